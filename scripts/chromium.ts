@@ -1,0 +1,41 @@
+import { execFileSync, spawnSync } from 'node:child_process'
+import { existsSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
+
+/** The browser for component and journey tests: by setting, on the path, or installed now. */
+export function findOrInstallChromium(): string {
+  const found = findChromium()
+  if (found) return found
+  installChromium()
+  const installed = findChromium()
+  if (installed) return installed
+  throw new Error(
+    'The tests need Chromium: install it with your package manager, or set CHROMIUM_PATH to the browser.',
+  )
+}
+
+function findChromium(): string | undefined {
+  const setting = process.env.CHROMIUM_PATH
+  if (setting) {
+    if (existsSync(setting)) return setting
+    throw new Error(`CHROMIUM_PATH is set to ${setting}, but there is no such file.`)
+  }
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  return folders.flatMap((folder) => NAMES.map((name) => join(folder, name))).find((path) => existsSync(path))
+}
+
+function installChromium(): void {
+  const isRoot = process.getuid?.() === 0
+  const hasApt = process.platform === 'linux' && spawnSync('apt-get', ['--version']).status === 0
+  if (!hasApt || !(isRoot || spawnSync('sudo', ['-n', 'true']).status === 0)) return
+  console.log('Installing Chromium…')
+  const apt = (...args: string[]) =>
+    execFileSync(isRoot ? 'apt-get' : 'sudo', [...(isRoot ? [] : ['apt-get']), ...args], {
+      stdio: ['ignore', 'ignore', 'inherit'],
+      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    })
+  apt('update', '-qq')
+  apt('install', '-y', '-qq', 'chromium')
+}
