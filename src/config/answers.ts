@@ -1,0 +1,18 @@
+import { z } from 'zod'
+
+// What the answers of every domain share.
+
+/** A user as named inside other records. */
+export const userRefSchema = z.object({ id: z.number(), name: z.string() })
+export type UserRef = z.infer<typeof userRefSchema>
+
+const pageMetaSchema = z.object({ lastPage: z.number(), perPage: z.number(), total: z.number() })
+
+export interface Page<Item> {
+  data: Item[]
+  meta: z.infer<typeof pageMetaSchema>
+}
+
+/** Reads one page of a list; throws when its items or its page counts do not fit. */
+export const parsePaginated = <Item>(itemSchema: z.ZodType<Item>, body: unknown): Page<Item> =>
+  z.object({ data: z.array(itemSchema), meta: pageMetaSchema }).parse(body)

@@ -1,0 +1,106 @@
+import { z } from 'zod'
+
+export const CALENDAR_CONNECTION_STATUS = {
+  notConnected: 'not_connected',
+  connected: 'connected',
+  needsReconnect: 'needs_reconnect',
+  revoked: 'revoked',
+} as const
+export const calendarConnectionStatusSchema = z.enum(CALENDAR_CONNECTION_STATUS)
+export type CalendarConnectionStatus = z.infer<typeof calendarConnectionStatusSchema>
+
+/** Which client starts a connection; the consent flow ends in that kind of client. */
+export const CLIENT_KIND = { web: 'web', desktop: 'desktop' } as const
+export const clientKindSchema = z.enum(CLIENT_KIND)
+export type ClientKind = z.infer<typeof clientKindSchema>
+
+export const ATTENDEE_RESPONSE_STATUS = {
+  accepted: 'accepted',
+  declined: 'declined',
+  tentative: 'tentative',
+  needsAction: 'needs_action',
+} as const
+
+export const GUEST_PROFILE_KIND = { person: 'person', group: 'group' } as const
+
+export const connectedCalendarSchema = z.object({
+  id: z.string(),
+  summary: z.string(),
+  isPrimary: z.boolean(),
+  isSynced: z.boolean(),
+  isEnabled: z.boolean(),
+})
+export type ConnectedCalendar = z.infer<typeof connectedCalendarSchema>
+
+export const calendarConnectionSchema = z.object({
+  status: calendarConnectionStatusSchema,
+  providerAccountEmail: z.string().nullable(),
+  connectedAt: z.string().nullable(),
+  hasCalendarListScope: z.boolean(),
+  hasPeopleScope: z.boolean().default(true),
+  calendarUnreachable: z.boolean(),
+  calendars: z.array(connectedCalendarSchema),
+})
+export type CalendarConnection = z.infer<typeof calendarConnectionSchema>
+
+export const eventAttendeeSchema = z.object({
+  displayName: z.string().nullable(),
+  email: z.string(),
+  responseStatus: z.enum(ATTENDEE_RESPONSE_STATUS).default(ATTENDEE_RESPONSE_STATUS.needsAction),
+})
+export type EventAttendee = z.infer<typeof eventAttendeeSchema>
+
+export const calendarEventSchema = z.object({
+  id: z.string(),
+  /** The recurring series that the event belongs to. */
+  seriesId: z.string().nullable().default(null),
+  calendarId: z.string(),
+  calendarName: z.string(),
+  title: z.string(),
+  startAt: z.string(),
+  endAt: z.string(),
+  isAllDay: z.boolean(),
+  meetUrl: z.string().nullable(),
+  attendees: z.array(eventAttendeeSchema).default([]),
+})
+export type CalendarEvent = z.infer<typeof calendarEventSchema>
+
+export const calendarEventsSchema = z.object({
+  events: z.array(calendarEventSchema),
+  calendarUnreachable: z.boolean(),
+})
+export type CalendarEvents = z.infer<typeof calendarEventsSchema>
+
+const guestSchema = z.object({
+  displayName: z.string().nullable(),
+  email: z.string(),
+  photoUrl: z.string().nullable(),
+})
+
+export const guestProfileSchema = guestSchema.extend({
+  kind: z.enum(GUEST_PROFILE_KIND),
+  members: z.array(guestSchema),
+})
+export type GuestProfile = z.infer<typeof guestProfileSchema>
+
+export const guestProfilesSchema = z.object({
+  profiles: z.array(guestProfileSchema),
+  /** The provider's people directory did not answer. */
+  peopleUnreachable: z.boolean(),
+})
+export type GuestProfiles = z.infer<typeof guestProfilesSchema>
+
+export const calendarAuthorizationSchema = z.object({ authorizationUrl: z.string() })
+
+/** The window of an events query, as ISO times. */
+export interface CalendarWindow {
+  from: string
+  to: string
+}
+
+/** The event to hide; with a series, every repeat is hidden. */
+export interface CalendarEventDismissal {
+  calendarId: string
+  eventId: string
+  seriesId: string | null
+}
