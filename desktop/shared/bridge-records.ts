@@ -1,0 +1,215 @@
+import type { Source } from './analytics-source'
+
+/** Records that travel between the shell and its pages. Texts and numbers only, so that every transport keeps them. */
+
+export type LaunchKind = 'first_opened' | 'opened'
+
+export type ThemePreference = 'light' | 'dark' | 'system'
+
+export type SystemSettingsPane = 'accessibility' | 'microphone' | 'sound' | 'systemAudio'
+
+export type MoveToApplicationsFailure =
+  | 'cancelled'
+  | 'failed'
+  | 'recording_at_risk'
+  | 'already_installed'
+  | 'quitting'
+
+export type UpdateFailureReason = 'read_only_volume' | 'code_signature' | 'network' | 'unknown'
+
+export type UpdaterState =
+  | 'checking-for-update'
+  | 'update-available'
+  | 'update-downloaded'
+  | 'update-not-available'
+  | 'error'
+
+export interface UpdaterStatus {
+  state: UpdaterState
+  version: string | null
+  canMoveToApplications: boolean
+  moveRecommended: boolean
+  hasInstalledCopy: boolean
+}
+
+/** What each updater event carries. A page that registers late gets the current state again, with its version. */
+export interface UpdaterEvents {
+  'updater:checking-for-update': { version: string | null } | undefined
+  'updater:update-available': { version: string | null }
+  'updater:update-downloaded': { version: string | null }
+  'updater:update-not-available': { version: string | null } | undefined
+  'updater:error': { reason: UpdateFailureReason }
+}
+
+/** The operating system may answer other words than the four that we know. */
+export type MicrophoneAccess = 'not-determined' | 'granted' | 'denied' | 'restricted' | (string & {})
+
+export interface DesktopPermissions {
+  microphone: MicrophoneAccess
+  accessibility: boolean
+}
+
+export type DictateHotkey = 'altRight' | 'ctrlRight' | 'shiftRight' | 'metaRight'
+export type DictateLanguage = 'en' | 'es'
+
+export interface DictateSettings {
+  enabled: boolean
+  hotkey: DictateHotkey
+  language: DictateLanguage | null
+}
+
+export interface DictateStatus extends DictateSettings {
+  accessibilityGranted: boolean
+}
+
+export type DictateBlockedReason = 'updateRequired' | 'signedOut' | 'sessionActive'
+
+export interface DictateActivity {
+  state: 'idle' | 'listening' | 'transcribing' | 'done' | 'cancelled' | 'blocked' | 'error'
+  latched: boolean
+  blockedReason: DictateBlockedReason | null
+}
+
+export type ToggleableNotification =
+  | 'preSession'
+  | 'meetingDetected'
+  | 'sessionEndingSoon'
+  | 'sessionAutoClosed'
+
+export interface NotificationPreference {
+  enabled: boolean
+  sound: boolean
+}
+
+export type PreSessionLeadMinutes = 1 | 5 | 10
+
+export interface DeviceSettings {
+  launchOnStartup: boolean
+  notifications: Record<ToggleableNotification, NotificationPreference>
+  preSessionLeadMinutes: PreSessionLeadMinutes
+  theme: ThemePreference
+  dictate: DictateSettings
+  pendingUpdateVersion: string | null
+}
+
+export interface NotchSessionInfo {
+  patientName: string | null
+  visitId: number
+  patientId: number | null
+  /** The visit names a patient whose record is gone. */
+  isPatientDeleted: boolean
+  prepNotes: string | null
+}
+
+export type NotchState = { mode: 'idle' } | ({ mode: 'active' | 'paused' } & NotchSessionInfo)
+
+export interface StartableVisit {
+  id: number
+  startDate: string
+  name: string | null
+}
+
+/** A calendar event as cards and start requests carry it. */
+export interface CardCalendarEvent {
+  externalCalendarId: string
+  externalEventId: string
+  name: string | null
+  startDate: string
+  duration: number
+  meetUrl: string | null
+  attendeeCount: number
+}
+
+export interface EventStartRequest {
+  event: CardCalendarEvent
+  /** The page has just opened the event's meeting address in the browser. */
+  joinedMeet: boolean
+  analyticsSource?: Source
+}
+
+export interface VisitRequest {
+  visitId: number
+  analyticsSource: Source
+}
+
+export type ReminderAppointment = {
+  id: string
+  startDate: string
+  name: string | null
+  duration: number
+  meetUrl: string | null
+} & (
+  | { source: 'visit'; visitId: number }
+  | { source: 'calendar'; externalCalendarId: string; externalEventId: string; attendeeCount: number }
+)
+
+export interface ReminderSync {
+  appointments: ReminderAppointment[]
+  hasActiveVisit: boolean
+}
+
+export type MeetingApp = 'zoom' | 'teams' | 'edge' | 'chrome' | 'firefox' | 'brave' | 'safari' | 'other'
+
+export interface DetectedMeetingApp {
+  meetingApp: MeetingApp
+  /** The application's display name, when it is none of those that we know. */
+  meetingAppName?: string
+}
+
+export interface EndedCall extends DetectedMeetingApp {
+  callHeldSeconds: number
+}
+
+export type SessionNotificationType =
+  | 'sessionEndingSoon'
+  | 'sessionAutoClosed'
+  | 'sessionSaveError'
+  | 'sessionNoAudio'
+  | 'sessionTranscriptionError'
+
+export interface SessionNotificationPayload {
+  type: SessionNotificationType
+  title: string
+  body: string
+  limit?: string
+}
+
+export interface TranscriptReadyPayload {
+  visitId: number
+  title: string
+  body: string
+}
+
+export interface StartFailedPayload {
+  id: string
+  event: CardCalendarEvent
+}
+
+/** One card above the other applications. A card with the id of one already shown replaces it. */
+export type ToastPayload = { id: string; sound: boolean } & (
+  | ({ kind: 'pre-session' } & (
+      | Omit<Extract<ReminderAppointment, { source: 'visit' }>, 'id'>
+      | Omit<Extract<ReminderAppointment, { source: 'calendar' }>, 'id'>
+    ))
+  | {
+      kind: 'meeting-detected'
+      app: string
+      meetingApp: DetectedMeetingApp
+      scheduledVisits: StartableVisit[]
+    }
+  | {
+      kind: 'session'
+      notificationType: SessionNotificationType
+      title: string
+      body: string
+      limit?: string
+    }
+  | { kind: 'start-failed'; event: CardCalendarEvent }
+  | { kind: 'generic'; title: string; body: string }
+)
+
+export interface PickedDriveFiles {
+  requestId: string
+  /** Null when the picker was cancelled. */
+  files: { id: string; name: string }[] | null
+}

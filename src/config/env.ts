@@ -1,0 +1,13 @@
+import { parseBuildSettings } from './env-schema'
+
+/** What `vite.config.ts` compiles into the pages. */
+declare const BUILD_FACTS: { settings: Record<string, string>; version: string; buildId: string }
+
+/** The settings that this build was made with. */
+export const env = parseBuildSettings(BUILD_FACTS.settings)
+
+/** The application version; the desktop application has the same. */
+export const APP_VERSION = BUILD_FACTS.version
+
+/** Names this build in error reports and in the deployed `/version.json`, so that a page notices a newer one. */
+export const BUILD_ID = BUILD_FACTS.buildId
