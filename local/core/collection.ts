@@ -1,0 +1,53 @@
+export type Id = number | string
+
+/** Records of one kind, by id. Endpoints change the records themselves; an answer is written out at once. */
+export class Collection<T extends { id: Id }> {
+  #records = new Map<Id, T>()
+  #takeId: () => number
+
+  constructor(takeId: () => number) {
+    this.#takeId = takeId
+  }
+
+  get(id: Id | null | undefined): T | undefined {
+    return id === null || id === undefined ? undefined : this.#records.get(id)
+  }
+
+  all(): T[] {
+    return [...this.#records.values()]
+  }
+
+  find(fits: (record: T) => boolean): T | undefined {
+    for (const record of this.#records.values()) if (fits(record)) return record
+    return undefined
+  }
+
+  filter(fits: (record: T) => boolean): T[] {
+    return this.all().filter(fits)
+  }
+
+  /** Stores a record under its own id, in place of an older one. */
+  put<R extends T>(record: R): R {
+    this.#records.set(record.id, record)
+    return record
+  }
+
+  /** Stores a new record under the next free number. */
+  add(record: Omit<T, 'id'>): T {
+    return this.put({ id: this.#takeId(), ...record } as unknown as T)
+  }
+
+  remove(id: Id): boolean {
+    return this.#records.delete(id)
+  }
+
+  clear(): void {
+    this.#records.clear()
+  }
+
+  highestId(): number {
+    let highest = 0
+    for (const id of this.#records.keys()) if (typeof id === 'number' && id > highest) highest = id
+    return highest
+  }
+}

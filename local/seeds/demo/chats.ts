@@ -1,0 +1,3 @@
+import type { PracticePart } from '../practice.ts'
+
+export const chats: PracticePart = () => {}

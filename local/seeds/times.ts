@@ -1,0 +1,12 @@
+import type { World } from '../core/world.ts'
+
+export function minutesFromNow(world: World, minutes: number): string {
+  return world.clock.time(minutes * 60_000)
+}
+
+/** `dayAt(world, -1, '09:30')` is yesterday at half past nine in the machine's time zone. */
+export function dayAt(world: World, days: number, time: string): string {
+  const [hours = 0, minutes = 0] = time.split(':').map(Number)
+  const day = new Date(world.clock.now())
+  return new Date(day.getFullYear(), day.getMonth(), day.getDate() + days, hours, minutes).toISOString()
+}
