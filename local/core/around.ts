@@ -81,13 +81,13 @@ async function underRule(
   context: Context<Environment>,
   rule: Rule | undefined,
   next: () => Promise<void>,
-): Promise<Response | void> {
+): Promise<Response | undefined> {
   if (rule?.delay_ms) await sleep(rule.delay_ms)
   const how = await new Promise((resolve) => world.rules.whenReleased(rule, resolve))
   if (how === 'dropped' || rule?.status === 0) return dropConnection(context)
   if (rule && (rule.status ?? rule.code ?? rule.body) !== undefined) return answerOfRule(rule)
   await next()
-  if (rule?.lose) return dropConnection(context)
+  return rule?.lose ? dropConnection(context) : undefined
 }
 
 const CODE_OF_STATUS: Record<number, string> = {

@@ -66,13 +66,13 @@ export class Call {
   }
 
   /** `filter[name]=…` parameters. An unknown one is 422, so that a typing error shows. */
-  filters<Shape extends z.ZodRawShape>(shape: Shape): Partial<z.output<z.ZodObject<Shape>>> {
+  filters<Shape extends z.ZodRawShape>(shape: Shape) {
     const given: Record<string, string> = {}
     for (const [key, value] of Object.entries(this.context.req.query())) {
       const name = /^filter\[(.+)\]$/.exec(key)?.[1]
       if (name && value !== '') given[name] = value
     }
-    return check(z.object(shape).partial().strict(), given) as Partial<z.output<z.ZodObject<Shape>>>
+    return check(z.object(shape).partial().strict(), given)
   }
 }
 

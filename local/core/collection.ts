@@ -34,6 +34,7 @@ export class Collection<T extends { id: Id }> {
 
   /** Stores a new record under the next free number. */
   add(record: Omit<T, 'id'>): T {
+    // oxlint-disable-next-line typescript/no-unsafe-type-assertion -- an id and the rest are the whole record
     return this.put({ id: this.#takeId(), ...record } as unknown as T)
   }
 
@@ -50,4 +51,11 @@ export class Collection<T extends { id: Id }> {
     for (const id of this.#records.keys()) if (typeof id === 'number' && id > highest) highest = id
     return highest
   }
+}
+
+/** A copy that leaves out what answers must not show. */
+export function without<T extends object, Key extends keyof T>(record: T, ...hidden: Key[]): Omit<T, Key> {
+  const copy = { ...record }
+  for (const key of hidden) delete copy[key]
+  return copy
 }

@@ -1,7 +1,6 @@
 import type { Hono } from 'hono'
 import { z } from 'zod'
 import type { Environment } from './call.ts'
-import type { Rule } from './rules.ts'
 import type { World } from './world.ts'
 
 /** `POST /__local` switches everything for tests and people; `/__local/state/…` and `/__local/log` look inside. */
@@ -13,7 +12,7 @@ export function control(app: Hono<Environment>, world: World): void {
     try {
       return context.json(operations.data.map((operation) => run(world, operation) ?? null))
     } catch (error) {
-      return context.json({ problem: (error as Error).message }, 400)
+      return context.json({ problem: error instanceof Error ? error.message : String(error) }, 400)
     }
   })
 
@@ -77,7 +76,7 @@ type Operation = z.output<typeof OPERATION>
 function run(world: World, operation: Operation): unknown {
   if ('reset' in operation) return world.reset(operation.reset.seed, operation.reset.at)
   if ('set' in operation) return set(world, operation.set.path, operation.set.value)
-  if ('rule' in operation) return world.rules.add(operation.rule as Rule)
+  if ('rule' in operation) return world.rules.add(operation.rule)
   if ('release' in operation) return world.rules.release(operation.release.on)
   if ('push' in operation) return world.push(operation.push.to, operation.push.event, operation.push.data)
   const { by_ms, at, frozen } = operation.clock
@@ -116,9 +115,9 @@ function locate(world: World, path: string) {
 function merge(target: object, value: unknown): unknown {
   if (!isRecord(value)) throw new Error('The value must be an object.')
   for (const [key, next] of Object.entries(value)) {
-    const old = (target as Record<string, unknown>)[key]
+    const old: unknown = Reflect.get(target, key)
     if (isRecord(old) && isRecord(next)) merge(old, next)
-    else (target as Record<string, unknown>)[key] = next
+    else Reflect.set(target, key, next)
   }
   return target
 }

@@ -43,7 +43,7 @@ export function eventStream(call: Call, name: string, write: (frames: Frames) =>
     async send(...frame) {
       await sleep(pace)
       // After a reset the work must not touch the new world, so it never gets past this line.
-      if (signal.aborted) return new Promise(() => {})
+      if (signal.aborted) await new Promise(() => {})
       const [event, data] = frame.length === 2 ? frame : [undefined, frame[0]]
       sendNow(event, data)
     },

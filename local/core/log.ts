@@ -23,7 +23,7 @@ export class Log {
 
   add<T extends Unstamped<LogEntry>>(entry: T): T & { at: string } {
     const stamped = { at: this.#clock.time(), ...entry }
-    this.#entries.push(stamped as unknown as LogEntry)
+    this.#entries.push(stamped)
     if (this.#entries.length > KEPT_ENTRIES * 1.1) this.#entries = this.#entries.slice(-KEPT_ENTRIES)
     return stamped
   }

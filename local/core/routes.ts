@@ -60,9 +60,9 @@ async function answer(
 function toResponse(context: Context, result: unknown): Response {
   if (result instanceof Response) return result
   if (result === undefined) return context.body(null, 204)
-  if (!(result instanceof Answer)) return context.json({ data: result })
+  if (!(result instanceof Answer)) return Response.json({ data: result })
   const { data, meta, status } = result
-  return context.json(meta ? { data, meta } : { data }, status as 200)
+  return Response.json(meta ? { data, meta } : { data }, { status })
 }
 
 /** Hono keeps what it has read, so the log and the endpoint may both ask. */

@@ -1,4 +1,3 @@
-import { type AddressInfo } from 'node:net'
 import { createServer, type Server } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
 import type { Hono } from 'hono'
@@ -24,7 +23,7 @@ export async function listen(app: Hono<Environment>, sockets: Sockets, port: num
       taken = await start(server, taken, address)
       servers.push(server)
     } catch (error) {
-      const { code } = error as NodeJS.ErrnoException
+      const code = error instanceof Error && 'code' in error ? error.code : undefined
       // A machine without IPv6 answers on the other address alone.
       if (address === '::1' && (code === 'EADDRNOTAVAIL' || code === 'EAFNOSUPPORT')) continue
       await close()
@@ -37,7 +36,10 @@ export async function listen(app: Hono<Environment>, sockets: Sockets, port: num
 function start(server: Server, port: number, address: string): Promise<number> {
   return new Promise((resolve, reject) => {
     server.once('error', reject)
-    server.listen(port, address, () => resolve((server.address() as AddressInfo).port))
+    server.listen(port, address, () => {
+      const bound = server.address()
+      resolve(typeof bound === 'object' && bound ? bound.port : port)
+    })
   })
 }
 

@@ -51,6 +51,7 @@ export class World {
       found = new Collection(() => this.newId(name))
       this.#collections.set(name, found)
     }
+    // oxlint-disable-next-line typescript/no-unsafe-type-assertion -- each name has one type, see Collections
     return found as unknown as Collection<Collections[Name]>
   }
 
