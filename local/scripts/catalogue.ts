@@ -1,0 +1,37 @@
+import type { Consultation } from './consultation.ts'
+import { dictado } from './dictado.ts'
+import { dictation } from './dictation.ts'
+import { followUp } from './follow-up.ts'
+import { mixed } from './mixed.ts'
+import { spanish } from './spanish.ts'
+import { therapy } from './therapy.ts'
+
+export const CONSULTATIONS = [followUp, spanish, mixed, therapy, dictation, dictado]
+
+/** People choose scripts by hand with `#word`s in a visit's name, a chat message or a file's name. */
+export function scriptWords(text: string | null): string[] {
+  return [...(text ?? '').matchAll(/#([\w-]+)/g)].map(([, word = '']) => word.toLowerCase())
+}
+
+type Occasion = { name: string | null; visit_type: string | null }
+type Patient = { first_name: string; last_name: string; script: string | null }
+
+/** What is said in a visit, with the names of its patient. */
+export function consultationOf(visit: Occasion, patient: Patient | undefined): Consultation {
+  const wanted = [...scriptWords(visit.name), patient?.script, visit.visit_type, followUp.name]
+  const found = wanted.map((name) => CONSULTATIONS.find((script) => script.name === name)).find(Boolean)
+  return playedFor(found ?? followUp, patient)
+}
+
+export function playedFor(script: Consultation, patient?: Omit<Patient, 'script'>): Consultation {
+  const { first_name, last_name } = patient ?? script.patient
+  const named = (text: string) =>
+    text.replaceAll('{first}', first_name).replaceAll('{full}', `${first_name} ${last_name}`)
+  return {
+    ...script,
+    patient: { first_name, last_name },
+    speakers: script.speakers.map((speaker) => ({ ...speaker, name: speaker.name && named(speaker.name) })),
+    turns: script.turns.map((turn) => ({ ...turn, text: named(turn.text) })),
+    facts: script.facts.map((fact) => ({ ...fact, en: named(fact.en), es: named(fact.es) })),
+  }
+}

@@ -1,0 +1,201 @@
+import { says, type Consultation } from './consultation.ts'
+
+const clinician = says(0, 'en')
+
+/** A referral letter to cardiology, dictated sentence by sentence. */
+export const dictation: Consultation = {
+  name: 'dictation',
+  title: { en: 'Referral to cardiology', es: 'Derivación a cardiología' },
+  summary: {
+    en: 'A dictated referral letter to cardiology about chest pressure on exertion.',
+    es: 'Una carta de derivación a cardiología por presión torácica con el esfuerzo.',
+  },
+  patient: { first_name: 'Frank', last_name: 'Osei' },
+  speakers: [
+    {
+      role: 'lead',
+      name: null,
+      description: { en: 'Clinician who dictates', es: 'Profesional que dicta' },
+    },
+  ],
+  turns: [
+    clinician('Referral letter to cardiology.'),
+    clinician('Regarding {full}.'),
+    clinician(
+      'Dear colleague, thank you for seeing this patient, who has had chest pressure on exertion for two months.',
+    ),
+    clinician(
+      'The pressure sits behind the breastbone and comes on when walking uphill or climbing two flights of stairs.',
+    ),
+    clinician('It does not spread to the arm or the jaw.'),
+    clinician('It goes away within five minutes of rest.'),
+    clinician('There has been no pain at rest and no pain at night.'),
+    clinician('There has been no fainting and no palpitations.'),
+    clinician('The episodes have become no longer and no more frequent.'),
+    clinician('Past history includes hypertension for ten years and raised cholesterol.'),
+    clinician('There is no diabetes and no earlier heart disease.'),
+    clinician('The father had a myo cardial infarction at the age of 54.'),
+    clinician('The patient stopped smoking six years ago, after 20 pack years.'),
+    clinician(
+      'Current medication is amlodipine 5 milligrams and attorvastatin 20 milligrams, each once a day.',
+    ),
+    clinician('There are no known drug allergies.'),
+    clinician('On examination today the blood pressure was 138 over 84 and the pulse 76 and regular.'),
+    clinician('Heart sounds were normal, without a murmur.'),
+    clinician('The lungs were clear and there was no leg swelling.'),
+    clinician('The resting ECG shows sinus rhythm without signs of ischemia.'),
+    clinician('Hemoglobin is 14.1 and kidney function is normal.'),
+    clinician('LDL cholesterol is 142 on the present dose.'),
+    clinician('My impression is stable angina with several risk factors.'),
+    clinician('I have started aspirin 81 milligrams a day and raised the statin to 80 milligrams.'),
+    clinician('I have also prescribed nitroglycerin 0.4 milligrams under the tongue, as needed.'),
+    clinician(
+      'The patient knows to call an ambulance if the pain comes at rest or lasts longer than five minutes.',
+    ),
+    clinician('I would be grateful for your assessment of suspected coronary artery disease.'),
+    clinician('Please advise on coronary CT angiography or stress imaging, whichever you prefer.'),
+    clinician('An appointment within two weeks would be appreciated.'),
+    clinician('The ECG and the laboratory results are attached.'),
+    clinician('I will see the patient again in four weeks.'),
+    clinician('With kind regards.'),
+  ],
+  facts: [
+    {
+      topic: 'reason',
+      heard: 'chest pressure on exertion for two months',
+      en: 'Chest pressure on exertion for two months; assessment for coronary artery disease requested.',
+      es: 'Presión torácica con el esfuerzo desde hace dos meses; se solicita valoración por posible enfermedad coronaria.',
+    },
+    {
+      topic: 'story',
+      heard: 'sits behind the breastbone',
+      en: '{full} has pressure behind the breastbone on walking uphill or climbing two flights of stairs.',
+      es: '{full} presenta presión retroesternal al caminar cuesta arriba o subir dos pisos.',
+    },
+    {
+      topic: 'story',
+      heard: 'within five minutes of rest',
+      en: 'It does not radiate and resolves within five minutes of rest.',
+      es: 'No se irradia y cede en menos de cinco minutos de reposo.',
+    },
+    {
+      topic: 'story',
+      heard: 'no longer and no more frequent',
+      en: 'Episodes unchanged in length and frequency.',
+      es: 'Episodios sin cambios en duración ni frecuencia.',
+    },
+    {
+      topic: 'review',
+      heard: 'no pain at rest and no pain at night',
+      en: 'No pain at rest or at night.',
+      es: 'Sin dolor en reposo ni nocturno.',
+    },
+    {
+      topic: 'review',
+      heard: 'no fainting and no palpitations',
+      en: 'No fainting or palpitations.',
+      es: 'Sin síncope ni palpitaciones.',
+    },
+    {
+      topic: 'past',
+      heard: 'hypertension for ten years',
+      en: 'Hypertension for ten years, raised cholesterol. No diabetes, no known heart disease.',
+      es: 'Hipertensión desde hace diez años, colesterol elevado. Sin diabetes ni cardiopatía conocida.',
+    },
+    {
+      topic: 'past',
+      heard: 'infarction at the age of 54',
+      en: 'Father had a myocardial infarction at 54.',
+      es: 'Padre con infarto de miocardio a los 54 años.',
+    },
+    {
+      topic: 'medicines',
+      heard: 'Current medication is amlodipine 5 milligrams',
+      en: 'Until now: amlodipine 5 mg and atorvastatin 20 mg, each once daily.',
+      es: 'Hasta ahora: amlodipino 5 mg y atorvastatina 20 mg, cada uno una vez al día.',
+    },
+    {
+      topic: 'medicines',
+      heard: 'I have started aspirin',
+      en: 'New: aspirin 81 mg daily, atorvastatin raised to 80 mg.',
+      es: 'Nuevo: aspirina 81 mg al día, atorvastatina aumentada a 80 mg.',
+    },
+    {
+      topic: 'medicines',
+      heard: 'prescribed nitroglycerin',
+      en: 'New: nitroglycerin 0.4 mg under the tongue, as needed.',
+      es: 'Nuevo: nitroglicerina 0.4 mg sublingual, a demanda.',
+    },
+    {
+      topic: 'allergies',
+      heard: 'no known drug allergies',
+      en: 'No known drug allergies.',
+      es: 'Sin alergias medicamentosas conocidas.',
+    },
+    {
+      topic: 'habits',
+      heard: 'stopped smoking six years ago',
+      en: 'Former smoker, 20 pack-years, stopped six years ago.',
+      es: 'Exfumador/a, 20 paquetes-año, sin fumar desde hace seis años.',
+    },
+    {
+      topic: 'examination',
+      heard: '138 over 84',
+      en: 'Blood pressure 138/84 mmHg, pulse 76, regular.',
+      es: 'Presión arterial 138/84 mmHg, pulso 76, regular.',
+    },
+    {
+      topic: 'examination',
+      heard: 'Heart sounds were normal',
+      en: 'Heart sounds normal, no murmur. Lungs clear, no leg edema.',
+      es: 'Ruidos cardiacos normales, sin soplos. Pulmones limpios, sin edema de piernas.',
+    },
+    {
+      topic: 'results',
+      heard: 'sinus rhythm without signs of ischemia',
+      en: 'Resting ECG: sinus rhythm without signs of ischemia.',
+      es: 'ECG en reposo: ritmo sinusal sin signos de isquemia.',
+    },
+    {
+      topic: 'results',
+      heard: 'LDL cholesterol is 142',
+      en: 'LDL cholesterol 142 mg/dL on atorvastatin 20 mg.',
+      es: 'Colesterol LDL 142 mg/dL con atorvastatina 20 mg.',
+    },
+    {
+      topic: 'results',
+      heard: 'Hemoglobin is 14.1',
+      en: 'Hemoglobin 14.1 g/dL, kidney function normal.',
+      es: 'Hemoglobina 14.1 g/dL, función renal normal.',
+    },
+    {
+      topic: 'assessment',
+      heard: 'My impression is stable angina',
+      en: 'Stable angina is likely, with several cardiovascular risk factors.',
+      es: 'Probable angina estable, con varios factores de riesgo cardiovascular.',
+    },
+    {
+      topic: 'plan',
+      heard: 'coronary CT angiography or stress imaging',
+      en: 'Please advise on coronary CT angiography or stress imaging. An appointment within two weeks would be appreciated.',
+      es: 'Se ruega valorar angiografía coronaria por TC o prueba de imagen con estrés. Se agradece una cita en el plazo de dos semanas.',
+    },
+    {
+      topic: 'next',
+      heard: 'call an ambulance if the pain comes at rest',
+      en: 'Ambulance if pain comes at rest or lasts longer than five minutes.',
+      es: 'Llamar a una ambulancia si el dolor aparece en reposo o dura más de cinco minutos.',
+    },
+    {
+      topic: 'next',
+      heard: 'see the patient again in four weeks',
+      en: 'Review here in four weeks.',
+      es: 'Control en esta consulta en cuatro semanas.',
+    },
+  ],
+  misheard: [
+    { original: 'myo cardial', corregido: 'myocardial', motivo: 'Clinical term' },
+    { original: 'attorvastatin', corregido: 'atorvastatin', motivo: 'Name of the medicine' },
+  ],
+  uncertain: 'uphill',
+}

@@ -1,0 +1,34 @@
+import type { Topic } from './consultation.ts'
+
+// The first pattern found in a section's name says what belongs there.
+const HEADINGS: [RegExp, Topic[]][] = [
+  [/subjective|subjetiv/i, ['reason', 'story', 'review', 'past', 'medicines', 'allergies', 'habits']],
+  [/objective|objetiv|findings|hallazgos/i, ['examination', 'results']],
+  [/^data|^datos/i, ['reason', 'story', 'review', 'past', 'habits', 'examination', 'results']],
+  [/allerg|alergi/i, ['allergies']],
+  [/medication|medicine|medicaci|medicamento/i, ['medicines']],
+  [/social|habit|lifestyle|diet|sleep|exercise|hábito/i, ['habits']],
+  [/review of systems|symptom|síntoma/i, ['review']],
+  [/present illness|interval|hpi|summary|course|enfermedad actual|resumen|evolución/i, ['story', 'review']],
+  [/past|background|medical history|family|antecedentes/i, ['past']],
+  [/reason|complaint|concern|motivo/i, ['reason']],
+  [/result|laborator|imaging|test|score|prueba/i, ['results']],
+  [/exam|vital|mental status|explora/i, ['examination']],
+  [/follow-?up|return|next|safety|seguimiento|próxim/i, ['next']],
+  [/assessment|impression|diagnos|response|evaluación|valoración/i, ['assessment']],
+  [/plan|treatment|recommend|request|intervention|tratamiento/i, ['plan', 'next']],
+  [/history|historia/i, ['story', 'review', 'past']],
+]
+
+/**
+ * The topics of each section, by its name. A topic goes to the narrowest section that asks for it, so that no
+ * statement stands in a note twice.
+ */
+export function shareTopics(names: string[]): Topic[][] {
+  const wanted = names.map((name) => [...(HEADINGS.find(([pattern]) => pattern.test(name))?.[1] ?? [])])
+  const owners = new Map<Topic, Topic[]>()
+  for (const topics of wanted.toSorted((a, b) => b.length - a.length)) {
+    for (const topic of topics) owners.set(topic, topics)
+  }
+  return wanted.map((topics) => topics.filter((topic) => owners.get(topic) === topics))
+}

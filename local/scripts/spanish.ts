@@ -1,0 +1,210 @@
+import { says, type Consultation } from './consultation.ts'
+
+const clinician = says(0, 'es')
+const patient = says(1, 'es')
+
+/** Diabetes check: better sugar, bread on Sundays, and toes that go numb at night. */
+export const spanish: Consultation = {
+  name: 'spanish',
+  title: { en: 'Diabetes check', es: 'Control de diabetes' },
+  summary: {
+    en: 'A diabetes check about metformin, diet, numb toes and glycated hemoglobin.',
+    es: 'Una consulta de control de diabetes sobre metformina, alimentación, hormigueo en los pies y hemoglobina glicosilada.',
+  },
+  patient: { first_name: 'Rosa', last_name: 'Delgado' },
+  speakers: [
+    {
+      role: 'lead',
+      name: null,
+      description: { en: 'Clinician who leads the visit', es: 'Profesional que dirige la consulta' },
+    },
+    {
+      role: 'other',
+      name: '{full}',
+      description: { en: 'Patient with type 2 diabetes', es: 'Paciente con diabetes tipo 2' },
+    },
+  ],
+  turns: [
+    clinician('Buenos días, pase y tome asiento. ¿Me confirma su nombre completo, por favor?'),
+    patient('Buenos días. Soy {full}.'),
+    clinician(
+      'Gracias, {first}. Hoy toca el control de su diabetes. ¿Está tomando la met formina como la dejamos?',
+    ),
+    patient('Sí, una pastilla de 850 con el desayuno y otra con la cena.'),
+    clinician('¿Le cae bien al estómago?'),
+    patient('Al principio me daba diarrea, pero ya no.'),
+    clinician('Muy bien. ¿Y la comida? La vez pasada hablamos del pan y de los refrescos.'),
+    patient('Los refrescos ya los dejé. El pan dulce me cuesta más, sobre todo los domingos con mis nietos.'),
+    clinician('Dejar los refrescos es un gran paso. ¿Hace algo de ejercicio?'),
+    patient('Camino media hora, tres veces por semana, con una vecina.'),
+    clinician('Excelente. ¿Se mide el azúcar en casa?'),
+    patient('En ayunas, casi siempre está entre 120 y 140.'),
+    clinician('¿Ha tenido bajones de azúcar, con temblor, sudor o hambre de repente?'),
+    patient('No, ninguno.'),
+    clinician('¿Ve borroso?'),
+    patient('No, veo igual que siempre, con mis lentes.'),
+    clinician('¿Cuándo le revisaron el fondo de ojo por última vez?'),
+    patient('Uy, hace como dos años.'),
+    clinician('Entonces ya toca. ¿Ha notado algo más?'),
+    patient('Sí, los dedos de los pies. Se me duermen, sobre todo de noche, como si tuviera hormigas.'),
+    clinician('¿Desde cuándo?'),
+    patient('Desde hace unos dos meses, y en los dos pies.'),
+    clinician('¿Le duelen? ¿Ha tenido alguna herida?'),
+    patient('Me arden un poquito. Heridas no.'),
+    clinician(
+      'Vamos a ver esos pies. Quítese los zapatos, por favor, cierre los ojos y dígame cuándo siente el contacto.',
+    ),
+    patient('Ahí sí. Ahí también. En el dedo gordo casi no siento nada.'),
+    clinician(
+      'Siente menos el monofilamento en los dos dedos gordos. Los pulsos están bien y la piel está sana.',
+    ),
+    patient('¿Es por el azúcar?'),
+    clinician(
+      'Lo más probable es que sí. Se llama neuropatía diabética y está empezando. La metformina también puede bajar la vitamina B12, así que la vamos a medir.',
+    ),
+    patient('¿Y cómo salieron mis análisis?'),
+    clinician('La hemoglobina glicocilada salió en 7.4. Hace seis meses estaba en 8.1.'),
+    patient('¡Qué bueno! ¿Entonces voy bien?'),
+    clinician(
+      'Va muy bien. La meta es bajar de 7. La presión hoy está en 128 sobre 78, y los riñones trabajan normalmente.',
+    ),
+    patient('¿Me va a subir la pastilla?'),
+    clinician('Sí, un poco. La metformina pasa a 1000 miligramos, con el desayuno y con la cena.'),
+    patient('Mil en la mañana y mil en la noche.'),
+    clinician(
+      'Así es. Revísese los pies todas las noches y no ande sin zapatos. Si ve una herida, nos llama ese mismo día.',
+    ),
+    patient('Eso lo puedo hacer.'),
+    clinician('Le doy una orden para el oftalmólogo, para el fondo de ojo, y otra para nutrición.'),
+    patient('En nutrición me pueden ayudar con lo del pan.'),
+    clinician('Justamente. Nos vemos en tres meses, con una nueva hemoglobina.'),
+    patient('Muchas gracias. Hasta luego.'),
+  ],
+  facts: [
+    {
+      topic: 'reason',
+      heard: 'Hoy toca el control de su diabetes',
+      en: 'Scheduled check of type 2 diabetes.',
+      es: 'Control programado de diabetes tipo 2.',
+    },
+    {
+      topic: 'story',
+      heard: 'entre 120 y 140',
+      en: '{first} reports fasting glucose at home mostly between 120 and 140 mg/dL.',
+      es: '{first} refiere glucemias en ayunas en casa casi siempre entre 120 y 140 mg/dL.',
+    },
+    {
+      topic: 'story',
+      heard: 'Se me duermen, sobre todo de noche',
+      en: 'Numbness and tingling of the toes of both feet for two months, worse at night, with slight burning. No wounds.',
+      es: 'Adormecimiento y hormigueo en los dedos de ambos pies desde hace dos meses, peor de noche, con leve ardor. Sin heridas.',
+    },
+    {
+      topic: 'review',
+      heard: 'No, ninguno',
+      en: 'No hypoglycemia.',
+      es: 'Sin hipoglucemias.',
+    },
+    {
+      topic: 'review',
+      heard: 'veo igual que siempre',
+      en: 'No change in vision.',
+      es: 'Sin cambios en la visión.',
+    },
+    {
+      topic: 'past',
+      heard: 'hace como dos años',
+      en: 'Last retinal examination about two years ago.',
+      es: 'Último fondo de ojo hace unos dos años.',
+    },
+    {
+      topic: 'medicines',
+      heard: 'una pastilla de 850',
+      en: 'Metformin 850 mg twice daily, with meals; early diarrhea has settled.',
+      es: 'Metformina 850 mg dos veces al día, con las comidas; la diarrea inicial ha cedido.',
+    },
+    {
+      topic: 'habits',
+      heard: 'Los refrescos ya los dejé',
+      en: 'Has given up soft drinks; sweet bread remains difficult, mainly on Sundays.',
+      es: 'Ha dejado los refrescos; el pan dulce sigue siendo difícil, sobre todo los domingos.',
+    },
+    {
+      topic: 'habits',
+      heard: 'Camino media hora',
+      en: 'Walks for half an hour three times a week.',
+      es: 'Camina media hora tres veces por semana.',
+    },
+    {
+      topic: 'examination',
+      heard: '128 sobre 78',
+      en: 'Blood pressure 128/78 mmHg.',
+      es: 'Presión arterial 128/78 mmHg.',
+    },
+    {
+      topic: 'examination',
+      heard: 'Siente menos el monofilamento',
+      en: 'Feet: reduced monofilament sensation in both great toes. Pulses present, skin intact.',
+      es: 'Pies: sensibilidad al monofilamento disminuida en ambos dedos gordos. Pulsos presentes, piel íntegra.',
+    },
+    {
+      topic: 'results',
+      heard: 'salió en 7.4',
+      en: 'HbA1c 7.4% (8.1% six months ago).',
+      es: 'HbA1c 7.4 % (8.1 % hace seis meses).',
+    },
+    {
+      topic: 'results',
+      heard: 'los riñones trabajan normalmente',
+      en: 'Kidney function normal.',
+      es: 'Función renal normal.',
+    },
+    {
+      topic: 'assessment',
+      heard: 'La meta es bajar de 7',
+      en: 'Type 2 diabetes, improving, not yet at the goal of HbA1c below 7%.',
+      es: 'Diabetes tipo 2 en mejoría, aún por encima del objetivo de HbA1c inferior al 7 %.',
+    },
+    {
+      topic: 'assessment',
+      heard: 'Se llama neuropatía diabética',
+      en: 'Early diabetic neuropathy is likely. Vitamin B12 deficiency from metformin to be excluded.',
+      es: 'Probable neuropatía diabética inicial. Descartar déficit de vitamina B12 por metformina.',
+    },
+    {
+      topic: 'plan',
+      heard: 'La metformina pasa a 1000 miligramos',
+      en: 'Increase metformin to 1000 mg twice daily, with breakfast and dinner.',
+      es: 'Aumentar la metformina a 1000 mg dos veces al día, con el desayuno y la cena.',
+    },
+    {
+      topic: 'plan',
+      heard: 'así que la vamos a medir',
+      en: 'Measure vitamin B12.',
+      es: 'Medir vitamina B12.',
+    },
+    {
+      topic: 'plan',
+      heard: 'Le doy una orden para el oftalmólogo',
+      en: 'Refer to ophthalmology for a retinal examination, and to nutrition.',
+      es: 'Derivar a oftalmología para fondo de ojo y a nutrición.',
+    },
+    {
+      topic: 'plan',
+      heard: 'Revísese los pies todas las noches',
+      en: 'Check the feet every night and always wear shoes; call the same day about any wound.',
+      es: 'Revisar los pies todas las noches y no andar sin zapatos; llamar el mismo día ante cualquier herida.',
+    },
+    {
+      topic: 'next',
+      heard: 'Nos vemos en tres meses',
+      en: 'Return visit in three months with a new HbA1c.',
+      es: 'Nueva consulta en tres meses con HbA1c de control.',
+    },
+  ],
+  misheard: [
+    { original: 'met formina', corregido: 'metformina', motivo: 'Nombre del medicamento' },
+    { original: 'glicocilada', corregido: 'glicosilada', motivo: 'Término clínico' },
+  ],
+  uncertain: 'vecina',
+}
