@@ -1,0 +1,26 @@
+/**
+ * What the clients of the backend need from the layers above them. `services/auth` and `services/app-status`
+ * put their part in when they load.
+ */
+interface BackendSession {
+  /** The desktop application's bearer token. */
+  accessToken: () => string | null
+  /** Counts the sign-outs. A request keeps the number, so that its late failure ends no newer session. */
+  sessionNumber: () => number
+  /** A request sent in that session was told that nobody is signed in. */
+  onSessionExpired: (sessionNumber: number) => Promise<void>
+  onMaintenance: () => Promise<void>
+}
+
+const session: BackendSession = {
+  accessToken: () => null,
+  sessionNumber: () => 0,
+  onSessionExpired: () => Promise.resolve(),
+  onMaintenance: () => Promise.resolve(),
+}
+
+export const backendSession: Readonly<BackendSession> = session
+
+export function registerBackendSession(part: Partial<BackendSession>) {
+  Object.assign(session, part)
+}
