@@ -1,0 +1,34 @@
+import { createInstance } from 'i18next'
+import { initReactI18next } from 'react-i18next'
+import { EN_TRANSLATIONS } from './locales/en'
+import { ES_TRANSLATIONS } from './locales/es'
+import type { TextKey } from './text-key'
+
+/** What the placeholders of a text receive, by name; `count` also chooses the plural form. */
+export type TextValues = { count?: number; [placeholder: string]: string | number | undefined }
+
+/**
+ * A list names the texts to try in order. Only its last key must exist, so that a reason
+ * that the backend invents tomorrow still has something to show.
+ */
+export type Translate = (
+  key: TextKey | [...tried: string[], fallback: TextKey],
+  values?: TextValues,
+) => string
+
+// The screens always show English: nothing changes the language after this.
+export const LANGUAGE = 'en'
+
+export const texts = createInstance()
+
+void texts.use(initReactI18next).init({
+  lng: LANGUAGE,
+  fallbackLng: LANGUAGE,
+  resources: { en: { translation: EN_TRANSLATIONS }, es: { translation: ES_TRANSLATIONS } },
+  initAsync: false,
+  nsSeparator: false,
+  interpolation: { prefix: '{', suffix: '}', escapeValue: false },
+  returnedObjectHandler: (key) => key,
+})
+
+export const t: Translate = (key, values) => texts.t(key, values)

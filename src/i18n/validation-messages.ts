@@ -1,0 +1,16 @@
+import { z } from 'zod'
+import { t } from './translate'
+
+/** The message of a broken length or size limit, where a schema states none of its own. */
+export const validationIssueMessage: z.core.$ZodErrorMap = (issue) => {
+  const isText = typeof issue.input === 'string'
+  if (issue.code === 'too_big') {
+    return t(isText ? 'form.errors.tooLong' : 'form.errors.tooLarge', { maximum: String(issue.maximum) })
+  }
+  if (issue.code === 'too_small') {
+    return t(isText ? 'form.errors.tooShort' : 'form.errors.tooSmall', { minimum: String(issue.minimum) })
+  }
+  return undefined
+}
+
+z.config({ customError: validationIssueMessage })
