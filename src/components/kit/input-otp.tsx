@@ -39,7 +39,9 @@ function Slot({ index, className, ...props }: ComponentProps<'div'> & { index: n
       {...props}
     >
       {slot?.char}
-      {slot?.hasFakeCaret && <span className="h-4 w-0.5 animate-caret-blink bg-base-foreground" />}
+      {slot?.hasFakeCaret && (
+        <span className="h-4 w-0.5 animate-caret-blink bg-base-foreground [animation-duration:1s]" />
+      )}
     </div>
   )
 }

@@ -1,0 +1,66 @@
+import { EditorContent, useEditor } from '@tiptap/react'
+import { useEffect, useRef } from 'react'
+import { cn } from 'tailwind-variants'
+import { richTextExtensions } from './rich-text-extensions'
+import { RichTextToolbar } from './rich-text-toolbar'
+
+type RichTextEditorProps = {
+  /** HTML. */
+  value: string
+  /** Given the new HTML after each edit of the user, never for the editor's own rewriting of `value`. */
+  onChange: (value: string) => void
+  placeholder?: string
+  'aria-label'?: string
+  autoFocus?: boolean
+  className?: string
+}
+
+export function RichTextEditor({
+  value,
+  onChange,
+  placeholder,
+  'aria-label': ariaLabel,
+  autoFocus = false,
+  className,
+}: RichTextEditorProps) {
+  /** The HTML that the editor made of the last `value`; an update that ends there is no edit. */
+  const ownHtml = useRef<string>(undefined)
+
+  const editor = useEditor({
+    extensions: richTextExtensions,
+    content: value,
+    autofocus: autoFocus,
+    editorProps: {
+      attributes: {
+        class: 'rich-text min-h-32 px-4 py-3 text-sm outline-hidden',
+        ...(ariaLabel && { 'aria-label': ariaLabel }),
+        ...(placeholder && { 'data-placeholder': placeholder }),
+      },
+    },
+    onUpdate: ({ editor }) => {
+      const html = editor.getHTML()
+      if (html === ownHtml.current) return
+      ownHtml.current = undefined
+      onChange(html)
+    },
+  })
+
+  useEffect(() => {
+    // What the caller echoes is already shown: setting it again would move the cursor.
+    if (value !== editor.getHTML()) editor.commands.setContent(value, { emitUpdate: false })
+    ownHtml.current = editor.getHTML()
+  }, [editor, value])
+
+  return (
+    <div
+      data-slot="rich-text-editor"
+      className={cn(
+        'overflow-hidden rounded-lg border border-base-border bg-base-background focus-within:border-brand-ring',
+        className,
+      )}
+    >
+      <RichTextToolbar editor={editor} />
+      <EditorContent editor={editor} />
+    </div>
+  )
+}

@@ -1,0 +1,36 @@
+import type { ComponentProps } from 'react'
+import { tv, type VariantProps } from 'tailwind-variants'
+
+const textAreaVariants = tv({
+  base: [
+    'w-full resize-none rounded-md border border-base-border text-base-foreground transition-colors outline-hidden',
+    'placeholder:text-base-foreground-placeholder',
+    'focus-visible:border-brand-ring focus-visible:inset-ring-1 focus-visible:inset-ring-brand-ring',
+    'aria-invalid:border-danger-ring aria-invalid:inset-ring-1 aria-invalid:inset-ring-danger-ring',
+    'disabled:cursor-not-allowed disabled:text-disable-foreground',
+  ],
+  variants: {
+    size: {
+      sm: 'px-3 py-2 text-sm',
+      md: 'min-h-24 px-4 py-3 text-base md:text-sm',
+    },
+    variant: {
+      outlined: 'bg-base-background disabled:bg-disable-background',
+      bare: 'rounded-none border-0 bg-transparent p-0 focus-visible:inset-ring-0',
+      ghost: [
+        '-mx-2 -my-1 w-auto border-transparent bg-transparent px-2 py-1 text-sm leading-relaxed',
+        'hover:bg-base-background-hover focus-visible:bg-base-background-hover',
+      ],
+    },
+  },
+  compoundVariants: [{ variant: 'bare', class: 'aria-invalid:inset-ring-2' }],
+  defaultVariants: { size: 'md', variant: 'outlined' },
+})
+
+type TextAreaProps = ComponentProps<'textarea'> & VariantProps<typeof textAreaVariants>
+
+export function TextArea({ size, variant, className, ...props }: TextAreaProps) {
+  return (
+    <textarea data-slot="text-area" className={textAreaVariants({ size, variant, className })} {...props} />
+  )
+}
