@@ -43,8 +43,9 @@ export function reportDesktopTokenPersistFailure(error: unknown) {
   report(error, 'warning', { auth_stage: 'desktop_token_persist' })
 }
 
-export function reportDesktopTokenDeleteFailure(error: unknown) {
-  report(error, 'warning', { auth_stage: 'desktop_token_delete' })
+/** A part of the sign-out that failed while the rest went on. */
+export function reportSignOutFailure(error: unknown) {
+  report(error, 'warning', { auth_stage: 'sign_out' })
 }
 
 export function reportInvalidChatStreamFrame(event: string | null, issues: ZodError['issues']) {

@@ -1,0 +1,32 @@
+import { queryOptions } from '@tanstack/react-query'
+import { z } from 'zod'
+import { bareApiClient } from '@/config/api'
+import { registerBackendSession } from '@/config/backend-session'
+import { queryClient } from '@/config/query-client'
+import { createQueryKeys } from '@/config/query-keys'
+
+const appStatusSchema = z.object({
+  maintenance: z.boolean(),
+  /** The backend's own words for the user. */
+  message: z.string().nullable(),
+})
+
+const appStatusKeys = createQueryKeys('app-status', { current: null })
+
+export const appStatusQuery = queryOptions({
+  queryKey: appStatusKeys.current,
+  queryFn: async ({ signal }) => {
+    const answer = await bareApiClient.get('app-status', { signal, withCredentials: false })
+    return appStatusSchema.parse(answer.data.data)
+  },
+})
+
+/** Shows the maintenance screen at once, without waiting for the next look at the status. */
+export async function enterMaintenanceMode() {
+  const status = queryClient.getQueryData(appStatusQuery.queryKey)
+  if (status?.maintenance) return
+  queryClient.setQueryData(appStatusQuery.queryKey, { maintenance: true, message: status?.message ?? null })
+  void queryClient.invalidateQueries({ queryKey: appStatusQuery.queryKey })
+}
+
+registerBackendSession({ onMaintenance: enterMaintenanceMode })

@@ -1,0 +1,8 @@
+export { dismissUpdateVersion, useDismissedUpdateVersion } from './update-dismissal'
+export {
+  APP_VERSION_STATUS,
+  DESKTOP_VERSION_QUERY_OPTIONS,
+  useDesktopVersionStatus,
+  useIsDesktopUpdateRequired,
+  useWebBuild,
+} from './version-queries'

@@ -1,0 +1,16 @@
+import { create } from 'zustand'
+import { persist } from 'zustand/middleware'
+
+/** The desktop version whose update offer was waved away, so that it stays away until the next version. */
+const useAppUpdateStore = create<{ dismissedVersion: string | null }>()(
+  persist((): { dismissedVersion: string | null } => ({ dismissedVersion: null }), {
+    name: 'app-update-storage',
+    version: 1,
+    migrate: () => ({ dismissedVersion: null }),
+  }),
+)
+
+export const useDismissedUpdateVersion = () => useAppUpdateStore((state) => state.dismissedVersion)
+
+export const dismissUpdateVersion = (dismissedVersion: string) =>
+  useAppUpdateStore.setState({ dismissedVersion })

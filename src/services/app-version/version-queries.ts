@@ -1,0 +1,73 @@
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
+import { z } from 'zod'
+import { bareApiClient } from '@/config/api'
+import { desktopBridge } from '@/config/desktop-bridge'
+import { createQueryKeys } from '@/config/query-keys'
+
+export const APP_VERSION_STATUS = { UP_TO_DATE: 'up_to_date', UPDATE_REQUIRED: 'update_required' } as const
+
+const desktopVersionSchema = z.object({
+  status: z.enum(APP_VERSION_STATUS),
+  minimumVersion: z.string().regex(/^\d+\.\d+\.\d+$/),
+})
+
+const webBuildSchema = z.object({ buildId: z.string().min(1) })
+
+const appVersionKeys = createQueryKeys('app-version', {
+  desktopStatus: (version: string) => [version],
+  shellVersion: null,
+  webBuild: null,
+})
+
+interface WatchOptions {
+  enabled?: boolean
+  refetchInterval?: number
+  refetchOnWindowFocus?: boolean | 'always'
+  retry?: boolean
+}
+
+export const DESKTOP_VERSION_QUERY_OPTIONS: WatchOptions = {
+  refetchInterval: 5 * 60_000,
+  refetchOnWindowFocus: 'always',
+  retry: false,
+}
+
+/** Whether the backend still works with this desktop version. Asks nothing while the version is unknown. */
+export const useDesktopVersionStatus = (version: string | null | undefined, options?: WatchOptions) =>
+  useQuery({
+    queryKey: appVersionKeys.desktopStatus(version ?? 'disabled'),
+    queryFn: version ? ({ signal }) => fetchDesktopStatus(version, signal) : skipToken,
+    ...options,
+  })
+
+/** The build that is deployed now; a page from an older one can offer a reload. */
+export const useWebBuild = (options?: WatchOptions) =>
+  useQuery({ queryKey: appVersionKeys.webBuild, queryFn: ({ signal }) => fetchWebBuild(signal), ...options })
+
+/** False in a browser, and until the backend has said so. */
+export function useIsDesktopUpdateRequired(): boolean {
+  const version = useQuery(shellVersionQuery())
+  const status = useDesktopVersionStatus(version.data, DESKTOP_VERSION_QUERY_OPTIONS)
+  return status.data?.status === APP_VERSION_STATUS.UPDATE_REQUIRED
+}
+
+function shellVersionQuery() {
+  const bridge = desktopBridge()
+  return queryOptions({
+    queryKey: appVersionKeys.shellVersion,
+    queryFn: bridge ? () => bridge.getAppVersion() : skipToken,
+    staleTime: Infinity,
+    networkMode: 'always',
+  })
+}
+
+async function fetchDesktopStatus(version: string, signal: AbortSignal) {
+  const answer = await bareApiClient.get('version/desktop', { params: { app_version: version }, signal })
+  return desktopVersionSchema.parse(answer.data.data)
+}
+
+async function fetchWebBuild(signal: AbortSignal) {
+  const answer = await fetch('/version.json', { cache: 'no-store', credentials: 'omit', signal })
+  if (!answer.ok) throw new Error(`version.json responded ${answer.status}`)
+  return webBuildSchema.parse(await answer.json())
+}

@@ -1,0 +1,44 @@
+import { create } from 'zustand'
+import { persist } from 'zustand/middleware'
+
+interface AuthState {
+  isAuthenticated: boolean
+  /** The desktop application's bearer token. In a browser the session is a cookie that no page reads. */
+  accessToken: string | null
+  /** Counts the sign-outs of this page, so that an old request's late failure ends no newer session. */
+  sessionNumber: number
+  setAuthenticated: () => void
+  clearAuthenticated: () => void
+  setToken: (token: string) => void
+  clearToken: () => void
+}
+
+export const useAuthStore = create<AuthState>()(
+  persist(
+    (set) => ({
+      isAuthenticated: false,
+      accessToken: null,
+      sessionNumber: 0,
+      setAuthenticated: () => set({ isAuthenticated: true }),
+      clearAuthenticated: () =>
+        set(({ sessionNumber }) => ({
+          isAuthenticated: false,
+          accessToken: null,
+          sessionNumber: sessionNumber + 1,
+        })),
+      setToken: (accessToken) => set({ accessToken }),
+      clearToken: () => set({ accessToken: null }),
+    }),
+    { name: 'auth-storage', partialize: ({ isAuthenticated }) => ({ isAuthenticated }) },
+  ),
+)
+
+/** For code outside the screen tree. */
+export const getAuthStoreState = useAuthStore.getState
+
+export const useIsAuthenticated = () => useAuthStore((state) => state.isAuthenticated)
+export const useAccessToken = () => useAuthStore((state) => state.accessToken)
+
+export const markSignedIn = () => getAuthStoreState().setAuthenticated()
+export const setAccessToken = (token: string) => getAuthStoreState().setToken(token)
+export const clearAccessToken = () => getAuthStoreState().clearToken()

@@ -1,0 +1,48 @@
+import type { AnyRouter } from '@tanstack/react-router'
+import { registerBackendSession } from '@/config/backend-session'
+import { queryClient } from '@/config/query-client'
+import { isAuxRenderer } from '@/utils/client-environment'
+import { getAuthStoreState } from './auth-store'
+import { performLogout } from './sign-out'
+
+let router: AnyRouter | undefined
+
+/** The router's guards build on this domain, so the router hands itself over when it is made. */
+export function registerRouter(made: AnyRouter) {
+  router = made
+}
+
+/** Keeps the way back to the current page. On the sign-in page itself nothing moves, nor is its way back lost. */
+export async function redirectToLogin() {
+  if (!router) return
+  const { pathname, href } = router.state.location
+  if (pathname.startsWith('/login')) return
+  const search = pathname.startsWith('/auth') ? {} : { redirect: href }
+  await router.navigate({ to: '/login', search, replace: true })
+}
+
+let expiring: Promise<void> | undefined
+
+/**
+ * The backend said that nobody is signed in. Requests fail together, so the first one signs out and the others
+ * of that session wait for it. Overlay windows of the desktop application leave this to the main window.
+ */
+export async function handleSessionExpired(sessionNumber = getAuthStoreState().sessionNumber) {
+  if (isAuxRenderer() || sessionNumber !== getAuthStoreState().sessionNumber) return expiring
+  expiring ??= leaveExpiredSession().finally(() => {
+    expiring = undefined
+  })
+  return expiring
+}
+
+async function leaveExpiredSession() {
+  await performLogout()
+  queryClient.clear()
+  await redirectToLogin()
+}
+
+registerBackendSession({
+  accessToken: () => getAuthStoreState().accessToken,
+  sessionNumber: () => getAuthStoreState().sessionNumber,
+  onSessionExpired: handleSessionExpired,
+})

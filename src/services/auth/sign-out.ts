@@ -1,0 +1,51 @@
+import { useRouter } from '@tanstack/react-router'
+import { resetAnalytics } from '@/config/analytics'
+import { desktopBridge } from '@/config/desktop-bridge'
+import { reportSignOutFailure } from '@/config/error-reports'
+import { queryClient } from '@/config/query-client'
+import { clearDrivePicks, forgetCalendarConnection } from '@/services/device-memory'
+import { getAuthStoreState } from './auth-store'
+import { logout, type LogoutOptions } from './logout'
+import { runLogoutCallbacks } from './sign-out-hooks'
+
+/** Must run before the signed-in flag is cleared. */
+export function resetAnalyticsIfSignedIn() {
+  if (getAuthStoreState().isAuthenticated) resetAnalytics()
+}
+
+export const clearSignedIn = () => getAuthStoreState().clearAuthenticated()
+
+/**
+ * Forgets the user on this page, and in the desktop application on this device. Calls no backend and stays on
+ * the page. A token file that cannot be deleted holds nothing up: the backend no longer accepts that token.
+ */
+export async function performLogout() {
+  await desktopBridge()?.deleteAuthToken().catch(reportSignOutFailure)
+  resetAnalyticsIfSignedIn()
+  clearSignedIn()
+  forgetCalendarConnection()
+  clearDrivePicks()
+  runLogoutCallbacks()
+}
+
+/** The rest of a sign-out, once the backend call has settled. */
+export function useSignOut() {
+  const router = useRouter()
+  return async () => {
+    await performLogout()
+    queryClient.clear()
+    await router.invalidate()
+    await router.navigate({ to: '/login' })
+  }
+}
+
+/** Ends whatever session exists before another sign-in; `force` also when the page knows of none. */
+export async function endCurrentSession({
+  force = false,
+  logoutConfig,
+}: { force?: boolean; logoutConfig?: LogoutOptions } = {}) {
+  if (!force && !getAuthStoreState().isAuthenticated) return
+  await logout(logoutConfig).catch(() => {})
+  await performLogout()
+  queryClient.clear()
+}

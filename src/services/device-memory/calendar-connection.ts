@@ -1,0 +1,14 @@
+import { create } from 'zustand'
+import { persist } from 'zustand/middleware'
+
+/** Whether the user has had a calendar connected, so that a page shows the right placeholder before it knows. */
+const useCalendarConnectionMemory = create<{ hadConnection: boolean }>()(
+  persist((): { hadConnection: boolean } => ({ hadConnection: false }), { name: 'google-calendar-storage' }),
+)
+
+export const useHadCalendarConnection = () => useCalendarConnectionMemory((state) => state.hadConnection)
+
+export const rememberCalendarConnection = (hadConnection: boolean) =>
+  useCalendarConnectionMemory.setState({ hadConnection })
+
+export const forgetCalendarConnection = () => rememberCalendarConnection(false)
