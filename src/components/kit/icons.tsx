@@ -1,6 +1,18 @@
 import * as Lucide from 'lucide-react'
 import type { ComponentType, ReactNode, SVGProps } from 'react'
 import { cn } from 'tailwind-variants'
+import { FileOutline, fileTypeIcon } from './file-icons'
+import {
+  AppleLogo,
+  ChromeLogo,
+  DropboxLogo,
+  GmailLogo,
+  GoogleCalendarLogo,
+  GoogleDriveLogo,
+  GoogleLogo,
+  NotchLogo,
+  WindowsLogo,
+} from './logo-icons'
 
 export type IconProps = SVGProps<SVGSVGElement>
 export type Icon = (props: IconProps) => ReactNode
@@ -180,6 +192,24 @@ export const Icons = {
   Workflow: sized(Lucide.Workflow),
   Wrench: sized(Lucide.Wrench),
   X: sized(Lucide.X),
+
+  AppleLogoIcon: sized(AppleLogo),
+  WindowsLogoIcon: sized(WindowsLogo),
+  ChromeLogoIcon: sized(ChromeLogo),
+  DropboxLogoIcon: sized(DropboxLogo),
+  GmailLogoIcon: sized(GmailLogo),
+  GoogleLogoIcon: sized(GoogleLogo),
+  GoogleDriveLogoIcon: sized(GoogleDriveLogo),
+  GoogleCalendarLogoIcon: sized(GoogleCalendarLogo),
+  FileIcon: sized(FileOutline),
+  FileCsvIcon: sized(fileTypeIcon('C', 'S', 'V')),
+  FileDocIcon: sized(fileTypeIcon('D', 'O', 'C')),
+  FileJpgIcon: sized(fileTypeIcon('J', 'P', 'G')),
+  FilePdfIcon: sized(fileTypeIcon('P', 'D', 'F')),
+  FilePngIcon: sized(fileTypeIcon('P', 'N', 'G')),
+  FileTxtIcon: sized(fileTypeIcon('T', 'X', 'T')),
+  FileXlsIcon: sized(fileTypeIcon('X', 'L', 'S')),
+  NotchLogoIcon: sized(NotchLogo),
 }
 
 export type IconName = keyof typeof Icons

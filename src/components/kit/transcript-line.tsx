@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react'
+import { cn } from 'tailwind-variants'
+
+type TranscriptLineProps = {
+  children: ReactNode
+  speaker?: string
+  showSpeaker?: boolean
+  /** The turn is still being spoken: a caret blinks at its end. */
+  isActive?: boolean
+  className?: string
+}
+
+export function TranscriptLine({
+  children,
+  speaker = '',
+  showSpeaker = true,
+  isActive = false,
+  className,
+}: TranscriptLineProps) {
+  return (
+    <div className={cn('flex flex-col gap-1', className)}>
+      {showSpeaker && speaker && (
+        <span className="text-sm font-bold tracking-wider text-base-foreground-muted uppercase">
+          {speaker}:
+        </span>
+      )}
+      <p className="text-sm leading-relaxed text-base-foreground">
+        {children}
+        {isActive && (
+          <span
+            aria-hidden
+            className="ml-0.5 inline-block h-4 w-0.5 animate-caret-blink bg-brand-background align-text-bottom"
+          />
+        )}
+      </p>
+    </div>
+  )
+}
