@@ -1,22 +1,41 @@
 import type { Module } from './core/module.ts'
+import { accountService } from './domains/account-service.ts'
+import { agreements } from './domains/agreements.ts'
 import { app } from './domains/app.ts'
+import { assistantClients } from './domains/assistant-clients.ts'
 import { audio } from './domains/audio.ts'
 import { chats } from './domains/chats.ts'
+import { connectors } from './domains/connectors.ts'
+import { dictation } from './domains/dictation.ts'
+import { feedback } from './domains/feedback.ts'
+import { googleCalendar } from './domains/google-calendar.ts'
 import { noteTemplates } from './domains/note-templates.ts'
 import { notes } from './domains/notes.ts'
 import { patientFiles } from './domains/patient-files.ts'
 import { patients } from './domains/patients.ts'
 import { projects } from './domains/projects.ts'
+import { quillmere } from './domains/quillmere.ts'
+import { referrals } from './domains/referrals.ts'
 import { signIn } from './domains/sign-in.ts'
+import { teamInvitations } from './domains/team-invitations.ts'
+import { teams } from './domains/teams.ts'
 import { user } from './domains/user.ts'
 import { visits } from './domains/visits.ts'
+import { assistantSignIn } from './outside/assistant-sign-in.ts'
 import { speech } from './outside/speech.ts'
 import { storage } from './outside/storage.ts'
 
+/** Everything that the port serves. Where two paths fit a call, the first one answers. */
 export const MODULES: Module[] = [
+  accountService,
   signIn,
+  quillmere,
   app,
   user,
+  agreements,
+  dictation,
+  feedback,
+  referrals,
   visits,
   audio,
   notes,
@@ -25,6 +44,12 @@ export const MODULES: Module[] = [
   patientFiles,
   projects,
   chats,
+  googleCalendar,
+  connectors,
+  teams,
+  teamInvitations,
+  assistantClients,
+  assistantSignIn,
   speech,
   storage,
 ]

@@ -20,8 +20,9 @@ export async function startServices({ port = 0, seed = 'demo', webOrigin }: Opti
   const services: Services = { world, app, sockets, api: createApi(app, world) }
   control(app, world)
   for (const register of MODULES) register(services)
+  const listening = await listen(app, sockets, port)
+  world.origin = `http://localhost:${listening.port}`
   if (webOrigin) world.webOrigin = webOrigin
   world.reset(seed)
-  const listening = await listen(app, sockets, port)
   return { ...listening, world }
 }

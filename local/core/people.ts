@@ -69,12 +69,16 @@ export type StoredUser = {
   }
   /** The workspace that the user works in now. */
   team_id: number
-  /** Hidden: never part of an answer. */
+  /** Hidden: never part of an answer. The own workspace, which waits while the user works in a clinic. */
+  paused_team_id: number | null
   password: string
   one_time_code: string | null
   pipeline: 'realtime' | 'prerecorded'
   max_session_seconds: number | null
   gmail_offered: boolean
+  dictionary: string[]
+  /** Deleted accounts stay, so that records still name who made them. */
+  is_deleted: boolean
 }
 
 export function userRef(world: World, id: number | null): UserRef | null {

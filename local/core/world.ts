@@ -1,9 +1,13 @@
+import type { Account } from './accounts.ts'
+import type { StoredCalendarConnection, StoredCalendarEvent, StoredDismissal } from './calendar.ts'
 import { Clock } from './clock.ts'
 import { Collection, type Id } from './collection.ts'
 import { Connections } from './connections.ts'
+import type { Consent } from './consents.ts'
 import { Jobs } from './jobs.ts'
 import { Limits } from './limits.ts'
 import { Log } from './log.ts'
+import type { OneTimeCode } from './one-time-codes.ts'
 import type { Session, StoredTeam, StoredTeamMember, StoredUser } from './people.ts'
 import { Rules } from './rules.ts'
 import { defaultSettings, type Settings } from './settings.ts'
@@ -17,6 +21,12 @@ export interface Collections {
   teams: StoredTeam
   team_members: StoredTeamMember
   sessions: Session
+  accounts: Account
+  one_time_codes: OneTimeCode
+  calendar_connections: StoredCalendarConnection
+  calendar_events: StoredCalendarEvent
+  calendar_dismissals: StoredDismissal
+  consents: Consent
 }
 
 export type Seed = (world: World) => void
@@ -30,6 +40,8 @@ export class World {
   readonly connections = new Connections()
   readonly jobs = new Jobs(this.clock, this.rules, () => this.settings)
   settings: Settings = defaultSettings()
+  /** Where these services answer. */
+  origin = 'http://localhost:4100'
   /** Where links in mails, consent pages and hand-offs lead. */
   webOrigin = 'http://localhost:5173'
   /** Aborted by the next reset: work that began before it must not touch the new world. */

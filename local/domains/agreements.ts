@@ -1,0 +1,45 @@
+import type { Module } from '../core/module.ts'
+import { makePdf } from '../core/pdf.ts'
+import { isInClinic, requireRole, type StoredUser } from '../core/people.ts'
+import { refuse } from '../core/refusal.ts'
+import { toUser } from '../core/user-answer.ts'
+import type { World } from '../core/world.ts'
+
+/** The Business Associate Agreement and the terms. */
+export const agreements: Module = ({ api, world }) => {
+  api.post('me/baa/acceptance', ({ user }) => {
+    requireRole(world, user, 'owner')
+    if (user.baa_covered && !user.baa_reaccept_by) refuse('baa_already_accepted')
+    for (const covered of coveredBy(world, user)) {
+      covered.baa_covered = true
+      covered.baa_reaccept_by = null
+      covered.baa_accepted_at = world.clock.time()
+      covered.baa_source = 'scribe'
+    }
+    return toUser(world, user)
+  })
+
+  api.post('me/terms/acceptance', ({ user }) => {
+    user.accepted_current_terms = true
+    user.terms_accepted_at = world.clock.time()
+    return toUser(world, user)
+  })
+
+  api.get('me/baa/document', ({ user }) =>
+    agreement(`Signed by ${user.name}`, user.baa_accepted_at ?? 'not yet'),
+  )
+  api.open.get('baa/document', () => agreement('For everybody who records with Halvend'))
+}
+
+/** An owner signs for the whole clinic. */
+function coveredBy(world: World, owner: StoredUser): StoredUser[] {
+  if (!isInClinic(world, owner)) return [owner]
+  return world.collection('users').filter(({ team_id }) => team_id === owner.team_id)
+}
+
+function agreement(...lines: string[]): Response {
+  const pdf = makePdf([
+    ['Business Associate Agreement', ...lines, 'This is the local stand-in of the document.'],
+  ])
+  return new Response(pdf, { headers: { 'Content-Type': 'application/pdf' } })
+}

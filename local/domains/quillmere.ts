@@ -1,0 +1,39 @@
+import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
+import { z } from 'zod'
+import { findUserByEmail } from '../core/accounts.ts'
+import type { Module } from '../core/module.ts'
+import { refuse } from '../core/refusal.ts'
+import { openCookieSession } from '../core/sessions.ts'
+
+const LINK_COOKIE = 'quillmere_link'
+const LINK_SECONDS = 900
+
+/**
+ * The partner's codes, as the page at `/quillmere` offers them: what happens, `~`, and the address that Quillmere
+ * knows the person by. They work as often as one likes.
+ */
+export const quillmere: Module = ({ api, world }) => {
+  api.open.post('auth/quillmere/session', (call) => {
+    const { code } = call.read(z.object({ code: z.string() }))
+    const [what = '', email = ''] = code.split('~')
+    if (what === 'sign_in_to_link')
+      setCookie(call.context, LINK_COOKIE, email, { httpOnly: true, path: '/', maxAge: LINK_SECONDS })
+    if (what !== 'signed_in') refuse(REFUSALS.find((known) => known === what) ?? 'validation_failed')
+    const user = findUserByEmail(world, email) ?? refuse('not_found')
+    openCookieSession(call, user.id)
+    return { result: 'authenticated' }
+  })
+
+  api.post('auth/quillmere/link', (call) => {
+    const email = getCookie(call.context, LINK_COOKIE) ?? refuse('quillmere_link_expired')
+    if (email !== call.user.email_address) refuse('quillmere_link_email_mismatch')
+    deleteCookie(call.context, LINK_COOKIE, { path: '/' })
+  })
+}
+
+const REFUSALS = [
+  'sign_in_to_link',
+  'email_linked_to_other_clinic',
+  'quillmere_login_unavailable',
+  'account_deleted',
+]

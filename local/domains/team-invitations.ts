@@ -1,0 +1,157 @@
+import { z } from 'zod'
+import { findUserByEmail } from '../core/accounts.ts'
+import type { Call } from '../core/call.ts'
+import { created } from '../core/answers.ts'
+import { sendMail } from '../core/mail.ts'
+import type { Module } from '../core/module.ts'
+import { isInClinic, type Role, type StoredTeam, type StoredUser, teamOf, userRef } from '../core/people.ts'
+import { refuse } from '../core/refusal.ts'
+import { newSecret } from '../core/sessions.ts'
+import { joinTeam, requireMemberManager, toMember } from '../core/teams.ts'
+import { emailAddress } from '../core/values.ts'
+import type { World } from '../core/world.ts'
+
+export type StoredTeamInvitation = {
+  id: number
+  token: string
+  team_id: number
+  email: string
+  role: Role
+  invited_by: number | null
+  state: 'pending' | 'accepted' | 'declined' | 'revoked'
+  expires_at: string
+  created_at: string
+}
+
+declare module '../core/world.ts' {
+  interface Collections {
+    team_invitations: StoredTeamInvitation
+  }
+}
+
+const WEEK_MS = 7 * 86_400_000
+const role = z.enum(['owner', 'clinical_admin', 'clinician', 'it_admin'])
+
+export const teamInvitations: Module = ({ api, world }) => {
+  const invitations = world.collection('team_invitations')
+  const isOpen = (it: StoredTeamInvitation) => it.state === 'pending' && it.expires_at > world.clock.time()
+  const openOf = (user: StoredUser) =>
+    invitations.filter((it) => isOpen(it) && it.email.toLowerCase() === user.email_address.toLowerCase())
+
+  api.get('team/invitations', (call) => {
+    requireMemberManager(world, call.user)
+    return invitations
+      .filter((it) => it.team_id === call.user.team_id && isOpen(it))
+      .map((it) => toInvitation(world, it))
+  })
+
+  api.post('team/invitations', (call) => {
+    const input = call.read(z.object({ email: emailAddress, role }))
+    const { user } = call
+    if (!isInClinic(world, user)) refuse('forbidden')
+    requireMemberManager(world, call.user, input.role)
+    if (findUserByEmail(world, input.email)?.team_id === user.team_id) refuse('already_team_member')
+    const invitation = invitations.add({
+      ...input,
+      token: newSecret(),
+      team_id: user.team_id,
+      invited_by: user.id,
+      state: 'pending',
+      expires_at: world.clock.time(WEEK_MS),
+      created_at: world.clock.time(),
+    })
+    sendMail(world, {
+      to: input.email,
+      subject: `${user.name} invited you to ${teamOf(world, user).name}`,
+      text: `Join the team here: ${world.webOrigin}/team-invitations/accept/?token=${invitation.token}`,
+    })
+    return created(toInvitation(world, invitation))
+  })
+
+  api.delete('team/invitations/:id', (call) => {
+    const invitation = invitations.get(call.id())
+    if (invitation?.team_id !== call.user.team_id) refuse('not_found')
+    requireMemberManager(world, call.user, invitation.role)
+    invitation.state = 'revoked'
+  })
+
+  api.get('me/team-invitations', ({ user }) =>
+    openOf(user).map((it) => ({ id: it.id, ...toPreview(world, it, user) })),
+  )
+  api.post('me/team-invitations/:id/accept', (call) => accept(call, addressedTo(call)))
+  api.post('me/team-invitations/:id/decline', (call) => {
+    addressedTo(call).state = 'declined'
+  })
+
+  api.post('team-invitations/accept', (call) => {
+    const { token } = call.read(z.object({ token: z.string() }))
+    return accept(call, usable(call.user, token))
+  })
+  api.get('team-invitations/:token', (call) =>
+    toPreview(world, usable(call.user, call.text('token')), call.user),
+  )
+  api.open.get('team-invitations/:token/invitee', (call) => ({
+    email: requireOpen(withToken(call.text('token'))).email,
+  }))
+
+  function withToken(token: string): StoredTeamInvitation {
+    return invitations.find((it) => it.token === token) ?? refuse('team_invitation_not_found')
+  }
+
+  function requireOpen(invitation: StoredTeamInvitation): StoredTeamInvitation {
+    if (invitation.state === 'accepted') refuse('team_invitation_already_accepted')
+    if (invitation.state !== 'pending') refuse(`team_invitation_${invitation.state}`)
+    return isOpen(invitation) ? invitation : refuse('team_invitation_expired')
+  }
+
+  function usable(user: StoredUser, token: string): StoredTeamInvitation {
+    const invitation = withToken(token)
+    const isMeant = invitation.email.toLowerCase() === user.email_address.toLowerCase()
+    return isMeant ? requireOpen(invitation) : refuse('team_invitation_email_mismatch')
+  }
+
+  function addressedTo(call: Call): StoredTeamInvitation {
+    const invitation = invitations.get(call.id())
+    if (invitation?.email.toLowerCase() !== call.user.email_address.toLowerCase())
+      refuse('team_invitation_not_found')
+    return isOpen(invitation) ? invitation : refuse('team_invitation_not_pending')
+  }
+
+  function accept({ user }: Call, invitation: StoredTeamInvitation) {
+    if (isInClinic(world, user)) refuse('already_in_clinic_team')
+    const team = world.collection('teams').get(invitation.team_id) ?? refuse('team_invitation_not_found')
+    invitation.state = 'accepted'
+    coverByClinic(world, user, team)
+    return toMember(world, joinTeam(world, user, team, invitation.role))
+  }
+}
+
+/** A member signs nothing: the agreement of the clinic covers them. */
+function coverByClinic(world: World, user: StoredUser, { id }: StoredTeam): void {
+  const colleague = world.collection('users').find(({ team_id }) => team_id === id)
+  if (!colleague) return
+  user.baa_covered = colleague.baa_covered
+  user.baa_reaccept_by = colleague.baa_reaccept_by
+}
+
+function toInvitation(world: World, invitation: StoredTeamInvitation) {
+  const { id, email, role, expires_at, created_at, invited_by } = invitation
+  const invited_by_name = userRef(world, invited_by)?.name ?? null
+  return { id, email, role, invited_by_name, expires_at, accepted_by: null, created_at }
+}
+
+function toPreview(world: World, invitation: StoredTeamInvitation, invitee: StoredUser) {
+  return {
+    team_name: world.collection('teams').get(invitation.team_id)?.name ?? '',
+    role: invitation.role,
+    invited_by_name: userRef(world, invitation.invited_by)?.name ?? null,
+    expires_at: invitation.expires_at,
+    individual_patients_count: ownPatientsCount(world, invitee),
+  }
+}
+
+function ownPatientsCount(world: World, user: StoredUser): number {
+  return world
+    .collection('patients')
+    .filter(({ team_id }) => team_id === (user.paused_team_id ?? user.team_id)).length
+}
