@@ -1,3 +1,61 @@
-import type { Module } from '../core/module.ts'
+import { z } from 'zod'
+import type { Services } from '../core/module.ts'
+import { redeemCode } from '../core/one-time-codes.ts'
+import type { World } from '../core/world.ts'
+import { consultationOf } from '../scripts/catalogue.ts'
+import { type Conversation, failSocket, SpeechSession } from './speech-session.ts'
+import { SPEECH_SETTINGS } from './speech-settings.ts'
+import type { Place } from './spoken-turns.ts'
 
-export const speech: Module = () => {}
+/**
+ * Live speech-to-text. One connection: `Begin`, a `Turn` for every new word and one more when the turn is over,
+ * then `Termination`. An `Error` message comes just before an abnormal close.
+ */
+export const speech = ({ sockets, world }: Pick<Services, 'sockets' | 'world'>): void => {
+  sockets.on('/speech', (socket) => {
+    const { searchParams } = socket.url
+    const occasion = redeemCode(world, 'speech', searchParams.get('token') ?? '')
+    if (!occasion)
+      return failSocket(socket, 1008, 'Unauthorized Connection: the token is unknown, used or old.')
+    const settings = SPEECH_SETTINGS.safeParse(Object.fromEntries(searchParams))
+    if (!settings.success) return failSocket(socket, 3006, z.prettifyError(settings.error))
+    logUnknown(world, settings.data)
+    return new SpeechSession(world, socket, settings.data, conversationOf(world, occasion)).begin()
+  })
+}
+
+declare module '../core/world.ts' {
+  interface Collections {
+    /** How far the conversation of a visit has come, by the id of the visit. */
+    conversations: Place & { id: number; script: string }
+  }
+}
+
+/**
+ * What is said on the occasion that a token was given for (`visit/12`, `dictation/1`), and from where on. A
+ * visit's conversation goes on when its connection is replaced by another; every dictation into other
+ * applications begins anew.
+ */
+function conversationOf(world: World, occasion: string): Conversation {
+  const [kind, id] = occasion.split('/')
+  const visit = kind === 'visit' ? world.collection('visits').get(Number(id)) : undefined
+  if (!visit) {
+    const script = consultationOf({ name: null, visit_type: 'dictation' }, undefined)
+    return { script, place: { turn: 0, word: 0 }, isDictation: true }
+  }
+  const script = consultationOf(visit, world.collection('patients').get(visit.patient_id))
+  const places = world.collection('conversations')
+  const begun = places.get(visit.id)
+  const place =
+    begun?.script === script.name
+      ? begun
+      : places.put({ id: visit.id, script: script.name, turn: 0, word: 0 })
+  return { script, place, isDictation: false }
+}
+
+function logUnknown(world: World, settings: object): void {
+  const unknown = Object.entries(settings).filter(([name]) => !(name in SPEECH_SETTINGS.shape))
+  if (unknown.length === 0) return
+  const properties = Object.fromEntries(unknown)
+  world.log.add({ kind: 'event', source: 'speech', name: 'unknown_parameters', properties })
+}

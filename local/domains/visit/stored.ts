@@ -1,0 +1,103 @@
+import type { EnhancedTranscription } from '../../scripts/enhanced-transcript.ts'
+import type { SpeakerProfile, TranscriptEntry } from '../../scripts/transcript.ts'
+
+export type VisitType = 'in_person' | 'telehealth' | 'dictation'
+export type VisitStatus = 'pending' | 'in_progress' | 'paused' | 'completed'
+export type TranscriptionStatus = 'none' | 'uploading' | 'processing' | 'ready' | 'failed'
+
+export type Interruption = {
+  started_at: string
+  /** Null while it is still open. */
+  resumed_at: string | null
+  reason: string
+}
+
+export type StoredVisit = {
+  id: number
+  team_id: number
+  /** Who records it. */
+  user_id: number
+  name: string | null
+  patient_id: number | null
+  visit_type: VisitType | null
+  participant_mode: 'individual' | 'group'
+  note_template_id: number | null
+  status: VisitStatus
+  start_date: string
+  end_date: string | null
+  /** Recorded seconds. */
+  duration: number
+  /** Unknown until something is recorded. */
+  transcription_pipeline: 'realtime' | 'prerecorded' | 'uploaded' | null
+  created_at: string
+  updated_at: string
+  trashed_at: string | null
+  recording_interruptions: Interruption[]
+  transcription: TranscriptEntry[]
+  speakers: SpeakerProfile[] | null
+  personal_notes: string | null
+  prep_notes: string | null
+  enhanced_transcription: EnhancedTranscription | null
+  enhanced_transcription_status: 'none' | 'pending' | 'ready' | 'failed'
+  transcription_status: TranscriptionStatus
+  is_added_recording: boolean
+  transcript_appended_at: string | null
+  notes_deleted_at: string | null
+  /** The calendar event that it was made from or linked to. */
+  external_calendar_id: string | null
+  external_event_id: string | null
+
+  /** Hidden: never part of an answer. */
+  detected_language: 'en' | 'es' | null
+  stop_reason: string | null
+  /** Its recorded audio can be sent and transcribed for 24 hours from here. */
+  completed_at: string | null
+  patient_suggestion: 'pending' | 'ready' | 'dismissed'
+  is_event_suggestion_dismissed: boolean
+  /** A demo visit whose transcript gets ready this long after it is first opened. */
+  ready_after_ms?: number
+}
+
+declare module '../../core/world.ts' {
+  interface Collections {
+    visits: StoredVisit
+  }
+}
+
+/** A visit that has only been planned; `given` says the rest. */
+export function newVisit(
+  given: Partial<StoredVisit> & Pick<StoredVisit, 'team_id' | 'user_id' | 'start_date' | 'created_at'>,
+): Omit<StoredVisit, 'id'> {
+  return {
+    name: null,
+    patient_id: null,
+    visit_type: null,
+    participant_mode: 'individual',
+    note_template_id: null,
+    status: 'pending',
+    end_date: null,
+    duration: 0,
+    transcription_pipeline: null,
+    updated_at: given.created_at,
+    trashed_at: null,
+    recording_interruptions: [],
+    transcription: [],
+    speakers: null,
+    personal_notes: null,
+    prep_notes: null,
+    enhanced_transcription: null,
+    enhanced_transcription_status: 'none',
+    transcription_status: 'none',
+    is_added_recording: false,
+    transcript_appended_at: null,
+    notes_deleted_at: null,
+    external_calendar_id: null,
+    external_event_id: null,
+    detected_language: null,
+    stop_reason: null,
+    completed_at: null,
+    patient_suggestion: 'ready',
+    is_event_suggestion_dismissed: false,
+    ...given,
+  }
+}
