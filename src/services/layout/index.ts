@@ -1,0 +1,3 @@
+export { useActiveStreamsStore } from './active-streams'
+export { useAssistantPanelStore } from './assistant-panel'
+export { useChatRailStore } from './chat-rail'

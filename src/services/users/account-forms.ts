@@ -1,0 +1,80 @@
+import { z } from 'zod'
+import { t } from '@/i18n'
+import { PASSWORD_MIN_LENGTH, PASSWORD_PATTERN } from '@/utils/password-rules'
+
+// Each schema is built when its form is created, so that its messages are in the language of that moment.
+
+const EMAIL_MAX_LENGTH = 254
+const PASSWORD_MAX_LENGTH = 128
+const FORM_TEXT_MAX_LENGTH = 255
+
+export const CAPTCHA_TYPE = { INVISIBLE: 'invisible', VISIBLE: 'visible' } as const
+
+const required = (field: string) => t('form.errors.required', { field })
+const invalid = (field: string) => t('form.errors.invalidField', { field })
+const tooLong = (field: string, length: number) => t('form.errors.maxLength', { field, length })
+
+export const emailSchema = () =>
+  z.email(invalid(t('form.email'))).max(EMAIL_MAX_LENGTH, tooLong(t('form.email'), EMAIL_MAX_LENGTH))
+
+const passwordSchema = () => {
+  const field = t('form.password')
+  return z
+    .string()
+    .min(PASSWORD_MIN_LENGTH, t('form.errors.minLength', { field, length: PASSWORD_MIN_LENGTH }))
+    .max(PASSWORD_MAX_LENGTH, tooLong(field, PASSWORD_MAX_LENGTH))
+    .regex(PASSWORD_PATTERN.uppercase, t('form.errors.requiresUppercase'))
+    .regex(PASSWORD_PATTERN.lowercase, t('form.errors.requiresLowercase'))
+    .regex(PASSWORD_PATTERN.special, t('form.errors.requiresSpecialChar'))
+    .regex(PASSWORD_PATTERN.digit, t('form.errors.containsNumber', { field }))
+}
+
+const filledPasswordSchema = (field: string) =>
+  z.string().min(1, required(field)).max(PASSWORD_MAX_LENGTH, tooLong(field, PASSWORD_MAX_LENGTH))
+
+const optionalTextSchema = (field: string) =>
+  z.string().max(FORM_TEXT_MAX_LENGTH, tooLong(field, FORM_TEXT_MAX_LENGTH))
+
+const consentFields = () => ({
+  termsAccepted: z.boolean().refine(Boolean, t('register.termsRequired')),
+  baaAccepted: z.boolean().refine(Boolean, t('register.baaRequired')),
+})
+
+export const consentFormSchema = () => z.object(consentFields())
+
+export const loginFormSchema = () =>
+  z.object({ email: emailSchema(), password: filledPasswordSchema(t('form.password')) })
+
+export const registerFormSchema = () => {
+  const name = t('form.name')
+  return z.object({
+    fullName: z
+      .string()
+      .min(1, required(name))
+      .max(FORM_TEXT_MAX_LENGTH, tooLong(name, FORM_TEXT_MAX_LENGTH))
+      .regex(/^[A-Za-z0-9\s_-]*$/, invalid(name)),
+    email: emailSchema(),
+    password: passwordSchema(),
+    company: optionalTextSchema(t('form.company')),
+    referral: optionalTextSchema(t('form.referralSource')),
+    ...consentFields(),
+    captchaToken: z.string().optional(),
+    captchaType: z.enum(CAPTCHA_TYPE).optional(),
+  })
+}
+
+export const forgotPasswordFormSchema = () => z.object({ email: emailSchema() })
+
+export const resetPasswordFormSchema = () =>
+  z
+    .object({
+      token: z.string().min(1, required('token')),
+      email: emailSchema(),
+      password: passwordSchema(),
+      passwordConfirmation: filledPasswordSchema(t('form.confirmPassword')),
+    })
+    .refine((form) => form.password === form.passwordConfirmation, {
+      path: ['passwordConfirmation'],
+      error: t('form.errors.passwordMismatch'),
+      when: ({ issues }) => issues.length === 0,
+    })

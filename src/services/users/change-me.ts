@@ -1,0 +1,64 @@
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
+import { userMutations } from './api'
+import { patchMe, refreshMe, replaceMe, stampMeTimestamp } from './cached-me'
+
+// Every change of the signed-in user, and how the cached copy follows it.
+
+type Extras<Name extends keyof typeof userMutations> = MutationExtras<
+  Awaited<ReturnType<(typeof userMutations)[Name]>>,
+  Parameters<(typeof userMutations)[Name]>[0]
+>
+
+export const useUpdateProfile = (extras?: Extras<'updateProfile'>) =>
+  useDomainMutation(userMutations.updateProfile, { onSuccess: () => void refreshMe() }, extras)
+
+export const useUpdateDefaultNoteTemplate = (extras?: Extras<'updateDefaultNoteTemplate'>) =>
+  useDomainMutation(userMutations.updateDefaultNoteTemplate, { onSuccess: () => void refreshMe() }, extras)
+
+export const useUpdateMemory = (extras?: Extras<'updateMemory'>) =>
+  useDomainMutation(userMutations.updateMemory, { onSuccess: replaceMe }, extras)
+
+export const useUpdateWeekStart = (extras?: Extras<'updateWeekStart'>) =>
+  useDomainMutation(userMutations.updateWeekStart, { onSuccess: replaceMe }, extras)
+
+export const useUpdateTimezone = (extras?: Extras<'updateTimezone'>) =>
+  useDomainMutation(
+    userMutations.updateTimezone,
+    { onSuccess: (_, { timezone }) => patchMe(() => ({ timezone })) },
+    extras,
+  )
+
+export const useRecordMicPermissionGranted = (extras?: Extras<'recordMicPermissionGranted'>) =>
+  useDomainMutation(
+    userMutations.recordMicPermissionGranted,
+    {
+      onSuccess: (_, source) =>
+        patchMe(({ micPermissionGrantedAt }) =>
+          micPermissionGrantedAt
+            ? {}
+            : { micPermissionGrantedAt: new Date().toISOString(), micPermissionSource: source },
+        ),
+    },
+    extras,
+  )
+
+export const useRecordBrowserExtensionDetection = (extras?: Extras<'recordBrowserExtensionDetection'>) =>
+  useDomainMutation(
+    userMutations.recordBrowserExtensionDetection,
+    {
+      onSuccess: () => {
+        stampMeTimestamp('extensionDetectedAt')
+        void refreshMe()
+      },
+    },
+    extras,
+  )
+
+export const useDeleteAccount = (extras?: Extras<'deleteUser'>) =>
+  useDomainMutation(
+    userMutations.deleteUser,
+    { onSuccess: (_, { reason }) => track(ANALYTICS_EVENT.ACCOUNT_DELETED, { reason }) },
+    extras,
+  )

@@ -1,0 +1,14 @@
+export * from './records'
+export * from './account-forms'
+export {
+  deleteAccountConfirmSchema,
+  deleteAccountFormSchema,
+  normalizeEmail,
+  profileFormSchema,
+} from './profile-forms'
+export { fetchMe, recordDesktopDownload, recordExtensionStoreOpened, userMutations } from './api'
+export { useEntitlements, useMe, userQueries, useWeekStartsOn } from './queries'
+export { isDesktopAppActive, refreshMe, stampMeTimestamp } from './cached-me'
+export * from './change-me'
+export { useDesktopAuthTokenSync } from './desktop-token-sync'
+export { useUserLocalFlag } from './user-local-flag'

@@ -1,0 +1,34 @@
+import { queryOptions } from '@tanstack/react-query'
+import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
+import { createQueryKeys } from '@/config/query-keys'
+import { useIsAuthenticated } from '@/services/auth'
+import { fetchEntitlements, fetchMe } from './api'
+import { WEEK_START, type CurrentUser, type Entitlements } from './records'
+
+const userKeys = createQueryKeys('users', { me: null, entitlements: null })
+
+export const userQueries = {
+  me: queryOptions<CurrentUser>({ queryKey: userKeys.me, queryFn: ({ signal }) => fetchMe({ signal }) }),
+  entitlements: queryOptions<Entitlements>({
+    queryKey: userKeys.entitlements,
+    queryFn: ({ signal }) => fetchEntitlements({ signal }),
+  }),
+}
+
+/** The signed-in user. `enabled: false` only reads what is already known. */
+export function useMe<Selected = CurrentUser>(extras?: QueryExtras<CurrentUser, Selected>) {
+  const isAuthenticated = useIsAuthenticated()
+  return useDomainQuery(userQueries.me, { ...extras, enabled: extras?.enabled ?? isAuthenticated })
+}
+
+/** What the user's plan allows. */
+export function useEntitlements<Selected = Entitlements>(extras?: QueryExtras<Entitlements, Selected>) {
+  const isAuthenticated = useIsAuthenticated()
+  return useDomainQuery(userQueries.entitlements, { ...extras, enabled: extras?.enabled ?? isAuthenticated })
+}
+
+/** The first day of the user's week: 0 for Sunday, 1 for Monday. */
+export function useWeekStartsOn(): 0 | 1 {
+  const { data: user } = useMe()
+  return user?.weekStartsOn === WEEK_START.monday ? 1 : 0
+}
