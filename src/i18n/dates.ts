@@ -1,0 +1,163 @@
+import {
+  addMilliseconds,
+  addMinutes,
+  differenceInDays,
+  format,
+  formatDistanceToNow,
+  isToday,
+  isValid,
+  isYesterday,
+  minutesToMilliseconds,
+  parse,
+  parseISO,
+} from 'date-fns'
+import { DATE_LOCALE } from './formats'
+import { t } from './translate'
+
+/**
+ * Backend times as texts for the screens. Times come as ISO 8601 texts, days as `yyyy-mm-dd`. What is missing
+ * or cannot be read shows as a dash, or as nothing in places too small for one.
+ */
+
+type Timestamp = string | null | undefined
+
+const NO_DATE = '—'
+const DAY_MS = 86_400_000
+
+const write = (date: Date, pattern: string) => format(date, pattern, { locale: DATE_LOCALE })
+
+const readable =
+  <Details extends unknown[]>(show: (date: Date, ...details: Details) => string, otherwise = NO_DATE) =>
+  (timestamp: Timestamp, ...details: Details) => {
+    const date = parseISO(timestamp ?? '')
+    return isValid(date) ? show(date, ...details) : otherwise
+  }
+
+export const formatDate = readable((date) => write(date, 'MMM d, yyyy'))
+export const formatDateTime = readable((date) => write(date, 'MMM d, yyyy, h:mm a'))
+export const formatMonthYear = readable((date) => write(date, 'MMM yyyy'))
+export const formatShortDateTime = readable((date) => write(date, 'MMM d, h:mm a'))
+export const formatCompactDateTime = readable((date) => write(date, 'MM/dd, h:mm a'))
+
+/** The day that it is in UTC at this time, for days that the backend stores as midnight UTC. */
+export const formatDateIgnoringZone = readable((date) =>
+  write(addMilliseconds(date, minutesToMilliseconds(date.getTimezoneOffset())), 'MMM d, yyyy'),
+)
+
+export const formatDateTimeInZone = readable((date, timeZone: string) =>
+  writeInZone(date, { timeZone, dateStyle: 'medium', timeStyle: 'short' }),
+)
+export const formatWeekdayDateInZone = readable((date, timeZone: string) =>
+  writeInZone(date, { timeZone, weekday: 'long', month: 'long', day: 'numeric' }),
+)
+
+function writeInZone(date: Date, options: Intl.DateTimeFormatOptions) {
+  try {
+    return new Intl.DateTimeFormat(DATE_LOCALE.code, options).format(date)
+  } catch {
+    return NO_DATE // a zone that this browser does not know
+  }
+}
+
+export const formatDayLabel = readable((date) => {
+  if (isToday(date)) return t('common.today')
+  return isYesterday(date) ? t('common.yesterday') : write(date, 'd MMM')
+}, '')
+
+export const formatRelativeTimestamp = readable((date) => {
+  if (isToday(date)) return write(date, 'p')
+  if (isYesterday(date)) return `${t('common.yesterday')} ${write(date, 'p')}`
+  return write(date, differenceInDays(new Date(), date) < 7 ? 'EEE p' : 'd MMM')
+}, '')
+
+export const formatTimeAgo = readable(
+  (date) => formatDistanceToNow(date, { addSuffix: true, locale: DATE_LOCALE }),
+  '',
+)
+
+/** A day stays the same day wherever it is read: what follows it in the text, a time or a zone, is left out. */
+const readableDay = (pattern: string) => (day: string) =>
+  readable((date) => write(date, pattern))(day.slice(0, 10))
+
+export const formatIsoDateLong = readableDay('EEEE, MMMM d')
+export const formatIsoDateShort = readableDay('MMM d')
+
+export function formatDayHeading(day: string) {
+  const date = parseIsoDate(day)
+  return date ? write(date, 'EEEE, MMMM d') : day
+}
+
+export function formatTimeOfDay(day: string, time: string) {
+  const date = parseISO(`${day}T${time}`)
+  return isValid(date) ? write(date, 'p') : time
+}
+
+/** The time as the computer itself shows it. */
+export const formatClockTime = (date: Date) =>
+  date.toLocaleTimeString(undefined, { hour: 'numeric', minute: '2-digit' })
+
+export function formatDurationHoursMinutes(seconds: number) {
+  const hours = Math.floor(seconds / 3600)
+  const minutes = Math.floor((seconds % 3600) / 60)
+  return hours > 0 ? `${hours}h ${minutes}m` : `${minutes}m`
+}
+
+export const getLocalTimeZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone
+
+export const toIsoDate = (date: Date) => write(date, 'yyyy-MM-dd')
+export const todayIsoDate = () => toIsoDate(new Date())
+export const currentTimeOfDay = () => write(new Date(), 'HH:mm')
+
+/** When a visit begins and ends, from what its form holds: local day, local time and length. */
+export function toVisitDateRange(day: string, time: string, minutes: number) {
+  const start = parseISO(`${day}T${time}`)
+  return { startDate: start.toISOString(), endDate: addMinutes(start, minutes).toISOString() }
+}
+
+export const minutesUntil = (date: Date, from: Date) => Math.round((date.getTime() - from.getTime()) / 60_000)
+
+/** Whole days that remain of a period which began at this time. */
+export function daysLeft(start: Timestamp, periodDays = 30) {
+  const date = parseISO(start ?? '')
+  if (!isValid(date)) return 0
+  return Math.max(0, periodDays - Math.floor((Date.now() - date.getTime()) / DAY_MS))
+}
+
+/** Null for anything but `yyyy-mm-dd`, and for days that do not exist. */
+export const parseIsoDate = (day: string) => readPattern(day, /^\d{4}-\d\d-\d\d$/, 'yyyy-MM-dd')
+
+/** A typed month/day/year. */
+export const parseUsDate = (typed: string) => readPattern(typed, /^\d{1,2}\/\d{1,2}\/\d{4}$/, 'M/d/yyyy')
+
+function readPattern(text: string, shape: RegExp, pattern: string) {
+  const date = shape.test(text) ? parse(text, pattern, new Date(0)) : undefined
+  return date && isValid(date) ? date : null
+}
+
+export function isoToUsDate(day: string) {
+  const date = parseIsoDate(day)
+  return date ? write(date, 'MM/dd/yyyy') : day
+}
+
+const TYPED_LENGTHS = [2, 2, 4]
+
+/** What a date field keeps of its typed text. While typing at the end, the slashes come by themselves. */
+export function maskTypedDate(typed: string, isCaretAtEnd = true) {
+  if (!isCaretAtEnd) {
+    const kept = typed.replace(/[^\d/]/g, '').split('/')
+    return kept.slice(0, TYPED_LENGTHS.length).join('/')
+  }
+  const segments = ['']
+  for (const character of typed) {
+    const last = segments.length - 1
+    const segment = segments[last] ?? ''
+    const mayStartNext = segments.length < TYPED_LENGTHS.length
+    if (character === '/') {
+      if (segment !== '' && mayStartNext) segments.push('')
+    } else if (/\d/.test(character)) {
+      if (segment.length < (TYPED_LENGTHS[last] ?? 0)) segments[last] = segment + character
+      else if (mayStartNext) segments.push(character)
+    }
+  }
+  return segments.join('/')
+}
