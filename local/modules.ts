@@ -22,8 +22,15 @@ import { teams } from './domains/teams.ts'
 import { user } from './domains/user.ts'
 import { visits } from './domains/visits.ts'
 import { assistantSignIn } from './outside/assistant-sign-in.ts'
+import { collector } from './outside/collector.ts'
+import { consent } from './outside/consent.ts'
+import { partners } from './outside/partners.ts'
+import { peoplePage } from './outside/people-page.ts'
+import { site } from './outside/site.ts'
 import { speech } from './outside/speech.ts'
+import { standInScripts } from './outside/stand-in-scripts.ts'
 import { storage } from './outside/storage.ts'
+import { updates } from './outside/updates.ts'
 
 /** Everything that the port serves. Where two paths fit a call, the first one answers. */
 export const MODULES: Module[] = [
@@ -52,4 +59,11 @@ export const MODULES: Module[] = [
   assistantSignIn,
   speech,
   storage,
+  consent,
+  standInScripts,
+  partners,
+  site,
+  updates,
+  collector,
+  peoplePage,
 ]

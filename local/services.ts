@@ -6,23 +6,32 @@ import { type Listening, listen } from './core/server.ts'
 import { Sockets } from './core/sockets.ts'
 import { World } from './core/world.ts'
 import { MODULES } from './modules.ts'
+import { preview } from './outside/preview.ts'
 import { SEEDS } from './seeds/index.ts'
 
-export type Options = { port?: number; seed?: string; webOrigin?: string }
+export type Options = {
+  /** 0, the default, takes a free port. */
+  port?: number
+  seed?: string
+  /** Folder of the built pages: then this port serves them, too. */
+  web?: string
+  /** Where links in mails, consent pages and hand-offs lead. */
+  webOrigin?: string
+}
 
 /** Starts all services. Several may run side by side, each with its own world. */
-export async function startServices({ port = 0, seed = 'demo', webOrigin }: Options = {}): Promise<
-  Listening & { world: World }
-> {
+export async function startServices(options: Options = {}): Promise<Listening & { world: World }> {
+  const { port = 0, seed = 'demo', web, webOrigin } = options
   const world = new World(SEEDS)
   const app = createApp(world)
   const sockets = new Sockets(world)
   const services: Services = { world, app, sockets, api: createApi(app, world) }
   control(app, world)
   for (const register of MODULES) register(services)
+  if (web) preview(app, web)
   const listening = await listen(app, sockets, port)
   world.origin = `http://localhost:${listening.port}`
-  if (webOrigin) world.webOrigin = webOrigin
+  world.webOrigin = webOrigin ?? (web ? world.origin : 'http://localhost:5173')
   world.reset(seed)
   return { ...listening, world }
 }

@@ -34,8 +34,10 @@ export type StoredConnectorAccount = {
 
 /** A file that a user has shared through the picker. */
 export type StoredDriveFile = {
+  /** User and file: `1 drive-3`. */
   id: string
   user_id: number
+  file_id: string
   name: string
   mime_type: string
   web_url: string | null
@@ -100,7 +102,7 @@ export const connectors: Module = ({ api, world }) => {
     files: world
       .collection('drive_files')
       .filter(({ user_id }) => user_id === user.id)
-      .map((file) => without(file, 'user_id')),
+      .map(({ file_id, name, mime_type, web_url }) => ({ id: file_id, name, mime_type, web_url })),
   }))
 
   api.post('connectors/google_drive/picker-token', ({ user }) => pickerToken(world, user.id))

@@ -1,0 +1,59 @@
+import { gunzipSync } from 'node:zlib'
+import type { Module } from '../core/module.ts'
+import { readEnvelope } from './sentry-envelope.ts'
+
+type Event = { name: string; properties: unknown }
+
+/** Error reports and usage events: unpacked into the log, where tests read them. */
+export const collector: Module = ({ app, world }) => {
+  const keep = (source: string, events: Event[]) => {
+    for (const event of events) world.log.add({ kind: 'event', source, ...event })
+  }
+
+  app.post('/collect/api/:project/envelope/', async (context) => {
+    keep('sentry', readEnvelope(unpacked(await context.req.arrayBuffer())))
+    return context.json({})
+  })
+
+  app.post('/collect/g/collect', async (context) => {
+    const shared = context.req.query()
+    const lines = (await context.req.text()).split('\n').filter((line) => line !== '')
+    const events = (lines.length > 0 ? lines : ['']).map((line) => ({
+      ...shared,
+      ...Object.fromEntries(new URLSearchParams(line)),
+    }))
+    keep(
+      'ga4',
+      events.map((properties) => ({ name: Reflect.get(properties, 'en') ?? '', properties })),
+    )
+    return context.body(null, 204)
+  })
+
+  app.post('/collect/*', async (context) => {
+    const text = unpacked(await context.req.arrayBuffer()).toString()
+    keep('posthog', readPostHog(text))
+    return context.json({})
+  })
+
+  app.get('/collect/*', (context) => context.json({}))
+}
+
+function unpacked(body: ArrayBuffer): Buffer {
+  const bytes = Buffer.from(body)
+  return bytes[0] === 0x1f && bytes[1] === 0x8b ? gunzipSync(bytes) : bytes
+}
+
+type PostHogEvent = { event?: string; properties?: unknown }
+
+/** One event, a list, or a `batch`; some browsers send it as base64 in a form. */
+function readPostHog(text: string): Event[] {
+  const form = text.startsWith('data=') ? new URLSearchParams(text).get('data') : null
+  const sent: unknown = JSON.parse(form ? Buffer.from(form, 'base64').toString() : text || '[]')
+  const isBatch = typeof sent === 'object' && sent !== null && 'batch' in sent
+  const events: unknown[] = [isBatch ? sent.batch : sent].flat()
+  return events.filter(isPostHogEvent).map((it) => ({ name: it.event ?? '', properties: it.properties }))
+}
+
+function isPostHogEvent(value: unknown): value is PostHogEvent {
+  return typeof value === 'object' && value !== null && 'event' in value
+}

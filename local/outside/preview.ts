@@ -1,0 +1,39 @@
+import { readFileSync, statSync } from 'node:fs'
+import { join, resolve, sep } from 'node:path'
+import type { Hono } from 'hono'
+import { getMimeType } from 'hono/utils/mime'
+import type { Environment } from '../core/call.ts'
+
+/** The address that is built into the pages for local runs. */
+const BUILT_IN_HOST = 'localhost:4100'
+const TEXTS = /\.(html|js|json)$/
+
+/**
+ * Preview mode: serves the built pages beside the services. Register it last. One build serves every port, because
+ * the address of the services in it is replaced by the one that the page was asked for.
+ */
+export function preview(app: Hono<Environment>, folder: string): void {
+  const root = resolve(folder)
+
+  app.get('*', (context) => {
+    const host = context.req.header('Host') ?? BUILT_IN_HOST
+    const path = join(root, decodeURIComponent(context.req.path))
+    if (path.startsWith(root + sep) && isFile(path)) return serve(path, host)
+    if (!context.req.header('Accept')?.includes('text/html')) return context.notFound()
+    return serve(join(root, 'index.html'), host)
+  })
+}
+
+function isFile(path: string): boolean {
+  return statSync(path, { throwIfNoEntry: false })?.isFile() ?? false
+}
+
+function serve(path: string, host: string): Response {
+  const bytes = readFileSync(path)
+  const body = TEXTS.test(path) ? bytes.toString().replaceAll(BUILT_IN_HOST, host) : new Uint8Array(bytes)
+  const headers = {
+    'Content-Type': getMimeType(path) ?? 'application/octet-stream',
+    'Cache-Control': 'no-cache',
+  }
+  return new Response(body, { headers })
+}

@@ -1,0 +1,32 @@
+/**
+ * An envelope is a line of JSON about itself, then for each item a line of JSON (`type`, often `length`) and the
+ * item. Without a length the item ends with its line.
+ */
+export function readEnvelope(bytes: Buffer): { name: string; properties: unknown }[] {
+  const items: { name: string; properties: unknown }[] = []
+  let place = endOfLine(bytes, 0) + 1
+  while (place < bytes.length) {
+    const headerEnd = endOfLine(bytes, place)
+    const { type, length } = parse(bytes.subarray(place, headerEnd)) ?? {}
+    const start = headerEnd + 1
+    const end = typeof length === 'number' ? start + length : endOfLine(bytes, start)
+    const content = bytes.subarray(start, end)
+    if (typeof type === 'string')
+      items.push({ name: type, properties: parse(content) ?? { bytes: content.length } })
+    place = end + 1
+  }
+  return items
+}
+
+function endOfLine(bytes: Buffer, from: number): number {
+  const end = bytes.indexOf('\n', from)
+  return end === -1 ? bytes.length : end
+}
+
+function parse(bytes: Buffer): Record<string, unknown> | undefined {
+  try {
+    return JSON.parse(bytes.toString())
+  } catch {
+    return undefined
+  }
+}
