@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { sanitizeRoute } from './sanitize-route'
+
+const uuid = '3F2504E0-4f89-41d3-9a0c-0305e82c3301'
+
+test.each([
+  ['/visits/12', '/visits/:id'],
+  ['/visits/12?utm_source=a%20b&name=Ana#/patients/' + uuid, '/visits/:id?utm_source=a+b#/patients/:id'],
+  ['/patients/12-ana/notes/', '/patients/:id-ana/notes/'],
+  ['/reset-password?token=abc&email=ana@example.com', '/reset-password'],
+  ['index.html#/auth/sorvanta/handoff?code=abc', 'index.html#/auth/sorvanta/handoff'],
+  [
+    'https://api.halvend.com/team-invitations/kR3_x/invitee',
+    'https://api.halvend.com/team-invitations/:id/invitee',
+  ],
+  ['/team-invitations/accept/?token=kR3_x', '/team-invitations/accept/'],
+  ['/settings#', '/settings'],
+  ['', ''],
+])('%s is reported as %s', (address, reported) => {
+  expect(sanitizeRoute(address)).toBe(reported)
+})

@@ -1,0 +1,34 @@
+/** The query entries that name a campaign. They identify nobody, so analytics may see them. */
+export const ATTRIBUTION_KEYS = [
+  'utm_source',
+  'utm_medium',
+  'utm_campaign',
+  'utm_content',
+  'gclid',
+  'fbclid',
+] as const
+
+const UUID_SEGMENT = /\/[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/gi
+const NUMBER_SEGMENT = /\/\d+/g
+const INVITATION_TOKEN = /(\/team-invitations)\/(?!accept(?:[/?#]|$))[^/?#]+/g
+
+/** The token of a team invitation stands in the path of two requests, and whoever has it can join the team. */
+export const hideInvitationToken = (address: string) => address.replace(INVITATION_TOKEN, '$1/:id')
+
+/** An address without what identifies anybody: numbers, identifiers and all of the query but the campaign. */
+export function sanitizeRoute(address: string): string {
+  const hashAt = address.indexOf('#')
+  if (hashAt < 0) return sanitizePart(address)
+  const main = sanitizePart(address.slice(0, hashAt))
+  const fragment = sanitizePart(address.slice(hashAt + 1))
+  return fragment ? `${main}#${fragment}` : main
+}
+
+function sanitizePart(part: string) {
+  const [path = '', query] = part.split('?')
+  const kept = [...new URLSearchParams(query)].filter(([key]) => isAttributionKey(key))
+  const cleanPath = hideInvitationToken(path).replace(UUID_SEGMENT, '/:id').replace(NUMBER_SEGMENT, '/:id')
+  return kept.length > 0 ? `${cleanPath}?${new URLSearchParams(kept)}` : cleanPath
+}
+
+const isAttributionKey = (key: string) => ATTRIBUTION_KEYS.some((known) => known === key)
