@@ -1,0 +1,71 @@
+import { create } from 'zustand'
+import type { CardCalendarEvent } from '../../../desktop/shared/bridge-records'
+import type { CallPlatform, InstantSessionType } from '@/services/browser-extension'
+import type { SessionAlertType } from './session-alerts'
+
+// Cards shown inside the page. One thing has at most one card: a new one takes the old one's place.
+
+/** Where a call that the browser extension noticed stands. */
+export const EXTENSION_CALL_PHASE = {
+  STARTED: 'started',
+  NEEDS_CLICK: 'needs-click',
+  ENDED: 'ended',
+} as const
+export type ExtensionCallPhase = (typeof EXTENSION_CALL_PHASE)[keyof typeof EXTENSION_CALL_PHASE]
+
+export type InAppNotification =
+  | { kind: 'session-alert'; type: SessionAlertType; title: string; body: string; limit?: string }
+  | { kind: 'pre-session'; source: 'visit'; visitId: number; name: string | null; startDate: string }
+  | { kind: 'pre-session'; source: 'calendar'; event: CardCalendarEvent }
+  /** `declined`: the start was refused, it did not fail. */
+  | { kind: 'start-failed'; event: CardCalendarEvent; declined?: boolean }
+  | { kind: 'browser-extension-call'; phase: ExtensionCallPhase; platform: CallPlatform | null }
+  | { kind: 'browser-extension-instant-session'; visitType: InstantSessionType }
+
+type EventIdentity = Pick<CardCalendarEvent, 'externalCalendarId' | 'externalEventId'>
+
+const eventKey = ({ externalCalendarId, externalEventId }: EventIdentity) =>
+  `${externalCalendarId}:${externalEventId}`
+
+export const startFailedNotificationKey = (event: EventIdentity) => `start-failed-${eventKey(event)}`
+
+export const extensionCallNotificationKey = (phase: ExtensionCallPhase) => `browser-extension-call-${phase}`
+
+export function notificationKey(notification: InAppNotification): string {
+  switch (notification.kind) {
+    case 'session-alert':
+      return notification.type
+    case 'pre-session':
+      return `pre-session-${notification.source === 'visit' ? notification.visitId : eventKey(notification.event)}`
+    case 'start-failed':
+      return startFailedNotificationKey(notification.event)
+    case 'browser-extension-call':
+      return extensionCallNotificationKey(notification.phase)
+    default:
+      return notification.kind
+  }
+}
+
+type InAppNotificationStore = {
+  /** Oldest first. */
+  notifications: readonly InAppNotification[]
+  push: (notification: InAppNotification) => void
+  dismiss: (key: string) => void
+}
+
+const without = (notifications: readonly InAppNotification[], key: string) =>
+  notifications.filter((notification) => notificationKey(notification) !== key)
+
+export const useInAppNotificationStore = create<InAppNotificationStore>((set) => ({
+  notifications: [],
+  push: (notification) =>
+    set(({ notifications }) => ({
+      notifications: [...without(notifications, notificationKey(notification)), notification],
+    })),
+  dismiss: (key) => set(({ notifications }) => ({ notifications: without(notifications, key) })),
+}))
+
+export const useInAppNotifications = () => useInAppNotificationStore((store) => store.notifications)
+export const pushInAppNotification = (notification: InAppNotification) =>
+  useInAppNotificationStore.getState().push(notification)
+export const dismissInAppNotification = (key: string) => useInAppNotificationStore.getState().dismiss(key)

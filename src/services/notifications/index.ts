@@ -1,0 +1,25 @@
+export {
+  dismissInAppNotification,
+  EXTENSION_CALL_PHASE,
+  extensionCallNotificationKey,
+  notificationKey,
+  pushInAppNotification,
+  startFailedNotificationKey,
+  useInAppNotifications,
+  useInAppNotificationStore,
+  type ExtensionCallPhase,
+  type InAppNotification,
+} from './in-app-notifications'
+export {
+  buildReminderPopupText,
+  toReminderStartRequest,
+  trackMeetingDetected,
+  type MeetingDetectedAction,
+  type ReminderStartRequest,
+} from './reminders'
+export {
+  isErrorSessionAlert,
+  SESSION_ALERT_TIMEOUTS_MS,
+  SESSION_ALERT_TYPE,
+  type SessionAlertType,
+} from './session-alerts'

@@ -1,0 +1,46 @@
+import type { CardCalendarEvent, DetectedMeetingApp } from '../../../desktop/shared/bridge-records'
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT, meetingAppProperties } from '@/config/analytics-events'
+import type { Translate } from '@/i18n'
+import { formatClockTime, minutesUntil } from '@/i18n/dates'
+
+// What reminder and call cards share, whether the page draws them or the desktop's overlay window.
+
+export function buildReminderPopupText(
+  t: Translate,
+  { name, startDate }: { name: string | null; startDate: string },
+  now: Date,
+) {
+  const start = new Date(startDate)
+  const minutes = minutesUntil(start, now)
+  return {
+    title: minutes > 0 ? t('reminders.popup.title', { count: minutes }) : t('reminders.popup.startingNow'),
+    subtitle: t('reminders.popup.subtitle', {
+      name: name || t('reminders.popup.untitled'),
+      time: formatClockTime(start),
+    }),
+  }
+}
+
+export type ReminderStartRequest =
+  | { kind: 'start-visit'; visitId: number }
+  | { kind: 'start-from-event'; payload: CardCalendarEvent }
+
+type Reminder = { source: 'visit'; visitId: number } | ({ source: 'calendar' } & CardCalendarEvent)
+
+export function toReminderStartRequest(reminder: Reminder): ReminderStartRequest {
+  if (reminder.source === 'visit') return { kind: 'start-visit', visitId: reminder.visitId }
+  const { externalCalendarId, externalEventId, name, startDate, duration, meetUrl, attendeeCount } = reminder
+  const payload = { externalCalendarId, externalEventId, name, startDate, duration, meetUrl, attendeeCount }
+  return { kind: 'start-from-event', payload }
+}
+
+export type MeetingDetectedAction = 'shown' | 'dismissed' | 'expired' | 'started_recording'
+
+export function trackMeetingDetected(app: DetectedMeetingApp, action: MeetingDetectedAction) {
+  track(ANALYTICS_EVENT.MEETING_DETECTED, {
+    action,
+    ...meetingAppProperties(app),
+    from_scheduled_visit: false,
+  })
+}

@@ -1,0 +1,19 @@
+import { NOTIFICATION_AUTO_DISMISS_MS } from '@/utils/notification-timing'
+
+export const SESSION_ALERT_TYPE = {
+  sessionEndingSoon: 'sessionEndingSoon',
+  sessionAutoClosed: 'sessionAutoClosed',
+  sessionSaveError: 'sessionSaveError',
+  sessionNoAudio: 'sessionNoAudio',
+  sessionTranscriptionError: 'sessionTranscriptionError',
+} as const
+export type SessionAlertType = keyof typeof SESSION_ALERT_TYPE
+
+/** Faults have no time-out: they stay until the clinician has seen them. */
+export const SESSION_ALERT_TIMEOUTS_MS: Partial<Record<SessionAlertType, number>> = {
+  sessionEndingSoon: NOTIFICATION_AUTO_DISMISS_MS,
+  sessionAutoClosed: NOTIFICATION_AUTO_DISMISS_MS,
+}
+
+/** The other alerts only report the session's length limit. */
+export const isErrorSessionAlert = (type: SessionAlertType) => !(type in SESSION_ALERT_TIMEOUTS_MS)
