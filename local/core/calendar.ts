@@ -55,7 +55,15 @@ export function calendarConnectionOf(world: World, userId: number): StoredCalend
   )
 }
 
-/** The events that a user's screens show: of synced calendars, without the dismissed ones, by start. */
+/** Whether a visit belongs to the event. Visits in the trash let go of theirs. */
+export function isEventLinked(world: World, eventId: string, exceptVisitId?: number): boolean {
+  const visit = world
+    .collection('visits')
+    .find((it) => it.external_event_id === eventId && !it.trashed_at && it.id !== exceptVisitId)
+  return visit !== undefined
+}
+
+/** The events that a user's screens show: of synced calendars, by start, without those dismissed or linked. */
 export function shownEvents(world: World, userId: number): StoredCalendarEvent[] {
   const { status, calendars } = calendarConnectionOf(world, userId)
   if (status !== 'connected') return []
@@ -68,6 +76,7 @@ export function shownEvents(world: World, userId: number): StoredCalendarEvent[]
   return world
     .collection('calendar_events')
     .filter((event) => event.user_id === userId && synced.has(event.calendar_id) && !isDismissed(event))
+    .filter((event) => !isEventLinked(world, event.id))
     .toSorted((a, b) => a.start_at.localeCompare(b.start_at))
 }
 

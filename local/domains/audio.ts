@@ -1,3 +1,131 @@
+import { z } from 'zod'
+import type { Call } from '../core/call.ts'
 import type { Module } from '../core/module.ts'
+import { invalid, refuse } from '../core/refusal.ts'
+import { newSecret } from '../core/sessions.ts'
+import type { World } from '../core/world.ts'
+import { newAudioUpload } from '../outside/audio-uploads.ts'
+import { type StoredAudioPart, toAudioPart } from './audio/stored.ts'
+import { startTranscription } from './audio/transcription.ts'
+import { ownVisitOf } from './visit/access.ts'
+import { toVisitDetail } from './visit/answers.ts'
+import { AUDIO_LIFETIME_MS, complete } from './visit/recording.ts'
+import type { StoredVisit } from './visit/stored.ts'
 
-export const audio: Module = () => {}
+const MOST_PARTS = 50
+const PIECE_BYTES = 262_144
+const LARGEST_FILE_BYTES = 1024 ** 3
+
+const AUDIO_FILE = z.object({
+  client_id: z.string(),
+  duration_seconds: z.number().positive().transform(Math.round),
+  extension: z.enum(['mp3', 'm4a', 'wav', 'aac', 'ogg', 'opus', 'flac', 'webm']),
+  size_bytes: z.int().positive().max(LARGEST_FILE_BYTES, 'Choose a file of up to 1 GiB.'),
+})
+
+/** The recorded audio of visits that the server transcribes: stretches of a recording, or one whole file. */
+export const audio: Module = ({ api, world }) => {
+  api.post('visits/:id/audio/parts', (call) => {
+    const visit = ownVisitOf(call)
+    const { client_id } = call.read(z.object({ client_id: z.string() }))
+    const known = partsOf(world, visit).find((part) => part.client_id === client_id)
+    if (known?.status === 'finished') refuse('audio_part_finished')
+    if (known?.status === 'discarded') refuse('audio_part_discarded')
+    if (visit.transcription_pipeline !== 'prerecorded') refuse('not_prerecorded_visit')
+    refuseExpired(world, visit)
+    if (['processing', 'ready', 'failed'].includes(visit.transcription_status)) refuse('audio_upload_closed')
+    if (known) return toUpload(world, known)
+    if (partsOf(world, visit).length >= MOST_PARTS) refuse('too_many_audio_parts')
+    visit.is_audio_complete = false
+    return toUpload(world, addPart(world, visit, client_id))
+  })
+
+  api.post('visits/:id/audio/parts/:partId/finish', (call) => {
+    const visit = ownVisitOf(call)
+    const part = partsOf(world, visit).find(({ id }) => id === call.id('partId')) ?? refuse('not_found')
+    if (part.status === 'discarded') refuse('audio_part_discarded')
+    if (uploadOf(world, part)?.state !== 'complete') refuse('audio_part_not_uploaded')
+    part.status = 'finished'
+    return toAudioPart(part)
+  })
+
+  api.post('visits/:id/audio/file', (call) => {
+    const visit = ownVisitOf(call)
+    const { client_id, duration_seconds } = readFile(call)
+    const known = partsOf(world, visit).find((part) => part.client_id === client_id)
+    if (known) return toUpload(world, known)
+    if (visit.status !== 'pending') refuse('visit_already_completed')
+    for (const part of partsOf(world, visit)) discard(world, part)
+    visit.transcription_pipeline = 'uploaded'
+    visit.duration = duration_seconds
+    return toUpload(world, addPart(world, visit, client_id))
+  })
+
+  api.post('visits/:id/audio/complete', (call) => {
+    const visit = ownVisitOf(call)
+    refuseExpired(world, visit)
+    if (visit.transcription_pipeline === 'uploaded' && visit.status === 'pending')
+      complete(world, visit, null)
+    visit.is_audio_complete = true
+    if (visit.status === 'completed' && ['uploading', 'failed'].includes(visit.transcription_status)) {
+      for (const part of partsOf(world, visit)) close(world, part)
+      startTranscription(world, visit)
+    }
+    return toVisitDetail(world, call.user, visit)
+  })
+}
+
+function readFile(call: Call): z.output<typeof AUDIO_FILE> {
+  const file = call.read(AUDIO_FILE)
+  const most = call.user.max_session_seconds
+  if (most !== null && file.duration_seconds > most)
+    invalid({ duration_seconds: 'The recording is too long.' })
+  return file
+}
+
+function partsOf(world: World, { id }: StoredVisit): StoredAudioPart[] {
+  return world.collection('audio_parts').filter(({ visit_id }) => visit_id === id)
+}
+
+function uploadOf(world: World, { upload_id }: StoredAudioPart) {
+  return world.collection('audio_uploads').get(upload_id)
+}
+
+function addPart(world: World, visit: StoredVisit, client_id: string): StoredAudioPart {
+  const upload = world.collection('audio_uploads').put(newAudioUpload(newSecret()))
+  return world.collection('audio_parts').add({
+    visit_id: visit.id,
+    number: partsOf(world, visit).length + 1,
+    status: 'uploading',
+    created_at: world.clock.time(),
+    client_id,
+    upload_id: upload.id,
+  })
+}
+
+function toUpload(world: World, part: StoredAudioPart) {
+  const upload_url = `${world.origin}/storage/audio/${part.upload_id}`
+  return { ...toAudioPart(part), upload_url, piece_bytes: PIECE_BYTES }
+}
+
+function refuseExpired(world: World, { status, completed_at }: StoredVisit): void {
+  if (status !== 'completed' || !completed_at) return
+  if (world.clock.now() - Date.parse(completed_at) > AUDIO_LIFETIME_MS) refuse('audio_expired')
+}
+
+/** An upload still open keeps what it holds; an empty one goes. */
+function close(world: World, part: StoredAudioPart): void {
+  const upload = uploadOf(world, part)
+  if (part.status !== 'uploading' || !upload) return
+  if (upload.held === 0) discard(world, part)
+  else {
+    upload.state = 'complete'
+    part.status = 'finished'
+  }
+}
+
+function discard(world: World, part: StoredAudioPart): void {
+  part.status = 'discarded'
+  const upload = uploadOf(world, part)
+  if (upload) upload.state = 'discarded'
+}

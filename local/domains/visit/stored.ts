@@ -50,9 +50,15 @@ export type StoredVisit = {
   /** Hidden: never part of an answer. */
   detected_language: 'en' | 'es' | null
   stop_reason: string | null
+  /** When the recording began that goes on or ended last, and how many seconds there were before it. */
+  recording_since: string | null
+  seconds_before: number
   /** Its recorded audio can be sent and transcribed for 24 hours from here. */
   completed_at: string | null
-  patient_suggestion: 'pending' | 'ready' | 'dismissed'
+  /** All audio had arrived before the visit was completed. */
+  is_audio_complete: boolean
+  /** `ready` looks for names when asked; `none` and `new` are scenarios of tests. */
+  patient_suggestion: 'pending' | 'ready' | 'dismissed' | 'none' | 'new'
   is_event_suggestion_dismissed: boolean
   /** A demo visit whose transcript gets ready this long after it is first opened. */
   ready_after_ms?: number
@@ -95,7 +101,10 @@ export function newVisit(
     external_event_id: null,
     detected_language: null,
     stop_reason: null,
+    recording_since: null,
+    seconds_before: 0,
     completed_at: null,
+    is_audio_complete: false,
     patient_suggestion: 'ready',
     is_event_suggestion_dismissed: false,
     ...given,

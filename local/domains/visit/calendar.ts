@@ -1,0 +1,132 @@
+import { z } from 'zod'
+import {
+  calendarConnectionOf,
+  isEventLinked,
+  shownEvents,
+  type StoredCalendarEvent,
+  toCalendarEvent,
+} from '../../core/calendar.ts'
+import type { Call } from '../../core/call.ts'
+import type { Module } from '../../core/module.ts'
+import { refuse } from '../../core/refusal.ts'
+import type { World } from '../../core/world.ts'
+import { ownVisitOf, visitOf } from './access.ts'
+import { toVisit, toVisitDetail } from './answers.ts'
+import type { StoredVisit } from './stored.ts'
+
+const MINUTE_MS = 60_000
+const HOUR_MS = 60 * MINUTE_MS
+const DAY_MS = 24 * HOUR_MS
+const SUGGESTED_WITHIN_MS = 30 * MINUTE_MS
+
+export const EVENT = z.object({ external_calendar_id: z.string(), external_event_id: z.string() })
+
+/** How visits and the events of the recorder's calendar belong together. */
+export const visitCalendar: Module = ({ api, world }) => {
+  api.get('visits/upcoming-appointments', (call) => {
+    const { grace_minutes, window_hours } = call.query({
+      grace_minutes: z.coerce.number().min(0).default(0),
+      window_hours: z.coerce.number().positive().default(24),
+    })
+    const appointments = upcoming(world, call, grace_minutes * MINUTE_MS, window_hours * HOUR_MS)
+    const { calendar_unreachable } = calendarConnectionOf(world, call.user.id)
+    return { appointments, calendar_unreachable }
+  })
+
+  api.get('visits/:id/calendar-event-suggestion', (call) => {
+    const visit = visitOf(call)
+    const isAsked =
+      visit.user_id === call.user.id && visit.status === 'completed' && !visit.is_event_suggestion_dismissed
+    return { candidates: isAsked && !visit.external_event_id ? candidatesFor(world, visit) : [] }
+  })
+
+  api.post('visits/:id/calendar-event-suggestion/dismissal', (call) => {
+    ownVisitOf(call).is_event_suggestion_dismissed = true
+  })
+
+  api.get('visits/:id/calendar-event', (call) => {
+    const { external_event_id, user_id } = visitOf(call)
+    if (!external_event_id) return null
+    const event = eventOf(world, user_id, external_event_id)
+    // A calendar belongs to one user alone.
+    if (!event || user_id !== call.user.id)
+      return { is_available: false, title: null, start_at: null, end_at: null }
+    return { is_available: true, title: event.title, start_at: event.start_at, end_at: event.end_at }
+  })
+
+  api.post('visits/:id/calendar-event', (call) => {
+    const visit = ownVisitOf(call)
+    const link = call.read(EVENT)
+    const event = linkableEvent(world, visit, link.external_event_id)
+    Object.assign(visit, link, { name: event.title || visit.name, updated_at: world.clock.time() })
+    return toVisitDetail(world, call.user, visit)
+  })
+
+  api.delete('visits/:id/calendar-event', (call) => {
+    const visit = ownVisitOf(call)
+    Object.assign(visit, {
+      external_calendar_id: null,
+      external_event_id: null,
+      updated_at: world.clock.time(),
+    })
+    return toVisitDetail(world, call.user, visit)
+  })
+}
+
+export function eventOf(world: World, userId: number, eventId: string): StoredCalendarEvent | undefined {
+  return world.collection('calendar_events').find(({ id, user_id }) => id === eventId && user_id === userId)
+}
+
+function linkableEvent(world: World, visit: StoredVisit, eventId: string): StoredCalendarEvent {
+  const { status } = calendarConnectionOf(world, visit.user_id)
+  if (status === 'needs_reconnect' || status === 'revoked') refuse('calendar_connection_needs_reconnect')
+  if (isEventLinked(world, eventId, visit.id)) refuse('calendar_event_already_linked')
+  const event = eventOf(world, visit.user_id, eventId)
+  const isLinkable = event && !event.is_all_day && distance(event, visit) <= DAY_MS
+  return isLinkable ? event : refuse('calendar_event_not_linkable')
+}
+
+function distance(event: StoredCalendarEvent, visit: StoredVisit): number {
+  return Math.abs(Date.parse(event.start_at) - Date.parse(visit.start_date))
+}
+
+function candidatesFor(world: World, visit: StoredVisit) {
+  return shownEvents(world, visit.user_id)
+    .filter((event) => !event.is_all_day && distance(event, visit) <= SUGGESTED_WITHIN_MS)
+    .toSorted((a, b) => distance(a, visit) - distance(b, visit))
+    .slice(0, 3)
+    .map(({ id, calendar_id, title, start_at, end_at }) => ({
+      external_calendar_id: calendar_id,
+      external_event_id: id,
+      title,
+      start_at,
+      end_at,
+    }))
+}
+
+function upcoming(world: World, { user }: Call, graceMs: number, windowMs: number) {
+  const now = world.clock.now()
+  const isDue = (start: string, end: string | null) => {
+    const startsAt = Date.parse(start)
+    return startsAt <= now + windowMs && (Date.parse(end ?? start) > now || startsAt >= now - graceMs)
+  }
+  const visits = world
+    .collection('visits')
+    .filter((visit) => visit.user_id === user.id && visit.team_id === user.team_id && !visit.trashed_at)
+    .filter(({ status, start_date, end_date }) =>
+      status === 'pending' ? isDue(start_date, end_date) : status !== 'completed',
+    )
+    .map((visit) => ({
+      source: 'visit' as const,
+      id: `visit-${visit.id}`,
+      title: visit.name,
+      start_at: visit.start_date,
+      end_at: visit.end_date,
+      visit: toVisit(world, user, visit),
+    }))
+  const events = shownEvents(world, user.id)
+    .filter((event) => isDue(event.start_at, event.end_at))
+    .map((event) => ({ source: 'calendar' as const, ...toCalendarEvent(world, event) }))
+  // Sorting keeps the order of equals, so a visit comes before an event.
+  return [...visits, ...events].toSorted((a, b) => Date.parse(a.start_at) - Date.parse(b.start_at))
+}
