@@ -49,15 +49,13 @@ export const standInScripts: Module = ({ app, world }) => {
     const user_id = world.collection('picker_tokens').get(access_token)?.user_id
     if (user_id === undefined) return context.json({}, 401)
     for (const file of DRIVE.filter(({ id }) => ids.includes(id)))
-      world
-        .collection('drive_files')
-        .put({
-          ...file,
-          id: `${user_id} ${file.id}`,
-          file_id: file.id,
-          user_id,
-          web_url: `${world.origin}/site/support`,
-        })
+      world.collection('drive_files').put({
+        ...file,
+        id: `${user_id} ${file.id}`,
+        file_id: file.id,
+        user_id,
+        web_url: `${world.origin}/site/support`,
+      })
     return context.json({})
   })
 }
