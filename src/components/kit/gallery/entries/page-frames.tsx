@@ -1,0 +1,28 @@
+import { Button } from '../../button'
+import { Card } from '../../card'
+import { MobileStickyAction } from '../../mobile-sticky-action'
+import { PublicPageFrame } from '../../public-page-frame'
+import type { GalleryEntry } from '../entries'
+
+export const entry: GalleryEntry = {
+  name: 'Page frames',
+  group: 'Foundations',
+  examples: {
+    PublicPageFrame: () => (
+      <PublicPageFrame className="min-h-96 rounded-xl border border-base-border">
+        <Card className="grid w-full max-w-sm gap-3 text-center">
+          <h4 className="text-lg font-semibold">You are connected</h4>
+          <p className="text-sm text-base-foreground-muted">You can close this window now.</p>
+        </Card>
+      </PublicPageFrame>
+    ),
+    'MobileStickyAction: in place here, along the bottom edge of a phone': () => (
+      // The transform keeps the fixed bar inside the example.
+      <div className="relative flex h-32 translate-x-0 items-start justify-end rounded-xl border border-base-border p-4">
+        <MobileStickyAction>
+          <Button>New patient</Button>
+        </MobileStickyAction>
+      </div>
+    ),
+  },
+}

@@ -1,0 +1,40 @@
+import { Card } from '../../card'
+import { ChangeListItem } from '../../change-list-item'
+import { Eyebrow } from '../../eyebrow'
+import { Icons } from '../../icons'
+import { TranscriptLine } from '../../transcript-line'
+import type { GalleryEntry } from '../entries'
+
+export const entry: GalleryEntry = {
+  name: 'Card, transcript, list rows',
+  group: 'Status',
+  examples: {
+    'Card levels': () => (
+      <div className="grid gap-4 rounded-xl bg-base-background-muted p-4 sm:grid-cols-2 lg:grid-cols-4">
+        {(['lowest', 'low', 'base', 'highest'] as const).map((level) => (
+          <Card key={level} level={level}>
+            <Eyebrow>{level}</Eyebrow>
+            <p className="text-sm">Seen on Tuesday</p>
+          </Card>
+        ))}
+      </div>
+    ),
+    TranscriptLine: () => (
+      <div className="grid max-w-xl gap-4">
+        <TranscriptLine speaker="Clinician">How have you slept since we changed the dose?</TranscriptLine>
+        <TranscriptLine speaker="Patient" isActive>
+          Better. I still wake up around four, but I fall asleep again
+        </TranscriptLine>
+      </div>
+    ),
+    ChangeListItem: () => (
+      <ul className="grid max-w-md gap-4">
+        <ChangeListItem icon={Icons.Users}>You see the patients of the whole clinic.</ChangeListItem>
+        <ChangeListItem icon={Icons.LayoutTemplate}>Templates are shared with your team.</ChangeListItem>
+        <ChangeListItem icon={Icons.ShieldCheck} variant="plain">
+          One agreement covers everyone.
+        </ChangeListItem>
+      </ul>
+    ),
+  },
+}
