@@ -1,0 +1,82 @@
+import { queryOptions } from '@tanstack/react-query'
+import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
+import { createQueryKeys } from '@/config/query-keys'
+import { useMe } from '@/services/users'
+import {
+  fetchInactiveTeams,
+  fetchMyTeamInvitations,
+  fetchTeamInvitationInvitee,
+  fetchTeamInvitationPreview,
+  fetchTeamInvitations,
+  fetchTeamMembers,
+} from './api'
+import { toClinicPatientAccess, toClinicTeam } from './clinic-team'
+import type {
+  InactiveTeam,
+  MyTeamInvitation,
+  TeamInvitation,
+  TeamInvitationInvitee,
+  TeamInvitationPreview,
+  TeamMember,
+} from './records'
+
+export const teamKeys = createQueryKeys('teams', {
+  members: null,
+  invitations: null,
+  inactive: null,
+  myInvitations: null,
+  invitationPreview: (token: string) => [token],
+  invitationInvitee: (token: string) => [token],
+})
+
+export const teamQueries = {
+  members: queryOptions<TeamMember[]>({
+    queryKey: teamKeys.members,
+    queryFn: ({ signal }) => fetchTeamMembers({ signal }),
+  }),
+  invitations: queryOptions<TeamInvitation[]>({
+    queryKey: teamKeys.invitations,
+    queryFn: ({ signal }) => fetchTeamInvitations({ signal }),
+  }),
+  inactive: queryOptions<InactiveTeam[]>({
+    queryKey: teamKeys.inactive,
+    queryFn: ({ signal }) => fetchInactiveTeams({ signal }),
+  }),
+  myInvitations: queryOptions<MyTeamInvitation[]>({
+    queryKey: teamKeys.myInvitations,
+    queryFn: ({ signal }) => fetchMyTeamInvitations({ signal }),
+  }),
+  invitationPreview: (token: string) =>
+    queryOptions<TeamInvitationPreview>({
+      queryKey: teamKeys.invitationPreview(token),
+      queryFn: ({ signal }) => fetchTeamInvitationPreview(token, { signal }),
+    }),
+  invitationInvitee: (token: string) =>
+    queryOptions<TeamInvitationInvitee>({
+      queryKey: teamKeys.invitationInvitee(token),
+      queryFn: ({ signal }) => fetchTeamInvitationInvitee(token, { signal }),
+    }),
+}
+
+/** The user's clinic: null for someone who works alone, undefined until the user is known. */
+export const useClinicTeam = () => useMe({ select: toClinicTeam })
+
+export const useClinicPatientAccess = () => useMe({ select: toClinicPatientAccess })
+
+export const useTeamMembers = (extras?: QueryExtras<TeamMember[]>) =>
+  useDomainQuery(teamQueries.members, extras)
+
+export const useTeamInvitations = (extras?: QueryExtras<TeamInvitation[]>) =>
+  useDomainQuery(teamQueries.invitations, extras)
+
+export const useInactiveTeams = (extras?: QueryExtras<InactiveTeam[]>) =>
+  useDomainQuery(teamQueries.inactive, extras)
+
+export const useMyTeamInvitations = (extras?: QueryExtras<MyTeamInvitation[]>) =>
+  useDomainQuery(teamQueries.myInvitations, extras)
+
+export const useTeamInvitationPreview = (token: string, extras?: QueryExtras<TeamInvitationPreview>) =>
+  useDomainQuery(teamQueries.invitationPreview(token), extras)
+
+export const useTeamInvitationInvitee = (token: string, extras?: QueryExtras<TeamInvitationInvitee>) =>
+  useDomainQuery(teamQueries.invitationInvitee(token), extras)

@@ -1,0 +1,17 @@
+import type { TeamRole } from '@/services/users'
+import { canManageClinicalRecords } from './role-permissions'
+
+/** The signed-in user as access rules see them; a null role means no clinic team. */
+export type Viewer = { userId: number | null; role: TeamRole | null }
+
+export const ownsRecord = (viewer: Viewer, record: { userId: number }) =>
+  viewer.role === null || record.userId === viewer.userId
+
+export const canEditVisitDetails = (viewer: Viewer, visit: { userId: number }) =>
+  ownsRecord(viewer, visit) || (viewer.role !== null && canManageClinicalRecords(viewer.role))
+
+export const isAuthoredByViewer = (viewer: Viewer, item: { author?: { id: number } | null }) =>
+  viewer.role === null || !item.author || item.author.id === viewer.userId
+
+export const isOnCareTeam = (userId: number, careTeam: readonly { id: number }[]) =>
+  careTeam.some((person) => person.id === userId)

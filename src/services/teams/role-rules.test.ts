@@ -1,0 +1,146 @@
+import { expect, test } from 'vitest'
+import { currentUserSchema, TEAM_ROLE, type TeamRole } from '@/services/users'
+import { accountDeletionBlockOf, otherClinicalMembers, toClinicTeam } from './clinic-team'
+import { canEditVisitDetails, isAuthoredByViewer, ownsRecord } from './record-access'
+import type { TeamMember } from './records'
+import { assignableTeamRoles, teamRolePermissionChanges } from './role-options'
+import {
+  canDeletePatient,
+  canEditCareTeam,
+  canRemoveCareTeamMembers,
+  canSeePatients,
+  isSettingsOnlyRole,
+} from './role-permissions'
+import { isSettingsOnlyPath } from './settings-paths'
+
+const { owner, clinical_admin, clinician, it_admin } = TEAM_ROLE
+
+const member = (userId: number, role: TeamRole): TeamMember => ({
+  id: userId + 100,
+  userId,
+  role,
+  joinedAt: '2031-05-04T09:30:00.000Z',
+})
+
+test('who works alone has every right over the own workspace, whatever the record still says of a clinic', () => {
+  const user = currentUserSchema.parse({
+    id: 6,
+    name: 'Grace Whitfield',
+    emailAddress: 'solo@demo.example',
+    createdAt: '2031-05-04T09:30:00.000Z',
+    referralSource: null,
+    lastVisitDuration: null,
+    defaultNoteTemplateId: null,
+    templatesCount: 0,
+    totalVisitsCount: 0,
+    onboardingCompleted: true,
+    teamKind: 'individual',
+    teamName: 'Riverside Clinic',
+    teamRole: 'clinician',
+  })
+  expect(toClinicTeam(user)).toBeNull()
+  expect(toClinicTeam({ ...user, teamKind: 'clinic' })).toEqual({
+    name: 'Riverside Clinic',
+    role: 'clinician',
+  })
+
+  const alone = { userId: 6, role: null }
+  const ofSomeoneElse = { userId: 7, author: { id: 7 } }
+  expect([
+    ownsRecord(alone, ofSomeoneElse),
+    isAuthoredByViewer(alone, ofSomeoneElse),
+    canSeePatients(null),
+    canDeletePatient(null),
+  ]).toEqual([true, true, true, true])
+  expect(canRemoveCareTeamMembers(null)).toBe(false)
+})
+
+test.each([
+  {
+    role: owner,
+    sees: true,
+    deletes: true,
+    editsOthersVisits: true,
+    editsCareTeam: true,
+    settingsOnly: false,
+  },
+  {
+    role: clinical_admin,
+    sees: true,
+    deletes: true,
+    editsOthersVisits: true,
+    editsCareTeam: true,
+    settingsOnly: false,
+  },
+  {
+    role: clinician,
+    sees: true,
+    deletes: false,
+    editsOthersVisits: false,
+    editsCareTeam: false,
+    settingsOnly: false,
+  },
+  {
+    role: it_admin,
+    sees: false,
+    deletes: false,
+    editsOthersVisits: false,
+    editsCareTeam: false,
+    settingsOnly: true,
+  },
+])('what a $role may do with patients and visits', ({ role, ...rights }) => {
+  expect({
+    sees: canSeePatients(role),
+    deletes: canDeletePatient(role),
+    editsOthersVisits: canEditVisitDetails({ userId: 1, role }, { userId: 2 }),
+    editsCareTeam: canEditCareTeam(false, role),
+    settingsOnly: isSettingsOnlyRole(role),
+  }).toEqual(rights)
+})
+
+test.each([
+  [owner, [owner, clinical_admin, clinician, it_admin]],
+  [clinical_admin, [clinical_admin, clinician, it_admin]],
+  [it_admin, [clinical_admin, clinician, it_admin]],
+  [clinician, []],
+])('a %s may give the roles %j', (role, roles) => {
+  expect(assignableTeamRoles(role)).toEqual(roles)
+})
+
+test.each([
+  [clinician, clinical_admin, ['managesClinicalRecords', 'managesMembers', 'managesTemplates'], []],
+  [clinician, it_admin, ['managesMembers'], ['seesPatients']],
+])('from %s to %s a person gains %j and loses %j', (from, to, gained, lost) => {
+  const changes = teamRolePermissionChanges(from, to)
+  expect(changes.gained.map(({ key }) => key)).toEqual(gained)
+  expect(changes.lost.map(({ key }) => key)).toEqual(lost)
+})
+
+test.each([
+  ['/settings', true],
+  ['/settings/teams', true],
+  ['/settings/dictate', false],
+  ['/settings/notifications/sounds', false],
+  ['/settingsx', false],
+  ['/visits', false],
+])('%s open to an IT admin: %s', (path, isOpen) => {
+  expect(isSettingsOnlyPath(path)).toBe(isOpen)
+})
+
+const ownerOf = { name: 'Riverside', role: owner }
+
+test.each([
+  ['a clinician', { name: 'Riverside', role: clinician }, [], false, 'member'],
+  ['an owner alone', ownerOf, [member(1, owner), member(4, clinician)], false, 'soleOwner'],
+  ['an owner beside another', ownerOf, [member(1, owner), member(2, owner)], false, 'owner'],
+  ['an owner whose members are not loaded', ownerOf, undefined, false, 'soleOwner'],
+  ['who owned a clinic that ended', null, undefined, true, 'inactiveOwner'],
+  ['who works alone', null, undefined, false, null],
+] as const)('what keeps the account of %s', (_, team, members, hasInactiveClinic, block) => {
+  expect(accountDeletionBlockOf(team, members, hasInactiveClinic)).toBe(block)
+})
+
+test('colleagues for a care team are neither the user nor an IT admin', () => {
+  const members = [member(1, owner), member(4, clinician), member(5, it_admin)]
+  expect(otherClinicalMembers(members, 1)).toEqual([member(4, clinician)])
+})
