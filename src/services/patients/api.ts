@@ -1,0 +1,89 @@
+import { subMonths } from 'date-fns'
+import { z } from 'zod'
+import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/answers'
+import { apiClient } from '@/config/api'
+import { toSnakeCaseKeys } from '@/config/key-case'
+import {
+  patientChatFileSchema,
+  patientSchema,
+  type Patient,
+  type PatientChatFile,
+  type PatientInput,
+  type PatientMemory,
+} from './records'
+
+export interface PatientListFilter {
+  name?: string
+  firstName?: string
+  lastName?: string
+  lastVisitAfter?: string
+  visitsCountMin?: number
+  visitsCountMax?: number
+  /** On the user's own care teams. */
+  mine?: boolean
+  /** On nobody's care team. */
+  unassigned?: boolean
+}
+
+export interface PatientListRequest {
+  filter?: PatientListFilter
+  page?: number
+  perPage?: number
+  sort?: string
+}
+
+/** Where "seen in the last twelve months" begins. */
+export const twelveMonthsBefore = (date: Date) => subMonths(date, 12)
+
+export const fetchPatient = (id: number, options?: ReadOptions): Promise<Patient> =>
+  readRecord(patientSchema, apiClient.get(`patients/${id}`, options))
+
+export async function fetchPatients(
+  { filter, perPage, ...request }: PatientListRequest = {},
+  options?: ReadOptions,
+): Promise<Page<Patient>> {
+  const params = { ...request, filter: filter && toFilterParams(filter), per_page: perPage }
+  const { data } = await apiClient.get('patients', { ...options, params })
+  return parsePaginated(patientSchema, data)
+}
+
+/** The backend reads a switch as on whenever it is there. */
+const toFilterParams = ({ mine, unassigned, ...filter }: PatientListFilter) =>
+  toSnakeCaseKeys({ ...filter, mine: mine ? 1 : undefined, unassigned: unassigned ? 1 : undefined })
+
+export const fetchPatientChatFiles = (id: number, options?: ReadOptions): Promise<PatientChatFile[]> =>
+  readRecord(z.array(patientChatFileSchema), apiClient.get(`patients/${id}/chat-files`, options))
+
+const create = (patient: PatientInput): Promise<Patient> =>
+  readRecord(patientSchema, apiClient.post('patients', toSnakeCaseKeys(patient)))
+
+interface OfPatient<Body> {
+  patientId: number
+  data: Body
+}
+
+const update = ({ patientId, data }: OfPatient<Partial<PatientInput>>): Promise<Patient> =>
+  readRecord(patientSchema, apiClient.put(`patients/${patientId}`, toSnakeCaseKeys(data)))
+
+const updateMemory = ({ patientId, data }: OfPatient<PatientMemory>): Promise<Patient> =>
+  readRecord(patientSchema, apiClient.put(`patients/${patientId}/memory`, data))
+
+async function deletePatient(id: number): Promise<void> {
+  await apiClient.delete(`patients/${id}`)
+}
+
+const addCareTeamMember = ({ patientId, data }: OfPatient<{ userId: number }>): Promise<Patient> =>
+  readRecord(patientSchema, apiClient.post(`patients/${patientId}/care-team`, toSnakeCaseKeys(data)))
+
+async function removeCareTeamMember(member: { patientId: number; userId: number }): Promise<void> {
+  await apiClient.delete(`patients/${member.patientId}/care-team/${member.userId}`)
+}
+
+export const patientMutations = {
+  addCareTeamMember,
+  create,
+  delete: deletePatient,
+  removeCareTeamMember,
+  update,
+  updateMemory,
+}

@@ -1,0 +1,11 @@
+export * from './records'
+export * from './form-fields'
+export * from './medical-history'
+export {
+  fetchPatients,
+  patientMutations,
+  twelveMonthsBefore,
+  type PatientListFilter,
+  type PatientListRequest,
+} from './api'
+export { patientKeys, patientQueries } from './queries'

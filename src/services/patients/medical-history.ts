@@ -1,0 +1,67 @@
+import { z } from 'zod'
+import { userRefSchema } from '@/config/answers'
+import { dateFieldSchema, notFutureDateSchema, requiredTextSchema } from './form-fields'
+
+// The clinician's record of what came before the first visit. Each kind has an input form, which forms and
+// requests carry, and a stored form.
+
+/** Longest notes of a referral; its text box stops there. */
+export const REFERRAL_NOTES_MAX_LENGTH = 1_000
+
+export const REFERRAL_STATUS = { Pending: 'pending', Completed: 'completed' } as const
+
+/** Who changed a record last, and when. */
+export const editStampShape = { editedAt: z.string().nullish(), editedBy: userRefSchema.nullish() }
+
+const storedShape = { id: z.number(), ...editStampShape }
+
+export const allergyInputSchema = z.object({ reaction: requiredTextSchema, substance: requiredTextSchema })
+export const allergySchema = allergyInputSchema.extend(storedShape)
+export type AllergyInput = z.infer<typeof allergyInputSchema>
+export type Allergy = z.infer<typeof allergySchema>
+
+export const chronicConditionInputSchema = z.object({ name: requiredTextSchema })
+export const chronicConditionSchema = chronicConditionInputSchema.extend(storedShape)
+export type ChronicConditionInput = z.infer<typeof chronicConditionInputSchema>
+export type ChronicCondition = z.infer<typeof chronicConditionSchema>
+
+export const hospitalizationInputSchema = z.object({
+  date: notFutureDateSchema,
+  facility: requiredTextSchema,
+  outcome: requiredTextSchema,
+  reason: requiredTextSchema,
+})
+export const hospitalizationSchema = hospitalizationInputSchema.extend(storedShape)
+export type HospitalizationInput = z.infer<typeof hospitalizationInputSchema>
+export type Hospitalization = z.infer<typeof hospitalizationSchema>
+
+export const medicationInputSchema = z.object({
+  dosage: requiredTextSchema,
+  frequency: requiredTextSchema,
+  name: requiredTextSchema,
+})
+export const medicationSchema = medicationInputSchema.extend(storedShape)
+export type MedicationInput = z.infer<typeof medicationInputSchema>
+export type Medication = z.infer<typeof medicationSchema>
+
+export const patientReferralInputSchema = z.object({
+  /** May lie ahead. */
+  date: dateFieldSchema,
+  doctor: requiredTextSchema,
+  specialty: requiredTextSchema,
+  notes: z.string().trim().max(REFERRAL_NOTES_MAX_LENGTH).nullable(),
+  status: z.enum(REFERRAL_STATUS),
+})
+export const patientReferralSchema = patientReferralInputSchema.extend(storedShape)
+export type PatientReferralInput = z.infer<typeof patientReferralInputSchema>
+export type PatientReferral = z.infer<typeof patientReferralSchema>
+
+export const surgeryInputSchema = z.object({
+  date: notFutureDateSchema,
+  facility: requiredTextSchema,
+  outcome: requiredTextSchema,
+  procedure: requiredTextSchema,
+})
+export const surgerySchema = surgeryInputSchema.extend(storedShape)
+export type SurgeryInput = z.infer<typeof surgeryInputSchema>
+export type Surgery = z.infer<typeof surgerySchema>

@@ -1,0 +1,63 @@
+import { z } from 'zod'
+import { userRefSchema } from '@/config/answers'
+import { notFutureDateSchema, requiredTextSchema } from './form-fields'
+import {
+  allergySchema,
+  chronicConditionSchema,
+  editStampShape,
+  hospitalizationSchema,
+  medicationSchema,
+  patientReferralSchema,
+  surgerySchema,
+} from './medical-history'
+
+/** Longest memory of a patient; projects and clinicians have the same limit. */
+export const MEMORY_MAX_LENGTH = 4_000
+
+export const patientInputSchema = z.object({
+  firstName: requiredTextSchema,
+  lastName: requiredTextSchema,
+  dateOfBirth: notFutureDateSchema.nullable(),
+})
+export type PatientInput = z.infer<typeof patientInputSchema>
+
+export const patientSchema = patientInputSchema.extend({
+  id: z.number(),
+  /** Free text that the assistant keeps about the patient. */
+  memory: z.string().nullish(),
+  lastVisit: z.string().nullish(),
+  visitsCount: z.number().optional(),
+  isEnabled: z.boolean(),
+  createdBy: userRefSchema.nullish(),
+  /** Whether the creator still belongs to the clinic's team. */
+  createdByIsMember: z.boolean().optional(),
+  careTeam: z.array(userRefSchema).nullish(),
+  allergies: z.array(allergySchema).default([]),
+  chronicConditions: z.array(chronicConditionSchema).default([]),
+  hospitalizations: z.array(hospitalizationSchema).default([]),
+  medications: z.array(medicationSchema).default([]),
+  referrals: z.array(patientReferralSchema).default([]),
+  surgeries: z.array(surgerySchema).default([]),
+  ...editStampShape,
+})
+export type Patient = z.infer<typeof patientSchema>
+
+export const patientMemorySchema = z.object({
+  memory: z.string().trim().max(MEMORY_MAX_LENGTH).nullable(),
+})
+export type PatientMemory = z.infer<typeof patientMemorySchema>
+
+/** A file attached in one of the patient's chats. */
+export const patientChatFileSchema = z.object({
+  id: z.string(),
+  name: z.string().nullish(),
+  mimeType: z.string().nullish(),
+  size: z.number().nullish(),
+  chatId: z.number(),
+  chatTitle: z.string().nullish(),
+  createdAt: z.string(),
+})
+export type PatientChatFile = z.infer<typeof patientChatFileSchema>
+
+export const formatPatientName = (patient: Pick<Patient, 'firstName' | 'lastName'> | null | undefined) =>
+  patient ? `${patient.firstName} ${patient.lastName}`.trim() : null

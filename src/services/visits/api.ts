@@ -1,0 +1,161 @@
+import { z } from 'zod'
+import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/answers'
+import { apiClient } from '@/config/api'
+import { toSnakeCaseKeys } from '@/config/key-case'
+import { upcomingAppointmentsSchema } from './appointments'
+import { completeVisitAudio } from './audio-api'
+import { activeVisitSchema, VISIT_TYPE, visitSchema, visitSummarySchema, type Visit } from './records'
+import type {
+  NewVisitInput,
+  NewVisitRequest,
+  TrashedVisitsRequest,
+  VisitListRequest,
+  VisitPeriod,
+  VisitSearch,
+  VisitUpdate,
+  VisitUpdateRequest,
+} from './requests'
+import {
+  dismissCalendarEventSuggestion,
+  dismissPatientSuggestion,
+  linkCalendarEvent,
+  unlinkCalendarEvent,
+} from './suggestions-api'
+import {
+  transcriptContextPromptSchema,
+  transcriptTokenSchema,
+  type TranscriptContextPrompt,
+  type TranscriptTurn,
+} from './transcript'
+import { visitDetailSchema, type VisitDetail } from './visit-detail'
+
+export const fetchVisit = (id: number, options?: ReadOptions): Promise<VisitDetail> =>
+  readRecord(visitDetailSchema, apiClient.get(`visits/${id}`, options))
+
+/** A whole range of days comes at once, everything else in pages. */
+export type VisitList = Pick<Page<Visit>, 'data'> & Partial<Page<Visit>>
+
+export async function fetchVisits(
+  { filter, ...request }: VisitListRequest = {},
+  options?: ReadOptions,
+): Promise<VisitList> {
+  const params = { ...request, filter: toSnakeCaseKeys(filter) }
+  const { data } = await apiClient.get('visits', { ...options, params })
+  const isWholeRange = filter?.startDate && filter.endDate
+  return isWholeRange
+    ? z.object({ data: z.array(visitSchema) }).parse(data)
+    : parsePaginated(visitSchema, data)
+}
+
+export async function searchVisits(
+  { search, statuses, hasPatient, startDate, endDate, page }: VisitSearch,
+  options?: ReadOptions,
+): Promise<Page<Visit>> {
+  const filter = {
+    search: search || undefined,
+    status: statuses?.join(',') || undefined,
+    has_patient: hasPatient,
+    start_date: startDate,
+    end_date: endDate,
+  }
+  const params = { filter, page, sort: '-start_date' }
+  const { data } = await apiClient.get('visits', { ...options, params })
+  return parsePaginated(visitSchema, data)
+}
+
+export async function fetchTrashedVisits(
+  { page, filter }: TrashedVisitsRequest,
+  options?: ReadOptions,
+): Promise<Page<Visit>> {
+  const params = { page, filter: { search: filter?.search || undefined } }
+  const { data } = await apiClient.get('visits/trash', { ...options, params })
+  return parsePaginated(visitSchema, data)
+}
+
+export const fetchVisitSummary = (period: VisitPeriod, options?: ReadOptions) =>
+  readRecord(
+    visitSummarySchema,
+    apiClient.get('visits/summary', { ...options, params: toSnakeCaseKeys(period) }),
+  )
+
+/** Without limits the backend uses its own. */
+export const fetchUpcomingAppointments = (
+  limits: { graceMinutes?: number; windowHours?: number } = {},
+  options?: ReadOptions,
+) =>
+  readRecord(
+    upcomingAppointmentsSchema,
+    apiClient.get('visits/upcoming-appointments', { ...options, params: toSnakeCaseKeys(limits) }),
+  )
+
+export const fetchActiveVisit = (options?: ReadOptions) =>
+  readRecord(activeVisitSchema.nullable(), apiClient.get('visits/active', options))
+
+/** A dictation has no participants. */
+function createVisit({ participantMode, ...visit }: NewVisitInput): Promise<VisitDetail> {
+  const isDictation = visit.visitType === VISIT_TYPE.Dictation
+  const body = { ...visit, participantMode: isDictation ? undefined : participantMode }
+  return readRecord(visitDetailSchema, apiClient.post('visits', toSnakeCaseKeys(body)))
+}
+
+export const updateVisit = ({ id, signal, ...changes }: VisitUpdate): Promise<VisitDetail> =>
+  readRecord(visitDetailSchema, apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), { signal }))
+
+async function deleteVisit(id: number): Promise<void> {
+  await apiClient.delete(`visits/${id}`)
+}
+
+async function trashVisit(id: number): Promise<void> {
+  await apiClient.post(`visits/${id}/trash`)
+}
+
+async function restoreVisit(id: number): Promise<void> {
+  await apiClient.post(`visits/${id}/restore`)
+}
+
+export const fetchTranscriptToken = (id: number, options?: ReadOptions) =>
+  readRecord(transcriptTokenSchema, apiClient.post(`visits/${id}/transcript-token`, undefined, options))
+
+/** What was said lately helps the speech service with what comes next. */
+export const fetchTranscriptContextPrompt = (
+  id: number,
+  turns: readonly Pick<TranscriptTurn, 'speaker' | 'text' | 'timestamp'>[],
+  options?: ReadOptions,
+): Promise<TranscriptContextPrompt> => {
+  const transcript = turns.map(({ speaker, text, timestamp }) => ({ speaker, text, timestamp }))
+  return readRecord(
+    transcriptContextPromptSchema,
+    apiClient.post(`visits/${id}/transcript-context-prompt`, { transcript }, options),
+  )
+}
+
+async function generateEnhancedTranscription(id: number): Promise<void> {
+  await apiClient.post(`visits/${id}/enhanced-transcription`)
+}
+
+/** Some fields of a request are for analytics only. */
+export const createVisitRequest = ({
+  analyticsSource: _source,
+  captureMode: _mode,
+  ...visit
+}: NewVisitRequest) => createVisit(visit)
+
+export const updateVisitRequest = ({
+  analyticsSource: _source,
+  captureMode: _mode,
+  ...visit
+}: VisitUpdateRequest) => updateVisit(visit)
+
+export const visitMutations = {
+  create: createVisit,
+  update: updateVisit,
+  delete: deleteVisit,
+  trash: trashVisit,
+  restore: restoreVisit,
+  generateEnhancedTranscription,
+  completeVisitAudio,
+  dismissPatientSuggestion,
+  dismissCalendarEventSuggestion,
+  linkCalendarEvent,
+  unlinkCalendarEvent,
+}

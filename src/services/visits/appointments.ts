@@ -1,0 +1,30 @@
+import { z } from 'zod'
+import { calendarEventSchema } from '@/services/google-calendar'
+import { visitSchema } from './records'
+
+// What is coming up: scheduled visits, and events of the connected calendar that can become one.
+
+/** Appointments that began up to this long ago can still be started. */
+export const APPOINTMENT_GRACE_MINUTES = 60
+
+export const UPCOMING_APPOINTMENT_SOURCE = { Visit: 'visit', Calendar: 'calendar' } as const
+
+export const appointmentSchema = z.discriminatedUnion('source', [
+  z.object({
+    source: z.literal(UPCOMING_APPOINTMENT_SOURCE.Visit),
+    id: z.string(),
+    title: z.string().nullable(),
+    startAt: z.string(),
+    endAt: z.string().nullable(),
+    visit: visitSchema,
+  }),
+  calendarEventSchema.extend({ source: z.literal(UPCOMING_APPOINTMENT_SOURCE.Calendar) }),
+])
+export type Appointment = z.infer<typeof appointmentSchema>
+
+export const upcomingAppointmentsSchema = z.object({
+  appointments: z.array(appointmentSchema),
+  /** The calendar provider did not answer, so only visits are listed. */
+  calendarUnreachable: z.boolean(),
+})
+export type UpcomingAppointments = z.infer<typeof upcomingAppointmentsSchema>

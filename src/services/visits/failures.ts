@@ -1,0 +1,11 @@
+import { isApiFailure } from '@/config/api-error-code'
+
+const failure = (status: number, code: string) => (error: unknown) => isApiFailure(error, status, code)
+
+export const isVisitAlreadyCompletedError = failure(409, 'visit_already_completed')
+export const isVisitScheduleConflictError = failure(409, 'visit_schedule_conflict')
+export const isAudioExpiredError = failure(409, 'audio_expired')
+export const isPrepNotesLockedError = failure(409, 'prep_notes_locked')
+export const isInterruptionsShorterError = failure(409, 'recording_interruptions_shorter_than_stored')
+export const isCalendarEventAlreadyLinkedError = failure(409, 'calendar_event_already_linked')
+export const isCalendarEventNotLinkableError = failure(422, 'calendar_event_not_linkable')

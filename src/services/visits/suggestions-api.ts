@@ -1,0 +1,36 @@
+import { readRecord, type ReadOptions } from '@/config/answers'
+import { apiClient } from '@/config/api'
+import { toSnakeCaseKeys } from '@/config/key-case'
+import type { CalendarEventLink } from './requests'
+import {
+  calendarEventSuggestionSchema,
+  linkedCalendarEventSchema,
+  patientSuggestionSchema,
+} from './suggestions'
+import { visitDetailSchema, type VisitDetail } from './visit-detail'
+
+export const fetchPatientSuggestion = (id: number, options?: ReadOptions) =>
+  readRecord(patientSuggestionSchema, apiClient.get(`visits/${id}/patient-suggestion`, options))
+
+export async function dismissPatientSuggestion(id: number): Promise<void> {
+  await apiClient.post(`visits/${id}/patient-suggestion/dismissal`)
+}
+
+export const fetchCalendarEventSuggestion = (id: number, options?: ReadOptions) =>
+  readRecord(calendarEventSuggestionSchema, apiClient.get(`visits/${id}/calendar-event-suggestion`, options))
+
+export async function dismissCalendarEventSuggestion(id: number): Promise<void> {
+  await apiClient.post(`visits/${id}/calendar-event-suggestion/dismissal`)
+}
+
+export const fetchLinkedCalendarEvent = (id: number, options?: ReadOptions) =>
+  readRecord(linkedCalendarEventSchema.nullable(), apiClient.get(`visits/${id}/calendar-event`, options))
+
+export const linkCalendarEvent = ({
+  id,
+  ...event
+}: CalendarEventLink & { id: number }): Promise<VisitDetail> =>
+  readRecord(visitDetailSchema, apiClient.post(`visits/${id}/calendar-event`, toSnakeCaseKeys(event)))
+
+export const unlinkCalendarEvent = (id: number): Promise<VisitDetail> =>
+  readRecord(visitDetailSchema, apiClient.delete(`visits/${id}/calendar-event`))

@@ -1,0 +1,57 @@
+import { keepPreviousData } from '@tanstack/react-query'
+import type { Page } from '@/config/answers'
+import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
+import type { VisitList } from './api'
+import type { UpcomingAppointments } from './appointments'
+import { visitQueries } from './queries'
+import type { ActiveVisit, Visit, VisitSummary } from './records'
+import type { TrashedVisitsRequest, VisitListRequest, VisitPeriod, VisitSearch } from './requests'
+import type { CalendarEventSuggestion, LinkedCalendarEvent, PatientSuggestion } from './suggestions'
+import type { VisitDetail } from './visit-detail'
+
+export const useVisit = <Selected = VisitDetail>(id: number, extras?: QueryExtras<VisitDetail, Selected>) =>
+  useDomainQuery(visitQueries.detail(id), extras)
+
+export const useActiveVisit = <Selected = ActiveVisit | null>(
+  extras?: QueryExtras<ActiveVisit | null, Selected>,
+) => useDomainQuery(visitQueries.active, extras)
+
+export const useVisitSummary = (period: VisitPeriod, extras?: QueryExtras<VisitSummary>) =>
+  useDomainQuery(visitQueries.summary(period), extras)
+
+export const useUpcomingAppointments = (extras?: QueryExtras<UpcomingAppointments>) =>
+  useDomainQuery(visitQueries.upcomingAppointments, extras)
+
+export const useStartableAppointments = (
+  graceMinutes: number,
+  windowHours: number,
+  extras?: QueryExtras<UpcomingAppointments>,
+) => useDomainQuery(visitQueries.startableAppointments(graceMinutes, windowHours), extras)
+
+// Lists keep what they show until the next page or filter has loaded.
+
+export const useVisitList = (request: VisitListRequest, extras?: QueryExtras<VisitList>) =>
+  useDomainQuery(visitQueries.list(request), { placeholderData: keepPreviousData, ...extras })
+
+export const useVisitSearch = (search: VisitSearch, extras?: QueryExtras<Page<Visit>>) =>
+  useDomainQuery(visitQueries.search(search), { placeholderData: keepPreviousData, ...extras })
+
+export const useTrashedVisits = (request: TrashedVisitsRequest, extras?: QueryExtras<Page<Visit>>) =>
+  useDomainQuery(visitQueries.trashedList(request), { placeholderData: keepPreviousData, ...extras })
+
+// A suggestion that fails is not worth a second try: the clinician can always choose by hand.
+
+const SUGGESTION_POLL_MS = 3_000
+
+export const usePatientSuggestion = (id: number, extras?: QueryExtras<PatientSuggestion>) =>
+  useDomainQuery(visitQueries.patientSuggestion(id), {
+    retry: false,
+    refetchInterval: ({ state }) => state.data?.pending === true && SUGGESTION_POLL_MS,
+    ...extras,
+  })
+
+export const useCalendarEventSuggestion = (id: number, extras?: QueryExtras<CalendarEventSuggestion>) =>
+  useDomainQuery(visitQueries.calendarEventSuggestion(id), { retry: false, ...extras })
+
+export const useLinkedCalendarEvent = (id: number, extras?: QueryExtras<LinkedCalendarEvent | null>) =>
+  useDomainQuery(visitQueries.linkedCalendarEvent(id), { retry: false, ...extras })
