@@ -60,6 +60,7 @@ export type StoredVisit = {
   /** `ready` looks for names when asked; `none` and `new` are scenarios of tests. */
   patient_suggestion: 'pending' | 'ready' | 'dismissed' | 'none' | 'new'
   is_event_suggestion_dismissed: boolean
+  is_note_being_written: boolean
   /** A demo visit whose transcript gets ready this long after it is first opened. */
   ready_after_ms?: number
 }
@@ -107,6 +108,7 @@ export function newVisit(
     is_audio_complete: false,
     patient_suggestion: 'ready',
     is_event_suggestion_dismissed: false,
+    is_note_being_written: false,
     ...given,
   }
 }

@@ -1,0 +1,40 @@
+import type { World } from '../../core/world.ts'
+import type { StoredNote, StoredRevision } from './stored.ts'
+
+type Origin = Pick<StoredRevision, 'source' | 'author_name'> &
+  Partial<Pick<StoredRevision, 'instructions' | 'restored_from_revision_id'>>
+
+/** Keeps the note as it is now in its history. */
+export function addRevision(world: World, note: StoredNote, origin: Origin): StoredRevision {
+  const revisions = world.collection('note_revisions')
+  return revisions.add({
+    instructions: null,
+    restored_from_revision_id: null,
+    ...origin,
+    note_id: note.id,
+    number: revisions.filter(({ note_id }) => note_id === note.id).length + 1,
+    created_at: world.clock.time(),
+    sections:
+      note.body === null ? note.sections.map(({ id, name, content }) => ({ id, name, content })) : null,
+    body: note.body,
+  })
+}
+
+/** Newest first. */
+export function revisionsOf(world: World, note: StoredNote): StoredRevision[] {
+  const own = world.collection('note_revisions').filter(({ note_id }) => note_id === note.id)
+  return own.toSorted((a, b) => b.number - a.number)
+}
+
+export function restore(note: StoredNote, { body, sections }: StoredRevision): void {
+  note.body = body
+  for (const section of note.sections) {
+    section.content = sections?.find(({ id }) => id === section.id)?.content ?? section.content
+  }
+}
+
+/** A revision in a list, without its content. */
+export function toRevision(revision: StoredRevision) {
+  const { note_id: _, sections: __, body: ___, ...shown } = revision
+  return shown
+}

@@ -1,0 +1,74 @@
+import { refuse } from '../../core/refusal.ts'
+import type { StoredUser } from '../../core/people.ts'
+import type { World } from '../../core/world.ts'
+import { type Findings, findingsOf } from '../../scripts/findings.ts'
+import { writeSections, writeTailoredNote } from '../../scripts/write-note.ts'
+import type { StoredVisit } from '../visit/stored.ts'
+import { addRevision } from './revisions.ts'
+import type { NoteSection, StoredNote } from './stored.ts'
+
+export type Draft = Pick<
+  StoredNote,
+  'note_template_id' | 'template_name' | 'sections' | 'body' | 'output_language'
+> & { title: string | null }
+
+type Line = { text: string }
+
+/** Writes up a visit in a format: by a template, or tailored without one. */
+export function draftNote(world: World, visit: StoredVisit, templateId: number | null, lines: Line[]): Draft {
+  const findings = findingsOf(lines, world.collection('patients').get(visit.patient_id))
+  const { language: output_language, title } = findings
+  if (templateId === null) {
+    const body = writeTailoredNote(findings)
+    return { note_template_id: null, template_name: null, sections: [], body, output_language, title }
+  }
+  const template = world.collection('note_templates').get(templateId) ?? refuse('not_found')
+  const sections = fillSections(findings, template.sections)
+  return {
+    note_template_id: template.id,
+    template_name: template.name,
+    sections,
+    body: null,
+    output_language,
+    title,
+  }
+}
+
+function fillSections(findings: Findings, wanted: { name: string }[]): NoteSection[] {
+  const contents = writeSections(
+    findings,
+    wanted.map(({ name }) => name),
+  )
+  return wanted.map(({ name }, index) => ({
+    id: index + 1,
+    name,
+    content: contents[index] ?? '',
+    sort_order: index + 1,
+  }))
+}
+
+/** The note as it streams: headings over plain text, or HTML; cut after every word. */
+export function wordsOf({ sections, body }: Draft): string[] {
+  const text = body ?? sections.map(({ name, content }) => `## ${name}\n${content}`).join('\n\n')
+  return text.match(/\s*\S+\s*/g) ?? []
+}
+
+/** Stores a draft with its first revision. A visit without a name gets the note's title. */
+export function storeNote(world: World, author: StoredUser, visit: StoredVisit, draft: Draft): StoredNote {
+  const { title, sections, ...content } = draft
+  const note = world.collection('notes').add({
+    ...content,
+    sections: [],
+    visit_id: visit.id,
+    author_id: author.id,
+    note_kind: 'medical',
+    meeting_type: null,
+    created_at: world.clock.time(),
+  })
+  // Section ids are unique among all notes.
+  note.sections = sections.map((section) => ({ ...section, id: note.id * 100 + section.id }))
+  visit.name ??= title
+  visit.notes_deleted_at = null
+  addRevision(world, note, { source: 'generated', author_name: null })
+  return note
+}
