@@ -14,6 +14,7 @@ import { notes } from './domains/notes.ts'
 import { patientFiles } from './domains/patient-files.ts'
 import { patients } from './domains/patients.ts'
 import { projects } from './domains/projects.ts'
+import { push } from './domains/push.ts'
 import { quillmere } from './domains/quillmere.ts'
 import { referrals } from './domains/referrals.ts'
 import { signIn } from './domains/sign-in.ts'
@@ -42,6 +43,7 @@ export const MODULES: Module[] = [
   agreements,
   dictation,
   feedback,
+  push,
   referrals,
   visits,
   audio,

@@ -9,6 +9,7 @@ import { Limits } from './limits.ts'
 import { Log } from './log.ts'
 import type { OneTimeCode } from './one-time-codes.ts'
 import type { Session, StoredTeam, StoredTeamMember, StoredUser } from './people.ts'
+import type { StoredReminder } from './reminders.ts'
 import { Rules } from './rules.ts'
 import { defaultSettings, type Settings } from './settings.ts'
 
@@ -27,6 +28,7 @@ export interface Collections {
   calendar_events: StoredCalendarEvent
   calendar_dismissals: StoredDismissal
   consents: Consent
+  reminders: StoredReminder
 }
 
 export type Seed = (world: World) => void

@@ -1,5 +1,8 @@
 import type { World } from '../core/world.ts'
+import { calendar } from './demo/calendar.ts'
 import { chats } from './demo/chats.ts'
+import { connections } from './demo/connections.ts'
+import { invitations } from './demo/invitations.ts'
 import { noteTemplates } from './demo/note-templates.ts'
 import { patientFiles } from './demo/patient-files.ts'
 import { patients } from './demo/patients.ts'
@@ -9,7 +12,7 @@ import { visits } from './demo/visits.ts'
 import type { Practice, PracticePart } from './practice.ts'
 
 /** In this order: a part may read what the parts before it made. */
-const PARTS: PracticePart[] = [noteTemplates, patients, visits, patientFiles, projects, chats]
+const PARTS: PracticePart[] = [noteTemplates, patients, visits, calendar, patientFiles, projects, chats]
 
 export function demo(world: World): void {
   const { owner, solo } = people(world)
@@ -19,4 +22,6 @@ export function demo(world: World): void {
     part(clinic)
     part(alone)
   }
+  invitations(world)
+  connections(world)
 }

@@ -10,3 +10,8 @@ export function dayAt(world: World, days: number, time: string): string {
   const day = new Date(world.clock.now())
   return new Date(day.getFullYear(), day.getMonth(), day.getDate() + days, hours, minutes).toISOString()
 }
+
+/** `dayOf(world, -1)` is yesterday (`yyyy-mm-dd`) in the machine's time zone. */
+export function dayOf(world: World, days: number): string {
+  return new Intl.DateTimeFormat('en-CA').format(new Date(dayAt(world, days, '12:00')))
+}
