@@ -19,7 +19,7 @@ export const withoutDismissedEvents = (
 export const timedEventsOn = (events: readonly CalendarEvent[], day: Date) =>
   events
     .filter((event) => !event.isAllDay && isSameDay(event.startAt, day))
-    .sort((a, b) => Date.parse(a.startAt) - Date.parse(b.startAt))
+    .toSorted((a, b) => Date.parse(a.startAt) - Date.parse(b.startAt))
 
 /** All-day events name calendar days, whatever the time zone of their texts; the end day is not part. */
 export function allDayEventsOn(events: readonly CalendarEvent[], day: Date) {

@@ -1,3 +1,21 @@
+// Records first: the visits' records are built on them while this page is still loading.
 export * from './records'
 export * from './attendees'
 export * from './events'
+export { googleCalendarMutations } from './api'
+export {
+  isCalendarGrantClaimForbiddenError,
+  isCalendarNeedsReconnectError,
+  isSessionExpiredError,
+} from './failures'
+export {
+  googleCalendarKeys,
+  googleCalendarQueries,
+  useCachedCalendarConnection,
+  useCalendarConnection,
+  useCalendarEvents,
+  useGuestProfiles,
+} from './queries'
+export { invalidateCalendarDerivedQueries, refreshCalendarConnection, refreshCalendarEvents } from './refresh'
+export * from './change-connection'
+export { useDesktopCalendarClaim, useDesktopCalendarConnectedListener } from './desktop-connection'

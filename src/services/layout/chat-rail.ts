@@ -1,22 +1,13 @@
 import { create } from 'zustand'
+import { readLocal, writeLocal } from '@/utils/local-storage'
 
 const RAIL_KEY = 'chat-rail-collapsed'
 const WORKSPACE_PANEL_KEY = 'chat-workspace-panel-collapsed'
 
-function readFlag(key: string): boolean {
-  try {
-    return localStorage.getItem(key) === 'true'
-  } catch {
-    return false
-  }
-}
+const readFlag = (key: string) => readLocal(key) === 'true'
 
 function writeFlag(key: string, value: boolean) {
-  try {
-    localStorage.setItem(key, String(value))
-  } catch {
-    // The rail still folds; it only comes back unfolded after a reload.
-  }
+  writeLocal(key, String(value))
   return value
 }
 

@@ -17,8 +17,8 @@ export async function fetchMe(request?: AxiosRequestConfig): Promise<CurrentUser
   return currentUserSchema.parse(data.data)
 }
 
-export async function fetchEntitlements(request?: AxiosRequestConfig): Promise<Entitlements> {
-  const { data } = await apiClient.get('me/entitlements', request)
+export async function fetchEntitlements(options?: { signal?: AbortSignal }): Promise<Entitlements> {
+  const { data } = await apiClient.get('me/entitlements', options)
   return entitlementsSchema.parse(data.data)
 }
 

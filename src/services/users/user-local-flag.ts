@@ -1,4 +1,5 @@
 import { create } from 'zustand'
+import { readLocal, writeLocal } from '@/utils/local-storage'
 import { useMe } from './queries'
 
 const SET = '1'
@@ -17,7 +18,7 @@ export function useUserLocalFlag(keyOf: (userId: number) => string, extras?: { e
 
   return {
     isReady: key !== undefined,
-    isSet: isSetHere || (key !== undefined && isStored(key)),
+    isSet: isSetHere || (key !== undefined && readLocal(key) === SET),
     set: () => {
       if (key !== undefined) store(key)
     },
@@ -26,17 +27,5 @@ export function useUserLocalFlag(keyOf: (userId: number) => string, extras?: { e
 
 function store(key: string) {
   useKeysSetHere.setState(({ keys }) => ({ keys: [...keys, key] }))
-  try {
-    localStorage.setItem(key, SET)
-  } catch {
-    // Set until the page is closed.
-  }
-}
-
-function isStored(key: string) {
-  try {
-    return localStorage.getItem(key) === SET
-  } catch {
-    return false
-  }
+  writeLocal(key, SET)
 }

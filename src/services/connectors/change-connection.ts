@@ -1,0 +1,40 @@
+import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
+import { clearDrivePicks } from '@/services/device-memory'
+import { connectorMutations } from './api'
+import { invalidateConnectorOverview, refreshDriveFiles } from './queries'
+
+type Extras<Name extends keyof typeof connectorMutations> = MutationExtras<
+  Awaited<ReturnType<(typeof connectorMutations)[Name]>>,
+  Parameters<(typeof connectorMutations)[Name]> extends [infer Input] ? Input : void
+>
+
+export const useConnectConnector = (extras?: Extras<'connect'>) =>
+  useDomainMutation(connectorMutations.connect, {}, extras)
+
+export const useDrivePickerToken = (extras?: Extras<'pickerToken'>) =>
+  useDomainMutation(connectorMutations.pickerToken, {}, extras)
+
+export const useCreatePickerHandoff = (extras?: Extras<'createPickerHandoff'>) =>
+  useDomainMutation(connectorMutations.createPickerHandoff, {}, extras)
+
+export const useExchangePickerHandoff = (extras?: Extras<'exchangePickerHandoff'>) =>
+  useDomainMutation(connectorMutations.exchangePickerHandoff, {}, extras)
+
+export const useRequestConnector = (extras?: Extras<'request'>) =>
+  useDomainMutation(connectorMutations.request, {}, extras)
+
+export const useClaimConnector = (extras?: Extras<'claim'>) =>
+  useDomainMutation(connectorMutations.claim, { onSuccess: () => void invalidateConnectorOverview() }, extras)
+
+export const useDisconnectConnector = (extras?: Extras<'disconnect'>) =>
+  useDomainMutation(
+    connectorMutations.disconnect,
+    {
+      onSuccess: () => {
+        clearDrivePicks()
+        void invalidateConnectorOverview()
+        void refreshDriveFiles()
+      },
+    },
+    extras,
+  )

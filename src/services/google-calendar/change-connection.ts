@@ -1,0 +1,77 @@
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
+import { queryClient } from '@/config/query-client'
+import { refreshMe } from '@/services/users'
+import { googleCalendarMutations } from './api'
+import { googleCalendarKeys, googleCalendarQueries } from './queries'
+import {
+  invalidateCalendarDerivedQueries,
+  refreshAppointments,
+  refreshCalendarConnection,
+  refreshCalendarEvents,
+} from './refresh'
+
+type Extras<Name extends keyof typeof googleCalendarMutations> = MutationExtras<
+  Awaited<ReturnType<(typeof googleCalendarMutations)[Name]>>,
+  Parameters<(typeof googleCalendarMutations)[Name]> extends [infer Input] ? Input : void
+>
+
+export const useStartCalendarConnection = (extras?: Extras<'startCalendarConnection'>) =>
+  useDomainMutation(googleCalendarMutations.startCalendarConnection, {}, extras)
+
+export const useClaimCalendarConnection = (extras?: Extras<'claimCalendarConnection'>) =>
+  useDomainMutation(
+    googleCalendarMutations.claimCalendarConnection,
+    {
+      onSuccess: () => {
+        track(ANALYTICS_EVENT.CALENDAR_CONNECTED)
+        void refreshCalendarConnection()
+        void refreshMe()
+        invalidateCalendarDerivedQueries()
+      },
+    },
+    extras,
+  )
+
+export const useDisconnectCalendar = (extras?: Extras<'disconnectCalendar'>) =>
+  useDomainMutation(
+    googleCalendarMutations.disconnectCalendar,
+    {
+      onSuccess: async () => {
+        track(ANALYTICS_EVENT.CALENDAR_DISCONNECTED)
+        // First the screens must know that nothing is connected, or they would ask for the removed events again.
+        await refreshCalendarConnection()
+        queryClient.removeQueries({ queryKey: googleCalendarKeys.events.all })
+        queryClient.removeQueries({ queryKey: googleCalendarKeys.guestProfiles.all })
+        refreshAppointments()
+      },
+    },
+    extras,
+  )
+
+export const useUpdateSyncedCalendars = (extras?: Extras<'updateSyncedCalendars'>) =>
+  useDomainMutation(
+    googleCalendarMutations.updateSyncedCalendars,
+    {
+      onSuccess: (connection) => {
+        queryClient.setQueryData(googleCalendarQueries.connection.queryKey, connection)
+        invalidateCalendarDerivedQueries()
+      },
+    },
+    extras,
+  )
+
+export const useDismissCalendarEvent = (extras?: Extras<'dismissCalendarEvent'>) =>
+  useDomainMutation(
+    googleCalendarMutations.dismissCalendarEvent,
+    { onSuccess: () => void refreshCalendarEvents() },
+    extras,
+  )
+
+export const useRestoreCalendarEvent = (extras?: Extras<'restoreCalendarEvent'>) =>
+  useDomainMutation(
+    googleCalendarMutations.restoreCalendarEvent,
+    { onSuccess: () => void refreshCalendarEvents() },
+    extras,
+  )

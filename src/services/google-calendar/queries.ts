@@ -1,0 +1,114 @@
+import { keepPreviousData, queryOptions } from '@tanstack/react-query'
+import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
+import { env } from '@/config/env'
+import { shouldRetryQuery } from '@/config/query-client'
+import { createQueryKeys } from '@/config/query-keys'
+import { rememberCalendarConnection } from '@/services/device-memory'
+import { fetchCalendarConnection, fetchCalendarEvents, fetchGuestProfiles } from './api'
+import { normalizeGuestEmail } from './attendees'
+import { isCalendarNeedsReconnectError } from './failures'
+import {
+  CALENDAR_CONNECTION_STATUS,
+  type CalendarConnection,
+  type CalendarEvents,
+  type CalendarWindow,
+  type GuestProfile,
+  type GuestProfiles,
+} from './records'
+
+const CALENDAR_CONNECTION_CACHE_MS = 5 * 60_000
+const CALENDAR_EVENTS_STALE_MS = 60_000
+const CALENDAR_EVENTS_REFETCH_MS = 5 * 60_000
+const CALENDAR_EVENTS_MAX_RETRIES = 2
+const GUEST_PROFILES_CACHE_MS = 30 * 60_000
+
+export const googleCalendarKeys = createQueryKeys('googleCalendar', {
+  connection: null,
+  events: ({ from, to }: CalendarWindow) => [from, to],
+  guestProfiles: (emails: readonly string[]) => [emails],
+})
+
+export const googleCalendarQueries = {
+  connection: queryOptions<CalendarConnection>({
+    queryKey: googleCalendarKeys.connection,
+    queryFn: async ({ signal }) => {
+      const connection = await fetchCalendarConnection({ signal })
+      rememberCalendarConnection(connection.status !== CALENDAR_CONNECTION_STATUS.notConnected)
+      return connection
+    },
+  }),
+  events: (period: CalendarWindow) =>
+    queryOptions<CalendarEvents>({
+      queryKey: googleCalendarKeys.events(period),
+      queryFn: ({ signal }) => fetchCalendarEvents(period, { signal }),
+    }),
+  guestProfiles: (emails: readonly string[]) =>
+    queryOptions<GuestProfiles>({
+      queryKey: googleCalendarKeys.guestProfiles(emails),
+      queryFn: ({ signal }) => fetchGuestProfiles(emails, { signal }),
+    }),
+}
+
+/** Asks anew whenever a screen that shows it opens. */
+export function useCalendarConnection(extras?: QueryExtras<CalendarConnection>) {
+  return useDomainQuery(googleCalendarQueries.connection, {
+    staleTime: 0,
+    refetchOnMount: 'always',
+    ...extras,
+    enabled: env.GOOGLE_CALENDAR_ENABLED && (extras?.enabled ?? true),
+  })
+}
+
+/** For screens that only adapt to the connection. */
+export const useCachedCalendarConnection = (extras?: QueryExtras<CalendarConnection>) =>
+  useCalendarConnection({ refetchOnMount: true, staleTime: CALENDAR_CONNECTION_CACHE_MS, ...extras })
+
+type EventsQuery = { state: { error: unknown } }
+
+const isWorthAsking = ({ state }: EventsQuery) => !isCalendarNeedsReconnectError(state.error)
+
+export function useCalendarEvents(period: CalendarWindow, extras?: QueryExtras<CalendarEvents>) {
+  return useDomainQuery(googleCalendarQueries.events(period), {
+    placeholderData: keepPreviousData,
+    staleTime: CALENDAR_EVENTS_STALE_MS,
+    refetchInterval: (query) => isWorthAsking(query) && CALENDAR_EVENTS_REFETCH_MS,
+    refetchOnMount: isWorthAsking,
+    retryOnMount: isWorthAsking,
+    refetchOnWindowFocus: isWorthAsking,
+    retry: (failureCount, error) =>
+      failureCount < CALENDAR_EVENTS_MAX_RETRIES &&
+      !isCalendarNeedsReconnectError(error) &&
+      shouldRetryQuery(failureCount, error),
+    ...extras,
+    enabled: env.GOOGLE_CALENDAR_ENABLED && (extras?.enabled ?? true),
+  })
+}
+
+/** The same guests give the same question, however their addresses are written and ordered. */
+export const toGuestList = (emails: readonly string[]) =>
+  [...new Set(emails.map(normalizeGuestEmail))].filter(Boolean).toSorted()
+
+const byAddress = ({ profiles, peopleUnreachable }: GuestProfiles) => ({
+  peopleUnreachable,
+  profiles: new Map(profiles.map((profile) => [normalizeGuestEmail(profile.email), profile])),
+})
+
+const NO_PROFILES: ReadonlyMap<string, GuestProfile> = new Map()
+
+export function useGuestProfiles(emails: readonly string[], { enabled = true }: { enabled?: boolean } = {}) {
+  const guests = toGuestList(emails)
+  const query = useDomainQuery(googleCalendarQueries.guestProfiles(guests), {
+    enabled: env.GOOGLE_CALENDAR_ENABLED && enabled && guests.length > 0,
+    staleTime: GUEST_PROFILES_CACHE_MS,
+    gcTime: GUEST_PROFILES_CACHE_MS,
+    placeholderData: keepPreviousData,
+    retry: false,
+    select: byAddress,
+  })
+  return {
+    isLoading: query.isLoading,
+    peopleUnreachable: query.data?.peopleUnreachable ?? false,
+    profiles: query.data?.profiles ?? NO_PROFILES,
+    query,
+  }
+}
