@@ -80,7 +80,8 @@ export interface MeetingAppProperties {
 
 interface SessionFacts {
   visit_id: number
-  session_type: string
+  /** Null for a visit whose type was never chosen. */
+  session_type: string | null
   participant_mode: string
 }
 type SessionAction = SessionFacts & { source: Source }
@@ -114,8 +115,9 @@ interface SessionEvents {
     Partial<MeetingAppProperties> & {
       recording_duration_seconds: number
       reason: string
-      quiet_seconds?: number
-      reconnect_count?: number
+      /** Null when another page recorded. */
+      quiet_seconds: number | null
+      reconnect_count: number | null
       call_held_seconds?: number
     }
   session_completed: SessionAction

@@ -76,8 +76,10 @@ export const formatTimeAgo = readable(
 )
 
 /** A day stays the same day wherever it is read: what follows it in the text, a time or a zone, is left out. */
-const readableDay = (pattern: string) => (day: string) =>
-  readable((date) => write(date, pattern))(day.slice(0, 10))
+const readableDay = (pattern: string) => (day: string) => {
+  const date = parseIsoDate(day.slice(0, 10))
+  return date ? write(date, pattern) : NO_DATE
+}
 
 export const formatIsoDateLong = readableDay('EEEE, MMMM d')
 export const formatIsoDateShort = readableDay('MMM d')
@@ -120,7 +122,8 @@ export const minutesUntil = (date: Date, from: Date) => Math.round((date.getTime
 export function daysLeft(start: Timestamp, periodDays = 30) {
   const date = parseISO(start ?? '')
   if (!isValid(date)) return 0
-  return Math.max(0, periodDays - Math.floor((Date.now() - date.getTime()) / DAY_MS))
+  // A start that lies a moment ahead, by the server's clock, has used up nothing yet.
+  return Math.max(0, periodDays - Math.trunc((Date.now() - date.getTime()) / DAY_MS))
 }
 
 /** Null for anything but `yyyy-mm-dd`, and for days that do not exist. */

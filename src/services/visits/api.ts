@@ -2,8 +2,8 @@ import { z } from 'zod'
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/answers'
 import { apiClient } from '@/config/api'
 import { toSnakeCaseKeys } from '@/config/key-case'
-import { upcomingAppointmentsSchema } from './appointments'
-import { completeVisitAudio } from './audio-api'
+import { upcomingAppointmentsSchema } from './appointments/appointments'
+import { completeVisitAudio } from './recording/audio-api'
 import { activeVisitSchema, VISIT_TYPE, visitSchema, visitSummarySchema, type Visit } from './records'
 import type {
   NewVisitInput,
@@ -20,13 +20,13 @@ import {
   dismissPatientSuggestion,
   linkCalendarEvent,
   unlinkCalendarEvent,
-} from './suggestions-api'
+} from './appointments/suggestions-api'
 import {
   transcriptContextPromptSchema,
   transcriptTokenSchema,
   type TranscriptContextPrompt,
   type TranscriptTurn,
-} from './transcript'
+} from './transcript/transcript'
 import { visitDetailSchema, type VisitDetail } from './visit-detail'
 
 export const fetchVisit = (id: number, options?: ReadOptions): Promise<VisitDetail> =>

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { t } from '@/i18n'
 import { NAME_MAX_LENGTH, notPastDateSchema } from '@/services/patients'
 import { participantModeSchema, visitTypeSchema } from './records'
-import { SESSION_DURATION_PRESETS } from './session-length'
+import { SESSION_DURATION_PRESETS } from './recording/session-length'
 
 export const visitTitleFormSchema = z.object({
   name: z

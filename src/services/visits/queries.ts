@@ -11,15 +11,19 @@ import {
   searchVisits,
   type VisitList,
 } from './api'
-import type { UpcomingAppointments } from './appointments'
+import type { UpcomingAppointments } from './appointments/appointments'
 import type { ActiveVisit, Visit, VisitSummary } from './records'
 import type { TrashedVisitsRequest, VisitListRequest, VisitPeriod, VisitSearch } from './requests'
-import type { CalendarEventSuggestion, LinkedCalendarEvent, PatientSuggestion } from './suggestions'
+import type {
+  CalendarEventSuggestion,
+  LinkedCalendarEvent,
+  PatientSuggestion,
+} from './appointments/suggestions'
 import {
   fetchCalendarEventSuggestion,
   fetchLinkedCalendarEvent,
   fetchPatientSuggestion,
-} from './suggestions-api'
+} from './appointments/suggestions-api'
 import type { VisitDetail } from './visit-detail'
 
 export const visitKeys = createQueryKeys('visits', {

@@ -1,3 +1,4 @@
+import { isSameDay } from 'date-fns'
 import { z } from 'zod'
 import { userRefSchema } from '@/config/answers'
 import { patientSchema } from '@/services/patients'
@@ -82,6 +83,11 @@ export const visitSchema = z.object({
   trashedAt: z.string().nullish(),
 })
 export type Visit = z.infer<typeof visitSchema>
+
+export const visitsOn = <Listed extends Pick<Visit, 'startDate'>>(visits: readonly Listed[], day: Date) =>
+  visits
+    .filter((visit) => isSameDay(visit.startDate, day))
+    .toSorted((a, b) => Date.parse(a.startDate) - Date.parse(b.startDate))
 
 /** The user's visit that is being recorded or paused. */
 export const activeVisitSchema = visitSchema

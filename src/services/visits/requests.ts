@@ -1,8 +1,8 @@
 import type { CaptureMode } from '@/config/analytics-values'
 import type { Source } from '../../../desktop/shared/analytics-source'
-import type { RecordingInterruption } from './interruptions'
+import type { RecordingInterruption } from './recording/interruptions'
 import type { ParticipantMode, VisitStatus, VisitStopReason, VisitType } from './records'
-import type { LanguageCode, TranscriptLine } from './transcript'
+import type { LanguageCode, TranscriptLine } from './transcript/transcript'
 
 export interface NewVisitInput {
   name: string | null

@@ -2,11 +2,15 @@ import { keepPreviousData } from '@tanstack/react-query'
 import type { Page } from '@/config/answers'
 import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
 import type { VisitList } from './api'
-import type { UpcomingAppointments } from './appointments'
+import type { UpcomingAppointments } from './appointments/appointments'
 import { visitQueries } from './queries'
 import type { ActiveVisit, Visit, VisitSummary } from './records'
 import type { TrashedVisitsRequest, VisitListRequest, VisitPeriod, VisitSearch } from './requests'
-import type { CalendarEventSuggestion, LinkedCalendarEvent, PatientSuggestion } from './suggestions'
+import type {
+  CalendarEventSuggestion,
+  LinkedCalendarEvent,
+  PatientSuggestion,
+} from './appointments/suggestions'
 import type { VisitDetail } from './visit-detail'
 
 export const useVisit = <Selected = VisitDetail>(id: number, extras?: QueryExtras<VisitDetail, Selected>) =>

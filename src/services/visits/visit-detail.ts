@@ -1,9 +1,9 @@
 import { z } from 'zod'
-import { audioPartSchema } from './audio-parts'
-import { recordingInterruptionSchema } from './interruptions'
+import { audioPartSchema } from './recording/audio-parts'
+import { recordingInterruptionSchema } from './recording/interruptions'
 import { TRANSCRIPTION_PIPELINE, transcriptionPipelineSchema, visitSchema } from './records'
-import { speakerProfileSchema } from './speakers'
-import { enhancedTranscriptionSchema, transcriptEntrySchema } from './transcript'
+import { speakerProfileSchema } from './transcript/speakers'
+import { enhancedTranscriptionSchema, transcriptEntrySchema } from './transcript/transcript'
 import { noteSchema, type Note } from './visit-notes'
 
 /** Longest personal notes and preparation notes. */

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { userRefSchema } from '@/config/answers'
-import { LANGUAGE_CODE, languageCodeSchema } from './transcript'
+import { LANGUAGE_CODE, languageCodeSchema } from './transcript/transcript'
 
 export const noteSectionSchema = z.object({
   id: z.number(),

@@ -1,13 +1,13 @@
 import { readRecord, type ReadOptions } from '@/config/answers'
 import { apiClient } from '@/config/api'
 import { toSnakeCaseKeys } from '@/config/key-case'
-import type { CalendarEventLink } from './requests'
+import type { CalendarEventLink } from '../requests'
 import {
   calendarEventSuggestionSchema,
   linkedCalendarEventSchema,
   patientSuggestionSchema,
 } from './suggestions'
-import { visitDetailSchema, type VisitDetail } from './visit-detail'
+import { visitDetailSchema, type VisitDetail } from '../visit-detail'
 
 export const fetchPatientSuggestion = (id: number, options?: ReadOptions) =>
   readRecord(patientSuggestionSchema, apiClient.get(`visits/${id}/patient-suggestion`, options))

@@ -22,3 +22,7 @@ export function formatSessionLimit(seconds: number) {
   const count = Math.round(seconds / 60)
   return t(count === 1 ? 'visits.sessionLimit.unit.minute' : 'visits.sessionLimit.unit.minutes', { count })
 }
+
+/** Recorded seconds so far: what is stored, and the whole seconds since the clock last started. */
+export const liveVisitDuration = (duration: number, now: number, recordingStartedAt: number | null) =>
+  recordingStartedAt === null ? duration : duration + Math.floor((now - recordingStartedAt) / 1_000)

@@ -3,7 +3,7 @@ import { apiClient, isApiClientError } from '@/config/api'
 import { apiErrorCode } from '@/config/api-error-code'
 import { toSnakeCaseKeys } from '@/config/key-case'
 import { audioPartSchema, audioPartUploadSchema, type AudioPartUpload } from './audio-parts'
-import { visitDetailSchema, type VisitDetail } from './visit-detail'
+import { visitDetailSchema, type VisitDetail } from '../visit-detail'
 
 /** Settings of the one queue that sends recorded audio. */
 export const AUDIO_UPLOAD_QUEUE_CONFIG = { maxPieceBytes: 256 * 1024, maxPendingBytes: 64 * 1024 * 1024 }

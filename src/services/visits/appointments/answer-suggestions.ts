@@ -1,0 +1,54 @@
+import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
+import { queryClient } from '@/config/query-client'
+import { googleCalendarKeys, isCalendarNeedsReconnectError } from '@/services/google-calendar'
+import { visitMutations } from '../api'
+import { isCalendarEventAlreadyLinkedError, isCalendarEventNotLinkableError } from '../failures'
+import { visitKeys, visitQueries } from '../queries'
+import { applyVisitLinkChange, refresh } from '../refresh'
+import type { CalendarEventLink } from '../requests'
+import type { VisitDetail } from '../visit-detail'
+
+export const useDismissPatientSuggestion = (extras?: MutationExtras<void, number>) =>
+  useDomainMutation(
+    visitMutations.dismissPatientSuggestion,
+    {
+      onSuccess: (_, id) =>
+        queryClient.setQueryData(visitQueries.patientSuggestion(id).queryKey, {
+          candidates: [],
+          newPatient: null,
+          pending: false,
+        }),
+    },
+    extras,
+  )
+
+export const useDismissCalendarEventSuggestion = (extras?: MutationExtras<void, number>) =>
+  useDomainMutation(
+    visitMutations.dismissCalendarEventSuggestion,
+    {
+      onSuccess: (_, id) =>
+        queryClient.setQueryData(visitQueries.calendarEventSuggestion(id).queryKey, { candidates: [] }),
+    },
+    extras,
+  )
+
+export const useLinkCalendarEvent = (
+  extras?: MutationExtras<VisitDetail, CalendarEventLink & { id: number }>,
+) =>
+  useDomainMutation(
+    visitMutations.linkCalendarEvent,
+    { onSuccess: applyVisitLinkChange, onError: (error, { id }) => refreshAfterRefusedLink(error, id) },
+    extras,
+  )
+
+/** The refusal shows that the suggestion on the screen is out of date. */
+function refreshAfterRefusedLink(error: unknown, id: number) {
+  const needsReconnect = isCalendarNeedsReconnectError(error)
+  if (needsReconnect) refresh(googleCalendarKeys.connection)
+  if (needsReconnect || isCalendarEventAlreadyLinkedError(error) || isCalendarEventNotLinkableError(error)) {
+    refresh(visitKeys.calendarEventSuggestion(id))
+  }
+}
+
+export const useUnlinkCalendarEvent = (extras?: MutationExtras<VisitDetail, number>) =>
+  useDomainMutation(visitMutations.unlinkCalendarEvent, { onSuccess: applyVisitLinkChange }, extras)

@@ -1,0 +1,37 @@
+import { toast } from 'sonner'
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
+import { t } from '@/i18n'
+import { visitMutations } from './api'
+import { visitKeys } from './queries'
+import { cancelVisitListQueries, refresh, refreshVisitLists, storeVisit } from './refresh'
+import type { VisitDetail } from './visit-detail'
+
+// Each takes the visit's id. What changes a recording has more to do and lives with the live session.
+
+export const useRestoreVisit = (extras?: MutationExtras<void, number>) =>
+  useDomainMutation(
+    visitMutations.restore,
+    {
+      onSuccess: async (_, id) => {
+        track(ANALYTICS_EVENT.SESSION_RESTORED, { visit_id: id })
+        await cancelVisitListQueries()
+        refreshVisitLists()
+        refresh(visitKeys.detail(id))
+        toast.success(t('trash.restoreSuccess'))
+      },
+      onError: () => toast.error(t('trash.restoreError')),
+    },
+    extras,
+  )
+
+export const useGenerateEnhancedTranscription = (extras?: MutationExtras<void, number>) =>
+  useDomainMutation(
+    visitMutations.generateEnhancedTranscription,
+    { onSuccess: (_, id) => refresh(visitKeys.detail(id)) },
+    { ...extras, mutationKey: [...visitKeys.all, 'generateEnhancedTranscription'] },
+  )
+
+export const useCompleteVisitAudio = (extras?: MutationExtras<VisitDetail, number>) =>
+  useDomainMutation(visitMutations.completeVisitAudio, { onSuccess: storeVisit }, extras)

@@ -1,0 +1,34 @@
+import { useIsMutating, type Mutation } from '@tanstack/react-query'
+import { queryClient } from '@/config/query-client'
+import { VISIT_STATUS } from '../records'
+import type { VisitUpdateRequest } from '../requests'
+import { updateVisitWithRetry } from './update-with-retry'
+
+/** Mutations of one scope run one after another, in the order in which they were started. */
+export const visitMutationScope = (visitId: number) => ({ id: `visit-${visitId}` })
+
+/**
+ * Mutation options for updates that must not get lost or overtake each other. They also run while the browser
+ * is offline, because the update itself waits for the network.
+ */
+export const orderedVisitUpdate = (visitId: number | null) => ({
+  mutationFn: ({ analyticsSource: _source, captureMode: _mode, ...update }: VisitUpdateRequest) =>
+    updateVisitWithRetry(update),
+  networkMode: 'always' as const,
+  scope: visitId === null ? undefined : visitMutationScope(visitId),
+})
+
+const isCompletion = ({ state: { variables } }: Mutation) =>
+  typeof variables === 'object' &&
+  variables !== null &&
+  'status' in variables &&
+  variables.status === VISIT_STATUS.Completed
+
+/** Whether the end of this visit still waits to reach the backend. */
+export const useIsVisitCompletionPending = (visitId: number) =>
+  useIsMutating({
+    predicate: (mutation: Mutation) =>
+      mutation.options.scope?.id === visitMutationScope(visitId).id && isCompletion(mutation),
+  }) > 0
+
+export const isAnyVisitCompletionPending = () => queryClient.isMutating({ predicate: isCompletion }) > 0

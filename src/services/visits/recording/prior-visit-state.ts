@@ -1,0 +1,58 @@
+import { queryClient } from '@/config/query-client'
+import { visitQueries } from '../queries'
+import { VISIT_STATUS, type VisitStatus } from '../records'
+import type { VisitDetail } from '../visit-detail'
+import type { VisitUpdate } from '../requests'
+import { isLiveVisitStatus } from './transcription-progress'
+
+// What a usage report says about an update depends on the visit as it was before. The answer no longer tells,
+// so the state is kept for each update while it is on its way.
+
+/** What this page knows of the visit that it records. */
+export interface LiveVisit {
+  visitId: number | null
+  visitStatus: VisitStatus
+  /** When the running clock last started (ms); null while it stands. */
+  recordingStartedAt: number | null
+  completionInProgress: boolean
+}
+
+export interface PriorVisitState {
+  status?: VisitStatus
+  /** Undefined when nobody knew. */
+  wasRecording?: boolean
+}
+
+const priorVisitStates = new WeakMap<VisitUpdate, PriorVisitState>()
+
+export function rememberPriorVisitState(update: VisitUpdate, live: LiveVisit) {
+  const cached = queryClient.getQueryData(visitQueries.detail(update.id).queryKey)?.status
+  const held = live.visitId === update.id ? live : undefined
+  if (update.status === VISIT_STATUS.Completed) {
+    priorVisitStates.set(update, { status: cached, wasRecording: wasRecording(cached, held) })
+  }
+  if (update.status === VISIT_STATUS.InProgress) {
+    priorVisitStates.set(update, { status: cached ?? held?.visitStatus })
+  }
+}
+
+function wasRecording(cached: VisitStatus | undefined, held: LiveVisit | undefined) {
+  if (held && (isLiveVisitStatus(held.visitStatus) || held.recordingStartedAt !== null)) return true
+  return cached && isLiveVisitStatus(cached)
+}
+
+/** Gives the kept state once. */
+export function takePriorVisitState(update: VisitUpdate) {
+  const state = priorVisitStates.get(update)
+  priorVisitStates.delete(update)
+  return state
+}
+
+export const isFirstRecordingStart = (
+  priorStatus: VisitStatus | undefined,
+  visit: Pick<VisitDetail, 'duration'>,
+) => (priorStatus ? !isLiveVisitStatus(priorStatus) : visit.duration === 0)
+
+/** This page records the visit and is not already ending it. */
+export const isOpenInLiveVisitStore = (visitId: number, live: LiveVisit) =>
+  live.visitId === visitId && !live.completionInProgress && live.visitStatus !== VISIT_STATUS.Completed

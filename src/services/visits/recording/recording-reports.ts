@@ -1,0 +1,69 @@
+import { differenceInMinutes } from 'date-fns'
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import type { Source } from '../../../../desktop/shared/analytics-source'
+import type { EndedCall } from '../../../../desktop/shared/bridge-records'
+import { VISIT_STOP_REASON, type SessionCompletionReason, type Visit } from '../records'
+
+// Usage events of a recording's life. They carry identifiers and counts, never what was said.
+
+type ReportedVisit = Pick<Visit, 'id' | 'visitType' | 'participantMode'>
+
+interface StartedRecording {
+  visit: ReportedVisit & Pick<Visit, 'startDate'>
+  source: Source
+  /** A finished visit is recorded again: its schedule says nothing any more. */
+  isResume: boolean
+}
+
+interface StoppedRecording {
+  visit: ReportedVisit
+  source: Source
+  reason: SessionCompletionReason
+  durationSeconds: number
+  /** Known only to the page that recorded. */
+  stats?: { quietSeconds: number; reconnectCount: number } | null
+  /** The call whose end ended the session. */
+  endedCall?: EndedCall | null
+}
+
+const sessionFacts = ({ id, visitType, participantMode }: ReportedVisit, source: Source) => ({
+  visit_id: id,
+  session_type: visitType,
+  participant_mode: participantMode,
+  source,
+})
+
+export function trackSessionRecordingStarted({ visit, source, isResume }: StartedRecording) {
+  const facts = sessionFacts(visit, source)
+  track(ANALYTICS_EVENT.SESSION_RECORDING_STARTED, isResume ? facts : { ...facts, ...punctuality(visit) })
+}
+
+function punctuality({ startDate }: Pick<Visit, 'startDate'>) {
+  const minutes = differenceInMinutes(Date.now(), startDate, { roundingMethod: 'floor' })
+  return { started_on_time: minutes <= 0, minutes_after_scheduled_start: minutes }
+}
+
+export function trackRecordingStopped(recording: StoppedRecording) {
+  const { visit, source, reason, durationSeconds, stats, endedCall } = recording
+  track(ANALYTICS_EVENT.SESSION_RECORDING_STOPPED, {
+    ...sessionFacts(visit, source),
+    recording_duration_seconds: durationSeconds,
+    reason,
+    quiet_seconds: stats?.quietSeconds ?? null,
+    reconnect_count: stats?.reconnectCount ?? null,
+    ...(endedCall && reason === VISIT_STOP_REASON.AutoEndCallFinished ? callAnalyticsProps(endedCall) : {}),
+  })
+}
+
+export const callAnalyticsProps = ({ meetingApp, meetingAppName, callHeldSeconds }: EndedCall) => ({
+  meeting_app: meetingApp,
+  ...(meetingAppName ? { meeting_app_name: meetingAppName } : {}),
+  call_held_seconds: callHeldSeconds,
+})
+
+/** A visit can be completed without having been recorded lately. */
+export function trackSessionCompleted(recording: StoppedRecording & { wasRecording: boolean }) {
+  if (recording.wasRecording) trackRecordingStopped(recording)
+  track(ANALYTICS_EVENT.SESSION_COMPLETED, sessionFacts(recording.visit, recording.source))
+}

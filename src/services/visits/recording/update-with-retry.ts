@@ -1,0 +1,57 @@
+import { isApiClientError } from '@/config/api'
+import { fetchVisit, updateVisit } from '../api'
+import { isVisitAlreadyCompletedError } from '../failures'
+import type { VisitUpdate } from '../requests'
+import type { VisitDetail } from '../visit-detail'
+
+/**
+ * The end of a recording must reach the backend, however bad the line is. An update that got no answer, or
+ * only a gateway's, is sent again: after 2, 4, 8 and then every 10 seconds, and at once when the network
+ * returns. Ten failures are the end, not counting those while the browser knows that it is offline. An update
+ * that is aborted fails at once.
+ */
+
+const MAX_FAILURES = 10
+const MAX_WAIT_MS = 10_000
+const GATEWAY_STATUSES = [502, 503, 504]
+
+export async function updateVisitWithRetry(update: VisitUpdate): Promise<VisitDetail> {
+  let failures = 0
+  for (let isRetry = false; ; isRetry = true) {
+    try {
+      return await (isRetry ? sendAgain(update) : updateVisit(update))
+    } catch (error) {
+      if (navigator.onLine) failures += 1
+      if (!isLineFailure(error) || failures >= MAX_FAILURES) throw error
+      await waitForLine(Math.min(1_000 * 2 ** failures, MAX_WAIT_MS), update.signal)
+    }
+  }
+}
+
+/** An earlier attempt may have completed the visit although its answer was lost. */
+const sendAgain = (update: VisitUpdate) =>
+  updateVisit(update).catch((error: unknown) => {
+    if (isVisitAlreadyCompletedError(error)) return fetchVisit(update.id, { signal: update.signal })
+    throw error
+  })
+
+function isLineFailure(error: unknown) {
+  if (!isApiClientError(error) || error.code === 'ERR_CANCELED') return false
+  return !error.response || GATEWAY_STATUSES.includes(error.response.status)
+}
+
+/** An abort only ends the wait: the next attempt then fails before anything is sent. */
+function waitForLine(ms: number, signal: AbortSignal | undefined): Promise<void> {
+  return new Promise((resolve) => {
+    const waiting = new AbortController()
+    const end = () => {
+      clearTimeout(timer)
+      waiting.abort()
+      resolve()
+    }
+    const timer = setTimeout(end, ms)
+    window.addEventListener('online', end, { signal: waiting.signal })
+    signal?.addEventListener('abort', end, { signal: waiting.signal })
+    if (signal?.aborted) end()
+  })
+}
