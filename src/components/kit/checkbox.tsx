@@ -11,8 +11,8 @@ export function Checkbox({ className, ...props }: ComponentProps<typeof Checkbox
         'peer focus-ring relative flex size-4 shrink-0 items-center justify-center rounded-xs border border-base-ring bg-base-background text-brand-foreground transition-colors',
         // A finger needs more than the 16 px that it sees.
         'after:absolute after:-inset-2 after:content-[""]',
-        'data-[state=checked]:border-brand-background data-[state=checked]:bg-brand-background',
-        'data-[state=indeterminate]:border-brand-background data-[state=indeterminate]:bg-brand-background',
+        'not-disabled:data-[state=checked]:border-brand-background not-disabled:data-[state=checked]:bg-brand-background',
+        'not-disabled:data-[state=indeterminate]:border-brand-background not-disabled:data-[state=indeterminate]:bg-brand-background',
         'aria-invalid:border-2 aria-invalid:border-danger-ring',
         'disabled:cursor-not-allowed disabled:border-disable-border disabled:bg-disable-background disabled:text-disable-foreground',
         className,

@@ -21,7 +21,7 @@ function Item({ className, ...props }: ComponentProps<typeof RadioGroupPrimitive
       className={cn(
         'peer focus-ring relative flex size-4 shrink-0 items-center justify-center rounded-full border border-base-ring bg-base-background text-brand-foreground transition-colors',
         'after:absolute after:-inset-2 after:content-[""]',
-        'data-[state=checked]:border-brand-background data-[state=checked]:bg-brand-background',
+        'not-disabled:data-[state=checked]:border-brand-background not-disabled:data-[state=checked]:bg-brand-background',
         'disabled:cursor-not-allowed disabled:border-disable-border disabled:bg-disable-background disabled:text-disable-foreground',
         className,
       )}
