@@ -1,15 +1,12 @@
 import type { EditStamp } from '../../core/people.ts'
 
-export const HISTORY_KINDS = [
-  'allergies',
-  'chronic_conditions',
-  'hospitalizations',
-  'medications',
-  'referrals',
-  'surgeries',
-] as const
-
-export type HistoryKind = (typeof HISTORY_KINDS)[number]
+export type HistoryKind =
+  | 'allergies'
+  | 'chronic_conditions'
+  | 'hospitalizations'
+  | 'medications'
+  | 'referrals'
+  | 'surgeries'
 
 /** One line of a patient's history; its own fields depend on the kind. */
 export type HistoryEntry = EditStamp & { id: number; [field: string]: unknown }
