@@ -21,14 +21,16 @@ export type StoredReminder = {
   is_dismissed: boolean
 }
 
-/** What a user could be reminded of: pending visits and events with a time. */
-export function appointmentsOf(world: World, userId: number): Appointment[] {
+/** What a user could be reminded of: pending visits and events that start within the time. */
+export function appointmentsOf(world: World, userId: number, from = 0, to = Infinity): Appointment[] {
+  const startsThen = (start: string) => Date.parse(start) > from && Date.parse(start) <= to
   const visits = world
     .collection('visits')
     .filter((visit) => visit.user_id === userId && visit.status === 'pending' && !visit.trashed_at)
+    .filter(({ start_date }) => startsThen(start_date))
     .map(({ id, name, start_date }) => ({ reference: `visit-${id}`, title: name, start_at: start_date }))
   const events = shownEvents(world, userId)
-    .filter((event) => !event.is_all_day)
+    .filter(({ is_all_day, start_at }) => !is_all_day && startsThen(start_at))
     .map(({ id, calendar_id, title, start_at }) => ({
       reference: `calendar-${createHash('sha256').update(`${calendar_id}\0${id}`).digest('hex')}`,
       eventId: id,

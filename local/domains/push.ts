@@ -18,7 +18,7 @@ declare module '../core/world.ts' {
   }
 }
 
-const LOOK_AGAIN_MS = 30_000
+const LOOK_AGAIN_MS = 60_000
 const AHEAD_MS = 300_000
 
 const SUBSCRIPTION = z.object({
@@ -73,9 +73,7 @@ export const push: Module = ({ api, world }) => {
 
   function remind(userId: number): void {
     const now = world.clock.now()
-    for (const appointment of appointmentsOf(world, userId)) {
-      const start = Date.parse(appointment.start_at)
-      if (start <= now || start > now + AHEAD_MS) continue
+    for (const appointment of appointmentsOf(world, userId, now, now + AHEAD_MS)) {
       const reminder = reminderOf(world, userId, appointment.reference)
       if (reminder.is_dismissed || reminder.sent_for === appointment.start_at) continue
       reminder.sent_for = appointment.start_at

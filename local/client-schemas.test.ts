@@ -1,0 +1,102 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { z } from 'zod'
+import { toCamelCaseKeys } from '@/config/key-case'
+import { connectorOverviewSchema, driveFilesSchema } from '@/services/connectors/records'
+import { calendarConnectionSchema, calendarEventsSchema } from '@/services/google-calendar/records'
+import { patientSchema } from '@/services/patients/records'
+import {
+  inactiveTeamSchema,
+  myTeamInvitationSchema,
+  teamInvitationSchema,
+  teamMemberSchema,
+} from '@/services/teams/records'
+import { currentUserSchema, entitlementsSchema } from '@/services/users/records'
+import { upcomingAppointmentsSchema } from '@/services/visits/appointments/appointments'
+import {
+  calendarEventSuggestionSchema,
+  linkedCalendarEventSchema,
+  patientSuggestionSchema,
+} from '@/services/visits/appointments/suggestions'
+import { activeVisitSchema, visitSchema, visitSummarySchema } from '@/services/visits/records'
+import { visitDetailSchema } from '@/services/visits/visit-detail'
+import { openBearerSession } from './core/sessions.ts'
+import { startServices } from './services.ts'
+
+type Read = { path: string; schema: z.ZodType; each?: (id: string | number) => Read[] }
+
+const FIVE_WEEKS = 'from=2000-01-01T00:00:00Z&to=2100-01-01T00:00:00Z'
+
+/** What the screens read, with the schema that refuses the whole answer when one value does not fit. */
+const READS: Read[] = [
+  { path: 'me', schema: currentUserSchema },
+  { path: 'me/entitlements', schema: entitlementsSchema },
+  { path: 'team/members', schema: z.array(teamMemberSchema) },
+  { path: 'team/invitations', schema: z.array(teamInvitationSchema) },
+  { path: 'teams/inactive', schema: z.array(inactiveTeamSchema) },
+  { path: 'me/team-invitations', schema: z.array(myTeamInvitationSchema) },
+  { path: 'connectors', schema: connectorOverviewSchema },
+  { path: 'connectors/google_drive/files', schema: driveFilesSchema },
+  { path: 'integrations/google-calendar/connection', schema: calendarConnectionSchema },
+  { path: `integrations/google-calendar/events?${FIVE_WEEKS}`, schema: calendarEventsSchema },
+  {
+    path: 'visits?per_page=100',
+    schema: z.array(visitSchema),
+    each: (id) => [
+      { path: `visits/${id}`, schema: visitDetailSchema },
+      { path: `visits/${id}/patient-suggestion`, schema: patientSuggestionSchema },
+      { path: `visits/${id}/calendar-event-suggestion`, schema: calendarEventSuggestionSchema },
+      { path: `visits/${id}/calendar-event`, schema: linkedCalendarEventSchema.nullable() },
+    ],
+  },
+  { path: 'visits/trash', schema: z.array(visitSchema) },
+  { path: 'visits/active', schema: activeVisitSchema.nullable() },
+  { path: 'visits/upcoming-appointments', schema: upcomingAppointmentsSchema },
+  {
+    path: 'visits/summary?start_date=2000-01-01&end_date=2100-01-01&timezone=UTC',
+    schema: visitSummarySchema,
+  },
+  {
+    path: 'patients?per_page=100',
+    schema: z.array(patientSchema),
+    each: (id) => [{ path: `patients/${id}`, schema: patientSchema }],
+  },
+]
+
+/** Refusals that belong to the demo practice. Who owns a practice may read everything in it. */
+const EXPECTED_REFUSALS = ['forbidden', 'calendar_connection_needs_reconnect']
+const OWNERS = ['owner@demo.example', 'solo@demo.example']
+
+let services: Awaited<ReturnType<typeof startServices>>
+beforeAll(async () => {
+  services = await startServices()
+})
+afterAll(() => services.close())
+
+test('every account of the demo practice can read all that the screens ask for', async () => {
+  const { world } = services
+  const problems: string[] = []
+  for (const { id, email_address } of world.collection('users').all()) {
+    const token = openBearerSession(world, id)
+    const reads = [...READS]
+    for (let read = reads.shift(); read; read = reads.shift()) {
+      const { ids, refusal, problem } = await tryRead(token, read)
+      if (refusal && (!EXPECTED_REFUSALS.includes(refusal) || OWNERS.includes(email_address)))
+        problems.push(`${email_address} ${read.path}: ${refusal}`)
+      if (problem) problems.push(`${email_address} ${read.path}: ${problem}`)
+      if (read.each) reads.push(...ids.flatMap(read.each))
+    }
+  }
+  expect(problems).toEqual([])
+}, 60_000)
+
+async function tryRead(token: string, { path, schema }: Read) {
+  const headers = { Authorization: `Bearer ${token}` }
+  const response = await fetch(`${services.world.origin}/api/${path}`, { headers })
+  const body = ANSWER.parse(await response.json())
+  if (body.error) return { ids: [], refusal: body.error.code }
+  const { error } = schema.safeParse(toCamelCaseKeys(body.data))
+  const ids = z.array(z.object({ id: z.number() })).safeParse(body.data)
+  return { ids: ids.data?.map(({ id }) => id) ?? [], problem: error && z.prettifyError(error) }
+}
+
+const ANSWER = z.object({ data: z.unknown().optional(), error: z.object({ code: z.string() }).optional() })
