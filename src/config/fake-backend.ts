@@ -8,7 +8,7 @@ export interface SentRequest {
   query?: unknown
 }
 
-type Answer = { data?: unknown } | { status: number; code: string } | 'no answer'
+type Answer = { data?: unknown; meta?: unknown } | { status: number; code: string } | 'no answer'
 
 /** For tests: answers in place of the backend, below the real clients. Gives the list that the requests join. */
 export function fakeBackend(answer: (request: SentRequest) => Answer | Promise<Answer>): SentRequest[] {
@@ -22,7 +22,7 @@ export function fakeBackend(answer: (request: SentRequest) => Answer | Promise<A
     const answered = await answer(request)
     if (answered === 'no answer') throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, config)
     const response = { status: 200, statusText: '', headers: {}, config }
-    if (!('code' in answered)) return { ...response, data: { data: answered.data ?? null } }
+    if (!('code' in answered)) return { ...response, data: { ...answered, data: answered.data ?? null } }
     const { status, code } = answered
     const data = { error: { code, message: null, fields: {} } }
     throw new AxiosError(`Refused with ${status}`, undefined, config, undefined, {

@@ -1,0 +1,65 @@
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { fakeBackend } from '@/config/fake-backend'
+import { fetchPatient, fetchPatients, twelveMonthsBefore } from './api'
+import { hospitalizationInputSchema, patientReferralInputSchema } from './medical-history'
+import { formatPatientName } from './records'
+
+beforeAll(() => vi.useFakeTimers({ now: new Date(2031, 4, 15, 12), toFake: ['Date'] }))
+afterAll(() => vi.useRealTimers())
+
+const patient = {
+  id: 7,
+  first_name: ' Rosa ',
+  last_name: 'Lind',
+  date_of_birth: '1961-04-02',
+  is_enabled: true,
+}
+
+test('a patient reads with trimmed names and empty histories', async () => {
+  fakeBackend(() => ({ data: patient }))
+  expect(await fetchPatient(7)).toEqual({
+    id: 7,
+    firstName: 'Rosa',
+    lastName: 'Lind',
+    dateOfBirth: '1961-04-02',
+    isEnabled: true,
+    allergies: [],
+    chronicConditions: [],
+    hospitalizations: [],
+    medications: [],
+    referrals: [],
+    surgeries: [],
+  })
+})
+
+test.each([
+  ['firstName', { first_name: '  ' }],
+  ['dateOfBirth', { date_of_birth: '2031-05-16' }],
+  ['isEnabled', { is_enabled: undefined }],
+])('a patient whose %s no form would take is refused', async (field, changes) => {
+  fakeBackend(() => ({ data: { ...patient, ...changes } }))
+  await expect(fetchPatient(7)).rejects.toThrow(field)
+})
+
+test('the list asks for a switch only when it is on', async () => {
+  const requests = fakeBackend(() => ({ data: [], meta: { last_page: 1, per_page: 20, total: 0 } }))
+  await fetchPatients({ filter: { mine: true, unassigned: false, visitsCountMin: 2 }, perPage: 20, page: 1 })
+  expect(requests[0]?.query).toEqual({ filter: { mine: 1, visits_count_min: 2 }, per_page: 20, page: 1 })
+})
+
+test('a referral may lie ahead, a hospital stay may not', () => {
+  const date = '2031-05-16'
+  const stay = { date, facility: 'St. Mary', outcome: 'Recovered', reason: 'Fall' }
+  const referral = { date, doctor: 'Dr. Ito', specialty: 'Cardiology', notes: null, status: 'pending' }
+  expect(hospitalizationInputSchema.safeParse(stay).error?.issues).toMatchObject([
+    { path: ['date'], message: 'Date cannot be in the future.' },
+  ])
+  expect(patientReferralInputSchema.safeParse(referral).success).toBe(true)
+  expect(patientReferralInputSchema.safeParse({ ...referral, notes: 'a'.repeat(1_001) }).success).toBe(false)
+})
+
+test('names and years', () => {
+  expect(formatPatientName({ firstName: 'Rosa', lastName: '' })).toBe('Rosa')
+  expect(formatPatientName(null)).toBeNull()
+  expect(twelveMonthsBefore(new Date(2024, 1, 29))).toEqual(new Date(2023, 1, 28))
+})
