@@ -1,0 +1,51 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { startDemo } from '../test-people.ts'
+
+type Demo = Awaited<ReturnType<typeof startDemo>>
+let demo: Demo
+
+beforeAll(async () => {
+  demo = await startDemo()
+})
+beforeEach(() => demo.world.reset('demo'))
+afterAll(() => demo.close())
+
+test('joining a clinic pauses the own workspace; leaving brings it back', async () => {
+  const [owner, invited] = [demo.as('owner'), demo.as('invited')]
+  const workspace = async () => {
+    const { team_kind, team_role } = (await invited('GET', 'me')).data
+    return [team_kind, team_role, demo.world.collection('users').get(14)?.team_id]
+  }
+  expect(await workspace()).toEqual(['individual', 'owner', 14])
+
+  const { id } = (await invited('POST', 'team-invitations/accept', { token: '42' })).data
+  expect(await workspace()).toEqual(['clinic', 'clinician', 1])
+  expect((await invited('GET', 'team-invitations/42')).code).toBe('team_invitation_already_accepted')
+  expect((await invited('POST', 'me/team-invitations/2/accept')).code).toBe('already_in_clinic_team')
+
+  expect((await owner('DELETE', `team/members/${id}`)).status).toBe(204)
+  expect(await workspace()).toEqual(['individual', 'owner', 14])
+})
+
+test.each([
+  ['owner', 'PATCH', 'team', { name: 'Riverside' }, 200],
+  ['admin', 'PATCH', 'team', { name: 'Riverside' }, 403],
+  ['admin', 'PATCH', 'team/members/4', { role: 'it_admin' }, 200],
+  ['admin', 'PATCH', 'team/members/4', { role: 'owner' }, 403],
+  ['admin', 'DELETE', 'team/members/2', undefined, 403],
+  ['it', 'POST', 'team/invitations', { email: 'a@mail.example', role: 'clinician' }, 201],
+  ['it', 'POST', 'team/invitations', { email: 'a@mail.example', role: 'owner' }, 403],
+  ['clinician', 'POST', 'team/invitations', { email: 'a@mail.example', role: 'clinician' }, 403],
+  ['owner', 'PATCH', 'team/members/1', { role: 'clinician' }, 403],
+  ['owner', 'PATCH', 'team/members/9', { role: 'clinician' }, 404],
+])('%s may %s %s with %j: %i', async (name, method, path, body, status) => {
+  expect((await demo.as(name)(method, path, body)).status).toBe(status)
+})
+
+test('an owner signs the agreement for the whole clinic', async () => {
+  const isDue = async () => (await demo.as('overdue.member')('GET', 'me')).data['baa_reaccept_by']
+  expect((await demo.as('overdue.member')('POST', 'me/baa/acceptance')).status).toBe(403)
+  expect(await isDue()).not.toBeNull()
+  expect((await demo.as('overdue')('POST', 'me/baa/acceptance')).status).toBe(200)
+  expect(await isDue()).toBeNull()
+})
