@@ -31,5 +31,8 @@ export function toUser(world: World, stored: StoredUser) {
 
 function countsOf(world: World, { id }: StoredUser) {
   const isOwn = ({ user_id }: { user_id: number | null }) => user_id === id
-  return { templates_count: 0, total_visits_count: world.collection('visits').filter(isOwn).length }
+  return {
+    templates_count: world.collection('note_templates').filter(isOwn).length,
+    total_visits_count: world.collection('visits').filter(isOwn).length,
+  }
 }

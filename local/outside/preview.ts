@@ -19,7 +19,8 @@ export function preview(app: Hono<Environment>, folder: string): void {
     const host = context.req.header('Host') ?? BUILT_IN_HOST
     const path = join(root, decodeURIComponent(context.req.path))
     if (path.startsWith(root + sep) && isFile(path)) return serve(path, host)
-    if (!context.req.header('Accept')?.includes('text/html')) return context.notFound()
+    const isForPages = context.req.path === '/' || context.req.header('Accept')?.includes('text/html')
+    if (!isForPages || context.req.path.startsWith('/api/')) return context.notFound()
     return serve(join(root, 'index.html'), host)
   })
 }
