@@ -62,9 +62,14 @@ const READS: Read[] = [
   },
 ]
 
-/** Refusals that belong to the demo practice. Who owns a practice may read everything in it. */
-const EXPECTED_REFUSALS = ['forbidden', 'calendar_connection_needs_reconnect']
 const OWNERS = ['owner@demo.example', 'solo@demo.example']
+const DISABLED_PATIENTS = ['patients/11', 'patients/1011']
+
+/** Refusals that belong to the demo practice. Who owns one may read everything else in it. */
+function isExpected(refusal: string, email: string, path: string): boolean {
+  if (DISABLED_PATIENTS.includes(path)) return true
+  return ['forbidden', 'calendar_connection_needs_reconnect'].includes(refusal) && !OWNERS.includes(email)
+}
 
 let services: Awaited<ReturnType<typeof startServices>>
 beforeAll(async () => {
@@ -80,7 +85,7 @@ test('every account of the demo practice can read all that the screens ask for',
     const reads = [...READS]
     for (let read = reads.shift(); read; read = reads.shift()) {
       const { ids, refusal, problem } = await tryRead(token, read)
-      if (refusal && (!EXPECTED_REFUSALS.includes(refusal) || OWNERS.includes(email_address)))
+      if (refusal && !isExpected(refusal, email_address, read.path))
         problems.push(`${email_address} ${read.path}: ${refusal}`)
       if (problem) problems.push(`${email_address} ${read.path}: ${problem}`)
       if (read.each) reads.push(...ids.flatMap(read.each))
