@@ -1,4 +1,11 @@
+import { APP_VERSION } from './env'
+import { getClientType, getOperatingSystem } from '@/utils/client-environment'
+import { loadProductAnalytics, withProductAnalytics } from './analytics-product'
 import type { EventProperties } from './analytics-properties'
+import { getWebClientId, isWebAnalyticsEnabled, sendWebHit, setWebUser } from './analytics-web'
+import type { HitProperties } from './analytics-web-hit'
+
+/** The one way by which the screens report usage. Nothing here ever fails or is waited for. */
 
 type EventName = keyof EventProperties
 
@@ -6,8 +13,50 @@ type EventArguments<Name extends EventName> = EventProperties[Name] extends unde
   ? [properties?: undefined, timestamp?: number]
   : [properties: EventProperties[Name], timestamp?: number]
 
-/** Sends one usage event. `timestamp` (ms) is for an event that happened earlier, elsewhere. Never fails. */
-export function track<Name extends EventName>(_name: Name, ..._details: EventArguments<Name>): void {}
+/** Sent with every event. */
+const superProperties = {
+  client_type: getClientType(),
+  os: getOperatingSystem(),
+  app_version: APP_VERSION,
+}
 
-/** Forgets who the events are about. */
-export function resetAnalytics(): void {}
+export function initAnalytics() {
+  void loadProductAnalytics()
+  withProductAnalytics((client) => client.register(superProperties))
+  if (isWebAnalyticsEnabled) getWebClientId()
+}
+
+/** Sends one usage event. `timestamp` (ms) is for an event that happened earlier, elsewhere. */
+export function track<Name extends EventName>(name: Name, ...details: EventArguments<Name>) {
+  captureEvent(name, ...details)
+  sendWebHit(name, { ...details[0] })
+}
+
+/** Like `track`, but to product analytics alone. */
+export function captureEvent<Name extends EventName>(name: Name, ...details: EventArguments<Name>) {
+  const [properties, timestamp = Date.now()] = details
+  withProductAnalytics((client) => client.capture(name, properties, { timestamp: new Date(timestamp) }))
+}
+
+/** Whom the events from now on are about. The e-mail address goes to product analytics alone. */
+export function identify({
+  userId,
+  email,
+  properties,
+}: {
+  userId: string
+  email: string
+  properties: HitProperties
+}) {
+  withProductAnalytics((client) => client.identify(userId, { ...properties, email }))
+  setWebUser({ id: userId, properties })
+}
+
+/** Forgets who the events are about: the next person on this computer is somebody else. */
+export function resetAnalytics() {
+  withProductAnalytics((client) => {
+    client.reset()
+    client.register(superProperties)
+  })
+  setWebUser()
+}

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { maskAnalyticsEvent } from './analytics-event-mask'
+
+test('a recorded click keeps the words of our own buttons and nothing else', () => {
+  const event = {
+    event: '$autocapture',
+    properties: {
+      visit_id: 12,
+      $current_url: 'https://halvend.com/patients/12?search=Ana&utm_source=mail',
+      $session_entry_url: 'https://halvend.com/reset-password?token=abc&email=ana@example.com',
+      $el_text: 'Delete patient',
+      $selected_content: 'Ana López',
+      $elements: [{ tag_name: 'button', $el_text: 'Ana López' }, { tag_name: 'div' }],
+      $elements_chain: 'button:nth-child="1"text="Delete patient";li:attr__id="a"text="Ana \\"Nina\\" López"',
+      $set_once: { $initial_referrer: 'https://a.b/?q=Ana', plan: 'a' },
+    },
+    $set: { $current_url: '/visits/7' },
+  }
+  const before = structuredClone(event)
+  expect(maskAnalyticsEvent(event)).toEqual({
+    event: '$autocapture',
+    properties: {
+      visit_id: 12,
+      $current_url: 'https://halvend.com/patients/:id?utm_source=mail',
+      $session_entry_url: 'https://halvend.com/reset-password',
+      $el_text: 'Delete patient',
+      $selected_content: '*** *****',
+      $elements: [{ tag_name: 'button', $el_text: '*** *****' }, { tag_name: 'div' }],
+      $elements_chain: 'button:nth-child="1"text="Delete patient";li:attr__id="a"text="*** ****** *****"',
+      $set_once: { $initial_referrer: 'https://a.b/', plan: 'a' },
+    },
+    $set: { $current_url: '/visits/:id' },
+  })
+  expect(event).toEqual(before)
+})

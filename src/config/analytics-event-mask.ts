@@ -1,0 +1,73 @@
+import { sanitizeRoute } from '@/utils/sanitize-route'
+import { maskReplayText } from './replay-text-mask'
+
+type Properties = Record<string, unknown>
+interface OutgoingEvent {
+  properties?: Properties
+  $set?: Properties
+  $set_once?: Properties
+}
+
+/** `$current_url`, `$session_entry_url`, `$initial_referrer` and whatever the library adds to them. */
+const ADDRESS_PROPERTY = /(?:url|pathname|referrer)$/
+
+/** `text="…"` in the chain of elements around a click; a quote inside the text is escaped. */
+const CHAIN_TEXT = /([:"])text="((?:\\"|[^"])*)"/g
+
+/** What product analytics may send of an event that it built itself. The event stays as it is. */
+export function maskAnalyticsEvent<Event extends OutgoingEvent>(event: Event): Event {
+  const { properties, $set, $set_once } = event
+  if (!properties) return event
+  return {
+    ...event,
+    ...(isRecord($set) && { $set: sanitizeAddresses($set) }),
+    ...(isRecord($set_once) && { $set_once: sanitizeAddresses($set_once) }),
+    properties: maskProperties(properties),
+  }
+}
+
+function maskProperties(properties: Properties) {
+  const masked = sanitizeAddresses(properties)
+  change(masked, '$set', isRecord, sanitizeAddresses)
+  change(masked, '$set_once', isRecord, sanitizeAddresses)
+  change(masked, '$el_text', isText, maskReplayText)
+  change(masked, '$selected_content', isText, maskReplayText)
+  change(masked, '$elements_chain', isText, maskChain)
+  change(masked, '$elements', Array.isArray, (elements: unknown[]) => elements.map(maskElement))
+  return masked
+}
+
+function sanitizeAddresses(properties: Properties) {
+  const sanitized = { ...properties }
+  for (const name of Object.keys(sanitized)) {
+    if (ADDRESS_PROPERTY.test(name)) change(sanitized, name, isText, sanitizeRoute)
+  }
+  return sanitized
+}
+
+function maskElement(element: unknown) {
+  if (!isRecord(element)) return element
+  const masked = { ...element }
+  change(masked, '$el_text', isText, maskReplayText)
+  return masked
+}
+
+const maskChain = (chain: string) =>
+  chain.replace(CHAIN_TEXT, (_, before: string, text: string) => {
+    const masked = maskReplayText(text.replaceAll('\\"', '"'))
+    return `${before}text="${masked.replaceAll('"', '\\"')}"`
+  })
+
+function change<Value>(
+  properties: Properties,
+  name: string,
+  fits: (value: unknown) => value is Value,
+  mask: (value: Value) => unknown,
+) {
+  const value = properties[name]
+  if (fits(value)) properties[name] = mask(value)
+}
+
+const isText = (value: unknown): value is string => typeof value === 'string'
+const isRecord = (value: unknown): value is Properties =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest'
+import { isRecordedPath } from './analytics-recording'
+
+test.each([
+  ['/settings', true],
+  ['/settings/profile', true],
+  ['/settingsx', false],
+  ['/login', true],
+  ['/', false],
+  ['/visits/7', false],
+])('a replay of %s: %s', (path, recorded) => {
+  expect(isRecordedPath(path)).toBe(recorded)
+})

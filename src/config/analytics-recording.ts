@@ -1,0 +1,40 @@
+import { isAuxRenderer } from '@/utils/client-environment'
+import { isAnalyticsEnabled, withProductAnalytics } from './analytics-product'
+import { env } from './env'
+
+/** The screens that show no patient data. */
+const RECORDED_PATHS = [
+  '/login',
+  '/register',
+  '/forgot-password',
+  '/landing',
+  '/settings',
+  '/note-templates',
+  '/resource-center',
+]
+
+export function isRecordedPath(path: string) {
+  if (env.POSTHOG_RECORD_CLINICAL) return true
+  if (isAuxRenderer()) return false
+  return RECORDED_PATHS.some((recorded) => path === recorded || path.startsWith(`${recorded}/`))
+}
+
+let isRecording = false
+
+/** Switches the session replay on or off, as the path allows. */
+export function updateSessionRecording(path: string) {
+  const mayRecord = isRecordedPath(path)
+  if (!isAnalyticsEnabled || mayRecord === isRecording) return
+  isRecording = mayRecord
+  if (mayRecord) void startRecording()
+  else withProductAnalytics((client) => client.stopSessionRecording())
+}
+
+async function startRecording() {
+  // The recorder comes with our own pages, never from the analytics service.
+  await import('posthog-js/dist/posthog-recorder')
+  withProductAnalytics((client) => {
+    // The user may have gone on to a patient while it loaded.
+    if (isRecording) client.startSessionRecording()
+  })
+}

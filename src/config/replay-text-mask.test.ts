@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { maskReplayText } from './replay-text-mask'
+
+test.each([
+  ['Summarize my sessions from this week', 'Summarize my sessions from this week'],
+  ['  Summarize my\n sessions\tfrom this week ', '  Summarize my\n sessions\tfrom this week '],
+  ['Ana María López', '*** ***** *****'],
+  ['Mar 14, 2024', '*** *** ****'],
+  ['120/80 👍', '****** **'],
+  ['Ana López was added to the care team.', '*** ***** was added to the care team.'],
+  ["What  changed across Ana's recent sessions?", "What  changed across ***'s recent sessions?"],
+  [
+    'You can still open Ana. Anyone on the care team or an admin can add you back.',
+    'You can still open ***. Anyone on the care team or an admin can add you back.',
+  ],
+  ['2 invitations sent.', '* invitations sent.'],
+  [' \n', ' \n'],
+  ['', ''],
+])('%j is recorded as %j', (text, recorded) => {
+  expect(maskReplayText(text)).toBe(recorded)
+})
+
+test('a long answer that grows word by word is masked at once', () => {
+  const note = 'Ana waits 5 min, sleeps badly · and takes 50% of her pills '.repeat(1500)
+  const startedAt = performance.now()
+  for (let length = note.length - 100; length < note.length; length++) maskReplayText(note.slice(0, length))
+  expect((performance.now() - startedAt) / 100).toBeLessThan(50)
+})
