@@ -1,0 +1,40 @@
+import { create } from 'zustand'
+import { persist } from 'zustand/middleware'
+import { useMe } from '@/services/users'
+
+/** The announcement of this release. Everybody who was here before sees it once, on the home page. */
+export const NEW_FEATURES_UPDATE = { id: 'aiAssistant' } as const
+
+type Seen = {
+  seenUpdateId: string | null
+  /** Null when the announcement was skipped without being shown. */
+  firstSeenAt: string | null
+}
+
+type NewFeaturesStore = { seenByUser: Readonly<Record<string, Seen>> }
+
+const NOBODY_HAS_SEEN_ANY: NewFeaturesStore = { seenByUser: {} }
+
+export const useNewFeaturesStore = create<NewFeaturesStore>()(
+  persist(() => NOBODY_HAS_SEEN_ANY, {
+    name: 'new-features-storage',
+    version: 1,
+    migrate: () => NOBODY_HAS_SEEN_ANY,
+  }),
+)
+
+export function useShouldShowNewFeatures(isOnHomePage: boolean): boolean {
+  const { data: user } = useMe()
+  const seenByUser = useNewFeaturesStore((store) => store.seenByUser)
+  return isOnHomePage && user !== undefined && seenByUser[user.id]?.seenUpdateId !== NEW_FEATURES_UPDATE.id
+}
+
+const recordSeen = (userId: number, firstSeenAt: string | null) =>
+  useNewFeaturesStore.setState(({ seenByUser }) => ({
+    seenByUser: { ...seenByUser, [userId]: { seenUpdateId: NEW_FEATURES_UPDATE.id, firstSeenAt } },
+  }))
+
+export const markNewFeaturesSeen = (userId: number) => recordSeen(userId, new Date().toISOString())
+
+/** For someone who has just been shown around: nothing in the product is new to them. */
+export const skipNewFeaturesAnnouncement = (userId: number) => recordSeen(userId, null)
