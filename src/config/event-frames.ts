@@ -1,6 +1,6 @@
 /**
- * Server-sent events, cut out of a body that arrives in pieces of any size. A frame ends with an empty line;
- * "[DONE]" ends the stream.
+ * Server-sent events, cut out of a body that arrives in pieces of any size. A frame is some `event:` and `data:`
+ * lines and ends with an empty one; "[DONE]" ends the stream. A last frame without its empty line is dropped.
  */
 
 export interface EventFrame {
@@ -10,8 +10,6 @@ export interface EventFrame {
   data: string
 }
 
-const FRAME_END = '\n\n'
-
 /** Whether the stream was closed with "[DONE]". The body is released on every way out. */
 export async function readFrames(
   body: ReadableStream<Uint8Array>,
@@ -19,36 +17,61 @@ export async function readFrames(
 ): Promise<boolean> {
   const reader = body.getReader()
   const decoder = new TextDecoder()
-  let waiting = ''
+  const isLastPiece = frameCutter(onFrame)
   try {
     for (;;) {
       const { done, value } = await reader.read()
       if (done) return false
-      const searchFrom = Math.max(0, waiting.length - 1)
-      waiting += decoder.decode(value, { stream: true })
-      let start = 0
-      let end = waiting.indexOf(FRAME_END, searchFrom)
-      while (end >= 0) {
-        const frame = parseFrame(waiting.slice(start, end))
-        if (frame?.data === '[DONE]') return true
-        if (frame) onFrame(frame)
-        start = end + FRAME_END.length
-        end = waiting.indexOf(FRAME_END, start)
-      }
-      waiting = waiting.slice(start)
+      if (isLastPiece(decoder.decode(value, { stream: true }))) return true
     }
   } finally {
     await reader.cancel().catch(() => {})
   }
 }
 
-function parseFrame(text: string): EventFrame | null {
-  let event: string | null = null
-  const data: string[] = []
-  for (const line of text.split('\n')) {
-    if (line.startsWith('data:')) data.push(line.slice('data:'.length).trim())
-    else if (line.startsWith('event:')) event = line.slice('event:'.length).trim()
+/** Takes the text piece by piece and tells whether it has seen "[DONE]". */
+function frameCutter(onFrame: (frame: EventFrame) => void) {
+  let openLine = ''
+  let openFrame: { event: string | null; data: string | null } = { event: null, data: null }
+
+  return (piece: string): boolean => {
+    const text = openLine + piece
+    let { event, data } = openFrame
+    let start = 0
+    for (let end = text.indexOf('\n'); end >= 0; end = text.indexOf('\n', start)) {
+      if (end > start) {
+        if (isDataLine(text, start)) {
+          const value = trimmed(text, start + 'data:'.length, end)
+          data = data === null ? value : `${data}\n${value}`
+        } else if (text.startsWith('event:', start)) {
+          event = trimmed(text, start + 'event:'.length, end)
+          if (event === 'message') event = null
+        }
+        start = end + 1
+        if (text[start] !== '\n') continue
+      }
+      start += 1
+      if (data === '[DONE]') return true
+      if (data) onFrame({ event, data })
+      event = null
+      data = null
+    }
+    openLine = text.slice(start)
+    openFrame = { event, data }
+    return false
   }
-  const joined = data.join('\n')
-  return joined === '' ? null : { event: event === 'message' ? null : event, data: joined }
+}
+
+/** Character by character: `startsWith` would take a fifth of the whole reading time. */
+const isDataLine = (text: string, at: number) =>
+  text[at] === 'd' &&
+  text[at + 1] === 'a' &&
+  text[at + 2] === 't' &&
+  text[at + 3] === 'a' &&
+  text[at + 4] === ':'
+
+function trimmed(text: string, start: number, end: number) {
+  while (text.charCodeAt(start) <= 32 && start < end) start += 1
+  while (text.charCodeAt(end - 1) <= 32 && start < end) end -= 1
+  return text.slice(start, end)
 }
