@@ -7,6 +7,7 @@ import { Sockets } from './core/sockets.ts'
 import { World } from './core/world.ts'
 import { MODULES } from './modules.ts'
 import { preview } from './outside/preview.ts'
+import { prepareBlankRecords } from './seeds/blank-records.ts'
 import { SEEDS } from './seeds/index.ts'
 
 export type Options = {
@@ -29,6 +30,7 @@ export async function startServices(options: Options = {}): Promise<Listening & 
   control(app, world)
   for (const register of MODULES) register(services)
   if (web) preview(app, web)
+  prepareBlankRecords(world)
   const listening = await listen(app, sockets, port)
   world.origin = `http://localhost:${listening.port}`
   world.webOrigin = webOrigin ?? (web ? world.origin : 'http://localhost:5173')

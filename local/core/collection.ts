@@ -4,6 +4,8 @@ export type Id = number | string
 export class Collection<T extends { id: Id }> {
   #records = new Map<Id, T>()
   #takeId: () => number
+  /** What `set` of the control interface begins a new record with, so that a test names only what matters. */
+  blank: (id: Id) => { id: Id } = (id) => ({ id })
 
   constructor(takeId: () => number) {
     this.#takeId = takeId

@@ -1,6 +1,7 @@
 import type { Hono } from 'hono'
 import { z } from 'zod'
 import type { Environment } from './call.ts'
+import { toPattern } from './rules.ts'
 import type { World } from './world.ts'
 
 /** `POST /__local` switches everything for tests and people; `/__local/state/…` and `/__local/log` look inside. */
@@ -24,9 +25,10 @@ export function control(app: Hono<Environment>, world: World): void {
   app.get('/__local/log', (context) => {
     const { on, since, kind } = context.req.query()
     const since_ms = since ? Date.parse(since) : -Infinity
+    const pattern = on ? toPattern(on) : undefined
     const entries = world.log.all().filter((entry) => {
       const isWanted = (!kind || entry.kind === kind) && Date.parse(entry.at) >= since_ms
-      return isWanted && (!on || ('on' in entry && entry.on === on))
+      return isWanted && (!pattern || ('on' in entry && pattern.test(entry.on)))
     })
     return context.json(entries)
   })
@@ -55,7 +57,7 @@ const RULE = z.strictObject({
 const moment = z.union([z.number(), z.iso.datetime({ offset: true }).transform((text) => Date.parse(text))])
 
 const OPERATION = z.union([
-  z.strictObject({ reset: z.strictObject({ seed: z.string().default('demo'), at: moment.optional() }) }),
+  z.strictObject({ reset: z.strictObject({ seed: z.string().optional(), at: moment.optional() }) }),
   z.strictObject({ set: z.strictObject({ path: z.string(), value: z.unknown() }) }),
   z.strictObject({ rule: RULE }),
   z.strictObject({ release: z.strictObject({ on: z.string().optional() }) }),
@@ -99,7 +101,7 @@ function set(world: World, path: string, value: unknown): unknown {
   if (!collection) throw new Error(`There is no collection for "${path}".`)
   if (value === null) return id === undefined ? collection.clear() : void collection.remove(id)
   if (id === undefined) throw new Error(`"${path}" names no single record.`)
-  return merge(collection.get(id) ?? collection.put({ id }), value)
+  return merge(collection.get(id) ?? collection.put(collection.blank(id)), value)
 }
 
 function locate(world: World, path: string) {

@@ -8,7 +8,7 @@ import type { World } from './world.ts'
 
 export type Endpoint = (call: Call) => unknown
 
-type Guard = (call: Call) => void
+type Guard = (call: Call) => unknown
 type Register = (path: string, endpoint: Endpoint) => void
 type Methods = Record<'get' | 'post' | 'put' | 'patch' | 'delete', Register>
 
@@ -17,7 +17,7 @@ type Methods = Record<'get' | 'post' | 'put' | 'patch' | 'delete', Register>
  * nothing 204, `paged(…)` a page, a `Response` itself. What they refuse becomes the error answer.
  */
 export type Api = Methods & {
-  /** No session needed; writes still need the cross-site token. */
+  /** No session needed. Calls that open one check the cross-site token themselves. */
   open: Methods
   /** Neither session nor cross-site token. */
   unguarded: Methods
@@ -33,7 +33,7 @@ export function createApi(app: Hono<Environment>, world: World): Api {
   }
   return {
     ...methods(requireSession, checkCrossSiteToken),
-    open: methods(checkCrossSiteToken),
+    open: methods((call) => call.session && checkCrossSiteToken(call)),
     unguarded: methods(),
   }
 }

@@ -73,7 +73,7 @@ export class Rules {
 }
 
 /** `*` is one segment of a path, or any method; `**` is the rest. */
-function toPattern(on: string): RegExp {
+export function toPattern(on: string): RegExp {
   const [method = '*', ...path] = on.split(' ')
   const escape = (text: string) => text.replaceAll(/[.+?^${}()|[\]\\]/g, String.raw`\$&`)
   const wild = escape(path.join(' ')).replaceAll(/\*\*|\*/g, (stars) => (stars === '**' ? '.*' : '[^/]+'))

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { Context } from 'hono'
-import { getCookie, setCookie } from 'hono/cookie'
+import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
 import type { Call, Environment } from './call.ts'
 import type { Session } from './people.ts'
 import { refuse } from './refusal.ts'
@@ -51,6 +51,7 @@ export function openBearerSession(world: World, userId: number): string {
 
 export function closeSession(call: Call): void {
   if (call.session) call.world.collection('sessions').remove(call.session.id)
+  if (call.session?.kind === 'cookie') deleteCookie(call.context, SESSION_COOKIE, { path: '/' })
 }
 
 /** The page reads this cookie and sends it back in `X-XSRF-TOKEN`. Its "=" shows whether it was decoded. */
@@ -58,6 +59,7 @@ export function giveCrossSiteToken(context: Context): void {
   setCookie(context, CROSS_SITE_COOKIE, `${newSecret()}==`, { sameSite: 'Lax', path: '/' })
 }
 
+/** Asked for on every write by cookie session, and by the calls that open one. */
 export function checkCrossSiteToken({ context }: Call): void {
   if (SAFE_METHODS.includes(context.req.method) || !isCookieClient(context)) return
   const expected = getCookie(context, CROSS_SITE_COOKIE)

@@ -52,6 +52,7 @@ export class World {
   readonly #seeds: Record<string, Seed>
   readonly #collections = new Map<string, Collection<{ id: Id }>>()
   readonly #lastIds = new Map<string, number>()
+  #firstSeed = ''
   readonly #pushes = new Map<string, (data: unknown) => unknown>()
 
   constructor(seeds: Record<string, Seed>) {
@@ -94,7 +95,10 @@ export class World {
     return Object.keys(this.#seeds)
   }
 
-  reset(seed: string, at?: number): void {
+  /** Builds a named seed anew; without a name the one that the services were started with. */
+  reset(name?: string, at?: number): void {
+    const seed = name ?? this.#firstSeed
+    this.#firstSeed ||= seed
     const build = this.#seeds[seed]
     if (!build) throw new Error(`No seed is called "${seed}".`)
     this.lifetime.abort()

@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { findUserByEmail } from '../core/accounts.ts'
 import type { Module } from '../core/module.ts'
 import { refuse } from '../core/refusal.ts'
-import { openCookieSession } from '../core/sessions.ts'
+import { checkCrossSiteToken, openCookieSession } from '../core/sessions.ts'
 
 const LINK_COOKIE = 'quillmere_link'
 const LINK_SECONDS = 900
@@ -14,6 +14,7 @@ const LINK_SECONDS = 900
  */
 export const quillmere: Module = ({ api, world }) => {
   api.open.post('auth/quillmere/session', (call) => {
+    checkCrossSiteToken(call)
     const { code } = call.read(z.object({ code: z.string() }))
     const [what = '', email = ''] = code.split('~')
     if (what === 'sign_in_to_link')

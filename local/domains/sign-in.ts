@@ -6,7 +6,13 @@ import { newUser } from '../core/new-user.ts'
 import { giveCode, redeemCode } from '../core/one-time-codes.ts'
 import type { StoredUser } from '../core/people.ts'
 import { refuse } from '../core/refusal.ts'
-import { closeSession, giveCrossSiteToken, openBearerSession, openCookieSession } from '../core/sessions.ts'
+import {
+  checkCrossSiteToken,
+  closeSession,
+  giveCrossSiteToken,
+  openBearerSession,
+  openCookieSession,
+} from '../core/sessions.ts'
 import type { World } from '../core/world.ts'
 
 const clientType = z.enum(['web', 'desktop']).default('web')
@@ -28,6 +34,7 @@ export const signIn: Module = ({ api, app, world }) => {
   })
 
   api.open.post('auth/sorvanta/session', (call) => {
+    checkCrossSiteToken(call)
     const { code, client_type, ...consent } = call.read(SESSION)
     const email = redeemCode(world, 'login', code) ?? refuse('invalid_credentials')
     return openSession(

@@ -3,7 +3,7 @@ import type { Call } from '../core/call.ts'
 import { sendMail } from '../core/mail.ts'
 import type { Module } from '../core/module.ts'
 import { isInClinic, roleOf, type StoredUser } from '../core/people.ts'
-import { refuse } from '../core/refusal.ts'
+import { invalid, refuse } from '../core/refusal.ts'
 import { toUser } from '../core/user-answer.ts'
 import { id, name, optionalText } from '../core/values.ts'
 import type { World } from '../core/world.ts'
@@ -31,6 +31,7 @@ export const user: Module = ({ api, world }) => {
 
   api.post('me/desktop/download', ({ user }) => {
     user.desktop_download_clicked_at ??= world.clock.time()
+    user.onboarding.desktop_app_completed_at ??= world.clock.time()
     user.onboarding.desktop_app_method ??= 'download'
   })
 
@@ -78,6 +79,8 @@ export const user: Module = ({ api, world }) => {
   )
   api.put('users/:id/default-note-template', (call) => {
     const { note_template_id } = call.read(z.object({ note_template_id: id.nullish().default(null) }))
+    if (note_template_id !== null && !world.collection('note_templates').get(note_template_id))
+      invalid({ note_template_id: 'There is no such template.' })
     requireSelf(call).default_note_template_id = note_template_id
     return toUser(world, call.user)
   })
