@@ -47,7 +47,7 @@ test.each([
   ['unknown', 'unknown'],
   ['Speaker 3', 'unknown'],
   ['speaker-0', 'unknown'],
-  [null, 'unknown'],
+  [undefined, 'unknown'],
 ])('a stored line of speaker %s is kept as %s', (speaker, label) => {
   expect(read({ transcription: [{ speaker, text: 'Yes.' }] }).transcription[0]?.speaker).toBe(label)
 })

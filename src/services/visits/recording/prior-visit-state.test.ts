@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { queryClient } from '@/config/query-client'
+import { visitKeys } from '../queries'
+import type { VisitStatus } from '../records'
+import { rememberPriorVisitState, takePriorVisitState, type LiveVisit } from './prior-visit-state'
+
+const elsewhere: LiveVisit = {
+  visitId: null,
+  visitStatus: 'pending',
+  recordingStartedAt: null,
+  completionInProgress: false,
+}
+const here: LiveVisit = { ...elsewhere, visitId: 12, visitStatus: 'paused' }
+
+test.each<[VisitStatus, VisitStatus | undefined, LiveVisit, object]>([
+  ['completed', 'in_progress', elsewhere, { status: 'in_progress', wasRecording: true }],
+  ['completed', 'pending', elsewhere, { status: 'pending', wasRecording: false }],
+  ['completed', undefined, elsewhere, { wasRecording: undefined }],
+  ['completed', undefined, here, { wasRecording: true }],
+  ['in_progress', 'completed', here, { status: 'completed' }],
+  ['in_progress', undefined, here, { status: 'paused' }],
+])('before an update to %s, a visit cached as %s', (status, cached, live, expected) => {
+  queryClient.clear()
+  queryClient.setQueryData(visitKeys.detail(12), cached && { status: cached })
+  const update = { id: 12, status }
+  rememberPriorVisitState(update, live)
+  expect(takePriorVisitState(update)).toEqual(expected)
+  expect(takePriorVisitState(update)).toBeUndefined()
+})
