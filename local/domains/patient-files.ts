@@ -43,11 +43,12 @@ function fileLists({ api, world }: Services): void {
         isRecent(file.uploaded_at),
     )
     const newest = found.toSorted((a, b) => Date.parse(b.uploaded_at) - Date.parse(a.uploaded_at))
-    const { data, meta } = paged(call, newest, (file) => toPatientFile(world, file), PAGE_SIZE)
-    const status_unavailable = z
-      .array(z.object({ state: z.string() }))
-      .parse(data)
-      .some(isUnknown)
+    let status_unavailable = false
+    const toShown = (file: StoredPatientFile) => {
+      status_unavailable ||= file.state === 'unknown'
+      return toPatientFile(world, file)
+    }
+    const { data, meta } = paged(call, newest, toShown, PAGE_SIZE)
     return new Answer(data, { meta: { ...meta, search_truncated: false, status_unavailable } })
   })
 

@@ -63,11 +63,7 @@ function trash({ api, world }: Services): void {
   api.post('visits/:id/trash', (call) => {
     const visit = ownVisitOf(call)
     if (visit.status === 'in_progress' || visit.status === 'paused') refuse('visit_in_progress')
-    const trashed_at = world.clock.time()
-    visit.trashed_at = trashed_at
-    world.clock.after(TRASH_LIFETIME_MS, () => {
-      if (visit.trashed_at === trashed_at) remove(world, visit)
-    })
+    putInTrash(world, visit, world.clock.time())
   })
 
   api.post('visits/:id/restore', (call) => {
@@ -81,6 +77,15 @@ function trash({ api, world }: Services): void {
     if (!visit || !isVisible(world, call.user, visit)) return refuse('not_found')
     return visit.user_id === call.user.id ? visit : refuse('forbidden')
   }
+}
+
+/** Whatever lies in the trash for 30 days goes for good. */
+export function putInTrash(world: World, visit: StoredVisit, trashed_at: string): void {
+  visit.trashed_at = trashed_at
+  const remainingMs = Date.parse(trashed_at) + TRASH_LIFETIME_MS - world.clock.now()
+  world.clock.after(remainingMs, () => {
+    if (visit.trashed_at === trashed_at) remove(world, visit)
+  })
 }
 
 function remove(world: World, { id }: StoredVisit): void {

@@ -1,7 +1,9 @@
 import { CONSULTATIONS, playedFor } from './catalogue.ts'
-import type { Consultation, Fact, Language, Topic } from './consultation.ts'
+import type { Consultation, Language, Topic } from './consultation.ts'
 import { heardLanguage } from './heard-language.ts'
+import { heardName } from './heard-name.ts'
 import { plainWords } from './plain-words.ts'
+import { mainLanguage } from './transcript.ts'
 
 type Line = { text: string }
 type Names = { first_name: string; last_name: string }
@@ -17,39 +19,46 @@ export type Findings = {
   findings: Finding[]
 }
 
+/** Everything that is known after the whole conversation. */
+export function allFindings(script: Consultation, language = mainLanguage(script)): Findings {
+  const findings = script.facts.map((fact) => ({ topic: fact.topic, text: fact[language] }))
+  return { language, title: script.title[language], summary: script.summary[language], findings }
+}
+
 /** Reads a transcript. Nothing gets into the findings that was not said in it. */
 export function findingsOf(lines: Line[], patient?: Names, wanted?: Language): Findings {
-  const language = wanted ?? heardLanguage(lines.map(({ text }) => text)) ?? 'en'
-  const spoken = plainWords(lines.map(({ text }) => text).join(' '))
-  const script = recognise(spoken)
-  if (!script) return { language, title: null, summary: null, findings: ownSentences(lines) }
-  const played = playedFor(script, patient)
-  const facts = played.facts.filter((fact) => isHeard(fact, spoken))
+  const texts = lines.map(({ text }) => text)
+  const language = wanted ?? heardLanguage(texts) ?? 'en'
+  const known = recognise(plainWords(texts.join(' ')))
+  if (!known) return { language, title: null, summary: null, findings: ownSentences(lines) }
+  const { title, summary, facts } = playedFor(known.script, patient ?? heardName(texts))
+  const findings = facts
+    .filter((_, index) => known.heard[index])
+    .map((fact) => ({ topic: fact.topic, text: fact[language] }))
   return {
     language,
-    title: played.title[language],
-    summary: played.summary[language],
-    findings:
-      facts.length > 0
-        ? facts.map((fact) => ({ topic: fact.topic, text: fact[language] }))
-        : ownSentences(lines),
+    title: title[language],
+    summary: summary[language],
+    findings: findings.length > 0 ? findings : ownSentences(lines),
   }
 }
 
-/** The consultation that was recorded, whatever the visit is called by now. */
-function recognise(spoken: string): Consultation | undefined {
-  const scored = CONSULTATIONS.map((script) => ({
-    script,
-    score:
-      script.facts.filter((fact) => isHeard(fact, spoken)).length * 10 +
-      script.turns.filter(({ text }) => spoken.includes(plainWords(text))).length,
-  }))
-  const best = scored.toSorted((a, b) => b.score - a.score)[0]
-  return best && best.score > 0 ? best.script : undefined
-}
+const KNOWN = CONSULTATIONS.map((script) => ({
+  script,
+  facts: script.facts.map(({ heard }) => plainWords(heard)),
+  turns: script.turns.map(({ text }) => plainWords(text)),
+}))
 
-function isHeard(fact: Fact, spoken: string): boolean {
-  return spoken.includes(plainWords(fact.heard))
+/** The consultation that was recorded, whatever the visit is called by now, and which of its facts were heard. */
+function recognise(spoken: string): { script: Consultation; heard: boolean[] } | undefined {
+  const isSpoken = (text: string) => spoken.includes(text)
+  const count = (heard: boolean[]) => heard.filter(Boolean).length
+  const compared = KNOWN.map(({ script, facts }) => ({ script, heard: facts.map(isSpoken) }))
+  const [best] = compared.toSorted((a, b) => count(b.heard) - count(a.heard))
+  if (best && count(best.heard) > 0) return best
+  // The first words of a conversation hold no fact yet.
+  const begun = KNOWN.find(({ turns }) => turns.some(isSpoken))
+  return begun && { script: begun.script, heard: [] }
 }
 
 // The first pattern that fits says what a sentence of an unknown conversation is about; the rest is the story.

@@ -9,7 +9,10 @@ const HEADINGS: [RegExp, Topic[]][] = [
   [/medication|medicine|medicaci|medicamento/i, ['medicines']],
   [/social|habit|lifestyle|diet|sleep|exercise|hábito/i, ['habits']],
   [/review of systems|symptom|síntoma/i, ['review']],
-  [/present illness|interval|hpi|summary|course|enfermedad actual|resumen|evolución/i, ['story', 'review']],
+  [
+    /present illness|since|interval|hpi|summary|course|enfermedad actual|resumen|evolución/i,
+    ['story', 'review'],
+  ],
   [/past|background|medical history|family|antecedentes/i, ['past']],
   [/reason|complaint|concern|motivo/i, ['reason']],
   [/result|laborator|imaging|test|score|prueba/i, ['results']],
@@ -20,15 +23,37 @@ const HEADINGS: [RegExp, Topic[]][] = [
   [/history|historia/i, ['story', 'review', 'past']],
 ]
 
+// Where a topic goes that no section asks for.
+const NEAREST: [Topic, Topic[]][] = [
+  ['reason', ['story', 'past']],
+  ['story', ['reason', 'review']],
+  ['review', ['story', 'reason']],
+  ['past', ['story', 'reason']],
+  ['medicines', ['past', 'story']],
+  ['allergies', ['medicines', 'past']],
+  ['habits', ['past', 'story']],
+  ['examination', ['results', 'assessment']],
+  ['results', ['examination', 'assessment']],
+  ['assessment', ['plan', 'next']],
+  ['plan', ['next', 'assessment']],
+  ['next', ['plan', 'assessment']],
+]
+
 /**
  * The topics of each section, by its name. A topic goes to the narrowest section that asks for it, so that no
  * statement stands in a note twice.
  */
 export function shareTopics(names: string[]): Topic[][] {
-  const wanted = names.map((name) => [...(HEADINGS.find(([pattern]) => pattern.test(name))?.[1] ?? [])])
-  const owners = new Map<Topic, Topic[]>()
-  for (const topics of wanted.toSorted((a, b) => b.length - a.length)) {
-    for (const topic of topics) owners.set(topic, topics)
+  const wanted = names.map((name) => HEADINGS.find(([pattern]) => pattern.test(name))?.[1] ?? [])
+  const ownerOf = (topic: Topic) => {
+    const lengths = wanted.map((topics) => (topics.includes(topic) ? topics.length : Infinity))
+    const shortest = Math.min(...lengths)
+    return shortest === Infinity ? -1 : lengths.indexOf(shortest)
   }
-  return wanted.map((topics) => topics.filter((topic) => owners.get(topic) === topics))
+  const shared: Topic[][] = names.map(() => [])
+  for (const [topic, others] of NEAREST) {
+    const owner = [topic, ...others].map(ownerOf).find((index) => index >= 0)
+    if (owner !== undefined) shared[owner]?.push(topic)
+  }
+  return shared
 }

@@ -45,7 +45,13 @@ export function transcribe(
   })
 }
 
-export function speakerProfiles(script: Consultation, language: Language): SpeakerProfile[] {
+/** The language of most turns. */
+export function mainLanguage({ turns }: Consultation): Language {
+  return turns.filter(({ language }) => language === 'es').length * 2 > turns.length ? 'es' : 'en'
+}
+
+export function speakerProfiles(script: Consultation): SpeakerProfile[] {
+  const language = mainLanguage(script)
   return script.speakers.map(({ role, name, description }, index) => ({
     speaker: `speaker-${index + 1}`,
     role,

@@ -15,3 +15,10 @@ export function dayAt(world: World, days: number, time: string): string {
 export function dayOf(world: World, days: number): string {
   return new Intl.DateTimeFormat('en-CA').format(new Date(dayAt(world, days, '12:00')))
 }
+
+/** So many minutes ago, but not yesterday. */
+export function earlierToday(world: World, minutes: number): string {
+  const midnight = dayAt(world, 0, '00:00')
+  const time = minutesFromNow(world, -minutes)
+  return time > midnight ? time : midnight
+}

@@ -1,6 +1,5 @@
 import type { World } from '../../core/world.ts'
 import { consultationOf } from '../../scripts/catalogue.ts'
-import { heardLanguage } from '../../scripts/heard-language.ts'
 import { speakerProfiles, transcribe } from '../../scripts/transcript.ts'
 import { scenario } from '../visit/scripted.ts'
 import type { StoredVisit } from '../visit/stored.ts'
@@ -39,7 +38,7 @@ function addTranscript(world: World, visit: StoredVisit): void {
     from: visit.transcription.length,
   })
   visit.transcription = [...visit.transcription, ...lines]
-  visit.speakers = speakerProfiles(script, heardLanguage(lines.map(({ text }) => text)) ?? 'en')
+  visit.speakers = speakerProfiles(script)
   if (visit.is_added_recording) visit.transcript_appended_at = world.clock.time()
 }
 

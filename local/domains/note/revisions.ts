@@ -2,7 +2,7 @@ import type { World } from '../../core/world.ts'
 import type { StoredNote, StoredRevision } from './stored.ts'
 
 type Origin = Pick<StoredRevision, 'source' | 'author_name'> &
-  Partial<Pick<StoredRevision, 'instructions' | 'restored_from_revision_id'>>
+  Partial<Pick<StoredRevision, 'instructions' | 'restored_from_revision_id' | 'created_at'>>
 
 /** Keeps the note as it is now in its history. */
 export function addRevision(world: World, note: StoredNote, origin: Origin): StoredRevision {
@@ -10,10 +10,10 @@ export function addRevision(world: World, note: StoredNote, origin: Origin): Sto
   return revisions.add({
     instructions: null,
     restored_from_revision_id: null,
+    created_at: world.clock.time(),
     ...origin,
     note_id: note.id,
     number: revisions.filter(({ note_id }) => note_id === note.id).length + 1,
-    created_at: world.clock.time(),
     sections:
       note.body === null ? note.sections.map(({ id, name, content }) => ({ id, name, content })) : null,
     body: note.body,

@@ -4,6 +4,7 @@ import { eventStream, type Frames } from '../../core/event-stream.ts'
 import type { Module } from '../../core/module.ts'
 import { invalid, refuse } from '../../core/refusal.ts'
 import { id } from '../../core/values.ts'
+import { findingsOf } from '../../scripts/findings.ts'
 import { visitOf } from '../visit/access.ts'
 import { visitType } from '../visit/changes.ts'
 import { scenario } from '../visit/scripted.ts'
@@ -40,7 +41,8 @@ export const noteStream: Module = ({ api }) => {
     refuseUnready(call, visit, transcript, note_template_id)
     // What was stored counts: a note must be found again in the transcript.
     const lines = visit.transcription.length > 0 ? visit.transcription : transcript
-    const draft = draftNote(call.world, visit, note_template_id, lines)
+    const patient = call.world.collection('patients').get(visit.patient_id)
+    const draft = draftNote(call.world, findingsOf(lines, patient), note_template_id)
     visit.is_note_being_written = true
     return eventStream(call, `visits/${visit.id}`, async (frames) => {
       await writeNote(call, visit, draft, frames)

@@ -1,7 +1,7 @@
 import { refuse } from '../../core/refusal.ts'
 import type { StoredUser } from '../../core/people.ts'
 import type { World } from '../../core/world.ts'
-import { type Findings, findingsOf } from '../../scripts/findings.ts'
+import type { Findings } from '../../scripts/findings.ts'
 import { writeSections, writeTailoredNote } from '../../scripts/write-note.ts'
 import type { StoredVisit } from '../visit/stored.ts'
 import { addRevision } from './revisions.ts'
@@ -12,11 +12,8 @@ export type Draft = Pick<
   'note_template_id' | 'template_name' | 'sections' | 'body' | 'output_language'
 > & { title: string | null }
 
-type Line = { text: string }
-
-/** Writes up a visit in a format: by a template, or tailored without one. */
-export function draftNote(world: World, visit: StoredVisit, templateId: number | null, lines: Line[]): Draft {
-  const findings = findingsOf(lines, world.collection('patients').get(visit.patient_id))
+/** Lays out what a transcript says: by a template, or tailored without one. */
+export function draftNote(world: World, findings: Findings, templateId: number | null): Draft {
   const { language: output_language, title } = findings
   if (templateId === null) {
     const body = writeTailoredNote(findings)
@@ -54,21 +51,27 @@ export function wordsOf({ sections, body }: Draft): string[] {
 }
 
 /** Stores a draft with its first revision. A visit without a name gets the note's title. */
-export function storeNote(world: World, author: StoredUser, visit: StoredVisit, draft: Draft): StoredNote {
+export function storeNote(
+  world: World,
+  author: StoredUser,
+  visit: StoredVisit,
+  draft: Draft,
+  { id = world.newId('notes'), created_at = world.clock.time() } = {},
+): StoredNote {
   const { title, sections, ...content } = draft
-  const note = world.collection('notes').add({
+  const note = world.collection('notes').put({
     ...content,
-    sections: [],
+    id,
     visit_id: visit.id,
     author_id: author.id,
+    // Section ids are unique among all notes.
+    sections: sections.map((section) => ({ ...section, id: id * 100 + section.id })),
     note_kind: 'medical',
     meeting_type: null,
-    created_at: world.clock.time(),
+    created_at,
   })
-  // Section ids are unique among all notes.
-  note.sections = sections.map((section) => ({ ...section, id: note.id * 100 + section.id }))
   visit.name ??= title
   visit.notes_deleted_at = null
-  addRevision(world, note, { source: 'generated', author_name: null })
+  addRevision(world, note, { source: 'generated', author_name: null, created_at })
   return note
 }

@@ -1,5 +1,6 @@
 import { canOpenPatient, type StoredUser } from '../../core/people.ts'
 import type { World } from '../../core/world.ts'
+import { heardName } from '../../scripts/heard-name.ts'
 import { plainWords } from '../../scripts/plain-words.ts'
 import { eventOf } from './calendar.ts'
 import type { StoredVisit } from './stored.ts'
@@ -46,10 +47,6 @@ function patientsNamedIn(world: World, viewer: StoredUser, { source, texts }: Pl
     })
 }
 
-// How people say who they are, and how a dictation begins.
-const INTRODUCTION =
-  /(?:\bIt's|\bI'm|\b[Mm]y name is|\bRegarding|\bSoy|\b[Mm]e llamo|\bPaciente:|\bGood (?:morning|afternoon),) \p{Lu}[\p{L}-]+ \p{Lu}/u
-
 function namesSomebody({ source, texts }: Place): boolean {
-  return source === 'guest' ? texts.length > 0 : texts.some((text) => INTRODUCTION.test(text))
+  return source === 'guest' ? texts.length > 0 : heardName(texts) !== undefined
 }
