@@ -1,6 +1,7 @@
 import { numbered } from '../../domains/note-templates.ts'
 import type { World } from '../../core/world.ts'
 import type { StoredTemplate } from '../../domains/template/stored.ts'
+import type { World } from '../../core/world.ts'
 import type { Practice, PracticePart } from '../practice.ts'
 
 type Sections = Record<string, string | null>
@@ -73,52 +74,51 @@ export function systemTemplates(world: World): void {
   put(4, 'Referral letter', 'To a colleague in another specialty.', REFERRAL_LETTER)
 }
 
-/** The system's templates are there once; team and personal ones for each practice. */
+/** Built into the product, the same for everyone. */
+export function systemTemplates(world: World): void {
+  const add = (id: number, name: string, description: string, sections: Sections) =>
+    put(world, id, { name, description, scope: 'system', user_id: null, team_id: null }, sections)
+  add(1, 'SOAP', 'The usual four parts of a progress note.', SOAP)
+  add(2, 'DAP', 'For therapy sessions.', DAP)
+  add(3, 'History and physical', 'For a first or a long visit.', HISTORY_AND_PHYSICAL)
+  add(4, 'Referral letter', 'To a colleague in another specialty.', REFERRAL_LETTER)
+}
+
 export const noteTemplates: PracticePart = (practice) => {
-  const { isClinic, owner, world } = practice
+  const { world, owner, isClinic, id } = practice
+  const add = (
+    seeded: number,
+    scope: 'personal' | 'team',
+    name: string,
+    description: string | null,
+    sections: Sections,
+  ) => {
+    const owned = { user_id: owner.id, team_id: owner.team_id, scope: isClinic ? scope : 'personal' } as const
+    put(world, id(seeded), { name, description, ...owned }, sections)
+  }
   if (isClinic) systemTemplates(world)
-  const team = isClinic ? ({ scope: 'team' } as const) : {}
-  add(practice, 11, 'Riverside intake', 'First visit of a new patient.', INTAKE, team)
-  add(practice, 12, 'Riverside follow-up', null, FOLLOW_UP, team)
-  add(practice, 21, 'Short SOAP', `How ${owner.name} likes it: one line a part.`, SOAP)
-  add(practice, 22, 'Everything we ever ask', 'As long as a template can be.', fiftySections())
-  if (!isClinic) sorvantaModes(practice)
+  else sorvantaModes(practice)
+  add(11, 'team', 'Riverside intake', 'First visit of a new patient.', INTAKE)
+  add(12, 'team', 'Riverside follow-up', null, FOLLOW_UP)
+  add(21, 'personal', 'Short SOAP', `How ${owner.name} likes it: one line a part.`, SOAP)
+  add(22, 'personal', 'Everything we ever ask', 'As long as a template can be.', fiftySections())
 }
 
-function add(
-  { world, owner, id }: Practice,
-  seeded: number,
-  name: string,
-  description: string | null,
-  sections: Sections,
-  owned: Partial<Ownership> = {},
-): void {
-  const personal = { scope: 'personal', user_id: owner.id, team_id: owner.team_id } as const
-  store(world, id(seeded), name, description, sections, { ...personal, ...owned })
-}
+type Owned = Pick<StoredTemplate, 'name' | 'description' | 'scope' | 'user_id' | 'team_id'>
 
-function store(
-  world: World,
-  id: number,
-  name: string,
-  description: string | null,
-  sections: Sections,
-  owned: Ownership,
-): void {
-  const created_at = world.clock.time((-id % 1_000) * 86_400_000)
-  const listed = Object.entries(sections).map(([heading, instructions], index) => ({
-    name: heading,
+function put(world: World, id: number, owned: Owned, sections: Sections): void {
+  const created_at = world.clock.time(-90 * 86_400_000)
+  const listed = Object.entries(sections).map(([name, instructions], index) => ({
+    name,
     instructions,
     sort_order: index + 1,
   }))
   world.collection('note_templates').put({
     id,
-    name,
-    description,
+    ...owned,
     sections: numbered(id, listed, []),
     created_at,
     updated_at: created_at,
-    ...owned,
   })
 }
 
