@@ -2,8 +2,8 @@ import { motion, useReducedMotion, type HTMLMotionProps } from 'motion/react'
 import { createContext, use, useEffect, type ComponentProps, type ReactNode } from 'react'
 import { cn, tv, type VariantProps } from 'tailwind-variants'
 
-/** After this long a notice that does not wait for the user goes by itself. */
-export const NOTIFICATION_AUTO_DISMISS_MS = 30_000
+// Services set their time-outs by it too, and they do not import the kit.
+export { NOTIFICATION_AUTO_DISMISS_MS } from '@/utils/notification-timing'
 
 const SWIPE_DISMISS_PX = 80
 const OFF_STAGE = { x: 24, opacity: 0 }
