@@ -1,11 +1,9 @@
+import type { World } from '../../core/world.ts'
 import { numbered } from '../../domains/note-templates.ts'
-import type { World } from '../../core/world.ts'
 import type { StoredTemplate } from '../../domains/template/stored.ts'
-import type { World } from '../../core/world.ts'
 import type { Practice, PracticePart } from '../practice.ts'
 
 type Sections = Record<string, string | null>
-type Ownership = Pick<StoredTemplate, 'scope' | 'user_id' | 'team_id'>
 
 const SOAP: Sections = {
   Subjective: 'What the patient reports, in their own order. Include relevant negatives.',
@@ -62,16 +60,6 @@ const FOLLOW_UP: Sections = {
   Assessment: null,
   'Changes to the treatment plan': null,
   'Next visit': null,
-}
-
-/** The system's own templates: every seed has them. */
-export function systemTemplates(world: World): void {
-  const put = (id: number, name: string, description: string, sections: Sections) =>
-    store(world, id, name, description, sections, { scope: 'system', user_id: null, team_id: null })
-  put(1, 'SOAP', 'The usual four parts of a progress note.', SOAP)
-  put(2, 'DAP', 'For therapy sessions.', DAP)
-  put(3, 'History and physical', 'For a first or a long visit.', HISTORY_AND_PHYSICAL)
-  put(4, 'Referral letter', 'To a colleague in another specialty.', REFERRAL_LETTER)
 }
 
 /** Built into the product, the same for everyone. */
