@@ -3,11 +3,13 @@ import { parseBuildSettings } from './env-schema'
 /** What `vite.config.ts` compiles into the pages. */
 declare const BUILD_FACTS: { settings: Record<string, string>; version: string; buildId: string }
 
+const { settings, version, buildId } = BUILD_FACTS
+
 /** The settings that this build was made with. */
-export const env = parseBuildSettings(BUILD_FACTS.settings)
+export const env = parseBuildSettings(settings)
 
 /** The application version; the desktop application has the same. */
-export const APP_VERSION = BUILD_FACTS.version
+export const APP_VERSION = version
 
 /** Names this build in error reports and in the deployed `/version.json`, so that a page notices a newer one. */
-export const BUILD_ID = BUILD_FACTS.buildId
+export const BUILD_ID = buildId
