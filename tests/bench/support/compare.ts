@@ -3,15 +3,17 @@ const MEASURED_MS = 4_000
 
 type Run = () => unknown
 
-/** Runs ours and the reference by turns, so that both meet the same machine, and prints their medians. */
+/** Runs ours and the reference by turns, so that both meet the same machine. Prints their medians and gives the ratio. */
 export async function compare(title: string, ours: Run, referenceName: string, reference: Run) {
   await runByTurns(ours, reference, WARM_UP_MS)
   const [oursMs, referenceMs] = await runByTurns(ours, reference, MEASURED_MS)
   const width = referenceName.length + 2
+  const ratio = oursMs / referenceMs
   console.log(title)
   console.log(`  ${'ours'.padEnd(width)}${oursMs.toFixed(1)} ms`)
   console.log(`  ${referenceName.padEnd(width)}${referenceMs.toFixed(1)} ms`)
-  console.log(`  ours takes ${(oursMs / referenceMs).toFixed(2)} of the reference's time`)
+  console.log(`  ours takes ${ratio.toFixed(2)} of the reference's time`)
+  return ratio
 }
 
 async function runByTurns(ours: Run, reference: Run, forMs: number): Promise<[number, number]> {
