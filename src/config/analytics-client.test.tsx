@@ -31,7 +31,7 @@ test('a replay shows the screen without a word about the patient', async () => {
   expect(everything).toContain('Delete patient')
   expect(everything).toContain('*** ***** was added to the care team.')
   expect(everything).toContain('/visits/:id')
-  expect(everything).not.toMatch(/Ana|López|SECRET|example\.com/i)
+  expect(everything.match(/Ana|López|SECRET|example\.com/gi)).toBeNull()
 })
 
 /** Everything that the page sends, unpacked. */
@@ -39,7 +39,7 @@ function listenToTheWire() {
   const sent: string[] = []
   vi.stubGlobal('fetch', async (address: string, { body }: RequestInit = {}) => {
     if (address.includes('/config')) return Response.json({ sessionRecording: { endpoint: '/s/' } })
-    const text = body instanceof Blob || body instanceof ArrayBuffer ? await unpack(body) : String(body)
+    const text = typeof body === 'string' ? body : await unpack(body ?? '')
     sent.push(address, await unpackInside(text))
     return Response.json({ status: 1 })
   })

@@ -1,5 +1,5 @@
 import { isAuxRenderer } from '@/utils/client-environment'
-import { isAnalyticsEnabled, withProductAnalytics } from './analytics-product'
+import { isAnalyticsEnabled, productAnalytics } from './analytics-product'
 import { env } from './env'
 
 /** The screens that show no patient data. */
@@ -27,13 +27,13 @@ export function updateSessionRecording(path: string) {
   if (!isAnalyticsEnabled || mayRecord === isRecording) return
   isRecording = mayRecord
   if (mayRecord) void startRecording()
-  else withProductAnalytics((client) => client.stopSessionRecording())
+  else productAnalytics.use((client) => client.stopSessionRecording())
 }
 
 async function startRecording() {
   // The recorder comes with our own pages, never from the analytics service.
   await import('posthog-js/dist/posthog-recorder')
-  withProductAnalytics((client) => {
+  productAnalytics.use((client) => {
     // The user may have gone on to a patient while it loaded.
     if (isRecording) client.startSessionRecording()
   })

@@ -1,6 +1,6 @@
 import { APP_VERSION } from './env'
 import { getClientType, getOperatingSystem } from '@/utils/client-environment'
-import { loadProductAnalytics, withProductAnalytics } from './analytics-product'
+import { isAnalyticsEnabled, productAnalytics } from './analytics-product'
 import type { EventProperties } from './analytics-properties'
 import { getWebClientId, isWebAnalyticsEnabled, sendWebHit, setWebUser } from './analytics-web'
 import type { HitProperties } from './analytics-web-hit'
@@ -21,8 +21,8 @@ const superProperties = {
 }
 
 export function initAnalytics() {
-  void loadProductAnalytics()
-  withProductAnalytics((client) => client.register(superProperties))
+  if (isAnalyticsEnabled) void productAnalytics.start()
+  productAnalytics.use((client) => client.register(superProperties))
   if (isWebAnalyticsEnabled) getWebClientId()
 }
 
@@ -35,7 +35,7 @@ export function track<Name extends EventName>(name: Name, ...details: EventArgum
 /** Like `track`, but to product analytics alone. */
 export function captureEvent<Name extends EventName>(name: Name, ...details: EventArguments<Name>) {
   const [properties, timestamp = Date.now()] = details
-  withProductAnalytics((client) => client.capture(name, properties, { timestamp: new Date(timestamp) }))
+  productAnalytics.use((client) => client.capture(name, properties, { timestamp: new Date(timestamp) }))
 }
 
 /** Whom the events from now on are about. The e-mail address goes to product analytics alone. */
@@ -48,13 +48,13 @@ export function identify({
   email: string
   properties: HitProperties
 }) {
-  withProductAnalytics((client) => client.identify(userId, { ...properties, email }))
+  productAnalytics.use((client) => client.identify(userId, { ...properties, email }))
   setWebUser({ id: userId, properties })
 }
 
 /** Forgets who the events are about: the next person on this computer is somebody else. */
 export function resetAnalytics() {
-  withProductAnalytics((client) => {
+  productAnalytics.use((client) => {
     client.reset()
     client.register(superProperties)
   })

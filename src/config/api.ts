@@ -1,4 +1,3 @@
-import { startSpan } from '@sentry/react'
 import {
   create,
   getAdapter,
@@ -11,6 +10,7 @@ import { IS_DESKTOP_APP, type ClientType } from '@/utils/client-environment'
 import { backendSession } from './backend-session'
 import { APP_VERSION, env } from './env'
 import { toCamelCaseKeys } from './key-case'
+import { inTraceSpan } from './monitoring'
 
 /**
  * The three clients of the backend. Answers arrive in camelCase, failures as the backend wrote them. After a
@@ -32,7 +32,7 @@ declare module 'axios' {
 const sendNow = getAdapter(['xhr', 'http'])
 
 const sendTraced: AxiosAdapter = (request) =>
-  startSpan({ name: `${(request.method ?? 'get').toUpperCase()} ${request.url}`, op: 'api.request' }, () =>
+  inTraceSpan(`${(request.method ?? 'get').toUpperCase()} ${request.url}`, 'api.request', () =>
     sendNow(request),
   )
 

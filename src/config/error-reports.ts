@@ -1,6 +1,7 @@
-import { captureException, captureMessage, type SeverityLevel } from '@sentry/react'
+import type { SeverityLevel } from '@sentry/react'
 import { ZodError } from 'zod'
 import { isApiClientError } from './api'
+import { captureException, captureMessage } from './monitoring'
 
 /**
  * Everything that reaches error reporting on purpose. Each function sends one well-known kind of failure; what

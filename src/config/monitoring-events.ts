@@ -79,7 +79,7 @@ function scrubBreadcrumbData(category: string | undefined, data: NonNullable<Bre
   return scrubRecord(data, true)
 }
 
-function scrubSurroundings(event: Event) {
+export function scrubSurroundings(event: Event) {
   const { request, extra, user, tags = {}, contexts = {} } = event
   if (request) event.request = request.url ? { url: filterUrlQuery(request.url) } : {}
   if (extra) event.extra = scrubRecord(extra, true)

@@ -1,0 +1,52 @@
+import { captureException, getClient } from '@sentry/react'
+import { afterEach, expect, test, vi } from 'vitest'
+import { startErrorReporting } from './monitoring-client'
+
+const pageAddress = window.location.href
+
+afterEach(() => history.replaceState(null, '', pageAddress))
+
+test('an error report and its replay hold no address query, patient or input', async () => {
+  history.replaceState(null, '', '/reset-password?token=SECRET&email=ana.lopez@example.com')
+  document.body.innerHTML = `<main aria-label="Ana López">
+    <button title="Open Ana López">Delete patient</button>
+    <input value="Ana López"><a href="/visits/7?token=SECRET">Ana López</a>
+  </main>`
+
+  startErrorReporting('http://local@localhost:4100/collect/1')
+  const sent = listenToTheWire()
+  document.querySelector('button')?.click()
+  await fetch('/api/team-invitations/SECRET/invitee?search=Ana')
+  history.pushState(null, '', '/patients?search=Ana')
+  captureException(new Error('It broke'), { extra: { patientName: 'Ana López' } })
+  await vi.waitFor(() => expect(sent.join()).toContain('replay_recording'), 10_000)
+
+  const everything = sent.join('\n')
+  expect(everything).toContain('It broke')
+  expect(everything).toContain('/reset-password?[Filtered]')
+  expect(everything.match(/Ana|López|SECRET|example\.com/gi)).toBeNull()
+})
+
+/** Everything that the library sends, unpacked. */
+function listenToTheWire() {
+  const sent: string[] = []
+  const transport = getClient()?.getTransport()
+  if (!transport) throw new Error('Nothing would be sent')
+  vi.spyOn(transport, 'send').mockImplementation(async ([, items]) => {
+    for (const [header, payload] of items) {
+      sent.push(
+        JSON.stringify(header),
+        payload instanceof Uint8Array ? await unpack(payload) : JSON.stringify(payload),
+      )
+    }
+    return { statusCode: 200 }
+  })
+  return sent
+}
+
+/** A replay's pictures are packed behind one line that is not. */
+function unpack(recording: Uint8Array) {
+  const packed = Uint8Array.from(recording).slice(recording.indexOf('\n'.charCodeAt(0)) + 1)
+  const unpacked = new Response(packed).body?.pipeThrough(new DecompressionStream('deflate'))
+  return new Response(unpacked).text()
+}

@@ -1,0 +1,40 @@
+import { init, tanstackRouterBrowserTracingIntegration, withStaticSpan } from '@sentry/react'
+import type { AnyRouter } from '@tanstack/react-router'
+import { getApiAddress } from './api-address'
+import { env } from './env'
+import { scrubBreadcrumb, scrubEvent, scrubSpan, scrubTransaction } from './monitoring-events'
+import { privateReplay } from './monitoring-replay'
+
+export { captureReactException, startSpan } from '@sentry/react'
+
+/** The error-reporting library with the privacy settings of Halvend. A chunk of its own: it is big. */
+export function startErrorReporting(dsn: string, router?: AnyRouter) {
+  init({
+    dsn,
+    environment: env.APP_ENV,
+    integrations: [...(router ? [tanstackRouterBrowserTracingIntegration(router)] : []), ...privateReplay()],
+    tracesSampleRate: 0.1,
+    tracePropagationTargets: [tracedRequests()],
+    replaysSessionSampleRate: 0.1,
+    replaysOnErrorSampleRate: 1,
+    dataCollection: {
+      userInfo: false,
+      cookies: false,
+      httpHeaders: false,
+      httpBodies: [],
+      urlQueryParams: false,
+    },
+
+    traceLifecycle: 'static', // whole transactions, so that one hook sees each of them
+    beforeSend: scrubEvent,
+    beforeSendTransaction: scrubTransaction,
+    beforeSendSpan: withStaticSpan(scrubSpan),
+    beforeBreadcrumb: scrubBreadcrumb,
+  })
+}
+
+/** Only requests to the backend carry trace headers. */
+const tracedRequests = () => {
+  const pattern = env.SENTRY_TRACE_PROPAGATION_TARGET_REGEX
+  return pattern ? new RegExp(pattern) : getApiAddress().origin
+}
