@@ -73,7 +73,8 @@ function refuseUnready(
 
 async function writeNote(call: Call, visit: StoredVisit, draft: Draft, frames: Frames): Promise<void> {
   const { world, rule, user } = call
-  const script = scenario(SCRIPTS, rule?.script, visit.name)
+  const ruled = rule?.script ?? world.rules.take('JOB note', user.id)?.script
+  const script = scenario(SCRIPTS, ruled, visit.name)
   const words = wordsOf(draft)
   const store = () => {
     visit.is_note_being_written = false
