@@ -18,6 +18,8 @@ export async function listen(app: Hono<Environment>, sockets: Sockets, port: num
   for (const address of ADDRESSES) {
     const listener = getRequestListener(app.fetch, { overrideGlobalObjects: false })
     const server = createServer((request, response) => void listener(request, response))
+    // Browsers keep connections for later calls; closing them early would race with those.
+    server.keepAliveTimeout = 60_000
     sockets.attach(server)
     try {
       taken = await start(server, taken, address)

@@ -10,6 +10,7 @@ export async function page(title: string, content: Content | Content[], status =
         <meta charset="utf-8" />
         <meta name="viewport" content="width=device-width, initial-scale=1" />
         <title>${title}</title>
+        <link rel="icon" href="data:," />
         <style>
           body {
             font:
@@ -38,6 +39,7 @@ export async function page(title: string, content: Content | Content[], status =
             cursor: pointer;
             text-decoration: none;
             display: inline-block;
+            margin: 0.15rem 0;
           }
           button.main {
             background: #2b4acb;
