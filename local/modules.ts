@@ -7,6 +7,7 @@ import { audio } from './domains/audio.ts'
 import { chats } from './domains/chats.ts'
 import { connectors } from './domains/connectors.ts'
 import { dictation } from './domains/dictation.ts'
+import { drivePicker } from './domains/drive-picker.ts'
 import { feedback } from './domains/feedback.ts'
 import { googleCalendar } from './domains/google-calendar.ts'
 import { noteTemplates } from './domains/note-templates.ts'
@@ -54,6 +55,7 @@ export const MODULES: Module[] = [
   projects,
   chats,
   googleCalendar,
+  drivePicker,
   connectors,
   teams,
   teamInvitations,

@@ -5,9 +5,7 @@ import type { Call } from '../core/call.ts'
 import { without } from '../core/collection.ts'
 import { claimConsent, type ConnectorStatus, type Provider, startConsent } from '../core/consents.ts'
 import type { Module } from '../core/module.ts'
-import { giveCode, redeemCode } from '../core/one-time-codes.ts'
 import { refuse } from '../core/refusal.ts'
-import { newSecret } from '../core/sessions.ts'
 import type { World } from '../core/world.ts'
 
 export type FileConnector = 'google_drive' | 'gmail' | 'dropbox'
@@ -32,17 +30,6 @@ export type StoredConnectorAccount = {
   baa_confirmed_at: string | null
 }
 
-/** A file that a user has shared through the picker. */
-export type StoredDriveFile = {
-  /** User and file: `1 drive-3`. */
-  id: string
-  user_id: number
-  file_id: string
-  name: string
-  mime_type: string
-  web_url: string | null
-}
-
 type StoredConnectorRequest = {
   id: number
   user_id: number
@@ -56,16 +43,10 @@ declare module '../core/world.ts' {
     connectors: StoredConnector
     connector_accounts: StoredConnectorAccount
     connector_requests: StoredConnectorRequest
-    drive_files: StoredDriveFile
-    /** Which user a picker's access token belongs to. */
-    picker_tokens: { id: string; user_id: number }
   }
 }
 
-const HANDOFF_LIFETIME_MS = 300_000
 const connectorName = z.enum(['google_drive', 'gmail', 'dropbox'])
-const pick = z.object({ file_ids: z.array(z.string()).nullish(), query: z.string().max(255).nullish() })
-
 /** Outside services whose data the assistant may read. */
 export const connectors: Module = ({ api, world }) => {
   const accounts = world.collection('connector_accounts')
@@ -96,27 +77,6 @@ export const connectors: Module = ({ api, world }) => {
       .collection('connector_requests')
       .add({ user_id: call.user.id, tool_name: input.tool_name, use_case, created_at })
     return created(without(request, 'user_id'))
-  })
-
-  api.get('connectors/google_drive/files', ({ user }) => ({
-    files: world
-      .collection('drive_files')
-      .filter(({ user_id }) => user_id === user.id)
-      .map(({ file_id, name, mime_type, web_url }) => ({ id: file_id, name, mime_type, web_url })),
-  }))
-
-  api.post('connectors/google_drive/picker-token', ({ user }) => pickerToken(world, user.id))
-
-  api.post('connectors/google_drive/picker-handoff', (call) => {
-    const subject = JSON.stringify({ user_id: call.user.id, ...call.read(pick) })
-    return { code: giveCode(world, 'picker-handoff', subject, HANDOFF_LIFETIME_MS) }
-  })
-
-  api.unguarded.post('connectors/google_drive/picker-handoff/exchange', (call) => {
-    const { code } = call.read(z.object({ code: z.string() }))
-    const subject = redeemCode(world, 'picker-handoff', code) ?? refuse('invalid_picker_handoff_code')
-    const { user_id, ...picked } = pick.extend({ user_id: z.int() }).parse(JSON.parse(subject))
-    return { ...pickerToken(world, user_id), file_ids: picked.file_ids ?? null, query: picked.query ?? null }
   })
 
   api.post('connectors/:connector/connect', (call) => {
@@ -197,11 +157,6 @@ function calendarRow(world: World, userId: number) {
     status: isLost ? 'access_lost' : status,
     last_used_at: null,
   }
-}
-
-function pickerToken(world: World, userId: number) {
-  const { id } = world.collection('picker_tokens').put({ id: newSecret(), user_id: userId })
-  return { access_token: id, app_id: 'local', developer_key: 'local' }
 }
 
 function forgetDriveFiles(world: World, userId: number): void {
