@@ -30,17 +30,19 @@ export const partners: Module = ({ app, world }) => {
     return context.redirect(`${world.webOrigin}/auth/sorvanta/handoff/?${query.toString()}`)
   })
 
-  app.get('/sorvanta/*', () =>
-    page(
-      'Sorvanta: open Halvend',
-      users
-        .filter(({ is_deleted }) => !is_deleted)
-        .map(
-          ({ name, email_address }) =>
-            html`<p><a href="/sorvanta/open?email=${encodeURIComponent(email_address)}">as ${name}</a></p>`,
-        ),
-    ),
-  )
+  app.get('/sorvanta/*', () => {
+    const known = users.filter(({ is_deleted }) => !is_deleted)
+    const people = [
+      ...known.map(({ name, email_address }) => ({ name, email: email_address })),
+      ...world
+        .collection('accounts')
+        .all()
+        .map(({ name, id }) => ({ name, email: id })),
+    ]
+    const link = (email: string) => `/sorvanta/open?email=${encodeURIComponent(email)}`
+    const rows = people.map(({ name, email }) => html`<p><a href="${link(email)}">as ${name}</a></p>`)
+    return page('Sorvanta: open Halvend', rows)
+  })
 
   app.get('/quillmere', () => {
     const email = users.get(6)?.email_address ?? users.all()[0]?.email_address ?? ''
