@@ -1,10 +1,10 @@
-import { TRANSCRIPTION_PIPELINE, VISIT_STATUS, type VisitStatus } from '../records'
+import { TRANSCRIPTION_PIPELINE, VISIT_STATUS, type Visit, type VisitStatus } from '../records'
 import { TRANSCRIPTION_STATUS, type VisitDetail } from '../visit-detail'
 
 // Where the transcript of a visit comes from, and whether it is there yet.
 
-type Pipeline = Pick<VisitDetail, 'transcriptionPipeline'>
-type Progress = Pick<VisitDetail, 'transcriptionPipeline' | 'transcriptionStatus'>
+type Pipeline = Pick<Visit, 'transcriptionPipeline'>
+type Progress = Pipeline & Pick<VisitDetail, 'transcriptionStatus'>
 
 /** How often a visit is read again while the backend transcribes it. */
 export const TRANSCRIPTION_POLL_INTERVAL_MS = 3_000
@@ -12,7 +12,7 @@ export const TRANSCRIPTION_POLL_INTERVAL_MS = 3_000
 export const isPrerecordedVisit = (visit: Pipeline) =>
   visit.transcriptionPipeline === TRANSCRIPTION_PIPELINE.Prerecorded
 
-export const isUploadedVisit = (visit: Partial<Pipeline>) =>
+export const isUploadedVisit = (visit: Pipeline) =>
   visit.transcriptionPipeline === TRANSCRIPTION_PIPELINE.Uploaded
 
 export const isServerTranscribedVisit = (visit: Pipeline) =>
