@@ -11,7 +11,8 @@ import { SETTING_NAMES } from './src/config/env-schema.ts'
 export default defineConfig({
   plugins: [react(), babel({ presets: [reactCompilerPreset()] }), tailwindcss(), buildFacts()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  server: { port: 5173, strictPort: true },
+  // Component tests may run beside each other; the application says when its port is taken.
+  server: { port: 5173, strictPort: !process.env.VITEST },
 })
 
 /** Compiles settings, version and build id into the pages, and writes the id beside them as version.json. */

@@ -2,6 +2,7 @@ import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
 import { z } from 'zod'
 import { bareApiClient } from '@/config/api'
 import { desktopBridge } from '@/config/desktop-bridge'
+import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
 import { createQueryKeys } from '@/config/query-keys'
 
 export const APP_VERSION_STATUS = { UP_TO_DATE: 'up_to_date', UPDATE_REQUIRED: 'update_required' } as const
@@ -19,30 +20,34 @@ const appVersionKeys = createQueryKeys('app-version', {
   webBuild: null,
 })
 
-interface WatchOptions {
-  enabled?: boolean
-  refetchInterval?: number
-  refetchOnWindowFocus?: boolean | 'always'
-  retry?: boolean
-}
+type DesktopVersion = z.infer<typeof desktopVersionSchema>
+type WebBuild = z.infer<typeof webBuildSchema>
 
-export const DESKTOP_VERSION_QUERY_OPTIONS: WatchOptions = {
+export const DESKTOP_VERSION_QUERY_OPTIONS = {
   refetchInterval: 5 * 60_000,
   refetchOnWindowFocus: 'always',
   retry: false,
-}
+} as const
 
 /** Whether the backend still works with this desktop version. Asks nothing while the version is unknown. */
-export const useDesktopVersionStatus = (version: string | null | undefined, options?: WatchOptions) =>
-  useQuery({
-    queryKey: appVersionKeys.desktopStatus(version ?? 'disabled'),
-    queryFn: version ? ({ signal }) => fetchDesktopStatus(version, signal) : skipToken,
-    ...options,
-  })
+export const useDesktopVersionStatus = (
+  version: string | null | undefined,
+  extras?: QueryExtras<DesktopVersion>,
+) =>
+  useDomainQuery<DesktopVersion>(
+    {
+      queryKey: appVersionKeys.desktopStatus(version ?? 'disabled'),
+      queryFn: version ? ({ signal }) => fetchDesktopVersion(version, signal) : skipToken,
+    },
+    extras,
+  )
 
 /** The build that is deployed now; a page from an older one can offer a reload. */
-export const useWebBuild = (options?: WatchOptions) =>
-  useQuery({ queryKey: appVersionKeys.webBuild, queryFn: ({ signal }) => fetchWebBuild(signal), ...options })
+export const useWebBuild = (extras?: QueryExtras<WebBuild>) =>
+  useDomainQuery<WebBuild>(
+    { queryKey: appVersionKeys.webBuild, queryFn: ({ signal }) => fetchWebBuild(signal) },
+    extras,
+  )
 
 /** False in a browser, and until the backend has said so. */
 export function useIsDesktopUpdateRequired(): boolean {
@@ -61,7 +66,7 @@ function shellVersionQuery() {
   })
 }
 
-async function fetchDesktopStatus(version: string, signal: AbortSignal) {
+async function fetchDesktopVersion(version: string, signal: AbortSignal) {
   const answer = await bareApiClient.get('version/desktop', { params: { app_version: version }, signal })
   return desktopVersionSchema.parse(answer.data.data)
 }
