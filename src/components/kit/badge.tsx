@@ -11,7 +11,7 @@ export const badgeVariants = tv({
     mark: 'pointer-events-none size-3',
   },
   variants: {
-    appearance: { fill: '', soft: '', outline: 'bg-transparent' },
+    appearance: { fill: '', soft: '', outline: { root: 'bg-transparent' } },
     color: { default: '', brand: '', success: '', warning: '', danger: '', disabled: '' },
     size: {
       xs: { root: 'h-4.5 px-0.5 text-xs' },
@@ -27,49 +27,81 @@ export const badgeVariants = tv({
     { fitIcon: true, size: 'base', class: { root: 'has-[>svg:first-child]:pl-3' } },
     { fitIcon: true, size: 'lg', class: { root: 'has-[>svg:first-child]:pl-5' } },
 
-    { appearance: 'fill', color: 'default', class: 'bg-base-background-subtle text-base-foreground-subtle' },
-    { appearance: 'fill', color: 'brand', class: 'bg-brand-background text-brand-foreground' },
-    { appearance: 'fill', color: 'success', class: 'bg-success-background text-success-foreground' },
-    { appearance: 'fill', color: 'warning', class: 'bg-warning-background text-warning-foreground' },
-    { appearance: 'fill', color: 'danger', class: 'bg-danger-background text-danger-foreground' },
+    {
+      appearance: 'fill',
+      color: 'default',
+      class: { root: 'bg-base-background-subtle text-base-foreground-subtle' },
+    },
+    { appearance: 'fill', color: 'brand', class: { root: 'bg-brand-background text-brand-foreground' } },
+    {
+      appearance: 'fill',
+      color: 'success',
+      class: { root: 'bg-success-background text-success-foreground' },
+    },
+    {
+      appearance: 'fill',
+      color: 'warning',
+      class: { root: 'bg-warning-background text-warning-foreground' },
+    },
+    { appearance: 'fill', color: 'danger', class: { root: 'bg-danger-background text-danger-foreground' } },
 
-    { appearance: 'soft', color: 'default', class: 'bg-base-background-hover text-base-foreground' },
-    { appearance: 'soft', color: 'brand', class: 'bg-brand-background-subtle text-brand-foreground-subtle' },
+    {
+      appearance: 'soft',
+      color: 'default',
+      class: { root: 'bg-base-background-hover text-base-foreground' },
+    },
+    {
+      appearance: 'soft',
+      color: 'brand',
+      class: { root: 'bg-brand-background-subtle text-brand-foreground-subtle' },
+    },
     {
       appearance: 'soft',
       color: 'success',
-      class: 'bg-success-background-subtle text-success-foreground-subtle',
+      class: { root: 'bg-success-background-subtle text-success-foreground-subtle' },
     },
     {
       appearance: 'soft',
       color: 'warning',
-      class: 'bg-warning-background-subtle text-warning-foreground-subtle',
+      class: { root: 'bg-warning-background-subtle text-warning-foreground-subtle' },
     },
     {
       appearance: 'soft',
       color: 'danger',
-      class: 'bg-danger-background-subtle text-danger-foreground-subtle',
+      class: { root: 'bg-danger-background-subtle text-danger-foreground-subtle' },
     },
     {
       appearance: ['fill', 'soft'],
       color: 'disabled',
-      class: 'bg-disable-background text-disable-foreground',
+      class: { root: 'bg-disable-background text-disable-foreground' },
     },
 
-    { appearance: 'outline', color: 'default', class: 'border-base-border text-base-foreground' },
-    { appearance: 'outline', color: 'brand', class: 'border-brand-border text-brand-foreground-subtle' },
+    { appearance: 'outline', color: 'default', class: { root: 'border-base-border text-base-foreground' } },
+    {
+      appearance: 'outline',
+      color: 'brand',
+      class: { root: 'border-brand-border text-brand-foreground-subtle' },
+    },
     {
       appearance: 'outline',
       color: 'success',
-      class: 'border-success-border text-success-foreground-subtle',
+      class: { root: 'border-success-border text-success-foreground-subtle' },
     },
     {
       appearance: 'outline',
       color: 'warning',
-      class: 'border-warning-border text-warning-foreground-subtle',
+      class: { root: 'border-warning-border text-warning-foreground-subtle' },
     },
-    { appearance: 'outline', color: 'danger', class: 'border-danger-border text-danger-foreground-subtle' },
-    { appearance: 'outline', color: 'disabled', class: 'border-disable-border text-disable-foreground' },
+    {
+      appearance: 'outline',
+      color: 'danger',
+      class: { root: 'border-danger-border text-danger-foreground-subtle' },
+    },
+    {
+      appearance: 'outline',
+      color: 'disabled',
+      class: { root: 'border-disable-border text-disable-foreground' },
+    },
   ],
   defaultVariants: { appearance: 'soft', color: 'brand', size: 'base' },
 })

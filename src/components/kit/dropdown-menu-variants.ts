@@ -19,6 +19,7 @@ export const menuItemVariants = tv({
     'group/item relative flex w-full cursor-default items-start gap-2 rounded-md border border-transparent',
     'px-2.5 py-2 text-base font-semibold text-brand-foreground-subtle outline-none select-none',
     'data-highlighted:bg-base-background-hover [&_svg]:shrink-0',
+    '[&>[data-slot=badge]]:ml-auto [&>[data-slot=badge]]:self-center',
     'group-data-[density=compact]/menu:items-center group-data-[density=compact]/menu:py-1.5',
     'group-data-[density=compact]/menu:text-sm group-data-[density=compact]/menu:font-normal',
     'group-data-[density=compact]/menu:text-base-foreground',

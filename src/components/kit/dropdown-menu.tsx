@@ -1,6 +1,7 @@
 import { DropdownMenu as MenuPrimitive, Slot } from 'radix-ui'
 import type { ComponentProps, ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
+import { useIsMobile } from '@/hooks/use-is-mobile'
 import { menuCheckBoxVariants, menuContentVariants, menuItemVariants } from './dropdown-menu-variants'
 import { Icons } from './icons'
 import { LockedBadge } from './locked-badge'
@@ -268,10 +269,16 @@ function SubTrigger({ inset = false, disabled = false, className, children, ...r
   )
 }
 
+/** A phone has no room beside the menu, so there the sub-menu lies over it. */
+const MOBILE_SUB_MENU_OFFSET = -176
+
 function SubContent({ className, ...rest }: ComponentProps<typeof MenuPrimitive.SubContent>) {
+  const isMobile = useIsMobile()
   return (
     <MenuPrimitive.SubContent
       data-slot="dropdown-menu-sub-content"
+      sideOffset={isMobile ? MOBILE_SUB_MENU_OFFSET : 4}
+      collisionPadding={8}
       className={menuContentVariants({ isSubMenu: true, className })}
       {...rest}
     />

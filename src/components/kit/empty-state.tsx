@@ -57,7 +57,9 @@ export function EmptyState({
       {(title || description) && (
         <div className="grid justify-items-center gap-1">
           {title && <h3 className="text-sm font-semibold wrap-break-word text-base-foreground">{title}</h3>}
-          {description && <p className="max-w-80 text-sm text-base-foreground-muted">{description}</p>}
+          {description && (
+            <p className="max-w-80 text-sm text-balance text-base-foreground-muted">{description}</p>
+          )}
         </div>
       )}
       {typeof action === 'function'

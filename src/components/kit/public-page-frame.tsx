@@ -17,7 +17,7 @@ export function PublicPageFrame({
       className={cn('flex min-h-dvh flex-col items-center bg-base-background-muted p-4 sm:p-8', className)}
       {...rest}
     >
-      <ProductLogo height={hasSmallLogo ? 28 : 40} className={hasSmallLogo ? 'h-7' : 'h-10'} />
+      <ProductLogo height={hasSmallLogo ? 28 : 40} />
       <div className="flex w-full grow flex-col items-center justify-center py-8">{children}</div>
     </main>
   )

@@ -41,7 +41,7 @@ const classNames: NonNullable<ToasterProps['toastOptions']>['classNames'] = {
   }),
   closeButton: [
     'absolute top-3 right-2 grid size-6 place-items-center rounded-sm text-base-foreground',
-    'transition-colors focus-ring hover:bg-base-background-hover',
+    'bg-transparent! transition-colors focus-ring hover:bg-base-background-hover!',
   ].join(' '),
 }
 

@@ -15,7 +15,7 @@ export function Gallery() {
   const chosen = entries.filter((entry) => entry.slug === slug)
 
   return (
-    <div className="mx-auto grid max-w-6xl gap-x-12 gap-y-6 p-4 md:grid-cols-[11rem_minmax(0,1fr)] md:p-8">
+    <div className="mx-auto grid max-w-6xl grid-cols-[minmax(0,1fr)] gap-x-12 gap-y-6 p-4 md:grid-cols-[11rem_minmax(0,1fr)] md:p-8">
       <header className="flex items-center justify-between md:col-span-2">
         <h1 className="text-sm font-semibold">Halvend design system</h1>
         <ThemeSwitch />
@@ -39,7 +39,7 @@ export function Gallery() {
           </div>
         ))}
       </nav>
-      <main className="grid content-start gap-16">
+      <main className="grid grid-cols-[minmax(0,1fr)] content-start gap-16">
         {(chosen.length > 0 ? chosen : entries).map((entry) => (
           <EntryExamples key={entry.slug} entry={entry} />
         ))}

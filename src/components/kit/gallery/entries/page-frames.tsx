@@ -18,7 +18,7 @@ export const entry: GalleryEntry = {
     ),
     'MobileStickyAction: in place here, along the bottom edge of a phone': () => (
       // The transform keeps the fixed bar inside the example.
-      <div className="relative flex h-32 translate-x-0 items-start justify-end rounded-xl border border-base-border p-4">
+      <div className="relative flex h-32 translate-x-0 overflow-hidden items-start justify-end rounded-xl border border-base-border p-4">
         <MobileStickyAction>
           <Button>New patient</Button>
         </MobileStickyAction>

@@ -11,7 +11,7 @@ export const entry: GalleryEntry = {
   group: 'Overlays',
   examples: {
     'Kinds of notices': () => (
-      <Row>
+      <Row className="[&>section]:absolute">
         <Toaster />
         <Button size="sm" variant="secondary" onClick={() => toast.success('Note signed')}>
           Success
