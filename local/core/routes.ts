@@ -6,7 +6,7 @@ import { Refusal, refuse } from './refusal.ts'
 import { checkCrossSiteToken } from './sessions.ts'
 import type { World } from './world.ts'
 
-export type Endpoint = (call: Call) => unknown
+type Endpoint = (call: Call) => unknown
 
 type Guard = (call: Call) => unknown
 type Register = (path: string, endpoint: Endpoint) => void

@@ -1,6 +1,6 @@
 import type { Fields } from './refusal.ts'
 
-export type Effects = {
+type Effects = {
   delay_ms?: number
   hold?: boolean
   status?: number

@@ -2,7 +2,7 @@ import { without } from '../core/collection.ts'
 import type { Module } from '../core/module.ts'
 import { refuse } from '../core/refusal.ts'
 
-export type StoredMcpConnection = {
+type StoredMcpConnection = {
   id: string
   user_id: number
   provider: string

@@ -10,7 +10,7 @@ import type { World } from '../core/world.ts'
 
 export type FileConnector = 'google_drive' | 'gmail' | 'dropbox'
 
-export type StoredConnector = {
+type StoredConnector = {
   /** User and connector: `1 gmail`. */
   id: string
   user_id: number
@@ -21,7 +21,7 @@ export type StoredConnector = {
   granted_scopes: string[]
 }
 
-export type StoredConnectorAccount = {
+type StoredConnectorAccount = {
   /** User and provider: `1 google`. */
   id: string
   user_id: number

@@ -6,7 +6,7 @@ import { newSecret } from '../core/sessions.ts'
 import type { World } from '../core/world.ts'
 
 /** A file that a user has shared through the picker. */
-export type StoredDriveFile = {
+type StoredDriveFile = {
   /** User and file: `1 drive-3`. */
   id: string
   user_id: number

@@ -15,7 +15,7 @@ import { time } from '../core/values.ts'
 type Person = { display_name: string | null; email: string; photo_url: string | null }
 
 /** What the provider's directory knows about an address. */
-export type StoredGuestProfile = Person & { id: string; kind: 'person' | 'group'; members: Person[] }
+type StoredGuestProfile = Person & { id: string; kind: 'person' | 'group'; members: Person[] }
 
 declare module '../core/world.ts' {
   interface Collections {

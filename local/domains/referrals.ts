@@ -5,7 +5,7 @@ import type { Module } from '../core/module.ts'
 import { roleOf } from '../core/people.ts'
 import { emailAddress } from '../core/values.ts'
 
-export type StoredReferrals = {
+type StoredReferrals = {
   /** The user who refers. */
   id: number
   referral_code: string
