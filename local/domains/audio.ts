@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { created } from '../core/answers.ts'
 import type { Call } from '../core/call.ts'
 import type { Module } from '../core/module.ts'
 import { invalid, refuse } from '../core/refusal.ts'
@@ -37,7 +38,7 @@ export const audio: Module = ({ api, world }) => {
     if (known) return toUpload(world, known)
     if (partsOf(world, visit).length >= MOST_PARTS) refuse('too_many_audio_parts')
     visit.is_audio_complete = false
-    return toUpload(world, addPart(world, visit, client_id))
+    return created(toUpload(world, addPart(world, visit, client_id)))
   })
 
   api.post('visits/:id/audio/parts/:partId/finish', (call) => {
@@ -58,7 +59,7 @@ export const audio: Module = ({ api, world }) => {
     for (const part of partsOf(world, visit)) discard(world, part)
     visit.transcription_pipeline = 'uploaded'
     visit.duration = duration_seconds
-    return toUpload(world, addPart(world, visit, client_id))
+    return created(toUpload(world, addPart(world, visit, client_id)))
   })
 
   api.post('visits/:id/audio/complete', (call) => {

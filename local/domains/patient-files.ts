@@ -76,7 +76,7 @@ function uploads({ api, world }: Services): void {
 
   api.post('patients/:id/upload-slots', (call) => {
     openPatientOf(call)
-    return openUploadSlot(call)
+    return created(openUploadSlot(call))
   })
 
   api.post(FILES, (call) => {

@@ -120,7 +120,7 @@ test('recorded audio becomes a transcript, and an added recording a longer one',
   const recordAndUpload = async (client_id: string, duration: number) => {
     await put(visit, { status: 'in_progress', records_audio: true })
     const opened = await answer('POST', `${path}/audio/parts`, { client_id })
-    expect(await answer('POST', `${path}/audio/parts`, { client_id })).toEqual(opened)
+    expect(await answer('POST', `${path}/audio/parts`, { client_id })).toEqual({ ...opened, status: 200 })
     const part = world.collection('audio_parts').find((it) => it.client_id === client_id)
     await put(visit, { status: 'completed', duration })
     expect(visit.transcription_status).toBe('uploading')

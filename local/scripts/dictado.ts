@@ -67,7 +67,7 @@ export const dictado: Consultation = {
     },
     {
       topic: 'story',
-      heard: 'La fiebre cedió a las 48 horas',
+      heard: 'con insulina durante el ingreso',
       en: 'The fever settled within 48 hours. Glucose stayed below 180 mg/dL on insulin.',
       es: 'La fiebre cedió a las 48 horas. La glucosa se mantuvo por debajo de 180 mg/dL con insulina.',
     },
@@ -109,13 +109,13 @@ export const dictado: Consultation = {
     },
     {
       topic: 'examination',
-      heard: '38.9 grados de temperatura',
+      heard: 'crepitantes en la base derecha',
       en: 'On admission: temperature 38.9 °C, oxygen saturation 91%, crackles at the right base.',
       es: 'Al ingreso: temperatura 38.9 °C, saturación de oxígeno 91 %, crepitantes en la base derecha.',
     },
     {
       topic: 'examination',
-      heard: 'respira bien sin oxígeno',
+      heard: 'camina sin ayuda',
       en: 'At discharge: no fever, oxygen saturation 96% on room air, walks without help.',
       es: 'Al alta: sin fiebre, saturación de oxígeno 96 % con aire ambiente, camina sin ayuda.',
     },
@@ -139,7 +139,7 @@ export const dictado: Consultation = {
     },
     {
       topic: 'assessment',
-      heard: 'neumonía adquirida en la comunidad',
+      heard: 'Evolución favorable',
       en: 'Community-acquired pneumonia of the right lower lobe, with a good response to treatment.',
       es: 'Neumonía adquirida en la comunidad del lóbulo inferior derecho, con buena respuesta al tratamiento.',
     },
@@ -169,7 +169,7 @@ export const dictado: Consultation = {
     },
     {
       topic: 'next',
-      heard: 'Radiografía de tórax de control',
+      heard: 'control en seis semanas',
       en: 'Family doctor in one week; chest X-ray in six weeks.',
       es: 'Médico de cabecera en una semana; radiografía de tórax de control en seis semanas.',
     },

@@ -98,7 +98,7 @@ export const dictation: Consultation = {
     },
     {
       topic: 'past',
-      heard: 'hypertension for ten years',
+      heard: 'no earlier heart disease',
       en: 'Hypertension for ten years, raised cholesterol. No diabetes, no known heart disease.',
       es: 'Hipertensión desde hace diez años, colesterol elevado. Sin diabetes ni cardiopatía conocida.',
     },
@@ -110,13 +110,13 @@ export const dictation: Consultation = {
     },
     {
       topic: 'medicines',
-      heard: 'Current medication is amlodipine 5 milligrams',
+      heard: 'attorvastatin 20 milligrams',
       en: 'Until now: amlodipine 5 mg and atorvastatin 20 mg, each once daily.',
       es: 'Hasta ahora: amlodipino 5 mg y atorvastatina 20 mg, cada uno una vez al día.',
     },
     {
       topic: 'medicines',
-      heard: 'I have started aspirin',
+      heard: 'raised the statin to 80 milligrams',
       en: 'New: aspirin 81 mg daily, atorvastatin raised to 80 mg.',
       es: 'Nuevo: aspirina 81 mg al día, atorvastatina aumentada a 80 mg.',
     },
@@ -134,19 +134,19 @@ export const dictation: Consultation = {
     },
     {
       topic: 'habits',
-      heard: 'stopped smoking six years ago',
+      heard: '20 pack years',
       en: 'Former smoker, 20 pack-years, stopped six years ago.',
       es: 'Exfumador/a, 20 paquetes-año, sin fumar desde hace seis años.',
     },
     {
       topic: 'examination',
-      heard: '138 over 84',
+      heard: 'the pulse 76 and regular',
       en: 'Blood pressure 138/84 mmHg, pulse 76, regular.',
       es: 'Presión arterial 138/84 mmHg, pulso 76, regular.',
     },
     {
       topic: 'examination',
-      heard: 'Heart sounds were normal',
+      heard: 'no leg swelling',
       en: 'Heart sounds normal, no murmur. Lungs clear, no leg edema.',
       es: 'Ruidos cardiacos normales, sin soplos. Pulmones limpios, sin edema de piernas.',
     },
@@ -164,7 +164,7 @@ export const dictation: Consultation = {
     },
     {
       topic: 'results',
-      heard: 'Hemoglobin is 14.1',
+      heard: 'kidney function is normal',
       en: 'Hemoglobin 14.1 g/dL, kidney function normal.',
       es: 'Hemoglobina 14.1 g/dL, función renal normal.',
     },
@@ -176,7 +176,7 @@ export const dictation: Consultation = {
     },
     {
       topic: 'plan',
-      heard: 'coronary CT angiography or stress imaging',
+      heard: 'An appointment within two weeks',
       en: 'Please advise on coronary CT angiography or stress imaging. An appointment within two weeks would be appreciated.',
       es: 'Se ruega valorar angiografía coronaria por TC o prueba de imagen con estrés. Se agradece una cita en el plazo de dos semanas.',
     },

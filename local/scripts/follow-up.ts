@@ -100,7 +100,7 @@ export const followUp: Consultation = {
   facts: [
     {
       topic: 'reason',
-      heard: 'from 10 to 20 milligrams',
+      heard: 'the three weeks since then',
       en: 'Follow-up of hypertension, three weeks after lisinopril was raised from 10 to 20 mg daily.',
       es: 'Control de hipertensión arterial, tres semanas después de aumentar el lisinopril de 10 a 20 mg al día.',
     },
@@ -118,7 +118,7 @@ export const followUp: Consultation = {
     },
     {
       topic: 'story',
-      heard: 'When I get out of bed the room sways',
+      heard: 'Half a minute, maybe',
       en: 'Dizzy for about half a minute on getting out of bed, needing to hold on to furniture; well for the rest of the day.',
       es: 'Mareo de medio minuto al levantarse de la cama, con necesidad de apoyarse en un mueble; bien el resto del día.',
     },
@@ -142,13 +142,13 @@ export const followUp: Consultation = {
     },
     {
       topic: 'medicines',
-      heard: 'Both together, right before bed',
+      heard: 'hydrochlorothiazide, 12.5 milligrams',
       en: 'Lisinopril 20 mg and hydrochlorothiazide 12.5 mg, both taken at bedtime.',
       es: 'Lisinopril 20 mg e hidroclorotiazida 12.5 mg, ambos al acostarse.',
     },
     {
       topic: 'medicines',
-      heard: 'Ibuprofen for my knee',
+      heard: 'Most days, since the garden',
       en: 'Ibuprofen without prescription on most days, for knee pain.',
       es: 'Ibuprofeno sin receta casi a diario, por dolor de rodilla.',
     },
@@ -166,19 +166,19 @@ export const followUp: Consultation = {
     },
     {
       topic: 'examination',
-      heard: "That's 128 over 76",
+      heard: 'your pulse is 72 and regular',
       en: 'Seated: blood pressure 128/76 mmHg, pulse 72, regular.',
       es: 'En sedestación: presión arterial 128/76 mmHg, pulso 72, regular.',
     },
     {
       topic: 'examination',
-      heard: "it's 106 over 68",
+      heard: 'with a pulse of 84',
       en: 'Standing for one minute: blood pressure 106/68 mmHg, pulse 84, with lightheadedness.',
       es: 'Tras un minuto de pie: presión arterial 106/68 mmHg, pulso 84, con sensación de mareo.',
     },
     {
       topic: 'examination',
-      heard: 'Your heart and lungs sound normal',
+      heard: "your ankles aren't swollen",
       en: 'Heart and lungs normal on auscultation. No ankle edema.',
       es: 'Auscultación cardiaca y pulmonar normal. Sin edema de tobillos.',
     },
@@ -202,7 +202,7 @@ export const followUp: Consultation = {
     },
     {
       topic: 'plan',
-      heard: 'we stop the water pill',
+      heard: 'take it in the morning, with breakfast',
       en: 'Stop hydrochlorothiazide. Continue lisinopril 20 mg, now in the morning with breakfast.',
       es: 'Suspender hidroclorotiazida. Continuar lisinopril 20 mg, ahora por la mañana con el desayuno.',
     },
@@ -214,19 +214,19 @@ export const followUp: Consultation = {
     },
     {
       topic: 'plan',
-      heard: 'drink six to eight glasses a day',
+      heard: 'sit on the edge of the bed for a minute',
       en: 'Six to eight glasses of fluid a day, most of it before dinner. Sit on the edge of the bed for a minute before standing.',
       es: 'De seis a ocho vasos de líquido al día, la mayoría antes de la cena. Sentarse un minuto al borde de la cama antes de ponerse de pie.',
     },
     {
       topic: 'plan',
-      heard: 'a blood test today for your kidneys',
+      heard: 'sodium and potassium',
       en: 'Creatinine, sodium and potassium today.',
       es: 'Creatinina, sodio y potasio hoy.',
     },
     {
       topic: 'next',
-      heard: 'Call us the same day if you faint',
+      heard: 'stays below 100 or above 160',
       en: 'Home readings morning and evening. Call the same day after a faint or fall, or if the systolic pressure stays below 100 or above 160 mmHg.',
       es: 'Lecturas en casa por la mañana y por la noche. Llamar el mismo día en caso de desmayo o caída, o si la presión sistólica se mantiene por debajo de 100 o por encima de 160 mmHg.',
     },

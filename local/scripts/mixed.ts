@@ -99,13 +99,13 @@ export const mixed: Consultation = {
     },
     {
       topic: 'story',
-      heard: 'mostly in the morning',
+      heard: 'No blood',
       en: '{first} reports a cough with yellow phlegm, mostly in the morning, without blood.',
       es: '{first} refiere tos con flema amarilla, sobre todo por la mañana, sin sangre.',
     },
     {
       topic: 'story',
-      heard: 'She does sweat at night',
+      heard: 'her clothes have become looser',
       en: 'Night sweats and some weight loss (clothes have become looser). Fever uncertain.',
       es: 'Sudoración nocturna y pérdida de peso (la ropa le queda más floja). Fiebre dudosa.',
     },
@@ -147,13 +147,13 @@ export const mixed: Consultation = {
     },
     {
       topic: 'examination',
-      heard: 'Her temperature is 99.7',
+      heard: 'her oxygen is 96 percent',
       en: 'Temperature 99.7 °F (37.6 °C), oxygen saturation 96% on room air.',
       es: 'Temperatura 37.6 °C, saturación de oxígeno 96 % con aire ambiente.',
     },
     {
       topic: 'examination',
-      heard: 'I hear crackles',
+      heard: 'The left side is clear',
       en: 'Crackles over the right upper lung; left lung clear.',
       es: 'Crepitantes en el campo pulmonar superior derecho; pulmón izquierdo limpio.',
     },
@@ -171,13 +171,13 @@ export const mixed: Consultation = {
     },
     {
       topic: 'plan',
-      heard: 'three samples of phlegm',
+      heard: 'one of them first thing in the morning',
       en: 'Three sputum samples for acid-fast bacilli, one of them early in the morning.',
       es: 'Tres muestras de esputo para bacilos ácido-alcohol resistentes, una de ellas a primera hora.',
     },
     {
       topic: 'plan',
-      heard: 'no visitors until we have the results',
+      heard: 'keep the windows open',
       en: 'Mask, stay at home, no visitors and open windows until the results are known.',
       es: 'Mascarilla, permanecer en casa, sin visitas y con ventanas abiertas hasta tener los resultados.',
     },
@@ -189,7 +189,7 @@ export const mixed: Consultation = {
     },
     {
       topic: 'next',
-      heard: 'call you tomorrow about the X-ray',
+      heard: 'see her again in one week',
       en: 'Call tomorrow with the X-ray result; return visit in one week.',
       es: 'Llamada mañana con el resultado de la radiografía; nueva consulta en una semana.',
     },

@@ -1,5 +1,4 @@
 import { unzipSync } from 'fflate'
-import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs'
 
 /** The text of an example file, one paragraph a line, headings marked by `#`; undefined when it cannot be read. */
 export async function readDocument(name: string, bytes: Uint8Array): Promise<string | undefined> {
@@ -37,6 +36,8 @@ function decode(text: string): string {
 type PdfLine = { text: string; height: number }
 
 async function readPdf(data: Uint8Array): Promise<string> {
+  // Loading the reader takes longer than starting all services.
+  const { getDocument } = await import('pdfjs-dist/legacy/build/pdf.mjs')
   const document = await getDocument({ data, verbosity: 0 }).promise
   const lines: PdfLine[] = [{ text: '', height: 0 }]
   for (let number = 1; number <= document.numPages; number += 1) {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { CONSULTATIONS, consultationOf, playedFor } from './catalogue.ts'
 import { proposeEdits } from './edit-note.ts'
+import { draftTemplate } from './draft-template.ts'
 import { enhance } from './enhanced-transcript.ts'
 import { findingsOf } from './findings.ts'
 import { transcribe } from './transcript.ts'
@@ -36,7 +37,7 @@ test.each([
 
 test('a note says only what was recorded, each statement once', () => {
   const half = findingsOf(
-    transcribe(consultationOf({ name: null, visit_type: null }, undefined), { ...whole, seconds: 60 }),
+    transcribe(consultationOf({ name: null, visit_type: null }, undefined), { ...whole, seconds: 72 }),
   )
   expect(writeTailoredNote(half)).toBe(
     '<h2>Reason for visit</h2><p>Follow-up of hypertension, three weeks after lisinopril was raised from 10 to 20 mg daily.</p>' +
@@ -88,4 +89,23 @@ test.each([
 ] as const)('asked "%s" for a %s, the editor proposes fitting edits', (instruction, target, edits) => {
   const proposed = proposeEdits([{ id: 'a1', instruction, target, block_ids: ['b1'] }], blocks)
   expect(proposed).toEqual(edits.map((edit) => ({ id: 'e1', annotation_ids: ['a1'], ...edit })))
+})
+
+const LIKE = 'Write it like this: '
+
+test.each([
+  [
+    '# Intake\n## History\nBorn here: Lima\n## Plan',
+    'Intake',
+    { History: `${LIKE}Born here: Lima`, Plan: null },
+  ],
+  ['**Data**\nCalm.\nPLAN\nRest.', undefined, { Data: `${LIKE}Calm.`, PLAN: `${LIKE}Rest.` }],
+  ['Subjective: fine today\nPlan: rest', undefined, { Subjective: `${LIKE}fine today`, Plan: `${LIKE}rest` }],
+  ['Subjective:\nPlan:', undefined, { Subjective: null, Plan: null }],
+  ['She is fine.\nShe may rest.', undefined, undefined],
+])('a template is drafted from the headings of %j', (example, name, sections) => {
+  const draft = draftTemplate(example)
+  const found = draft?.sections.map((section) => [section.name, section.instructions])
+  expect(found && Object.fromEntries(found)).toEqual(sections)
+  if (name) expect(draft?.name).toBe(name)
 })

@@ -32,11 +32,11 @@ const NEAREST: [Topic, Topic[]][] = [
   ['medicines', ['past', 'story']],
   ['allergies', ['medicines', 'past']],
   ['habits', ['past', 'story']],
-  ['examination', ['results', 'assessment']],
-  ['results', ['examination', 'assessment']],
-  ['assessment', ['plan', 'next']],
-  ['plan', ['next', 'assessment']],
-  ['next', ['plan', 'assessment']],
+  ['examination', ['results']],
+  ['results', ['examination']],
+  ['assessment', []],
+  ['plan', ['next']],
+  ['next', ['plan']],
 ]
 
 /**

@@ -95,7 +95,7 @@ export const spanish: Consultation = {
     },
     {
       topic: 'story',
-      heard: 'Se me duermen, sobre todo de noche',
+      heard: 'Heridas no',
       en: 'Numbness and tingling of the toes of both feet for two months, worse at night, with slight burning. No wounds.',
       es: 'Adormecimiento y hormigueo en los dedos de ambos pies desde hace dos meses, peor de noche, con leve ardor. Sin heridas.',
     },
@@ -119,7 +119,7 @@ export const spanish: Consultation = {
     },
     {
       topic: 'medicines',
-      heard: 'una pastilla de 850',
+      heard: 'Al principio me daba diarrea',
       en: 'Metformin 850 mg twice daily, with meals; early diarrhea has settled.',
       es: 'Metformina 850 mg dos veces al día, con las comidas; la diarrea inicial ha cedido.',
     },
@@ -131,7 +131,7 @@ export const spanish: Consultation = {
     },
     {
       topic: 'habits',
-      heard: 'Camino media hora',
+      heard: 'tres veces por semana',
       en: 'Walks for half an hour three times a week.',
       es: 'Camina media hora tres veces por semana.',
     },
@@ -143,13 +143,13 @@ export const spanish: Consultation = {
     },
     {
       topic: 'examination',
-      heard: 'Siente menos el monofilamento',
+      heard: 'la piel está sana',
       en: 'Feet: reduced monofilament sensation in both great toes. Pulses present, skin intact.',
       es: 'Pies: sensibilidad al monofilamento disminuida en ambos dedos gordos. Pulsos presentes, piel íntegra.',
     },
     {
       topic: 'results',
-      heard: 'salió en 7.4',
+      heard: 'Hace seis meses estaba en 8.1',
       en: 'HbA1c 7.4% (8.1% six months ago).',
       es: 'HbA1c 7.4 % (8.1 % hace seis meses).',
     },
@@ -168,8 +168,14 @@ export const spanish: Consultation = {
     {
       topic: 'assessment',
       heard: 'Se llama neuropatía diabética',
-      en: 'Early diabetic neuropathy is likely. Vitamin B12 deficiency from metformin to be excluded.',
-      es: 'Probable neuropatía diabética inicial. Descartar déficit de vitamina B12 por metformina.',
+      en: 'Early diabetic neuropathy is likely.',
+      es: 'Probable neuropatía diabética inicial.',
+    },
+    {
+      topic: 'assessment',
+      heard: 'puede bajar la vitamina B12',
+      en: 'Vitamin B12 deficiency from metformin to be excluded.',
+      es: 'Descartar déficit de vitamina B12 por metformina.',
     },
     {
       topic: 'plan',
@@ -185,19 +191,19 @@ export const spanish: Consultation = {
     },
     {
       topic: 'plan',
-      heard: 'Le doy una orden para el oftalmólogo',
+      heard: 'y otra para nutrición',
       en: 'Refer to ophthalmology for a retinal examination, and to nutrition.',
       es: 'Derivar a oftalmología para fondo de ojo y a nutrición.',
     },
     {
       topic: 'plan',
-      heard: 'Revísese los pies todas las noches',
+      heard: 'nos llama ese mismo día',
       en: 'Check the feet every night and always wear shoes; call the same day about any wound.',
       es: 'Revisar los pies todas las noches y no andar sin zapatos; llamar el mismo día ante cualquier herida.',
     },
     {
       topic: 'next',
-      heard: 'Nos vemos en tres meses',
+      heard: 'con una nueva hemoglobina',
       en: 'Return visit in three months with a new HbA1c.',
       es: 'Nueva consulta en tres meses con HbA1c de control.',
     },

@@ -93,7 +93,7 @@ export const therapy: Consultation = {
     },
     {
       topic: 'story',
-      heard: 'lie there until 1 or 2',
+      heard: 'Four, maybe five',
       en: '{first} reports lying awake from 11 until 1 or 2 with racing thoughts, four to five nights a week.',
       es: '{first} refiere permanecer en vela desde las 11 hasta la 1 o las 2 con pensamientos acelerados, cuatro o cinco noches por semana.',
     },
@@ -111,7 +111,7 @@ export const therapy: Consultation = {
     },
     {
       topic: 'review',
-      heard: 'but I still enjoy things',
+      heard: 'I went swimming with my sister',
       en: 'Mood flat on some days; still enjoys activities, such as swimming with a sister.',
       es: 'Ánimo apagado algunos días; sigue disfrutando de actividades, como nadar con su hermana.',
     },
@@ -123,7 +123,7 @@ export const therapy: Consultation = {
     },
     {
       topic: 'habits',
-      heard: 'three coffees before noon',
+      heard: 'No pills',
       en: 'Up to three coffees before noon. One glass of wine a week. No sleeping pills.',
       es: 'Hasta tres cafés antes del mediodía. Una copa de vino por semana. Sin somníferos.',
     },
@@ -153,19 +153,19 @@ export const therapy: Consultation = {
     },
     {
       topic: 'plan',
-      heard: 'Every day at 6 you sit down for 15 minutes',
+      heard: 'Next to each one you put a next step',
       en: 'Worry time: 15 minutes every day at 6 p.m., writing down each worry with a next step.',
       es: 'Tiempo de preocupación: 15 minutos cada día a las 18 h, anotando cada preocupación con un siguiente paso.',
     },
     {
       topic: 'plan',
-      heard: 'awake for about 20 minutes',
+      heard: 'You only go back when you feel sleepy',
       en: 'Stimulus control: leave the bed after about 20 minutes awake, return only when sleepy.',
       es: 'Control de estímulos: salir de la cama tras unos 20 minutos en vela y volver solo con sueño.',
     },
     {
       topic: 'plan',
-      heard: 'Half past 6, also on weekends',
+      heard: 'In the kitchen. I still have an old alarm clock',
       en: 'Get up at 6:30 every day, coffee only in the morning, phone in the kitchen overnight.',
       es: 'Levantarse a las 6:30 todos los días, café solo por la mañana y el teléfono en la cocina por la noche.',
     },

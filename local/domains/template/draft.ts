@@ -1,8 +1,8 @@
 import { z } from 'zod'
 import type { Call } from '../../core/call.ts'
 import type { Module } from '../../core/module.ts'
-import { invalid, refuse } from '../../core/refusal.ts'
-import { draftTemplate } from '../../scripts/draft-template.ts'
+import { refuse } from '../../core/refusal.ts'
+import { draftTemplate, type TemplateDraft } from '../../scripts/draft-template.ts'
 import { findingsOf } from '../../scripts/findings.ts'
 import { followUp } from '../../scripts/follow-up.ts'
 import { playedFor } from '../../scripts/catalogue.ts'
@@ -16,7 +16,7 @@ export type StoredSorvantaMode = {
   name: string
   is_for_team: boolean
   has_files: boolean
-  text: string
+  sections: { name: string; instructions: string | null }[]
 }
 
 declare module '../../core/world.ts' {
@@ -34,9 +34,11 @@ const SECTIONS = z.array(z.object({ name: z.string().min(1).max(255), instructio
 /** Templates made from an example or a saved mode, and invented notes that show what a template gives. */
 export const templateDrafts: Module = ({ api, world }) => {
   api.post('note-templates/draft', async (call) => {
-    const { text, title } = await readSource(call)
+    const { source_text, sorvanta_mode_id } = call.read(SOURCE)
+    if (sorvanta_mode_id !== undefined) return fromMode(call, sorvanta_mode_id)
+    const text = source_text ?? (await readFile(call))
     if (text.length > LONGEST_TEXT) refuse('source_too_long')
-    return draftTemplate(text, title) ?? refuse('template_not_recognised')
+    return draftTemplate(text) ?? refuse('template_not_recognised')
   })
 
   api.post('note-templates/preview', (call) => {
@@ -64,19 +66,17 @@ export const templateDrafts: Module = ({ api, world }) => {
   })
 }
 
-async function readSource(call: Call): Promise<{ text: string; title?: string }> {
-  if (call.body === undefined) return { text: await readFile(call) }
-  const { source_text, sorvanta_mode_id } = call.read(SOURCE)
-  if (sorvanta_mode_id === undefined)
-    return { text: source_text ?? invalid({ source_text: 'Paste an example.' }) }
+function fromMode(call: Call, modeId: number): TemplateDraft {
   requireSorvanta(call)
-  const mode = call.world.collection('sorvanta_modes').get(sorvanta_mode_id)
+  const mode = call.world.collection('sorvanta_modes').get(modeId)
   if (mode?.user_id !== call.user.id) return refuse('sorvanta_custom_mode_not_found')
-  return { text: mode.text, title: mode.name }
+  const sections = mode.sections.map((section, index) => ({ ...section, sort_order: index + 1 }))
+  return { name: mode.name, description: null, sections }
 }
 
 async function readFile(call: Call): Promise<string> {
-  const file = (await call.form()).get('file')
+  // A body that was read as JSON is no form.
+  const file = call.body === undefined ? (await call.form()).get('file') : null
   if (!(file instanceof File) || file.size > LARGEST_FILE_BYTES) return refuse('file_not_readable')
   const text = await readDocument(file.name, new Uint8Array(await file.arrayBuffer()))
   return text?.trim() ? text : refuse('file_not_readable')

@@ -96,15 +96,11 @@ type Owned = Pick<StoredTemplate, 'name' | 'description' | 'scope' | 'user_id' |
 
 function put(world: World, id: number, owned: Owned, sections: Sections): void {
   const created_at = world.clock.time(-90 * 86_400_000)
-  const listed = Object.entries(sections).map(([name, instructions], index) => ({
-    name,
-    instructions,
-    sort_order: index + 1,
-  }))
+  const ordered = listed(sections).map((section, index) => ({ ...section, sort_order: index + 1 }))
   world.collection('note_templates').put({
     id,
     ...owned,
-    sections: numbered(id, listed, []),
+    sections: numbered(id, ordered, []),
     created_at,
     updated_at: created_at,
   })
@@ -134,22 +130,26 @@ function sorvantaModes({ world, owner }: Practice): void {
       name: 'Consultation letter',
       is_for_team: false,
       has_files: false,
-      text: toText(REFERRAL_LETTER),
+      sections: listed(REFERRAL_LETTER),
     },
     {
       id: 2,
       name: 'Team discharge summary',
       is_for_team: true,
       has_files: false,
-      text: toText(HISTORY_AND_PHYSICAL),
+      sections: listed(HISTORY_AND_PHYSICAL),
     },
-    { id: 3, name: 'Therapy note with worksheets', is_for_team: false, has_files: true, text: toText(DAP) },
+    {
+      id: 3,
+      name: 'Therapy note with worksheets',
+      is_for_team: false,
+      has_files: true,
+      sections: listed(DAP),
+    },
   ]
   for (const mode of modes) world.collection('sorvanta_modes').put({ ...mode, user_id: owner.id })
 }
 
-function toText(sections: Sections): string {
-  return Object.entries(sections)
-    .map(([name, instructions]) => `# ${name}\n${instructions ?? ''}`)
-    .join('\n')
+function listed(sections: Sections) {
+  return Object.entries(sections).map(([name, instructions]) => ({ name, instructions }))
 }
