@@ -5,7 +5,7 @@ import { env } from './env'
 import { scrubBreadcrumb, scrubEvent, scrubSpan, scrubTransaction } from './monitoring-events'
 import { privateReplay } from './monitoring-replay'
 
-export { captureReactException, startSpan } from '@sentry/react'
+export { captureException, captureMessage, captureReactException, startSpan } from '@sentry/react'
 
 /** The error-reporting library with the privacy settings of Halvend. A chunk of its own: it is big. */
 export function startErrorReporting(dsn: string, router?: AnyRouter) {

@@ -1,13 +1,15 @@
-import { init } from '@sentry/react'
+import * as sentry from '@sentry/react'
 import { AxiosError, type AxiosAdapter } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { z } from 'zod'
 import { apiClient } from './api'
+import { errorReporting } from './monitoring'
 import { queryClient } from './query-client'
 
 const reports: string[] = []
 
-init({
+errorReporting.provide(sentry)
+sentry.init({
   dsn: 'https://key@reports.invalid/1',
   defaultIntegrations: false,
   beforeSend: (event) => {

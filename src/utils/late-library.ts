@@ -9,18 +9,23 @@ export function lateLibrary<Library>(load: () => Promise<Library>) {
   let library: Library | undefined
   let waiting: Task[] | undefined
 
+  const provide = (loaded: Library) => {
+    library = loaded
+    for (const task of waiting ?? []) task(loaded)
+    waiting = undefined
+  }
+
   return {
     async start() {
       waiting ??= []
       try {
         await afterFirstPaint()
-        library = await load()
-        for (const task of waiting) task(library)
+        provide(await load())
       } catch {
-        // Offline, or blocked by the browser.
+        waiting = undefined // offline, or blocked by the browser
       }
-      waiting = undefined
     },
+    provide,
     use(task: Task) {
       if (library) task(library)
       else waiting?.push(task)
