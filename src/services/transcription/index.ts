@@ -1,0 +1,3 @@
+export * from './records'
+export { transcriptionEngine } from './engine'
+export { TARGET_SAMPLE_RATE } from './pcm'

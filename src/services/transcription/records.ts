@@ -1,0 +1,173 @@
+/** What the engine takes, tells and answers. */
+
+export const LIVE_TRANSCRIPTION_STATUS = {
+  IDLE: 'idle',
+  /** A first start. */
+  CONNECTING: 'connecting',
+  /** A resumed or recovered session that needs microphone and speech service anew. */
+  RECONNECTING: 'reconnecting',
+  /** The connection was lost; the engine restores it by itself and keeps the audio meanwhile. */
+  AUTO_RECONNECTING: 'auto-reconnecting',
+  RUNNING: 'running',
+  PAUSED: 'paused',
+  ERROR: 'error',
+} as const
+export type LiveTranscriptionStatus =
+  (typeof LIVE_TRANSCRIPTION_STATUS)[keyof typeof LIVE_TRANSCRIPTION_STATUS]
+
+/** Why a session stopped by itself, by the session event that did it. */
+export const TRANSCRIPTION_INTERRUPTION_REASON = {
+  MIC_LOST: 'mic_lost',
+  CONNECTION_LOST: 'connection_lost',
+  SOCKET_CLOSED: 'socket_closed',
+  CONNECT_FAILED: 'connect_failed',
+  TOKEN_REFRESH_FAILED: 'token_refresh_failed',
+} as const
+export type TranscriptionInterruptionReason =
+  (typeof TRANSCRIPTION_INTERRUPTION_REASON)[keyof typeof TRANSCRIPTION_INTERRUPTION_REASON]
+
+export const TURN_KIND = { PARTIAL: 'partial', FINAL: 'final' } as const
+export type TurnKind = (typeof TURN_KIND)[keyof typeof TURN_KIND]
+
+/** Partial turns replace each other until their final one, which comes exactly once. */
+export interface LiveTurn {
+  kind: TurnKind
+  /** Null while the voice is not known. */
+  speaker: 'speaker-1' | 'speaker-2' | null
+  text: string
+  /** Unix seconds with fractions, stamped on arrival. */
+  timestamp: number
+  languageCode?: string
+  languageConfidence?: number
+}
+
+/** What was said lately, for a better context prompt. */
+export interface SpokenText {
+  /** `unknown` while the voice is not known. */
+  speaker: string
+  text: string
+  timestamp: number
+}
+
+/** Silence, or another tab that took the microphone. */
+export const NO_AUDIO_CAUSE = { SILENT: 'silent', MIC_IN_USE: 'mic_in_use' } as const
+export type NoAudioCause = (typeof NO_AUDIO_CAUSE)[keyof typeof NO_AUDIO_CAUSE]
+
+/** How the open microphone was chosen. */
+export const MIC_SOURCE = {
+  OS_DEFAULT: 'os-default',
+  BROWSER_CHOICE: 'browser-choice',
+  NONE: 'none',
+} as const
+export type MicSource = (typeof MIC_SOURCE)[keyof typeof MIC_SOURCE]
+
+/** Signed 16-bit little-endian samples, one channel, 16,000 a second. Never changed after it was handed on. */
+export type PcmChunk = ArrayBuffer
+
+/** Gives the audio of a call that is held in another tab. */
+export interface PatientAudioSource {
+  /** A stream with a live audio track, or null. Asked again for every new capture. */
+  meetingTabStream(): MediaStream | null
+  /** The session is over. */
+  release(): void
+}
+
+export interface StartOptions {
+  /** A temporary token of the speech service. Rejects with a `providerError` when the service refuses. */
+  getToken: () => Promise<string>
+  /** Tell two speakers apart; true by default. */
+  diarize?: boolean
+  /** Also capture the remote party of a call; false by default. */
+  includeSystemAudio?: boolean
+  patientAudio?: PatientAudioSource
+  /** Gets every chunk of the session. Its presence lets the recording go on without a live transcript. */
+  recordAudio?: (chunk: PcmChunk, durationMs: number) => void
+  /** Asked with every chunk of a session that records its audio. */
+  isLivePreviewOver?: () => boolean
+  /** Both help to recognise the names. */
+  patientName?: string | null
+  doctorName?: string | null
+  getContextPrompt?: (spoken: SpokenText[]) => Promise<{ language: string | null; prompt: string | null }>
+  /** Goes on with an interrupted session: prompt and language stay. */
+  recovering?: boolean
+}
+
+export interface StopOptions {
+  /** End at once, without sending the audio that still waits. */
+  dropBacklog?: boolean
+}
+
+/** Each event with what its listeners get. */
+export interface EngineEvents {
+  turn: LiveTurn
+  statusChange: LiveTranscriptionStatus
+  /** A `MicError` when a first start failed on the microphone; otherwise what the speech service reported. */
+  error: EngineFailure
+  interrupted: { reason: TranscriptionInterruptionReason; micAccessDenied: boolean }
+  reconnected: undefined
+  /** Whole seconds of quiet audio since the last event. */
+  quietAudio: number
+  systemAudioUnavailable: undefined
+  noAudio: { cause: NoAudioCause }
+  transcriptionUnavailable: undefined
+  /** For a level display, 0 to 1, with every chunk. */
+  audioLevel: number
+  /** The microphone's own peak, 0 to 1, with every chunk. */
+  inputLevel: number
+  micSwapped: undefined
+  micLost: undefined
+  /** Whether a session that records its audio also has a live transcript. */
+  livePreview: boolean
+}
+
+export interface TranscriptionEngine {
+  /** Ignored while a session runs. Connecting goes on in the background and is reported by events. */
+  start(options: StartOptions): void
+  /** Sends what still waits, gets the last turn, frees the microphone. */
+  stop(options?: StopOptions): Promise<void>
+  /** From now on no audio leaves the page, whatever the engine is busy with. */
+  pause(): void
+  resume(): void
+  /** Gives the function that unsubscribes. */
+  on<Name extends keyof EngineEvents>(name: Name, listener: (detail: EngineEvents[Name]) => void): () => void
+  getStatus(): LiveTranscriptionStatus
+  isRecordingWithoutPreview(): boolean
+  /** Wakes suspended audio. True when a live microphone is heard. */
+  resumeAudio(): Promise<boolean>
+  getMicSource(): MicSource
+  getMicDeviceId(): string | undefined
+  /** True after a lost microphone could not be replaced, until the next one opens. */
+  isMicUnavailable(): boolean
+  dispose(): Promise<void>
+}
+
+export const ENGINE_ERROR_KIND = { MIC: 'mic', PROVIDER: 'provider' } as const
+
+export const MIC_ERROR_CODE = { PERMISSION_DENIED: 'permission_denied', NO_DEVICE: 'no_device' } as const
+export type MicErrorCode = (typeof MIC_ERROR_CODE)[keyof typeof MIC_ERROR_CODE]
+
+export interface MicError {
+  kind: typeof ENGINE_ERROR_KIND.MIC
+  code: MicErrorCode
+  cause: unknown
+}
+
+/** The speech service failed although the network was there. */
+export class ProviderError extends Error {
+  readonly kind = ENGINE_ERROR_KIND.PROVIDER
+  override name = 'ProviderError'
+}
+
+export type EngineFailure = MicError | Error
+
+export const providerError = (cause: unknown) =>
+  new ProviderError('The speech service cannot serve this session', { cause })
+
+export const isMicError = (failure: unknown): failure is MicError =>
+  typeof failure === 'object' &&
+  failure !== null &&
+  'kind' in failure &&
+  failure.kind === ENGINE_ERROR_KIND.MIC
+
+export const isMicPermissionDenied = (failure: unknown) =>
+  isMicError(failure) && failure.code === MIC_ERROR_CODE.PERMISSION_DENIED
