@@ -29,7 +29,7 @@ declare module 'axios' {
   }
 }
 
-const sendNow = getAdapter(['xhr', 'http'])
+const sendNow = getAdapter(['xhr', 'fetch'])
 
 const sendTraced: AxiosAdapter = (request) =>
   inTraceSpan(`${(request.method ?? 'get').toUpperCase()} ${request.url}`, 'api.request', () =>
@@ -58,11 +58,15 @@ export const sorvantaApiClient = create({
   headers: { Accept: 'application/json' },
 })
 
-apiClient.interceptors.request.use((request) => {
-  request.sessionNumber = backendSession.sessionNumber()
-  if (IS_DESKTOP_APP) addDesktopHeaders(request)
-  return request
-})
+apiClient.interceptors.request.use(
+  (request) => {
+    request.sessionNumber = backendSession.sessionNumber()
+    if (IS_DESKTOP_APP) addDesktopHeaders(request)
+    return request
+  },
+  null,
+  { synchronous: true }, // a request belongs to the session of the moment when it is asked for
+)
 
 apiClient.interceptors.response.use((answer) => {
   if (!answer.config.skipCamelKeys) answer.data = toCamelCaseKeys(answer.data)

@@ -5,7 +5,7 @@
 interface BackendSession {
   /** The desktop application's bearer token. */
   accessToken: () => string | null
-  /** Counts the sign-outs. A request keeps the number, so that its late failure ends no newer session. */
+  /** Names the session in which a request is sent, so that its late failure ends no newer one. */
   sessionNumber: () => number
   /** A request sent in that session was told that nobody is signed in. */
   onSessionExpired: (sessionNumber: number) => Promise<void>

@@ -5,7 +5,7 @@ interface AuthState {
   isAuthenticated: boolean
   /** The desktop application's bearer token. In a browser the session is a cookie that no page reads. */
   accessToken: string | null
-  /** Counts the sign-outs of this page, so that an old request's late failure ends no newer session. */
+  /** Changes with every sign-in and sign-out, so that an old request's late failure ends no newer session. */
   sessionNumber: number
   setAuthenticated: () => void
   clearAuthenticated: () => void
@@ -19,7 +19,11 @@ export const useAuthStore = create<AuthState>()(
       isAuthenticated: false,
       accessToken: null,
       sessionNumber: 0,
-      setAuthenticated: () => set({ isAuthenticated: true }),
+      setAuthenticated: () =>
+        set(({ isAuthenticated, sessionNumber }) => ({
+          isAuthenticated: true,
+          sessionNumber: isAuthenticated ? sessionNumber : sessionNumber + 1,
+        })),
       clearAuthenticated: () =>
         set(({ sessionNumber }) => ({
           isAuthenticated: false,

@@ -49,12 +49,13 @@ test('three expired answers lead to one sign-out and keep the way back', async (
   expect(router.history.length).toBe(2)
 })
 
-test('a late answer to an ended session leaves the next one alone', async () => {
+test('late answers to requests from before a sign-in leave it alone', async () => {
   await openPage('/')
-  const late = apiClient.get('visits', { adapter: expiredAfter(60) })
+  const fromSessionBefore = apiClient.get('visits', { adapter: expiredAfter(60) })
   await expect(apiClient.get('visits', { adapter: expiredAfter(0) })).rejects.toThrow('Signed out')
+  const fromSignedOutPage = apiClient.get('visits', { adapter: expiredAfter(60) })
   markSignedIn()
-  await expect(late).rejects.toThrow('Signed out')
+  await Promise.allSettled([fromSessionBefore, fromSignedOutPage])
   expect(getAuthStoreState().isAuthenticated).toBe(true)
 })
 

@@ -28,7 +28,7 @@ export async function saveBeforeSignOut() {
 /** Calls back whenever the sign-in state is cleared, even if nobody was signed in. */
 export const onSignInCleared = (callback: () => void) =>
   useAuthStore.subscribe((state, previous) => {
-    if (state.sessionNumber !== previous.sessionNumber) attempt(callback)
+    if (!state.isAuthenticated && state.sessionNumber !== previous.sessionNumber) attempt(callback)
   })
 
 /** Calls back whenever a signed-in user becomes signed out; gives the function that unsubscribes. */

@@ -1,0 +1,91 @@
+import { z } from 'zod'
+import { sorvantaApiClient } from '@/config/api'
+import { readRecord } from '@/config/answers'
+import { getSignupAttribution } from '@/services/attribution'
+
+/**
+ * The account service of the sibling product, where every account lives. It checks who somebody is and gives a
+ * short-lived access token. That token is never stored: it only buys the login code that opens the session.
+ */
+
+const loginResultSchema = z.object({
+  accessToken: z.string().min(1),
+  isTwoFactorAuthenticationEnabled: z.boolean().default(false),
+})
+
+const registerResultSchema = z.object({ accessToken: z.string().optional(), verified: z.boolean() })
+
+const loginCodeSchema = z.object({ code: z.string().min(1) })
+
+export interface Registration {
+  fullName: string
+  email: string
+  password: string
+  company: string
+  referral: string
+  captchaToken?: string
+  captchaType?: 'invisible' | 'visible'
+}
+
+/** The account itself is put to use later, by the product that opens the first session. */
+const deferActivation = true
+
+const bearer = (accessToken: string) => ({ headers: { Authorization: `Bearer ${accessToken}` } })
+
+function campaign() {
+  const { utmSource, utmMedium, utmCampaign, gclid, fbclid } = getSignupAttribution()
+  return { utmSource, utmMedium, utmCampaign, gclid, fbclid }
+}
+
+export const login = (credentials: { email: string; password: string }) =>
+  readRecord(
+    loginResultSchema,
+    sorvantaApiClient.post('/auth/login', { ...credentials, deferActivation }),
+  )
+
+export const googleLogin = (googleToken: string) =>
+  readRecord(
+    loginResultSchema,
+    sorvantaApiClient.post('/auth/google', { googleToken, ...campaign(), deferActivation }),
+  )
+
+export async function twoFactorChallenge(answer: { accessToken: string; oneTimePassword: string }) {
+  const body = { one_time_password: answer.oneTimePassword }
+  await sorvantaApiClient.post('/auth/two-factor-authentication/challenge', body, bearer(answer.accessToken))
+}
+
+export async function mintLoginCode(accessToken: string): Promise<string> {
+  const answer = sorvantaApiClient.post('/oauth/login-code', {}, bearer(accessToken))
+  return (await readRecord(loginCodeSchema, answer)).code
+}
+
+export const register = ({ fullName, email, password, company, referral, ...captcha }: Registration) =>
+  readRecord(
+    registerResultSchema,
+    sorvantaApiClient.post('/auth/register', {
+      fullName,
+      email,
+      password,
+      password_confirmation: password,
+      company,
+      referral,
+      ...captcha,
+      termsAndConditionsAccepted: true,
+      ...campaign(),
+      deferActivation,
+    }),
+  )
+
+export async function forgotPassword(email: string): Promise<void> {
+  await sorvantaApiClient.post('/password/forgot', { email })
+}
+
+export async function resetPassword(reset: { email: string; password: string; token: string }): Promise<void> {
+  const { email, password, token } = reset
+  await sorvantaApiClient.post('/password/reset', {
+    email,
+    password,
+    password_confirmation: password,
+    token,
+  })
+}

@@ -1,0 +1,44 @@
+import { z } from 'zod'
+import { readLocalJson, removeLocal, writeLocal } from '@/utils/local-storage'
+
+/**
+ * What somebody agreed to at sign-up, kept while their e-mail address waits for its confirmation. The computer
+ * may be shared, so the record says whose it is: another person's sign-in neither sends nor removes it.
+ */
+
+const STORAGE_KEY = 'halvend.pending-baa-acceptance'
+
+export interface PendingBaaAcceptance {
+  baaAccepted: boolean
+  companyName: string | null
+  termsAccepted: boolean
+}
+
+export function savePendingBaaAcceptance(consent: PendingBaaAcceptance, email: string) {
+  writeLocal(STORAGE_KEY, JSON.stringify({ ...consent, email }))
+}
+
+/** `signingIn` is the address of whoever signs in, where that is known. */
+export function readPendingBaaAcceptance(signingIn?: string): PendingBaaAcceptance | undefined {
+  const stored = readStored()
+  if (!stored || isSomebodyElses(stored, signingIn)) return undefined
+  const { baaAccepted, companyName, termsAccepted } = stored
+  return {
+    baaAccepted: baaAccepted !== false,
+    companyName: typeof companyName === 'string' ? companyName : null,
+    termsAccepted: termsAccepted === true,
+  }
+}
+
+export function clearPendingBaaAcceptance(signingIn?: string) {
+  if (!isSomebodyElses(readStored(), signingIn)) removeLocal(STORAGE_KEY)
+}
+
+const storedSchema = z.record(z.string(), z.unknown())
+const readStored = () => storedSchema.safeParse(readLocalJson(STORAGE_KEY)).data
+
+/** Records of earlier versions name nobody. */
+const isSomebodyElses = (stored: { email?: unknown } | undefined, signingIn: string | undefined) =>
+  typeof stored?.email === 'string' && signingIn !== undefined && !isSameAddress(stored.email, signingIn)
+
+const isSameAddress = (one: string, other: string) => one.trim().toLowerCase() === other.trim().toLowerCase()
