@@ -7,7 +7,7 @@ import { refuse } from '../core/refusal.ts'
 import { name, optionalText } from '../core/values.ts'
 import { plainWords } from '../scripts/plain-words.ts'
 
-export type StoredProject = {
+type StoredProject = {
   id: number
   user_id: number
   name: string

@@ -19,7 +19,7 @@ export class FileContent {
 }
 
 /** A single upload: announced with a slot, filled by one PUT, then named by the file that it becomes. */
-export type StoredUpload = {
+type StoredUpload = {
   id: string
   name: string
   mime_type: string

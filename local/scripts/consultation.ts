@@ -20,13 +20,13 @@ export type Topic =
 /** `speaker` counts from 0 in the order of `Consultation.speakers`. */
 export type ScriptedTurn = { speaker: number; language: Language; text: string }
 
-export type Fact = Bilingual & {
+type Fact = Bilingual & {
   topic: Topic
   /** Words of the conversation that state it: a note holds the fact only when they were recorded. */
   heard: string
 }
 
-export type ScriptedSpeaker = { role: 'lead' | 'other'; name: string | null; description: Bilingual }
+type ScriptedSpeaker = { role: 'lead' | 'other'; name: string | null; description: Bilingual }
 
 /**
  * One invented conversation, and what a careful listener knows after it. Texts may hold `{first}` and

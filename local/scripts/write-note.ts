@@ -1,4 +1,4 @@
-import type { Bilingual, Language, Topic } from './consultation.ts'
+import type { Bilingual, Topic } from './consultation.ts'
 import type { Finding, Findings } from './findings.ts'
 import { shareTopics } from './section-topics.ts'
 
@@ -35,10 +35,6 @@ export function writeSections({ findings, language }: Findings, names: string[])
 
 export function countWords(text: string): number {
   return text.replaceAll(/<[^>]*>/g, ' ').match(/\S+/g)?.length ?? 0
-}
-
-export function isLanguage(text: unknown): text is Language {
-  return text === 'en' || text === 'es'
 }
 
 function about(findings: Finding[], topics: Topic[]): string[] {

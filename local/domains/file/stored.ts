@@ -19,7 +19,7 @@ export type StoredPatientFile = {
 }
 
 /** A file that the assistant wrote, or somebody attached, in a chat about a patient. */
-export type StoredChatFile = {
+type StoredChatFile = {
   id: string
   user_id: number
   patient_id: number

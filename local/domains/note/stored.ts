@@ -34,7 +34,7 @@ export type StoredRevision = {
   body: string | null
 }
 
-export type StoredNoteRating = {
+type StoredNoteRating = {
   id: number
   note_id: number
   rating: 'up' | 'down'

@@ -10,7 +10,7 @@ import { readDocument } from '../../scripts/read-document.ts'
 import { writeSections } from '../../scripts/write-note.ts'
 
 /** A custom mode that somebody saved in Sorvanta. */
-export type StoredSorvantaMode = {
+type StoredSorvantaMode = {
   id: number
   user_id: number
   name: string

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { canOpenPatient, type StoredUser } from '../../core/people.ts'
+import { canOpenPatient, requireRole, type StoredUser } from '../../core/people.ts'
 import { isEventLinked } from '../../core/calendar.ts'
 import { invalid, refuse } from '../../core/refusal.ts'
 import { id, time } from '../../core/values.ts'
@@ -20,6 +20,7 @@ export const NEW_VISIT = EVENT.partial().extend({
 })
 
 export function createVisit(world: World, user: StoredUser, input: z.output<typeof NEW_VISIT>): StoredVisit {
+  requireRole(world, user, 'owner', 'clinical_admin', 'clinician')
   const { remember_duration, patient_id = null, end_date = null, external_event_id = null, ...rest } = input
   const patient = world.collection('patients').get(patient_id)
   if (patient_id && !(patient && canOpenPatient(world, user, patient)))

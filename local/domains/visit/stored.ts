@@ -1,11 +1,11 @@
 import type { EnhancedTranscription } from '../../scripts/enhanced-transcript.ts'
 import type { SpeakerProfile, TranscriptEntry } from '../../scripts/transcript.ts'
 
-export type VisitType = 'in_person' | 'telehealth' | 'dictation'
-export type VisitStatus = 'pending' | 'in_progress' | 'paused' | 'completed'
-export type TranscriptionStatus = 'none' | 'uploading' | 'processing' | 'ready' | 'failed'
+type VisitType = 'in_person' | 'telehealth' | 'dictation'
+type VisitStatus = 'pending' | 'in_progress' | 'paused' | 'completed'
+type TranscriptionStatus = 'none' | 'uploading' | 'processing' | 'ready' | 'failed'
 
-export type Interruption = {
+type Interruption = {
   started_at: string
   /** Null while it is still open. */
   resumed_at: string | null

@@ -33,7 +33,11 @@ export function people(world: World): { owner: StoredUser; solo: StoredUser } {
 
 function riverside(world: World): StoredUser {
   const team = clinic(world, 1, 'Riverside Clinic')
-  const owner = member(world, team, 1, 'owner', 'Olivia Reyes', 'owner', { gmail_offered: true })
+  const owner = member(world, team, 1, 'owner', 'Olivia Reyes', 'owner', {
+    gmail_offered: true,
+    // Only testers see enhanced transcripts.
+    is_testing_user: true,
+  })
   member(world, team, 2, 'owner2', 'Samuel Okafor', 'owner')
   member(world, team, 3, 'admin', 'Priya Nair', 'clinical_admin')
   member(world, team, 4, 'clinician', 'Daniel Brandt', 'clinician')
