@@ -8,7 +8,6 @@ import {
   isValid,
   isYesterday,
   minutesToMilliseconds,
-  parse,
   parseISO,
 } from 'date-fns'
 import { DATE_LOCALE } from './formats'
@@ -127,14 +126,15 @@ export function daysLeft(start: Timestamp, periodDays = 30) {
 }
 
 /** Null for anything but `yyyy-mm-dd`, and for days that do not exist. */
-export const parseIsoDate = (day: string) => readPattern(day, /^\d{4}-\d\d-\d\d$/, 'yyyy-MM-dd')
-
-/** A typed month/day/year. */
-export const parseUsDate = (typed: string) => readPattern(typed, /^\d{1,2}\/\d{1,2}\/\d{4}$/, 'M/d/yyyy')
-
-function readPattern(text: string, shape: RegExp, pattern: string) {
-  const date = shape.test(text) ? parse(text, pattern, new Date(0)) : undefined
+export function parseIsoDate(day: string) {
+  const date = /^\d{4}-\d\d-\d\d$/.test(day) ? parseISO(day) : undefined
   return date && isValid(date) ? date : null
+}
+
+/** A typed month/day/year; null as for `parseIsoDate`. */
+export function parseUsDate(typed: string) {
+  const [, month = '', day = '', year] = /^(\d{1,2})\/(\d{1,2})\/(\d{4})$/.exec(typed) ?? []
+  return year ? parseIsoDate(`${year}-${month.padStart(2, '0')}-${day.padStart(2, '0')}`) : null
 }
 
 export function isoToUsDate(day: string) {
