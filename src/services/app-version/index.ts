@@ -6,3 +6,4 @@ export {
   useIsDesktopUpdateRequired,
   useWebBuild,
 } from './version-queries'
+export { holdAutomaticReload, installStaleChunkReload, isChunkLoadError } from './stale-chunks'

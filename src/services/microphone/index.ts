@@ -24,3 +24,4 @@ export {
   type MicPermissionGuidance,
   type MicPermissionSteps,
 } from './refusal-guidance'
+export { reportMicRecoveryAfterReload } from './recovery-report'

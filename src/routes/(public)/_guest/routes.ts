@@ -1,0 +1,88 @@
+import { createRoute, Outlet, retainSearchParams } from '@tanstack/react-router'
+import { z } from 'zod'
+import { rootRoute } from '@/routes/root'
+import { dropped } from '@/routes/search-params'
+import { QuillmereHandoffPage } from './auth/quillmere/handoff/page'
+import { SorvantaHandoffPage } from './auth/sorvanta/handoff/page'
+import { ForgotPasswordPage } from './forgot-password/page'
+import { guardGuestPages } from './guard-guest-pages'
+import { LoginPage } from './login/page'
+import { RegisterPage } from './register/page'
+import { ResetPasswordPage } from './reset-password/page'
+import { TeamInvitationPage } from './team-invitations/accept/page'
+
+const guestSearch = z.object({
+  redirect: z.string().optional().catch(''),
+  client: dropped(z.literal('desktop')),
+  from: dropped(z.enum(['pelmora-clinician', 'pelmora-doctors'])),
+})
+
+const publicGuestLayoutRoute = createRoute({
+  getParentRoute: () => rootRoute,
+  id: '/(public)/_guest',
+  validateSearch: guestSearch,
+  search: { middlewares: [retainSearchParams(['client', 'from'])] },
+  beforeLoad: ({ location, search }) => guardGuestPages(location, search),
+  component: Outlet,
+})
+
+const getParentRoute = () => publicGuestLayoutRoute
+
+const publicGuestLoginPageRoute = createRoute({
+  getParentRoute,
+  path: '/login/',
+  validateSearch: z.object({ link: dropped(z.literal('quillmere')) }),
+  component: LoginPage,
+})
+
+const publicGuestRegisterPageRoute = createRoute({
+  getParentRoute,
+  path: '/register/',
+  component: RegisterPage,
+})
+
+const publicGuestForgotPasswordPageRoute = createRoute({
+  getParentRoute,
+  path: '/forgot-password/',
+  component: ForgotPasswordPage,
+})
+
+const publicGuestResetPasswordPageRoute = createRoute({
+  getParentRoute,
+  path: '/reset-password/',
+  validateSearch: z.object({ token: z.string().min(1), email: z.email() }),
+  component: ResetPasswordPage,
+})
+
+const publicGuestTeamInvitationsAcceptPageRoute = createRoute({
+  getParentRoute,
+  path: '/team-invitations/accept/',
+  validateSearch: z.object({ token: dropped(z.string()) }),
+  component: TeamInvitationPage,
+})
+
+const handoffSearch = z.object({ code: dropped(z.string()), redirectTo: dropped(z.string()) })
+
+const publicGuestAuthSorvantaHandoffPageRoute = createRoute({
+  getParentRoute,
+  path: '/auth/sorvanta/handoff/',
+  validateSearch: handoffSearch,
+  component: SorvantaHandoffPage,
+})
+
+const publicGuestAuthQuillmereHandoffPageRoute = createRoute({
+  getParentRoute,
+  path: '/auth/quillmere/handoff/',
+  validateSearch: handoffSearch,
+  component: QuillmereHandoffPage,
+})
+
+export const guestRoutes = publicGuestLayoutRoute.addChildren({
+  publicGuestLoginPageRoute,
+  publicGuestRegisterPageRoute,
+  publicGuestForgotPasswordPageRoute,
+  publicGuestResetPasswordPageRoute,
+  publicGuestTeamInvitationsAcceptPageRoute,
+  publicGuestAuthSorvantaHandoffPageRoute,
+  publicGuestAuthQuillmereHandoffPageRoute,
+})

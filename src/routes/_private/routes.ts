@@ -1,0 +1,249 @@
+import { createRoute, redirect } from '@tanstack/react-router'
+import { z } from 'zod'
+import { visitStatusSchema, visitTypeSchema } from '@/services/visits'
+import { dateRange, dropped, listPage, positiveWholeNumber } from '@/routes/search-params'
+import { AccessRestrictedPage } from './access-restricted/page'
+import { CalendarPage } from './calendar/page'
+import { ChatPage } from './chat/page'
+import { EditNoteTemplatePage } from './note-templates/$templateId/edit/page'
+import { ExampleImportPage } from './note-templates/from-example/page'
+import { SorvantaImportPage } from './note-templates/from-sorvanta/page'
+import { NewNoteTemplatePage } from './note-templates/new/page'
+import { NoteTemplatesPage } from './note-templates/page'
+import { HomePage } from './page'
+import { PatientPage } from './patients/$patientId/page'
+import { PatientsPage } from './patients/page'
+import { PrivateLayoutRoute } from './private-layout-route'
+import { ProjectPage } from './projects/$projectId/page'
+import { ProjectsPage } from './projects/page'
+import { ResourceCenterPage } from './resource-center/page'
+import { settingsRoutes } from './settings/routes'
+import { loadMe, requireClinicTeam, requireNoClinicTeam } from './signed-in-user'
+import { NewTeamPage } from './team/new/page'
+import { TeamReadyPage } from './team/ready/page'
+import { TrashPage } from './trash/page'
+import { VisitPage } from './visits/$visitId/page'
+import { SessionPage } from './visits/$visitId/session/page'
+import { VisitsPage } from './visits/page'
+
+const getParentRoute = () => PrivateLayoutRoute
+
+const PrivatePageRoute = createRoute({ getParentRoute, path: '/', component: HomePage })
+
+/** Every unknown address. */
+const PrivateSplatPageRoute = createRoute({
+  getParentRoute,
+  path: '/$/',
+  beforeLoad: () => {
+    throw redirect({ to: '/' })
+  },
+})
+
+const PrivateAccessRestrictedPageRoute = createRoute({
+  getParentRoute,
+  path: '/access-restricted/',
+  component: AccessRestrictedPage,
+})
+
+const PrivateCalendarPageRoute = createRoute({
+  getParentRoute,
+  path: '/calendar/',
+  validateSearch: z.object({
+    patientId: dropped(positiveWholeNumber),
+    schedule: dropped(z.literal('now')),
+  }),
+  component: CalendarPage,
+})
+
+const PrivateChatPageRoute = createRoute({
+  getParentRoute,
+  path: '/chat/',
+  validateSearch: z.object({ chatId: z.number().optional(), patientId: z.number().optional() }),
+  component: ChatPage,
+})
+
+const PrivateNoteTemplatesPageRoute = createRoute({
+  getParentRoute,
+  path: '/note-templates/',
+  validateSearch: z.object({
+    tab: dropped(z.enum(['yours', 'system'])),
+    preview: dropped(positiveWholeNumber),
+  }),
+  component: NoteTemplatesPage,
+})
+
+const PrivateNoteTemplatesFromSorvantaPageRoute = createRoute({
+  getParentRoute,
+  path: '/note-templates/from-sorvanta/',
+  beforeLoad: async () => {
+    const { hasSorvantaAccount } = await loadMe()
+    if (!hasSorvantaAccount) throw redirect({ to: '/note-templates' })
+  },
+  component: SorvantaImportPage,
+})
+
+const PrivateNoteTemplatesFromExamplePageRoute = createRoute({
+  getParentRoute,
+  path: '/note-templates/from-example/',
+  component: ExampleImportPage,
+})
+
+const PrivateNoteTemplatesNewPageRoute = createRoute({
+  getParentRoute,
+  path: '/note-templates/new/',
+  validateSearch: z.object({ returnTo: dropped(z.string()) }),
+  component: NewNoteTemplatePage,
+})
+
+const PrivateNoteTemplatesTemplateIdEditPageRoute = createRoute({
+  getParentRoute,
+  path: '/note-templates/$templateId/edit/',
+  component: EditNoteTemplatePage,
+})
+
+const PrivatePatientsPageRoute = createRoute({
+  getParentRoute,
+  path: '/patients/',
+  validateSearch: z.object({
+    searchText: z.string().optional(),
+    page: listPage,
+    lastSession: dropped(dateRange),
+    sessions: dropped(z.enum(['none', 'one-to-three', 'four-to-ten', 'more-than-ten'])),
+    scope: dropped(z.enum(['mine', 'unassigned'])),
+    mine: dropped(z.boolean()),
+    sort: dropped(
+      z.enum([
+        'name-asc',
+        'name-desc',
+        'date-desc',
+        'date-asc',
+        'sessions-desc',
+        'sessions-asc',
+        'age-asc',
+        'age-desc',
+      ]),
+    ),
+    view: z.enum(['list', 'cards']).default('list').catch('list'),
+  }),
+  component: PatientsPage,
+})
+
+const PATIENT_TABS = ['sessions', 'chats', 'patient-data'] as const
+
+/** Older links name two tabs that have since become one, or have another name. */
+const patientTab = z.preprocess(
+  (tab) => (tab === 'files' ? 'patient-data' : tab),
+  z.enum(PATIENT_TABS).default('sessions').catch('sessions'),
+)
+
+const PrivatePatientsPatientIdPageRoute = createRoute({
+  getParentRoute,
+  path: '/patients/$patientId/',
+  params: {
+    parse: ({ patientId }) => ({ patientId: z.coerce.number().parse(patientId) }),
+    stringify: ({ patientId }) => ({ patientId: String(patientId) }),
+  },
+  validateSearch: z.object({
+    tab: patientTab,
+    sessionsDate: dropped(dateRange),
+    sessionsPage: dropped(positiveWholeNumber),
+    sessionsType: dropped(visitTypeSchema),
+    chatsPage: dropped(positiveWholeNumber),
+  }),
+  component: PatientPage,
+})
+
+const PrivateProjectsPageRoute = createRoute({
+  getParentRoute,
+  path: '/projects/',
+  validateSearch: z.object({ page: listPage }),
+  component: ProjectsPage,
+})
+
+const PrivateProjectsProjectIdPageRoute = createRoute({
+  getParentRoute,
+  path: '/projects/$projectId/',
+  params: {
+    parse: ({ projectId }) => ({ projectId: z.coerce.number().parse(projectId) }),
+    stringify: ({ projectId }) => ({ projectId: String(projectId) }),
+  },
+  component: ProjectPage,
+})
+
+const PrivateResourceCenterPageRoute = createRoute({
+  getParentRoute,
+  path: '/resource-center/',
+  component: ResourceCenterPage,
+})
+
+const PrivateTeamNewPageRoute = createRoute({
+  getParentRoute,
+  path: '/team/new/',
+  beforeLoad: requireNoClinicTeam,
+  component: NewTeamPage,
+})
+
+const PrivateTeamReadyPageRoute = createRoute({
+  getParentRoute,
+  path: '/team/ready/',
+  beforeLoad: requireClinicTeam,
+  component: TeamReadyPage,
+})
+
+const PrivateTrashPageRoute = createRoute({
+  getParentRoute,
+  path: '/trash/',
+  validateSearch: z.object({ page: listPage }),
+  component: TrashPage,
+})
+
+const PrivateVisitsPageRoute = createRoute({
+  getParentRoute,
+  path: '/visits/',
+  validateSearch: z.object({
+    searchText: z.string().optional(),
+    page: listPage,
+    date: dropped(dateRange),
+    patient: dropped(z.enum(['linked', 'not-linked'])),
+    status: dropped(z.array(visitStatusSchema).min(1)),
+  }),
+  component: VisitsPage,
+})
+
+const PrivateVisitsVisitIdPageRoute = createRoute({
+  getParentRoute,
+  path: '/visits/$visitId/',
+  validateSearch: z.object({ noteId: z.coerce.number().optional() }),
+  component: VisitPage,
+})
+
+const PrivateVisitsVisitIdSessionPageRoute = createRoute({
+  getParentRoute,
+  path: '/visits/$visitId/session/',
+  component: SessionPage,
+})
+
+export const privateRoutes = PrivateLayoutRoute.addChildren({
+  PrivatePageRoute,
+  PrivateSplatPageRoute,
+  PrivateAccessRestrictedPageRoute,
+  PrivateCalendarPageRoute,
+  PrivateChatPageRoute,
+  PrivateNoteTemplatesPageRoute,
+  PrivateNoteTemplatesFromSorvantaPageRoute,
+  PrivateNoteTemplatesFromExamplePageRoute,
+  PrivateNoteTemplatesNewPageRoute,
+  PrivateNoteTemplatesTemplateIdEditPageRoute,
+  PrivatePatientsPageRoute,
+  PrivatePatientsPatientIdPageRoute,
+  PrivateProjectsPageRoute,
+  PrivateProjectsProjectIdPageRoute,
+  PrivateResourceCenterPageRoute,
+  PrivateTeamNewPageRoute,
+  PrivateTeamReadyPageRoute,
+  PrivateTrashPageRoute,
+  PrivateVisitsPageRoute,
+  PrivateVisitsVisitIdPageRoute,
+  PrivateVisitsVisitIdSessionPageRoute,
+  PrivateSettingsLayoutRoute: settingsRoutes,
+})

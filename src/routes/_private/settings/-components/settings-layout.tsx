@@ -1,0 +1,37 @@
+import { Outlet, useRouter } from '@tanstack/react-router'
+import { useState } from 'react'
+import { IconButton } from '@/components/kit/icon-button'
+import { Icons } from '@/components/kit/icons'
+import { PageHeader } from '@/components/kit/page-header'
+import { t } from '@/i18n'
+import { SettingsPageHeaderContext, type SettingsPageHeader } from './settings-page-header'
+
+export function SettingsLayout() {
+  const router = useRouter()
+  const [header, setHeader] = useState<SettingsPageHeader | null>(null)
+  return (
+    <SettingsPageHeaderContext value={setHeader}>
+      <div className="mx-auto flex w-full max-w-5xl grow flex-col px-4 pb-10 sm:px-8">
+        <PageHeader
+          title={header?.title ?? t('settings.title')}
+          subtitle={header?.description}
+          subtitleVisibility="always"
+          backVisibility="mobile"
+          back={
+            header?.hasBack && (
+              <IconButton
+                size="sm"
+                icon={<Icons.ArrowLeft />}
+                aria-label={t('common.back')}
+                onClick={header.onBack ?? (() => router.history.back())}
+              />
+            )
+          }
+        />
+        <div className="flex w-full max-w-3xl grow flex-col pt-6">
+          <Outlet />
+        </div>
+      </div>
+    </SettingsPageHeaderContext>
+  )
+}

@@ -1,0 +1,3 @@
+import { SettingsIndexMenu } from './-components/settings-index-menu'
+
+export const SettingsPage = () => <SettingsIndexMenu />

@@ -1,0 +1,135 @@
+import { createRoute, redirect } from '@tanstack/react-router'
+import { z } from 'zod'
+import { env } from '@/config/env'
+import { PrivateLayoutRoute } from '@/routes/_private/private-layout-route'
+import { loadMe } from '@/routes/_private/signed-in-user'
+import { dropped } from '@/routes/search-params'
+import { connectorSchema } from '@/services/connectors'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { SettingsLayout } from './-components/settings-layout'
+import { CalendarSettingsPage } from './calendar/page'
+import { ConnectionsPage } from './connections/page'
+import { DictateSettingsPage } from './dictate/page'
+import { GeneralSettingsPage } from './general/page'
+import { AssistantClientsPage } from './mcp/page'
+import { NotificationSettingsPage } from './notifications/page'
+import { SettingsPage } from './page'
+import { ProfilePage } from './profile/page'
+import { ReferralsPage } from './referrals/page'
+import { TeamSettingsPage } from './teams/page'
+
+const PrivateSettingsLayoutRoute = createRoute({
+  getParentRoute: () => PrivateLayoutRoute,
+  path: '/settings',
+  component: SettingsLayout,
+})
+
+const getParentRoute = () => PrivateSettingsLayoutRoute
+
+const toProfile = () => redirect({ to: '/settings/profile' })
+
+/** Settings once were tabs of one page, and links to those tabs are still about. */
+const PATH_BY_TAB = {
+  profile: '/settings/profile',
+  appearance: '/settings/general',
+  notifications: '/settings/notifications',
+  dictate: '/settings/dictate',
+} as const
+
+const hasRoomForMenuAndPage = () => window.matchMedia('(min-width: 768px)').matches
+
+const PrivateSettingsPageRoute = createRoute({
+  getParentRoute,
+  path: '/',
+  validateSearch: z.object({ tab: z.enum(['profile', 'appearance', 'notifications', 'dictate']).optional() }),
+  beforeLoad: ({ search: { tab } }) => {
+    if (tab) throw redirect({ to: PATH_BY_TAB[tab] })
+    if (hasRoomForMenuAndPage()) throw toProfile()
+  },
+  component: SettingsPage,
+})
+
+const PrivateSettingsCalendarPageRoute = createRoute({
+  getParentRoute,
+  path: '/calendar',
+  beforeLoad: () => {
+    if (env.CONNECTORS_ENABLED) throw redirect({ to: '/settings/connections' })
+    if (!env.GOOGLE_CALENDAR_ENABLED) throw toProfile()
+  },
+  component: CalendarSettingsPage,
+})
+
+const PrivateSettingsConnectionsPageRoute = createRoute({
+  getParentRoute,
+  path: '/connections',
+  validateSearch: z.object({ connector: dropped(connectorSchema) }),
+  beforeLoad: () => {
+    if (!env.CONNECTORS_ENABLED) throw toProfile()
+  },
+  component: ConnectionsPage,
+})
+
+const PrivateSettingsDictatePageRoute = createRoute({
+  getParentRoute,
+  path: '/dictate',
+  beforeLoad: () => {
+    if (!IS_DESKTOP_APP) throw toProfile()
+  },
+  component: DictateSettingsPage,
+})
+
+const PrivateSettingsGeneralPageRoute = createRoute({
+  getParentRoute,
+  path: '/general',
+  component: GeneralSettingsPage,
+})
+
+const PrivateSettingsMcpPageRoute = createRoute({
+  getParentRoute,
+  path: '/mcp',
+  beforeLoad: async () => {
+    const { mcpEnabled } = await loadMe()
+    if (!mcpEnabled) throw toProfile()
+  },
+  component: AssistantClientsPage,
+})
+
+const PrivateSettingsNotificationsPageRoute = createRoute({
+  getParentRoute,
+  path: '/notifications',
+  component: NotificationSettingsPage,
+})
+
+const PrivateSettingsProfilePageRoute = createRoute({
+  getParentRoute,
+  path: '/profile',
+  component: ProfilePage,
+})
+
+const PrivateSettingsReferralsPageRoute = createRoute({
+  getParentRoute,
+  path: '/referrals',
+  beforeLoad: () => {
+    if (!env.REFERRALS_ENABLED) throw toProfile()
+  },
+  component: ReferralsPage,
+})
+
+const PrivateSettingsTeamsPageRoute = createRoute({
+  getParentRoute,
+  path: '/teams',
+  component: TeamSettingsPage,
+})
+
+export const settingsRoutes = PrivateSettingsLayoutRoute.addChildren({
+  PrivateSettingsPageRoute,
+  PrivateSettingsCalendarPageRoute,
+  PrivateSettingsConnectionsPageRoute,
+  PrivateSettingsDictatePageRoute,
+  PrivateSettingsGeneralPageRoute,
+  PrivateSettingsMcpPageRoute,
+  PrivateSettingsNotificationsPageRoute,
+  PrivateSettingsProfilePageRoute,
+  PrivateSettingsReferralsPageRoute,
+  PrivateSettingsTeamsPageRoute,
+})

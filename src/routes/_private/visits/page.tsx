@@ -1,0 +1,4 @@
+import { t } from '@/i18n'
+import { PagePlaceholder } from '@/routes/page-placeholder'
+
+export const VisitsPage = () => <PagePlaceholder title={t('visits.page.title')} />

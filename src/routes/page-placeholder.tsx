@@ -1,0 +1,22 @@
+import { EmptyState } from '@/components/kit/empty-state'
+import { Icons } from '@/components/kit/icons'
+import { PageHeader } from '@/components/kit/page-header'
+import { useSettingsPageHeader } from './_private/settings/-components/settings-page-header'
+
+/** Stands at the address of a page that is still to be built. */
+export const PagePlaceholder = ({ title }: { title: string }) => (
+  <div className="mx-auto flex w-full max-w-5xl grow flex-col gap-6 px-4 pb-8 sm:px-8">
+    <PageHeader title={title} />
+    <StillToBeBuilt />
+  </div>
+)
+
+/** The same inside the settings, whose layout shows the title. */
+export function SettingsPagePlaceholder({ title }: { title: string }) {
+  useSettingsPageHeader({ title, hasBack: true })
+  return <StillToBeBuilt />
+}
+
+const StillToBeBuilt = () => (
+  <EmptyState icon={Icons.Wrench} title="This page is still being built" className="w-full" />
+)

@@ -1,0 +1,25 @@
+import { Button } from '@/components/kit/button'
+import { EmptyState } from '@/components/kit/empty-state'
+import { Icons } from '@/components/kit/icons'
+import { t } from '@/i18n'
+import { isChunkLoadError } from '@/services/app-version'
+
+export function RouteErrorScreen({ error }: { error: unknown }) {
+  const reason = isChunkLoadError(error) ? 'newVersion' : 'failed'
+  return (
+    <main className="grid min-h-full grow place-items-center p-4">
+      <EmptyState
+        icon={reason === 'newVersion' ? Icons.RefreshCw : Icons.AlertCircle}
+        title={t(`routeError.${reason}.title`)}
+        description={t(`routeError.${reason}.description`)}
+        bordered={false}
+        primaryActionOnMobile
+        action={(variant) => (
+          <Button variant={variant} onClick={() => window.location.reload()}>
+            {t('routeError.reload')}
+          </Button>
+        )}
+      />
+    </main>
+  )
+}

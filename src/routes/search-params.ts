@@ -1,0 +1,49 @@
+import { defaultParseSearch, defaultStringifySearch } from '@tanstack/react-router'
+import { z } from 'zod'
+
+/**
+ * The router reads `?page=2` as a number and `?mine=true` as a boolean. Where only text makes sense, that loses
+ * something: a long run of digits is rounded, "007" is no longer itself. These keys are taken as they stand.
+ */
+const TEXT_KEYS = [
+  'claim',
+  'code',
+  'email',
+  'reauth',
+  'redirect',
+  'redirectTo',
+  'request',
+  'return_to',
+  'searchText',
+  'state',
+  'token',
+]
+
+type Search = Record<string, unknown>
+
+export function parseSearch(query: string): Search {
+  const given = new URLSearchParams(query)
+  const texts = TEXT_KEYS.filter((key) => given.has(key)).map((key) => [key, given.get(key)])
+  return { ...defaultParseSearch(query), ...Object.fromEntries(texts) }
+}
+
+export function stringifySearch(search: Search): string {
+  const texts = new URLSearchParams()
+  const others: Search = {}
+  for (const [key, value] of Object.entries(search)) {
+    if (TEXT_KEYS.includes(key) && typeof value === 'string') texts.set(key, value)
+    else others[key] = value
+  }
+  const query = [defaultStringifySearch(others).slice(1), texts.toString()].filter(Boolean).join('&')
+  return query && `?${query}`
+}
+
+/** A value that does not fit is dropped, and the page opens without it. */
+export const dropped = <Schema extends z.ZodType>(schema: Schema) => schema.optional().catch(undefined)
+
+export const positiveWholeNumber = z.number().int().positive()
+
+/** Which part of a long list is shown. Anything but a number fails. */
+export const listPage = z.number().default(1)
+
+export const dateRange = z.enum(['today', 'last-7-days', 'last-30-days', 'last-12-months', 'this-year'])

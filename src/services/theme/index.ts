@@ -1,0 +1,2 @@
+export { syncTheme } from './sync-theme'
+export { useThemeStore } from './theme-store'

@@ -1,0 +1,40 @@
+import { desktopBridge } from '@/config/desktop-bridge'
+import { IS_DESKTOP_APP, isWidgetWindow } from '@/utils/client-environment'
+import { useThemeStore } from './theme-store'
+
+const systemDark = () => window.matchMedia('(prefers-color-scheme: dark)')
+
+function shouldBeDark() {
+  if (isWidgetWindow()) return false
+  const { theme } = useThemeStore.getState()
+  // The shell gives its pages the chosen theme as if it were the system's.
+  if (IS_DESKTOP_APP || theme === 'system') return systemDark().matches
+  return theme === 'dark'
+}
+
+function applyTheme() {
+  const isDark = shouldBeDark()
+  document.documentElement.classList.toggle('dark', isDark)
+  useThemeStore.getState().setIsDark(isDark)
+}
+
+const tellShell = () => desktopBridge()?.setNativeTheme?.(useThemeStore.getState().theme)
+
+/** Shows the chosen theme, and follows the user, the system and the browser's other tabs from now on. */
+export function syncTheme() {
+  applyTheme()
+  useThemeStore.subscribe(({ theme }, previous) => {
+    if (theme === previous.theme) return
+    tellShell()
+    applyTheme()
+  })
+  systemDark().addEventListener('change', applyTheme)
+
+  if (IS_DESKTOP_APP) {
+    tellShell()
+    return
+  }
+  window.addEventListener('storage', ({ key }) => {
+    if (key === 'theme-storage') void useThemeStore.persist.rehydrate()
+  })
+}
