@@ -13,6 +13,8 @@ export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   // Component tests may run beside each other; the application says when its port is taken.
   server: { port: 5173, strictPort: !process.env.VITEST },
+  // Content blockers refuse files by words like "analytics", which would look like an outdated page.
+  build: { rolldownOptions: { output: { chunkFileNames: 'assets/[hash].js' } } },
 })
 
 /** Compiles settings, version and build id into the pages, and writes the id beside them as version.json. */
