@@ -51,7 +51,17 @@ function unitTests(...args: string[]): Count {
 }
 
 function journeys(): Count {
-  if (!run('build for the journeys', 'vite', ['build', '--mode', 'preview', '--logLevel', 'warn'])) {
+  if (
+    !run('build for the journeys', 'vite', [
+      'build',
+      '--mode',
+      'preview',
+      '--outDir',
+      'dist/preview',
+      '--logLevel',
+      'warn',
+    ])
+  ) {
     return { passed: 0, failed: 1 }
   }
   const file = `${REPORTS}/journeys.json`
