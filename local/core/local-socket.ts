@@ -28,8 +28,13 @@ export class LocalSocket {
     this.onMessage((message) => this.#noteIncoming(message))
   }
 
+  /** False from the moment that either side closes; messages may still come in after it. */
+  get isOpen(): boolean {
+    return this.#raw.readyState === this.#raw.OPEN
+  }
+
   send(message: unknown): void {
-    if (this.#raw.readyState !== this.#raw.OPEN) return
+    if (!this.isOpen) return
     this.#raw.send(JSON.stringify(message))
     this.#note('out', message)
     this.#messagesLeft -= 1

@@ -27,6 +27,12 @@ export function defaultSettings(): Settings {
     attachment_limits: { max_files_per_message: 10, max_file_megabytes: 50, max_pages_per_file: 500 },
     sign_up_needs_confirmation: false,
     pace_ms: 25,
-    timings: { transcription: 8_000, enhancement: 6_000, 'file-reading': 200, 'patient-suggestion': 4_000 },
+    timings: {
+      transcription: 8_000,
+      enhancement: 6_000,
+      'file-reading': 200,
+      'patient-suggestion': 4_000,
+      'spoken-word': 320,
+    },
   }
 }

@@ -40,6 +40,7 @@ export class SpeechSession {
       ...conversation,
       sampleRate: settings.sample_rate,
       wordMs: world.settings.timings['spoken-word'] ?? WORD_MS,
+      isHeard: () => socket.isOpen && socket.script !== 'deaf',
       onTurn: (turn) => this.#tell(turn),
     })
   }
@@ -91,7 +92,6 @@ export class SpeechSession {
 
   /** A conversation gets the end of a turn once; dictation gets it at once, and again when it is formatted. */
   #tell(turn: SpokenTurn): void {
-    if (this.#socket.script === 'deaf') return
     this.#send(turn, turn.isOver && !this.#isDictation && this.#settings.format_turns)
     if (turn.isOver && this.#isDictation) setTimeout(() => this.#send(turn, true), FORMATTING_MS)
   }

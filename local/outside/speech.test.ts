@@ -36,6 +36,7 @@ function said(...audio: Int16Array[]): string[] {
     place: { turn: 0, word: 0 },
     sampleRate: SAMPLE_RATE,
     wordMs: 320,
+    isHeard: () => true,
     onTurn,
   })
   for (const samples of audio) turns.hear(samples)
@@ -134,6 +135,29 @@ test('the published client of the service gets a conversation, which goes on ove
     ]),
   })
   expect(world.log.all().some((entry) => entry.kind === 'event')).toBe(false)
+})
+
+test('no word is missing after a lost connection', async () => {
+  const { address, token, world } = await speechServer()
+  world.settings.timings['spoken-word'] = 50
+  const listen = (frames: number) =>
+    new Promise<string>((resolve) => {
+      const socket = new WebSocket(`${address}?token=${token()}`)
+      let last = ''
+      socket.on('message', (data: Buffer) => {
+        const message = z
+          .looseObject({ transcript: z.string().optional() })
+          .parse(JSON.parse(data.toString()))
+        last = message.transcript ?? last
+      })
+      socket.on('open', () => {
+        for (let frame = 0; frame < frames; frame += 1) socket.send(sound(200))
+      })
+      socket.on('close', () => resolve(last))
+    })
+  world.rules.add({ on: 'SOCKET /speech', cut_after: 4, close: { code: 1011, reason: '' } })
+  world.rules.add({ on: 'SOCKET /speech', cut_after: 7, close: { code: 1011, reason: '' } })
+  expect([await listen(10), await listen(10)]).toEqual(['good morning come on in and', 'have a seat'])
 })
 
 test.each([

@@ -22,6 +22,8 @@ type Options = {
   place: Place
   sampleRate: number
   wordMs: number
+  /** A word that nobody gets is not said: the next connection brings it. */
+  isHeard: () => boolean
   /** Called for each new word, and once more when the turn is over. */
   onTurn: (turn: SpokenTurn) => void
 }
@@ -78,7 +80,8 @@ export class SpokenTurns {
   }
 
   #sayWord(): void {
-    const { place, script, wordMs } = this.#options
+    const { isHeard, place, script, wordMs } = this.#options
+    if (!isHeard()) return
     const words = turnAt(script, place.turn).text.split(' ')
     const text = words.at(place.word)
     // A renamed patient may have fewer names than words were already said.
