@@ -1,6 +1,6 @@
 import { createParser } from 'eventsource-parser'
 import { readFrames } from '../../src/config/event-frames.ts'
-import { compare } from './support/compare.ts'
+import { compare, LEVEL } from './support/compare.ts'
 
 const EVENTS = 60_000
 const PIECE_BYTES = 1_400
@@ -44,9 +44,10 @@ function check(count: number) {
   if (count !== EVENTS) throw new Error(`${count} of ${EVENTS} events arrived`)
 }
 
-await compare(
+const ratio = await compare(
   `${EVENTS} events, ${(bytes.length / 1_000_000).toFixed(1)} MB in pieces of ${PIECE_BYTES} bytes`,
   readOurs,
   'eventsource-parser',
   readReference,
 )
+if (ratio > LEVEL) process.exitCode = 1

@@ -1,6 +1,6 @@
 import camelcaseKeys from 'camelcase-keys'
 import { toCamelCaseKeys } from '../../src/config/key-case.ts'
-import { compare } from './support/compare.ts'
+import { compare, LEVEL } from './support/compare.ts'
 
 const visit = (id: number) => ({
   id,
@@ -26,9 +26,10 @@ const answer = {
 }
 const megabytes = JSON.stringify(answer).length / 1_000_000
 
-await compare(
+const ratio = await compare(
   `Keys of a visit list of ${megabytes.toFixed(1)} MB to camelCase`,
   () => toCamelCaseKeys(answer),
   'camelcase-keys',
   () => camelcaseKeys(answer, { deep: true }),
 )
+if (ratio > LEVEL) process.exitCode = 1

@@ -1,6 +1,9 @@
 const WARM_UP_MS = 1_000
 const MEASURED_MS = 4_000
 
+/** The ratio up to which two runs count as level: on a busy machine even one and the same run differs by a tenth. */
+export const LEVEL = 1.15
+
 type Run = () => unknown
 
 /** Runs ours and the reference by turns, so that both meet the same machine. Prints their medians and gives the ratio. */
