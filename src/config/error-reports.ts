@@ -81,7 +81,7 @@ export function reportMoveToApplicationsFailure(isUpdateRequired: boolean) {
 }
 
 /** Says in two tags at most what became of a request. */
-export function failureKindTags(error: unknown): Tags {
+function failureKindTags(error: unknown): Tags {
   if (error instanceof ZodError) return { failure_kind: 'schema_mismatch' }
   if (!isApiClientError(error)) return { failure_kind: 'unknown' }
   if (error.code === 'ECONNABORTED' || error.code === 'ETIMEDOUT') return { failure_kind: 'timeout' }

@@ -9,7 +9,7 @@ export interface PickedDriveFile {
   webUrl: string
 }
 
-export const DRIVE_PICK_MEMORY_MS = 2 * 60_000
+const DRIVE_PICK_MEMORY_MS = 2 * 60_000
 
 const picks = new Map<string, { file: PickedDriveFile; pickedAt: number }>()
 
