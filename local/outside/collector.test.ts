@@ -1,4 +1,4 @@
-import { gzipSync } from 'node:zlib'
+import { deflateSync, gzipSync } from 'node:zlib'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startTestServices } from '../core/test-services.ts'
 import { collector } from './collector.ts'
@@ -11,6 +11,7 @@ afterAll(() => services.close())
 
 const lines = (...values: unknown[]) => values.map((value) => JSON.stringify(value)).join('\n')
 const replay = 'first line\nsecond line'
+const packedReplay = Buffer.concat([Buffer.from('{"segment_id":0}\n'), deflateSync('[{"type":4}]')])
 const event = { event: 'visit_started', properties: { type: 'in_person' } }
 
 test.each([
@@ -22,6 +23,21 @@ test.each([
       ['sentry', 'replay_recording', { bytes: replay.length }],
       ['sentry', 'event', { message: 'Oops' }],
     ],
+  ],
+  [
+    'the replay that goes with it',
+    '/collect/api/1/envelope/',
+    Buffer.concat([
+      Buffer.from(`${lines({}, { type: 'replay_recording', length: packedReplay.length })}\n`),
+      packedReplay,
+    ]),
+    [['sentry', 'replay_recording', [{ type: 4 }]]],
+  ],
+  [
+    'a replay among the usage events',
+    '/collect/s/',
+    JSON.stringify({ event: '$snapshot', properties: { data: gzipSync('[4]').toString('latin1') } }),
+    [['posthog', '$snapshot', { data: [4] }]],
   ],
   [
     'packed usage events',

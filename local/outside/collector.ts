@@ -35,11 +35,16 @@ export const collector: Module = ({ app, world }) => {
     return context.json({})
   })
 
+  // Without this answer the product records no replays.
+  app.get('/collect/array/:project/config', (context) =>
+    context.json({ sessionRecording: { endpoint: '/s/' } }),
+  )
+
   app.get('/collect/*', (context) => context.json({}))
 }
 
-function unpacked(body: ArrayBuffer): Buffer {
-  const bytes = Buffer.from(body)
+function unpacked(body: ArrayBuffer | Buffer): Buffer {
+  const bytes = Buffer.isBuffer(body) ? body : Buffer.from(body)
   return bytes[0] === 0x1f && bytes[1] === 0x8b ? gunzipSync(bytes) : bytes
 }
 
@@ -48,11 +53,17 @@ type PostHogEvent = { event?: string; properties?: unknown }
 /** One event, a list, or a `batch`; some browsers send it as base64 in a form. */
 function readPostHog(text: string): Event[] {
   const form = text.startsWith('data=') ? new URLSearchParams(text).get('data') : null
-  const sent: unknown = JSON.parse(form ? Buffer.from(form, 'base64').toString() : text || '[]')
+  const sent: unknown = JSON.parse(form ? Buffer.from(form, 'base64').toString() : text || '[]', unpackText)
   const isBatch = typeof sent === 'object' && sent !== null && 'batch' in sent
   const events: unknown[] = [isBatch ? sent.batch : sent].flat()
   return events.filter(isPostHogEvent).map((it) => ({ name: it.event ?? '', properties: it.properties }))
 }
+
+/** Replays pack their pictures once more, into a text of bytes. */
+const unpackText = (_: string, value: unknown): unknown =>
+  typeof value === 'string' && value.startsWith('\u001f\u008b')
+    ? JSON.parse(unpacked(Buffer.from(value, 'latin1')).toString())
+    : value
 
 function isPostHogEvent(value: unknown): value is PostHogEvent {
   return typeof value === 'object' && value !== null && 'event' in value

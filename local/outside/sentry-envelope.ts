@@ -1,3 +1,5 @@
+import { inflateSync } from 'node:zlib'
+
 /**
  * An envelope is a line of JSON about itself, then for each item a line of JSON (`type`, often `length`) and the
  * item. Without a length the item ends with its line.
@@ -12,10 +14,16 @@ export function readEnvelope(bytes: Buffer): { name: string; properties: unknown
     const end = typeof length === 'number' ? start + length : endOfLine(bytes, start)
     const content = bytes.subarray(start, end)
     if (typeof type === 'string')
-      items.push({ name: type, properties: parse(content) ?? { bytes: content.length } })
+      items.push({ name: type, properties: parse(unpacked(content)) ?? { bytes: content.length } })
     place = end + 1
   }
   return items
+}
+
+/** A replay is packed behind one line that is not. */
+function unpacked(content: Buffer): Buffer {
+  const packed = content.subarray(endOfLine(content, 0) + 1)
+  return packed[0] === 0x78 ? inflateSync(packed) : content
 }
 
 function endOfLine(bytes: Buffer, from: number): number {

@@ -1,3 +1,4 @@
+import type { PostHog } from 'posthog-js/dist/module.slim.no-external'
 import { isAuxRenderer } from '@/utils/client-environment'
 import { isAnalyticsEnabled, productAnalytics } from './analytics-product'
 import { env } from './env'
@@ -26,15 +27,19 @@ export function updateSessionRecording(path: string) {
   const mayRecord = isRecordedPath(path)
   if (!isAnalyticsEnabled || mayRecord === isRecording) return
   isRecording = mayRecord
-  if (mayRecord) void startRecording()
-  else productAnalytics.use((client) => client.stopSessionRecording())
+  productAnalytics.use((client) => {
+    if (mayRecord) void startRecording(client)
+    else client.stopSessionRecording()
+  })
 }
 
-async function startRecording() {
-  // The recorder comes with our own pages, never from the analytics service.
-  await import('posthog-js/dist/posthog-recorder')
-  productAnalytics.use((client) => {
-    // The user may have gone on to a patient while it loaded.
-    if (isRecording) client.startSessionRecording()
-  })
+async function startRecording(client: PostHog) {
+  try {
+    // The recorder comes with our own pages, never from the analytics service.
+    await import('posthog-js/dist/posthog-recorder')
+  } catch {
+    return // offline
+  }
+  // The user may have gone on to a patient while it loaded.
+  if (isRecording) client.startSessionRecording()
 }
