@@ -92,6 +92,7 @@ function Separator({ className, ...rest }: ComponentProps<typeof CommandPrimitiv
   return (
     <CommandPrimitive.Separator
       data-slot="command-separator"
+      aria-hidden // a list of options may hold nothing else
       className={cn('-mx-1 my-1 h-px bg-base-border', className)}
       {...rest}
     />

@@ -214,7 +214,7 @@ function Action({ label, subLabel, type = 'button', className, ...rest }: Action
       {...rest}
     >
       {label}
-      {subLabel && <span className="text-xs font-normal opacity-80">{subLabel}</span>}
+      {subLabel && <span className="text-xs font-normal opacity-90">{subLabel}</span>}
     </button>
   )
 }
