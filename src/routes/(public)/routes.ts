@@ -21,20 +21,20 @@ function requireConnectors() {
 
 const publicLandingPageRoute = createRoute({
   getParentRoute,
-  path: '/landing/',
+  path: '/landing',
   component: LandingPage,
 })
 
 const publicConnectContinuePageRoute = createRoute({
   getParentRoute,
-  path: '/connect/continue/',
+  path: '/connect/continue',
   validateSearch: z.object({ return_to: dropped(z.string()), reauth: dropped(z.string()) }),
   component: ConnectContinuePage,
 })
 
 const publicIntegrationsGoogleCalendarCompletePageRoute = createRoute({
   getParentRoute,
-  path: '/integrations/google-calendar/complete/',
+  path: '/integrations/google-calendar/complete',
   validateSearch: z.object({
     claim: dropped(z.string()),
     client,
@@ -48,7 +48,7 @@ const publicIntegrationsGoogleCalendarCompletePageRoute = createRoute({
 
 const publicIntegrationsConnectorsConnectorCompletePageRoute = createRoute({
   getParentRoute,
-  path: '/integrations/connectors/$connector/complete/',
+  path: '/integrations/connectors/$connector/complete',
   validateSearch: z.object({ client, state: dropped(z.string()) }),
   beforeLoad: requireConnectors,
   component: ConnectorResultPage,
@@ -56,7 +56,7 @@ const publicIntegrationsConnectorsConnectorCompletePageRoute = createRoute({
 
 const publicIntegrationsConnectorsGoogle_drivePickPageRoute = createRoute({
   getParentRoute,
-  path: '/integrations/connectors/google_drive/pick/',
+  path: '/integrations/connectors/google_drive/pick',
   validateSearch: z.object({ code: dropped(z.string()), request: dropped(z.string()) }),
   beforeLoad: requireConnectors,
   component: DrivePickPage,

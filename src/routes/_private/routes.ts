@@ -33,7 +33,7 @@ const PrivatePageRoute = createRoute({ getParentRoute, path: '/', component: Hom
 /** Every unknown address. */
 const PrivateSplatPageRoute = createRoute({
   getParentRoute,
-  path: '/$/',
+  path: '/$',
   beforeLoad: () => {
     throw redirect({ to: '/' })
   },
@@ -41,13 +41,13 @@ const PrivateSplatPageRoute = createRoute({
 
 const PrivateAccessRestrictedPageRoute = createRoute({
   getParentRoute,
-  path: '/access-restricted/',
+  path: '/access-restricted',
   component: AccessRestrictedPage,
 })
 
 const PrivateCalendarPageRoute = createRoute({
   getParentRoute,
-  path: '/calendar/',
+  path: '/calendar',
   validateSearch: z.object({
     patientId: dropped(positiveWholeNumber),
     schedule: dropped(z.literal('now')),
@@ -57,14 +57,14 @@ const PrivateCalendarPageRoute = createRoute({
 
 const PrivateChatPageRoute = createRoute({
   getParentRoute,
-  path: '/chat/',
+  path: '/chat',
   validateSearch: z.object({ chatId: z.number().optional(), patientId: z.number().optional() }),
   component: ChatPage,
 })
 
 const PrivateNoteTemplatesPageRoute = createRoute({
   getParentRoute,
-  path: '/note-templates/',
+  path: '/note-templates',
   validateSearch: z.object({
     tab: dropped(z.enum(['yours', 'system'])),
     preview: dropped(positiveWholeNumber),
@@ -74,7 +74,7 @@ const PrivateNoteTemplatesPageRoute = createRoute({
 
 const PrivateNoteTemplatesFromSorvantaPageRoute = createRoute({
   getParentRoute,
-  path: '/note-templates/from-sorvanta/',
+  path: '/note-templates/from-sorvanta',
   beforeLoad: async () => {
     const { hasSorvantaAccount } = await loadMe()
     if (!hasSorvantaAccount) throw redirect({ to: '/note-templates' })
@@ -84,26 +84,26 @@ const PrivateNoteTemplatesFromSorvantaPageRoute = createRoute({
 
 const PrivateNoteTemplatesFromExamplePageRoute = createRoute({
   getParentRoute,
-  path: '/note-templates/from-example/',
+  path: '/note-templates/from-example',
   component: ExampleImportPage,
 })
 
 const PrivateNoteTemplatesNewPageRoute = createRoute({
   getParentRoute,
-  path: '/note-templates/new/',
+  path: '/note-templates/new',
   validateSearch: z.object({ returnTo: dropped(z.string()) }),
   component: NewNoteTemplatePage,
 })
 
 const PrivateNoteTemplatesTemplateIdEditPageRoute = createRoute({
   getParentRoute,
-  path: '/note-templates/$templateId/edit/',
+  path: '/note-templates/$templateId/edit',
   component: EditNoteTemplatePage,
 })
 
 const PrivatePatientsPageRoute = createRoute({
   getParentRoute,
-  path: '/patients/',
+  path: '/patients',
   validateSearch: z.object({
     searchText: z.string().optional(),
     page: listPage,
@@ -138,7 +138,7 @@ const patientTab = z.preprocess(
 
 const PrivatePatientsPatientIdPageRoute = createRoute({
   getParentRoute,
-  path: '/patients/$patientId/',
+  path: '/patients/$patientId',
   params: {
     parse: ({ patientId }) => ({ patientId: z.coerce.number().parse(patientId) }),
     stringify: ({ patientId }) => ({ patientId: String(patientId) }),
@@ -155,14 +155,14 @@ const PrivatePatientsPatientIdPageRoute = createRoute({
 
 const PrivateProjectsPageRoute = createRoute({
   getParentRoute,
-  path: '/projects/',
+  path: '/projects',
   validateSearch: z.object({ page: listPage }),
   component: ProjectsPage,
 })
 
 const PrivateProjectsProjectIdPageRoute = createRoute({
   getParentRoute,
-  path: '/projects/$projectId/',
+  path: '/projects/$projectId',
   params: {
     parse: ({ projectId }) => ({ projectId: z.coerce.number().parse(projectId) }),
     stringify: ({ projectId }) => ({ projectId: String(projectId) }),
@@ -172,34 +172,34 @@ const PrivateProjectsProjectIdPageRoute = createRoute({
 
 const PrivateResourceCenterPageRoute = createRoute({
   getParentRoute,
-  path: '/resource-center/',
+  path: '/resource-center',
   component: ResourceCenterPage,
 })
 
 const PrivateTeamNewPageRoute = createRoute({
   getParentRoute,
-  path: '/team/new/',
+  path: '/team/new',
   beforeLoad: requireNoClinicTeam,
   component: NewTeamPage,
 })
 
 const PrivateTeamReadyPageRoute = createRoute({
   getParentRoute,
-  path: '/team/ready/',
+  path: '/team/ready',
   beforeLoad: requireClinicTeam,
   component: TeamReadyPage,
 })
 
 const PrivateTrashPageRoute = createRoute({
   getParentRoute,
-  path: '/trash/',
+  path: '/trash',
   validateSearch: z.object({ page: listPage }),
   component: TrashPage,
 })
 
 const PrivateVisitsPageRoute = createRoute({
   getParentRoute,
-  path: '/visits/',
+  path: '/visits',
   validateSearch: z.object({
     searchText: z.string().optional(),
     page: listPage,
@@ -212,14 +212,14 @@ const PrivateVisitsPageRoute = createRoute({
 
 const PrivateVisitsVisitIdPageRoute = createRoute({
   getParentRoute,
-  path: '/visits/$visitId/',
+  path: '/visits/$visitId',
   validateSearch: z.object({ noteId: z.coerce.number().optional() }),
   component: VisitPage,
 })
 
 const PrivateVisitsVisitIdSessionPageRoute = createRoute({
   getParentRoute,
-  path: '/visits/$visitId/session/',
+  path: '/visits/$visitId/session',
   component: SessionPage,
 })
 
