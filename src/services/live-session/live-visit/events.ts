@@ -1,0 +1,48 @@
+import type { LiveTranscriptionStatus, LiveTurn } from '@/services/transcription'
+import type { InterruptionReason, RecordingInterruption, VisitDetail } from '@/services/visits'
+import type { Source } from '../../../../desktop/shared/analytics-source'
+import type { EndedCall } from '../../../../desktop/shared/bridge-records'
+import type { AutoSaveStatus, LiveVisit } from './records'
+
+/** What the engine says of itself when a visit is opened. */
+export interface EngineSnapshot {
+  isActive: boolean
+  isRecordingWithoutPreview: boolean
+}
+
+/** Everything that can happen to the visit being recorded. */
+export type LiveVisitEvent =
+  | { type: 'opened'; visit: VisitDetail; engine: EngineSnapshot }
+  | { type: 'left' }
+  | { type: 'started' }
+  | { type: 'paused' }
+  | { type: 'resumed' }
+  | { type: 'completionBegan'; endedCall: EndedCall | null }
+  | { type: 'completionFailed' }
+  | { type: 'ended' }
+  | { type: 'clockStarted' }
+  | { type: 'clockStopped' }
+  | { type: 'quietHeard'; seconds: number }
+  | { type: 'reconnected' }
+  | { type: 'turnHeard'; turn: LiveTurn }
+  | { type: 'transcriptionStatusChanged'; status: LiveTranscriptionStatus }
+  | { type: 'livePreviewChanged'; hasEnded: boolean }
+  | { type: 'interrupted'; reason: InterruptionReason; micAccessDenied: boolean }
+  | { type: 'interruptionReported'; key: string }
+  | { type: 'interruptionsSaved'; interruptions: readonly RecordingInterruption[] }
+  | { type: 'interruptionsLoaded'; interruptions: readonly RecordingInterruption[] }
+  | { type: 'savingFailed' }
+  | { type: 'savingRecovered' }
+  | { type: 'transcriptionRefused' }
+  | { type: 'notesTyped'; text: string; source: Source }
+  | { type: 'notesLoaded'; text: string }
+  | { type: 'notesSaved'; text: string }
+  | { type: 'autoSaveStatusChanged'; status: AutoSaveStatus }
+
+export type EventType = LiveVisitEvent['type']
+export type EventOf<Type extends EventType> = Extract<LiveVisitEvent, { type: Type }>
+
+/** What each kind of event changes. */
+export type Steps<Type extends EventType> = {
+  [Each in Type]: (live: LiveVisit, event: EventOf<Each>, now: number) => Partial<LiveVisit>
+}

@@ -1,0 +1,49 @@
+import { useShallow } from 'zustand/react/shallow'
+import {
+  activeInterruptionCategory,
+  INTERRUPTION_CATEGORY,
+  interruptionCategory,
+  interruptionDisplayCategory,
+} from '@/services/visits'
+import { useLiveVisitStore } from './live-visit-store'
+
+// Each draws its screen again only when its own value changes.
+
+export const useVisitStatus = () => useLiveVisitStore((live) => live.visitStatus)
+export const useLiveVisitId = () => useLiveVisitStore((live) => live.visitId)
+export const useLivePatientName = () => useLiveVisitStore((live) => live.patientName)
+export const useLiveTranscript = () => useLiveVisitStore((live) => live.transcript)
+export const usePartialTurn = () => useLiveVisitStore((live) => live.partialTurn)
+export const useTranscriptionStatus = () => useLiveVisitStore((live) => live.transcriptionStatus)
+export const useLivePreviewEnded = () => useLiveVisitStore((live) => live.livePreviewEnded)
+export const useSessionInterrupted = () => useLiveVisitStore((live) => live.sessionInterrupted)
+export const useInterruptionsDirty = () => useLiveVisitStore((live) => live.recordingInterruptionsDirty)
+export const useSaveFailureLocked = () => useLiveVisitStore((live) => live.saveFailureLocked)
+export const useTranscriptionUnavailable = () => useLiveVisitStore((live) => live.transcriptionUnavailable)
+export const useCompletionInProgress = () => useLiveVisitStore((live) => live.completionInProgress)
+export const useLivePersonalNotes = () => useLiveVisitStore((live) => live.personalNotes)
+export const useAutoSaveStatus = () => useLiveVisitStore((live) => live.autoSaveStatus)
+
+/** `{ visitId: null }`, or the visit with its status. */
+export const useLiveVisitIdAndStatus = () =>
+  useLiveVisitStore(
+    useShallow(({ visitId, visitStatus }) =>
+      visitId === null ? { visitId } : { visitId, status: visitStatus },
+    ),
+  )
+
+export const useHasNonMicInterruption = () =>
+  useLiveVisitStore((live) =>
+    live.recordingInterruptions.some(
+      ({ reason }) => interruptionCategory(reason) !== INTERRUPTION_CATEGORY.MICROPHONE,
+    ),
+  )
+
+/** What the open interruption is called on screen. */
+export const useInterruptionCategory = () =>
+  useLiveVisitStore((live) =>
+    interruptionDisplayCategory(
+      activeInterruptionCategory(live.recordingInterruptions, live.sessionInterrupted),
+      live.micAccessDenied,
+    ),
+  )

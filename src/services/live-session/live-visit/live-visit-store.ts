@@ -1,0 +1,71 @@
+import { create } from 'zustand'
+import type { LiveTranscriptionStatus, LiveTurn } from '@/services/transcription'
+import type { InterruptionReason, RecordingInterruption, VisitDetail } from '@/services/visits'
+import type { Source } from '../../../../desktop/shared/analytics-source'
+import type { EndedCall } from '../../../../desktop/shared/bridge-records'
+import { engineSnapshot } from './engine-snapshot'
+import type { LiveVisitEvent } from './events'
+import { hasOpenInterruption } from './fault-steps'
+import { nextLiveVisit } from './next-live-visit'
+import { INITIAL_LIVE_VISIT_STATE, type AutoSaveStatus, type LiveVisit } from './records'
+
+/** The only ways to change the visit being recorded: each tells what happened, `nextLiveVisit` what becomes of it. */
+const actions = {
+  /** Ignored while another visit is being recorded or saved. */
+  hydrateFromVisit: (visit: VisitDetail) => tell({ type: 'opened', visit, engine: engineSnapshot() }),
+  resetVisit: () => tell({ type: 'left' }),
+
+  startVisit: () => tell({ type: 'started' }),
+  pauseVisit: () => tell({ type: 'paused' }),
+  resumeVisit: () => tell({ type: 'resumed' }),
+  beginCompletion: (endedCall: EndedCall | null = null) => tell({ type: 'completionBegan', endedCall }),
+  abortCompletion: () => tell({ type: 'completionFailed' }),
+  endVisit: () => tell({ type: 'ended' }),
+
+  freezeRecordingClock: () => tell({ type: 'clockStopped' }),
+  resumeRecordingClock: () => tell({ type: 'clockStarted' }),
+  addQuietSeconds: (seconds: number) => tell({ type: 'quietHeard', seconds }),
+  countReconnect: () => tell({ type: 'reconnected' }),
+
+  applyTurn: (turn: LiveTurn) => tell({ type: 'turnHeard', turn }),
+  setTranscriptionStatus: (status: LiveTranscriptionStatus) =>
+    tell({ type: 'transcriptionStatusChanged', status }),
+  setLivePreviewEnded: (hasEnded: boolean) => tell({ type: 'livePreviewChanged', hasEnded }),
+
+  /** True when this began an interruption; false when one was open already. */
+  markInterrupted(reason: InterruptionReason, micAccessDenied = false) {
+    const isNew = !hasOpenInterruption(getLiveVisitState())
+    tell({ type: 'interrupted', reason, micAccessDenied })
+    return isNew
+  },
+  /** True for the first report of its kind since the last start or resume. */
+  claimInterruptionReport(key: string) {
+    if (getLiveVisitState().reportedInterruptions.includes(key)) return false
+    tell({ type: 'interruptionReported', key })
+    return true
+  },
+  markRecordingInterruptionsSaved: (interruptions: readonly RecordingInterruption[]) =>
+    tell({ type: 'interruptionsSaved', interruptions }),
+  seedRecordingInterruptions: (interruptions: readonly RecordingInterruption[]) =>
+    tell({ type: 'interruptionsLoaded', interruptions }),
+  lockOnSaveFailure: () => tell({ type: 'savingFailed' }),
+  clearSaveFailureLock: () => tell({ type: 'savingRecovered' }),
+  lockOnTranscriptionUnavailable: () => tell({ type: 'transcriptionRefused' }),
+
+  setPersonalNotes: (text: string, source: Source) => tell({ type: 'notesTyped', text, source }),
+  seedPersonalNotes: (text: string) => tell({ type: 'notesLoaded', text }),
+  markPersonalNotesSaved: (text: string) => tell({ type: 'notesSaved', text }),
+  setAutoSaveStatus: (status: AutoSaveStatus) => tell({ type: 'autoSaveStatusChanged', status }),
+}
+
+export const useLiveVisitStore = create<LiveVisit & typeof actions>(() => ({
+  ...INITIAL_LIVE_VISIT_STATE,
+  ...actions,
+}))
+
+/** State and actions, outside the screens. */
+export const getLiveVisitState = useLiveVisitStore.getState
+
+function tell(event: LiveVisitEvent) {
+  useLiveVisitStore.setState((live) => nextLiveVisit(live, event, Date.now()))
+}

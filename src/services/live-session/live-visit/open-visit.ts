@@ -1,0 +1,65 @@
+import { formatPatientName } from '@/services/patients'
+import {
+  isLivePreviewDurationOver,
+  isLiveVisitStatus,
+  isPrerecordedVisit,
+  VISIT_STATUS,
+  type VisitDetail,
+} from '@/services/visits'
+import type { EngineSnapshot } from './events'
+import { hasUnsavedNotes } from './notes-steps'
+import { displayStatusOfStored, INITIAL_LIVE_VISIT_STATE, type LiveVisit } from './records'
+
+type Held = Pick<LiveVisit, 'visitId' | 'visitStatus' | 'completionInProgress'>
+
+/** Words and audio of a visit that is recorded, paused or being saved must not end up in another one. */
+export const isHeldForAnotherVisit = (live: Held, visitId: number, isEngineActive: boolean) =>
+  live.visitId !== null &&
+  live.visitId !== visitId &&
+  (isEngineActive || live.completionInProgress || isLiveVisitStatus(live.visitStatus))
+
+/**
+ * Takes a visit in. The one that is recorded right now keeps all that the page knows better than the backend; a
+ * finished one may have been edited since and is read anew.
+ */
+export function openVisit(live: LiveVisit, visit: VisitDetail, engine: EngineSnapshot): LiveVisit {
+  if (isHeldForAnotherVisit(live, visit.id, engine.isActive)) return live
+  const isSameVisit = live.visitId === visit.id
+  const isKnown = isSameVisit && live.visitStatus !== VISIT_STATUS.Completed
+  const isStartedBeforeKnown = live.visitId === null
+  return {
+    ...(isSameVisit || isStartedBeforeKnown ? live : INITIAL_LIVE_VISIT_STATE),
+    ...(isKnown ? {} : contentOf(visit, isStartedBeforeKnown ? live : INITIAL_LIVE_VISIT_STATE)),
+    ...(isKnown || engine.isActive ? {} : { recordingStats: null }),
+    ...(engine.isActive
+      ? {}
+      : { visitStatus: displayStatusOfStored(visit.status), recordingStartedAt: null }),
+    visitId: visit.id,
+    patientName: formatPatientName(visit.patient),
+    visitConfig: {
+      visitType: visit.visitType,
+      participantMode: visit.participantMode,
+      noteTemplateId: visit.noteTemplateId,
+      noteTemplateName: visit.noteTemplate?.name ?? '',
+    },
+    livePreviewEnded: engine.isActive
+      ? engine.isRecordingWithoutPreview
+      : isPrerecordedVisit(visit) && isLivePreviewDurationOver(visit.duration),
+  }
+}
+
+/** What happened before the visit was known follows what is stored. */
+function contentOf(visit: VisitDetail, early: LiveVisit): Partial<LiveVisit> {
+  const savedPersonalNotes = visit.personalNotes ?? ''
+  // Another window may have typed them for the visit that is being recorded.
+  const hasEarlyNotes = hasUnsavedNotes(early) && isLiveVisitStatus(visit.status)
+  return {
+    duration: visit.duration,
+    transcript: [...visit.transcription, ...early.transcript],
+    savedPersonalNotes,
+    personalNotes: hasEarlyNotes ? early.personalNotes : savedPersonalNotes,
+    recordingInterruptions: [...(visit.recordingInterruptions ?? []), ...early.recordingInterruptions],
+    recordingInterruptionsDirty: early.recordingInterruptions.length > 0,
+    reportedInterruptions: [],
+  }
+}

@@ -1,0 +1,120 @@
+import { LIVE_TRANSCRIPTION_STATUS, type LiveTranscriptionStatus } from '@/services/transcription'
+import {
+  liveVisitDuration,
+  PARTICIPANT_MODE,
+  VISIT_STATUS,
+  type ParticipantMode,
+  type RecordingInterruption,
+  type TranscriptEntry,
+  type TranscriptTurn,
+  type VisitStatus,
+  type VisitType,
+} from '@/services/visits'
+import { SOURCE, type Source } from '../../../../desktop/shared/analytics-source'
+import type { EndedCall } from '../../../../desktop/shared/bridge-records'
+
+export const AUTO_SAVE_STATUS = { IDLE: 'idle', SAVING: 'saving', SAVED: 'saved' } as const
+export type AutoSaveStatus = (typeof AUTO_SAVE_STATUS)[keyof typeof AUTO_SAVE_STATUS]
+
+/** A saved line of the visit, or one that was said since. */
+export type LiveTranscriptLine = Pick<TranscriptEntry, 'id'> & Omit<TranscriptTurn, 'kind'>
+
+/** The visit that this page records, or that its session page opened last. */
+export interface LiveVisit {
+  visitId: number | null
+  visitStatus: VisitStatus
+  patientName: string | null
+  visitConfig: {
+    visitType: VisitType | null
+    participantMode: ParticipantMode
+    noteTemplateId: number | null
+    noteTemplateName: string
+  }
+
+  /** What was stored when the visit was opened, then what was said. A new line makes a new list. */
+  transcript: readonly LiveTranscriptLine[]
+  /** Still being spoken. */
+  partialTurn: Pick<TranscriptTurn, 'speaker' | 'text'> | null
+  transcriptionStatus: LiveTranscriptionStatus
+  /** The live transcript of a visit that the backend transcribes has stopped; the recording goes on. */
+  livePreviewEnded: boolean
+
+  /** Recorded seconds up to `recordingStartedAt`. */
+  duration: number
+  /** When the running clock last started (ms); null while it stands. */
+  recordingStartedAt: number | null
+  /** Null unless this page records. */
+  recordingStats: { quietSeconds: number; reconnectCount: number } | null
+
+  /** Paused by a fault, not by the clinician. */
+  sessionInterrupted: boolean
+  micAccessDenied: boolean
+  /** At most the last one is open. */
+  recordingInterruptions: readonly RecordingInterruption[]
+  /** The list has changed since it was last saved. */
+  recordingInterruptionsDirty: boolean
+  /** What was already reported since the last start or resume. */
+  reportedInterruptions: readonly string[]
+  /** Paused because nothing could be saved. */
+  saveFailureLocked: boolean
+  /** Paused because the speech service refused the session. */
+  transcriptionUnavailable: boolean
+
+  completionInProgress: boolean
+  /** The call whose end set the completion off. */
+  endedCall: EndedCall | null
+
+  personalNotes: string
+  /** Where the notes were typed last. */
+  personalNotesSource: Source
+  /** The text that the backend holds. */
+  savedPersonalNotes: string
+  autoSaveStatus: AutoSaveStatus
+}
+
+export const INITIAL_LIVE_VISIT_STATE: LiveVisit = {
+  visitId: null,
+  visitStatus: VISIT_STATUS.Pending,
+  patientName: null,
+  visitConfig: {
+    visitType: null,
+    participantMode: PARTICIPANT_MODE.Individual,
+    noteTemplateId: null,
+    noteTemplateName: '',
+  },
+  transcript: [],
+  partialTurn: null,
+  transcriptionStatus: LIVE_TRANSCRIPTION_STATUS.IDLE,
+  livePreviewEnded: false,
+  duration: 0,
+  recordingStartedAt: null,
+  recordingStats: null,
+  sessionInterrupted: false,
+  micAccessDenied: false,
+  recordingInterruptions: [],
+  recordingInterruptionsDirty: false,
+  reportedInterruptions: [],
+  saveFailureLocked: false,
+  transcriptionUnavailable: false,
+  completionInProgress: false,
+  endedCall: null,
+  personalNotes: '',
+  personalNotesSource: SOURCE.APP,
+  savedPersonalNotes: '',
+  autoSaveStatus: AUTO_SAVE_STATUS.IDLE,
+}
+
+export const liveDurationSeconds = (
+  { duration, recordingStartedAt }: Pick<LiveVisit, 'duration' | 'recordingStartedAt'>,
+  now = Date.now(),
+) => liveVisitDuration(duration, now, recordingStartedAt)
+
+/** What is stored as being recorded is at best paused on a page that does not record it. */
+export const displayStatusOfStored = (status: VisitStatus): VisitStatus =>
+  status === VISIT_STATUS.Pending || status === VISIT_STATUS.Completed ? status : VISIT_STATUS.Paused
+
+export const effectiveVisitStatus = (
+  live: Pick<LiveVisit, 'visitId' | 'visitStatus'>,
+  storedStatus: VisitStatus,
+  visitId: number,
+) => (live.visitId === visitId ? live.visitStatus : displayStatusOfStored(storedStatus))

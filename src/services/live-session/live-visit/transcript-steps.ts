@@ -1,0 +1,16 @@
+import { TURN_KIND, type LiveTurn } from '@/services/transcription'
+import { TRANSCRIPT_SPEAKER } from '@/services/visits'
+import type { Steps } from './events'
+import type { LiveVisit } from './records'
+
+function hear(live: LiveVisit, { kind, ...turn }: LiveTurn): Partial<LiveVisit> {
+  const speaker = turn.speaker ?? TRANSCRIPT_SPEAKER.UNKNOWN
+  if (kind === TURN_KIND.PARTIAL) return { partialTurn: { speaker, text: turn.text } }
+  return { transcript: [...live.transcript, { ...turn, speaker }], partialTurn: null }
+}
+
+export const transcriptSteps: Steps<'turnHeard' | 'transcriptionStatusChanged' | 'livePreviewChanged'> = {
+  turnHeard: (live, { turn }) => hear(live, turn),
+  transcriptionStatusChanged: (_, { status }) => ({ transcriptionStatus: status }),
+  livePreviewChanged: (_, { hasEnded }) => ({ livePreviewEnded: hasEnded }),
+}
