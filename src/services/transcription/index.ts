@@ -1,3 +1,16 @@
+import { createTranscriptionEngine } from './engine'
+import { browserPlatform } from './platform'
+
 export * from './records'
-export { transcriptionEngine } from './engine'
-export { TARGET_SAMPLE_RATE } from './pcm'
+export {
+  isMicError,
+  isMicPermissionDenied,
+  MIC_ERROR_CODE,
+  providerError,
+  type EngineFailure,
+  type MicError,
+} from './failures'
+export { TARGET_SAMPLE_RATE } from './audio/pcm'
+
+/** The one engine of all screens. */
+export const transcriptionEngine = createTranscriptionEngine(browserPlatform)

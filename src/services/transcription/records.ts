@@ -1,3 +1,5 @@
+import type { EngineFailure } from './failures'
+
 /** What the engine takes, tells and answers. */
 
 export const LIVE_TRANSCRIPTION_STATUS = {
@@ -72,9 +74,14 @@ export interface PatientAudioSource {
   release(): void
 }
 
-export interface StartOptions {
+export interface StartOptions extends SessionOptions {
   /** A temporary token of the speech service. Rejects with a `providerError` when the service refuses. */
   getToken: () => Promise<string>
+  /** Goes on with an interrupted session: prompt and language stay. */
+  recovering?: boolean
+}
+
+export interface SessionOptions {
   /** Tell two speakers apart; true by default. */
   diarize?: boolean
   /** Also capture the remote party of a call; false by default. */
@@ -88,8 +95,6 @@ export interface StartOptions {
   patientName?: string | null
   doctorName?: string | null
   getContextPrompt?: (spoken: SpokenText[]) => Promise<{ language: string | null; prompt: string | null }>
-  /** Goes on with an interrupted session: prompt and language stay. */
-  recovering?: boolean
 }
 
 export interface StopOptions {
@@ -140,34 +145,3 @@ export interface TranscriptionEngine {
   isMicUnavailable(): boolean
   dispose(): Promise<void>
 }
-
-export const ENGINE_ERROR_KIND = { MIC: 'mic', PROVIDER: 'provider' } as const
-
-export const MIC_ERROR_CODE = { PERMISSION_DENIED: 'permission_denied', NO_DEVICE: 'no_device' } as const
-export type MicErrorCode = (typeof MIC_ERROR_CODE)[keyof typeof MIC_ERROR_CODE]
-
-export interface MicError {
-  kind: typeof ENGINE_ERROR_KIND.MIC
-  code: MicErrorCode
-  cause: unknown
-}
-
-/** The speech service failed although the network was there. */
-export class ProviderError extends Error {
-  readonly kind = ENGINE_ERROR_KIND.PROVIDER
-  override name = 'ProviderError'
-}
-
-export type EngineFailure = MicError | Error
-
-export const providerError = (cause: unknown) =>
-  new ProviderError('The speech service cannot serve this session', { cause })
-
-export const isMicError = (failure: unknown): failure is MicError =>
-  typeof failure === 'object' &&
-  failure !== null &&
-  'kind' in failure &&
-  failure.kind === ENGINE_ERROR_KIND.MIC
-
-export const isMicPermissionDenied = (failure: unknown) =>
-  isMicError(failure) && failure.code === MIC_ERROR_CODE.PERMISSION_DENIED

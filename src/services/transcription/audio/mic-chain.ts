@@ -1,0 +1,79 @@
+import { connectSilently, createPcmNode } from './audio-worklet'
+import { peakLevel, pcmDurationMs, resampledLength, rmsLevel, writePcm16 } from './pcm'
+
+const MIC_GAIN = 20
+const MIC_COMPRESSOR = { threshold: -20, knee: 6, ratio: 12, attack: 0.003, release: 0.1 }
+const LEVEL_ANALYSER_SIZE = 2_048
+const FALLBACK_BLOCK_FRAMES = 4_096
+
+/** Gets each chunk of PCM with its duration and the peak of the raw microphone signal, 0 to 1. */
+export type OnMicChunk = (chunk: ArrayBuffer, durationMs: number, inputPeak: number) => void
+
+export interface MicChain {
+  /** Ends the callbacks. Context and stream stay the caller's. */
+  cleanup: () => void
+  /** How loud the microphone is now. */
+  readInputLevel: () => number
+}
+
+/** Amplifies and evens out a microphone for the speech service, and measures its raw signal. */
+export async function createMicChain(
+  context: AudioContext,
+  stream: MediaStream,
+  onChunk: OnMicChunk,
+): Promise<MicChain> {
+  try {
+    return await createWorkletChain(context, stream, onChunk)
+  } catch {
+    return createFallbackChain(context, stream, onChunk)
+  }
+}
+
+async function createWorkletChain(context: AudioContext, stream: MediaStream, onChunk: OnMicChunk) {
+  const window = new Float32Array(LEVEL_ANALYSER_SIZE)
+  const readWindow = () => {
+    analyser.getFloatTimeDomainData(window)
+    return window
+  }
+  const worklet = await createPcmNode(context, (chunk) =>
+    onChunk(chunk, pcmDurationMs(chunk.byteLength / 2), peakLevel(readWindow())),
+  )
+  const source = new MediaStreamAudioSourceNode(context, { mediaStream: stream })
+  const analyser = new AnalyserNode(context, { fftSize: LEVEL_ANALYSER_SIZE })
+  const gain = new GainNode(context, { gain: MIC_GAIN })
+  const compressor = new DynamicsCompressorNode(context, MIC_COMPRESSOR)
+  source.connect(analyser)
+  source.connect(gain).connect(compressor).connect(worklet)
+  const silence = connectSilently(worklet)
+  return {
+    cleanup() {
+      worklet.port.close()
+      for (const node of [source, gain, compressor, worklet, analyser, silence]) node.disconnect()
+    },
+    readInputLevel: () => rmsLevel(readWindow()) * MIC_GAIN,
+  }
+}
+
+/** For browsers where the audio thread runs no code of ours: the page's own thread cuts the chunks. */
+function createFallbackChain(context: AudioContext, stream: MediaStream, onChunk: OnMicChunk): MicChain {
+  let level = 0
+  const source = new MediaStreamAudioSourceNode(context, { mediaStream: stream })
+  const processor = context.createScriptProcessor(FALLBACK_BLOCK_FRAMES, 1, 1)
+  const hear = ({ inputBuffer }: AudioProcessingEvent) => {
+    const block = inputBuffer.getChannelData(0)
+    level = rmsLevel(block)
+    const chunk = new Int16Array(resampledLength(block.length, context.sampleRate))
+    writePcm16(block, context.sampleRate, chunk, 0)
+    onChunk(chunk.buffer, pcmDurationMs(chunk.length), peakLevel(block))
+  }
+  processor.addEventListener('audioprocess', hear)
+  source.connect(processor)
+  const silence = connectSilently(processor)
+  return {
+    cleanup() {
+      processor.removeEventListener('audioprocess', hear)
+      for (const node of [processor, silence, source]) node.disconnect()
+    },
+    readInputLevel: () => level,
+  }
+}

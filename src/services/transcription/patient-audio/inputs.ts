@@ -1,0 +1,94 @@
+import { desktopBridge } from '@/config/desktop-bridge'
+import { connectSilently, createPcmNode } from '../audio/audio-worklet'
+import { stopMediaStream } from '../audio/open-microphone'
+import type { PcmChunk } from '../records'
+import { createPatientAudioMixer } from './mixer'
+
+/** One way of hearing the remote party; made for one capture, started and stopped once. */
+export interface PatientAudioInput {
+  /** Fails when the other side cannot be heard. */
+  start: () => Promise<void>
+  stop: () => Promise<void>
+  mix: (microphone: PcmChunk) => PcmChunk
+  /** 0 to 32,768. */
+  lastPatientLevel: () => number
+}
+
+/** A call or meeting tab. The tracks stay their owner's. */
+export function connectStreamToMixer(context: AudioContext, stream: MediaStream): PatientAudioInput {
+  const mixer = createPatientAudioMixer()
+  let disconnect = () => {}
+  return {
+    async start() {
+      const worklet = await createPcmNode(context, (chunk) => mixer.pushSamples(new Int16Array(chunk)))
+      const source = new MediaStreamAudioSourceNode(context, { mediaStream: stream })
+      source.connect(worklet)
+      const silence = connectSilently(worklet)
+      disconnect = () => {
+        worklet.port.close()
+        for (const node of [source, worklet, silence]) node.disconnect()
+      }
+    },
+    stop() {
+      disconnect()
+      mixer.reset()
+      return Promise.resolve()
+    },
+    mix: mixer.mix,
+    lastPatientLevel: mixer.lastPatientLevel,
+  }
+}
+
+/** Without video the browser captures no display; the picture is dropped at once. */
+const DISPLAY_LOOPBACK_REQUEST: DisplayMediaStreamOptions = { video: true, audio: true }
+
+/** Everything that a Windows computer plays, through the desktop application. */
+export function openDisplayLoopback(
+  context: AudioContext,
+  devices: Pick<MediaDevices, 'getDisplayMedia'> = navigator.mediaDevices,
+): PatientAudioInput {
+  let stream: MediaStream | undefined
+  let input: PatientAudioInput | undefined
+  return {
+    async start() {
+      const captured = await devices.getDisplayMedia(DISPLAY_LOOPBACK_REQUEST)
+      for (const track of captured.getVideoTracks()) {
+        track.stop()
+        captured.removeTrack(track)
+      }
+      stream = captured
+      if (captured.getAudioTracks().length === 0) {
+        throw new Error('Display capture returned no loopback audio track')
+      }
+      input = connectStreamToMixer(context, captured)
+      await input.start()
+    },
+    async stop() {
+      await input?.stop()
+      input = undefined
+      if (stream) stopMediaStream(stream)
+      stream = undefined
+    },
+    mix: (microphone) => input?.mix(microphone) ?? microphone,
+    lastPatientLevel: () => input?.lastPatientLevel() ?? 0,
+  }
+}
+
+/** Everything that a Mac plays, captured by the desktop shell. */
+export function createMacSystemAudioSource(bridge = desktopBridge()): PatientAudioInput {
+  const mixer = createPatientAudioMixer()
+  let unsubscribe = () => {}
+  return {
+    async start() {
+      unsubscribe = bridge?.onSystemAudioData((bytes) => mixer.pushBytes(bytes)) ?? unsubscribe
+      await bridge?.startSystemAudio()
+    },
+    async stop() {
+      unsubscribe()
+      mixer.reset()
+      await bridge?.stopSystemAudio()
+    },
+    mix: mixer.mix,
+    lastPatientLevel: mixer.lastPatientLevel,
+  }
+}

@@ -1,0 +1,72 @@
+import type { PcmChunk } from '../records'
+
+/** One second: also the most that the remote party's voice can lag behind the microphone. */
+const PATIENT_RING_SAMPLES = 16_000
+const PATIENT_GAIN = 1
+
+/**
+ * Adds the remote party's voice to the microphone's. The microphone gives the pace: each mix takes as many
+ * samples of the other side as its chunk holds, a faster side loses its oldest, a slower one is silent for the rest.
+ */
+export function createPatientAudioMixer() {
+  const ring = new Int16Array(PATIENT_RING_SAMPLES)
+  let head = 0
+  let count = 0
+  let carriedByte: number | null = null
+  let level = 0
+
+  function push(sample: number) {
+    if (count === PATIENT_RING_SAMPLES) take()
+    ring[(head + count) % PATIENT_RING_SAMPLES] = sample
+    count += 1
+  }
+
+  function take() {
+    const sample = ring[head] ?? 0
+    head = (head + 1) % PATIENT_RING_SAMPLES
+    count -= 1
+    return sample
+  }
+
+  function mix(microphone: PcmChunk): PcmChunk {
+    const mixed = new Int16Array(microphone.slice())
+    let sumOfSquares = 0
+    for (let index = 0; index < mixed.length && count > 0; index += 1) {
+      const patient = take() * PATIENT_GAIN
+      sumOfSquares += patient * patient
+      mixed[index] = Math.max(-32_768, Math.min(32_767, (mixed[index] ?? 0) + patient))
+    }
+    level = mixed.length === 0 ? 0 : Math.sqrt(sumOfSquares / mixed.length)
+    return mixed.buffer
+  }
+
+  return {
+    pushSamples(samples: Int16Array) {
+      for (const sample of samples) push(sample)
+    },
+
+    /** Little-endian samples; the piece may end in the middle of one. */
+    pushBytes(bytes: Uint8Array) {
+      for (const byte of bytes) {
+        if (carriedByte === null) {
+          carriedByte = byte
+        } else {
+          push(carriedByte | (byte << 8))
+          carriedByte = null
+        }
+      }
+    },
+
+    mix,
+
+    /** How loud the other side was in the last mix, 0 to 32,768. */
+    lastPatientLevel: () => level,
+
+    reset() {
+      head = 0
+      count = 0
+      carriedByte = null
+      level = 0
+    },
+  }
+}

@@ -1,0 +1,56 @@
+import { desktopBridge } from '@/config/desktop-bridge'
+import { reportTokenRefreshFailure } from '@/config/error-reports'
+import { BROWSER, detectBrowser } from '@/services/microphone'
+import { PLATFORM } from '@/utils/client-environment'
+import { createMicChain, type MicChain, type OnMicChunk } from './audio/mic-chain'
+import { type OpenMicrophone, openMicrophone } from './audio/open-microphone'
+import { type Clock, systemClock } from './clock'
+import {
+  connectStreamToMixer,
+  createMacSystemAudioSource,
+  openDisplayLoopback,
+  type PatientAudioInput,
+} from './patient-audio/inputs'
+import type { SpeechSocket } from './speech/transcriber'
+
+/** Everything outside that the engine touches. */
+export interface EnginePlatform {
+  clock: Clock
+  isOnline: () => boolean
+  /** Gives the function that unsubscribes. */
+  onConnectivityChange(listener: () => void): () => void
+  openSocket(address: string): SpeechSocket
+  openMicrophone(): Promise<OpenMicrophone>
+  createAudioContext(microphone: MediaStream): AudioContext
+  createMicChain(context: AudioContext, microphone: MediaStream, onChunk: OnMicChunk): Promise<MicChain>
+  /** Null where the remote party cannot be heard. */
+  createPatientInput(context: AudioContext, meetingTab: MediaStream | null): PatientAudioInput | null
+  /** Safari gives a microphone to one tab at a time and mutes it in the others. */
+  isSafari(): boolean
+  reportTokenRefreshFailure: (failure: unknown) => void
+}
+
+export const browserPlatform: EnginePlatform = {
+  clock: systemClock,
+  isOnline: () => navigator.onLine,
+  onConnectivityChange(listener) {
+    const subscription = new AbortController()
+    for (const name of ['online', 'offline']) {
+      globalThis.addEventListener?.(name, listener, { signal: subscription.signal })
+    }
+    return () => subscription.abort()
+  },
+  openSocket: (address) => new WebSocket(address),
+  openMicrophone,
+  // Some browsers only connect a stream to a context that runs at the stream's own rate.
+  createAudioContext: (microphone) =>
+    new AudioContext({ sampleRate: microphone.getAudioTracks()[0]?.getSettings().sampleRate }),
+  createMicChain,
+  createPatientInput(context, meetingTab) {
+    if (meetingTab) return connectStreamToMixer(context, meetingTab)
+    if (!desktopBridge()) return null
+    return PLATFORM === 'win32' ? openDisplayLoopback(context) : createMacSystemAudioSource()
+  },
+  isSafari: () => detectBrowser() === BROWSER.SAFARI,
+  reportTokenRefreshFailure,
+}

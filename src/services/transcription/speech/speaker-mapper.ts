@@ -1,0 +1,22 @@
+import type { LiveTurn } from '../records'
+
+type Speaker = LiveTurn['speaker']
+
+const SPEAKERS = ['speaker-1', 'speaker-2'] as const
+
+/**
+ * Numbers the service's speaker labels in the order in which they first speak. A third voice counts as the one
+ * that was new last.
+ */
+export function createSpeakerMapper() {
+  const speakers = new Map<string, Speaker>()
+  return {
+    map(label: string | null | undefined): Speaker {
+      if (!label || label.toUpperCase() === 'UNKNOWN') return null
+      const newSpeaker = SPEAKERS[speakers.size]
+      if (newSpeaker && !speakers.has(label)) speakers.set(label, newSpeaker)
+      return speakers.get(label) ?? 'speaker-2'
+    },
+    reset: () => speakers.clear(),
+  }
+}

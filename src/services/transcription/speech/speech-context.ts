@@ -1,0 +1,90 @@
+import { type LiveTurn, type SpokenText, type SessionOptions, TURN_KIND } from '../records'
+import { buildKeyterms } from './key-terms'
+import { LANGUAGE_LOCK_TURNS, type LanguageSample, pickLockedLanguage } from './language-lock'
+import { createSpeakerMapper } from './speaker-mapper'
+import type { ConfigurationUpdate, SpeechTurn } from './transcriber'
+import { createTurnBatcher } from './turn-batcher'
+
+const CONTEXT_PROMPT_EVERY_WORDS = 50
+
+const TRANSCRIPTION_PROMPT =
+  'This is a medical consultation between a healthcare provider and a patient. The conversation includes medical ' +
+  'terminology, diagnoses, medications, and treatment plans. Transcribe medical terms accurately. ' +
+  'The conversation will be in English or Spanish.'
+
+/**
+ * What a session teaches the speech service: who speaks, in which language, about what. It outlives the
+ * connections, so each new one is told what the last one knew.
+ */
+export function createSpeechContext(configure: (update: ConfigurationUpdate) => void) {
+  const speakers = createSpeakerMapper()
+  const batcher = createTurnBatcher(CONTEXT_PROMPT_EVERY_WORDS)
+  let prompt = TRANSCRIPTION_PROMPT
+  let promptRequest = 0
+  let samples: LanguageSample[] = []
+  let lockedLanguage: string | undefined
+
+  /** Speakers are counted anew in every session. */
+  function begin(recovering: boolean) {
+    speakers.reset()
+    if (recovering) return
+    prompt = TRANSCRIPTION_PROMPT
+    promptRequest += 1
+    batcher.reset()
+    samples = []
+    lockedLanguage = undefined
+  }
+
+  function lockLanguage(sample: LanguageSample) {
+    if (lockedLanguage) return
+    samples.push(sample)
+    if (samples.length < LANGUAGE_LOCK_TURNS) return
+    lockedLanguage = pickLockedLanguage(samples)
+    if (!lockedLanguage) return
+    samples = []
+    console.log(`[tx] language locked to ${lockedLanguage}, narrowing language_codes`)
+    configure({ language_codes: [lockedLanguage] })
+  }
+
+  async function refinePrompt(spoken: SpokenText[], { getContextPrompt }: SessionOptions) {
+    if (!getContextPrompt) return
+    promptRequest += 1
+    const request = promptRequest
+    // The session goes on well with the prompt that it has.
+    const answer = await getContextPrompt(spoken).catch(() => null)
+    if (request !== promptRequest || !answer?.prompt || answer.prompt === prompt) return
+    prompt = answer.prompt
+    console.log(
+      `[tx] context prompt updated (language=${answer.language ?? 'unknown'}, length=${prompt.length})`,
+    )
+    configure({ prompt })
+  }
+
+  return {
+    begin,
+
+    toLiveTurn(turn: SpeechTurn, timestamp: number): LiveTurn {
+      return {
+        kind: turn.end_of_turn ? TURN_KIND.FINAL : TURN_KIND.PARTIAL,
+        speaker: speakers.map(turn.speaker_label),
+        text: turn.transcript.trim(),
+        timestamp,
+        languageCode: turn.language_code ?? undefined,
+        languageConfidence: turn.language_confidence ?? undefined,
+      }
+    },
+
+    learnFrom(turn: LiveTurn, options: SessionOptions) {
+      lockLanguage(turn)
+      const { speaker, text, timestamp } = turn
+      const batch = batcher.addFinalTurn({ speaker: speaker ?? 'unknown', text, timestamp })
+      if (batch) void refinePrompt(batch, options)
+    },
+
+    buildConfigurationUpdate: ({ patientName, doctorName }: SessionOptions): ConfigurationUpdate => ({
+      keyterms_prompt: buildKeyterms(patientName, doctorName),
+      prompt,
+      ...(lockedLanguage && { language_codes: [lockedLanguage] }),
+    }),
+  }
+}
