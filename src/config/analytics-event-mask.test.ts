@@ -33,3 +33,19 @@ test('a recorded click keeps the words of our own buttons and nothing else', () 
   })
   expect(event).toEqual(before)
 })
+
+test('a replay keeps console lines that hold nothing personal', () => {
+  const said = (text: string) => ({
+    type: 6,
+    data: { plugin: 'console', payload: { level: 'warn', payload: [text] } },
+  })
+  const picture = { type: 2, data: 'ana@example.com' }
+  const event = {
+    properties: { $snapshot_data: [said('Saved'), said('No answer for ana@example.com'), picture] },
+  }
+  expect(maskAnalyticsEvent(event).properties.$snapshot_data).toEqual([
+    said('Saved'),
+    said('[Filtered]'),
+    picture,
+  ])
+})

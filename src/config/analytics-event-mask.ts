@@ -1,4 +1,5 @@
 import { sanitizeRoute } from '@/utils/sanitize-route'
+import { scrubValue } from './monitoring-scrubbing'
 import { maskReplayText } from './replay-text-mask'
 
 type Properties = Record<string, unknown>
@@ -10,6 +11,8 @@ interface OutgoingEvent {
 
 /** `$current_url`, `$session_entry_url`, `$initial_referrer` and whatever the library adds to them. */
 const ADDRESS_PROPERTY = /(?:url|pathname|referrer)$/
+
+const REPLAY_PLUGIN_MOMENT = 6
 
 /** `text="…"` in the chain of elements around a click; a quote inside the text is escaped. */
 const CHAIN_TEXT = /([:"])text="((?:\\"|[^"])*)"/g
@@ -34,8 +37,15 @@ function maskProperties(properties: Properties) {
   change(masked, '$selected_content', isText, maskReplayText)
   change(masked, '$elements_chain', isText, maskChain)
   change(masked, '$elements', Array.isArray, (elements: unknown[]) => elements.map(maskElement))
+  change(masked, '$snapshot_data', Array.isArray, (moments: unknown[]) => moments.map(scrubConsoleLine))
   return masked
 }
+
+/** A replay also holds what the page wrote to its console, which passes no mask. */
+const scrubConsoleLine = (moment: unknown) =>
+  isRecord(moment) && moment.type === REPLAY_PLUGIN_MOMENT
+    ? { ...moment, data: scrubValue(moment.data, false) }
+    : moment
 
 function sanitizeAddresses(properties: Properties) {
   const sanitized = { ...properties }
