@@ -72,6 +72,7 @@ export const bannerVariants = tv({
         heading: 'text-sm',
         description: 'text-xs max-md:text-sm',
         actions: 'max-md:w-full max-md:*:flex-1',
+        close: 'max-md:absolute max-md:top-2 max-md:right-2',
       },
       stacked: {
         strip: 'items-start gap-2 p-3',
@@ -103,7 +104,7 @@ export const bannerVariants = tv({
       class: { description: 'max-sm:hidden' },
     },
     { placement: 'inline', hasIcon: true, class: { body: 'pl-12' } },
-    { placement: 'compact', isDismissible: true, class: { actions: 'max-sm:pl-10' } },
+    { placement: 'compact', isDismissible: true, class: { text: 'max-md:pr-8', actions: 'max-sm:pl-10' } },
     { placement: 'stacked', isDismissible: true, class: { text: 'pr-8' } },
   ],
   defaultVariants: { variant: 'brand', placement: 'inline', hasBody: false },

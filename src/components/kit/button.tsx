@@ -82,7 +82,11 @@ export const buttonVariants = tv({
     { isIconOnly: true, size: 'lg', class: 'w-12 max-md:w-10' },
     { isIconOnly: true, size: 'xl', class: 'w-16 max-md:w-10' },
     { variant: 'chip', class: 'min-w-0 max-md:min-w-0' },
-    { variant: 'option', class: 'h-auto min-h-8 py-1' },
+    { variant: 'option', class: 'h-auto py-1' },
+    { variant: 'option', size: ['xs', 'sm'], class: 'min-h-8' },
+    { variant: 'option', size: 'md', class: 'min-h-10' },
+    { variant: 'option', size: 'lg', class: 'min-h-12' },
+    { variant: 'option', size: 'xl', class: 'min-h-16' },
     { variant: 'card', class: 'h-auto min-w-0 px-3 py-2 text-sm max-md:min-w-0 max-md:px-3 max-md:py-2' },
     {
       variant: 'tertiary',

@@ -9,13 +9,22 @@ import { Icons } from './icons'
  * Every dialog: `Root` holding an optional `Trigger` and one `Content` with `Header` (`Title`, `Description`),
  * the body, and `Footer` with the buttons, the cancelling one first and inside `Close`.
  */
-export const Dialog = { Root, Trigger, Close, Content, Header, Footer, Title, Description }
+export const Dialog = {
+  Root: DialogPrimitive.Root,
+  Trigger,
+  Close,
+  Content,
+  Header,
+  Footer,
+  Title,
+  Description,
+}
 
 const dialogVariants = tv({
   slots: {
     overlay: [
       'fixed inset-0 z-50 grid justify-items-center overflow-y-auto bg-backdrop-dark',
-      'animate-fade-in data-[state=closed]:animate-fade-out max-md:items-end max-md:pt-8',
+      'animate-fade-in data-[state=closed]:animate-fade-out max-md:grid-rows-[minmax(0,1fr)] max-md:items-end max-md:pt-8',
       // A dialog over a dialog does not darken the page twice.
       '[[data-slot=dialog-overlay]~&]:bg-transparent',
     ],
@@ -55,10 +64,6 @@ const dialogVariants = tv({
 
 /** The desktop window moves when its top strip is dragged; a dialog lying over that strip takes the pointer back. */
 const NO_DRAG: CSSProperties & { WebkitAppRegion: string } = { WebkitAppRegion: 'no-drag' }
-
-function Root(props: ComponentProps<typeof DialogPrimitive.Root>) {
-  return <DialogPrimitive.Root data-slot="dialog" {...props} />
-}
 
 function Trigger(props: ComponentProps<typeof DialogPrimitive.Trigger>) {
   return <DialogPrimitive.Trigger data-slot="dialog-trigger" {...props} />
@@ -144,7 +149,10 @@ function Content({
 function isNoticeOrScrollBar(event: Event) {
   const { target } = event
   if (!(target instanceof Element)) return false
-  const isOnScrollBar = event instanceof PointerEvent && event.clientX >= target.clientWidth
+  const isOnScrollBar =
+    event instanceof PointerEvent &&
+    target.matches('[data-slot=dialog-overlay]') &&
+    event.clientX >= target.clientWidth
   return Boolean(target.closest('[data-sonner-toaster]')) || isOnScrollBar
 }
 

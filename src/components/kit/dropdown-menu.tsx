@@ -9,8 +9,8 @@ import { SwitchIndicator } from './switch'
 
 /** An item holds plain children, or `ItemLeading`, `ItemContent` (`ItemTitle`, `ItemDescription`), `ItemTrailing`. */
 export const DropdownMenu = {
-  Root,
-  Portal,
+  Root: MenuPrimitive.Root,
+  Portal: MenuPrimitive.Portal,
   Trigger,
   Content,
   Group,
@@ -24,24 +24,17 @@ export const DropdownMenu = {
   ItemDescription,
   ItemLeading,
   ItemTrailing,
-  Sub,
+  Sub: MenuPrimitive.Sub,
   SubTrigger,
   SubContent,
 }
 
-function Root(props: ComponentProps<typeof MenuPrimitive.Root>) {
-  return <MenuPrimitive.Root {...props} />
-}
-
-function Portal(props: ComponentProps<typeof MenuPrimitive.Portal>) {
-  return <MenuPrimitive.Portal {...props} />
-}
-
-function Trigger({ className, ...rest }: ComponentProps<typeof MenuPrimitive.Trigger>) {
+function Trigger({ asChild, className, ...rest }: ComponentProps<typeof MenuPrimitive.Trigger>) {
   return (
     <MenuPrimitive.Trigger
       data-slot="dropdown-menu-trigger"
-      className={cn('rounded-md', className)}
+      asChild={asChild}
+      className={cn(!asChild && 'rounded-md focus-ring', className)}
       {...rest}
     />
   )
@@ -62,7 +55,7 @@ function Content({
   ...rest
 }: ContentProps) {
   return (
-    <Portal>
+    <MenuPrimitive.Portal>
       <MenuPrimitive.Content
         data-slot="dropdown-menu-content"
         data-appearance={appearance}
@@ -72,7 +65,7 @@ function Content({
         className={menuContentVariants({ className })}
         {...rest}
       />
-    </Portal>
+    </MenuPrimitive.Portal>
   )
 }
 
@@ -139,7 +132,7 @@ function CheckboxItem({
       className={menuItemVariants({
         isSelected: isChecked,
         isDisabled: disabled,
-        className: ['[&_svg:not([class*=size-])]:size-3', className],
+        className: ['[&_svg.size-4]:size-3', className],
       })}
       {...rest}
     >
@@ -242,10 +235,6 @@ function ItemTrailing({ className, ...rest }: ComponentProps<'span'>) {
       {...rest}
     />
   )
-}
-
-function Sub(props: ComponentProps<typeof MenuPrimitive.Sub>) {
-  return <MenuPrimitive.Sub {...props} />
 }
 
 type SubTriggerProps = ComponentProps<typeof MenuPrimitive.SubTrigger> & { inset?: boolean }
