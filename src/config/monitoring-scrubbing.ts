@@ -44,7 +44,7 @@ const SENSITIVE_VALUE_PATTERNS = [
 const LONG_VALUE_LIMIT = 1000
 
 /** `patientName`, `patient-name` and `Patient.Name` are one key. */
-export const normalizeKey = (key: string) =>
+const normalizeKey = (key: string) =>
   key
     .replace(/([a-z\d])([A-Z])/g, '$1_$2')
     .replace(/[-.]/g, '_')

@@ -1,6 +1,7 @@
+import './validation-messages'
+
 export { chatLocale, DATE_LOCALE, formatCount } from './formats'
 export { I18nProvider, useTranslation } from './provider'
 export { RichText } from './rich-text'
 export type { TextKey } from './text-key'
-export { t, type TextValues, type Translate } from './translate'
-export { validationIssueMessage } from './validation-messages'
+export { t } from './translate'

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { t } from './translate'
 
 /** The message of a broken length or size limit, where a schema states none of its own. */
-export const validationIssueMessage: z.core.$ZodErrorMap = (issue) => {
+const validationIssueMessage: z.core.$ZodErrorMap = (issue) => {
   const isText = typeof issue.input === 'string'
   if (issue.code === 'too_big') {
     return t(isText ? 'form.errors.tooLong' : 'form.errors.tooLarge', { maximum: String(issue.maximum) })

@@ -35,7 +35,7 @@ const personPropertiesOf = (user: CurrentUser) => ({
   extension_version: user.extensionVersion,
 })
 
-export const identifyUser = (user: CurrentUser) =>
+const identifyUser = (user: CurrentUser) =>
   identify({ userId: String(user.id), email: user.emailAddress, properties: personPropertiesOf(user) })
 
 /** Right after a sign-in, before any screen has asked who signed in. */
