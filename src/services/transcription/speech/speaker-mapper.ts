@@ -10,13 +10,13 @@ const SPEAKERS = ['speaker-1', 'speaker-2'] as const
  */
 export function createSpeakerMapper() {
   const speakers = new Map<string, Speaker>()
-  return {
-    map(label: string | null | undefined): Speaker {
-      if (!label || label.toUpperCase() === 'UNKNOWN') return null
-      const newSpeaker = SPEAKERS[speakers.size]
-      if (newSpeaker && !speakers.has(label)) speakers.set(label, newSpeaker)
-      return speakers.get(label) ?? 'speaker-2'
-    },
-    reset: () => speakers.clear(),
+
+  function map(label: string | null | undefined): Speaker {
+    if (!label || label.toUpperCase() === 'UNKNOWN') return null
+    const newSpeaker = SPEAKERS[speakers.size]
+    if (newSpeaker && !speakers.has(label)) speakers.set(label, newSpeaker)
+    return speakers.get(label) ?? 'speaker-2'
   }
+
+  return { map, reset: () => speakers.clear() }
 }

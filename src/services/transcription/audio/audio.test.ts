@@ -1,0 +1,90 @@
+import { expect, test, vi } from 'vitest'
+import { standIn } from '../testing/stand-in'
+import { createAdaptiveLevelMeter } from './level-meter'
+import { micCandidates, openMicrophone } from './open-microphone'
+import { pcmDurationMs, resampledLength, writePcm16 } from './pcm'
+import {
+  createDigitalSilenceDetector,
+  createQuietAudioDetector,
+  createQuietSecondsCounter,
+} from './silence-detectors'
+
+const RATES = [
+  [48_000, 43, 19, 817, 51.062_5],
+  [44_100, 46, 18, 828, 51.75],
+  [16_000, 128, 7, 896, 56],
+]
+
+test.each(RATES)(
+  'at %i Hz a block of 128 samples becomes %i',
+  (rate, length, blocks, samples, durationMs) => {
+    expect(resampledLength(128, rate)).toBe(length)
+    expect([length * blocks, pcmDurationMs(samples)]).toEqual([samples, durationMs])
+  },
+)
+
+test('samples are interpolated within their block, and cut to 16 bits', () => {
+  const samples = new Int16Array(5)
+  const end = writePcm16(Float32Array.of(-1, 0.5, 1, 2), 16_000, samples, 1)
+  expect([end, ...samples]).toEqual([5, 0, -32_768, 16_383, 32_767, 32_767])
+
+  const slower = new Int16Array(3)
+  writePcm16(Float32Array.of(0, 0.25, 0.5, 0.75), 24_000, slower, 0)
+  expect([...slower]).toEqual([0, 12_287, 24_575])
+})
+
+test('microphones are tried from the default device on', () => {
+  const inputs = [{ deviceId: 'headset' }, { deviceId: 'default' }, { deviceId: '' }]
+  const tried = micCandidates(inputs).map(({ source, constraints }) => [source, constraints.deviceId])
+  expect(tried).toEqual([
+    ['os-default', { exact: 'default' }],
+    ['browser-choice', undefined],
+    ['browser-choice', { exact: 'headset' }],
+  ])
+})
+
+test.each([
+  ['refused', 'NotAllowedError', 1],
+  ['busy', 'NotReadableError', 2],
+])('a microphone that is %s', async (_, name, attempts) => {
+  const failure = new DOMException('', name)
+  const getUserMedia = vi.fn(() => Promise.reject(failure))
+  const listed = standIn<MediaDeviceInfo>({ kind: 'audioinput', deviceId: 'default' })
+  const enumerateDevices = () => Promise.resolve([listed])
+  await expect(openMicrophone({ enumerateDevices, getUserMedia })).rejects.toBe(failure)
+  expect(getUserMedia).toHaveBeenCalledTimes(attempts)
+})
+
+test('the level display adapts to the room', () => {
+  const meter = createAdaptiveLevelMeter()
+  const levels = [0.5, 0.5, 0.5, 0.5, 0.5, 0.01, 0.01, 0.04, 0.5, 0.000_01]
+  expect(levels.map((level) => Number(meter.observe(level).toFixed(2)))).toEqual([
+    0, 0, 0, 0, 0, 0, 0, 0.14, 1, 0,
+  ])
+})
+
+test('quiet audio raises once in its threshold, digital silence once until sound comes back', () => {
+  let now = 0
+  const quiet = createQuietAudioDetector(1_000, () => now)
+  const digital = createDigitalSilenceDetector(1_000)
+  const hear = (peak: number) => {
+    now += 500
+    return [quiet.observe(peak, 500), digital.observe(peak, 500)].map(Number).join('')
+  }
+  expect([0, 0, 0, 0, 99, 99, 100, 0, 0].map(hear)).toEqual([
+    '00',
+    '11',
+    '00',
+    '10',
+    '00',
+    '10',
+    '00',
+    '00',
+    '11',
+  ])
+})
+
+test('quiet audio is counted in whole seconds, across louder chunks', () => {
+  const count = createQuietSecondsCounter()
+  expect([count(0, 700), count(500, 700), count(0, 700), count(0, 1_700)]).toEqual([0, 0, 1, 2])
+})

@@ -1,0 +1,256 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { providerError } from './failures'
+import type { StartOptions } from './records'
+import { createRecording } from './testing/recording'
+
+const refused = new DOMException('Permission denied', 'NotAllowedError')
+const STALE_PAUSE_MS = 600_000
+
+beforeEach(() => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue()
+})
+
+describe('a start', () => {
+  test('connects, then sends what the microphone hears', async () => {
+    const { microphone, news, service, start } = createRecording()
+    await start({ patientName: ' Helen Marsh ' })
+    microphone.hear(101, 102)
+    expect(news()).toEqual([
+      ['statusChange', 'connecting'],
+      ['statusChange', 'running'],
+    ])
+    expect(service.heard).toEqual([101, 102])
+    expect(service.latest.told).toEqual([
+      expect.objectContaining({
+        type: 'UpdateConfiguration',
+        keyterms_prompt: expect.arrayContaining(['Helen Marsh', 'dyspnea']),
+      }),
+    ])
+  })
+
+  test('that is ignored leaves the running session as it is', async () => {
+    const [first, second] = [vi.fn(), vi.fn()]
+    const { engine, microphone, news, start } = createRecording()
+    await start({ recordAudio: first })
+    news()
+    engine.start({ getToken: () => Promise.resolve('token'), recordAudio: second })
+    microphone.hear(101)
+    expect([first.mock.calls.length, second.mock.calls.length, news()]).toEqual([1, 0, []])
+  })
+
+  test('with a refused microphone fails once, and on a later resume interrupts', async () => {
+    const { clock, engine, microphone, news, start } = createRecording()
+    microphone.refusal = refused
+    await start()
+    expect(news()).toEqual([
+      ['statusChange', 'connecting'],
+      ['error', { kind: 'mic', code: 'permission_denied', cause: refused }],
+      ['statusChange', 'error'],
+    ])
+    await start({ recovering: true })
+    expect(news()).toEqual([
+      ['statusChange', 'reconnecting'],
+      ['interrupted', { reason: 'mic_lost', micAccessDenied: true }],
+      ['statusChange', 'paused'],
+    ])
+    microphone.refusal = null
+    engine.resume()
+    await clock.advance(0)
+    expect(engine.getStatus()).toBe('running')
+  })
+
+  test('that the speech service refuses three times leaves the session waiting', async () => {
+    const getToken = vi.fn(() => Promise.reject(providerError(new Error('Status 424'))))
+    const { clock, microphone, news, start } = createRecording()
+    await start({ getToken })
+    await clock.advance(1_499)
+    expect(getToken).toHaveBeenCalledTimes(2)
+    await clock.advance(1)
+    expect(getToken).toHaveBeenCalledTimes(3)
+    expect(news()).toEqual([
+      ['statusChange', 'connecting'],
+      'transcriptionUnavailable',
+      ['statusChange', 'paused'],
+    ])
+    expect(microphone.openStreams).toBe(0)
+  })
+
+  test('that was stopped meanwhile closes a microphone that is allowed late', async () => {
+    const { clock, engine, microphone, start } = createRecording()
+    const open = microphone.open
+    let allow = () => {}
+    const allowed = new Promise<void>((resolve) => (allow = resolve))
+    microphone.open = () => allowed.then(open)
+    await start()
+    await engine.stop()
+    allow()
+    await clock.advance(0)
+    expect([microphone.streams.length, microphone.openStreams]).toEqual([1, 0])
+  })
+})
+
+describe('a session that records its audio', () => {
+  test('goes on without a token, and hands every chunk to the recorder', async () => {
+    const recordAudio = vi.fn()
+    const { microphone, news, start } = createRecording()
+    await start({ getToken: () => Promise.reject(new Error('Status 500')), recordAudio })
+    microphone.hear(101, 102)
+    expect(recordAudio).toHaveBeenCalledTimes(2)
+    expect(news()).toEqual([
+      ['statusChange', 'connecting'],
+      ['statusChange', 'running'],
+      ['livePreview', false],
+    ])
+  })
+
+  test('ends its live transcript when the preview is over', async () => {
+    const recordAudio = vi.fn()
+    const isLivePreviewOver = () => recordAudio.mock.calls.length >= 2
+    const { microphone, news, service, start } = createRecording()
+    await start({ recordAudio, isLivePreviewOver })
+    news()
+    microphone.hear(101, 102, 103)
+    expect(service.heard).toEqual([101])
+    expect(service.latest.readyState).toBe(3)
+    expect([recordAudio.mock.calls.length, news()]).toEqual([3, [['livePreview', false]]])
+  })
+})
+
+describe('a pause', () => {
+  test('that lasts ten minutes gives everything back, and what still waited is sent after the resume', async () => {
+    const { clock, engine, goOnline, microphone, news, service, start } = createRecording()
+    await start()
+    goOnline(false)
+    microphone.hear(101, 102)
+    goOnline(true)
+    await clock.advance(1_000)
+    engine.pause()
+    news()
+    await clock.advance(STALE_PAUSE_MS)
+    expect([microphone.openStreams, news()]).toEqual([0, []])
+
+    engine.resume()
+    await clock.advance(0)
+    expect(news()).toEqual([
+      ['statusChange', 'reconnecting'],
+      ['statusChange', 'running'],
+    ])
+    microphone.hear(103, 104, 105)
+    expect(service.heard).toEqual([101, 102, 103])
+  })
+
+  test('that is pressed while the engine connects holds as soon as it is connected', async () => {
+    const { clock, engine, microphone, news, service, start } = createRecording()
+    service.answersAtOnce = false
+    await start()
+    engine.pause()
+    service.latest.begin()
+    await clock.advance(0)
+    microphone.hear(101)
+    expect([service.heard, news()]).toEqual([
+      [],
+      [
+        ['statusChange', 'connecting'],
+        ['statusChange', 'running'],
+        ['statusChange', 'paused'],
+      ],
+    ])
+  })
+})
+
+describe('the end', () => {
+  test('brings the last turn and frees everything', async () => {
+    const release = vi.fn()
+    const { clock, engine, microphone, news, service, start } = createRecording()
+    await start({ patientAudio: { meetingTabStream: () => null, release } })
+    news()
+    service.latest.turn('Take care', false)
+    const stopped = engine.stop()
+    await clock.advance(0)
+    service.latest.terminate('Take care.')
+    await stopped
+    expect(news()).toEqual([
+      ['turn', 'Take care…'],
+      ['statusChange', 'idle'],
+      ['turn', 'Take care.'],
+    ])
+    expect([microphone.openStreams, release.mock.calls.length]).toEqual([0, 1])
+  })
+
+  test('waits for the network when audio still has to be sent, unless it is to be dropped', async () => {
+    const { clock, engine, goOnline, microphone, service, start } = createRecording()
+    await start()
+    goOnline(false)
+    microphone.hear(101, 102)
+    const stopped = engine.stop()
+    microphone.hear(103)
+    await clock.advance(60_000)
+    expect(engine.getStatus()).toBe('auto-reconnecting')
+    goOnline(true)
+    await clock.advance(1_000)
+    service.latest.terminate()
+    await stopped
+    expect(service.heard).toEqual([101, 102])
+
+    await start()
+    goOnline(false)
+    microphone.hear(104)
+    await engine.stop({ dropBacklog: true })
+    expect([engine.getStatus(), service.heard]).toEqual(['idle', [101, 102]])
+  })
+
+  test('after a stale pause still sends what waited', async () => {
+    const { clock, engine, microphone, news, service, start } = createRecording()
+    await start()
+    service.latest.readyState = 3
+    microphone.hear(101, 102)
+    await clock.advance(1_000)
+    engine.pause()
+    await clock.advance(STALE_PAUSE_MS)
+    news()
+    const stopped = engine.stop()
+    await clock.advance(500)
+    expect(service.latest.heard).toEqual([101, 102])
+    service.latest.terminate('I feel dizzy.')
+    await stopped
+    expect(news()).toEqual([
+      ['turn', 'I feel dizzy.'],
+      ['statusChange', 'idle'],
+    ])
+  })
+})
+
+test('a listener that ends the session is told of the end last', async () => {
+  const { engine, news, service, start } = createRecording()
+  await start()
+  news()
+  engine.on('interrupted', () => void engine.stop({ dropBacklog: true }))
+  service.latest.drop()
+  expect(news()).toEqual([
+    ['interrupted', { reason: 'socket_closed', micAccessDenied: false }],
+    ['statusChange', 'auto-reconnecting'],
+    ['statusChange', 'idle'],
+  ])
+})
+
+test('what was said lately refines the prompt and the language, also for the next connection', async () => {
+  const prompt = 'A consultation about blood pressure.'
+  const getContextPrompt = vi.fn<NonNullable<StartOptions['getContextPrompt']>>(() =>
+    Promise.resolve({ language: 'english', prompt }),
+  )
+  const { clock, service, start } = createRecording()
+  await start({ getContextPrompt })
+  const say = (text: string) => service.latest.turn(text)
+  const words = Array.from({ length: 25 }, () => 'word').join(' ')
+  say(words)
+  say(words)
+  await clock.advance(0)
+  expect(getContextPrompt).toHaveBeenCalledExactlyOnceWith([
+    { speaker: 'speaker-1', text: words, timestamp: 0 },
+    { speaker: 'speaker-1', text: words, timestamp: 0 },
+  ])
+  expect(service.latest.told.at(-1)).toEqual({ type: 'UpdateConfiguration', prompt })
+  service.latest.drop()
+  await clock.advance(1_000)
+  expect(service.latest.told).toEqual([expect.objectContaining({ prompt })])
+})

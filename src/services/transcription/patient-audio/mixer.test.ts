@@ -1,0 +1,42 @@
+import { expect, test, vi } from 'vitest'
+import { standIn } from '../testing/stand-in'
+import { openDisplayLoopback } from './inputs'
+import { createPatientAudioMixer } from './mixer'
+
+const samplesOf = (chunk: ArrayBuffer) => [...new Int16Array(chunk)]
+
+test('the remote party is added for as long as it is there, and never overflows', () => {
+  const mixer = createPatientAudioMixer()
+  mixer.pushSamples(Int16Array.of(10_000, -4))
+  expect(samplesOf(mixer.mix(Int16Array.of(30_000, 1, 1, 1).buffer))).toEqual([32_767, -3, 1, 1])
+  expect(mixer.lastPatientLevel()).toBeCloseTo(5_000)
+  expect(samplesOf(mixer.mix(Int16Array.of(7).buffer))).toEqual([7])
+  expect(mixer.lastPatientLevel()).toBe(0)
+})
+
+test('samples may be cut anywhere between two pieces', () => {
+  const mixer = createPatientAudioMixer()
+  for (const piece of [[0xff, 0x7f, 0x00], [0x80], [], [0x01, 0x00]]) mixer.pushBytes(Uint8Array.from(piece))
+  expect(samplesOf(mixer.mix(new ArrayBuffer(6)))).toEqual([32_767, -32_768, 1])
+})
+
+test('only the last second is kept', () => {
+  const mixer = createPatientAudioMixer()
+  mixer.pushSamples(Int16Array.from({ length: 20_000 }, (_, index) => index))
+  const mixed = samplesOf(mixer.mix(new ArrayBuffer(2 * 16_001)))
+  expect([mixed[0], mixed[15_999], mixed[16_000]]).toEqual([4_000, 19_999, 0])
+})
+
+test('a display that is captured without sound fails and leaves no picture running', async () => {
+  const picture = { stop: vi.fn() }
+  const stream = standIn<MediaStream>({
+    getVideoTracks: () => [picture],
+    getAudioTracks: () => [],
+    removeTrack: () => {},
+  })
+  const input = openDisplayLoopback(standIn<AudioContext>({}), {
+    getDisplayMedia: () => Promise.resolve(stream),
+  })
+  await expect(input.start()).rejects.toThrow('Display capture returned no loopback audio track')
+  expect(picture.stop).toHaveBeenCalledOnce()
+})

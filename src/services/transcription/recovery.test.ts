@@ -1,0 +1,231 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { createRecording } from './testing/recording'
+
+const TOKEN_REFRESH_MS = 479_000
+
+beforeEach(() => {
+  for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue()
+})
+
+async function running(options?: Parameters<ReturnType<typeof createRecording>['start']>[0]) {
+  const recording = createRecording()
+  await recording.start(options)
+  recording.news()
+  return recording
+}
+
+/** The token runs out, and the service keeps the next connection waiting. */
+async function refreshToken(
+  { clock, service }: ReturnType<typeof createRecording>,
+  afterMs = TOKEN_REFRESH_MS,
+) {
+  service.answersAtOnce = false
+  await clock.advance(afterMs)
+  const [oldConnection, newConnection] = service.connections
+  if (!oldConnection || !newConnection) throw new Error('The token was not refreshed')
+  const finish = async (lastTurn?: string) => {
+    newConnection.begin()
+    oldConnection.terminate(lastTurn)
+    await clock.advance(0)
+  }
+  return { newConnection, finish }
+}
+
+describe('while the token is refreshed', () => {
+  test('speech is kept and replayed, and the last turn of the old connection is told first', async () => {
+    const recording = await running()
+    const { clock, engine, microphone, service, news } = recording
+    microphone.hear(101)
+    const { newConnection, finish } = await refreshToken(recording)
+    microphone.hear(102, 103)
+    newConnection.begin()
+    await clock.advance(1_000)
+    expect(service.heard).toEqual([101])
+
+    await finish('Good morning.')
+    microphone.hear(104, 105, 106)
+    newConnection.turn('How are you?')
+    expect(newConnection.heard).toEqual([102, 103, 104])
+    expect(news()).toEqual([
+      ['turn', 'Good morning.'],
+      ['turn', 'How are you?'],
+    ])
+    const stopped = engine.stop()
+    await clock.advance(200)
+    newConnection.terminate()
+    await stopped
+    expect(service.heard).toEqual([101, 102, 103, 104, 105, 106])
+  })
+
+  test('no audio leaves the page after a click on pause', async () => {
+    const recorded: number[] = []
+    const recording = await running({ recordAudio: (chunk) => recorded.push(new Int16Array(chunk)[0] ?? 0) })
+    const { engine, microphone, service, news } = recording
+    microphone.hear(101)
+    const { finish } = await refreshToken(recording)
+    engine.pause()
+    microphone.hear(102)
+    await finish()
+    microphone.hear(103)
+    expect([recorded, service.heard]).toEqual([[101], [101]])
+    expect(news()).toContainEqual(['statusChange', 'paused'])
+
+    engine.resume()
+    microphone.hear(104)
+    expect([recorded, service.heard]).toEqual([
+      [101, 104],
+      [101, 104],
+    ])
+  })
+
+  test('a microphone that is lost is reported as soon as the refresh is over', async () => {
+    const recording = await running()
+    const { clock, engine, microphone, news } = recording
+    await clock.advance(TOKEN_REFRESH_MS - 5_000)
+    microphone.refusal = new DOMException('', 'NotFoundError')
+    microphone.unplug()
+    const { finish } = await refreshToken(recording, 5_000)
+    await clock.advance(9_000)
+    expect([engine.isMicUnavailable(), news()]).toEqual([true, []])
+
+    await finish()
+    expect(news()).toEqual([
+      ['interrupted', { reason: 'mic_lost', micAccessDenied: false }],
+      ['statusChange', 'paused'],
+      'micLost',
+    ])
+  })
+
+  test('a microphone that ends is replaced as soon as the refresh is over', async () => {
+    const recording = await running()
+    const { microphone, news } = recording
+    const { finish } = await refreshToken(recording)
+    microphone.unplug()
+    expect(microphone.openStreams).toBe(0)
+    await finish()
+    expect([microphone.openStreams, news()]).toEqual([1, ['micSwapped']])
+  })
+
+  test('a failure counts as a lost connection and is reported', async () => {
+    const recording = await running()
+    const { clock, refreshFailures, news, service } = recording
+    recording.microphone.hear(101)
+    const { newConnection } = await refreshToken(recording)
+    recording.microphone.hear(102)
+    newConnection.drop(1011)
+    await clock.advance(5_000)
+    expect(refreshFailures).toEqual([new Error('Socket closed before session start (1011)')])
+    service.answersAtOnce = true
+    await clock.advance(1_000)
+    expect(news()).toEqual([
+      ['interrupted', { reason: 'token_refresh_failed', micAccessDenied: false }],
+      ['statusChange', 'auto-reconnecting'],
+      'reconnected',
+      ['statusChange', 'running'],
+    ])
+    recording.microphone.hear(103)
+    expect(service.latest.heard).toEqual([102])
+  })
+})
+
+describe('a lost connection', () => {
+  test('is sought after 1, 3, 7 and 15 seconds, and at once when the network is back', async () => {
+    const { clock, engine, goOnline, microphone, news, service, tokenRequestsAt } = await running()
+    service.latest.turn('Where does', false)
+    microphone.hear(101)
+    goOnline(false)
+    microphone.hear(102, 103)
+    await clock.advance(20_000)
+    goOnline(true)
+    await clock.advance(15_000)
+    expect(tokenRequestsAt.slice(1)).toEqual([1_000, 3_000, 7_000, 15_000, 20_000])
+    expect(news()).toEqual([
+      ['turn', 'Where does…'],
+      ['turn', 'Where does'],
+      ['interrupted', { reason: 'connection_lost', micAccessDenied: false }],
+      ['statusChange', 'auto-reconnecting'],
+      'reconnected',
+      ['statusChange', 'running'],
+    ])
+    microphone.hear(104)
+    microphone.hear(105)
+    expect(service.heard).toEqual([101, 102, 103])
+    expect(engine.getStatus()).toBe('running')
+  })
+
+  test('that is noticed only when sending fails costs no audio', async () => {
+    const { clock, microphone, service } = await running()
+    service.latest.readyState = 3
+    microphone.hear(101, 102)
+    await clock.advance(1_000)
+    microphone.hear(103, 104)
+    expect(service.heard).toEqual([101, 102])
+  })
+
+  test('is sought at once on resume, and the slow attempt under way is given up', async () => {
+    const { clock, engine, service } = await running()
+    service.answersAtOnce = false
+    service.latest.drop()
+    await clock.advance(1_000)
+    const slow = service.latest
+    engine.resume()
+    await clock.advance(0)
+    service.latest.begin()
+    slow.begin()
+    await clock.advance(0)
+    expect(service.connections.map(({ readyState }) => readyState)).toEqual([3, 3, 1])
+    expect(engine.getStatus()).toBe('running')
+  })
+
+  test('ends only the live transcript of a session that records its audio', async () => {
+    const recordAudio = vi.fn()
+    const { engine, microphone, news, service } = await running({ recordAudio })
+    service.latest.drop()
+    microphone.hear(101)
+    expect(recordAudio).toHaveBeenCalledOnce()
+    expect([engine.getStatus(), engine.isRecordingWithoutPreview()]).toEqual(['running', true])
+    expect(news()).toEqual([['livePreview', false]])
+  })
+})
+
+describe('a microphone that is unplugged', () => {
+  test('is replaced by the next that opens', async () => {
+    const { clock, microphone, news, service } = await running()
+    microphone.refusal = new DOMException('', 'NotFoundError')
+    microphone.unplug()
+    await clock.advance(1_000)
+    microphone.refusal = null
+    await clock.advance(1_000)
+    microphone.hear(101)
+    expect([news(), service.heard, microphone.openStreams]).toEqual([['micSwapped'], [101], 1])
+  })
+
+  test('interrupts the session when none opens within ten seconds', async () => {
+    const { clock, engine, microphone, news } = await running()
+    microphone.refusal = new DOMException('', 'NotFoundError')
+    microphone.unplug()
+    await clock.advance(10_000)
+    expect(news()).toEqual([])
+    await clock.advance(100)
+    expect(news()).toEqual([
+      ['interrupted', { reason: 'mic_lost', micAccessDenied: false }],
+      ['statusChange', 'paused'],
+      'micLost',
+    ])
+    expect(engine.isMicUnavailable()).toBe(true)
+  })
+
+  test('is told apart from one that another tab took, which only Safari does', async () => {
+    const recording = createRecording()
+    recording.useSafari()
+    await recording.start()
+    recording.news()
+    const track = recording.microphone.streams[0]?.track
+    track?.dispatchEvent(new Event('mute'))
+    recording.microphone.hear(...Array.from({ length: 200 }, () => 0))
+    expect(recording.news()).toEqual([['noAudio', { cause: 'mic_in_use' }]])
+    track?.dispatchEvent(new Event('unmute'))
+    recording.microphone.hear(...Array.from({ length: 200 }, () => 0))
+    expect(recording.news()).toEqual([['noAudio', { cause: 'silent' }]])
+  })
+})

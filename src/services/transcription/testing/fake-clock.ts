@@ -1,0 +1,37 @@
+import type { Clock } from '../clock'
+
+/** Lets everything run that only waits for promises. */
+export const settle = () => new Promise<void>((resolve) => void setImmediate(resolve))
+
+/** Time that passes only when a test says so. */
+export class FakeClock implements Clock {
+  #now = 0
+  #timers: { at: number; run: () => void }[] = []
+
+  now = () => this.#now
+
+  after(delayMs: number, run: () => void) {
+    const timer = { at: this.#now + delayMs, run }
+    this.#timers.push(timer)
+    return () => {
+      this.#timers = this.#timers.filter((other) => other !== timer)
+    }
+  }
+
+  async advance(ms: number) {
+    const end = this.#now + ms
+    await settle()
+    for (let next = this.#nextUntil(end); next; next = this.#nextUntil(end)) {
+      this.#now = next.at
+      this.#timers = this.#timers.filter((timer) => timer !== next)
+      next.run()
+      await settle()
+    }
+    this.#now = end
+  }
+
+  #nextUntil(end: number) {
+    const [next] = this.#timers.toSorted((one, other) => one.at - other.at)
+    return next && next.at <= end ? next : undefined
+  }
+}

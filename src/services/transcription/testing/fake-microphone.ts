@@ -1,0 +1,63 @@
+import type { OnMicChunk } from '../audio/mic-chain'
+import { MIC_SOURCE } from '../records'
+import { standIn } from './stand-in'
+
+const CHUNK_MS = 50
+const SAMPLES = 800
+
+class FakeTrack extends EventTarget {
+  readyState = 'live'
+  getSettings = () => ({ sampleRate: 48_000, deviceId: 'headset' })
+  stop() {
+    this.readyState = 'ended'
+  }
+}
+
+class FakeStream {
+  readonly track = new FakeTrack()
+  getTracks = () => [this.track]
+  getAudioTracks = () => [this.track]
+}
+
+/** The computer's microphones, one stream after the other. */
+export class FakeMicrophone {
+  readonly streams: FakeStream[] = []
+  /** Raised instead of giving a stream. */
+  refusal: Error | null = null
+  #chains = new Set<{ onChunk: OnMicChunk }>()
+
+  open = () => {
+    if (this.refusal) return Promise.reject(this.refusal)
+    const stream = new FakeStream()
+    this.streams.push(stream)
+    return Promise.resolve({ source: MIC_SOURCE.OS_DEFAULT, stream: standIn<MediaStream>(stream) })
+  }
+
+  createMicChain = (_context: AudioContext, _stream: MediaStream, onChunk: OnMicChunk) => {
+    const chain = { onChunk }
+    this.#chains.add(chain)
+    return Promise.resolve({
+      cleanup: () => void this.#chains.delete(chain),
+      readInputLevel: () => 0.5,
+    })
+  }
+
+  /** Each number is a chunk of 50 ms that holds just this sample; from 100 on it sounds. */
+  hear(...samples: number[]) {
+    for (const sample of samples) {
+      for (const { onChunk } of this.#chains) {
+        onChunk(new Int16Array(SAMPLES).fill(sample).buffer, CHUNK_MS, 0.5)
+      }
+    }
+  }
+
+  unplug() {
+    const track = this.streams.at(-1)?.track
+    track?.stop()
+    track?.dispatchEvent(new Event('ended'))
+  }
+
+  get openStreams() {
+    return this.streams.filter(({ track }) => track.readyState === 'live').length
+  }
+}

@@ -1,0 +1,67 @@
+import type { SpeechSocket } from '../speech/transcriber'
+import { standIn } from './stand-in'
+
+/** The service's side of one connection. */
+export class FakeConnection extends EventTarget {
+  readyState = 1
+  /** The first sample of every chunk that arrived. */
+  readonly heard: number[] = []
+  readonly told: { type: string }[] = []
+
+  begin() {
+    this.#send({ type: 'Begin' })
+  }
+
+  turn(transcript: string, isOver = true) {
+    this.#send({ type: 'Turn', transcript, end_of_turn: isOver, speaker_label: 'A' })
+  }
+
+  /** The answer to `Terminate`. */
+  terminate(lastTurn?: string) {
+    if (lastTurn) this.turn(lastTurn)
+    this.#send({ type: 'Termination' })
+  }
+
+  /** The connection breaks, or the service ends it. */
+  drop(code = 1006) {
+    this.readyState = 3
+    this.dispatchEvent(Object.assign(new Event('close'), { code, reason: '' }))
+  }
+
+  send(message: string | ArrayBuffer) {
+    if (typeof message === 'string') this.told.push(JSON.parse(message))
+    else this.heard.push(new Int16Array(message)[0] ?? 0)
+  }
+
+  close() {
+    this.readyState = 3
+  }
+
+  #send(message: object) {
+    this.dispatchEvent(new MessageEvent('message', { data: JSON.stringify(message) }))
+  }
+}
+
+/** Begins every session at once, unless it is told to leave that to the test. */
+export class FakeSpeechService {
+  readonly connections: FakeConnection[] = []
+  answersAtOnce = true
+
+  openSocket = (): SpeechSocket => {
+    const connection = new FakeConnection()
+    this.connections.push(connection)
+    if (this.answersAtOnce) queueMicrotask(() => connection.begin())
+    return standIn<SpeechSocket>(connection)
+  }
+
+  /** Everything that was heard, over all connections. */
+  get heard() {
+    return this.connections.flatMap((connection) => connection.heard)
+  }
+
+  get latest() {
+    const connection = this.connections.at(-1)
+    if (!connection) throw new Error('Nobody has connected yet')
+    return connection
+  }
+}
