@@ -1,0 +1,95 @@
+import { useId, type ReactNode } from 'react'
+import {
+  useController,
+  type Control,
+  type FieldPathByValue,
+  type FieldValues,
+  type UseFormTrigger,
+} from 'react-hook-form'
+import { Checkbox } from '@/components/kit/checkbox'
+import { FormError } from '@/components/kit/form-error'
+import { RichText, t } from '@/i18n'
+import { BaaLink, PrivacyPolicyLink, TermsOfServiceLink } from './legal-links'
+
+type ConsentName<Values extends FieldValues> = FieldPathByValue<Values, boolean>
+
+type ConsentForm<Values extends FieldValues> = {
+  control: Control<Values>
+  trigger: UseFormTrigger<Values>
+  /** Whether a missing agreement may take the focus when the form is sent. */
+  isFocusTarget?: boolean
+}
+
+type AgreementCheckboxesProps<Values extends FieldValues> = ConsentForm<Values> & {
+  /** The form's fields for the agreements that are asked for. */
+  termsName?: ConsentName<Values>
+  baaName?: ConsentName<Values>
+}
+
+export const AgreementCheckboxes = <Values extends FieldValues>({
+  termsName,
+  baaName,
+  ...form
+}: AgreementCheckboxesProps<Values>) => (
+  <div className="flex flex-col gap-3">
+    {termsName && (
+      <ConsentField {...form} name={termsName}>
+        <ConsentText />
+      </ConsentField>
+    )}
+    {baaName && (
+      <ConsentField {...form} name={baaName}>
+        {t('register.baaPrefix')} <BaaLink />
+      </ConsentField>
+    )}
+  </div>
+)
+
+const ConsentText = () => (
+  <RichText
+    textKey="legal.consent"
+    tags={{
+      terms: (run) => <TermsOfServiceLink>{run}</TermsOfServiceLink>,
+      privacy: (run) => <PrivacyPolicyLink>{run}</PrivacyPolicyLink>,
+    }}
+  />
+)
+
+type ConsentFieldProps<Values extends FieldValues> = ConsentForm<Values> & {
+  name: ConsentName<Values>
+  children: ReactNode
+}
+
+function ConsentField<Values extends FieldValues>({
+  control,
+  trigger,
+  isFocusTarget = true,
+  name,
+  children,
+}: ConsentFieldProps<Values>) {
+  const id = useId()
+  const { field, fieldState } = useController({ control, name })
+  const errorMessage = fieldState.error?.message
+  return (
+    <div className="flex flex-col gap-1">
+      <div className="flex items-start gap-2.5">
+        <Checkbox
+          id={id}
+          ref={isFocusTarget ? field.ref : undefined}
+          className="mt-0.5"
+          checked={field.value}
+          onCheckedChange={(isChecked) => {
+            field.onChange(isChecked === true)
+            void trigger(name)
+          }}
+          aria-invalid={Boolean(errorMessage)}
+          aria-describedby={errorMessage && `${id}-error`}
+        />
+        <label htmlFor={id} className="text-sm text-base-foreground-muted">
+          {children}
+        </label>
+      </div>
+      <FormError id={`${id}-error`} errorMessage={errorMessage} />
+    </div>
+  )
+}
