@@ -5,14 +5,14 @@ import { guestRoutes } from './(public)/_guest/routes'
 import { publicRoutes } from './(public)/routes'
 import { privateRoutes } from './_private/routes'
 import { rootRoute } from './root'
-import { RouteErrorScreen } from './route-error-screen'
+import { RouteErrorScreen } from './-components/route-error-screen'
 import { parseSearch, stringifySearch } from './search-params'
 
 /**
  * Every address of the product. Folders mirror them: `/visits/12/session` is `_private/visits/$visitId/session/`.
  *
  * To build a page, edit its own `page.tsx` only: the route is there already, with its guard and its search
- * parameters. The page reads them with `getRouteApi('/_private/visits/$visitId/session/')`, whose `useParams`
+ * parameters. The page reads them with `getRouteApi('/_private/visits/$visitId/session')`, whose `useParams`
  * and `useSearch` know their types. Pieces of one page stand in `-components/` beside it.
  *
  * Addresses, guards and search parameters are in the `routes.ts` of each area: `_private` needs a signed-in user,

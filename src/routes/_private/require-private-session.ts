@@ -1,6 +1,6 @@
 import { redirect, type ParsedLocation } from '@tanstack/react-router'
 import { isMaintenanceError } from '@/config/api'
-import { clearSignedIn, getAuthStoreState, resetAnalyticsIfSignedIn } from '@/services/auth'
+import { clearSignedIn, getAuthStoreState, markSignedIn, resetAnalyticsIfSignedIn } from '@/services/auth'
 import { isSettingsOnlyPath, isSettingsOnlyRole, PROFILE_SETTINGS_PATH, toClinicTeam } from '@/services/teams'
 import { IS_DESKTOP_APP, isAuxRenderer } from '@/utils/client-environment'
 import { loadMe } from './signed-in-user'
@@ -23,6 +23,8 @@ export async function requirePrivateSession(location: Location) {
     clearSignedIn()
     throw toLogin(location)
   }
+  // The session outlives the page's own memory of it, for example when a browser clears its storage.
+  if (!getAuthStoreState().isAuthenticated) markSignedIn()
 
   const { pathname } = location
   if (isSettingsOnlyRole(toClinicTeam(user)?.role) && !isSettingsOnlyPath(pathname)) {

@@ -1,4 +1,4 @@
-import { createRoute, redirect } from '@tanstack/react-router'
+import { createRoute, redirect, stripSearchParams } from '@tanstack/react-router'
 import { z } from 'zod'
 import { visitStatusSchema, visitTypeSchema } from '@/services/visits'
 import { dateRange, dropped, listPage, positiveWholeNumber } from '@/routes/search-params'
@@ -125,6 +125,7 @@ const PrivatePatientsPageRoute = createRoute({
     ),
     view: z.enum(['list', 'cards']).default('list').catch('list'),
   }),
+  search: { middlewares: [stripSearchParams({ page: 1, view: 'list' })] },
   component: PatientsPage,
 })
 
@@ -150,6 +151,7 @@ const PrivatePatientsPatientIdPageRoute = createRoute({
     sessionsType: dropped(visitTypeSchema),
     chatsPage: dropped(positiveWholeNumber),
   }),
+  search: { middlewares: [stripSearchParams({ tab: 'sessions' })] },
   component: PatientPage,
 })
 
@@ -157,6 +159,7 @@ const PrivateProjectsPageRoute = createRoute({
   getParentRoute,
   path: '/projects',
   validateSearch: z.object({ page: listPage }),
+  search: { middlewares: [stripSearchParams({ page: 1 })] },
   component: ProjectsPage,
 })
 
@@ -194,6 +197,7 @@ const PrivateTrashPageRoute = createRoute({
   getParentRoute,
   path: '/trash',
   validateSearch: z.object({ page: listPage }),
+  search: { middlewares: [stripSearchParams({ page: 1 })] },
   component: TrashPage,
 })
 
@@ -207,6 +211,7 @@ const PrivateVisitsPageRoute = createRoute({
     patient: dropped(z.enum(['linked', 'not-linked'])),
     status: dropped(z.array(visitStatusSchema).min(1)),
   }),
+  search: { middlewares: [stripSearchParams({ page: 1 })] },
   component: VisitsPage,
 })
 

@@ -2,6 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { z } from 'zod'
 import { bareApiClient } from '@/config/api'
 import { registerBackendSession } from '@/config/backend-session'
+import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
 import { queryClient } from '@/config/query-client'
 import { createQueryKeys } from '@/config/query-keys'
 
@@ -11,9 +12,13 @@ const appStatusSchema = z.object({
   message: z.string().nullable(),
 })
 
+type AppStatus = z.infer<typeof appStatusSchema>
+
+const APP_STATUS_REFRESH_MS = 60_000
+
 const appStatusKeys = createQueryKeys('app-status', { current: null })
 
-export const appStatusQuery = queryOptions({
+export const appStatusQuery = queryOptions<AppStatus>({
   queryKey: appStatusKeys.current,
   queryFn: async ({ signal }) => {
     const answer = await bareApiClient.get('app-status', { signal, withCredentials: false })
@@ -21,8 +26,16 @@ export const appStatusQuery = queryOptions({
   },
 })
 
+/** Asked again every minute and whenever somebody comes back to the window. */
+export const useAppStatus = (extras?: QueryExtras<AppStatus>) =>
+  useDomainQuery(appStatusQuery, {
+    refetchInterval: APP_STATUS_REFRESH_MS,
+    refetchOnWindowFocus: 'always',
+    ...extras,
+  })
+
 /** Shows the maintenance screen at once, without waiting for the next look at the status. */
-export async function enterMaintenanceMode() {
+async function enterMaintenanceMode() {
   const status = queryClient.getQueryData(appStatusQuery.queryKey)
   if (status?.maintenance) return
   queryClient.setQueryData(appStatusQuery.queryKey, { maintenance: true, message: status?.message ?? null })

@@ -4,9 +4,9 @@ import { PASSWORD_MIN_LENGTH, PASSWORD_PATTERN } from '@/utils/password-rules'
 
 // Each schema is built when its form is created, so that its messages are in the language of that moment.
 
-const EMAIL_MAX_LENGTH = 254
-const PASSWORD_MAX_LENGTH = 128
-const FORM_TEXT_MAX_LENGTH = 255
+export const EMAIL_MAX_LENGTH = 254
+export const PASSWORD_MAX_LENGTH = 128
+export const FORM_TEXT_MAX_LENGTH = 255
 
 export const CAPTCHA_TYPE = { INVISIBLE: 'invisible', VISIBLE: 'visible' } as const
 

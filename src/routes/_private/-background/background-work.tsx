@@ -1,10 +1,14 @@
+import { useIdentifyUser } from '@/services/analytics'
 import { useAttributionTouch } from '@/services/attribution'
+import { useTimezoneSync } from '@/services/users'
 
 /**
- * What runs behind every signed-in page, from the first one until the sign-out. Add a hook at its place in this
- * order: whom the events are about, what the address says, the visit being recorded, reminders, the extension.
+ * What runs behind every signed-in page, from the first one until the sign-out. A new hook goes to its place in
+ * this order: who the user is, the visit being recorded, reminders, the browser extension.
  */
 export function BackgroundWork() {
+  useIdentifyUser()
   useAttributionTouch()
+  useTimezoneSync()
   return null
 }

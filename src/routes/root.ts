@@ -1,0 +1,4 @@
+import { createRootRoute } from '@tanstack/react-router'
+import { RootScreen } from './-components/root-screen'
+
+export const rootRoute = createRootRoute({ component: RootScreen })

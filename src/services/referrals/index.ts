@@ -1,0 +1,1 @@
+export { useReferralSummary, type ReferralSummary } from './queries'

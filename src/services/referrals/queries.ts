@@ -1,0 +1,30 @@
+import { queryOptions } from '@tanstack/react-query'
+import { z } from 'zod'
+import { apiClient } from '@/config/api'
+import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
+import { env } from '@/config/env'
+import { createQueryKeys } from '@/config/query-keys'
+
+const referralSummarySchema = z.object({
+  referralCode: z.string(),
+  registeredCount: z.number(),
+  convertedCount: z.number(),
+  pendingCount: z.number(),
+  pendingAmountCents: z.number(),
+  creditedAmountCents: z.number(),
+  /** Null for those who earn none. */
+  availableCreditCents: z.number().nullable(),
+})
+export type ReferralSummary = z.infer<typeof referralSummarySchema>
+
+const summaryQuery = queryOptions<ReferralSummary>({
+  queryKey: createQueryKeys('referrals', { summary: null }).summary,
+  queryFn: async ({ signal }) => {
+    const { data } = await apiClient.get('referrals/summary', { signal })
+    return referralSummarySchema.parse(data.data)
+  },
+})
+
+/** The user's own referral code and what came of it. Never asked for while referrals are switched off. */
+export const useReferralSummary = (extras?: QueryExtras<ReferralSummary>) =>
+  useDomainQuery(summaryQuery, { ...extras, enabled: env.REFERRALS_ENABLED && (extras?.enabled ?? true) })
