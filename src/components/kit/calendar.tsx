@@ -1,7 +1,7 @@
 import { format } from 'date-fns'
 import { useEffect, useRef, type ComponentProps } from 'react'
 import { DayPicker, type ClassNames, type CustomComponents } from 'react-day-picker'
-import { cn } from 'tailwind-variants'
+import { cn, tv } from 'tailwind-variants'
 import { DATE_LOCALE } from '@/i18n'
 import { Button, buttonVariants } from './button'
 import { Icons } from './icons'
@@ -13,6 +13,21 @@ const monthButton = buttonVariants({
   size: 'icon',
   class:
     'relative size-6 self-center after:absolute after:-inset-2 after:content-[""] aria-disabled:pointer-events-none aria-disabled:opacity-50',
+})
+
+/** The band behind the days of a range ends with each week; a week number may stand before its first day. */
+const rangeCell = 'bg-brand-background-subtle first:rounded-l-md last:rounded-r-md [th+&]:rounded-l-md'
+
+const dayVariants = tv({
+  base: 'relative size-(--cell-size) min-w-6 text-sm font-normal text-base-foreground tabular-nums hover:no-underline focus-visible:z-10 focus-visible:no-underline disabled:opacity-50',
+  variants: {
+    isOutside: { true: 'text-base-foreground-placeholder' },
+    isToday: { true: 'bg-disable-background font-semibold text-brand-foreground-subtle' },
+    place: {
+      middle: 'bg-transparent',
+      end: 'bg-brand-background font-semibold text-brand-foreground hover:bg-brand-background-hover focus-visible:bg-brand-background-hover',
+    },
+  },
 })
 
 const partClassNames: Partial<ClassNames> = {
@@ -27,12 +42,12 @@ const partClassNames: Partial<ClassNames> = {
     'relative rounded-md border border-base-border px-2 py-1 outline-2 -outline-offset-1 outline-transparent has-focus-visible:outline-brand-ring [&_svg]:size-3.5 [&_svg]:text-base-foreground-placeholder',
   dropdown:
     'absolute inset-0 w-full cursor-pointer bg-base-background text-base text-base-foreground opacity-0',
-  month_grid: 'col-span-3 border-collapse',
+  month_grid: 'col-span-3 border-separate border-spacing-x-0 border-spacing-y-0.5',
   weekday: 'h-8 w-(--cell-size) text-xs font-normal text-base-foreground-placeholder',
-  day: 'p-0 py-px text-center',
-  today: '[&>button]:bg-disable-background [&>button]:font-semibold',
-  outside: '[&>button]:text-base-foreground-placeholder',
-  disabled: 'opacity-50 [&>button]:text-base-foreground-placeholder',
+  day: 'p-0',
+  range_start: cn(rangeCell, 'rounded-l-md'),
+  range_middle: rangeCell,
+  range_end: cn(rangeCell, 'rounded-r-md'),
   hidden: 'invisible',
 }
 
@@ -90,21 +105,25 @@ function DayButton({ day, modifiers, className, ...props }: ComponentProps<Custo
     if (modifiers.focused) ref.current?.focus()
   }, [modifiers.focused])
 
-  const isRange = modifiers.range_start || modifiers.range_middle || modifiers.range_end
+  const { selected, outside, today, range_start, range_middle, range_end } = modifiers
+  const isSingle = Boolean(selected) && !range_start && !range_middle && !range_end
+  const isEnd = isSingle || range_start || range_end
   return (
     <Button
       ref={ref}
       variant="tertiary"
       size="icon"
       data-day={day.date.toLocaleDateString()}
-      data-selected-single={Boolean(modifiers.selected && !isRange)}
-      data-range-start={Boolean(modifiers.range_start)}
-      data-range-middle={Boolean(modifiers.range_middle)}
-      data-range-end={Boolean(modifiers.range_end)}
-      className={cn(
-        'relative size-(--cell-size) min-w-6 text-sm font-normal text-base-foreground tabular-nums hover:no-underline focus-visible:z-10 focus-visible:no-underline',
+      data-selected-single={isSingle}
+      data-range-start={Boolean(range_start)}
+      data-range-middle={Boolean(range_middle)}
+      data-range-end={Boolean(range_end)}
+      className={dayVariants({
+        isOutside: outside,
+        isToday: today,
+        place: isEnd ? 'end' : range_middle ? 'middle' : undefined,
         className,
-      )}
+      })}
       {...props}
     />
   )

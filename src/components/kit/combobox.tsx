@@ -84,13 +84,14 @@ export function Combobox({
         {...triggerProps}
       >
         <Icons.Search className="shrink-0 text-base-foreground-placeholder" />
-        <span className={cn('truncate', !chosen && 'text-disable-foreground')}>
+        <span className={cn('truncate', !chosen && 'text-base-foreground-placeholder')}>
           {chosen?.label ?? placeholder}
         </span>
       </Popover.Trigger>
       <Popover.Content
         align="start"
         container={portalContainer}
+        aria-label={searchPlaceholder}
         className="w-(--radix-popover-trigger-width) p-0"
       >
         <Command.Root id={listId}>
@@ -127,7 +128,7 @@ export function Combobox({
                   option === chosen && 'border-brand-border bg-brand-background-subtle',
                 )}
               >
-                <span className={cn('truncate', option.isLocked && 'text-disable-foreground')}>
+                <span className={cn('truncate', option.isLocked && 'text-base-foreground-placeholder')}>
                   {option.label}
                 </span>
                 {option.isLocked && lockedLabel && <LockedBadge>{lockedLabel}</LockedBadge>}

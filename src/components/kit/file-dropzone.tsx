@@ -95,13 +95,14 @@ function DropArea({ className, children }: Pick<ComponentProps<'button'>, 'class
       aria-disabled={disabled}
       data-disabled={disabled}
       className={cn(
-        'flex w-full flex-col items-center gap-2 rounded-xl border border-dashed border-base-ring bg-base-background p-8 text-center text-sm text-base-foreground-muted focus-ring transition-colors',
+        'flex w-full flex-col items-center gap-2 rounded-xl border border-dashed border-base-ring/60 bg-base-background p-8 text-center text-sm text-base-foreground-muted focus-ring transition-colors',
         disabled ? 'cursor-not-allowed opacity-50' : 'hover:bg-base-background-hover',
         isDragReject && 'border-danger-ring bg-danger-background-subtle',
         className,
       )}
     >
-      <input {...getInputProps()} />
+      {/* Not drawn at all, so that no control stands inside the button. */}
+      <input {...getInputProps({ style: { display: 'none' } })} />
       {children}
     </button>
   )

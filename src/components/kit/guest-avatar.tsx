@@ -5,7 +5,7 @@ const guestAvatarVariants = tv({
   base: 'inline-flex shrink-0 items-center justify-center overflow-hidden rounded-full bg-brand-background-subtle font-medium text-brand-foreground-subtle uppercase select-none',
   variants: {
     size: { sm: 'size-5 text-xs', md: 'size-7 text-sm' },
-    muted: { true: 'opacity-60' },
+    muted: { true: 'text-base-foreground opacity-60' },
   },
   defaultVariants: { size: 'md' },
 })
@@ -58,7 +58,11 @@ export function GuestAvatar({
   )
 }
 
-const overlapClassName = { sm: '-ml-1.5 first:ml-0', md: '-ml-2 first:ml-0' }
+/** The initials stand in the part that the next avatar leaves free. */
+const overlapClassName = {
+  sm: 'text-[0.5rem] not-first:-ml-1.5 not-last:pr-1.5',
+  md: 'text-[0.6875rem] not-first:-ml-2 not-last:pr-2',
+}
 
 type GuestAvatarStackProps = Omit<ComponentProps<'span'>, 'children'> & {
   guests: Guest[]

@@ -100,7 +100,7 @@ function PageButton(props: ComponentProps<typeof Button>) {
       variant="secondary"
       size="icon"
       className={cn(
-        'h-9 w-auto min-w-9 px-2 text-sm font-medium tabular-nums disabled:opacity-50',
+        'h-9 w-auto min-w-9 px-2 max-md:min-w-9 text-sm font-medium tabular-nums disabled:opacity-50',
         'aria-[current=page]:border-brand-background aria-[current=page]:bg-brand-background aria-[current=page]:text-brand-foreground',
       )}
       {...props}

@@ -1,6 +1,6 @@
 import { useEditorState, type Editor } from '@tiptap/react'
 import { Toolbar } from 'radix-ui'
-import { Fragment } from 'react'
+import type { ReactNode } from 'react'
 import { t } from '@/i18n'
 import { richTextCommands } from './rich-text-commands'
 import { RichTextLinkButton } from './rich-text-link-button'
@@ -16,11 +16,12 @@ export function RichTextToolbar({ editor }: { editor: Editor }) {
   return (
     <Toolbar.Root
       data-slot="rich-text-editor-toolbar"
-      className="flex flex-wrap items-center gap-1 border-b border-base-border p-1.5 max-md:flex-nowrap max-md:overflow-x-auto"
+      className="overflow-hidden border-b border-base-border max-md:overflow-x-auto"
     >
-      {richTextCommands.map((group) => (
-        <Fragment key={group[0].label}>
-          <div className="flex gap-0.5">
+      {/* A pixel to the left, so that the divider of the first group in each line is cut off. */}
+      <div className="-ml-px flex flex-wrap gap-y-1 py-1.5 max-md:w-max max-md:flex-nowrap">
+        {richTextCommands.map((group) => (
+          <ToolbarGroup key={group[0].label}>
             {group.map(({ label, icon: Icon, run }) => (
               <RichTextToolbarButton
                 key={label}
@@ -30,11 +31,16 @@ export function RichTextToolbar({ editor }: { editor: Editor }) {
                 onClick={() => run(editor)}
               />
             ))}
-          </div>
-          <Toolbar.Separator className="h-5 w-px shrink-0 bg-base-border" />
-        </Fragment>
-      ))}
-      <RichTextLinkButton editor={editor} />
+          </ToolbarGroup>
+        ))}
+        <ToolbarGroup>
+          <RichTextLinkButton editor={editor} />
+        </ToolbarGroup>
+      </div>
     </Toolbar.Root>
   )
+}
+
+function ToolbarGroup({ children }: { children: ReactNode }) {
+  return <div className="flex gap-0.5 border-l border-base-border px-1.5">{children}</div>
 }

@@ -117,7 +117,7 @@ function Caption({ className, ...props }: ComponentProps<'caption'>) {
   return (
     <caption
       data-slot="table-caption"
-      className={cn('mt-4 text-sm text-base-foreground-placeholder', className)}
+      className={cn('py-4 text-sm text-base-foreground-placeholder', className)}
       {...props}
     />
   )

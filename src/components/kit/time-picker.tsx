@@ -1,5 +1,6 @@
 import { RadioGroup } from 'radix-ui'
 import { useEffect, useId, useRef, useState, type ComponentProps, type ReactNode, type Ref } from 'react'
+import { cn } from 'tailwind-variants'
 import { DATE_LOCALE, t } from '@/i18n'
 import { Button } from './button'
 import { Icons } from './icons'
@@ -35,13 +36,15 @@ export function TimePicker({ value, onChange, onBlur, label, triggerRef, ...butt
           variant="secondary"
           PrefixIcon={<Icons.Clock className="text-base-foreground-placeholder" />}
           {...buttonProps}
+          className={cn('justify-start text-sm font-normal text-base-foreground', buttonProps.className)}
         >
           {label}
         </Button>
       </Popover.Trigger>
       <Popover.Content
         align="start"
-        className="w-(--radix-popover-trigger-width) min-w-56 overflow-hidden p-0"
+        aria-label={`${t('form.timePicker.hours')}, ${t('form.timePicker.minutes')}`}
+        className="w-(--radix-popover-trigger-width) min-w-56 p-0"
       >
         <TimeColumns value={value} onChange={onChange} />
       </Popover.Content>

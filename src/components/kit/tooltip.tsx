@@ -27,7 +27,7 @@ function Content({ className, ...props }: ComponentProps<typeof TooltipPrimitive
         sideOffset={6}
         collisionPadding={8}
         className={cn(
-          'z-50 max-w-72 origin-(--radix-tooltip-content-transform-origin) rounded-sm bg-base-background-subtle px-2.5 py-1.5 text-xs font-medium text-balance text-base-foreground-subtle shadow-md',
+          'z-50 max-w-[min(18rem,var(--radix-tooltip-content-available-width))] origin-(--radix-tooltip-content-transform-origin) rounded-sm bg-base-background-subtle px-2.5 py-1.5 text-xs font-medium text-balance text-base-foreground-subtle shadow-md',
           'animate-pop-in data-[state=closed]:animate-pop-out',
           className,
         )}

@@ -34,7 +34,13 @@ function Example({ label, ...props }: ComponentProps<typeof Composer> & { label:
         footerEnd={<IconButton size="sm" variant="primary" icon={<Icons.ArrowUp />} aria-label="Send" />}
         {...props}
       >
-        <TextArea aria-label={label} variant="bare" rows={1} placeholder="Ask about a patient or a session" />
+        <TextArea
+          aria-label={label}
+          variant="bare"
+          size="sm"
+          rows={1}
+          placeholder="Ask about a patient or a session"
+        />
       </Composer>
     </div>
   )

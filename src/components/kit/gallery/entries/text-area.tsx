@@ -13,7 +13,7 @@ export const entry: GalleryEntry = {
     ),
     'Bare and ghost': () => (
       <div className="grid max-w-lg gap-4">
-        <TextArea aria-label="Message" variant="bare" rows={1} placeholder="Write a message" />
+        <TextArea aria-label="Message" variant="bare" size="sm" rows={1} placeholder="Write a message" />
         <TextArea
           aria-label="Plan"
           variant="ghost"
