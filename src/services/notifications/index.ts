@@ -23,3 +23,16 @@ export {
   SESSION_ALERT_TYPE,
   type SessionAlertType,
 } from './session-alerts'
+export { AskBeforeSessionStartContext, useAskBeforeSessionStart } from './ask-before-session-start'
+export {
+  getNotificationPreference,
+  PRE_SESSION_LEAD_MINUTES_OPTIONS,
+  savePreSessionLeadMinutes,
+  setNotificationPreference,
+  useNotificationPreferences,
+  usePreSessionLeadMinutes,
+  type NotificationPreferenceType,
+} from './preferences'
+export { showSessionAlert } from './show-session-alert'
+export { playInterruptionAlertSound, playNotificationSound, unlockNotificationSounds } from './sounds'
+export { clearReminderStartFailed, notifyReminderStartFailed } from './start-failed'

@@ -1,0 +1,11 @@
+import { createContext, use } from 'react'
+
+interface ClinicianWait {
+  onAwaitingClinician?: () => void
+  onClinicianAnswered?: () => void
+}
+
+/** Gives the signed-in frame the chance to ask for the notification permission before a first session. */
+export const AskBeforeSessionStartContext = createContext((_: ClinicianWait = {}) => Promise.resolve())
+
+export const useAskBeforeSessionStart = () => use(AskBeforeSessionStartContext)

@@ -1,0 +1,23 @@
+import { desktopBridge } from '@/config/desktop-bridge'
+import type { CardCalendarEvent } from '../../../desktop/shared/bridge-records'
+import {
+  dismissInAppNotification,
+  pushInAppNotification,
+  startFailedNotificationKey,
+} from './in-app-notifications'
+import { playNotificationSound } from './sounds'
+
+/** Says that the session of a calendar event did not start. `declined`: the clinician decided so. */
+export function notifyReminderStartFailed(event: CardCalendarEvent, { declined = false } = {}) {
+  const shell = desktopBridge()
+  if (shell) return shell.reminderStartFailed({ id: startFailedNotificationKey(event), event })
+  pushInAppNotification({ kind: 'start-failed', event, declined })
+  if (!declined) playNotificationSound()
+}
+
+export function clearReminderStartFailed(event: CardCalendarEvent) {
+  const key = startFailedNotificationKey(event)
+  const shell = desktopBridge()
+  if (shell) shell.reminderStartFailedClear(key)
+  else dismissInAppNotification(key)
+}

@@ -1,0 +1,30 @@
+import type { PatientAudioSource } from '@/services/transcription'
+
+/**
+ * How the remote party of a call held in this browser reaches the page. The call plays through the loudspeakers
+ * and the microphone hears it; there is one call at a time.
+ */
+export const PATIENT_CAPTURE_KIND = { SPEAKERS: 'speakers' } as const
+
+export interface PatientCapture {
+  visitId: number
+  kind: typeof PATIENT_CAPTURE_KIND.SPEAKERS
+}
+
+let current: PatientCapture | null = null
+
+export const getPatientCapture = (visitId: number) => (current?.visitId === visitId ? current : null)
+
+export function switchToSpeakerMode(visitId: number) {
+  current = { visitId, kind: PATIENT_CAPTURE_KIND.SPEAKERS }
+}
+
+export function releasePatientCapture(visitId: number) {
+  if (current?.visitId === visitId) current = null
+}
+
+/** What the engine gets for a visit. */
+export const createPatientAudioSource = (visitId: number): PatientAudioSource => ({
+  meetingTabStream: () => null,
+  release: () => releasePatientCapture(visitId),
+})

@@ -1,0 +1,7 @@
+export {
+  createPatientAudioSource,
+  getPatientCapture,
+  releasePatientCapture,
+  switchToSpeakerMode,
+} from './capture-registry'
+export { useRequestPatientAudio } from './request-patient-audio'
