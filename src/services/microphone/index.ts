@@ -24,4 +24,13 @@ export {
   type MicPermissionGuidance,
   type MicPermissionSteps,
 } from './refusal-guidance'
-export { reportMicRecoveryAfterReload } from './recovery-report'
+export {
+  reloadToAskForMic,
+  reportMicNoticeShown,
+  reportMicRecovered,
+  reportMicRecoveryAfterReload,
+  type MicNoticeTrigger,
+} from './recovery-report'
+export { checkMicBeforeStart, useBlockedStartStore } from './blocked-start'
+export { probeMicOnVisitOpen, readMicPermissionState, tryOpenMicrophone } from './probe-microphone'
+export { watchMicPermission } from './watch-permission'

@@ -1,6 +1,7 @@
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics-events'
 import { onMicPermissionGranted } from './permission-memory'
+import type { MicPermissionAction, MicPermissionCause } from './refusal-guidance'
 
 /** Left by the page that reloaded itself to ask again for the microphone. */
 const RELOADED_FOR_MIC_KEY = 'halvend:mic-recovery-reload'
@@ -11,6 +12,16 @@ export const reportMicRecoveryAfterReload = () =>
     if (takeMarker()) track(ANALYTICS_EVENT.MIC_RECOVERED, { action: 'reload' })
   })
 
+/** Makes the browser ask for the microphone again. */
+export function reloadToAskForMic() {
+  try {
+    sessionStorage.setItem(RELOADED_FOR_MIC_KEY, 'reload')
+  } catch {
+    // Only the report of what helped is lost.
+  }
+  location.reload()
+}
+
 function takeMarker() {
   try {
     const isMarked = sessionStorage.getItem(RELOADED_FOR_MIC_KEY) !== null
@@ -19,4 +30,34 @@ function takeMarker() {
   } catch {
     return false
   }
+}
+
+/** Why the notice about a blocked microphone came up. */
+export type MicNoticeTrigger = 'visit_opened' | 'start' | 'interrupted'
+
+interface MicNotice {
+  cause: MicPermissionCause
+  action: MicPermissionAction
+  trigger: MicNoticeTrigger
+}
+
+let shownNotices = 0
+let isRecoveryReported = false
+
+/** One report for all notices that follow each other. Call the returned function when the notice goes. */
+export function reportMicNoticeShown(notice: MicNotice) {
+  if (shownNotices === 0) {
+    isRecoveryReported = false
+    takeMarker()
+    track(ANALYTICS_EVENT.MIC_BLOCKED_NOTICE_SHOWN, { ...notice })
+  }
+  shownNotices += 1
+  // The notice that takes its place comes up before this runs.
+  return () => queueMicrotask(() => (shownNotices -= 1))
+}
+
+export function reportMicRecovered(action: MicPermissionAction) {
+  if (shownNotices === 0 || isRecoveryReported) return
+  isRecoveryReported = true
+  track(ANALYTICS_EVENT.MIC_RECOVERED, { action })
 }
