@@ -1,7 +1,10 @@
 import { createContext, useContext, type ComponentProps, type ReactNode } from 'react'
-import { ErrorCode, useDropzone, type Accept, type DropzoneState, type FileRejection } from 'react-dropzone'
+import { ErrorCode, useDropzone, type Accept, type DropzoneState, type FileError } from 'react-dropzone'
 import { cn } from 'tailwind-variants'
 import { t } from '@/i18n'
+
+/** A refused file, and why: see `ErrorCode` of the drop zone. */
+export type FileRejection = { file: File; errors: readonly FileError[] }
 
 /** An area onto which files are dropped, or which opens the system's file dialog. */
 export const FileDropzone = { Root, DropArea }
@@ -29,6 +32,9 @@ const SINGLE_FILE_ERRORS: string[] = [
   ErrorCode.FileTooSmall,
 ]
 const GLOBAL_FILES_ERRORS: string[] = [ErrorCode.TooManyFiles]
+
+const isSingleFileError = (code: string) => SINGLE_FILE_ERRORS.includes(code)
+const isGlobalFilesError = (code: string) => GLOBAL_FILES_ERRORS.includes(code)
 
 type RootProps = {
   /** MIME types with their extensions; without it anything is accepted. */
@@ -62,7 +68,7 @@ function Root({
     noDrag,
     noPaste: noDrag,
     multiple: maxFiles !== 1,
-    onDrop: (accepted, rejections) => onFilesChange?.(accepted, rejections),
+    onDrop: (accepted, rejections) => onFilesChange?.(...withoutPartOfTooMany(accepted, rejections)),
   })
   const context = {
     ...dropzone,
@@ -73,8 +79,8 @@ function Root({
       [ErrorCode.FileTooLarge]: t('form.errors.fileTooLarge'),
       [ErrorCode.FileTooSmall]: t('form.errors.fileTooSmall'),
     },
-    isSingleFileError: (code: string) => SINGLE_FILE_ERRORS.includes(code),
-    isGlobalFilesError: (code: string) => GLOBAL_FILES_ERRORS.includes(code),
+    isSingleFileError,
+    isGlobalFilesError,
   }
   return (
     <FileDropzoneContext value={context}>
@@ -83,6 +89,16 @@ function Root({
       </div>
     </FileDropzoneContext>
   )
+}
+
+/** The drop zone takes the first files of too many; nobody chose those, so none are taken. */
+function withoutPartOfTooMany(
+  accepted: File[],
+  rejections: FileRejection[],
+): [accepted: File[], rejections: FileRejection[]] {
+  const tooMany = rejections.flatMap(({ errors }) => errors).find(({ code }) => isGlobalFilesError(code))
+  if (!tooMany) return [accepted, rejections]
+  return [[], [...accepted.map((file) => ({ file, errors: [tooMany] })), ...rejections]]
 }
 
 function DropArea({ className, children }: Pick<ComponentProps<'button'>, 'className' | 'children'>) {
