@@ -2,7 +2,7 @@ import { Slot } from 'radix-ui'
 import type { ComponentProps, ReactElement } from 'react'
 import { tv, type VariantProps } from 'tailwind-variants'
 
-export const badgeVariants = tv({
+const badgeVariants = tv({
   slots: {
     root: [
       'inline-flex w-fit shrink-0 items-center justify-center gap-1 rounded-full border border-transparent',

@@ -3,7 +3,7 @@ import { tv, type VariantProps } from 'tailwind-variants'
 import { IconButton } from './icon-button'
 import { Icons, type Icon } from './icons'
 
-export const bannerVariants = tv({
+const bannerVariants = tv({
   slots: {
     root: '',
     strip: 'relative flex flex-wrap items-center gap-3 rounded-xl border max-md:items-start',

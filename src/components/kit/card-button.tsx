@@ -14,4 +14,6 @@ export function CardButton({ type = 'button', className, ...rest }: ComponentPro
 }
 
 /** A button laid over the whole of its nearest positioned ancestor. */
-export const overlayButtonVariants = tv({ base: 'absolute inset-0 cursor-pointer focus-ring-inset' })
+export const overlayButtonVariants = tv({
+  base: 'absolute inset-0 cursor-pointer rounded-[inherit] focus-ring-inset',
+})

@@ -4,7 +4,7 @@ import { useIsMobile } from '@/hooks/use-is-mobile'
 import type { ButtonVariant } from './button'
 import type { Icon } from './icons'
 
-export const emptyStateVariants = tv({
+const emptyStateVariants = tv({
   slots: {
     root: 'flex flex-col items-center gap-4 rounded-xl p-10 text-center',
     tile: [

@@ -2,7 +2,7 @@ import { Slot } from 'radix-ui'
 import type { ComponentProps, ReactElement } from 'react'
 import { tv, type VariantProps } from 'tailwind-variants'
 
-export const iconButtonVariants = tv({
+const iconButtonVariants = tv({
   base: [
     'relative inline-flex shrink-0 items-center justify-center rounded-md border border-transparent',
     'transition-colors focus-ring disabled:pointer-events-none [&_svg]:pointer-events-none [&_svg]:shrink-0',

@@ -6,5 +6,3 @@ export const SIZE = {
   LARGE: 'lg',
   X_LARGE: 'xl',
 } as const
-
-export type Size = (typeof SIZE)[keyof typeof SIZE]

@@ -1,5 +1,7 @@
 import { Card } from '../../card'
-import { CardButton } from '../../card-button'
+import { CardButton, overlayButtonVariants } from '../../card-button'
+import { IconButton } from '../../icon-button'
+import { Icons } from '../../icons'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {
@@ -13,6 +15,13 @@ export const entry: GalleryEntry = {
           <p className="text-sm text-base-foreground-muted">Progress note, 24 minutes</p>
         </Card>
       </CardButton>
+    ),
+    'A button over a card that holds more controls': () => (
+      <Card className="relative flex w-80 items-center justify-between border border-base-border">
+        <button type="button" aria-label="Open Maya Lindqvist" className={overlayButtonVariants()} />
+        <p className="font-semibold">Maya Lindqvist</p>
+        <IconButton icon={<Icons.MoreHorizontal />} size="sm" aria-label="More actions" />
+      </Card>
     ),
   },
 }
