@@ -1,4 +1,29 @@
-import { t } from '@/i18n'
-import { PagePlaceholder } from '@/routes/page-placeholder'
+import { getRouteApi, Navigate } from '@tanstack/react-router'
+import { isUploadedVisit, useVisit, VISIT_STATUS, type VisitDetail } from '@/services/visits'
+import { LiveSessionPage } from './-components/live-session-page'
+import { OtherSessionQuestion } from './-components/other-session-question'
+import { SessionLoadError, SessionSkeleton } from './-components/session-placeholders'
+import { SESSION_VIEWER_ROLE, useSessionViewerRole } from './-session/session-viewer'
+import { useOpenSession } from './-session/use-open-session'
 
-export const SessionPage = () => <PagePlaceholder title={t('visits.page.title')} />
+const route = getRouteApi('/_private/visits/$visitId/session')
+
+export function SessionPage() {
+  const { visitId } = route.useParams()
+  const { data: visit, isPending, refetch } = useVisit(Number(visitId))
+  const role = useSessionViewerRole(visit)
+
+  if (isPending || (visit && role === SESSION_VIEWER_ROLE.PENDING)) return <SessionSkeleton />
+  if (!visit) return <SessionLoadError onRetry={() => void refetch()} />
+  const isOver = visit.status === VISIT_STATUS.Completed || isUploadedVisit(visit)
+  if (isOver || role === SESSION_VIEWER_ROLE.COLLEAGUE) {
+    return <Navigate to="/visits/$visitId" params={{ visitId }} replace />
+  }
+  return <OpenSession key={visit.id} visit={visit} />
+}
+
+function OpenSession({ visit }: { visit: VisitDetail }) {
+  const { isOpen, isOtherHeld } = useOpenSession(visit)
+  if (isOtherHeld) return <OtherSessionQuestion visit={visit} />
+  return isOpen ? <LiveSessionPage visit={visit} /> : <SessionSkeleton />
+}

@@ -1,0 +1,86 @@
+import { useLocation, useNavigate } from '@tanstack/react-router'
+import { Icons } from '@/components/kit/icons'
+import { t } from '@/i18n'
+import {
+  effectiveVisitStatus,
+  useInterruptionCategory,
+  useLiveVisitIdAndStatus,
+  useLiveVisitStore,
+} from '@/services/live-session'
+import { formatPatientName } from '@/services/patients'
+import { isLiveVisitStatus, useActiveVisit, VISIT_STATUS } from '@/services/visits'
+import { formatDurationHms } from '@/utils/duration-text'
+import { getInitials } from '@/utils/initials'
+import { INTERRUPTION_ICON } from './interruption-icons'
+import { RecordingPill, type RecordingPillProps } from './recording-pill'
+import { useAudioLevelRef } from './use-audio-level-ref'
+import { useLiveDuration } from './use-live-duration'
+
+/** The session page of the visit itself says more. */
+export function shouldShowRecordingIndicator(openVisitId: number | null, path: string) {
+  if (openVisitId === null) return false
+  const sessionPath = `/visits/${openVisitId}/session`
+  return path !== sessionPath && !path.startsWith(`${sessionPath}/`)
+}
+
+/** The visit that is recorded or paused here; else the one that the backend knows of. */
+function useOpenVisit() {
+  const live = useLiveVisitIdAndStatus()
+  const { data: active = null } = useActiveVisit({ enabled: live.visitId === null })
+  if (live.visitId === null) return { visitId: active?.id ?? null, active }
+  const isOpen = live.status !== undefined && isLiveVisitStatus(live.status)
+  return { visitId: isOpen ? live.visitId : null, active: null }
+}
+
+export function useShowRecordingIndicator() {
+  const { visitId } = useOpenVisit()
+  return shouldShowRecordingIndicator(visitId, useLocation({ select: ({ pathname }) => pathname }))
+}
+
+export function RecordingIndicator({
+  placement = 'floating',
+}: {
+  placement?: RecordingPillProps['placement']
+}) {
+  const navigate = useNavigate()
+  const { visitId, active } = useOpenVisit()
+  const isVisible = useShowRecordingIndicator()
+  const levelRef = useAudioLevelRef()
+  const { formattedDuration } = useLiveDuration()
+  const livePatientName = useLiveVisitStore((live) => live.patientName)
+  const isFaulty = useLiveVisitStore(
+    (live) => live.sessionInterrupted || live.saveFailureLocked || live.transcriptionUnavailable,
+  )
+  const interruption = useInterruptionCategory()
+  const isRecording = useLiveVisitStore(
+    (live) =>
+      visitId !== null &&
+      effectiveVisitStatus(live, active?.status ?? VISIT_STATUS.Paused, visitId) === VISIT_STATUS.InProgress,
+  )
+
+  const duration = active ? formatDurationHms(active.duration) : formattedDuration
+  const patientName = active ? formatPatientName(active.patient) : livePatientName
+  const label = interruption
+    ? t(`visits.interruption.reasons.${interruption}.pillLabel`, { duration })
+    : t(`visits.recordingIndicator.${isFaulty ? 'interrupted' : isRecording ? 'recording' : 'paused'}`, {
+        duration,
+      })
+
+  return (
+    <RecordingPill
+      placement={placement}
+      isVisible={isVisible}
+      isFaulty={isFaulty}
+      isRecording={isRecording}
+      icon={isFaulty ? (interruption ? INTERRUPTION_ICON[interruption] : Icons.TriangleAlert) : null}
+      levelRef={levelRef}
+      label={label}
+      patientName={patientName}
+      initials={patientName ? getInitials(patientName) : ''}
+      onClick={() => {
+        if (visitId === null) return
+        void navigate({ to: '/visits/$visitId/session', params: { visitId: String(visitId) } })
+      }}
+    />
+  )
+}

@@ -1,0 +1,75 @@
+import { useId, type ReactNode } from 'react'
+import { cn } from 'tailwind-variants'
+import { TextArea } from '@/components/kit/text-area'
+import { PERSONAL_NOTES_MAX_LENGTH } from '@/services/visits'
+
+type NotesTextareaProps = {
+  label: string
+  helper?: string
+  /** At the right of the label: how saving goes. */
+  aside?: ReactNode
+  value: string
+  onChange?: (text: string) => void
+  placeholder?: string
+  rows?: number
+  isDisabled?: boolean
+  /** Shows the text without a field. */
+  isReadOnly?: boolean
+  /** Takes the height that is left. */
+  isFilling?: boolean
+}
+
+export function NotesTextarea({
+  label,
+  helper,
+  aside,
+  value,
+  onChange,
+  placeholder,
+  rows,
+  isDisabled,
+  isReadOnly,
+  isFilling,
+}: NotesTextareaProps) {
+  const id = useId()
+  return (
+    <section aria-labelledby={`${id}-label`} className={cn('flex flex-col gap-2', isFilling && 'grow')}>
+      <header className="flex flex-wrap items-start justify-between gap-x-4 gap-y-1">
+        <div className="grid gap-0.5">
+          <label
+            id={`${id}-label`}
+            htmlFor={isReadOnly ? undefined : id}
+            className="text-xs font-semibold tracking-wider text-base-foreground-muted uppercase"
+          >
+            {label}
+          </label>
+          {helper && (
+            <p id={`${id}-helper`} className="text-sm text-base-foreground-placeholder">
+              {helper}
+            </p>
+          )}
+        </div>
+        {aside && (
+          <div className="flex items-center gap-1.5 text-xs text-base-foreground-placeholder">{aside}</div>
+        )}
+      </header>
+      {isReadOnly ? (
+        <p className="rounded-md bg-base-background-muted px-4 py-3 text-sm wrap-break-word whitespace-pre-wrap">
+          {value}
+        </p>
+      ) : (
+        <TextArea
+          id={id}
+          aria-describedby={helper && `${id}-helper`}
+          value={value}
+          rows={rows}
+          maxLength={PERSONAL_NOTES_MAX_LENGTH}
+          placeholder={placeholder}
+          disabled={isDisabled}
+          className={cn(isFilling && 'min-h-48 grow')}
+          onChange={(event) => onChange?.(event.target.value)}
+        />
+      )}
+    </section>
+  )
+}

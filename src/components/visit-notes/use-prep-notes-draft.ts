@@ -1,0 +1,52 @@
+import { useEffect, useState } from 'react'
+import { queryClient } from '@/config/query-client'
+import { useUpdateVisit } from '@/services/live-session'
+import { isPrepNotesLockedError, visitKeys, type VisitDetail } from '@/services/visits'
+import { createDelayedSave } from '@/utils/delayed-save'
+
+const SAVE_AFTER_MS = 2_000
+
+export const PREP_NOTES_SAVE_STATUS = {
+  IDLE: 'idle',
+  SAVING: 'saving',
+  SAVED: 'saved',
+  FAILED: 'failed',
+} as const
+export type PrepNotesSaveStatus = (typeof PREP_NOTES_SAVE_STATUS)[keyof typeof PREP_NOTES_SAVE_STATUS]
+
+/** What the clinician prepares for a visit, saved while it is typed. Leaving the page loses nothing. */
+export function usePrepNotesDraft({ id, prepNotes }: Pick<VisitDetail, 'id' | 'prepNotes'>) {
+  const [value, setValue] = useState(prepNotes ?? '')
+  const [status, setStatus] = useState<PrepNotesSaveStatus>(PREP_NOTES_SAVE_STATUS.IDLE)
+  const { mutateAsync: updateVisit } = useUpdateVisit()
+
+  const [draft] = useState(() => {
+    const delayed = createDelayedSave(async (text) => {
+      const outcome = await updateVisit({ id, prepNotes: text }).then(
+        () => PREP_NOTES_SAVE_STATUS.SAVED,
+        (error: unknown) => {
+          if (isPrepNotesLockedError(error)) {
+            void queryClient.invalidateQueries({ queryKey: visitKeys.detail(id) })
+          }
+          return PREP_NOTES_SAVE_STATUS.FAILED
+        },
+      )
+      // Nothing is called saved while later words wait.
+      if (!delayed.isWaiting()) setStatus(outcome)
+    }, SAVE_AFTER_MS)
+    return delayed
+  })
+  useEffect(() => () => void draft.flush(), [draft])
+
+  return {
+    value,
+    status,
+    flush: draft.flush,
+    change: (text: string) => {
+      setValue(text)
+      setStatus(PREP_NOTES_SAVE_STATUS.SAVING)
+      draft.schedule(text)
+    },
+  }
+}
+export type PrepNotesDraft = ReturnType<typeof usePrepNotesDraft>

@@ -1,0 +1,25 @@
+import { Button } from '@/components/kit/button'
+import { IconBadge } from '@/components/kit/icon-badge'
+import { Icons } from '@/components/kit/icons'
+import { t } from '@/i18n'
+import { EndStepHeader } from './end-step-header'
+
+type DiscardSessionStepProps = { isDiscarding: boolean; onConfirm: () => void; onCancel: () => void }
+
+export const DiscardSessionStep = ({ isDiscarding, onConfirm, onCancel }: DiscardSessionStepProps) => (
+  <>
+    <EndStepHeader
+      icon={<IconBadge icon={Icons.Trash} tone="danger" size="lg" />}
+      title={t('visits.discardSessionDialog.title')}
+      description={t('visits.discardSessionDialog.description')}
+    />
+    <div className="grid gap-2">
+      <Button variant="danger" isLoading={isDiscarding} onClick={onConfirm}>
+        {t('visits.discardSessionDialog.confirm')}
+      </Button>
+      <Button variant="secondary" disabled={isDiscarding} onClick={onCancel}>
+        {t('common.cancel')}
+      </Button>
+    </div>
+  </>
+)

@@ -1,0 +1,53 @@
+import { Button } from '@/components/kit/button'
+import { IconBadge } from '@/components/kit/icon-badge'
+import { Icons } from '@/components/kit/icons'
+import { t } from '@/i18n'
+import { EndStepHeader } from './end-step-header'
+
+type EndSessionStepProps = {
+  connectionDropped: boolean
+  isEnding: boolean
+  onConfirm: () => void
+  onKeepRecording: () => void
+  onDiscard: () => void
+}
+
+export const EndSessionStep = ({
+  connectionDropped,
+  isEnding,
+  onConfirm,
+  onKeepRecording,
+  onDiscard,
+}: EndSessionStepProps) => (
+  <>
+    <EndStepHeader
+      icon={<IconBadge icon={Icons.Check} tone="success" size="lg" />}
+      title={t('visits.endSessionDialog.title')}
+      description={t('visits.endSessionDialog.description')}
+    />
+    {connectionDropped && <ConnectionDroppedNote />}
+    <div className="grid gap-2">
+      <Button isLoading={isEnding} onClick={onConfirm}>
+        {t('visits.endSessionDialog.confirm')}
+      </Button>
+      <Button variant="secondary" disabled={isEnding} onClick={onKeepRecording}>
+        {t('visits.endSessionDialog.keepRecording')}
+      </Button>
+      <hr className="my-2 border-base-border" />
+      <Button variant="dangerTertiary" disabled={isEnding} onClick={onDiscard}>
+        {t('visits.endSessionDialog.discard')}
+      </Button>
+    </div>
+  </>
+)
+
+const ConnectionDroppedNote = () => (
+  <p className="flex items-start gap-3 rounded-lg bg-base-background-muted p-3 text-sm text-base-foreground-muted">
+    <Icons.WifiOff className="mt-0.5 shrink-0" />
+    <span>
+      <strong className="text-base-foreground">{t('visits.endSessionDialog.connectionDropped.title')}</strong>
+      {' - '}
+      {t('visits.endSessionDialog.connectionDropped.description')}
+    </span>
+  </p>
+)

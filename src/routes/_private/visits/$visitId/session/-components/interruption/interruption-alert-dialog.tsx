@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react'
+import { Button } from '@/components/kit/button'
+import { Dialog } from '@/components/kit/dialog'
+import type { Icon } from '@/components/kit/icons'
+import { t } from '@/i18n'
+
+type InterruptionAlertDialogProps = {
+  icon: Icon
+  title: string
+  description: string
+  /** What brings the recording back. */
+  action?: ReactNode
+  children?: ReactNode
+  /** The action runs: wait for it. */
+  isBusy?: boolean
+  onAcknowledge: () => void
+}
+
+/** Open for as long as it is mounted: a recording that stopped must not go unnoticed. */
+export const InterruptionAlertDialog = ({
+  icon: AlertIcon,
+  title,
+  description,
+  action,
+  children,
+  isBusy = false,
+  onAcknowledge,
+}: InterruptionAlertDialogProps) => (
+  <Dialog.Root open onOpenChange={(isOpen) => !isOpen && onAcknowledge()}>
+    <Dialog.Content role="alertdialog" isDismissible={!isBusy} initialFocus="content">
+      <Dialog.Header className="items-center text-center">
+        <span className="relative grid size-14 place-items-center text-danger-foreground-subtle">
+          <span
+            aria-hidden
+            className="absolute inset-0 rounded-full bg-danger-background-subtle motion-safe:animate-pulse"
+          />
+          <AlertIcon className="relative size-6" />
+        </span>
+        <Dialog.Title className="border-none px-8 pb-0">{title}</Dialog.Title>
+        <Dialog.Description>{description}</Dialog.Description>
+      </Dialog.Header>
+      {children}
+      <Dialog.Footer className="sm:justify-center">
+        <Button size="sm" variant="secondary" disabled={isBusy} onClick={onAcknowledge}>
+          {t('visits.interruption.acknowledge')}
+        </Button>
+        {action}
+      </Dialog.Footer>
+    </Dialog.Content>
+  </Dialog.Root>
+)

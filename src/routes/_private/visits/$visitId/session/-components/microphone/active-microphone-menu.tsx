@@ -1,0 +1,61 @@
+import { cn } from 'tailwind-variants'
+import { Button } from '@/components/kit/button'
+import { Icons } from '@/components/kit/icons'
+import { Popover } from '@/components/kit/popover'
+import { desktopBridge } from '@/config/desktop-bridge'
+import { t, type TextKey } from '@/i18n'
+import { MIC_LABEL_STATE, micLabelStore, useMicLabel, type MicLabel } from '@/services/active-microphone'
+
+const TEXT_WITHOUT_NAME: Record<Exclude<MicLabel['state'], 'named'>, TextKey> = {
+  [MIC_LABEL_STATE.UNNAMED]: 'microphone.unavailable',
+  [MIC_LABEL_STATE.ABSENT]: 'microphone.absent',
+  [MIC_LABEL_STATE.LOST]: 'microphone.lost',
+}
+
+const LOOK: Record<MicLabel['state'], string> = {
+  [MIC_LABEL_STATE.NAMED]: 'text-base-foreground',
+  [MIC_LABEL_STATE.UNNAMED]: 'text-base-foreground-placeholder',
+  [MIC_LABEL_STATE.ABSENT]: 'text-danger-foreground-subtle',
+  [MIC_LABEL_STATE.LOST]: 'text-danger-foreground-subtle',
+}
+
+const micLabelText = (microphone: MicLabel) =>
+  microphone.state === MIC_LABEL_STATE.NAMED ? microphone.label : t(TEXT_WITHOUT_NAME[microphone.state])
+
+/** Names the microphone. It is chosen in the computer's sound settings, not here. */
+export function ActiveMicrophoneMenu({ isDisabled }: { isDisabled: boolean }) {
+  const microphone = useMicLabel()
+  const shell = desktopBridge()
+  return (
+    <Popover.Root onOpenChange={(isOpen) => isOpen && void micLabelStore.refresh()}>
+      <Popover.Trigger asChild>
+        <Button
+          size="sm"
+          variant="tertiary"
+          aria-label={t('microphone.trigger')}
+          disabled={isDisabled}
+          PrefixIcon={<Icons.Mic />}
+          SuffixIcon={<Icons.ChevronDown />}
+          className="min-w-0 shrink font-medium"
+        >
+          <span className="max-w-56 truncate max-sm:max-w-32">{micLabelText(microphone)}</span>
+        </Button>
+      </Popover.Trigger>
+      <Popover.Content align="end" collisionPadding={16} className="grid gap-3">
+        <div className="grid gap-1">
+          <p className="text-xs font-medium text-base-foreground-placeholder">{t('microphone.caption')}</p>
+          <p className={cn('font-medium wrap-break-word', LOOK[microphone.state])}>
+            {micLabelText(microphone)}
+          </p>
+        </div>
+        {shell ? (
+          <Button size="sm" variant="secondary" onClick={() => shell.openSystemSettings('sound')}>
+            {t('microphone.soundSettings')}
+          </Button>
+        ) : (
+          <p className="text-xs text-base-foreground-muted">{t('microphone.changeInSystemSettings')}</p>
+        )}
+      </Popover.Content>
+    </Popover.Root>
+  )
+}

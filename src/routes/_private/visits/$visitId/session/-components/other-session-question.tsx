@@ -1,0 +1,58 @@
+import { useNavigate } from '@tanstack/react-router'
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
+import { t } from '@/i18n'
+import {
+  ACTIVE_SESSION_CONFIRM_COPY,
+  useCompleteVisit,
+  useCompletionInProgress,
+  useLiveVisitId,
+  useVisitStatus,
+  type StartIntent,
+} from '@/services/live-session'
+import { isLiveVisitStatus, VISIT_STATUS, VISIT_STOP_REASON, type VisitDetail } from '@/services/visits'
+import { SessionSkeleton } from './session-placeholders'
+
+/** Another visit is still open: it is saved and closed before this one, or this one is left again. */
+export function OtherSessionQuestion({ visit }: { visit: VisitDetail }) {
+  const otherVisitId = useLiveVisitId()
+  const isOtherEnding = useCompletionInProgress()
+  const isOtherOpen = isLiveVisitStatus(useVisitStatus())
+  const [isConfirming, setConfirming] = useState(false)
+  const completeVisit = useCompleteVisit()
+  const navigate = useNavigate()
+  const intent: StartIntent = visit.status === VISIT_STATUS.Pending ? 'start' : 'resume'
+
+  async function closeOther(visitId: number) {
+    setConfirming(true)
+    try {
+      await completeVisit({ visitId, stopReason: VISIT_STOP_REASON.Replaced })
+    } catch {
+      toast.error(t(ACTIVE_SESSION_CONFIRM_COPY[intent].saveFailed))
+    }
+    setConfirming(false)
+  }
+
+  return (
+    <>
+      <SessionSkeleton />
+      {otherVisitId !== null && (
+        <ActiveSessionConfirmDialog
+          intent={intent}
+          // An end that already runs needs no answer.
+          open={isConfirming || (isOtherOpen && !isOtherEnding)}
+          isConfirming={isConfirming}
+          onConfirm={() => closeOther(otherVisitId)}
+          onCancel={() =>
+            void navigate({
+              to: '/visits/$visitId/session',
+              params: { visitId: String(otherVisitId) },
+              replace: true,
+            })
+          }
+        />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,68 @@
+import { tv, type VariantProps } from 'tailwind-variants'
+import { Button } from '@/components/kit/button'
+import { Icons } from '@/components/kit/icons'
+import { t } from '@/i18n'
+
+const controlsVariants = tv({
+  base: 'flex items-center gap-2',
+  variants: { layout: { header: 'max-md:hidden', footer: '*:flex-1' } },
+  defaultVariants: { layout: 'header' },
+})
+
+type SessionControlsProps = VariantProps<typeof controlsVariants> & {
+  /** Not started yet. */
+  isPending: boolean
+  isStarting: boolean
+  isRecording: boolean
+  isDisabled: boolean
+  isPlayPauseDisabled: boolean
+  isEndDisabled: boolean
+  onStart: () => void
+  onPlayPause: () => void
+  onEnd: () => void
+}
+
+export function SessionControls({
+  layout,
+  isPending,
+  isStarting,
+  isRecording,
+  isDisabled,
+  isPlayPauseDisabled,
+  isEndDisabled,
+  onStart,
+  onPlayPause,
+  onEnd,
+}: SessionControlsProps) {
+  const size = layout === 'footer' ? 'lg' : 'md'
+  return (
+    <div data-slot="session-controls" className={controlsVariants({ layout })}>
+      {isPending ? (
+        <Button
+          size={size}
+          PrefixIcon={<Icons.Mic />}
+          isLoading={isStarting}
+          disabled={isDisabled}
+          onClick={onStart}
+        >
+          {t('visits.startVisit')}
+        </Button>
+      ) : (
+        <>
+          <Button
+            size={size}
+            variant="secondary"
+            PrefixIcon={isRecording ? <Icons.Pause /> : <Icons.Play />}
+            disabled={isDisabled || isPlayPauseDisabled}
+            onClick={onPlayPause}
+          >
+            {t(isRecording ? 'visits.pause' : 'visits.resume')}
+          </Button>
+          <Button size={size} disabled={isDisabled || isEndDisabled} onClick={onEnd}>
+            {t('visits.endSession')}
+          </Button>
+        </>
+      )}
+    </div>
+  )
+}

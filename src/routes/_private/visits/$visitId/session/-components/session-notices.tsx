@@ -1,0 +1,89 @@
+import { useLiveVisitStore } from '@/services/live-session'
+import { lastMicPermissionCause } from '@/services/microphone'
+import { INTERRUPTION_REASON, VISIT_TYPE, type VisitDetail } from '@/services/visits'
+import type { SessionView } from '../-session/session-view'
+import { useMicBlockedState } from '../-session/use-mic-blocked-state'
+import { useSignalAcknowledgement } from '../-session/use-signal-acknowledgement'
+import { InterruptionBanner, InterruptionDialog } from './interruption/interruption-notices'
+import { MicAllowedBanner, MicBlockedBanner, MicBlockedDialog } from './microphone/mic-blocked-notices'
+import { UploadPendingBanner } from './upload-pending-banner'
+
+type SessionNoticesProps = {
+  visit: VisitDetail
+  view: SessionView
+  onStart: () => Promise<void>
+  onResume: () => Promise<void>
+}
+
+/** What stands between the clinician and a recording, each with its way out. */
+export function SessionNotices(props: SessionNoticesProps) {
+  const { view } = props
+  return (
+    <div className="grid gap-3 empty:hidden">
+      {view.interruption ? (
+        <Interruption {...props} cause={view.interruption} />
+      ) : (
+        <BlockedMicrophone {...props} />
+      )}
+      {view.isRecordingOffline && <UploadPendingBanner isRecording={view.isRecording} />}
+    </div>
+  )
+}
+
+type InterruptionProps = SessionNoticesProps & { cause: NonNullable<SessionView['interruption']> }
+
+/** First a dialog, for it must not go unnoticed; after "Got it" a banner. */
+function Interruption({ view, cause, onResume }: InterruptionProps) {
+  const { needsAttention, acknowledge } = useSignalAcknowledgement(view.isInterrupted)
+  const notice = { cause, isResumeDisabled: view.isPlayPauseDisabled, onResume }
+  const recovery = {
+    cause: lastMicPermissionCause(),
+    trigger: 'interrupted',
+    onAllowed: onResume,
+    onContinue: onResume,
+  } as const
+
+  if (view.isMicDeniedByBrowser && !needsAttention) {
+    return (
+      <MicBlockedBanner
+        {...recovery}
+        variant="error"
+        continuation="resume"
+        manualContinuation="resume"
+        continuesOnGrant
+      />
+    )
+  }
+  return (
+    <>
+      <InterruptionBanner {...notice} />
+      {needsAttention &&
+        (view.isMicDeniedByBrowser ? (
+          <MicBlockedDialog {...recovery} onAcknowledge={acknowledge} />
+        ) : (
+          <InterruptionDialog {...notice} onAcknowledge={acknowledge} />
+        ))}
+    </>
+  )
+}
+
+/** Before a start or a resume: the browser would refuse the microphone. */
+function BlockedMicrophone({ visit, view, onStart, onResume }: SessionNoticesProps) {
+  const hasOpenMicDenial = useLiveVisitStore((live) => {
+    const last = live.recordingInterruptions.at(-1)
+    return last?.resumedAt === null && last.reason === INTERRUPTION_REASON.MIC_PERMISSION_DENIED
+  })
+  const { cause, isReady, handleAllowed, handleManualContinue, ...notice } = useMicBlockedState({
+    visitId: visit.id,
+    isPending: view.isPending,
+    isPaused: view.isPaused,
+    isTelehealth: visit.visitType === VISIT_TYPE.Telehealth,
+    hasOpenMicDenial,
+    onContinue: view.isPending ? onStart : onResume,
+  })
+  if (isReady) return <MicAllowedBanner />
+  if (!cause) return null
+  return (
+    <MicBlockedBanner {...notice} cause={cause} onAllowed={handleAllowed} onContinue={handleManualContinue} />
+  )
+}

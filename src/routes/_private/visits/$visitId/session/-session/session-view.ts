@@ -1,0 +1,70 @@
+import { ERROR_CODE } from '@/config/error-reports'
+import type { TextKey } from '@/i18n'
+import type { ShownInterruption } from '@/components/live-session/interruption-icons'
+import { LIVE_TRANSCRIPTION_STATUS, type LiveTranscriptionStatus } from '@/services/transcription'
+import { VISIT_STATUS, type VisitStatus } from '@/services/visits'
+
+/** What is known of the session on screen. */
+export interface SessionFacts {
+  visitStatus: VisitStatus
+  transcriptionStatus: LiveTranscriptionStatus
+  /** Paused by a fault. */
+  sessionInterrupted: boolean
+  interruptionCategory: ShownInterruption | null
+  saveFailureLocked: boolean
+  transcriptionUnavailable: boolean
+  /** The recording itself goes to the backend, so it can go on without a connection. */
+  recordsAudio: boolean
+  isOnline: boolean
+  isDesktopApp: boolean
+}
+
+/** What the page makes of it. */
+export function viewSession(facts: SessionFacts) {
+  const { CONNECTING, RECONNECTING, AUTO_RECONNECTING } = LIVE_TRANSCRIPTION_STATUS
+  const { visitStatus, transcriptionStatus, saveFailureLocked, recordsAudio, isOnline } = facts
+  const isPending = visitStatus === VISIT_STATUS.Pending
+  const isRecording = visitStatus === VISIT_STATUS.InProgress
+  const isPaused = visitStatus === VISIT_STATUS.Paused
+  const isConnecting = transcriptionStatus === CONNECTING
+  const isReconnecting = transcriptionStatus === RECONNECTING || transcriptionStatus === AUTO_RECONNECTING
+  const isBusyConnecting = isConnecting || transcriptionStatus === RECONNECTING
+  const isInterrupted = isPaused && facts.sessionInterrupted
+  /** Of an interrupted session; a lost connection when nothing else is known. */
+  const interruption = isInterrupted ? (facts.interruptionCategory ?? 'network') : null
+  return {
+    isPending,
+    isRecording,
+    isPaused,
+    isConnecting,
+    isReconnecting,
+    isInterrupted,
+    interruption,
+    /** Sound is being captured right now. */
+    showsRecording: isRecording && !isReconnecting,
+    isRecordingOffline: recordsAudio && !isPending && !isOnline && !isInterrupted,
+    /** The page has to help with the browser's permission; in the desktop application the shell does. */
+    isMicDeniedByBrowser: interruption === 'microphoneDenied' && !facts.isDesktopApp,
+    isPlayPauseDisabled: isBusyConnecting || saveFailureLocked || (isPaused && !isOnline && !recordsAudio),
+    isEndDisabled: isBusyConnecting || saveFailureLocked,
+  }
+}
+export type SessionView = ReturnType<typeof viewSession>
+
+type Locks = Pick<SessionFacts, 'saveFailureLocked' | 'transcriptionUnavailable'>
+
+/** The page's answer to "does it record?": a text with what goes into it. */
+export function sessionStatusText(locks: Locks, view: SessionView): [TextKey, { code?: string }?] {
+  if (locks.saveFailureLocked) {
+    return ['visits.saveFailureLock.status', { code: ERROR_CODE.REPEATED_AUTOSAVE_FAILURE }]
+  }
+  if (locks.transcriptionUnavailable) {
+    return ['visits.transcriptionUnavailable.status', { code: ERROR_CODE.TRANSCRIPTION_UNAVAILABLE }]
+  }
+  if (view.interruption) return [`visits.interruption.reasons.${view.interruption}.statusLabel`]
+  if (view.isRecordingOffline) {
+    return [view.isRecording ? 'visits.uploadPending.recording' : 'visits.uploadPending.paused']
+  }
+  if (view.isReconnecting) return ['visits.reconnecting']
+  return [view.isRecording ? 'visits.recording' : 'visits.paused']
+}

@@ -1,0 +1,31 @@
+import { useShallow } from 'zustand/react/shallow'
+import { useIsOnline } from '@/hooks/use-is-online'
+import { useInterruptionCategory, useLiveVisitStore } from '@/services/live-session'
+import { isPrerecordedVisit, type VisitDetail } from '@/services/visits'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { sessionStatusText, viewSession } from './session-view'
+
+export function useSessionView(visit: VisitDetail) {
+  const live = useLiveVisitStore(
+    useShallow((state) => ({
+      visitStatus: state.visitStatus,
+      transcriptionStatus: state.transcriptionStatus,
+      sessionInterrupted: state.sessionInterrupted,
+      saveFailureLocked: state.saveFailureLocked,
+      transcriptionUnavailable: state.transcriptionUnavailable,
+    })),
+  )
+  const view = viewSession({
+    ...live,
+    interruptionCategory: useInterruptionCategory(),
+    recordsAudio: isPrerecordedVisit(visit),
+    isOnline: useIsOnline(),
+    isDesktopApp: IS_DESKTOP_APP,
+  })
+  return {
+    ...view,
+    /** Paused because something outside the session failed. */
+    isLocked: live.saveFailureLocked || live.transcriptionUnavailable,
+    statusText: sessionStatusText(live, view),
+  }
+}
