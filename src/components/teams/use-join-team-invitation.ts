@@ -1,0 +1,28 @@
+import { useNavigate } from '@tanstack/react-router'
+import { toast } from 'sonner'
+import { t } from '@/i18n'
+import { invitationIssueOf, joinRefusalOf } from '@/services/teams'
+import { refreshMe } from '@/services/users'
+
+/** What follows an accepted invitation, wherever it was accepted. */
+export function useJoinTeamInvitation() {
+  const navigate = useNavigate()
+  return {
+    /** The frame draws itself from the user's record, so that comes first. */
+    finishJoin: async (team: string) => {
+      await refreshMe()
+      toast.success(t('teams.invitation.joined', { team }))
+      await navigate({ to: '/' })
+    },
+    getJoinErrorMessage,
+  }
+}
+
+function getJoinErrorMessage(error: unknown, team: string): string {
+  const refusal = joinRefusalOf(error)
+  if (refusal) return t(`teams.invitation.refused.${refusal}`, { team })
+  const issue = invitationIssueOf(error)
+  return issue === 'unknown'
+    ? t('teams.invitation.refused.generic', { team })
+    : t(`teams.invitation.unavailable.${issue}.title`)
+}
