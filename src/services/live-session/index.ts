@@ -10,4 +10,54 @@ export {
 } from './live-visit/records'
 export { getLiveVisitState, useLiveVisitStore } from './live-visit/live-visit-store'
 export * from './live-visit/live-visit-hooks'
+export * from './live-visit/recording-guards'
 export { useWatchedVisitsStore } from './live-visit/watched-visits'
+
+export {
+  startTranscription,
+  useLiveTranscription,
+  type TranscriptionStartOptions,
+} from './start/live-transcription'
+export { beginRecording } from './start/begin-recording'
+export { useStartVisitSession, type StartSessionOptions } from './start/start-visit-session'
+export {
+  isSessionStartPending,
+  useSessionStartPending,
+  withSessionStartPending,
+} from './start/session-start-pending'
+export { useInstantSession, useStartInstantSession } from './start/instant-session'
+export { useStartSessionFromCalendarEvent } from './start/start-from-event'
+export {
+  ACTIVE_SESSION_CONFIRM_COPY,
+  useStartUnlessSessionActive,
+  type ActiveSessionConfirm,
+  type StartIntent,
+} from './start/active-session'
+export { useDesktopStartRequests } from './start/desktop-start-requests'
+
+export { completeVisit, VisitSwitchedDuringCompletionError, type VisitCompletion } from './end/complete-visit'
+export { useCompleteVisit } from './end/use-complete-visit'
+export { showEndFailed, useQueuedCompletion } from './end/queued-completion'
+export { useAutoEndLiveVisit, useDesktopCallEndedAutoEnd, useEndLiveVisit } from './end/end-live-visit'
+export { useAutoEndVisit } from './end/auto-end-visit'
+
+export { useCreateVisit } from './visit-changes/create-visit'
+export { useUpdateVisit } from './visit-changes/update-visit'
+export { useScopedVisitUpdate } from './visit-changes/scoped-visit-update'
+export { useDeleteVisit, useTrashVisit } from './visit-changes/remove-visit'
+export {
+  trackRecordingInterrupted,
+  trackSessionPaused,
+  trackSessionResumed,
+} from './visit-changes/recording-reports'
+
+export { useTranscriptionEngineEvents } from './background/engine-events'
+export { useMaxSessionSeconds } from './background/session-limit-timer'
+export { useSessionDurationLimit, useSessionEndingSoonWarning } from './background/session-limit'
+export { useSessionBeforeUnloadGuard } from './background/leave-guard'
+export {
+  usePersonalNotesAutosave,
+  usePersonalNotesSeed,
+  useTranscriptAutosave,
+} from './saving/autosave-hooks'
+import './background/sign-out'

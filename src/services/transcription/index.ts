@@ -11,6 +11,7 @@ export {
   type MicError,
 } from './failures'
 export { TARGET_SAMPLE_RATE } from './audio/pcm'
+export { pickLockedLanguage } from './speech/language-lock'
 
 /** The one engine of all screens. */
 export const transcriptionEngine = createTranscriptionEngine(browserPlatform)

@@ -25,6 +25,7 @@ export type LiveVisitEvent =
   | { type: 'quietHeard'; seconds: number }
   | { type: 'reconnected' }
   | { type: 'turnHeard'; turn: LiveTurn }
+  | { type: 'recordingSaved'; transcript: LiveVisit['transcript']; duration: number }
   | { type: 'transcriptionStatusChanged'; status: LiveTranscriptionStatus }
   | { type: 'livePreviewChanged'; hasEnded: boolean }
   | { type: 'interrupted'; reason: InterruptionReason; micAccessDenied: boolean }

@@ -28,18 +28,20 @@ const actions = {
   countReconnect: () => tell({ type: 'reconnected' }),
 
   applyTurn: (turn: LiveTurn) => tell({ type: 'turnHeard', turn }),
+  markRecordingSaved: (transcript: LiveVisit['transcript'], duration: number) =>
+    tell({ type: 'recordingSaved', transcript, duration }),
   setTranscriptionStatus: (status: LiveTranscriptionStatus) =>
     tell({ type: 'transcriptionStatusChanged', status }),
   setLivePreviewEnded: (hasEnded: boolean) => tell({ type: 'livePreviewChanged', hasEnded }),
 
   /** True when this began an interruption; false when one was open already. */
-  markInterrupted(reason: InterruptionReason, micAccessDenied = false) {
+  markInterrupted: (reason: InterruptionReason, micAccessDenied = false) => {
     const isNew = !hasOpenInterruption(getLiveVisitState())
     tell({ type: 'interrupted', reason, micAccessDenied })
     return isNew
   },
   /** True for the first report of its kind since the last start or resume. */
-  claimInterruptionReport(key: string) {
+  claimInterruptionReport: (key: string) => {
     if (getLiveVisitState().reportedInterruptions.includes(key)) return false
     tell({ type: 'interruptionReported', key })
     return true

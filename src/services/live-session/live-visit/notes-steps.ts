@@ -1,13 +1,8 @@
 import type { Steps } from './events'
-import { AUTO_SAVE_STATUS, type LiveVisit } from './records'
-
-type Notes = Pick<LiveVisit, 'personalNotes' | 'savedPersonalNotes'>
-
-export const hasUnsavedNotes = ({ personalNotes, savedPersonalNotes }: Notes) =>
-  personalNotes !== savedPersonalNotes
+import { AUTO_SAVE_STATUS, hasUnsavedNotes } from './records'
 
 /** Nothing is called saved while typed notes are still to be sent. */
-const statusOnceSaved = (notes: Notes) =>
+const statusOnceSaved = (notes: Parameters<typeof hasUnsavedNotes>[0]) =>
   hasUnsavedNotes(notes) ? AUTO_SAVE_STATUS.SAVING : AUTO_SAVE_STATUS.SAVED
 
 export const notesSteps: Steps<'notesTyped' | 'notesLoaded' | 'notesSaved' | 'autoSaveStatusChanged'> = {
@@ -16,11 +11,11 @@ export const notesSteps: Steps<'notesTyped' | 'notesLoaded' | 'notesSaved' | 'au
     personalNotesSource: source,
     autoSaveStatus: AUTO_SAVE_STATUS.SAVING,
   }),
-  notesLoaded: (_, { text }) => ({ personalNotes: text, savedPersonalNotes: text }),
-  notesSaved: ({ personalNotes }, { text: savedPersonalNotes }) => ({
-    savedPersonalNotes,
-    autoSaveStatus: statusOnceSaved({ personalNotes, savedPersonalNotes }),
-  }),
+  notesLoaded: ({ saved }, { text }) => ({ personalNotes: text, saved: { ...saved, personalNotes: text } }),
+  notesSaved: ({ personalNotes, ...live }, { text }) => {
+    const saved = { ...live.saved, personalNotes: text }
+    return { saved, autoSaveStatus: statusOnceSaved({ personalNotes, saved }) }
+  },
   autoSaveStatusChanged: (live, { status }) => ({
     autoSaveStatus: status === AUTO_SAVE_STATUS.SAVED ? statusOnceSaved(live) : status,
   }),

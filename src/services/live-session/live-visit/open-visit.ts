@@ -7,8 +7,7 @@ import {
   type VisitDetail,
 } from '@/services/visits'
 import type { EngineSnapshot } from './events'
-import { hasUnsavedNotes } from './notes-steps'
-import { displayStatusOfStored, INITIAL_LIVE_VISIT_STATE, type LiveVisit } from './records'
+import { displayStatusOfStored, hasUnsavedNotes, INITIAL_LIVE_VISIT_STATE, type LiveVisit } from './records'
 
 type Held = Pick<LiveVisit, 'visitId' | 'visitStatus' | 'completionInProgress'>
 
@@ -50,14 +49,15 @@ export function openVisit(live: LiveVisit, visit: VisitDetail, engine: EngineSna
 
 /** What happened before the visit was known follows what is stored. */
 function contentOf(visit: VisitDetail, early: LiveVisit): Partial<LiveVisit> {
-  const savedPersonalNotes = visit.personalNotes ?? ''
+  const { duration, transcription } = visit
+  const personalNotes = visit.personalNotes ?? ''
   // Another window may have typed them for the visit that is being recorded.
   const hasEarlyNotes = hasUnsavedNotes(early) && isLiveVisitStatus(visit.status)
   return {
-    duration: visit.duration,
-    transcript: [...visit.transcription, ...early.transcript],
-    savedPersonalNotes,
-    personalNotes: hasEarlyNotes ? early.personalNotes : savedPersonalNotes,
+    duration,
+    transcript: early.transcript.length > 0 ? [...transcription, ...early.transcript] : transcription,
+    personalNotes: hasEarlyNotes ? early.personalNotes : personalNotes,
+    saved: { transcript: transcription, duration, personalNotes },
     recordingInterruptions: [...(visit.recordingInterruptions ?? []), ...early.recordingInterruptions],
     recordingInterruptionsDirty: early.recordingInterruptions.length > 0,
     reportedInterruptions: [],

@@ -67,10 +67,12 @@ export interface LiveVisit {
   personalNotes: string
   /** Where the notes were typed last. */
   personalNotesSource: Source
-  /** The text that the backend holds. */
-  savedPersonalNotes: string
   autoSaveStatus: AutoSaveStatus
+  /** What the backend holds. */
+  saved: { transcript: readonly LiveTranscriptLine[]; duration: number; personalNotes: string }
 }
+
+const NOTHING_SAID: readonly LiveTranscriptLine[] = []
 
 export const INITIAL_LIVE_VISIT_STATE: LiveVisit = {
   visitId: null,
@@ -82,7 +84,7 @@ export const INITIAL_LIVE_VISIT_STATE: LiveVisit = {
     noteTemplateId: null,
     noteTemplateName: '',
   },
-  transcript: [],
+  transcript: NOTHING_SAID,
   partialTurn: null,
   transcriptionStatus: LIVE_TRANSCRIPTION_STATUS.IDLE,
   livePreviewEnded: false,
@@ -100,9 +102,15 @@ export const INITIAL_LIVE_VISIT_STATE: LiveVisit = {
   endedCall: null,
   personalNotes: '',
   personalNotesSource: SOURCE.APP,
-  savedPersonalNotes: '',
   autoSaveStatus: AUTO_SAVE_STATUS.IDLE,
+  saved: { transcript: NOTHING_SAID, duration: 0, personalNotes: '' },
 }
+
+export const hasUnsavedTranscript = (live: LiveVisit) =>
+  live.transcript !== live.saved.transcript || live.recordingInterruptionsDirty
+
+export const hasUnsavedNotes = ({ personalNotes, saved }: Pick<LiveVisit, 'personalNotes' | 'saved'>) =>
+  personalNotes !== saved.personalNotes
 
 export const liveDurationSeconds = (
   { duration, recordingStartedAt }: Pick<LiveVisit, 'duration' | 'recordingStartedAt'>,

@@ -9,8 +9,11 @@ function hear(live: LiveVisit, { kind, ...turn }: LiveTurn): Partial<LiveVisit> 
   return { transcript: [...live.transcript, { ...turn, speaker }], partialTurn: null }
 }
 
-export const transcriptSteps: Steps<'turnHeard' | 'transcriptionStatusChanged' | 'livePreviewChanged'> = {
+export const transcriptSteps: Steps<
+  'turnHeard' | 'recordingSaved' | 'transcriptionStatusChanged' | 'livePreviewChanged'
+> = {
   turnHeard: (live, { turn }) => hear(live, turn),
+  recordingSaved: ({ saved }, { transcript, duration }) => ({ saved: { ...saved, transcript, duration } }),
   transcriptionStatusChanged: (_, { status }) => ({ transcriptionStatus: status }),
   livePreviewChanged: (_, { hasEnded }) => ({ livePreviewEnded: hasEnded }),
 }

@@ -1,0 +1,35 @@
+import { Button } from '@/components/kit/button'
+import { Dialog } from '@/components/kit/dialog'
+import { IconBadge } from '@/components/kit/icon-badge'
+import { Icons } from '@/components/kit/icons'
+import { t } from '@/i18n'
+import { ACTIVE_SESSION_CONFIRM_COPY, type ActiveSessionConfirm } from '@/services/live-session'
+
+/** Asks before the session that is open gives way to another one. Only its buttons close it. */
+export const ActiveSessionConfirmDialog = ({
+  intent,
+  open,
+  isConfirming,
+  onConfirm,
+  onCancel,
+}: ActiveSessionConfirm) => (
+  <Dialog.Root open={open}>
+    <Dialog.Content isDismissible={false} className="items-center text-center">
+      <IconBadge icon={Icons.TriangleAlert} tone="danger" size="lg" />
+      <Dialog.Header>
+        <Dialog.Title className="border-none pb-0">{t('newVisit.activeSessionConfirm.title')}</Dialog.Title>
+        <Dialog.Description className="whitespace-pre-line">
+          {t('newVisit.activeSessionConfirm.description')}
+        </Dialog.Description>
+      </Dialog.Header>
+      <div className="flex w-full flex-col gap-2 pt-2">
+        <Button variant="danger" isLoading={isConfirming} onClick={() => void onConfirm()}>
+          {t(ACTIVE_SESSION_CONFIRM_COPY[intent].confirm)}
+        </Button>
+        <Button variant="tertiary" disabled={isConfirming} onClick={onCancel}>
+          {t('newVisit.activeSessionConfirm.cancel')}
+        </Button>
+      </div>
+    </Dialog.Content>
+  </Dialog.Root>
+)

@@ -1,0 +1,24 @@
+import {
+  useDesktopCallEndedAutoEnd,
+  useMaxSessionSeconds,
+  usePersonalNotesAutosave,
+  usePersonalNotesSeed,
+  useSessionBeforeUnloadGuard,
+  useSessionDurationLimit,
+  useSessionEndingSoonWarning,
+  useTranscriptAutosave,
+  useTranscriptionEngineEvents,
+} from '@/services/live-session'
+
+/** Keeps a recording alive, saved and ended in time, whatever page is open. */
+export function useLiveSessionWork() {
+  useTranscriptionEngineEvents()
+  usePersonalNotesSeed()
+  usePersonalNotesAutosave()
+  useTranscriptAutosave()
+  useDesktopCallEndedAutoEnd()
+  const limitSeconds = useMaxSessionSeconds()
+  useSessionDurationLimit(limitSeconds)
+  useSessionEndingSoonWarning(limitSeconds)
+  useSessionBeforeUnloadGuard()
+}

@@ -1,0 +1,36 @@
+import { toast } from 'sonner'
+import { t } from '@/i18n'
+import { MIC_LABEL_STATE, readActiveMicLabel } from '@/services/active-microphone'
+import { SESSION_ALERT_TYPE, showSessionAlert } from '@/services/notifications'
+import { NO_AUDIO_CAUSE, type NoAudioCause } from '@/services/transcription'
+
+// What the clinician must hear of the engine, on whichever page they are.
+
+const NO_AUDIO_ALERT_COPY = {
+  [NO_AUDIO_CAUSE.SILENT]: {
+    title: 'visits.noAudioAlert.notificationTitle',
+    body: 'visits.noAudioAlert.notificationBody',
+  },
+  [NO_AUDIO_CAUSE.MIC_IN_USE]: {
+    title: 'visits.noAudioAlert.micInUse.notificationTitle',
+    body: 'visits.noAudioAlert.micInUse.notificationBody',
+  },
+} as const
+
+export function showNoAudioAlert(cause: NoAudioCause) {
+  const { title, body } = NO_AUDIO_ALERT_COPY[cause]
+  showSessionAlert({ type: SESSION_ALERT_TYPE.sessionNoAudio, title: t(title), body: t(body) })
+}
+
+export const showTranscriptionUnavailable = () =>
+  showSessionAlert({
+    type: SESSION_ALERT_TYPE.sessionTranscriptionError,
+    title: t('visits.transcriptionUnavailable.notificationTitle'),
+    body: t('visits.transcriptionUnavailable.notificationBody'),
+  })
+
+export async function nameNewMicrophone() {
+  const microphone = await readActiveMicLabel()
+  const isNamed = microphone.state === MIC_LABEL_STATE.NAMED
+  toast.info(isNamed ? t('microphone.swapped', { name: microphone.label }) : t('microphone.swappedUnnamed'))
+}

@@ -1,0 +1,29 @@
+import { playInterruptionAlertSound } from '@/services/notifications'
+import { raiseTabSignal, TAB_SIGNAL_OF_CATEGORY } from '@/services/tab-indicators'
+import type { TranscriptionInterruptionReason } from '@/services/transcription'
+import { INTERRUPTION_REASON, interruptionCategory, type InterruptionReason } from '@/services/visits'
+import { SOURCE } from '../../../../desktop/shared/analytics-source'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { trackRecordingInterrupted } from '../visit-changes/recording-reports'
+
+interface EngineInterruption {
+  reason: TranscriptionInterruptionReason
+  micAccessDenied: boolean
+}
+
+/** The page knows more than the engine about why a recording stopped. */
+function recordedReason({ reason, micAccessDenied }: EngineInterruption): InterruptionReason {
+  if (micAccessDenied) return INTERRUPTION_REASON.MIC_PERMISSION_DENIED
+  return navigator.onLine ? reason : INTERRUPTION_REASON.OFFLINE
+}
+
+/** The recording has stopped by itself. The clinician hears of it once, until it goes on. */
+export function interruptRecording(interruption: EngineInterruption) {
+  const reason = recordedReason(interruption)
+  const { pauseVisit, markInterrupted } = getLiveVisitState()
+  pauseVisit()
+  if (!markInterrupted(reason, interruption.micAccessDenied)) return
+  playInterruptionAlertSound()
+  raiseTabSignal(TAB_SIGNAL_OF_CATEGORY[interruptionCategory(reason)])
+  trackRecordingInterrupted(reason, SOURCE.APP)
+}

@@ -1,0 +1,25 @@
+import { useEffect } from 'react'
+import { holdAutomaticReload } from '@/services/app-version'
+import { audioUploadQueue } from '@/services/audio-upload'
+import { isAnyVisitCompletionPending, isLiveVisitStatus } from '@/services/visits'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+
+const isAnythingUnfinished = () =>
+  isLiveVisitStatus(getLiveVisitState().visitStatus) ||
+  isAnyVisitCompletionPending() ||
+  audioUploadQueue.hasAudioToSend()
+
+holdAutomaticReload(isAnythingUnfinished)
+
+/** Lets the browser ask before a session or its audio is left behind. The desktop shell asks for itself. */
+export const useSessionBeforeUnloadGuard = () =>
+  useEffect(() => {
+    if (IS_DESKTOP_APP) return undefined
+    const guard = new AbortController()
+    const askWhenUnfinished = (event: BeforeUnloadEvent) => {
+      if (isAnythingUnfinished()) event.preventDefault()
+    }
+    window.addEventListener('beforeunload', askWhenUnfinished, { signal: guard.signal })
+    return () => guard.abort()
+  }, [])

@@ -1,0 +1,32 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useEntitlements } from '@/services/users'
+import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits'
+import { useLiveVisitId, useVisitStatus } from '../live-visit/live-visit-hooks'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+
+/** How long the visit being recorded may become; null without a limit. Fixed when the visit goes live. */
+export function useMaxSessionSeconds(): number | null {
+  const { data: entitlements } = useEntitlements()
+  const visitId = useLiveVisitId()
+  const isLive = isLiveVisitStatus(useVisitStatus())
+  const [limit, setLimit] = useState<{ visitId: number | null; seconds: number | null } | null>(null)
+
+  if (!isLive && limit) setLimit(null)
+  if (isLive && entitlements && limit?.visitId !== visitId) {
+    setLimit({ visitId, seconds: entitlements.maxSessionSeconds })
+  }
+  return isLive ? (limit?.seconds ?? null) : null
+}
+
+/** Calls back when the visit has recorded so many seconds. A pause stops the count. */
+export function useSessionLimitTimer(seconds: number | null, onReached: () => void) {
+  const reached = useEffectEvent(onReached)
+  const isRecording = useVisitStatus() === VISIT_STATUS.InProgress
+  useEffect(() => {
+    if (seconds === null || !isRecording) return undefined
+    const { duration, recordingStartedAt } = getLiveVisitState()
+    const runningMs = recordingStartedAt === null ? 0 : Date.now() - recordingStartedAt
+    const timer = setTimeout(() => reached(), Math.max(0, (seconds - duration) * 1_000 - runningMs))
+    return () => clearTimeout(timer)
+  }, [seconds, isRecording])
+}

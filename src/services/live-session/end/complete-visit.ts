@@ -1,0 +1,100 @@
+import { desktopBridge } from '@/config/desktop-bridge'
+import { queryClient } from '@/config/query-client'
+import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
+import {
+  buildTranscriptPayload,
+  invalidateVisitAfterChange,
+  isVisitAlreadyCompletedError,
+  VISIT_STATUS,
+  VISIT_STOP_REASON,
+  visitQueries,
+  type VisitDetail,
+  type VisitStopReason,
+  type VisitUpdateRequest,
+} from '@/services/visits'
+import type { Source } from '../../../../desktop/shared/analytics-source'
+import type { EndedCall } from '../../../../desktop/shared/bridge-records'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
+import { pauseStoppedRecording } from '../live-visit/stopped-recording'
+
+/**
+ * Ends the visit being recorded: the clock stops, the engine sends its last audio and gets its last turn, the whole
+ * session goes to the backend, and only then the page calls it completed. When it cannot be saved, the visit stays
+ * open and paused.
+ */
+export async function completeVisit(
+  { visitId, endedCall, notchSignal = 'idle', ...request }: VisitCompletion,
+  engine: Pick<TranscriptionEngine, 'stop' | 'getStatus'> = transcriptionEngine,
+) {
+  const { beginCompletion, freezeRecordingClock, abortCompletion, endVisit } = getLiveVisitState()
+  beginCompletion(endedCall)
+  freezeRecordingClock()
+  try {
+    await engine.stop()
+    const live = getLiveVisitState()
+    if (live.visitId !== visitId) throw new VisitSwitchedDuringCompletionError()
+    await sendCompletion(completionOf(visitId, live, request), request)
+  } catch (error) {
+    abortCompletion()
+    pauseStoppedRecording(engine)
+    throw error
+  }
+  queryClient.setQueryData(visitQueries.active.queryKey, null)
+  endVisit()
+  if (notchSignal === 'session-ended') desktopBridge()?.notchSessionEnded()
+  else desktopBridge()?.notchSetIdle()
+}
+
+interface CompletionRequest {
+  updateVisit: (update: VisitUpdateRequest) => Promise<VisitDetail>
+  /** Takes the last update over and sends it while the screens go on. */
+  queueCompletion?: (update: VisitUpdateRequest) => void
+  stopReason?: VisitStopReason
+  analyticsSource?: Source
+}
+
+export interface VisitCompletion extends CompletionRequest {
+  visitId: number
+  /** The call whose end ends the session. */
+  endedCall?: EndedCall
+  /** Whether the widget only goes to rest or says that the session was ended. */
+  notchSignal?: 'idle' | 'session-ended'
+}
+
+export class VisitSwitchedDuringCompletionError extends Error {
+  override name = 'VisitSwitchedDuringCompletionError'
+  constructor() {
+    super('Another visit took over while this one was being completed')
+  }
+}
+
+/** Notes that were not touched since they were saved may have been edited elsewhere, and are not sent again. */
+const completionOf = (
+  id: number,
+  live: LiveVisit,
+  { stopReason = VISIT_STOP_REASON.User, analyticsSource }: CompletionRequest,
+  now = Date.now(),
+): VisitUpdateRequest => ({
+  id,
+  status: VISIT_STATUS.Completed,
+  stopReason,
+  duration: liveDurationSeconds(live, now),
+  transcription: buildTranscriptPayload(live.transcript, live.partialTurn, now),
+  personalNotes: hasUnsavedNotes(live) ? live.personalNotes : undefined,
+  recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,
+  analyticsSource,
+})
+
+async function sendCompletion(
+  completion: VisitUpdateRequest,
+  { updateVisit, queueCompletion }: CompletionRequest,
+) {
+  try {
+    if (queueCompletion) queueCompletion(completion)
+    else await updateVisit(completion)
+  } catch (error) {
+    if (!isVisitAlreadyCompletedError(error)) throw error
+    invalidateVisitAfterChange(completion.id)
+  }
+}

@@ -1,0 +1,172 @@
+import { expect, test } from 'vitest'
+import type { VisitDetail } from '@/services/visits'
+import type { EngineSnapshot, LiveVisitEvent } from './events'
+import { nextLiveVisit } from './next-live-visit'
+import { INITIAL_LIVE_VISIT_STATE, liveDurationSeconds } from './records'
+import { visitDetail } from './visit-fixture'
+
+type Told = [second: number, event: LiveVisitEvent]
+
+/** What becomes of a visit to which all this happened. */
+const after = (told: Told[], live = INITIAL_LIVE_VISIT_STATE) =>
+  told.reduce((live, [second, event]) => nextLiveVisit(live, event, second * 1_000), live)
+
+const at = (second: number) => new Date(second * 1_000).toISOString()
+const idle: EngineSnapshot = { isActive: false, isRecordingWithoutPreview: false }
+const running: EngineSnapshot = { isActive: true, isRecordingWithoutPreview: false }
+const opened = (visit: Partial<VisitDetail> = {}, engine = idle): LiveVisitEvent => ({
+  type: 'opened',
+  visit: visitDetail(visit),
+  engine,
+})
+const heard = (text: string, kind: 'partial' | 'final' = 'final'): LiveVisitEvent => ({
+  type: 'turnHeard',
+  turn: { kind, speaker: null, text, timestamp: 1 },
+})
+const interrupted: LiveVisitEvent = { type: 'interrupted', reason: 'mic_lost', micAccessDenied: true }
+
+const recording: Told[] = [
+  [0, opened()],
+  [0, { type: 'started' }],
+  [2, { type: 'clockStarted' }],
+]
+
+test.each<[string, Told[], number]>([
+  ['runs once the engine does', recording, 98],
+  [
+    'stands while the engine reconnects',
+    [...recording, [10, { type: 'clockStopped' }], [15, { type: 'clockStarted' }]],
+    93,
+  ],
+  [
+    'stays where a pause left it, although the engine still runs',
+    [...recording, [10, { type: 'paused' }], [11, { type: 'clockStarted' }]],
+    8,
+  ],
+  [
+    'stays where the end left it, although the last audio still goes out',
+    [
+      ...recording,
+      [10, { type: 'completionBegan', endedCall: null }],
+      [10, { type: 'clockStopped' }],
+      [11, { type: 'resumed' }],
+      [12, { type: 'clockStarted' }],
+    ],
+    8,
+  ],
+  ['goes on after a resume', [...recording, [10, { type: 'paused' }], [40, { type: 'resumed' }]], 68],
+])('the clock %s', (_, told, seconds) => {
+  expect(liveDurationSeconds(after(told), 100_000)).toBe(seconds)
+})
+
+test('faults until the recording goes on are one interruption', () => {
+  const live = after([...recording, [10, interrupted], [12, { ...interrupted, reason: 'offline' }]])
+  const open = { startedAt: at(10), resumedAt: null, reason: 'mic_lost' }
+  expect(live).toMatchObject({
+    sessionInterrupted: true,
+    micAccessDenied: true,
+    recordingInterruptions: [open],
+    recordingInterruptionsDirty: true,
+  })
+  expect(after([[20, { type: 'resumed' }]], live)).toMatchObject({
+    sessionInterrupted: false,
+    recordingInterruptions: [{ ...open, resumedAt: at(20) }],
+  })
+})
+
+test('an interruption that begins during a save is still to be saved', () => {
+  const before = after([...recording, [10, interrupted]])
+  const saved: LiveVisitEvent = { type: 'interruptionsSaved', interruptions: before.recordingInterruptions }
+  expect(after([[11, saved]], before).recordingInterruptionsDirty).toBe(false)
+  expect(
+    after(
+      [
+        [11, { type: 'resumed' }],
+        [12, saved],
+      ],
+      before,
+    ).recordingInterruptionsDirty,
+  ).toBe(true)
+})
+
+test('words are shown while they are spoken and kept once they are final', () => {
+  const live = after([...recording, [3, heard('Good mor', 'partial')]])
+  expect(live).toMatchObject({ transcript: [], partialTurn: { speaker: 'unknown', text: 'Good mor' } })
+  expect(after([[4, heard('Good morning.')]], live)).toMatchObject({
+    transcript: [{ speaker: 'unknown', text: 'Good morning.', timestamp: 1 }],
+    partialTurn: null,
+  })
+})
+
+test.each<[string, Told[], EngineSnapshot]>([
+  ['recorded', recording, running],
+  ['paused', [...recording, [9, { type: 'paused' }]], idle],
+  [
+    'being completed',
+    [...recording, [9, { type: 'paused' }], [9, { type: 'completionBegan', endedCall: null }]],
+    idle,
+  ],
+])('a visit that is %s does not give way to another that is opened', (_, told, engine) => {
+  const live = after([...told, [9, heard('For the first visit only.')]])
+  expect(after([[10, opened({ id: 13 }, engine)]], live)).toEqual(live)
+})
+
+test('a finished visit gives way to the next one, and nothing of it stays', () => {
+  const live = after([...recording, [5, heard('Goodbye.')], [9, interrupted], [10, { type: 'ended' }]])
+  const next = opened({ id: 13, status: 'pending', patient: null })
+  expect(after([[20, next]], live)).toEqual(after([[0, next]]))
+})
+
+test('opening the visit that is being recorded again keeps what this page knows better', () => {
+  const live = after([
+    ...recording,
+    [5, heard('New words.')],
+    [6, { type: 'notesTyped', text: 'Tired', source: 'app' }],
+  ])
+  const again = after([[8, opened({ duration: 3, personalNotes: 'Old', name: 'Renamed' }, running)]], live)
+  expect(again).toEqual(live)
+})
+
+test('words and interruptions from before the visit was known follow the stored ones', () => {
+  const stored = { speaker: 'speaker-1', text: 'Stored.', timestamp: 0 }
+  const early: Told[] = [
+    [0, { type: 'started' }],
+    [1, heard('Early.')],
+    [2, interrupted],
+  ]
+  const live = after([...early, [3, opened({ transcription: [stored] }, running)]])
+  expect(live.transcript.map(({ text }) => text)).toEqual(['Stored.', 'Early.'])
+  expect(live).toMatchObject({ visitStatus: 'in_progress', recordingInterruptionsDirty: true })
+})
+
+test('a finished visit that is opened again shows the notes as they were edited since', () => {
+  const ended = after([
+    ...recording,
+    [5, { type: 'notesTyped', text: 'Typed live', source: 'app' }],
+    [9, { type: 'ended' }],
+  ])
+  const again = after([[50, opened({ personalNotes: 'Edited since', status: 'paused' })]], ended)
+  expect(again).toMatchObject({ personalNotes: 'Edited since', visitStatus: 'paused' })
+})
+
+test.each([
+  [119, false],
+  [120, true],
+])('a visit of %i seconds that the backend transcribes has had its preview: %s', (duration, hasEnded) => {
+  const live = after([[0, opened({ duration, transcriptionPipeline: 'prerecorded' })]])
+  expect(live.livePreviewEnded).toBe(hasEnded)
+})
+
+test('notes are called saved only once the last word of them is', () => {
+  const status = (...told: LiveVisitEvent[]) =>
+    after(
+      told.map((event) => [1, event]),
+      after(recording),
+    ).autoSaveStatus
+  const typed = (text: string): LiveVisitEvent => ({ type: 'notesTyped', text, source: 'app' })
+  const transcriptSaved: LiveVisitEvent = { type: 'autoSaveStatusChanged', status: 'saved' }
+  expect(status(transcriptSaved)).toBe('saved')
+  expect(status(typed('Tired'), transcriptSaved)).toBe('saving')
+  expect(status(typed('Tired'), { type: 'notesSaved', text: 'Tire' })).toBe('saving')
+  expect(status(typed('Tired'), { type: 'notesSaved', text: 'Tired' })).toBe('saved')
+})

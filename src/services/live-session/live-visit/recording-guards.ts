@@ -1,0 +1,53 @@
+import { useSyncExternalStore } from 'react'
+import { audioUploadQueue } from '@/services/audio-upload'
+import { LIVE_TRANSCRIPTION_STATUS } from '@/services/transcription'
+import { isLiveVisitStatus, VISIT_STATUS, type Visit } from '@/services/visits'
+import { isEngineActive } from './engine-snapshot'
+import { getLiveVisitState, useLiveVisitStore } from './live-visit-store'
+import { isHeldForAnotherVisit } from './open-visit'
+import { isReloadOfSamePage } from './page-reload'
+import type { LiveVisit } from './records'
+
+// What must wait because of the visit that this page records.
+
+/** A session that the clinician paused may be interrupted, one that a fault paused may not. */
+export const isRecordingActive = (live: LiveVisit, hasAudioToSend: boolean) =>
+  hasAudioToSend ||
+  live.completionInProgress ||
+  live.visitStatus === VISIT_STATUS.InProgress ||
+  (live.visitStatus === VISIT_STATUS.Paused &&
+    (live.sessionInterrupted || live.saveFailureLocked || live.transcriptionUnavailable))
+
+export const isRecordingActiveNow = () =>
+  isRecordingActive(getLiveVisitState(), audioUploadQueue.hasAudioToSend())
+
+export function useIsRecordingActive() {
+  const hasAudioToSend = useHasAudioToSend()
+  return useLiveVisitStore((live) => isRecordingActive(live, hasAudioToSend))
+}
+
+export const useHasAudioToSend = () =>
+  useSyncExternalStore(audioUploadQueue.onAudioToSendChange, audioUploadQueue.hasAudioToSend)
+
+/** A session is open in any way: nothing may restart the page. */
+export function useIsSessionBusy() {
+  const isActive = useIsRecordingActive()
+  const isOpen = useLiveVisitStore(
+    ({ visitStatus, transcriptionStatus }) =>
+      visitStatus === VISIT_STATUS.Paused || transcriptionStatus !== LIVE_TRANSCRIPTION_STATUS.IDLE,
+  )
+  return isActive || isOpen
+}
+
+export function isRecordedHere(visitId: number) {
+  const live = getLiveVisitState()
+  return live.visitId === visitId && isLiveVisitStatus(live.visitStatus)
+}
+
+/** This page records or saves another visit, which must not be disturbed by opening this one. */
+export const isAnotherVisitHeld = (visitId: number) =>
+  isHeldForAnotherVisit(getLiveVisitState(), visitId, isEngineActive())
+
+/** This page recorded the visit until it was reloaded. */
+export const shouldRecoverAfterReload = ({ id, status }: Pick<Visit, 'id' | 'status'>) =>
+  isLiveVisitStatus(status) && isReloadOfSamePage() && getLiveVisitState().visitId !== id && !isEngineActive()

@@ -1,0 +1,47 @@
+import { useEffect, useEffectEvent } from 'react'
+import { desktopBridge } from '@/config/desktop-bridge'
+import { queryClient } from '@/config/query-client'
+import { useActiveVisit, visitQueries } from '@/services/visits'
+import { useAutoEndVisit } from '../end/auto-end-visit'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { useUpdateVisit } from '../visit-changes/update-visit'
+import { startNotesAutosave } from './notes-autosave'
+import { startTranscriptAutosave } from './transcript-autosave'
+
+export function useTranscriptAutosave() {
+  const closeVisit = useEffectEvent(useAutoEndVisit())
+  useEffect(() => {
+    const ended = new AbortController()
+    startTranscriptAutosave({ closeVisit: (visitId) => closeVisit(visitId), signal: ended.signal })
+    return () => ended.abort()
+  }, [])
+}
+
+export function usePersonalNotesAutosave() {
+  const { mutateAsync: updateVisit } = useUpdateVisit()
+  const saveNotes = useEffectEvent((id: number, personalNotes: string) => updateVisit({ id, personalNotes }))
+  useEffect(() => {
+    const ended = new AbortController()
+    startNotesAutosave({
+      saveNotes: (visitId, text) => saveNotes(visitId, text),
+      activeVisitId: () => queryClient.getQueryData(visitQueries.active.queryKey)?.id ?? null,
+      signal: ended.signal,
+    })
+    return () => ended.abort()
+  }, [])
+}
+
+/** The notes of the active visit are at hand before its session page is opened, also in the widget. */
+export function usePersonalNotesSeed() {
+  const { data: active } = useActiveVisit()
+  const activeVisitId = active?.id
+  const seed = useEffectEvent((visitId: number) => {
+    const live = getLiveVisitState()
+    if (live.visitId === null) live.seedPersonalNotes(active?.personalNotes ?? '')
+    const text = live.visitId === visitId ? live.personalNotes : (active?.personalNotes ?? '')
+    desktopBridge()?.notifyNotesUpdated(visitId, text)
+  })
+  useEffect(() => {
+    if (activeVisitId !== undefined) seed(activeVisitId)
+  }, [activeVisitId])
+}

@@ -1,0 +1,170 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fakeBackend, type SentRequest } from '@/config/fake-backend'
+import { toSnakeCaseKeys } from '@/config/key-case'
+import { useInAppNotificationStore } from '@/services/notifications'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { visitDetail } from '../live-visit/visit-fixture'
+import { startNotesAutosave } from './notes-autosave'
+import { startTranscriptAutosave } from './transcript-autosave'
+
+const browser = { onLine: true }
+let ended: AbortController
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 0 })
+  vi.stubGlobal('window', new EventTarget())
+  vi.stubGlobal('navigator', browser)
+  ended = new AbortController()
+  record(12)
+})
+afterEach(() => {
+  ended.abort()
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+function record(id: number) {
+  const live = getLiveVisitState()
+  live.resetVisit()
+  live.hydrateFromVisit(visitDetail({ id }))
+  live.startVisit()
+  live.resumeRecordingClock()
+}
+
+const say = (text: string) =>
+  getLiveVisitState().applyTurn({ kind: 'final', speaker: 'speaker-1', text, timestamp: 1 })
+const type = (text: string) => getLiveVisitState().setPersonalNotes(text, 'app')
+
+const saved = { data: toSnakeCaseKeys(visitDetail()) }
+const broken = { status: 500, code: 'server_error' }
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000)
+
+function autosaveTranscript(answer: (request: SentRequest) => ReturnType<Parameters<typeof fakeBackend>[0]>) {
+  const sent: [second: number, lines: number][] = []
+  fakeBackend((request) => {
+    const { transcription = [] } = (request.body ?? {}) as { transcription?: unknown[] }
+    sent.push([Date.now() / 1_000, transcription.length])
+    return answer(request)
+  })
+  const closeVisit = vi.fn<(visitId: number) => void>()
+  const engine = { stop: vi.fn(() => Promise.resolve()) }
+  startTranscriptAutosave({ closeVisit, engine, signal: ended.signal })
+  return { sent, closeVisit, engine }
+}
+
+test('a save that takes 15 seconds counts, and the next one brings what is newest then', async () => {
+  const { sent } = autosaveTranscript(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 15_000))
+    return saved
+  })
+  say('One.')
+  await pass(12)
+  say('Two.')
+  await pass(13.5)
+  say('Three.')
+  await pass(30)
+  expect(sent).toEqual([
+    [10, 1],
+    [25, 2],
+    [40, 3],
+  ])
+  expect(getLiveVisitState().autoSaveStatus).toBe('saved')
+})
+
+test('without new words only the duration is saved, once a minute; a pause is saved at once', async () => {
+  const { sent } = autosaveTranscript(() => saved)
+  say('One.')
+  await pass(85)
+  getLiveVisitState().pauseVisit()
+  await pass(300)
+  expect(sent.map(([second]) => second)).toEqual([10, 70, 85])
+})
+
+test('after three refusals in a row the recording pauses until saving works again', async () => {
+  let answer: typeof saved | typeof broken | 'no answer' = 'no answer'
+  const { engine } = autosaveTranscript(() => answer)
+  say('One.')
+  await pass(40)
+  answer = broken
+  await pass(20)
+  expect(getLiveVisitState()).toMatchObject({ visitStatus: 'in_progress', saveFailureLocked: false })
+  await pass(10)
+  expect(getLiveVisitState()).toMatchObject({ visitStatus: 'paused', saveFailureLocked: true })
+  expect(engine.stop).toHaveBeenCalledOnce()
+  expect(useInAppNotificationStore.getState().notifications).toMatchObject([{ type: 'sessionSaveError' }])
+  answer = saved
+  await pass(10)
+  expect(getLiveVisitState()).toMatchObject({ visitStatus: 'paused', saveFailureLocked: false })
+})
+
+test('a visit that was completed elsewhere is closed, but not while this page ends it', async () => {
+  const { closeVisit } = autosaveTranscript(() => {
+    if (Date.now() > 15_000) getLiveVisitState().beginCompletion()
+    return { status: 409, code: 'visit_already_completed' }
+  })
+  await pass(10)
+  expect(closeVisit.mock.calls).toEqual([[12]])
+  await pass(10)
+  expect(closeVisit).toHaveBeenCalledOnce()
+})
+
+test('interruptions that only the backend remembers are taken over', async () => {
+  const stored = { startedAt: '2031-05-04T09:30:00.000Z', resumedAt: null, reason: 'offline' } as const
+  const visit = visitDetail({ recordingInterruptions: [stored] })
+  autosaveTranscript(({ on }) =>
+    on === 'GET visits/12'
+      ? { data: toSnakeCaseKeys(visit) }
+      : { status: 409, code: 'recording_interruptions_shorter_than_stored' },
+  )
+  await pass(10)
+  expect(getLiveVisitState().recordingInterruptions).toEqual([stored])
+})
+
+function autosaveNotes(isDown: () => boolean) {
+  const tried: [second: number, visitId: number, text: string][] = []
+  startNotesAutosave({
+    saveNotes: (visitId, text) => {
+      tried.push([Date.now() / 1_000, visitId, text])
+      return isDown() ? Promise.reject(new Error('Offline')) : Promise.resolve()
+    },
+    activeVisitId: () => null,
+    signal: ended.signal,
+  })
+  return tried
+}
+
+test('notes are saved 2 seconds after the last key, and a failed save is tried again', async () => {
+  let isDown = true
+  const tried = autosaveNotes(() => isDown)
+  type('T')
+  await pass(1.5)
+  type('Tired')
+  await pass(13)
+  expect(tried).toEqual([
+    [3.5, 12, 'Tired'],
+    [13.5, 12, 'Tired'],
+  ])
+  expect(getLiveVisitState().autoSaveStatus).toBe('saving')
+
+  isDown = false
+  window.dispatchEvent(new Event('online'))
+  await pass(0)
+  expect(tried).toHaveLength(3)
+  expect(getLiveVisitState().autoSaveStatus).toBe('saved')
+  await pass(60)
+  expect(tried).toHaveLength(3)
+})
+
+test('the last notes of a visit are saved at once when another one takes its place', async () => {
+  const tried = autosaveNotes(() => false)
+  type('For the first visit')
+  await pass(1)
+  record(13)
+  await pass(0)
+  type('For the second')
+  await pass(5)
+  expect(tried).toEqual([
+    [1, 12, 'For the first visit'],
+    [3, 13, 'For the second'],
+  ])
+})

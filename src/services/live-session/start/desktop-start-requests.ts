@@ -1,0 +1,77 @@
+import { useEffect, useEffectEvent } from 'react'
+import { desktopBridge } from '@/config/desktop-bridge'
+import { useAnalyticsSource } from '@/services/analytics'
+import type { Source } from '../../../../desktop/shared/analytics-source'
+import type { EventStartRequest } from '../../../../desktop/shared/bridge-records'
+import { isRecordedHere } from '../live-visit/recording-guards'
+import { useUpdateVisit } from '../visit-changes/update-visit'
+import { useStartUnlessSessionActive } from './active-session'
+import { beginRecording } from './begin-recording'
+import { useStartInstantSession } from './instant-session'
+import { isSessionStartPending, withSessionStartPending } from './session-start-pending'
+import { useStartSessionFromCalendarEvent } from './start-from-event'
+import { useOpenSessionPage } from './start-visit-session'
+
+type DesktopStartRequest = { analyticsSource: Source } & (
+  | { kind: 'visit'; visitId: number }
+  | { kind: 'telehealth' }
+  | ({ kind: 'event' } & Pick<EventStartRequest, 'event' | 'joinedMeet'>)
+)
+
+/** A start that was asked for outside the page: there are no questions, and a failure is silent. */
+function useStartRequestedVisit() {
+  const { mutateAsync: updateVisit } = useUpdateVisit()
+  const openSessionPage = useOpenSessionPage()
+  return async (visitId: number, analyticsSource: Source) => {
+    if (isSessionStartPending()) return
+    await withSessionStartPending(async () => {
+      await beginRecording({ visitId, analyticsSource, updateVisit })
+      await openSessionPage(visitId)
+    }).catch(() => {})
+  }
+}
+
+function useStartFromDesktop() {
+  const startRequestedVisit = useStartRequestedVisit()
+  const startInstantSession = useStartInstantSession()
+  const startFromEvent = useStartSessionFromCalendarEvent()
+  return async (request: DesktopStartRequest) => {
+    const { analyticsSource } = request
+    if (request.kind === 'visit') return startRequestedVisit(request.visitId, analyticsSource)
+    if (request.kind === 'telehealth') return startInstantSession({ analyticsSource })
+    const { event, joinedMeet } = request
+    if (event.meetUrl && !joinedMeet) void desktopBridge()?.openExternalUrl(event.meetUrl)
+    return startFromEvent(event, { analyticsSource, notifyOnFailure: event.meetUrl !== null })
+  }
+}
+
+/** Carries out the starts that the shell asks its main window for. Draw the question that it returns. */
+export function useDesktopStartRequests() {
+  const defaultSource = useAnalyticsSource()
+  const { startUnlessSessionIsActive, activeSessionConfirm } = useStartUnlessSessionActive(
+    useStartFromDesktop(),
+    { resolveAnalyticsSource: ({ analyticsSource }) => analyticsSource },
+  )
+  const openSessionPage = useOpenSessionPage()
+  const onRequest = useEffectEvent((request: DesktopStartRequest) => {
+    // An old card may ask for the visit that is already being recorded.
+    const isRunning = request.kind === 'visit' && isRecordedHere(request.visitId)
+    void (isRunning ? openSessionPage(request.visitId) : startUnlessSessionIsActive(request))
+  })
+
+  useEffect(() => {
+    const shell = desktopBridge()
+    const unsubscribe = [
+      shell?.onMainRequestStartVisit((visit) => onRequest({ kind: 'visit', ...visit })),
+      shell?.onMainRequestStartTelehealth((source = defaultSource) =>
+        onRequest({ kind: 'telehealth', analyticsSource: source }),
+      ),
+      shell?.onMainRequestStartVisitFromEvent(({ analyticsSource = defaultSource, ...request }) =>
+        onRequest({ kind: 'event', analyticsSource, ...request }),
+      ),
+    ]
+    return () => unsubscribe.forEach((end) => end?.())
+  }, [defaultSource])
+
+  return activeSessionConfirm
+}

@@ -1,0 +1,80 @@
+import { addMinutes } from 'date-fns'
+import { toast } from 'sonner'
+import { t } from '@/i18n'
+import { clearReminderStartFailed, notifyReminderStartFailed } from '@/services/notifications'
+import { DEFAULT_SESSION_DURATION, PARTICIPANT_MODE, VISIT_TYPE, type NewVisitInput } from '@/services/visits'
+import type { Source } from '../../../../desktop/shared/analytics-source'
+import type { CardCalendarEvent } from '../../../../desktop/shared/bridge-records'
+import { useStartNewVisit } from './new-visit'
+import { isSessionStartPending, withSessionStartPending } from './session-start-pending'
+
+const GROUP_ATTENDEE_THRESHOLD = 3
+const START_FROM_EVENT_TIMEOUT_MS = 10_000
+
+export const buildVisitFromCalendarEvent = (event: CardCalendarEvent): NewVisitInput => ({
+  name: event.name,
+  patientId: null,
+  visitType: event.meetUrl ? VISIT_TYPE.Telehealth : null,
+  participantMode:
+    event.attendeeCount >= GROUP_ATTENDEE_THRESHOLD ? PARTICIPANT_MODE.Group : PARTICIPANT_MODE.Individual,
+  startDate: new Date(event.startDate).toISOString(),
+  endDate: addMinutes(
+    event.startDate,
+    event.duration > 0 ? event.duration : DEFAULT_SESSION_DURATION,
+  ).toISOString(),
+  rememberDuration: false,
+  externalCalendarId: event.externalCalendarId,
+  externalEventId: event.externalEventId,
+})
+
+interface EventStartOptions {
+  /** The clinician may be in the meeting already and not see this page. */
+  notifyOnFailure?: boolean
+  analyticsSource?: Source
+}
+
+/** Makes a visit out of a calendar event and starts it. */
+export function useStartSessionFromCalendarEvent() {
+  const startNewVisit = useStartNewVisit()
+
+  async function start(event: CardCalendarEvent, { notifyOnFailure, analyticsSource }: EventStartOptions) {
+    const notice = notifyOnFailure ? startFailedNotice(event) : null
+    notice?.arm()
+    try {
+      const isStarted = await startNewVisit(
+        { ...buildVisitFromCalendarEvent(event), analyticsSource },
+        { analyticsSource, onAwaitingClinician: notice?.clear, onClinicianAnswered: notice?.arm },
+      )
+      if (isStarted) notice?.clear()
+      else notice?.show({ declined: true })
+    } catch {
+      notice?.show()
+      toast.error(t('newVisit.errors.start'))
+    }
+  }
+
+  return async (event: CardCalendarEvent, options: EventStartOptions = {}) => {
+    if (!isSessionStartPending()) await withSessionStartPending(() => start(event, options))
+    else if (options.notifyOnFailure) notifyReminderStartFailed(event)
+  }
+}
+
+/** Also shown when a start takes too long. The time in which the clinician answers questions does not count. */
+function startFailedNotice(event: CardCalendarEvent) {
+  let timer: ReturnType<typeof setTimeout>
+  const disarm = () => clearTimeout(timer)
+  return {
+    arm: () => {
+      disarm()
+      timer = setTimeout(() => notifyReminderStartFailed(event), START_FROM_EVENT_TIMEOUT_MS)
+    },
+    show: (options?: { declined: boolean }) => {
+      disarm()
+      notifyReminderStartFailed(event, options)
+    },
+    clear: () => {
+      disarm()
+      clearReminderStartFailed(event)
+    },
+  }
+}

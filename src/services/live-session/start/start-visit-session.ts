@@ -1,0 +1,53 @@
+import { useNavigate } from '@tanstack/react-router'
+import { checkMicBeforeStart } from '@/services/microphone'
+import { useAskBeforeSessionStart } from '@/services/notifications'
+import { releasePatientCapture, useRequestPatientAudio } from '@/services/patient-audio'
+import type { Visit } from '@/services/visits'
+import type { Source } from '../../../../desktop/shared/analytics-source'
+import { isRecordedHere } from '../live-visit/recording-guards'
+import { useUpdateVisit } from '../visit-changes/update-visit'
+import { assertNoOtherSession, beginRecording } from './begin-recording'
+
+export interface StartSessionOptions {
+  analyticsSource?: Source
+  /** Nobody is at the screen: ask nothing. */
+  unattended?: boolean
+  /** Around every wait for the clinician's answer. */
+  onAwaitingClinician?: () => void
+  onClinicianAnswered?: () => void
+}
+
+export function useOpenSessionPage() {
+  const navigate = useNavigate()
+  return (visitId: number) =>
+    navigate({ to: '/visits/$visitId/session', params: { visitId: String(visitId) } })
+}
+
+/**
+ * Starts a visit that exists: the questions to the clinician come first, then the microphone, then the recording.
+ * True when the visit's session page was opened, also when only to say that the microphone is blocked; false when
+ * the clinician decided not to start. Rejects when the start failed.
+ */
+export function useStartVisitSession() {
+  const askBeforeSessionStart = useAskBeforeSessionStart()
+  const requestPatientAudio = useRequestPatientAudio()
+  const { mutateAsync: updateVisit } = useUpdateVisit()
+  const openSessionPage = useOpenSessionPage()
+
+  return async (visit: Pick<Visit, 'id' | 'visitType'>, options: StartSessionOptions = {}) => {
+    const openPage = async () => {
+      await openSessionPage(visit.id)
+      return true
+    }
+    if (isRecordedHere(visit.id)) return openPage()
+    assertNoOtherSession(visit.id)
+    if (!options.unattended) await askBeforeSessionStart(options)
+    if (!(await requestPatientAudio(visit))) return false
+    if (await checkMicBeforeStart(visit.id)) {
+      releasePatientCapture(visit.id)
+      return openPage()
+    }
+    await beginRecording({ visitId: visit.id, analyticsSource: options.analyticsSource, updateVisit })
+    return openPage()
+  }
+}

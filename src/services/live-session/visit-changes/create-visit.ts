@@ -1,0 +1,33 @@
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { CAPTURE_MODE } from '@/config/analytics-values'
+import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
+import { useAnalyticsSource } from '@/services/analytics'
+import {
+  createVisitRequest,
+  refreshVisitLists,
+  type NewVisitRequest,
+  type VisitDetail,
+} from '@/services/visits'
+
+export function useCreateVisit(extras?: MutationExtras<VisitDetail, NewVisitRequest>) {
+  const source = useAnalyticsSource()
+  return useDomainMutation(
+    createVisitRequest,
+    {
+      onSuccess: (visit, request) => {
+        track(ANALYTICS_EVENT.SESSION_CREATED, {
+          visit_id: visit.id,
+          session_type: request.visitType,
+          participant_mode: visit.participantMode,
+          source: request.analyticsSource ?? source,
+          is_scheduled_future: Date.parse(request.startDate) > Date.now(),
+          from_calendar: request.externalEventId !== undefined,
+          capture_mode: request.captureMode ?? CAPTURE_MODE.LIVE,
+        })
+        refreshVisitLists()
+      },
+    },
+    extras,
+  )
+}

@@ -1,0 +1,66 @@
+import type { MutationExtras } from '@/config/domain-hooks'
+import { queryClient } from '@/config/query-client'
+import { audioUploadQueue } from '@/services/audio-upload'
+import {
+  isPrerecordedVisit,
+  isVisitAlreadyCompletedError,
+  orderedVisitUpdate,
+  VISIT_STATUS,
+  visitKeys,
+  visitQueries,
+  type VisitDetail,
+  type VisitUpdateRequest,
+} from '@/services/visits'
+import { useWatchedVisitsStore } from '../live-visit/watched-visits'
+import { forgetActiveVisit } from './recording-reports'
+import { useUpdateVisit } from './update-visit'
+
+/**
+ * Updates of one visit that reach the backend in their order and over any line, while the screens go on. The end
+ * of a visit shows at once; when it is refused for good, the screens go back to what the backend holds.
+ */
+export function useScopedVisitUpdate(
+  visitId: number | null,
+  extras: MutationExtras<VisitDetail, VisitUpdateRequest> = {},
+) {
+  const { mutationFn, ...order } = orderedVisitUpdate(visitId)
+  return useUpdateVisit(
+    {
+      ...extras,
+      ...order,
+      onMutate: (update, context) => {
+        if (update.status === VISIT_STATUS.Completed) showAsCompleted(update)
+        return extras.onMutate?.(update, context)
+      },
+      onError: (error, update, ...rest) => {
+        if (update.status === VISIT_STATUS.Completed) takeCompletionBack(error, update.id)
+        return extras.onError?.(error, update, ...rest)
+      },
+    },
+    mutationFn,
+  )
+}
+
+function showAsCompleted({ id, duration, personalNotes }: VisitUpdateRequest) {
+  const detailKey = visitQueries.detail(id).queryKey
+  const visit = queryClient.getQueryData(detailKey)
+  if (visit) {
+    if (isPrerecordedVisit(visit)) useWatchedVisitsStore.getState().watch(id)
+    queryClient.setQueryData(detailKey, {
+      ...visit,
+      status: VISIT_STATUS.Completed,
+      duration: duration ?? visit.duration,
+      personalNotes: personalNotes ?? visit.personalNotes,
+    })
+  }
+  forgetActiveVisit(id)
+  audioUploadQueue.awaitEnd(id)
+}
+
+function takeCompletionBack(error: Error, visitId: number) {
+  audioUploadQueue.cancelAwaitedEnd(visitId)
+  if (!isVisitAlreadyCompletedError(error)) useWatchedVisitsStore.getState().forget(visitId)
+  for (const queryKey of [visitKeys.detail(visitId), visitKeys.active]) {
+    void queryClient.invalidateQueries({ queryKey })
+  }
+}
