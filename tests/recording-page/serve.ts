@@ -1,0 +1,20 @@
+import { execFileSync } from 'node:child_process'
+import { giveCode } from '../../local/core/one-time-codes.ts'
+import { startServices } from '../../local/services.ts'
+
+const TOKEN_LIFETIME_MS = 600_000
+
+/** Builds the page and serves it beside local services of its own, with a visit to transcribe. */
+export async function serveRecordingPage() {
+  const config = 'tests/recording-page/vite.config.ts'
+  const build = ['build', '--mode', 'preview', '--config', config, '--logLevel', 'warn']
+  execFileSync(process.execPath, ['node_modules/vite/bin/vite.js', ...build])
+  const { world, close } = await startServices({ web: '.cache/recording-page' })
+  const [visit] = world.collection('visits').all()
+  return {
+    address: world.origin,
+    close,
+    world,
+    giveToken: () => giveCode(world, 'speech', `visit/${visit?.id}`, TOKEN_LIFETIME_MS),
+  }
+}
