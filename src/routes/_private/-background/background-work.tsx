@@ -1,6 +1,7 @@
 import { useIdentifyUser } from '@/services/analytics'
 import { useAttributionTouch } from '@/services/attribution'
 import { useTimezoneSync } from '@/services/users'
+import { useLiveSessionWork } from './use-live-session-work'
 
 /**
  * What runs behind every signed-in page, from the first one until the sign-out. A new hook goes to its place in
@@ -10,5 +11,6 @@ export function BackgroundWork() {
   useIdentifyUser()
   useAttributionTouch()
   useTimezoneSync()
+  useLiveSessionWork()
   return null
 }

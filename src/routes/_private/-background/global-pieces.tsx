@@ -1,2 +1,17 @@
+import { RecordingIndicator } from '@/components/live-session/recording-indicator'
+import { InAppNotificationStack } from '@/components/notifications/in-app-notification-stack'
+import { AnalyticsSourceProvider } from '@/services/analytics'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { SOURCE } from '../../../../desktop/shared/analytics-source'
+import { ActiveSessionConfirmHost } from './active-session-confirm-host'
+
 /** What floats above every signed-in page, the later ones over the earlier ones. */
-export const GlobalPieces = () => null
+export const GlobalPieces = () => (
+  <>
+    <AnalyticsSourceProvider value={SOURCE.NOTCH}>
+      <ActiveSessionConfirmHost />
+    </AnalyticsSourceProvider>
+    <RecordingIndicator />
+    {!IS_DESKTOP_APP && <InAppNotificationStack />}
+  </>
+)

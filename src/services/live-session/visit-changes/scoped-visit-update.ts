@@ -11,6 +11,7 @@ import {
   type VisitDetail,
   type VisitUpdateRequest,
 } from '@/services/visits'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
 import { forgetActiveVisit } from './recording-reports'
 import { useUpdateVisit } from './update-visit'
@@ -59,8 +60,17 @@ function showAsCompleted({ id, duration, personalNotes }: VisitUpdateRequest) {
 
 function takeCompletionBack(error: Error, visitId: number) {
   audioUploadQueue.cancelAwaitedEnd(visitId)
-  if (!isVisitAlreadyCompletedError(error)) useWatchedVisitsStore.getState().forget(visitId)
+  if (!isVisitAlreadyCompletedError(error)) {
+    useWatchedVisitsStore.getState().forget(visitId)
+    reopenLiveVisit(visitId)
+  }
   for (const queryKey of [visitKeys.detail(visitId), visitKeys.active]) {
     void queryClient.invalidateQueries({ queryKey })
   }
+}
+
+/** What the refused end carried is still here, and the next end brings it again. */
+function reopenLiveVisit(visitId: number) {
+  const live = getLiveVisitState()
+  if (live.visitId === visitId && live.visitStatus === VISIT_STATUS.Completed) live.pauseVisit()
 }

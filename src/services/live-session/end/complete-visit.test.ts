@@ -1,0 +1,108 @@
+import { AxiosError } from 'axios'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { LiveTranscriptionStatus } from '@/services/transcription'
+import type { VisitUpdateRequest } from '@/services/visits'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { visitDetail } from '../live-visit/visit-fixture'
+import { completeVisit, VisitSwitchedDuringCompletionError } from './complete-visit'
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 0 })
+  const live = getLiveVisitState()
+  live.resetVisit()
+  live.hydrateFromVisit(visitDetail({ personalNotes: '<p>Edited since</p>' }))
+  live.startVisit()
+  live.resumeRecordingClock()
+  vi.setSystemTime(90_500)
+})
+afterEach(() => vi.useRealTimers())
+
+const turn = { speaker: 'speaker-1', timestamp: 90 } as const
+
+/** An engine that needs 5 seconds for its last audio, in which things still happen. */
+function engineThatStops(meanwhile = () => {}) {
+  let status: LiveTranscriptionStatus = 'running'
+  return {
+    getStatus: () => status,
+    stop: () => {
+      vi.setSystemTime(95_500)
+      meanwhile()
+      status = 'idle'
+      return Promise.resolve()
+    },
+  }
+}
+
+function backend(refusal?: Error) {
+  const updates: VisitUpdateRequest[] = []
+  const updateVisit = (update: VisitUpdateRequest) => {
+    updates.push(update)
+    return refusal ? Promise.reject(refusal) : Promise.resolve(visitDetail({ status: 'completed' }))
+  }
+  return { updates, updateVisit }
+}
+
+const alreadyCompleted = new AxiosError('Refused', undefined, undefined, undefined, {
+  status: 409,
+  data: { error: { code: 'visit_already_completed', message: null, fields: {} } },
+  statusText: '',
+  headers: {},
+  config: { headers: {} as never },
+})
+
+test('the end brings everything up to the last word, and no more time than was recorded', async () => {
+  const { updates, updateVisit } = backend()
+  const engine = engineThatStops(() => {
+    const live = getLiveVisitState()
+    live.applyTurn({ ...turn, kind: 'final', text: 'Take care.' })
+    live.applyTurn({ ...turn, kind: 'partial', text: 'See you' })
+  })
+  await completeVisit({ visitId: 12, updateVisit }, engine)
+  expect(updates).toEqual([
+    {
+      id: 12,
+      status: 'completed',
+      stopReason: 'user',
+      duration: 90,
+      transcription: [
+        { speaker: 'speaker-1', text: 'Take care.', timestamp: 90, order: 1 },
+        { speaker: 'speaker-1', text: 'See you', timestamp: 95.5, order: 2 },
+      ],
+    },
+  ])
+  expect(getLiveVisitState()).toMatchObject({ visitStatus: 'completed', completionInProgress: false })
+})
+
+test('notes are sent only when they were typed in this session', async () => {
+  const { updates, updateVisit } = backend()
+  getLiveVisitState().setPersonalNotes('Typed just now', 'app')
+  await completeVisit({ visitId: 12, updateVisit }, engineThatStops())
+  expect(updates).toMatchObject([{ personalNotes: 'Typed just now' }])
+})
+
+test('a visit that could not be ended is paused, not "recording"', async () => {
+  const { updateVisit } = backend(new Error('Server down'))
+  await expect(completeVisit({ visitId: 12, updateVisit }, engineThatStops())).rejects.toThrow('Server down')
+  expect(getLiveVisitState()).toMatchObject({
+    visitStatus: 'paused',
+    duration: 90,
+    completionInProgress: false,
+  })
+})
+
+test('a visit that was completed elsewhere meanwhile is ended', async () => {
+  const { updateVisit } = backend(alreadyCompleted)
+  await completeVisit({ visitId: 12, updateVisit }, engineThatStops())
+  expect(getLiveVisitState().visitStatus).toBe('completed')
+})
+
+test('nothing of another visit is sent when one took the place', async () => {
+  const { updates, updateVisit } = backend()
+  const engine = engineThatStops(() => {
+    getLiveVisitState().resetVisit()
+    getLiveVisitState().hydrateFromVisit(visitDetail({ id: 13 }))
+  })
+  const end = completeVisit({ visitId: 12, updateVisit }, engine)
+  await expect(end).rejects.toThrow(VisitSwitchedDuringCompletionError)
+  expect(updates).toEqual([])
+})
