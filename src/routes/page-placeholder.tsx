@@ -1,12 +1,13 @@
+import type { ReactNode } from 'react'
 import { EmptyState } from '@/components/kit/empty-state'
 import { Icons } from '@/components/kit/icons'
 import { PageHeader } from '@/components/kit/page-header'
 import { useSettingsPageHeader } from './_private/settings/-components/settings-page-header'
 
 /** Stands at the address of a page that is still to be built. */
-export const PagePlaceholder = ({ title }: { title: string }) => (
+export const PagePlaceholder = ({ title, action }: { title: string; action?: ReactNode }) => (
   <div className="mx-auto flex w-full max-w-5xl grow flex-col gap-6 px-4 pb-8 sm:px-8">
-    <PageHeader title={title} />
+    <PageHeader title={title} action={action} />
     <StillToBeBuilt />
   </div>
 )

@@ -32,9 +32,15 @@ export function SessionHeader({ visit, view, controls }: SessionHeaderProps) {
         <IconButton icon={<Icons.ArrowLeft />} aria-label={t('common.back')} onClick={() => history.back()} />
         <div className="flex min-w-0 grow flex-wrap items-center gap-x-3 gap-y-2">
           <VisitNameInlineEdit visit={visit} isDisabled={isInterrupted} />
-          <time dateTime={visit.startDate} className="text-sm text-base-foreground-placeholder max-md:hidden">
-            {formatCompactDateTime(visit.startDate)}
-          </time>
+          {/* A visit without a name already goes by its start. */}
+          {visit.name && (
+            <time
+              dateTime={visit.startDate}
+              className="text-sm text-base-foreground-placeholder max-md:hidden"
+            >
+              {formatCompactDateTime(visit.startDate)}
+            </time>
+          )}
           <ParticipantModeBadge visit={visit} />
           {visit.patientId !== null && (
             <VisitPatientChip visit={visit} surface="session_header" canEditPatient={!isInterrupted} />

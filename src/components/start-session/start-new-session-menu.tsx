@@ -1,0 +1,77 @@
+import { useState, type ComponentProps, type ReactElement } from 'react'
+import { Button } from '@/components/kit/button'
+import { DropdownMenu } from '@/components/kit/dropdown-menu'
+import { Icons } from '@/components/kit/icons'
+import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
+import { t } from '@/i18n'
+import { useInstantSession } from '@/services/live-session'
+import { PARTICIPANT_MODE, VISIT_TYPE, type ParticipantMode, type VisitType } from '@/services/visits'
+
+type StartNewSessionMenuProps = Pick<ComponentProps<typeof Button>, 'size' | 'variant'> & {
+  /** The session is this patient's. */
+  patientId?: number
+  /** In place of the button. */
+  trigger?: ReactElement
+}
+
+/** The way from any page into a session: one press, then the kind of visit. */
+export function StartNewSessionMenu({ patientId, size, variant, trigger }: StartNewSessionMenuProps) {
+  const { onStartInstantSessionRequest, isStarting, activeSessionConfirm } = useInstantSession(patientId)
+  return (
+    <>
+      <DropdownMenu.Root>
+        <DropdownMenu.Trigger asChild>
+          {trigger ?? (
+            <Button size={size} variant={variant} PrefixIcon={<Icons.Mic />} isLoading={isStarting}>
+              {t('home.header.startNewSession')}
+            </Button>
+          )}
+        </DropdownMenu.Trigger>
+        <DropdownMenu.Content align="end">
+          <DropdownMenu.Label casing="sentence">{t('home.header.startNewSession')}</DropdownMenu.Label>
+          <VisitTypeMenuItems
+            onSelectType={(visitType, mode) => void onStartInstantSessionRequest(visitType, mode)}
+          />
+        </DropdownMenu.Content>
+      </DropdownMenu.Root>
+      <ActiveSessionConfirmDialog {...activeSessionConfirm} />
+    </>
+  )
+}
+
+const TYPES = [
+  { visitType: VISIT_TYPE.InPerson, icon: <Icons.User />, label: 'inPerson' },
+  { visitType: VISIT_TYPE.Telehealth, icon: <Icons.Video />, label: 'telehealth' },
+  { visitType: VISIT_TYPE.Dictation, icon: <Icons.AudioLines />, label: 'dictation' },
+] as const
+
+type VisitTypeMenuItemsProps = { onSelectType: (visitType: VisitType, mode: ParticipantMode) => void }
+
+export function VisitTypeMenuItems({ onSelectType }: VisitTypeMenuItemsProps) {
+  const [isGroup, setGroup] = useState(false)
+  const mode = isGroup ? PARTICIPANT_MODE.Group : PARTICIPANT_MODE.Individual
+  return (
+    <>
+      {TYPES.map(({ visitType, icon, label }) => (
+        <DropdownMenu.Item key={visitType} onSelect={() => onSelectType(visitType, mode)}>
+          <DropdownMenu.ItemLeading>{icon}</DropdownMenu.ItemLeading>
+          {t(`newVisit.visitTypes.${label}.label`)}
+        </DropdownMenu.Item>
+      ))}
+      <DropdownMenu.Separator />
+      <DropdownMenu.SwitchItem
+        checked={isGroup}
+        onCheckedChange={setGroup}
+        // The kind of session is still to be chosen.
+        onSelect={(event) => event.preventDefault()}
+      >
+        <DropdownMenu.ItemContent>
+          <DropdownMenu.ItemTitle>{t('newVisit.participantMode.groupToggle')}</DropdownMenu.ItemTitle>
+          <DropdownMenu.ItemDescription>
+            {t('newVisit.participantMode.groupToggleHint')}
+          </DropdownMenu.ItemDescription>
+        </DropdownMenu.ItemContent>
+      </DropdownMenu.SwitchItem>
+    </>
+  )
+}
