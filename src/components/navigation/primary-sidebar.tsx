@@ -32,12 +32,13 @@ export function PrimarySidebar({ isSettingsOnly }: { isSettingsOnly: boolean }) 
       aria-label="Main navigation"
       data-shell-collapsed={isCollapsed}
       className={cn(
-        'flex h-full shrink-0 flex-col overflow-hidden border-r border-base-border bg-base-background-muted',
+        'h-full shrink-0 overflow-hidden border-r border-base-border bg-base-background-muted',
         'transition-[width]',
         isFolded ? 'w-15' : 'w-60',
       )}
     >
-      {content}
+      {/* At its final width at once, so that no label wraps while the column grows. */}
+      <div className={cn('flex h-full flex-col', isFolded ? 'w-15' : 'w-60')}>{content}</div>
     </aside>
   )
 }

@@ -7,9 +7,9 @@ import { Tooltip } from '@/components/kit/tooltip'
 
 const sidebarItemVariants = tv({
   base: [
-    'flex h-9 w-full items-center gap-3 rounded-md px-2.5 text-left text-sm font-medium whitespace-nowrap',
+    'flex min-h-9 w-full items-center gap-3 rounded-md px-2.5 py-1.5 text-left text-sm font-medium',
     'text-base-foreground-muted transition-colors focus-ring-inset hover:bg-base-background/70',
-    'hover:text-base-foreground max-md:h-11 max-md:text-base [&_svg]:size-4.5 [&_svg]:shrink-0',
+    'hover:text-base-foreground max-md:min-h-11 max-md:text-base [&_svg]:size-4.5 [&_svg]:shrink-0',
   ],
   variants: {
     isActive: {
@@ -53,7 +53,7 @@ export function SidebarItem({
       {...rest}
     >
       <ItemIcon aria-hidden />
-      {!isFolded && <span className="truncate">{label}</span>}
+      {!isFolded && <span className="min-w-0">{label}</span>}
       {!isFolded && badge && (
         <Badge size="xs" className="ml-auto">
           {badge}

@@ -3,41 +3,35 @@ import { useState } from 'react'
 import { DropdownMenu } from '@/components/kit/dropdown-menu'
 import { Icons } from '@/components/kit/icons'
 import { t } from '@/i18n'
+import { useWhatsNew } from '@/services/announcements'
 import { closeMobileSidebar } from '@/services/layout'
-import { useMe } from '@/services/users'
+import { HelpAndUpdatesMenu } from './help-and-updates-menu'
 import { SignOutDialog } from './sign-out-dialog'
+import { UserMenuTrigger } from './user-menu-trigger'
 
 export function UserMenu({ collapsed }: { collapsed: boolean }) {
-  const { data: name = '' } = useMe({ select: (user) => user.name.trim() })
   const path = useLocation({ select: ({ pathname }) => pathname })
+  const whatsNew = useWhatsNew()
   const [isSigningOut, setSigningOut] = useState(false)
   return (
     <>
       <DropdownMenu.Root modal={false}>
-        <DropdownMenu.Trigger
-          aria-label={collapsed ? name : undefined}
-          className="flex h-11 w-full items-center gap-3 rounded-md p-1 text-left text-sm font-medium focus-ring-inset hover:bg-base-background/70"
-        >
-          <span className="grid size-7 shrink-0 place-items-center rounded-full bg-brand-background text-xs font-semibold text-brand-foreground">
-            {name.charAt(0).toUpperCase()}
-          </span>
-          {!collapsed && (
-            <>
-              <span className="grow truncate">{name}</span>
-              <Icons.ChevronUp aria-hidden className="mr-1 shrink-0 text-base-foreground-placeholder" />
-            </>
-          )}
-        </DropdownMenu.Trigger>
+        <UserMenuTrigger collapsed={collapsed} hasUnseenUpdates={whatsNew.hasUnseen} />
         <DropdownMenu.Content side="top" align="start" sideOffset={8} appearance="sidebar">
           <DropdownMenu.Item selected={path.startsWith('/settings')} asChild>
             <Link to="/settings" onClick={closeMobileSidebar}>
-              <Icons.Settings />
+              <DropdownMenu.ItemLeading>
+                <Icons.Settings />
+              </DropdownMenu.ItemLeading>
               {t('sidebar.settings')}
             </Link>
           </DropdownMenu.Item>
+          <HelpAndUpdatesMenu path={path} whatsNew={whatsNew} />
           <DropdownMenu.Separator />
           <DropdownMenu.Item onSelect={() => setSigningOut(true)}>
-            <Icons.LogOut />
+            <DropdownMenu.ItemLeading>
+              <Icons.LogOut />
+            </DropdownMenu.ItemLeading>
             {t('logout.logOut')}
           </DropdownMenu.Item>
         </DropdownMenu.Content>

@@ -1,5 +1,5 @@
 import { useRouter } from '@tanstack/react-router'
-import { useEffect, useRef, type ReactNode } from 'react'
+import { useEffect, useState, type ReactNode } from 'react'
 import { useAppStatus } from '@/services/app-status'
 import { MaintenanceScreen } from './maintenance-screen'
 
@@ -8,13 +8,13 @@ export function MaintenanceGate({ children }: { children: ReactNode }) {
   const router = useRouter()
   const { data: status } = useAppStatus()
   const isInMaintenance = status?.maintenance === true
-  const wasInMaintenance = useRef(isInMaintenance)
+  const [isClosed, setClosed] = useState(isInMaintenance)
+  if (isInMaintenance && !isClosed) setClosed(true)
 
   useEffect(() => {
-    // The guards could ask nobody who is signed in, so they ask again.
-    if (wasInMaintenance.current && !isInMaintenance) void router.invalidate()
-    wasInMaintenance.current = isInMaintenance
-  }, [router, isInMaintenance])
+    // The guards could ask nobody who is signed in, so they ask again before any page shows.
+    if (isClosed && !isInMaintenance) void router.invalidate().finally(() => setClosed(false))
+  }, [router, isClosed, isInMaintenance])
 
-  return isInMaintenance ? <MaintenanceScreen message={status.message} /> : children
+  return isClosed ? <MaintenanceScreen message={status?.message ?? null} /> : children
 }

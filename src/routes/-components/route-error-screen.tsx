@@ -7,7 +7,7 @@ import { isChunkLoadError } from '@/services/app-version'
 export function RouteErrorScreen({ error }: { error: unknown }) {
   const reason = isChunkLoadError(error) ? 'newVersion' : 'failed'
   return (
-    <main className="grid min-h-full grow place-items-center p-4">
+    <div className="grid min-h-dvh grow place-items-center p-4 in-data-shell:min-h-0">
       <EmptyState
         icon={reason === 'newVersion' ? Icons.RefreshCw : Icons.AlertCircle}
         title={t(`routeError.${reason}.title`)}
@@ -20,6 +20,6 @@ export function RouteErrorScreen({ error }: { error: unknown }) {
           </Button>
         )}
       />
-    </main>
+    </div>
   )
 }

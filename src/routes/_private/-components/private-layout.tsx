@@ -16,7 +16,7 @@ export function PrivateLayout() {
   const showsAppShell = !BARE_PATHS.some((bare) => path.startsWith(bare))
   const isSettingsOnly = isSettingsOnlyRole(team?.role)
   return (
-    <div data-shell className="flex h-dvh overflow-hidden [--top-bar-height:--spacing(16)]">
+    <div data-shell className="flex h-dvh overflow-hidden">
       <BackgroundWork />
       {showsAppShell && <PrimarySidebar isSettingsOnly={isSettingsOnly} />}
       {showsAppShell && !isSettingsOnly && <ContextRail />}

@@ -10,10 +10,10 @@ export function SettingsIndexMenu() {
       <ul className="divide-y divide-base-border rounded-xl border border-base-border">
         {items.map(({ to, label: name, icon: ItemIcon }) => (
           <li key={to}>
-            <Link to={to} className="flex min-h-12 items-center gap-3 px-4 focus-ring-inset">
-              <ItemIcon aria-hidden className="text-base-foreground-muted" />
+            <Link to={to} className="flex min-h-12 items-center gap-3 px-4 py-2 focus-ring-inset">
+              <ItemIcon aria-hidden className="shrink-0 text-base-foreground-muted" />
               <span className="grow">{name}</span>
-              <Icons.ChevronRight aria-hidden className="text-base-foreground-placeholder" />
+              <Icons.ChevronRight aria-hidden className="shrink-0 text-base-foreground-placeholder" />
             </Link>
           </li>
         ))}

@@ -11,7 +11,7 @@ export function SettingsLayout() {
   const [header, setHeader] = useState<SettingsPageHeader | null>(null)
   return (
     <SettingsPageHeaderContext value={setHeader}>
-      <div className="mx-auto flex w-full max-w-5xl grow flex-col px-4 pb-10 sm:px-8">
+      <div className="mx-auto flex w-full max-w-4xl grow flex-col px-4 pb-10 sm:px-8">
         <PageHeader
           title={header?.title ?? t('settings.title')}
           subtitle={header?.description}
@@ -28,7 +28,7 @@ export function SettingsLayout() {
             )
           }
         />
-        <div className="flex w-full max-w-3xl grow flex-col pt-6">
+        <div className="flex grow flex-col pt-6">
           <Outlet />
         </div>
       </div>

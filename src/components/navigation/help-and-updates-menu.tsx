@@ -1,0 +1,42 @@
+import { Link } from '@tanstack/react-router'
+import { DropdownMenu } from '@/components/kit/dropdown-menu'
+import { Icons } from '@/components/kit/icons'
+import { t } from '@/i18n'
+import type { useWhatsNew } from '@/services/announcements'
+import { closeMobileSidebar } from '@/services/layout'
+
+type HelpAndUpdatesMenuProps = { path: string; whatsNew: ReturnType<typeof useWhatsNew> }
+
+export function HelpAndUpdatesMenu({ path, whatsNew }: HelpAndUpdatesMenuProps) {
+  const isInResourceCenter = path.startsWith('/resource-center')
+  return (
+    <DropdownMenu.Sub>
+      <DropdownMenu.SubTrigger>
+        <DropdownMenu.ItemLeading>
+          <Icons.CircleHelp />
+        </DropdownMenu.ItemLeading>
+        {t('sidebar.helpAndUpdates')}
+      </DropdownMenu.SubTrigger>
+      <DropdownMenu.SubContent className="max-w-72">
+        <DropdownMenu.Item selected={isInResourceCenter} asChild>
+          <Link to="/resource-center" onClick={closeMobileSidebar}>
+            <DropdownMenu.ItemContent>
+              <DropdownMenu.ItemTitle>{t('sidebar.resourceCenter')}</DropdownMenu.ItemTitle>
+              <DropdownMenu.ItemDescription>
+                {t('sidebar.resourceCenterDescription')}
+              </DropdownMenu.ItemDescription>
+            </DropdownMenu.ItemContent>
+          </Link>
+        </DropdownMenu.Item>
+        <DropdownMenu.Item asChild>
+          <a href={whatsNew.url} target="_blank" rel="noreferrer" onClick={whatsNew.open}>
+            <DropdownMenu.ItemContent>
+              <DropdownMenu.ItemTitle>{t('whatsNew.label')}</DropdownMenu.ItemTitle>
+              <DropdownMenu.ItemDescription>{t('whatsNew.description')}</DropdownMenu.ItemDescription>
+            </DropdownMenu.ItemContent>
+          </a>
+        </DropdownMenu.Item>
+      </DropdownMenu.SubContent>
+    </DropdownMenu.Sub>
+  )
+}
