@@ -76,7 +76,7 @@ export function Calendar({
         'in-data-[slot=card-content]:bg-transparent in-data-[slot=popover-content]:bg-transparent',
         className,
       )}
-      classNames={{ ...partClassNames, ...classNames }}
+      classNames={{ ...partClassNames, ...mergedParts(classNames) }}
       components={{ ...parts, ...components }}
       formatters={{
         formatMonthDropdown: (month) => format(month, 'LLLL', { locale: DATE_LOCALE }),
@@ -84,6 +84,13 @@ export function Calendar({
       }}
       {...props}
     />
+  )
+}
+
+function mergedParts(overrides: Partial<ClassNames> = {}) {
+  const ownClassNames: Record<string, string | undefined> = partClassNames
+  return Object.fromEntries(
+    Object.entries(overrides).map(([part, override]) => [part, cn(ownClassNames[part], override)]),
   )
 }
 

@@ -4,7 +4,7 @@ import { cn } from 'tailwind-variants'
 import { t } from '@/i18n'
 
 /** A refused file, and why: see `ErrorCode` of the drop zone. */
-export type FileRejection = { file: File; errors: readonly FileError[] }
+type FileRejection = { file: File; errors: readonly FileError[] }
 
 /** An area onto which files are dropped, or which opens the system's file dialog. */
 export const FileDropzone = { Root, DropArea }

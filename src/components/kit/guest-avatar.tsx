@@ -10,7 +10,7 @@ const guestAvatarVariants = tv({
   defaultVariants: { size: 'md' },
 })
 
-export type Guest = {
+type Guest = {
   imageUrl?: string | null
   initials: string
   /** The person's name. */
@@ -60,8 +60,8 @@ export function GuestAvatar({
 
 /** The initials stand in the part that the next avatar leaves free. */
 const overlapClassName = {
-  sm: 'text-[0.5rem] not-first:-ml-1.5 not-last:pr-1.5',
-  md: 'text-[0.6875rem] not-first:-ml-2 not-last:pr-2',
+  sm: 'text-[0.5rem] not-first:-ml-1.5 not-last:not-has-[img]:pr-1.5',
+  md: 'text-[0.6875rem] not-first:-ml-2 not-last:not-has-[img]:pr-2',
 }
 
 type GuestAvatarStackProps = Omit<ComponentProps<'span'>, 'children'> & {

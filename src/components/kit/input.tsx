@@ -33,10 +33,8 @@ const inputVariants = tv({
   defaultVariants: { size: 'md' },
 })
 
-export type InputSize = VariantProps<typeof inputVariants>['size']
-
 type InputProps = Omit<ComponentProps<'input'>, 'size'> & {
-  size?: InputSize
+  size?: VariantProps<typeof inputVariants>['size']
   /** Shown inside the field at its start, out of the pointer's way: an icon. */
   left?: ReactNode
   /** Shown inside the field at its end: an icon button. */

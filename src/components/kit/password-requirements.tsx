@@ -1,3 +1,4 @@
+import { useId } from 'react'
 import { useWatch, type Control, type FieldPathByValue, type FieldValues } from 'react-hook-form'
 import { cn } from 'tailwind-variants'
 import { t } from '@/i18n'
@@ -15,6 +16,7 @@ export function PasswordRequirements<Values extends FieldValues>({
   name,
 }: PasswordRequirementsProps<Values>) {
   const password: string = useWatch({ control, name }) ?? ''
+  const headingId = useId()
   const field = t('form.password')
   const requirements = [
     {
@@ -28,12 +30,14 @@ export function PasswordRequirements<Values extends FieldValues>({
   ]
   return (
     <div data-slot="password-requirements" className="rounded-lg bg-disable-background p-4 text-sm">
-      <p className="font-medium text-base-foreground">{t('form.passwordMustInclude')}</p>
-      <ul className="mt-2 flex flex-col gap-1.5">
+      <p id={headingId} className="font-medium text-base-foreground">
+        {t('form.passwordMustInclude')}
+      </p>
+      <div role="group" aria-labelledby={headingId} className="mt-2 flex flex-col gap-1.5">
         {requirements.map(({ text, isMet }) => (
           <Requirement key={text} text={text} isMet={isMet} />
         ))}
-      </ul>
+      </div>
     </div>
   )
 }
@@ -41,9 +45,12 @@ export function PasswordRequirements<Values extends FieldValues>({
 function Requirement({ text, isMet }: { text: string; isMet: boolean }) {
   const Icon = isMet ? Icons.CircleCheck : Icons.Circle
   return (
-    <li
+    <div
       data-slot="password-requirements-item"
-      data-met={isMet}
+      // A box that ticks itself: this is how a screen reader learns whether the rule is met.
+      role="checkbox"
+      aria-checked={isMet}
+      aria-disabled
       className={cn(
         'flex items-start gap-2',
         isMet ? 'text-success-foreground-subtle' : 'text-base-foreground-placeholder',
@@ -51,6 +58,6 @@ function Requirement({ text, isMet }: { text: string; isMet: boolean }) {
     >
       <Icon aria-hidden className="mt-0.5 shrink-0" />
       {text}
-    </li>
+    </div>
   )
 }

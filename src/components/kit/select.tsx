@@ -70,7 +70,7 @@ function Content({
         position={position}
         sideOffset={4}
         className={cn(
-          'relative z-50 max-h-(--radix-select-content-available-height) min-w-32 origin-(--radix-select-content-transform-origin) overflow-x-hidden overflow-y-auto rounded-lg border border-base-border bg-base-background text-base-foreground shadow-md',
+          'relative z-50 max-h-(--radix-select-content-available-height) min-w-32 origin-(--radix-select-content-transform-origin) overflow-hidden rounded-lg border border-base-border bg-base-background text-base-foreground shadow-md',
           'animate-pop-in data-[state=closed]:animate-pop-out',
           position === 'popper' && 'min-w-(--radix-select-trigger-width)',
           className,
@@ -129,17 +129,18 @@ function Item({ description, isLocked = false, lockedLabel, className, children,
       data-slot="select-item"
       aria-disabled={isLocked || props.disabled || undefined}
       className={cn(
-        'relative flex min-h-8 cursor-default items-center gap-2 rounded-sm py-1.5 pr-8 pl-2 text-sm outline-hidden select-none',
+        'relative flex min-h-8 cursor-default flex-col justify-center gap-0.5 rounded-sm py-1.5 pr-8 pl-2 text-sm outline-hidden select-none',
         'data-highlighted:bg-base-background-hover data-disabled:pointer-events-none data-disabled:text-disable-foreground',
-        description != null && 'flex-col items-start gap-0.5',
         className,
       )}
       {...props}
     >
-      <span className={cn('flex min-w-0 items-center gap-2', hasBadge && 'opacity-60')}>
-        <SelectPrimitive.ItemText>{children}</SelectPrimitive.ItemText>
+      <span className="flex min-w-0 items-center gap-2">
+        <span className={cn('flex min-w-0 items-center gap-2', hasBadge && 'block truncate opacity-60')}>
+          <SelectPrimitive.ItemText>{children}</SelectPrimitive.ItemText>
+        </span>
+        {hasBadge && <LockedBadge>{lockedLabel}</LockedBadge>}
       </span>
-      {hasBadge && <LockedBadge>{lockedLabel}</LockedBadge>}
       {description != null && (
         <span
           data-slot="select-item-description"
@@ -148,7 +149,7 @@ function Item({ description, isLocked = false, lockedLabel, className, children,
           {description}
         </span>
       )}
-      <SelectPrimitive.ItemIndicator className="absolute right-2 flex size-4 items-center justify-center">
+      <SelectPrimitive.ItemIndicator className="absolute top-2 right-2">
         <Icons.Check />
       </SelectPrimitive.ItemIndicator>
     </SelectPrimitive.Item>

@@ -15,7 +15,9 @@ const tabsVariants = tv({
         trigger: [
           '-mb-px rounded-t-sm px-4 py-2.5 font-medium text-base-foreground-muted hover:bg-base-background-hover',
           'after:absolute after:inset-x-0 after:bottom-0 after:h-0.5 after:scale-x-0 after:bg-brand-background after:transition-transform after:content-[""]',
-          'data-[state=active]:font-bold data-[state=active]:text-base-foreground data-[state=active]:after:scale-x-100',
+          // Bold by a stroke: a bold face is wider, and the other tabs would jump at each choice.
+          'data-[state=active]:[-webkit-text-stroke:0.035em_currentColor]',
+          'data-[state=active]:text-base-foreground data-[state=active]:after:scale-x-100',
           'disabled:after:bg-disable-border',
         ],
       },

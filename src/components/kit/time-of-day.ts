@@ -1,4 +1,4 @@
-export type DayPeriod = 'am' | 'pm'
+type DayPeriod = 'am' | 'pm'
 
 /** A time as a 12-hour clock shows it. */
 export type ClockTime = { hour: number; minute: number; period: DayPeriod }

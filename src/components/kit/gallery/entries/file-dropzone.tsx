@@ -1,9 +1,13 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
+import { Button } from '../../button'
 import { FileDropOverlay } from '../../file-drop-overlay'
-import { FileDropzone } from '../../file-dropzone'
+import { FileDropzone, useFileDropzoneContext } from '../../file-dropzone'
+import { FormError } from '../../form-error'
+import { HiddenFileInput } from '../../hidden-file-input'
 import { Icons } from '../../icons'
 import { useFileDrop } from '../../use-file-drop'
 import type { GalleryEntry } from '../entries'
+import { Row } from '../row'
 
 export const entry: GalleryEntry = {
   name: 'FileDropzone',
@@ -11,6 +15,11 @@ export const entry: GalleryEntry = {
   examples: {
     'Drop or browse': () => <Example />,
     Disabled: () => <Example disabled />,
+    'From a button': () => (
+      <Row>
+        <BrowseButton />
+      </Row>
+    ),
     'Dropping onto any area': DropTarget,
     'While files are dragged over it': () => (
       <div className="relative h-28 max-w-md">
@@ -21,23 +30,44 @@ export const entry: GalleryEntry = {
 }
 
 function Example({ disabled }: { disabled?: boolean }) {
-  const [summary, setSummary] = useState('PDF or PNG, at most 10 MB')
   return (
     <FileDropzone.Root
       className="max-w-md"
       accept={{ 'application/pdf': ['.pdf'], 'image/png': ['.png'] }}
       maxSize={10_000_000}
       disabled={disabled}
-      onFilesChange={(accepted, rejected) =>
-        setSummary(`${accepted.length} accepted, ${rejected.length} refused`)
-      }
     >
       <FileDropzone.DropArea>
         <Icons.Upload className="size-5" />
         <span className="font-medium text-base-foreground">Drop your files here or click to browse</span>
-        <span className="text-xs">{summary}</span>
+        <span className="text-xs">PDF or PNG, at most 10 MB</span>
       </FileDropzone.DropArea>
+      <Refusals />
     </FileDropzone.Root>
+  )
+}
+
+function Refusals() {
+  const { fileRejections, errorMessages } = useFileDropzoneContext()
+  return Object.entries(errorMessages)
+    .filter(([code]) => fileRejections.some(({ errors }) => errors.some((error) => error.code === code)))
+    .map(([code, message]) => <FormError key={code} errorMessage={message} />)
+}
+
+function BrowseButton() {
+  const input = useRef<HTMLInputElement>(null)
+  const [name, setName] = useState('Choose a picture')
+  return (
+    <>
+      <Button variant="secondary" PrefixIcon={<Icons.Upload />} onClick={() => input.current?.click()}>
+        {name}
+      </Button>
+      <HiddenFileInput
+        ref={input}
+        accept="image/*"
+        onChange={(event) => setName(event.target.files?.[0]?.name ?? 'Choose a picture')}
+      />
+    </>
   )
 }
 
