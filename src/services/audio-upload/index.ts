@@ -1,0 +1,1 @@
+export { audioUploadQueue } from './audio-upload-queue'

@@ -1,0 +1,67 @@
+import { PendingAudio } from './pending-audio'
+import type { NewPart, Recording } from './recording'
+import { createWatchedFlag } from './watched-flag'
+
+interface ListOptions {
+  alignedBytes: number
+  maxPendingBytes: number
+  pieceBytes: number
+  newPart: () => NewPart
+  now: () => number
+}
+
+/** The recordings whose audio the backend does not have completely, in the order in which they began. */
+export function createRecordingList(options: ListOptions) {
+  const { alignedBytes, maxPendingBytes, pieceBytes, newPart, now } = options
+  let recordings: Recording[] = []
+  const audioToSend = createWatchedFlag(() =>
+    recordings.some(({ ended, endAwaited, audio }) => ended || endAwaited || audio.bytes >= alignedBytes),
+  )
+
+  function begin(visitId: number) {
+    const recording: Recording = {
+      visitId,
+      audio: new PendingAudio(),
+      part: newPart(),
+      pieceBytes,
+      lastAudioAt: now(),
+      isSending: false,
+      ended: false,
+      endAwaited: false,
+    }
+    recordings.push(recording)
+    return recording
+  }
+
+  return {
+    audioToSend,
+    all: () => [...recordings],
+    ofVisit: (visitId: number) => recordings.filter((recording) => recording.visitId === visitId),
+    /** The one that audio is added to. */
+    openOf: (visitId: number) =>
+      recordings.find((recording) => recording.visitId === visitId && !recording.ended),
+    begin,
+
+    end(recording: Recording) {
+      recording.ended = true
+      if (recording.part.status === 'refused') recording.part = newPart()
+      audioToSend.update()
+    },
+
+    append(recording: Recording, chunk: ArrayBuffer) {
+      const { audio, part } = recording
+      if (part.status === 'refused' || part.status === 'finished') recording.part = newPart()
+      audio.append(new Uint8Array(chunk))
+      recording.lastAudioAt = now()
+      const excessBytes = recordings.reduce((sum, { audio }) => sum + audio.bytes, -maxPendingBytes)
+      if (excessBytes > 0) audio.dropOldest(excessBytes)
+      audioToSend.update()
+    },
+
+    forget(forgotten: Recording[]) {
+      for (const recording of forgotten) recording.part = { status: 'gone' }
+      recordings = recordings.filter(({ part }) => part.status !== 'gone')
+      audioToSend.update()
+    },
+  }
+}

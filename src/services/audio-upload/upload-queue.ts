@@ -1,0 +1,160 @@
+import type { PcmChunk } from '@/services/transcription'
+import { DEFAULT_PIECE_BYTES, normalizePieceBytes, PIECE_ALIGNMENT_BYTES } from './next-piece'
+import { createPump } from './pump'
+import { putAudioPiece } from './put-audio-piece'
+import type { NewPart, Recording } from './recording'
+import { createRecordingList } from './recording-list'
+import { resampleTo16k } from './resample'
+import { createUploadTimers, UPLOAD_PUMP_INTERVAL_MS } from './upload-timers'
+import { ask, reannounce, uploadRecording, type AudioUploadApi, type UploadTools } from './upload-recording'
+
+const DEFAULT_MAX_PENDING_BYTES = 268_435_456
+
+interface QueueOptions {
+  api: AudioUploadApi
+  alignedBytes?: number
+  /** The piece size for as long as the backend has not named its own. */
+  pieceBytes?: number
+  maxPieceBytes?: number
+  /** The most audio that waits, over all recordings. Beyond it the oldest of the running recording is lost. */
+  maxPendingBytes?: number
+  newId?: () => string
+  now?: () => number
+  sendChunk?: UploadTools['sendChunk']
+}
+
+type RefusalListener = (visitId: number, error: unknown) => void
+
+/**
+ * Keeps recorded audio until the backend has it, and sends it while the recording goes on. All network work happens
+ * in the pump's passes: one recording after another, one piece at a time.
+ */
+export function createAudioUploadQueue({
+  api,
+  alignedBytes = PIECE_ALIGNMENT_BYTES,
+  pieceBytes = DEFAULT_PIECE_BYTES,
+  maxPieceBytes = Infinity,
+  maxPendingBytes = DEFAULT_MAX_PENDING_BYTES,
+  newId = () => crypto.randomUUID(),
+  now = Date.now,
+  sendChunk = putAudioPiece,
+}: QueueOptions) {
+  const newPart = (): NewPart => ({ status: 'new', clientId: newId() })
+  const pieceBytesFor = (wishedBytes = pieceBytes) =>
+    normalizePieceBytes(wishedBytes, { alignedBytes, maxPieceBytes })
+  const recordings = createRecordingList({
+    alignedBytes,
+    maxPendingBytes,
+    pieceBytes: pieceBytesFor(),
+    newPart,
+    now,
+  })
+  const refusalListeners = new Set<RefusalListener>()
+  const tools: UploadTools = {
+    api,
+    sendChunk,
+    now,
+    newPart,
+    alignedBytes,
+    pieceBytesFor,
+    onProgress: recordings.audioToSend.update,
+    onRefused: (visitId, error) => refusalListeners.forEach((listener) => listener(visitId, error)),
+  }
+  /** After a failure, new audio waits for the next round. */
+  let retryAt = 0
+  const flush = () => {
+    if (now() >= retryAt) void pump()
+  }
+
+  const { pump, drop } = createPump(async (isCurrent) => {
+    for (const recording of recordings.all()) {
+      if (!isCurrent()) return
+      await upload(recording).catch(() => {
+        retryAt = now() + UPLOAD_PUMP_INTERVAL_MS
+      })
+      if (recording.part.status === 'gone') forget([recording])
+    }
+  })
+
+  // The parts of a visit are heard in the order in which they were opened, so a later recording waits.
+  async function upload(recording: Recording) {
+    const { visitId } = recording
+    const unfinished = recordings.ofVisit(visitId).find(({ part }) => part.status !== 'finished')
+    if (unfinished === recording) await uploadRecording(recording, tools)
+    const ofVisit = recordings.ofVisit(visitId)
+    if (!ofVisit.includes(recording) || !ofVisit.every(isSent)) return
+    await ask(api, api.completeAudio(visitId))
+    forget(ofVisit)
+  }
+
+  const timers = createUploadTimers({
+    pump: () => void pump(),
+    flush,
+    reannounce: () => recordings.all().forEach((recording) => void reannounce(recording, tools)),
+  })
+
+  function forget(forgotten: Recording[]) {
+    recordings.forget(forgotten)
+    if (recordings.all().length === 0) timers.stop()
+  }
+
+  function end(recording: Recording | undefined) {
+    if (!recording) return
+    recordings.end(recording)
+    void pump()
+  }
+
+  function begin(visitId: number) {
+    const recording = recordings.begin(visitId)
+    timers.start()
+    void pump()
+    return recording
+  }
+
+  function setEndAwaited(visitId: number, endAwaited: boolean) {
+    const recording = recordings.openOf(visitId)
+    if (recording) recording.endAwaited = endAwaited
+    recordings.audioToSend.update()
+  }
+
+  return {
+    /** Gives what takes the audio. Only one visit records at a time. */
+    record(visitId: number) {
+      recordings.all().forEach((other) => other.visitId !== visitId && end(other))
+      const recording = recordings.openOf(visitId) ?? begin(visitId)
+      return (chunk: PcmChunk, durationMs: number) => {
+        if (recording.ended || recording.part.status === 'gone') return
+        recordings.append(recording, resampleTo16k(chunk, durationMs))
+        timers.restartIdle()
+        if (recording.audio.bytes >= recording.pieceBytes) flush()
+      }
+    },
+    endRecording: (visitId: number) => end(recordings.openOf(visitId)),
+    isRecording: (visitId: number) => recordings.openOf(visitId) !== undefined,
+
+    /** The visit's end is on its way. From now on its audio holds the page. */
+    awaitEnd: (visitId: number) => setEndAwaited(visitId, true),
+    cancelAwaitedEnd: (visitId: number) => setEndAwaited(visitId, false),
+
+    discardRecording: (visitId: number) => forget(recordings.ofVisit(visitId)),
+    discardAll() {
+      drop()
+      retryAt = 0
+      forget(recordings.all())
+    },
+
+    /** True while leaving the page would lose audio that a visit waits for. */
+    hasAudioToSend: recordings.audioToSend.get,
+    onAudioToSendChange: recordings.audioToSend.subscribe,
+    /** Hears of audio that was refused though the clinician believes it to be recorded. */
+    onAudioRefused(listener: RefusalListener) {
+      refusalListeners.add(listener)
+      return () => void refusalListeners.delete(listener)
+    },
+
+    /** Sends what can be sent, now. */
+    pump,
+  }
+}
+
+const isSent = ({ ended, part }: Recording) => ended && part.status === 'finished'
