@@ -1,13 +1,16 @@
-import { captureLanding } from '@/services/attribution'
-import { installStaleChunkReload } from '@/services/app-version'
-import { reportMicRecoveryAfterReload } from '@/services/microphone'
-import { syncTheme } from '@/services/theme'
+import './components/kit/theme.css'
 import { initAnalytics } from '@/config/analytics'
 import { initErrorReporting } from '@/config/monitoring'
 import { router } from '@/routes/router'
+import { installStaleChunkReload } from '@/services/app-version'
+import { captureLanding } from '@/services/attribution'
+import { reportMicRecoveryAfterReload } from '@/services/microphone'
+import { syncTheme } from '@/services/theme'
 import { isAuxRenderer } from '@/utils/client-environment'
 import { startScreens } from './start-screens'
-import './components/kit/theme.css'
+
+// Errors are reported from here on; the address is read before the router changes it; the theme stands before
+// anything is drawn.
 
 if (isAuxRenderer()) {
   document.body.className = 'overflow-hidden bg-transparent'

@@ -1,25 +1,34 @@
 import { QueryClientProvider } from '@tanstack/react-query'
 import { RouterProvider } from '@tanstack/react-router'
-import { createRoot } from 'react-dom/client'
+import { Fragment } from 'react'
+import { createRoot, type RootOptions } from 'react-dom/client'
 import { Toaster } from '@/components/kit/toaster'
 import { desktopBridge } from '@/config/desktop-bridge'
+import { env } from '@/config/env'
 import { captureScreenError, isErrorReportingEnabled } from '@/config/monitoring'
 import { queryClient } from '@/config/query-client'
 import { I18nProvider } from '@/i18n'
 import { ForeignDesktopHostScreen } from '@/routes/-components/foreign-desktop-host-screen'
 import { router } from '@/routes/router'
+import { reportDesktopLaunch } from '@/services/analytics'
 import { markSignedIn, setAccessToken } from '@/services/auth'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 
 /** Reads the desktop application's session first, so that the guards know from the start who is signed in. */
 export async function startScreens() {
+  const Watch = await loadRenderProfile()
   const isForeignHost = IS_DESKTOP_APP && !desktopBridge()?.getAuthToken
-  if (IS_DESKTOP_APP && !isForeignHost) await readStoredSession()
+  if (IS_DESKTOP_APP && !isForeignHost) {
+    void reportDesktopLaunch()
+    await readStoredSession()
+  }
 
   const element = document.getElementById('root')
   if (!element || element.hasChildNodes()) return
-  createRoot(element, rootErrorHooks()).render(
-    <I18nProvider>{isForeignHost ? <ForeignDesktopHostScreen /> : <Screens />}</I18nProvider>,
+  createRoot(element, getRootErrorHooks()).render(
+    <Watch>
+      <I18nProvider>{isForeignHost ? <ForeignDesktopHostScreen /> : <Screens />}</I18nProvider>
+    </Watch>,
   )
 }
 
@@ -29,6 +38,12 @@ const Screens = () => (
     <Toaster />
   </QueryClientProvider>
 )
+
+async function loadRenderProfile() {
+  if (env.APP_ENV !== 'local' || !env.ENABLE_RENDER_SCAN) return Fragment
+  const { RenderProfile } = await import('./render-profile')
+  return RenderProfile
+}
 
 async function readStoredSession() {
   try {
@@ -41,14 +56,14 @@ async function readStoredSession() {
   }
 }
 
-const rootErrorHooks = () =>
-  isErrorReportingEnabled
-    ? {
-        onUncaughtError: (error: unknown, info: React.ErrorInfo) => {
-          console.warn('Uncaught error', error, info.componentStack)
-          captureScreenError(error, info)
-        },
-        onCaughtError: captureScreenError,
-        onRecoverableError: captureScreenError,
-      }
-    : {}
+function getRootErrorHooks(): RootOptions {
+  if (!isErrorReportingEnabled) return {}
+  return {
+    onUncaughtError: (error, info) => {
+      console.warn('Uncaught error', error, info.componentStack)
+      captureScreenError(error, info)
+    },
+    onCaughtError: captureScreenError,
+    onRecoverableError: captureScreenError,
+  }
+}

@@ -1,7 +1,7 @@
-import { IS_DESKTOP_APP, PLATFORM } from '@/utils/client-environment'
+import { isDesktopMac } from '@/utils/client-environment'
 
 /** The desktop application's windows have no title bar on macOS: this strip moves them instead. */
 export function DesktopDragRegion() {
-  if (!IS_DESKTOP_APP || PLATFORM !== 'darwin') return null
+  if (!isDesktopMac) return null
   return <div aria-hidden className="fixed inset-x-0 top-0 z-50 h-10 [-webkit-app-region:drag]" />
 }

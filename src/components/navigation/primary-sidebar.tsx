@@ -33,6 +33,7 @@ export function PrimarySidebar({ isSettingsOnly }: { isSettingsOnly: boolean }) 
       data-shell-collapsed={isCollapsed}
       className={cn(
         'h-full shrink-0 overflow-hidden border-r border-base-border bg-base-background-muted',
+        'in-data-mac-titlebar:border-none',
         'transition-[width]',
         isFolded ? 'w-15' : 'w-60',
       )}

@@ -1,15 +1,25 @@
 import { IconButton } from '@/components/kit/icon-button'
 import { Icons } from '@/components/kit/icons'
 import { ProductLogo } from '@/components/kit/product-logo'
+import { RecordingIndicator } from '@/components/live-session/recording-indicator'
 import { t } from '@/i18n'
 import { useUiStore } from '@/services/layout'
 
 export function MobileHeader() {
   const toggleMenu = useUiStore((state) => state.toggleMobileSidebar)
   return (
-    <header className="flex h-14 shrink-0 items-center gap-2 border-b border-base-border px-2 md:hidden">
+    <header
+      className={[
+        'flex h-14 shrink-0 items-center gap-2 border-b border-base-border bg-base-background px-2 md:hidden',
+        'in-data-mac-titlebar:mx-2 in-data-mac-titlebar:mb-2 in-data-mac-titlebar:rounded-xl',
+        'in-data-mac-titlebar:border',
+      ].join(' ')}
+    >
       <IconButton icon={<Icons.Menu />} aria-label={t('sidebar.openMenu')} onClick={toggleMenu} />
       <ProductLogo width={125} height={32} />
+      <div className="ml-auto">
+        <RecordingIndicator placement="inline" />
+      </div>
     </header>
   )
 }

@@ -2,9 +2,11 @@ import { Outlet, useLocation } from '@tanstack/react-router'
 import { ContextRail } from '@/components/navigation/context-rail'
 import { PrimarySidebar } from '@/components/navigation/primary-sidebar'
 import { isSettingsOnlyRole, useClinicTeam } from '@/services/teams'
+import { isDesktopMac } from '@/utils/client-environment'
 import { BackgroundWork } from '../-background/background-work'
 import { GlobalPieces } from '../-background/global-pieces'
 import { MobileHeader } from './mobile-header'
+import { PagePanel } from './page-panel'
 
 /** These pages stand alone: somebody is setting up a team, or has to sign an agreement first. */
 const BARE_PATHS = ['/team/', '/access-restricted']
@@ -16,16 +18,19 @@ export function PrivateLayout() {
   const showsAppShell = !BARE_PATHS.some((bare) => path.startsWith(bare))
   const isSettingsOnly = isSettingsOnlyRole(team?.role)
   return (
-    <div data-shell className="flex h-dvh overflow-hidden">
+    <div
+      data-shell
+      data-mac-titlebar={isDesktopMac || undefined}
+      className="flex h-dvh overflow-hidden data-mac-titlebar:bg-base-background-muted data-mac-titlebar:pt-11"
+    >
       <BackgroundWork />
       {showsAppShell && <PrimarySidebar isSettingsOnly={isSettingsOnly} />}
-      {showsAppShell && !isSettingsOnly && <ContextRail />}
-      <div className="relative flex min-w-0 grow flex-col">
+      {showsAppShell && <ContextRail />}
+      <div className="flex min-w-0 grow flex-col">
         {showsAppShell && <MobileHeader />}
-        <div id="content-overlay-root" />
-        <main data-shell-ground className="flex min-h-0 grow flex-col overflow-y-auto">
+        <PagePanel>
           <Outlet />
-        </main>
+        </PagePanel>
       </div>
       <GlobalPieces />
     </div>
