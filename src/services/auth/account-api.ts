@@ -38,10 +38,7 @@ function campaign() {
 }
 
 export const login = (credentials: { email: string; password: string }) =>
-  readRecord(
-    loginResultSchema,
-    sorvantaApiClient.post('/auth/login', { ...credentials, deferActivation }),
-  )
+  readRecord(loginResultSchema, sorvantaApiClient.post('/auth/login', { ...credentials, deferActivation }))
 
 export const googleLogin = (googleToken: string) =>
   readRecord(
@@ -80,7 +77,11 @@ export async function forgotPassword(email: string): Promise<void> {
   await sorvantaApiClient.post('/password/forgot', { email })
 }
 
-export async function resetPassword(reset: { email: string; password: string; token: string }): Promise<void> {
+export async function resetPassword(reset: {
+  email: string
+  password: string
+  token: string
+}): Promise<void> {
   const { email, password, token } = reset
   await sorvantaApiClient.post('/password/reset', {
     email,

@@ -8,7 +8,7 @@ export {
   useIsAuthenticated,
 } from './auth-store'
 export { logout, useLogoutMutation } from './logout'
-export { handleSessionExpired, redirectToLogin, registerRouter } from './session-expiry'
+export { registerRouter } from './session-expiry'
 export {
   clearSignedIn,
   endCurrentSession,
@@ -17,3 +17,33 @@ export {
   useSignOut,
 } from './sign-out'
 export { beforeSignOut, onSignedOut, onSignInCleared, registerLogoutCallback } from './sign-out-hooks'
+
+export type { Registration } from './account-api'
+export { authApi, quillmereAuthApi } from './api'
+export { emailOfGoogleCredential } from './google-credential'
+export {
+  clearPendingBaaAcceptance,
+  readPendingBaaAcceptance,
+  savePendingBaaAcceptance,
+  type PendingBaaAcceptance,
+} from './pending-consent'
+export type { LoginMethod } from './session-api'
+export {
+  isCaptchaTokenError,
+  isSignInToLinkError,
+  loginErrorKey,
+  loginFailureKind,
+  quillmereLoginErrorKey,
+  sorvantaLoginErrorKey,
+} from './sign-in-failures'
+export {
+  useAccountHandoffMutation,
+  useDevLoginMutation,
+  useExchangeDesktopTokenMutation,
+  useForgotPasswordMutation,
+  useGoogleLoginMutation,
+  useLoginMutation,
+  useRegisterMutation,
+  useResetPasswordMutation,
+  useTwoFactorChallengeMutation,
+} from './sign-in-mutations'

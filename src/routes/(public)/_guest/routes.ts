@@ -2,26 +2,29 @@ import { createRoute, Outlet, retainSearchParams } from '@tanstack/react-router'
 import { z } from 'zod'
 import { rootRoute } from '@/routes/root'
 import { dropped } from '@/routes/search-params'
+import { entryBrandSchema } from './-components/layout/entry-brands'
 import { QuillmereHandoffPage } from './auth/quillmere/handoff/page'
 import { SorvantaHandoffPage } from './auth/sorvanta/handoff/page'
 import { ForgotPasswordPage } from './forgot-password/page'
 import { guardGuestPages } from './guard-guest-pages'
 import { LoginPage } from './login/page'
 import { RegisterPage } from './register/page'
-import { ResetPasswordPage } from './reset-password/page'
+import { InvalidResetTokenView, ResetPasswordPage } from './reset-password/page'
 import { TeamInvitationPage } from './team-invitations/accept/page'
 
 const guestSearch = z.object({
   redirect: z.string().optional().catch(''),
   client: dropped(z.literal('desktop')),
-  from: dropped(z.enum(['pelmora-clinician', 'pelmora-doctors'])),
+  from: dropped(entryBrandSchema),
+  /** Given by the desktop application, which takes no session back without it. */
+  state: dropped(z.string()),
 })
 
 const publicGuestLayoutRoute = createRoute({
   getParentRoute: () => rootRoute,
   id: '/(public)/_guest',
   validateSearch: guestSearch,
-  search: { middlewares: [retainSearchParams(['client', 'from'])] },
+  search: { middlewares: [retainSearchParams(['client', 'from', 'state'])] },
   beforeLoad: ({ location, search }) => guardGuestPages(location, search),
   component: Outlet,
 })
@@ -30,33 +33,34 @@ const getParentRoute = () => publicGuestLayoutRoute
 
 const publicGuestLoginPageRoute = createRoute({
   getParentRoute,
-  path: '/login/',
+  path: '/login',
   validateSearch: z.object({ link: dropped(z.literal('quillmere')) }),
   component: LoginPage,
 })
 
 const publicGuestRegisterPageRoute = createRoute({
   getParentRoute,
-  path: '/register/',
+  path: '/register',
   component: RegisterPage,
 })
 
 const publicGuestForgotPasswordPageRoute = createRoute({
   getParentRoute,
-  path: '/forgot-password/',
+  path: '/forgot-password',
   component: ForgotPasswordPage,
 })
 
 const publicGuestResetPasswordPageRoute = createRoute({
   getParentRoute,
-  path: '/reset-password/',
+  path: '/reset-password',
   validateSearch: z.object({ token: z.string().min(1), email: z.email() }),
   component: ResetPasswordPage,
+  errorComponent: InvalidResetTokenView,
 })
 
 const publicGuestTeamInvitationsAcceptPageRoute = createRoute({
   getParentRoute,
-  path: '/team-invitations/accept/',
+  path: '/team-invitations/accept',
   validateSearch: z.object({ token: dropped(z.string()) }),
   component: TeamInvitationPage,
 })
@@ -65,14 +69,14 @@ const handoffSearch = z.object({ code: dropped(z.string()), redirectTo: dropped(
 
 const publicGuestAuthSorvantaHandoffPageRoute = createRoute({
   getParentRoute,
-  path: '/auth/sorvanta/handoff/',
+  path: '/auth/sorvanta/handoff',
   validateSearch: handoffSearch,
   component: SorvantaHandoffPage,
 })
 
 const publicGuestAuthQuillmereHandoffPageRoute = createRoute({
   getParentRoute,
-  path: '/auth/quillmere/handoff/',
+  path: '/auth/quillmere/handoff',
   validateSearch: handoffSearch,
   component: QuillmereHandoffPage,
 })

@@ -1,4 +1,6 @@
-import { t } from '@/i18n'
-import { PagePlaceholder } from '@/routes/page-placeholder'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { BrowserLogin } from './-components/browser-login'
+import { DesktopLoginScreen } from './-components/desktop-login-screen'
 
-export const LoginPage = () => <PagePlaceholder title={t('login.heroTitle')} />
+/** The desktop application never asks for a password: it signs in through the system's browser. */
+export const LoginPage = () => (IS_DESKTOP_APP ? <DesktopLoginScreen /> : <BrowserLogin />)

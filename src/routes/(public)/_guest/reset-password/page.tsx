@@ -1,4 +1,35 @@
+import { Link, useSearch } from '@tanstack/react-router'
+import { Button } from '@/components/kit/button'
+import { Icons } from '@/components/kit/icons'
 import { t } from '@/i18n'
-import { PagePlaceholder } from '@/routes/page-placeholder'
+import { BackToLoginLink } from '../-components/back-to-login-link'
+import { GuestHeading } from '../-components/guest-heading'
+import { GuestLayout } from '../-components/layout/guest-layout'
+import { ResetPasswordForm } from './-components/reset-password-form'
 
-export const ResetPasswordPage = () => <PagePlaceholder title={t('resetPassword.title')} />
+/** The mailed link leads here. */
+export function ResetPasswordPage() {
+  const { email, token } = useSearch({ from: '/(public)/_guest/reset-password' })
+  return (
+    <GuestLayout>
+      <div className="flex flex-col gap-6">
+        <GuestHeading icon={Icons.Lock} title={t('resetPassword.title')} />
+        <p className="text-base-foreground-muted">{t('resetPassword.subtitle')}</p>
+        <ResetPasswordForm email={email} token={token} />
+        <BackToLoginLink />
+      </div>
+    </GuestLayout>
+  )
+}
+
+/** For a link that was cut or damaged on its way. */
+export const InvalidResetTokenView = () => (
+  <GuestLayout>
+    <div className="flex flex-col items-center gap-4 text-center">
+      <p className="text-base-foreground-muted">{t('resetPassword.invalidToken')}</p>
+      <Button variant="tertiary" size="inline" asChild>
+        <Link to="/forgot-password">{t('forgotPassword.title')}</Link>
+      </Button>
+    </div>
+  </GuestLayout>
+)

@@ -1,0 +1,47 @@
+import { z } from 'zod'
+
+/** Older products of the maker, whose users arrive with `?from=`. */
+export const entryBrandSchema = z.enum(['pelmora-clinician', 'pelmora-doctors'])
+type EntryBrandKey = z.infer<typeof entryBrandSchema>
+
+export interface EntryBrand {
+  name: string
+  logoSrc: string
+  surfaceClassName: string
+}
+
+export const ENTRY_BRANDS: Record<EntryBrandKey, EntryBrand> = {
+  'pelmora-clinician': {
+    name: 'Pelmora Clinician',
+    logoSrc: '/images/entry-brands/pelmora-clinician.png',
+    surfaceClassName: 'bg-partner-pelmora-clinician-background',
+  },
+  'pelmora-doctors': {
+    name: 'Pelmora Doctors',
+    logoSrc: '/images/entry-brands/pelmora-doctors.png',
+    surfaceClassName: 'bg-base-background-muted',
+  },
+}
+
+export const getEntryBrandSurfaceClass = (brand: EntryBrand | undefined) =>
+  brand?.surfaceClassName ?? 'bg-base-background-muted'
+
+// Remembered for the browser tab. Without storage the brand shows on the page that names it.
+
+const STORAGE_KEY = 'entry-brand'
+
+export function readEntryBrand(): EntryBrandKey | undefined {
+  try {
+    return entryBrandSchema.safeParse(sessionStorage.getItem(STORAGE_KEY)).data
+  } catch {
+    return undefined
+  }
+}
+
+export function saveEntryBrand(key: EntryBrandKey) {
+  try {
+    sessionStorage.setItem(STORAGE_KEY, key)
+  } catch {
+    // switched off
+  }
+}

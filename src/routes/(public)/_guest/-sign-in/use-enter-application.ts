@@ -1,0 +1,33 @@
+import { useMutation } from '@tanstack/react-query'
+import { useRouter } from '@tanstack/react-router'
+import { queryClient } from '@/config/query-client'
+import { parseRedirectTarget } from '@/routes/redirect-target'
+import { identifySignedInUser } from '@/services/analytics'
+import { markSignedIn } from '@/services/auth'
+
+type EnterOptions = {
+  /** The address that was asked for before the sign-in, as it stands in this page's own. */
+  redirect?: string
+  /** A last step of the page, with the new session. */
+  beforeLeaving?: () => Promise<void>
+  /** Whether the sign-in page stays in the browser's history. */
+  replace?: boolean
+}
+
+/** The end of every sign-in: opens what the visitor came for, as the person who has just signed in. */
+export function useEnterApplication({ redirect, beforeLeaving, replace = true }: EnterOptions) {
+  const router = useRouter()
+  const { mutate, isPending } = useMutation({
+    networkMode: 'always',
+    mutationFn: async () => {
+      // A session that ended unnoticed may have left its answers behind.
+      queryClient.getQueryCache().clear()
+      markSignedIn()
+      void identifySignedInUser()
+      await beforeLeaving?.()
+      await router.invalidate()
+      await router.navigate({ ...(parseRedirectTarget(redirect) ?? { to: '/' }), replace })
+    },
+  })
+  return { enterApplication: () => mutate(), isEntering: isPending }
+}

@@ -1,0 +1,49 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { useForm } from 'react-hook-form'
+import { Button } from '@/components/kit/button'
+import { Input } from '@/components/kit/input'
+import { applyBackendFieldErrors } from '@/config/form-errors'
+import { t } from '@/i18n'
+import { useForgotPasswordMutation } from '@/services/auth'
+import { EMAIL_MAX_LENGTH, forgotPasswordFormSchema } from '@/services/users'
+import { FormField } from '../../-components/form-field'
+
+export function ForgotPasswordForm({ onSuccess }: { onSuccess: () => void }) {
+  const forgotPassword = useForgotPasswordMutation()
+  const { register, handleSubmit, setError, formState } = useForm({
+    resolver: zodResolver(forgotPasswordFormSchema()),
+    mode: 'onTouched',
+    defaultValues: { email: '' },
+  })
+
+  const submit = ({ email }: { email: string }) =>
+    forgotPassword.mutate(email, {
+      onSuccess,
+      onError: (error) => applyBackendFieldErrors(error, setError, t('forgotPassword.error')),
+    })
+
+  return (
+    <form noValidate className="flex flex-col gap-2" onSubmit={handleSubmit(submit)}>
+      <FormField label={t('forgotPassword.emailLabel')} errorMessage={formState.errors.email?.message}>
+        {(control) => (
+          <Input
+            {...control}
+            {...register('email')}
+            type="email"
+            autoComplete="username"
+            maxLength={EMAIL_MAX_LENGTH}
+            placeholder={t('login.devLoginPlaceholder')}
+          />
+        )}
+      </FormField>
+      <Button
+        type="submit"
+        size="lg"
+        disabled={!formState.isValid}
+        isLoading={forgotPassword.isPending || formState.isSubmitting}
+      >
+        {t('forgotPassword.submitButton')}
+      </Button>
+    </form>
+  )
+}

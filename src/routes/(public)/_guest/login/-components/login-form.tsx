@@ -1,0 +1,96 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { Link, useSearch } from '@tanstack/react-router'
+import { useEffect } from 'react'
+import { useForm } from 'react-hook-form'
+import { toast } from 'sonner'
+import { Banner } from '@/components/kit/banner'
+import { Button } from '@/components/kit/button'
+import { FormError } from '@/components/kit/form-error'
+import { Icons } from '@/components/kit/icons'
+import { Input } from '@/components/kit/input'
+import { t } from '@/i18n'
+import { loginErrorKey } from '@/services/auth'
+import { EMAIL_MAX_LENGTH, loginFormSchema } from '@/services/users'
+import { FormField } from '../../-components/form-field'
+import { GoogleSignInButton } from '../../-components/google-sign-in-button'
+import { PasswordInput } from '../../-components/password-input'
+import type { useLogin } from '../../-sign-in/use-login'
+import { LoginHeroTitle } from './login-hero-title'
+
+type LoginFormProps = { login: ReturnType<typeof useLogin>; isPending: boolean }
+
+export function LoginForm({ login, isPending }: LoginFormProps) {
+  const { redirect, link } = useSearch({ from: '/(public)/_guest/login' })
+  const { register, handleSubmit, setFocus, formState } = useForm({
+    resolver: zodResolver(loginFormSchema()),
+    mode: 'onTouched',
+    defaultValues: { email: '', password: '' },
+  })
+  const { errors, isValid, isSubmitting } = formState
+
+  // The password is what has to be typed again.
+  useEffect(() => {
+    if (login.loginError) setFocus('password', { shouldSelect: true })
+  }, [login.loginError, setFocus])
+
+  return (
+    <div className="flex flex-col gap-6">
+      {link && (
+        <Banner
+          variant="info"
+          placement="compact"
+          icon={Icons.Link}
+          title={t('login.quillmere.signInToLinkTitle')}
+          description={t('login.quillmere.signInToLinkDescription')}
+        />
+      )}
+      <LoginHeroTitle />
+      <GoogleSignInButton
+        onCredential={login.signInWithGoogle}
+        onFailure={() => {
+          login.reportGoogleFailure()
+          toast.error(t('login.googleError'))
+        }}
+      />
+      <form noValidate className="flex flex-col gap-2" onSubmit={handleSubmit(login.signIn)}>
+        <FormField label={t('login.emailLabel')} errorMessage={errors.email?.message}>
+          {(control) => (
+            <Input
+              {...control}
+              {...register('email')}
+              type="email"
+              autoComplete="username"
+              maxLength={EMAIL_MAX_LENGTH}
+              placeholder={t('login.devLoginPlaceholder')}
+            />
+          )}
+        </FormField>
+        <FormField label={t('login.passwordLabel')} errorMessage={errors.password?.message}>
+          {(control) => (
+            <PasswordInput {...control} {...register('password')} autoComplete="current-password" />
+          )}
+        </FormField>
+        <FormError
+          role="alert"
+          errorMessage={login.loginError ? t(loginErrorKey(login.loginError)) : undefined}
+        />
+        <Button type="submit" size="lg" disabled={!isValid} isLoading={isPending || isSubmitting}>
+          {t('login.submitButton')}
+        </Button>
+      </form>
+      <div className="flex flex-col items-center gap-3 text-sm">
+        <Button variant="tertiary" size="inline" asChild>
+          <Link to="/forgot-password">{t('login.forgotYourPassword')}</Link>
+        </Button>
+        <p className="text-base-foreground-muted">
+          {t('login.noAccount')}{' '}
+          <Button variant="tertiary" size="inline" asChild>
+            <Link to="/register" search={{ redirect: redirect || undefined }}>
+              {t('login.signUp')}
+            </Link>
+          </Button>
+        </p>
+      </div>
+    </div>
+  )
+}

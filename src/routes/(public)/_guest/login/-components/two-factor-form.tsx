@@ -1,0 +1,64 @@
+import { useEffect, useRef, useState } from 'react'
+import { Button } from '@/components/kit/button'
+import { FormError } from '@/components/kit/form-error'
+import { InputOTP } from '@/components/kit/input-otp'
+import { t } from '@/i18n'
+import type { useLogin } from '../../-sign-in/use-login'
+
+const ONE_TIME_PASSWORD_LENGTH = 6
+
+type TwoFactorFormProps = { login: ReturnType<typeof useLogin>; isPending: boolean }
+
+export function TwoFactorForm({ login, isPending }: TwoFactorFormProps) {
+  const [code, setCode] = useState('')
+  const input = useRef<HTMLInputElement>(null)
+  const error = login.oneTimePasswordError
+
+  useEffect(() => {
+    if (error) input.current?.select()
+  }, [error])
+
+  return (
+    <form
+      className="flex flex-col items-center gap-6 text-center"
+      onSubmit={(event) => {
+        event.preventDefault()
+        login.submitOneTimePassword(code)
+      }}
+    >
+      <div className="flex flex-col gap-2">
+        <h1 className="text-2xl font-semibold">{t('login.twoFactorTitle')}</h1>
+        <p id="one-time-password-hint" className="text-base-foreground-muted">
+          {t('login.twoFactorSubtitle')}
+        </p>
+      </div>
+      <InputOTP.Root
+        ref={input}
+        autoFocus
+        maxLength={ONE_TIME_PASSWORD_LENGTH}
+        value={code}
+        onChange={setCode}
+        pasteTransformer={(text) => text.replaceAll(/\s/g, '')}
+        aria-label={t('login.twoFactorTitle')}
+        aria-describedby="one-time-password-hint"
+        aria-invalid={Boolean(error)}
+      >
+        <InputOTP.Group>
+          {Array.from({ length: ONE_TIME_PASSWORD_LENGTH }, (_, index) => (
+            <InputOTP.Slot key={index} index={index} className="size-12 text-lg" />
+          ))}
+        </InputOTP.Group>
+      </InputOTP.Root>
+      <FormError role="alert" errorMessage={error ? t('login.twoFactorError') : undefined} />
+      <Button
+        type="submit"
+        size="lg"
+        className="w-full"
+        disabled={code.length < ONE_TIME_PASSWORD_LENGTH}
+        isLoading={isPending}
+      >
+        {t('login.twoFactorSubmit')}
+      </Button>
+    </form>
+  )
+}

@@ -1,0 +1,77 @@
+import type { ReactNode } from 'react'
+import type { UseFormReturn } from 'react-hook-form'
+import { Input } from '@/components/kit/input'
+import { t } from '@/i18n'
+import { EMAIL_MAX_LENGTH, FORM_TEXT_MAX_LENGTH, PASSWORD_MAX_LENGTH } from '@/services/users'
+import { FormField } from '../../-components/form-field'
+import { PasswordInput } from '../../-components/password-input'
+import type { RegisterValues } from '../register-values'
+
+type AccountFieldsProps = { form: UseFormReturn<RegisterValues>; lockedEmail?: string }
+
+export function AccountFields({ form, lockedEmail }: AccountFieldsProps) {
+  const { register, formState } = form
+  const { errors } = formState
+  return (
+    <div className="flex flex-col gap-1">
+      <FormField label={t('form.name')} isRequired errorMessage={errors.fullName?.message}>
+        {(field) => (
+          <Input {...field} {...register('fullName')} autoComplete="name" maxLength={FORM_TEXT_MAX_LENGTH} />
+        )}
+      </FormField>
+      <FormField
+        label={t('form.email')}
+        isRequired
+        errorMessage={errors.email?.message}
+        explanation={
+          lockedEmail && !errors.email ? (
+            <p className="text-sm text-base-foreground-muted">{t('register.emailLockedInvited')}</p>
+          ) : undefined
+        }
+      >
+        {(field) => (
+          <Input
+            {...field}
+            {...register('email')}
+            type="email"
+            autoComplete="username"
+            maxLength={EMAIL_MAX_LENGTH}
+            placeholder={t('login.devLoginPlaceholder')}
+            readOnly={Boolean(lockedEmail)}
+          />
+        )}
+      </FormField>
+      <FormField label={t('form.password')} isRequired errorMessage={errors.password?.message}>
+        {(field) => (
+          <PasswordInput
+            {...field}
+            {...register('password')}
+            autoComplete="new-password"
+            maxLength={PASSWORD_MAX_LENGTH}
+          />
+        )}
+      </FormField>
+      <FormField label={<OptionalLabel>{t('form.company')}</OptionalLabel>}>
+        {(field) => (
+          <Input
+            {...field}
+            {...register('company')}
+            autoComplete="organization"
+            maxLength={FORM_TEXT_MAX_LENGTH}
+          />
+        )}
+      </FormField>
+      <FormField label={<OptionalLabel>{t('form.referralSource')}</OptionalLabel>}>
+        {(field) => (
+          <Input {...field} {...register('referral')} autoComplete="off" maxLength={FORM_TEXT_MAX_LENGTH} />
+        )}
+      </FormField>
+    </div>
+  )
+}
+
+const OptionalLabel = ({ children }: { children: ReactNode }) => (
+  <>
+    {children} <span className="font-normal text-base-foreground-placeholder">{t('form.optional')}</span>
+  </>
+)

@@ -1,0 +1,5 @@
+import { Icons } from '@/components/kit/icons'
+import { t } from '@/i18n'
+import { GuestHeading } from '../../-components/guest-heading'
+
+export const RegisterHeading = () => <GuestHeading icon={Icons.User} title={t('register.title')} />

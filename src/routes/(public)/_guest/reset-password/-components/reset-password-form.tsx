@@ -1,0 +1,72 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { useNavigate } from '@tanstack/react-router'
+import { useForm } from 'react-hook-form'
+import { toast } from 'sonner'
+import { Button } from '@/components/kit/button'
+import { PasswordRequirements } from '@/components/kit/password-requirements'
+import { apiErrorCode } from '@/config/api-error-code'
+import { t } from '@/i18n'
+import { useResetPasswordMutation } from '@/services/auth'
+import { resetPasswordFormSchema } from '@/services/users'
+import { FormField } from '../../-components/form-field'
+import { PasswordInput } from '../../-components/password-input'
+import { showRefusal } from '../../-sign-in/show-refusal'
+
+type ResetPasswordFormProps = { email: string; token: string }
+
+export function ResetPasswordForm({ email, token }: ResetPasswordFormProps) {
+  const navigate = useNavigate()
+  const resetPassword = useResetPasswordMutation()
+  const { control, register, handleSubmit, setError, formState } = useForm({
+    resolver: zodResolver(resetPasswordFormSchema()),
+    mode: 'onTouched',
+    defaultValues: { email, token, password: '', passwordConfirmation: '' },
+  })
+  const { errors, isValid, isSubmitting } = formState
+
+  const submit = ({ password }: { password: string }) =>
+    resetPassword.mutate(
+      { email, password, token },
+      {
+        onSuccess: () => {
+          toast.success(t('resetPassword.successMessage'))
+          void navigate({ to: '/login' })
+        },
+        onError: (error) =>
+          apiErrorCode(error) === 'invalid_password_reset_token'
+            ? toast.error(t('resetPassword.invalidToken'))
+            : showRefusal(error, {
+                setError,
+                shownAt: { password_confirmation: 'passwordConfirmation' },
+                showText: toast.error,
+                fallback: t('resetPassword.error'),
+              }),
+      },
+    )
+
+  return (
+    <form noValidate className="flex flex-col gap-2" onSubmit={handleSubmit(submit)}>
+      <input type="hidden" {...register('token')} />
+      {/* Tells the password manager whose password changes. */}
+      <input hidden readOnly type="email" autoComplete="username" {...register('email')} />
+      <FormField
+        label={t('resetPassword.passwordLabel')}
+        errorMessage={errors.password?.message}
+        explanation={<PasswordRequirements control={control} name="password" />}
+      >
+        {(field) => <PasswordInput {...field} {...register('password')} autoComplete="new-password" />}
+      </FormField>
+      <FormField
+        label={t('resetPassword.confirmPasswordLabel')}
+        errorMessage={errors.passwordConfirmation?.message}
+      >
+        {(field) => (
+          <PasswordInput {...field} {...register('passwordConfirmation')} autoComplete="new-password" />
+        )}
+      </FormField>
+      <Button type="submit" size="lg" disabled={!isValid} isLoading={resetPassword.isPending || isSubmitting}>
+        {t('resetPassword.submitButton')}
+      </Button>
+    </form>
+  )
+}

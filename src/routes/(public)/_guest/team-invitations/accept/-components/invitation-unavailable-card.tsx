@@ -1,0 +1,40 @@
+import { Link } from '@tanstack/react-router'
+import { Button } from '@/components/kit/button'
+import { ChangeListItem } from '@/components/kit/change-list-item'
+import { Icons } from '@/components/kit/icons'
+import { t } from '@/i18n'
+import type { TeamInvitationIssue } from '@/services/teams'
+import { InvitationHeading } from './invitation-heading'
+import { SwitchAccountButton } from './switch-account-button'
+import { useTrackInvitationViewed } from './use-track-invitation-viewed'
+
+type InvitationUnavailableCardProps = {
+  issue: Exclude<TeamInvitationIssue, 'unknown'>
+  /** Who is signed in. */
+  email?: string
+}
+
+export function InvitationUnavailableCard({ issue, email = '' }: InvitationUnavailableCardProps) {
+  const isWrongAccount = issue === 'wrongAccount'
+  useTrackInvitationViewed('unavailable')
+  return (
+    <>
+      <InvitationHeading
+        badge={t(`teams.invitation.unavailable.${issue}.badge`)}
+        title={t(`teams.invitation.unavailable.${issue}.title`)}
+      />
+      <ul className="flex flex-col gap-4">
+        <ChangeListItem icon={Icons.MailX}>
+          {t(`teams.invitation.unavailable.${issue}.body`, { email })}
+        </ChangeListItem>
+        <ChangeListItem icon={Icons.Building2}>{t('teams.invitation.unavailable.ownTeam')}</ChangeListItem>
+      </ul>
+      <div className="flex flex-wrap gap-3">
+        {isWrongAccount && <SwitchAccountButton />}
+        <Button variant={isWrongAccount ? 'tertiary' : 'primary'} asChild>
+          <Link to="/">{t('teams.invitation.unavailable.home')}</Link>
+        </Button>
+      </div>
+    </>
+  )
+}

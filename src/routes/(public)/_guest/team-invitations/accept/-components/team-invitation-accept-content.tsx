@@ -1,0 +1,69 @@
+import { Button } from '@/components/kit/button'
+import { FormError } from '@/components/kit/form-error'
+import { Skeleton } from '@/components/kit/skeleton'
+import { TeamInvitationChanges } from '@/components/teams/team-invitation-changes'
+import { useJoinTeamInvitation } from '@/components/teams/use-join-team-invitation'
+import { t } from '@/i18n'
+import {
+  invitationIssueOf,
+  teamRoleLabelKey,
+  teamRoleWithArticleKey,
+  useAcceptTeamInvitation,
+  useTeamInvitationPreview,
+  type TeamInvitationPreview,
+} from '@/services/teams'
+import { useMe } from '@/services/users'
+import { InvitationHeading } from './invitation-heading'
+import { InvitationUnavailableCard } from './invitation-unavailable-card'
+import { useTrackInvitationViewed } from './use-track-invitation-viewed'
+
+export function TeamInvitationAcceptContent({ token }: { token: string }) {
+  const preview = useTeamInvitationPreview(token, { retry: false })
+  const { data: email } = useMe({ select: (user) => user.emailAddress })
+  const { finishJoin, getJoinErrorMessage } = useJoinTeamInvitation()
+  const join = useAcceptTeamInvitation({ onSuccess: () => finishJoin(preview.data?.teamName ?? '') })
+
+  // An invitation can also end while its page is open.
+  const issue = invitationIssueOf(preview.error ?? join.error)
+  const isJoinable = preview.data !== undefined && issue === 'unknown'
+  useTrackInvitationViewed(isJoinable ? 'joinable' : null)
+
+  if (preview.isPending) return <Skeleton className="h-80 w-full" />
+  if (issue !== 'unknown') return <InvitationUnavailableCard issue={issue} email={email} />
+  if (!preview.data) {
+    return <InvitationLoadError isRetrying={preview.isFetching} onRetry={() => void preview.refetch()} />
+  }
+
+  const { teamName } = preview.data
+  return (
+    <>
+      <InvitationHeading badge={t(teamRoleLabelKey(preview.data.role))} title={titleOf(preview.data)} />
+      <TeamInvitationChanges invitation={preview.data} teamName={teamName} />
+      <div className="flex flex-col gap-2">
+        <Button size="lg" isLoading={join.isPending} onClick={() => join.mutate(token)}>
+          {t('teams.invitation.join', { team: teamName })}
+        </Button>
+        <FormError
+          role="alert"
+          errorMessage={join.error ? getJoinErrorMessage(join.error, teamName) : undefined}
+        />
+      </div>
+    </>
+  )
+}
+
+function titleOf({ invitedByName: inviter, teamName: team, role }: TeamInvitationPreview) {
+  const joining = { team, role: t(teamRoleWithArticleKey(role)) }
+  return inviter
+    ? t('teams.invitation.title', { ...joining, inviter })
+    : t('teams.invitation.titleNoInviter', joining)
+}
+
+const InvitationLoadError = ({ isRetrying, onRetry }: { isRetrying: boolean; onRetry: () => void }) => (
+  <>
+    <p role="alert">{t('teams.invitation.error')}</p>
+    <Button size="sm" variant="secondary" isLoading={isRetrying} onClick={onRetry}>
+      {t('teams.retry')}
+    </Button>
+  </>
+)

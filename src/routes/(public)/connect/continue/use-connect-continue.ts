@@ -1,0 +1,43 @@
+import { useNavigate } from '@tanstack/react-router'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { isUnauthorizedError } from '@/config/api'
+import { endCurrentSession } from '@/services/auth'
+import { fetchMe } from '@/services/users'
+import { buildConnectContinuePath } from './authorize-address'
+
+/** This page sends to the sign-in itself, with its own way back. */
+const request = { skipAuthRedirect: true }
+
+/** Any other failure lets the visitor go on: the authorization page asks again if it has to. */
+const isSessionMissing = () => fetchMe(request).then(() => false, isUnauthorizedError)
+
+/** Sends the browser on to the authorization once it carries a session, signing in anew where that is asked for. */
+export function useConnectContinue(authorizeUrl: string | undefined, needsFreshSignIn: boolean) {
+  const navigate = useNavigate()
+  const [isAwaitingSignIn, setIsAwaitingSignIn] = useState(false)
+
+  const signInAgain = async () => {
+    if (!authorizeUrl) return
+    await endCurrentSession({ force: true, logoutConfig: request })
+    const redirect = buildConnectContinuePath(authorizeUrl)
+    await navigate({ to: '/login', search: { redirect }, replace: true })
+  }
+
+  const check = useEffectEvent(() => {
+    if (!authorizeUrl) return
+    void isSessionMissing().then((isMissing) => {
+      if (isMissing) void signInAgain()
+      else if (needsFreshSignIn) setIsAwaitingSignIn(true)
+      else window.location.replace(authorizeUrl)
+    })
+  })
+  useEffect(() => {
+    check()
+    // Going back from the authorization shows this page as it was left, with nothing running.
+    const onPageShow = ({ persisted }: PageTransitionEvent) => persisted && check()
+    window.addEventListener('pageshow', onPageShow)
+    return () => window.removeEventListener('pageshow', onPageShow)
+  }, [])
+
+  return { isAwaitingSignIn, signInAgain }
+}

@@ -1,0 +1,11 @@
+import { desktopBridge } from '@/config/desktop-bridge'
+import { reportDesktopTokenPersistFailure } from '@/config/error-reports'
+import { setAccessToken } from './auth-store'
+import { exchangeDesktopToken } from './session-api'
+
+/** Turns the code that the browser handed over into the desktop application's session, kept by the shell. */
+export async function takeDesktopSession(code: string): Promise<void> {
+  const token = await exchangeDesktopToken(code)
+  await desktopBridge()?.storeAuthToken(token).catch(reportDesktopTokenPersistFailure)
+  setAccessToken(token)
+}

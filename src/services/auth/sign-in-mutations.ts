@@ -1,0 +1,35 @@
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { useDomainMutation } from '@/config/domain-hooks'
+import { handOffToApp } from './account-handoff'
+import { authApi } from './api'
+import { takeDesktopSession } from './desktop-token'
+import { devLogin } from './session-api'
+
+// A screen gives its handlers to `mutate`, not to the hook: then an answer that comes after the visitor has left
+// the page moves nothing.
+
+function signInMutation<Answer, Input>(
+  mutate: (input: Input) => Promise<Answer>,
+  onSuccess?: (answer: Answer) => void,
+) {
+  // Offline it has to fail, not to wait unseen.
+  return () => useDomainMutation(mutate, { onSuccess }, { networkMode: 'always' })
+}
+
+export const useLoginMutation = signInMutation(authApi.login)
+export const useGoogleLoginMutation = signInMutation(authApi.googleLogin)
+export const useTwoFactorChallengeMutation = signInMutation(authApi.twoFactorChallenge)
+export const useRegisterMutation = signInMutation(authApi.register)
+export const useAccountHandoffMutation = signInMutation(handOffToApp)
+export const useDevLoginMutation = signInMutation(devLogin)
+export const useResetPasswordMutation = signInMutation(authApi.resetPassword)
+
+export const useForgotPasswordMutation = signInMutation(authApi.forgotPassword, () =>
+  track(ANALYTICS_EVENT.PASSWORD_RESET_REQUESTED),
+)
+
+/** In the desktop application, with the code that the browser handed over. */
+export const useExchangeDesktopTokenMutation = signInMutation(takeDesktopSession, () =>
+  track(ANALYTICS_EVENT.LOGIN_COMPLETED, { method: 'browser' }),
+)
