@@ -13,7 +13,7 @@ export function registerRouter(made: AnyRouter) {
 }
 
 /** Keeps the way back to the current page. On the sign-in page itself nothing moves, nor is its way back lost. */
-export async function redirectToLogin() {
+async function redirectToLogin() {
   if (!router) return
   const { pathname, href } = router.state.location
   if (pathname.startsWith('/login')) return
@@ -27,7 +27,7 @@ let expiring: Promise<void> | undefined
  * The backend said that nobody is signed in. Requests fail together, so the first one signs out and the others
  * of that session wait for it. Overlay windows of the desktop application leave this to the main window.
  */
-export async function handleSessionExpired(sessionNumber = getAuthStoreState().sessionNumber) {
+async function handleSessionExpired(sessionNumber = getAuthStoreState().sessionNumber) {
   if (isAuxRenderer() || sessionNumber !== getAuthStoreState().sessionNumber) return expiring
   expiring ??= leaveExpiredSession().finally(() => {
     expiring = undefined
