@@ -32,6 +32,11 @@ export function reportRepeatedAutosaveFailure(error: unknown, failureCount: numb
   report(error, 'error', tags, { failure_count: failureCount })
 }
 
+/** Recorded audio that the backend does not take. */
+export function reportAudioRefused(error: unknown) {
+  report(error, 'error', { audio_stage: 'upload', ...httpStatusTag(error) })
+}
+
 export function reportNoteSaveUnreachable(error: unknown) {
   report(error, 'warning', { error_code: ERROR_CODE.NOTE_SAVE_UNREACHABLE })
 }

@@ -52,6 +52,7 @@ export {
 } from './visit-changes/recording-reports'
 
 export { useTranscriptionEngineEvents } from './background/engine-events'
+export { useRefusedAudioAlert } from './background/refused-audio'
 export { useMaxSessionSeconds } from './background/session-limit-timer'
 export { useSessionDurationLimit, useSessionEndingSoonWarning } from './background/session-limit'
 export { useSessionBeforeUnloadGuard } from './background/leave-guard'

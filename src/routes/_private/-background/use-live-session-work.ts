@@ -3,6 +3,7 @@ import {
   useMaxSessionSeconds,
   usePersonalNotesAutosave,
   usePersonalNotesSeed,
+  useRefusedAudioAlert,
   useSessionBeforeUnloadGuard,
   useSessionDurationLimit,
   useSessionEndingSoonWarning,
@@ -13,6 +14,7 @@ import {
 /** Keeps a recording alive, saved and ended in time, whatever page is open. */
 export function useLiveSessionWork() {
   useTranscriptionEngineEvents()
+  useRefusedAudioAlert()
   usePersonalNotesSeed()
   usePersonalNotesAutosave()
   useTranscriptAutosave()

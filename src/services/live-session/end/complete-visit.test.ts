@@ -1,4 +1,4 @@
-import { AxiosError } from 'axios'
+import { AxiosError, AxiosHeaders } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { LiveTranscriptionStatus } from '@/services/transcription'
 import type { VisitUpdateRequest } from '@/services/visits'
@@ -47,7 +47,7 @@ const alreadyCompleted = new AxiosError('Refused', undefined, undefined, undefin
   data: { error: { code: 'visit_already_completed', message: null, fields: {} } },
   statusText: '',
   headers: {},
-  config: { headers: {} as never },
+  config: { headers: new AxiosHeaders() },
 })
 
 test('the end brings everything up to the last word, and no more time than was recorded', async () => {

@@ -1,0 +1,29 @@
+import { useEffect } from 'react'
+import { reportAudioRefused } from '@/config/error-reports'
+import { t } from '@/i18n'
+import { audioUploadQueue } from '@/services/audio-upload'
+import { SESSION_ALERT_TYPE, showSessionAlert } from '@/services/notifications'
+import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
+import { VISIT_STATUS } from '@/services/visits'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+
+/** The clinician must not speak on while nothing is kept. What is said after a resume goes into a new upload. */
+export function audioRefused(
+  visitId: number,
+  error: unknown,
+  engine: Pick<TranscriptionEngine, 'pause'> = transcriptionEngine,
+) {
+  const live = getLiveVisitState()
+  if (live.visitId === visitId && live.visitStatus === VISIT_STATUS.InProgress) {
+    live.pauseVisit()
+    engine.pause()
+  }
+  reportAudioRefused(error)
+  showSessionAlert({
+    type: SESSION_ALERT_TYPE.sessionSaveError,
+    title: t('visits.saveFailureLock.notificationTitle'),
+    body: t('visits.saveFailureLock.notificationBody'),
+  })
+}
+
+export const useRefusedAudioAlert = () => useEffect(() => audioUploadQueue.onAudioRefused(audioRefused), [])
