@@ -66,7 +66,8 @@ export function NotesTextarea({
           maxLength={PERSONAL_NOTES_MAX_LENGTH}
           placeholder={placeholder}
           disabled={isDisabled}
-          className={cn(isFilling && 'min-h-48 grow')}
+          // Notes that cannot be changed right now are still there to be read.
+          className={cn('disabled:text-base-foreground-muted', isFilling && 'min-h-48 grow')}
           onChange={(event) => onChange?.(event.target.value)}
         />
       )}

@@ -40,16 +40,17 @@ export function TranscriptLines({ isRecording }: { isRecording: boolean }) {
           isActive={index === activeIndex}
         />
       ))}
-      {isRecording && <LivePartialTurnLine />}
+      <LivePartialTurnLine isRecording={isRecording} />
     </>
   )
 }
 
-function LivePartialTurnLine() {
+/** Words that were on screen stay there through a pause. */
+function LivePartialTurnLine({ isRecording }: { isRecording: boolean }) {
   const partialTurn = usePartialTurn()
   if (!partialTurn) return null
   return (
-    <TranscriptLine isActive showSpeaker={false}>
+    <TranscriptLine isActive={isRecording} showSpeaker={false}>
       {partialTurn.text}
     </TranscriptLine>
   )
