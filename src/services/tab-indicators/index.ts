@@ -7,3 +7,4 @@ export {
   useTabSignalSet,
   type TabSignal,
 } from './tab-signals'
+export { useTabIndicators } from './use-tab-indicators'
