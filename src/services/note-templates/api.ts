@@ -1,0 +1,100 @@
+import { z } from 'zod'
+import { readRecord, type ReadOptions } from '@/config/answers'
+import { apiClient } from '@/config/api'
+import { toSnakeCaseKeys } from '@/config/key-case'
+import {
+  noteTemplateSchema,
+  sorvantaModeSchema,
+  templateDraftSchema,
+  templatePreviewSchema,
+  type NoteTemplate,
+  type SorvantaMode,
+  type TemplateDraft,
+  type TemplatePreview,
+} from './records'
+
+export interface TemplateSectionInput {
+  /** Of a stored section. Without it the section is new. */
+  id?: number
+  name: string
+  instructions: string | null
+  /** From 1. */
+  sortOrder: number
+}
+
+export interface TemplateInput {
+  name: string
+  description: string | null
+  sections: TemplateSectionInput[]
+}
+
+export interface NewTemplateInput extends TemplateInput {
+  /** For everyone in the user's clinic. */
+  team?: boolean
+}
+
+export interface TemplateUpdate extends TemplateInput {
+  id: number
+}
+
+export interface TemplatePreviewInput {
+  sections: { name: string; instructions?: string | null }[]
+}
+
+/** What a new template is made from. */
+export type TemplateSource = { file: File } | { sourceText: string } | { sorvantaModeId: number }
+
+export const fetchNoteTemplates = (options?: ReadOptions): Promise<NoteTemplate[]> =>
+  readRecord(z.array(noteTemplateSchema), apiClient.get('note-templates', options))
+
+export const fetchNoteTemplate = (id: number, options?: ReadOptions): Promise<NoteTemplate> =>
+  readRecord(noteTemplateSchema, apiClient.get(`note-templates/${id}`, options))
+
+export const fetchSorvantaModes = (options?: ReadOptions): Promise<SorvantaMode[]> =>
+  readRecord(z.array(sorvantaModeSchema), apiClient.get('note-templates/sorvanta-modes', options))
+
+const createTemplate = (template: NewTemplateInput): Promise<NoteTemplate> =>
+  readRecord(noteTemplateSchema, apiClient.post('note-templates', toSnakeCaseKeys(template)))
+
+const updateTemplate = ({ id, ...template }: TemplateUpdate): Promise<NoteTemplate> =>
+  readRecord(noteTemplateSchema, apiClient.put(`note-templates/${id}`, toSnakeCaseKeys(template)))
+
+async function deleteTemplate(id: number) {
+  await apiClient.delete(`note-templates/${id}`)
+}
+
+const moveTemplateToTeam = (id: number): Promise<NoteTemplate> =>
+  readRecord(noteTemplateSchema, apiClient.post(`note-templates/${id}/team`))
+
+const duplicateTemplate = (id: number): Promise<NoteTemplate> =>
+  readRecord(noteTemplateSchema, apiClient.post(`note-templates/${id}/duplicate`))
+
+/** The colleague gets a copy of their own. */
+async function shareTemplate({ id, userId }: { id: number; userId: number }) {
+  await apiClient.post(`note-templates/${id}/share`, { user_id: userId })
+}
+
+const draftTemplate = (source: TemplateSource): Promise<TemplateDraft> =>
+  readRecord(templateDraftSchema, apiClient.post('note-templates/draft', draftBody(source)))
+
+function draftBody(source: TemplateSource) {
+  if ('sourceText' in source) return { source_text: source.sourceText }
+  if ('sorvantaModeId' in source) return { sorvanta_mode_id: source.sorvantaModeId }
+  const form = new FormData()
+  form.append('file', source.file)
+  return form
+}
+
+const previewTemplate = (template: TemplatePreviewInput): Promise<TemplatePreview> =>
+  readRecord(templatePreviewSchema, apiClient.post('note-templates/preview', toSnakeCaseKeys(template)))
+
+export const noteTemplatesApi = {
+  createTemplate,
+  updateTemplate,
+  deleteTemplate,
+  moveTemplateToTeam,
+  duplicateTemplate,
+  shareTemplate,
+  draftTemplate,
+  previewTemplate,
+}

@@ -1,0 +1,89 @@
+import { toast } from 'sonner'
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
+import { queryClient } from '@/config/query-client'
+import { t } from '@/i18n'
+import { noteTemplatesApi } from './api'
+import { templateKeys } from './queries'
+import type { NoteTemplate } from './records'
+
+type Extras<Name extends keyof typeof noteTemplatesApi> = MutationExtras<
+  Awaited<ReturnType<(typeof noteTemplatesApi)[Name]>>,
+  Parameters<(typeof noteTemplatesApi)[Name]>[0]
+>
+
+const refreshList = () => void queryClient.invalidateQueries({ queryKey: templateKeys.list })
+
+function refreshListAndDetails() {
+  refreshList()
+  void queryClient.invalidateQueries({ queryKey: templateKeys.detail.all })
+}
+
+export const useCreateTemplate = (extras?: Extras<'createTemplate'>) =>
+  useDomainMutation(
+    noteTemplatesApi.createTemplate,
+    { onSuccess: refreshList, onError: () => toast.error('Failed to create template') },
+    extras,
+  )
+
+export const useUpdateTemplate = (extras?: Extras<'updateTemplate'>) =>
+  useDomainMutation(
+    noteTemplatesApi.updateTemplate,
+    {
+      onSuccess: ({ id }) => {
+        track(ANALYTICS_EVENT.TEMPLATE_UPDATED, { template_id: id })
+        refreshListAndDetails()
+      },
+      onError: () => toast.error('Failed to update template'),
+    },
+    extras,
+  )
+
+export const useDeleteTemplate = (extras?: Extras<'deleteTemplate'>) =>
+  useDomainMutation(
+    noteTemplatesApi.deleteTemplate,
+    {
+      onSuccess: (_, id) => {
+        track(ANALYTICS_EVENT.TEMPLATE_DELETED, { template_id: id })
+        refreshListAndDetails()
+      },
+      onError: () => toast.error('Failed to delete template'),
+    },
+    extras,
+  )
+
+export const useMoveTemplateToTeam = (extras?: Extras<'moveTemplateToTeam'>) =>
+  useDomainMutation(
+    noteTemplatesApi.moveTemplateToTeam,
+    { onSuccess: refreshListAndDetails, onError: () => toast.error(t('noteTemplates.team.move.error')) },
+    extras,
+  )
+
+export const useDuplicateTemplate = (extras?: Extras<'duplicateTemplate'>) =>
+  useDomainMutation(
+    noteTemplatesApi.duplicateTemplate,
+    { onSuccess: refreshList, onError: () => toast.error(t('noteTemplates.team.duplicate.error')) },
+    extras,
+  )
+
+export function useDuplicateTemplateAction(onDuplicated?: (copy: NoteTemplate) => void) {
+  const { mutate, isPending: isDuplicating } = useDuplicateTemplate({
+    onSuccess: (copy) => {
+      toast.success(t('noteTemplates.team.duplicate.success', { name: copy.name }))
+      onDuplicated?.(copy)
+    },
+  })
+  return { duplicate: ({ id }: Pick<NoteTemplate, 'id'>) => mutate(id), isDuplicating }
+}
+
+// What became of these three is shown where they were asked for.
+
+export const useShareTemplate = (extras?: Extras<'shareTemplate'>) =>
+  useDomainMutation(noteTemplatesApi.shareTemplate, {}, extras)
+
+export const useDraftTemplate = (extras?: Extras<'draftTemplate'>) =>
+  useDomainMutation(noteTemplatesApi.draftTemplate, {}, extras)
+
+export const usePreviewTemplate = (extras?: Extras<'previewTemplate'>) =>
+  useDomainMutation(noteTemplatesApi.previewTemplate, {}, extras)

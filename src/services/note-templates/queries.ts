@@ -1,0 +1,55 @@
+import { queryOptions } from '@tanstack/react-query'
+import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
+import { createQueryKeys } from '@/config/query-keys'
+import { fetchNoteTemplate, fetchNoteTemplates, fetchSorvantaModes, noteTemplatesApi } from './api'
+import type { NoteTemplate, SorvantaMode, TemplatePreview } from './records'
+
+export const templateKeys = createQueryKeys('templates', {
+  list: null,
+  detail: (id: number) => [id],
+  'sorvanta-modes': null,
+  example: (id: number) => [id],
+})
+
+export const templateQueries = {
+  list: queryOptions<NoteTemplate[]>({
+    queryKey: templateKeys.list,
+    queryFn: ({ signal }) => fetchNoteTemplates({ signal }),
+  }),
+  detail: (id: number) =>
+    queryOptions<NoteTemplate>({
+      queryKey: templateKeys.detail(id),
+      queryFn: ({ signal }) => fetchNoteTemplate(id, { signal }),
+    }),
+  sorvantaModes: queryOptions<SorvantaMode[]>({
+    queryKey: templateKeys['sorvanta-modes'],
+    queryFn: ({ signal }) => fetchSorvantaModes({ signal }),
+    retry: false,
+  }),
+  /** Each answer is invented anew, so one is kept for as long as it is in the cache. */
+  example: ({ id, sections }: NoteTemplate) =>
+    queryOptions<TemplatePreview>({
+      queryKey: templateKeys.example(id),
+      queryFn: () =>
+        noteTemplatesApi.previewTemplate({
+          sections: sections
+            .toSorted((a, b) => a.sortOrder - b.sortOrder)
+            .map(({ instructions, name }) => ({ instructions, name })),
+        }),
+      staleTime: Infinity,
+      retry: false,
+    }),
+}
+
+export const useNoteTemplatesQuery = <Selected = NoteTemplate[]>(
+  extras?: QueryExtras<NoteTemplate[], Selected>,
+) => useDomainQuery(templateQueries.list, extras)
+
+export const useNoteTemplateQuery = (id: number, extras?: QueryExtras<NoteTemplate>) =>
+  useDomainQuery(templateQueries.detail(id), extras)
+
+export const useSorvantaModesQuery = (extras?: QueryExtras<SorvantaMode[]>) =>
+  useDomainQuery(templateQueries.sorvantaModes, extras)
+
+export const useTemplateExampleQuery = (template: NoteTemplate, extras?: QueryExtras<TemplatePreview>) =>
+  useDomainQuery(templateQueries.example(template), extras)

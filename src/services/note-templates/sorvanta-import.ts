@@ -1,0 +1,43 @@
+import { create } from 'zustand'
+import { persist } from 'zustand/middleware'
+import { useMe } from '@/services/users'
+
+/** Who has seen that modes of the sibling product can become templates, by user id. */
+type SorvantaImportStore = {
+  templatesVisitedBy: number[]
+  sorvantaImportOpenedBy: number[]
+  markTemplatesVisited: (userId: number) => void
+  markSorvantaImportOpened: (userId: number) => void
+}
+
+const withUser = (userIds: number[], userId: number) =>
+  userIds.includes(userId) ? userIds : [...userIds, userId]
+
+export const sorvantaImportStore = create<SorvantaImportStore>()(
+  persist(
+    (set) => ({
+      templatesVisitedBy: [],
+      sorvantaImportOpenedBy: [],
+      markTemplatesVisited: (userId) =>
+        set(({ templatesVisitedBy }) => ({ templatesVisitedBy: withUser(templatesVisitedBy, userId) })),
+      markSorvantaImportOpened: (userId) =>
+        set(({ sorvantaImportOpenedBy }) => ({
+          sorvantaImportOpenedBy: withUser(sorvantaImportOpenedBy, userId),
+        })),
+    }),
+    { name: 'sorvanta-import-storage' },
+  ),
+)
+
+/** Whether "New" stands beside the templates, and beside the import in their menu. */
+export function useSorvantaImportBadges() {
+  const { data: user } = useMe()
+  const seen = sorvantaImportStore()
+  const isNew = (seenBy: number[]) => Boolean(user?.hasSorvantaAccount) && !seenBy.includes(user?.id ?? 0)
+  return {
+    isTemplatesBadgeVisible: isNew(seen.templatesVisitedBy),
+    isImportBadgeVisible: isNew(seen.sorvantaImportOpenedBy),
+    markTemplatesVisited: () => user && seen.markTemplatesVisited(user.id),
+    markSorvantaImportOpened: () => user && seen.markSorvantaImportOpened(user.id),
+  }
+}
