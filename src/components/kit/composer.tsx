@@ -76,7 +76,7 @@ export function Composer({
       {alert === null ? (
         hint && <p className="mt-2 text-center text-xs text-base-foreground-placeholder">{hint}</p>
       ) : (
-        <p role="alert" className="mt-2 text-center text-xs text-danger-foreground-subtle">
+        <p role="alert" className="mt-2 text-center text-xs text-danger-ring">
           {alert}
         </p>
       )}

@@ -6,7 +6,7 @@ type FormErrorProps = Omit<ComponentProps<'p'>, 'children'> & { errorMessage?: s
 export function FormError({ errorMessage, className, ...props }: FormErrorProps) {
   if (!errorMessage) return null
   return (
-    <p data-slot="form-error" className={cn('text-sm text-danger-foreground-subtle', className)} {...props}>
+    <p data-slot="form-error" className={cn('text-sm text-danger-ring', className)} {...props}>
       {errorMessage}
     </p>
   )

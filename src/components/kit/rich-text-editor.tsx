@@ -1,5 +1,5 @@
 import { EditorContent, useEditor } from '@tiptap/react'
-import { useEffect, useRef } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { cn } from 'tailwind-variants'
 import { richTextExtensions } from './rich-text-extensions'
 import { RichTextToolbar } from './rich-text-toolbar'
@@ -23,12 +23,13 @@ export function RichTextEditor({
   autoFocus = false,
   className,
 }: RichTextEditorProps) {
-  /** The HTML that the editor made of the last `value`; an update that ends there is no edit. */
-  const ownHtml = useRef<string>(undefined)
+  const [firstValue] = useState(value)
+  /** What the editor made of the last value, or of the last edit. */
+  const shownHtml = useRef<string>(undefined)
 
   const editor = useEditor({
     extensions: richTextExtensions,
-    content: value,
+    content: firstValue,
     autofocus: autoFocus,
     editorProps: {
       attributes: {
@@ -39,16 +40,18 @@ export function RichTextEditor({
     },
     onUpdate: ({ editor }) => {
       const html = editor.getHTML()
-      if (html === ownHtml.current) return
-      ownHtml.current = undefined
+      if (html === shownHtml.current) return
+      shownHtml.current = html
       onChange(html)
     },
   })
 
   useEffect(() => {
+    const isFirst = shownHtml.current === undefined
     // What the caller echoes is already shown: setting it again would move the cursor.
-    if (value !== editor.getHTML()) editor.commands.setContent(value, { emitUpdate: false })
-    ownHtml.current = editor.getHTML()
+    if (value === shownHtml.current) return
+    if (!isFirst) editor.commands.setContent(value, { emitUpdate: false })
+    shownHtml.current = editor.getHTML()
   }, [editor, value])
 
   return (
