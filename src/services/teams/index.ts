@@ -16,6 +16,7 @@ export {
   useTeamInvitationPreview,
   useTeamInvitations,
   useTeamMembers,
+  useUserRole,
 } from './queries'
 export { teamMutations } from './api'
 export * from './change-team'

@@ -11,6 +11,7 @@ import {
   fetchTeamMembers,
 } from './api'
 import { toClinicPatientAccess, toClinicTeam } from './clinic-team'
+import type { Viewer } from './record-access'
 import type {
   InactiveTeam,
   MyTeamInvitation,
@@ -60,6 +61,12 @@ export const teamQueries = {
 
 /** The user's clinic: null for someone who works alone, undefined until the user is known. */
 export const useClinicTeam = () => useMe({ select: toClinicTeam })
+
+export function useUserRole(): Viewer {
+  const { data: userId = null } = useMe({ select: ({ id }) => id })
+  const { data: team } = useClinicTeam()
+  return { userId, role: team?.role ?? null }
+}
 
 export const useClinicPatientAccess = () => useMe({ select: toClinicPatientAccess })
 

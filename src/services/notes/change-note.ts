@@ -1,0 +1,62 @@
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
+import { notesApi, type NoteAddress } from './api'
+import { applyNoteToVisitCache, refreshNoteRevisions, refreshVisitOfNote } from './note-cache'
+import type { NoteRecord } from './records'
+
+type Extras<Name extends keyof typeof notesApi> = MutationExtras<
+  Awaited<ReturnType<(typeof notesApi)[Name]>>,
+  Parameters<(typeof notesApi)[Name]>[0]
+>
+
+async function noteWritten(note: NoteRecord, address: NoteAddress) {
+  await applyNoteToVisitCache(address.visitId, note)
+  refreshNoteRevisions(address)
+}
+
+// Without a network these fail at once, so that the screen can say so.
+
+export const useUpdateNoteSections = (extras?: Extras<'updateNoteSections'>) =>
+  useDomainMutation(
+    notesApi.updateNoteSections,
+    { onSuccess: noteWritten },
+    { networkMode: 'always', ...extras },
+  )
+
+export const useUpdateNoteBody = (extras?: Extras<'updateNoteBody'>) =>
+  useDomainMutation(notesApi.updateNoteBody, { onSuccess: noteWritten }, { networkMode: 'always', ...extras })
+
+export const useRestoreNoteRevision = (extras?: Extras<'restoreRevision'>) =>
+  useDomainMutation(
+    notesApi.restoreRevision,
+    { onSuccess: noteWritten },
+    { networkMode: 'always', ...extras },
+  )
+
+export const useTranslateNote = (extras?: Extras<'translateNote'>) =>
+  useDomainMutation(
+    notesApi.translateNote,
+    {
+      onSuccess: (_, { outputLanguage, ...address }) => {
+        track(ANALYTICS_EVENT.NOTE_TRANSLATED, {
+          visit_id: address.visitId,
+          note_id: address.noteId,
+          target_language: outputLanguage,
+        })
+        refreshVisitOfNote(address)
+        refreshNoteRevisions(address)
+      },
+    },
+    { networkMode: 'always', ...extras },
+  )
+
+export const useDeleteNote = (extras?: Extras<'deleteNote'>) =>
+  useDomainMutation(
+    notesApi.deleteNote,
+    { onSuccess: (_, address) => refreshVisitOfNote(address) },
+    { networkMode: 'always', ...extras },
+  )
+
+export const useProposeNoteEdits = (extras?: Extras<'proposeEdits'>) =>
+  useDomainMutation(notesApi.proposeEdits, {}, { networkMode: 'always', ...extras })

@@ -1,0 +1,13 @@
+export * from './records'
+export {
+  ANNOTATION_TARGET,
+  notesApi,
+  type AnnotationQuote,
+  type AnnotationTargetKind,
+  type NoteAddress,
+  type SectionContent,
+} from './api'
+export { noteQueries, useNoteRevision, useNoteRevisions } from './queries'
+export * from './change-note'
+export { FULL_VISIT_ACCESS, useVisitAccess, type VisitAccess } from './visit-access'
+export { getTemplateKind, TEMPLATE_KIND, type TemplateKind } from './template-kind'

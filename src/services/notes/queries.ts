@@ -1,0 +1,33 @@
+import { infiniteQueryOptions, queryOptions, useInfiniteQuery } from '@tanstack/react-query'
+import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
+import { createQueryKeys } from '@/config/query-keys'
+import { fetchNoteRevision, fetchNoteRevisions, type NoteAddress, type NoteRevisionAddress } from './api'
+import type { NoteRevisionDetail } from './records'
+
+// The notes of a visit are read with the visit.
+
+export const noteKeys = createQueryKeys('notes', {
+  revision: ({ visitId, noteId, revisionId }: NoteRevisionAddress) => [visitId, noteId, revisionId],
+  revisions: ({ visitId, noteId }: NoteAddress) => [visitId, noteId],
+})
+
+export const noteQueries = {
+  revision: (address: NoteRevisionAddress) =>
+    queryOptions<NoteRevisionDetail>({
+      queryKey: noteKeys.revision(address),
+      queryFn: ({ signal }) => fetchNoteRevision(address, { signal }),
+    }),
+  revisions: (address: NoteAddress) =>
+    infiniteQueryOptions({
+      queryKey: noteKeys.revisions(address),
+      queryFn: ({ pageParam, signal }) => fetchNoteRevisions(address, pageParam, { signal }),
+      initialPageParam: 1,
+      getNextPageParam: ({ meta }, _, page) => (page < meta.lastPage ? page + 1 : undefined),
+    }),
+}
+
+export const useNoteRevisions = (address: NoteAddress, extras?: { enabled?: boolean }) =>
+  useInfiniteQuery({ ...noteQueries.revisions(address), ...extras })
+
+export const useNoteRevision = (address: NoteRevisionAddress, extras?: QueryExtras<NoteRevisionDetail>) =>
+  useDomainQuery(noteQueries.revision(address), extras)

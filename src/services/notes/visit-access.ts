@@ -1,0 +1,28 @@
+import { canEditVisitDetails, ownsRecord, useUserRole, type Viewer } from '@/services/teams'
+import type { Visit } from '@/services/visits'
+
+/** What the signed-in user may do with a visit's record. */
+export interface VisitAccess {
+  actor: Viewer
+  canEditDetails: boolean
+  isRecorder: boolean
+  /** Null when unknown. */
+  recorderName: string | null
+}
+
+export const FULL_VISIT_ACCESS: VisitAccess = {
+  actor: { userId: null, role: null },
+  canEditDetails: true,
+  isRecorder: true,
+  recorderName: null,
+}
+
+export function useVisitAccess(visit: Pick<Visit, 'userId' | 'recordedBy'>): VisitAccess {
+  const actor = useUserRole()
+  return {
+    actor,
+    canEditDetails: canEditVisitDetails(actor, visit),
+    isRecorder: ownsRecord(actor, visit),
+    recorderName: visit.recordedBy?.name ?? null,
+  }
+}
