@@ -1,0 +1,20 @@
+export {
+  ACCESS_RESTRICTED_PATH,
+  BAA_COVERAGE,
+  getBaaCoverage,
+  isAccessRestrictedPath,
+  isBaaBlocking,
+} from './baa-coverage'
+export {
+  hasEveryAgreement,
+  needsBaaAcceptance,
+  needsMissingAgreements,
+  needsTermsAcceptance,
+  withClinicBaaCovered,
+} from './due-agreements'
+export {
+  AGREEMENT_SURFACE,
+  useDownloadAcceptedBaa,
+  useRecordBaaAcceptance,
+  useRecordTermsAcceptance,
+} from './accept'
