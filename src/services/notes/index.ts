@@ -11,3 +11,13 @@ export { noteQueries, useNoteRevision, useNoteRevisions } from './queries'
 export * from './change-note'
 export { FULL_VISIT_ACCESS, useVisitAccess, type VisitAccess } from './visit-access'
 export { getTemplateKind, TEMPLATE_KIND, type TemplateKind } from './template-kind'
+
+export { escapeHtml } from './content/html'
+export { sanitizeNoteHtml, sanitizeNoteHtmlForCopy } from './content/sanitize'
+export {
+  noteDisplayText,
+  noteHtmlToPlainText,
+  personalNotesToHtml,
+  personalNotesToText,
+} from './content/plain-text'
+export { isHtmlNote, sortSectionsByOrder, type NoteContent } from './content/blocks'

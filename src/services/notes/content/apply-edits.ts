@@ -1,0 +1,71 @@
+import type { SectionContent } from '../api'
+import { NOTE_EDIT_OP, type NoteEdit } from '../records'
+import { htmlBlockId, isHtmlNote, sortSectionsByOrder, topLevelBlocksOf, type NoteContent } from './blocks'
+import { parseHtml } from './html'
+import { sanitizeNoteHtml } from './sanitize'
+
+/**
+ * Puts edits into a note. Blocks keep the numbers that they had before the first edit; an edit of a block that does
+ * not exist is passed over.
+ */
+
+type Edit = Pick<NoteEdit, 'blockId' | 'op' | 'text'>
+
+export type NoteChange = { body: string } | { sections: SectionContent[] }
+
+export const applyNoteEdits = (note: NoteContent, edits: readonly Edit[]): NoteChange =>
+  isHtmlNote(note)
+    ? { body: applyHtmlBlockEdits(note.body, edits) }
+    : { sections: applySectionLineEdits(sortSectionsByOrder(note.sections), edits) }
+
+function applyHtmlBlockEdits(html: string, edits: readonly Edit[]): string {
+  const body = parseHtml(html)
+  const blocks = new Map(topLevelBlocksOf(body).map((element, index) => [htmlBlockId(index), element]))
+  const lastInserted = new Map<Element, Element>()
+  const deleted = new Set<Element>()
+  for (const { blockId, op, text } of edits) {
+    const block = blocks.get(blockId)
+    if (!block) continue
+    if (op === NOTE_EDIT_OP.Delete) deleted.add(block)
+    else if (op === NOTE_EDIT_OP.Replace) block.innerHTML = sanitizeNoteHtml(text ?? block.innerHTML)
+    else {
+      const inserted = block.ownerDocument.createElement(block.tagName)
+      inserted.innerHTML = sanitizeNoteHtml(text ?? '')
+      ;(lastInserted.get(block) ?? block).after(inserted)
+      lastInserted.set(block, inserted)
+    }
+  }
+  // Last, because what was inserted after a deleted block stays.
+  for (const block of deleted) removeBlock(block)
+  return body.innerHTML
+}
+
+function removeBlock(block: Element) {
+  const list = block.tagName === 'LI' ? block.parentElement : null
+  block.remove()
+  if (list?.childElementCount === 0) list.remove()
+}
+
+/** The changed sections only. */
+export function applySectionLineEdits(
+  sections: readonly SectionContent[],
+  edits: readonly Edit[],
+): SectionContent[] {
+  return sections.flatMap(({ id, content }) => {
+    const lines = content.split('\n').map((text) => ({ text, isDeleted: false, inserted: [] as string[] }))
+    let isTouched = false
+    for (const { blockId, op, text } of edits) {
+      const [, sectionId, line] = /^s(\d+)-l(\d+)$/.exec(blockId) ?? []
+      const edited = Number(sectionId) === id ? lines[Number(line)] : undefined
+      if (!edited) continue
+      isTouched = true
+      if (op === NOTE_EDIT_OP.Delete) edited.isDeleted = true
+      else if (op === NOTE_EDIT_OP.Replace) edited.text = text ?? edited.text
+      else edited.inserted.push(text ?? '')
+    }
+    const newLines = lines.flatMap(({ text, isDeleted, inserted }) =>
+      isDeleted ? inserted : [text, ...inserted],
+    )
+    return isTouched ? [{ id, content: newLines.join('\n').replace(/\n+$/, '') }] : []
+  })
+}
