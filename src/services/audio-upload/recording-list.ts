@@ -8,11 +8,14 @@ interface ListOptions {
   pieceBytes: number
   newPart: () => NewPart
   now: () => number
+  onEmpty: () => void
 }
+
+export type RecordingList = ReturnType<typeof createRecordingList>
 
 /** The recordings whose audio the backend does not have completely, in the order in which they began. */
 export function createRecordingList(options: ListOptions) {
-  const { alignedBytes, maxPendingBytes, pieceBytes, newPart, now } = options
+  const { alignedBytes, maxPendingBytes, pieceBytes, newPart, now, onEmpty } = options
   let recordings: Recording[] = []
   const audioToSend = createWatchedFlag(() =>
     recordings.some(({ ended, endAwaited, audio }) => ended || endAwaited || audio.bytes >= alignedBytes),
@@ -61,6 +64,7 @@ export function createRecordingList(options: ListOptions) {
     forget(forgotten: Recording[]) {
       for (const recording of forgotten) recording.part = { status: 'gone' }
       recordings = recordings.filter(({ part }) => part.status !== 'gone')
+      if (recordings.length === 0) onEmpty()
       audioToSend.update()
     },
   }

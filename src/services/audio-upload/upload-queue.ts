@@ -1,12 +1,13 @@
 import type { PcmChunk } from '@/services/transcription'
+import type { AudioUploadApi } from './ask-backend'
 import { DEFAULT_PIECE_BYTES, normalizePieceBytes, PIECE_ALIGNMENT_BYTES } from './next-piece'
-import { createPump } from './pump'
 import { putAudioPiece } from './put-audio-piece'
 import type { NewPart, Recording } from './recording'
 import { createRecordingList } from './recording-list'
 import { resampleTo16k } from './resample'
-import { createUploadTimers, UPLOAD_PUMP_INTERVAL_MS } from './upload-timers'
-import { ask, reannounce, uploadRecording, type AudioUploadApi, type UploadTools } from './upload-recording'
+import { createUploadPasses } from './upload-passes'
+import { createUploadTimers } from './upload-timers'
+import { reannounce, type UploadTools } from './upload-recording'
 
 const DEFAULT_MAX_PENDING_BYTES = 268_435_456
 
@@ -25,10 +26,7 @@ interface QueueOptions {
 
 type RefusalListener = (visitId: number, error: unknown) => void
 
-/**
- * Keeps recorded audio until the backend has it, and sends it while the recording goes on. All network work happens
- * in the pump's passes: one recording after another, one piece at a time.
- */
+/** Keeps recorded audio until the backend has it, and sends it while the recording goes on. */
 export function createAudioUploadQueue({
   api,
   alignedBytes = PIECE_ALIGNMENT_BYTES,
@@ -36,7 +34,7 @@ export function createAudioUploadQueue({
   maxPieceBytes = Infinity,
   maxPendingBytes = DEFAULT_MAX_PENDING_BYTES,
   newId = () => crypto.randomUUID(),
-  now = Date.now,
+  now = () => Date.now(),
   sendChunk = putAudioPiece,
 }: QueueOptions) {
   const newPart = (): NewPart => ({ status: 'new', clientId: newId() })
@@ -48,6 +46,7 @@ export function createAudioUploadQueue({
     pieceBytes: pieceBytesFor(),
     newPart,
     now,
+    onEmpty: () => timers.stop(),
   })
   const refusalListeners = new Set<RefusalListener>()
   const tools: UploadTools = {
@@ -60,43 +59,12 @@ export function createAudioUploadQueue({
     onProgress: recordings.audioToSend.update,
     onRefused: (visitId, error) => refusalListeners.forEach((listener) => listener(visitId, error)),
   }
-  /** After a failure, new audio waits for the next round. */
-  let retryAt = 0
-  const flush = () => {
-    if (now() >= retryAt) void pump()
-  }
-
-  const { pump, drop } = createPump(async (isCurrent) => {
-    for (const recording of recordings.all()) {
-      if (!isCurrent()) return
-      await upload(recording).catch(() => {
-        retryAt = now() + UPLOAD_PUMP_INTERVAL_MS
-      })
-      if (recording.part.status === 'gone') forget([recording])
-    }
-  })
-
-  // The parts of a visit are heard in the order in which they were opened, so a later recording waits.
-  async function upload(recording: Recording) {
-    const { visitId } = recording
-    const unfinished = recordings.ofVisit(visitId).find(({ part }) => part.status !== 'finished')
-    if (unfinished === recording) await uploadRecording(recording, tools)
-    const ofVisit = recordings.ofVisit(visitId)
-    if (!ofVisit.includes(recording) || !ofVisit.every(isSent)) return
-    await ask(api, api.completeAudio(visitId))
-    forget(ofVisit)
-  }
-
+  const { pump, flush, reset } = createUploadPasses(recordings, tools)
   const timers = createUploadTimers({
     pump: () => void pump(),
     flush,
     reannounce: () => recordings.all().forEach((recording) => void reannounce(recording, tools)),
   })
-
-  function forget(forgotten: Recording[]) {
-    recordings.forget(forgotten)
-    if (recordings.all().length === 0) timers.stop()
-  }
 
   function end(recording: Recording | undefined) {
     if (!recording) return
@@ -136,11 +104,10 @@ export function createAudioUploadQueue({
     awaitEnd: (visitId: number) => setEndAwaited(visitId, true),
     cancelAwaitedEnd: (visitId: number) => setEndAwaited(visitId, false),
 
-    discardRecording: (visitId: number) => forget(recordings.ofVisit(visitId)),
+    discardRecording: (visitId: number) => recordings.forget(recordings.ofVisit(visitId)),
     discardAll() {
-      drop()
-      retryAt = 0
-      forget(recordings.all())
+      reset()
+      recordings.forget(recordings.all())
     },
 
     /** True while leaving the page would lose audio that a visit waits for. */
@@ -156,5 +123,3 @@ export function createAudioUploadQueue({
     pump,
   }
 }
-
-const isSent = ({ ended, part }: Recording) => ended && part.status === 'finished'

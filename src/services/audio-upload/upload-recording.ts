@@ -1,4 +1,4 @@
-import type { AudioPartUpload, classifyAudioUploadError } from '@/services/visits'
+import { ask, type AudioUploadApi } from './ask-backend'
 import { nextPiece } from './next-piece'
 import type { AudioPiece, PieceAnswer } from './put-audio-piece'
 import type { ClosedPart, NewPart, OpenPart, Recording } from './recording'
@@ -6,15 +6,6 @@ import type { ClosedPart, NewPart, OpenPart, Recording } from './recording'
 /** With this rhythm the backend hears that a part is still being recorded. */
 export const REANNOUNCE_INTERVAL_MS = 20_000
 const RECENT_AUDIO_WINDOW_MS = 60_000
-
-export interface AudioUploadApi {
-  /** The same client id always gives the same part. */
-  startPart: (visitId: number, clientId: string) => Promise<AudioPartUpload>
-  finishPart: (visitId: number, partId: number) => Promise<unknown>
-  completeAudio: (visitId: number) => Promise<unknown>
-  /** What a failure of these calls means for the audio. */
-  outcomeOf: typeof classifyAudioUploadError
-}
 
 export interface UploadTools {
   api: AudioUploadApi
@@ -43,7 +34,6 @@ export async function uploadRecording(recording: Recording, tools: UploadTools) 
 
 async function openPart(recording: Recording, part: NewPart, tools: UploadTools) {
   const { api, now } = tools
-  const heldBytes = recording.audio.bytes
   const opened = await ask(api, api.startPart(recording.visitId, part.clientId))
   if (recording.part !== part) return
   if (opened.outcome === 'rejected') {
@@ -52,8 +42,7 @@ async function openPart(recording: Recording, part: NewPart, tools: UploadTools)
     throw opened.error
   }
   if (opened.outcome === 'settled') {
-    recording.audio.confirm(heldBytes)
-    recording.part = { status: 'finished' }
+    allTaken(recording)
     return
   }
   const { id, uploadUrl, pieceBytes } = opened.answer
@@ -103,8 +92,7 @@ async function finishPart(recording: Recording, part: ClosedPart, tools: UploadT
   if (recording.part !== part) return
   const isRefused = finished.outcome === 'rejected'
   if (part.isWhole && !isRefused) {
-    recording.audio.confirm(recording.audio.bytes)
-    recording.part = { status: 'finished' }
+    allTaken(recording)
     return
   }
   const waitsForMore = isRefused && !recording.ended
@@ -114,27 +102,16 @@ async function finishPart(recording: Recording, part: ClosedPart, tools: UploadT
   throw new Error('An audio part was closed before its end', { cause: finished.error })
 }
 
+function allTaken(recording: Recording) {
+  recording.audio.confirm(recording.audio.bytes)
+  recording.part = { status: 'finished' }
+}
+
 /** Tells the backend that the part still grows. It need not answer. */
 export async function reannounce(recording: Recording, { api, now }: UploadTools) {
   const { part, visitId, ended, isSending, lastAudioAt } = recording
   if (part.status !== 'open' || now() - part.announcedAt < REANNOUNCE_INTERVAL_MS / 2) return
   if (!ended && !isSending && now() - lastAudioAt >= RECENT_AUDIO_WINDOW_MS) return
   part.announcedAt = now()
-  await api.startPart(visitId, part.clientId).catch(() => undefined)
-}
-
-type Asked<Answer> =
-  | { outcome: 'done'; answer: Answer; error?: undefined }
-  | { outcome: 'settled'; error: unknown }
-  | { outcome: 'rejected'; error: unknown }
-
-/** Throws only what may succeed later. */
-export async function ask<Answer>(api: AudioUploadApi, call: Promise<Answer>): Promise<Asked<Answer>> {
-  try {
-    return { outcome: 'done', answer: await call }
-  } catch (error) {
-    const outcome = api.outcomeOf(error)
-    if (outcome === 'retry') throw error
-    return { outcome, error }
-  }
+  await ask(api, api.startPart(visitId, part.clientId)).catch(() => undefined)
 }

@@ -1,0 +1,128 @@
+import { createHash, randomBytes, randomInt } from 'node:crypto'
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
+import { apiClient } from '@/config/api'
+import { audioUploadQueue } from '@/services/audio-upload'
+import { openBearerSession } from './core/sessions.ts'
+import { startDemo } from './test-people.ts'
+
+const PIECE_BYTES = 262_144
+const SAMPLES_A_MS = 16
+
+let demo: Awaited<ReturnType<typeof startDemo>>
+beforeAll(async () => {
+  demo = await startDemo()
+  apiClient.defaults.baseURL = `${demo.world.origin}/api`
+  const owner = demo.world.collection('users').all()[0]
+  if (!owner) throw new Error('Nobody is there')
+  owner.pipeline = 'prerecorded'
+  apiClient.defaults.headers.common.Authorization = `Bearer ${openBearerSession(demo.world, owner.id)}`
+})
+afterAll(() => demo.close())
+
+/** A request that gets no answer is given up after a moment, not after minutes. */
+function hurry() {
+  const timeout = AbortSignal.timeout.bind(AbortSignal)
+  const hurried = vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => timeout(300))
+  onTestFinished(() => hurried.mockRestore())
+}
+
+async function startVisit() {
+  const { data } = await apiClient.post('visits', { start_date: new Date().toISOString() })
+  await apiClient.put(`visits/${data.data.id}`, { status: 'in_progress', records_audio: true })
+  return Number(data.data.id)
+}
+
+/** Records noise until the captured audio is as long as wanted. Gives the audio of all calls so far. */
+function recordNoise(visitId: number) {
+  const record = audioUploadQueue.record(visitId)
+  const captured: Buffer[] = []
+  return (bytes: number) => {
+    for (let left = bytes; left > 0;) {
+      const samples = Math.min(left / 2, randomInt(50, 60) * SAMPLES_A_MS)
+      const chunk = randomBytes(samples * 2)
+      captured.push(chunk)
+      record(new Uint8Array(chunk).buffer, samples / SAMPLES_A_MS)
+      left -= chunk.length
+    }
+    return Buffer.concat(captured)
+  }
+}
+
+const sha256 = (bytes: Uint8Array) => createHash('sha256').update(bytes).digest('hex')
+
+/** What the storage got of a visit: length and SHA-256 of each part, in their order. */
+function storedParts(visitId: number) {
+  const { world } = demo
+  return world
+    .collection('audio_parts')
+    .filter((part) => part.visit_id === visitId)
+    .map(({ upload_id }) => world.collection('audio_uploads').get(upload_id))
+    .map((upload) => ({ length: upload?.held ?? 0, sha256: upload?.sha256 }))
+}
+
+/** The captured audio, cut where the stored one is. */
+function cutLike(parts: { length: number }[], captured: Uint8Array) {
+  let offset = 0
+  return parts.map(({ length }) => {
+    const part = captured.subarray(offset, (offset += length))
+    return { length, sha256: sha256(part) }
+  })
+}
+
+async function endVisit(visitId: number) {
+  await apiClient.put(`visits/${visitId}`, { status: 'completed', duration: 30 })
+  audioUploadQueue.endRecording(visitId)
+  for (let tries = 0; audioUploadQueue.hasAudioToSend() && tries < 20; tries += 1)
+    await audioUploadQueue.pump()
+}
+
+const PUT_PIECE = 'PUT /storage/audio/*'
+const OPEN_PART = 'POST /api/visits/*/audio/parts'
+
+test('the stored audio equals the captured one, whatever fails on the way', async () => {
+  const { rules } = demo.world
+  hurry()
+  const visitId = await startVisit()
+  const capture = recordNoise(visitId)
+  for (const fault of [{ status: 0 }, { status: 500 }, { lose: true }]) {
+    rules.add({ on: OPEN_PART, ...fault })
+    await audioUploadQueue.pump()
+  }
+  for (const fault of [{ status: 503 }, { status: 0 }, { lose: true }, { delay_ms: 600 }, { status: 429 }]) {
+    rules.add({ on: PUT_PIECE, ...fault })
+    capture(PIECE_BYTES + randomInt(10_000) * 2)
+    await audioUploadQueue.pump()
+  }
+  const captured = capture(1_000)
+  await audioUploadQueue.pump()
+  for (const on of [PUT_PIECE, `${OPEN_PART}/*/finish`, 'POST /api/visits/*/audio/complete']) {
+    rules.add({ on, lose: true })
+  }
+  await endVisit(visitId)
+  expect(rules.all()).toEqual([])
+  expect(storedParts(visitId)).toEqual([{ length: captured.length, sha256: sha256(captured) }])
+  expect(demo.world.collection('visits').get(visitId)?.transcription_status).toBe('processing')
+}, 20_000)
+
+test.each([404, 410, 412])('audio goes on in another part when its address answers %i', async (status) => {
+  const visitId = await startVisit()
+  const refused: number[] = []
+  onTestFinished(audioUploadQueue.onAudioRefused((visit) => void refused.push(visit)))
+  const capture = recordNoise(visitId)
+
+  capture(PIECE_BYTES)
+  await audioUploadQueue.pump()
+  demo.world.rules.add({ on: PUT_PIECE, status })
+  capture(PIECE_BYTES)
+  await audioUploadQueue.pump()
+  expect(refused).toEqual([visitId])
+
+  const captured = capture(PIECE_BYTES + 500)
+  await audioUploadQueue.pump()
+  demo.world.rules.add({ on: PUT_PIECE, status })
+  await endVisit(visitId)
+  const parts = storedParts(visitId)
+  expect(parts.map(({ length }) => length)).toEqual([PIECE_BYTES, 2 * PIECE_BYTES, 500])
+  expect(parts).toEqual(cutLike(parts, captured))
+  expect(refused).toEqual([visitId])
+})

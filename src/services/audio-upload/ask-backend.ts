@@ -1,0 +1,37 @@
+import type { AudioPartUpload, classifyAudioUploadError } from '@/services/visits'
+
+/** All calls may be repeated, so one without an answer need not hold up the rest. */
+const CALL_TIMEOUT_MS = 120_000
+
+export interface AudioUploadApi {
+  /** The same client id always gives the same part. */
+  startPart: (visitId: number, clientId: string) => Promise<AudioPartUpload>
+  finishPart: (visitId: number, partId: number) => Promise<unknown>
+  completeAudio: (visitId: number) => Promise<unknown>
+  /** What a failure of these calls means for the audio. */
+  outcomeOf: typeof classifyAudioUploadError
+}
+
+type Asked<Answer> =
+  | { outcome: 'done'; answer: Answer; error?: undefined }
+  | { outcome: 'settled'; error: unknown }
+  | { outcome: 'rejected'; error: unknown }
+
+/** Throws only what may succeed later. */
+export async function ask<Answer>(api: AudioUploadApi, call: Promise<Answer>): Promise<Asked<Answer>> {
+  try {
+    return { outcome: 'done', answer: await inTime(call) }
+  } catch (error) {
+    const outcome = api.outcomeOf(error)
+    if (outcome === 'retry') throw error
+    return { outcome, error }
+  }
+}
+
+async function inTime<Answer>(call: Promise<Answer>) {
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const timeout = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => reject(new Error('The backend did not answer')), CALL_TIMEOUT_MS)
+  })
+  return Promise.race([call, timeout]).finally(() => clearTimeout(timer))
+}
