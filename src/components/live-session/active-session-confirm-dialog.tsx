@@ -14,7 +14,7 @@ export const ActiveSessionConfirmDialog = ({
   onCancel,
 }: ActiveSessionConfirm) => (
   <Dialog.Root open={open}>
-    <Dialog.Content isDismissible={false} className="items-center text-center">
+    <Dialog.Content isDismissible={false} initialFocus="content" className="items-center text-center">
       <IconBadge icon={Icons.TriangleAlert} tone="danger" size="lg" />
       <Dialog.Header>
         <Dialog.Title className="border-none pb-0">{t('newVisit.activeSessionConfirm.title')}</Dialog.Title>

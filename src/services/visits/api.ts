@@ -101,6 +101,12 @@ function createVisit({ participantMode, ...visit }: NewVisitInput): Promise<Visi
 export const updateVisit = ({ id, signal, ...changes }: VisitUpdate): Promise<VisitDetail> =>
   readRecord(visitDetailSchema, apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), { signal }))
 
+/** For a page that is being left: the browser lets the request finish, if it has less than 64 KB. */
+export async function updateVisitOnLeave({ id, ...changes }: Omit<VisitUpdate, 'signal'>): Promise<void> {
+  const lastsLonger = { adapter: 'fetch', fetchOptions: { keepalive: true } }
+  await apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), lastsLonger)
+}
+
 async function deleteVisit(id: number): Promise<void> {
   await apiClient.delete(`visits/${id}`)
 }

@@ -5,7 +5,7 @@ import { isLiveVisitStatus, visitMutations } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, hasUnsavedTranscript } from '../live-visit/records'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
-import { transcriptUpdateOf } from '../saving/transcript-update'
+import { lastUpdateOf } from '../saving/recording-update'
 
 /** What was said so far goes out first, in case the last words and the audio take longer than a sign-out waits. */
 async function saveLiveVisit() {
@@ -21,8 +21,8 @@ async function saveWhatIsNew() {
   const { visitId, visitStatus, personalNotes } = live
   if (visitId === null || !isLiveVisitStatus(visitStatus)) return
   if (!hasUnsavedTranscript(live) && !hasUnsavedNotes(live)) return
-  const update = transcriptUpdateOf(visitId, live)
-  await visitMutations.update({ ...update, personalNotes: hasUnsavedNotes(live) ? personalNotes : undefined })
+  const update = lastUpdateOf(visitId, live)
+  await visitMutations.update(update)
   live.markRecordingSaved(live.transcript, update.duration)
   live.markRecordingInterruptionsSaved(live.recordingInterruptions)
   live.markPersonalNotesSaved(personalNotes)

@@ -6,12 +6,14 @@ import { useAutoEndVisit } from '../end/auto-end-visit'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useUpdateVisit } from '../visit-changes/update-visit'
 import { startNotesAutosave } from './notes-autosave'
+import { saveOnLeave } from './save-on-leave'
 import { startTranscriptAutosave } from './transcript-autosave'
 
 export function useTranscriptAutosave() {
   const closeVisit = useEffectEvent(useAutoEndVisit())
   useEffect(() => {
     const ended = new AbortController()
+    saveOnLeave(ended.signal)
     startTranscriptAutosave({ closeVisit: (visitId) => closeVisit(visitId), signal: ended.signal })
     return () => ended.abort()
   }, [])

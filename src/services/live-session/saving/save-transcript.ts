@@ -7,7 +7,7 @@ import {
 } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import type { LiveVisit } from '../live-visit/records'
-import { transcriptUpdateOf } from './transcript-update'
+import { recordingUpdateOf } from './recording-update'
 
 /** `unreachable`: no answer came, and the lost connection is dealt with elsewhere. */
 export type SaveResult =
@@ -20,7 +20,7 @@ export async function saveTranscript(
   live: LiveVisit,
   signal?: AbortSignal,
 ): Promise<SaveResult> {
-  const update = transcriptUpdateOf(visitId, live)
+  const update = recordingUpdateOf(visitId, live)
   try {
     await visitMutations.update({ ...update, signal })
   } catch (error) {

@@ -35,6 +35,8 @@ export function startTranscriptAutosave({ closeVisit, signal, engine = transcrip
   const save = createSaver(createAutosave({ closeVisit, signal, engine }))
   const timer = setInterval(save, AUTOSAVE_INTERVAL_MS)
   window.addEventListener('online', save, { signal })
+  // The browser asks first, which gives a long transcript its time.
+  window.addEventListener('beforeunload', save, { signal })
   const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
     const isPause = before.visitStatus === VISIT_STATUS.InProgress && live.visitStatus === VISIT_STATUS.Paused
     if (isPause && navigator.onLine) void save()
