@@ -6,6 +6,7 @@ test('what the microphone hears comes back as turns', async ({ page }) => {
   world.settings.timings['spoken-word'] = 40
   await page.goto(address)
   const turns = await page.evaluate(async (token) => {
+    const { record, transcriptionEngine } = recordingPage
     const turns: string[] = []
     const spoken = new Promise<void>((resolve) => {
       transcriptionEngine.on('turn', ({ kind, speaker, text }) => {
@@ -13,7 +14,7 @@ test('what the microphone hears comes back as turns', async ({ page }) => {
         if (turns.length === 2) resolve()
       })
     })
-    transcriptionEngine.start({ getToken: () => Promise.resolve(token) })
+    record(token)
     await spoken
     await transcriptionEngine.stop()
     return turns

@@ -1,7 +1,14 @@
 import { transcriptionEngine } from '@/services/transcription'
+import { captureOnly } from './capture-only'
+import { noteChunkDelays } from './chunk-delays'
+
+const record = (token: string) => transcriptionEngine.start({ getToken: () => Promise.resolve(token) })
+
+const tools = { captureOnly, noteChunkDelays, record, transcriptionEngine }
 
 declare global {
-  var transcriptionEngine: typeof import('@/services/transcription').transcriptionEngine
+  /** What tests and benchmarks reach from outside the page. */
+  var recordingPage: typeof tools
 }
 
-globalThis.transcriptionEngine = transcriptionEngine
+globalThis.recordingPage = tools

@@ -1,7 +1,7 @@
-export const ENGINE_ERROR_KIND = { MIC: 'mic', PROVIDER: 'provider' } as const
+const ENGINE_ERROR_KIND = { MIC: 'mic', PROVIDER: 'provider' } as const
 
 export const MIC_ERROR_CODE = { PERMISSION_DENIED: 'permission_denied', NO_DEVICE: 'no_device' } as const
-export type MicErrorCode = (typeof MIC_ERROR_CODE)[keyof typeof MIC_ERROR_CODE]
+type MicErrorCode = (typeof MIC_ERROR_CODE)[keyof typeof MIC_ERROR_CODE]
 
 export interface MicError {
   kind: typeof ENGINE_ERROR_KIND.MIC

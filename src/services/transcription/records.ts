@@ -29,7 +29,7 @@ export type TranscriptionInterruptionReason =
   (typeof TRANSCRIPTION_INTERRUPTION_REASON)[keyof typeof TRANSCRIPTION_INTERRUPTION_REASON]
 
 export const TURN_KIND = { PARTIAL: 'partial', FINAL: 'final' } as const
-export type TurnKind = (typeof TURN_KIND)[keyof typeof TURN_KIND]
+type TurnKind = (typeof TURN_KIND)[keyof typeof TURN_KIND]
 
 /** Partial turns replace each other until their final one, which comes exactly once. */
 export interface LiveTurn {

@@ -75,5 +75,3 @@ export function createFinalReplay(core: Core, line: SpeechLine, backlog: Reconne
     endWait: () => endWaitForNetwork(),
   }
 }
-
-export type FinalReplay = ReturnType<typeof createFinalReplay>

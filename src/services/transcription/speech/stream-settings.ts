@@ -25,7 +25,7 @@ export function speechAddress(token: string, diarize: boolean) {
   return address.href
 }
 
-export const buildStreamSettings = (diarize: boolean) => ({
+const buildStreamSettings = (diarize: boolean) => ({
   ...SPEECH_STREAM_PARAMS,
   ...(diarize && DIARIZATION_PARAMS),
 })

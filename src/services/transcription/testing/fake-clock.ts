@@ -1,7 +1,7 @@
 import type { Clock } from '../clock'
 
 /** Lets everything run that only waits for promises. */
-export const settle = () => new Promise<void>((resolve) => void setImmediate(resolve))
+const settle = () => new Promise<void>((resolve) => void setImmediate(resolve))
 
 /** Time that passes only when a test says so. */
 export class FakeClock implements Clock {
