@@ -173,15 +173,19 @@ interface NoteEvents {
     transcript_duration_seconds: number
   }
   note_generation_completed: NoteGenerationFacts & {
-    note_id: number
+    /** Null when nothing was stored. */
+    note_id: number | null
     generation_latency_ms: number
     section_count: number
-    is_empty: boolean
+    /** Null when the stored note could not be read. */
+    is_empty: boolean | null
     /** 0 when none. */
     template_id: number
+    template_kind: string
   }
   note_generation_failed: NoteGenerationFacts & {
-    template_id: number | null
+    /** 0 when none. */
+    template_id: number
     error_code: string
     template_kind: string
   }
@@ -189,7 +193,8 @@ interface NoteEvents {
   note_section_edited: NoteFacts & {
     editor: 'body' | 'sections'
     template_kind: string
-    sections_changed: number
+    /** Only for sections. */
+    sections_changed?: number
     change_ratio_bucket: string
   }
   note_translated: NoteFacts & { target_language: string }

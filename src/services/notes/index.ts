@@ -21,3 +21,7 @@ export {
   personalNotesToText,
 } from './content/plain-text'
 export { isHtmlNote, sortSectionsByOrder, type NoteContent } from './content/blocks'
+
+export { VISIT_NOTE_STATUS, type VisitNoteStatus } from './generation/note-status'
+export { useStreamingText, type StreamingText } from './generation/streaming-text'
+export { useVisitNote, type VisitNote } from './generation/use-visit-note'

@@ -1,0 +1,26 @@
+import { toast } from 'sonner'
+import { t } from '@/i18n'
+import {
+  isNoteConflict,
+  isNoteGenerationInProgress,
+  mayNoteStillArrive,
+  noteGenerationErrorKind,
+} from './failures'
+
+/** Says why one more note did not come. Gives whether it may still arrive. */
+export function showFurtherNoteFailure(error: unknown, templateName: string | null): boolean {
+  if (isNoteGenerationInProgress(error)) {
+    toast.info(t('postVisitNotes.generationInProgress'))
+    return false
+  }
+  if (isNoteConflict(error)) {
+    const name = templateName ?? t('visitNote.templateSelector.tailored')
+    toast.error(t('postVisitNotes.duplicateNote', { name }))
+    return false
+  }
+  const kind = noteGenerationErrorKind(error)
+  const mayArrive = mayNoteStillArrive(kind)
+  if (mayArrive) toast.error(t('postVisitNotes.noteMayStillArrive'))
+  else toast.error(t(kind ? `visitNote.generationError.${kind}` : 'postVisitNotes.generationFailed'))
+  return mayArrive
+}

@@ -1,0 +1,60 @@
+import { useEffect, useState } from 'react'
+import { useStore } from 'zustand'
+import { t } from '@/i18n'
+import { useNoteTemplatesQuery } from '@/services/note-templates'
+import { useMe } from '@/services/users'
+import { isTranscriptionProcessing, type VisitDetail } from '@/services/visits'
+import { useVisitAccess } from '../visit-access'
+import { isReadyForFirstNote, VISIT_NOTE_STATUS, visitNoteStatus } from './note-status'
+import { createVisitNoteWriter, type NoteFormat } from './visit-note-writer'
+
+/** The notes of a visit as its page shows them: whether there are any, and what is being done about it. */
+export function useVisitNote(visit: VisitDetail) {
+  const [writer] = useState(() => createVisitNoteWriter(visit.id))
+  const { phase, requested } = useStore(writer.store)
+  const { isRecorder } = useVisitAccess(visit)
+  const defaultFormat = useDefaultNoteFormat()
+  const isTranscribing = isTranscriptionProcessing(visit)
+  const startsByItself = isRecorder && defaultFormat !== undefined && isReadyForFirstNote(visit)
+
+  useEffect(() => writer.open(), [writer])
+  useEffect(() => {
+    if (isTranscribing) writer.transcriptionStarted()
+  }, [writer, isTranscribing])
+  useEffect(() => {
+    if (startsByItself) writer.startByItself(defaultFormat)
+  }, [writer, startsByItself, defaultFormat])
+
+  const status = visitNoteStatus(phase, visit, isRecorder)
+  const pending = requested ?? defaultFormat ?? TAILORED
+  const kind = phase.name === 'failed' ? phase.kind : undefined
+  return {
+    status,
+    isGenerating: status === VISIT_NOTE_STATUS.STREAMING || status === VISIT_NOTE_STATUS.WAITING,
+    /** Read it with `useStreamingText`. */
+    streamingText: writer.streamingText,
+    /** Null for a tailored note. */
+    generate: (templateId: number | null, templateName: string | null) =>
+      writer.generate({ templateId, templateName }),
+    retry: () => writer.generate(pending),
+    canRetry: kind !== 'transcriptTooLong',
+    errorDescription: kind && t(`visitNote.generationError.${kind}`),
+    /** The note that is being written, or would be. */
+    pendingNote: {
+      isTailored: pending.templateId === null,
+      label: pending.templateName ?? t('noteTemplates.enhanced'),
+    },
+  }
+}
+export type VisitNote = ReturnType<typeof useVisitNote>
+
+const TAILORED: NoteFormat = { templateId: null, templateName: null }
+
+/** The format that the user's notes start in; undefined until it is known. */
+function useDefaultNoteFormat(): NoteFormat | undefined {
+  const { data: user } = useMe()
+  const { data: templates, isPending } = useNoteTemplatesQuery()
+  if (!user || isPending) return undefined
+  const templateId = user.defaultNoteTemplateId
+  return { templateId, templateName: templates?.find(({ id }) => id === templateId)?.name ?? null }
+}
