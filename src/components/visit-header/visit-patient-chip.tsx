@@ -3,6 +3,7 @@ import { Icons } from '@/components/kit/icons'
 import { t } from '@/i18n'
 import { formatPatientName } from '@/services/patients'
 import type { Visit } from '@/services/visits'
+import { VisitPatientMenu } from './visit-patient-menu'
 
 type VisitPatientChipProps = {
   visit: Pick<Visit, 'id' | 'patient'>
@@ -11,10 +12,17 @@ type VisitPatientChipProps = {
   canEditPatient: boolean
 }
 
-export function VisitPatientChip({ visit }: VisitPatientChipProps) {
+/** Whose visit it is. A deleted patient leaves the visit without a name. */
+export function VisitPatientChip({ visit, surface, canEditPatient }: VisitPatientChipProps) {
+  const patientName = formatPatientName(visit.patient)
   return (
-    <Badge appearance="soft" size="sm" fitIcon icon={<Icons.User />}>
-      {formatPatientName(visit.patient) ?? <i>{t('visitDetail.sessionInfo.patientDeleted')}</i>}
-    </Badge>
+    <span className="inline-flex min-w-0 items-center gap-0.5">
+      <Badge size="sm" fitIcon icon={<Icons.User />} className="min-w-0 shrink">
+        {patientName ?? <i>{t('visitDetail.sessionInfo.patientDeleted')}</i>}
+      </Badge>
+      {patientName && canEditPatient && (
+        <VisitPatientMenu visitId={visit.id} patientName={patientName} surface={surface} />
+      )}
+    </span>
   )
 }

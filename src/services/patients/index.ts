@@ -9,3 +9,5 @@ export {
   type PatientListRequest,
 } from './api'
 export { patientKeys, patientQueries } from './queries'
+export { useCreatePatient, useInfinitePatientList, usePatient } from './use-patients'
+export { isPatientAlreadyInTeamError, isTooManyAttemptsError } from './failures'

@@ -1,5 +1,4 @@
-import { ownsRecord, toClinicTeam } from '@/services/teams'
-import { useMe } from '@/services/users'
+import { ownsRecord, useUserRole } from '@/services/teams'
 import type { Visit } from '@/services/visits'
 
 export const SESSION_VIEWER_ROLE = {
@@ -11,8 +10,7 @@ export type SessionViewerRole = (typeof SESSION_VIEWER_ROLE)[keyof typeof SESSIO
 
 /** Only who made a visit records it; colleagues read it on its page. */
 export function useSessionViewerRole(visit: Pick<Visit, 'userId'> | undefined): SessionViewerRole {
-  const { data: user } = useMe()
-  if (!visit || !user) return SESSION_VIEWER_ROLE.PENDING
-  const viewer = { userId: user.id, role: toClinicTeam(user)?.role ?? null }
+  const viewer = useUserRole()
+  if (!visit || viewer.userId === null) return SESSION_VIEWER_ROLE.PENDING
   return ownsRecord(viewer, visit) ? SESSION_VIEWER_ROLE.RECORDER : SESSION_VIEWER_ROLE.COLLEAGUE
 }

@@ -1,0 +1,35 @@
+import { Combobox } from '@/components/kit/combobox'
+import { t } from '@/i18n'
+import { getPatientCreateOption, type PatientOptions } from './use-patient-options'
+
+type PatientPickerProps = {
+  options: PatientOptions
+  value: string
+  onChange: (patientId: string) => void
+  onCreate: () => void
+  'aria-labelledby'?: string
+  /** Needed inside a dialog. */
+  portalContainer?: HTMLElement | null
+}
+
+/** Finds a patient by name, or leads to creating one. */
+export const PatientPicker = ({ options, onCreate, ...field }: PatientPickerProps) => (
+  <Combobox
+    {...field}
+    options={options.patientOptions}
+    placeholder={t('newVisit.patient.placeholder')}
+    searchPlaceholder={t('newVisit.patient.searchPlaceholder')}
+    searchValue={options.patientSearch}
+    onSearchChange={options.setPatientSearch}
+    emptyMessage={t(options.isPatientsLoading ? 'newVisit.patient.loading' : 'newVisit.patient.empty')}
+    emptyAction={
+      options.isPatientsLoading
+        ? undefined
+        : { label: getPatientCreateOption(options.patientSearch).label, onSelect: onCreate }
+    }
+    hasMore={options.hasNextPage}
+    isLoadingMore={options.isFetchingNextPage}
+    onLoadMore={options.fetchNextPage}
+    loadingMoreMessage={t('newVisit.patient.loadingMore')}
+  />
+)

@@ -1,0 +1,35 @@
+import { useState } from 'react'
+import { useDebouncedValue } from '@/hooks/use-debounced-value'
+import { t } from '@/i18n'
+import { formatPatientName, useInfinitePatientList } from '@/services/patients'
+
+const SEARCH_AFTER_MS = 300
+
+/** What every patient picker offers: the patients that match what is typed, page after page. */
+export function usePatientOptions() {
+  const [patientSearch, setPatientSearch] = useState('')
+  const name = useDebouncedValue(patientSearch, SEARCH_AFTER_MS).trim()
+  const patients = useInfinitePatientList({ filter: name ? { name } : undefined })
+  return {
+    patientSearch,
+    setPatientSearch,
+    patientOptions: (patients.data?.pages ?? []).flatMap(({ data }) =>
+      data.map((patient) => ({ value: String(patient.id), label: formatPatientName(patient) ?? '' })),
+    ),
+    hasNextPage: patients.hasNextPage,
+    isFetchingNextPage: patients.isFetchingNextPage,
+    isPatientsLoading: patients.isPending,
+    fetchNextPage: () => void patients.fetchNextPage(),
+  }
+}
+export type PatientOptions = ReturnType<typeof usePatientOptions>
+
+/** Offers to create whom the search did not find: the first word is the first name. */
+export function getPatientCreateOption(search: string) {
+  const name = search.trim()
+  const [firstName = '', ...otherWords] = name.split(/\s+/)
+  return {
+    label: name ? t('newVisit.patient.createNamed', { name }) : t('newVisit.patient.create'),
+    prefill: { firstName, lastName: otherWords.join(' ') },
+  }
+}
