@@ -60,17 +60,19 @@ function showAsCompleted({ id, duration, personalNotes }: VisitUpdateRequest) {
 
 function takeCompletionBack(error: Error, visitId: number) {
   audioUploadQueue.cancelAwaitedEnd(visitId)
-  if (!isVisitAlreadyCompletedError(error)) {
-    useWatchedVisitsStore.getState().forget(visitId)
-    reopenLiveVisit(visitId)
-  }
+  if (!isVisitAlreadyCompletedError(error)) showAsOpen(visitId)
   for (const queryKey of [visitKeys.detail(visitId), visitKeys.active]) {
     void queryClient.invalidateQueries({ queryKey })
   }
 }
 
-/** What the refused end carried is still here, and the next end brings it again. */
-function reopenLiveVisit(visitId: number) {
+/** What the refused end carried is still in the live visit, and the next end brings it again. */
+function showAsOpen(visitId: number) {
+  useWatchedVisitsStore.getState().forget(visitId)
+  queryClient.setQueryData(
+    visitQueries.detail(visitId).queryKey,
+    (visit) => visit && { ...visit, status: VISIT_STATUS.Paused },
+  )
   const live = getLiveVisitState()
   if (live.visitId === visitId && live.visitStatus === VISIT_STATUS.Completed) live.pauseVisit()
 }
