@@ -12,10 +12,21 @@ export default defineConfig({
   plugins: [react(), babel({ presets: [reactCompilerPreset()] }), tailwindcss(), buildFacts()],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   // Component tests may run beside each other; the application says when its port is taken.
-  server: { port: 5173, strictPort: !process.env.VITEST },
+  server: {
+    port: 5173,
+    strictPort: !process.env.VITEST,
+    // There the service worker's script doesn't stand at the root.
+    headers: { 'Service-Worker-Allowed': '/' },
+  },
   // Content blockers refuse files by words like "analytics", which would look like an outdated page.
   build: { rolldownOptions: { output: { chunkFileNames: 'assets/[hash].js' } } },
+  worker: { rolldownOptions: { output: { entryFileNames: nameWorker } } },
 })
+
+/** Browsers look for a newer service worker under its old name, and let it serve only what stands below it. */
+function nameWorker({ name }: { name: string }): string {
+  return name === 'service-worker' ? '[name].js' : 'assets/[hash].js'
+}
 
 /** Compiles settings, version and build id into the pages, and writes the id beside them as version.json. */
 function buildFacts(): Plugin {

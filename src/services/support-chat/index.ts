@@ -1,0 +1,2 @@
+export { openSupportChat, openSupportChatWithMessage, isSupportChatEnabled } from './messenger'
+export { useSupportChatIdentity } from './identity'
