@@ -85,6 +85,12 @@ const updateNoteBody = ({ body, options, ...address }: NoteBodyUpdate): Promise<
     apiClient.put(addressOf(address), { body, ...options }, { timeout: SAVE_TIMEOUT_MS }),
   )
 
+/** For a page that is being left: the browser lets the request finish, if it has less than 64 KB. */
+export async function saveNoteOnLeave(address: NoteAddress, change: object) {
+  const lastsLonger = { adapter: 'fetch', fetchOptions: { keepalive: true } }
+  await apiClient.put(addressOf(address), change, lastsLonger)
+}
+
 async function proposeEdits({ visitId, noteId, ...proposal }: EditProposalRequest): Promise<NoteEdit[]> {
   const path = `${addressOf({ visitId, noteId })}/edits`
   const answer = apiClient.post(path, toSnakeCaseKeys(proposal), { timeout: PROPOSE_TIMEOUT_MS })

@@ -25,3 +25,7 @@ export { isHtmlNote, sortSectionsByOrder, type NoteContent } from './content/blo
 export { VISIT_NOTE_STATUS, type VisitNoteStatus } from './generation/note-status'
 export { useStreamingText, type StreamingText } from './generation/streaming-text'
 export { useVisitNote, type VisitNote } from './generation/use-visit-note'
+
+export { useNoteEditor, type NoteEditing } from './editing/use-note-editor'
+export { NOTE_SAVE_STATUS, type NoteSaveStatus } from './editing/save-status'
+export { setHasUnsavedNoteChanges, useHasUnsavedNoteChanges } from './editing/unsaved-changes'
