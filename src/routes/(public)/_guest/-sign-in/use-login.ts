@@ -62,14 +62,17 @@ export function useLogin({ onAuthenticated, onFailure }: LoginHandlers) {
       },
     })
 
-  const submitOneTimePassword = (oneTimePassword: string) => {
+  const submitOneTimePassword = (oneTimePassword: string, onRefused: () => void) => {
     if (!challenged) return
     const { accessToken, email } = challenged
     challenge.mutate(
       { accessToken, oneTimePassword },
       {
         onSuccess: () => handoff(accessToken, 'password', { email }),
-        onError: () => reportFailure('password', 'two_factor_failed'),
+        onError: () => {
+          reportFailure('password', 'two_factor_failed')
+          onRefused()
+        },
       },
     )
   }

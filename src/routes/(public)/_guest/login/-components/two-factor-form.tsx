@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { Button } from '@/components/kit/button'
 import { FormError } from '@/components/kit/form-error'
 import { InputOTP } from '@/components/kit/input-otp'
@@ -14,16 +14,17 @@ export function TwoFactorForm({ login, isPending }: TwoFactorFormProps) {
   const input = useRef<HTMLInputElement>(null)
   const error = login.oneTimePasswordError
 
-  useEffect(() => {
-    if (error) input.current?.select()
-  }, [error])
+  const startAgain = () => {
+    setCode('')
+    input.current?.focus()
+  }
 
   return (
     <form
       className="flex flex-col items-center gap-6 text-center"
       onSubmit={(event) => {
         event.preventDefault()
-        login.submitOneTimePassword(code)
+        login.submitOneTimePassword(code, startAgain)
       }}
     >
       <div className="flex flex-col gap-2">

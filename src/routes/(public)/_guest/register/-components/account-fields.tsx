@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import type { UseFormReturn } from 'react-hook-form'
+import { useFormState, type UseFormReturn } from 'react-hook-form'
 import { Input } from '@/components/kit/input'
 import { t } from '@/i18n'
 import { EMAIL_MAX_LENGTH, FORM_TEXT_MAX_LENGTH, PASSWORD_MAX_LENGTH } from '@/services/users'
@@ -10,8 +10,8 @@ import type { RegisterValues } from '../register-values'
 type AccountFieldsProps = { form: UseFormReturn<RegisterValues>; lockedEmail?: string }
 
 export function AccountFields({ form, lockedEmail }: AccountFieldsProps) {
-  const { register, formState } = form
-  const { errors } = formState
+  const { register, control } = form
+  const { errors } = useFormState({ control })
   return (
     <div className="flex flex-col gap-1">
       <FormField label={t('form.name')} isRequired errorMessage={errors.fullName?.message}>

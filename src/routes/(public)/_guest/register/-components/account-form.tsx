@@ -1,5 +1,5 @@
 import { Link } from '@tanstack/react-router'
-import type { UseFormReturn } from 'react-hook-form'
+import { useFormState, type UseFormReturn } from 'react-hook-form'
 import { AgreementCheckboxes } from '@/components/agreements/agreement-checkboxes'
 import { Button } from '@/components/kit/button'
 import { FormError } from '@/components/kit/form-error'
@@ -26,7 +26,8 @@ export function AccountForm({
   lockedEmail,
   redirect,
 }: AccountFormProps) {
-  const { control, trigger, formState } = form
+  const { control, trigger } = form
+  const { errors, isSubmitting } = useFormState({ control })
   const { securityCheck, isAwaitingCheck, isRejected, submit } = submission
   const isChecking = isAwaitingCheck && securityCheck.status === 'verifying'
   return (
@@ -47,8 +48,8 @@ export function AccountForm({
           isSubmitAwaitingCheck={isAwaitingCheck}
         />
       )}
-      <FormError role="alert" errorMessage={formState.errors.root?.message} />
-      <Button type="submit" size="lg" isLoading={isRegistering || isChecking || formState.isSubmitting}>
+      <FormError role="alert" errorMessage={errors.root?.message} />
+      <Button type="submit" size="lg" isLoading={isRegistering || isChecking || isSubmitting}>
         {t('register.register')}
       </Button>
       <p className="text-center text-sm text-base-foreground-muted">

@@ -1,0 +1,226 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures.ts'
+
+const PASSWORD = 'Local-pass-1'
+
+async function signInByForm(page: Page, name: string, password = PASSWORD) {
+  await page.getByLabel('Email', { exact: true }).first().fill(`${name}@demo.example`)
+  await page.getByLabel('Password', { exact: true }).fill(password)
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click()
+}
+
+const addressOf = (page: Page) => page.evaluate(() => location.pathname + location.search + location.hash)
+
+test('a wrong password is said, and the right one leads to the page that was asked for', async ({ page }) => {
+  await page.goto('/patients?page=2')
+  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible()
+  await signInByForm(page, 'solo', 'Wrong-pass-1')
+  await expect(page.getByRole('alert')).toHaveText('Incorrect email or password')
+  await expect(page.getByLabel('Password', { exact: true })).toBeFocused()
+
+  await page.keyboard.type(PASSWORD)
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL(/\/patients\?page=2$/)
+})
+
+test('an account with two-factor sign-in asks for its code until it is right', async ({ page }) => {
+  await page.goto('/login')
+  await signInByForm(page, 'twofactor')
+  await expect(page.getByRole('heading', { name: 'Two-factor authentication' })).toBeVisible()
+
+  await page.keyboard.type('00000')
+  await expect(page.getByRole('button', { name: 'Verify' })).toBeDisabled()
+  await page.keyboard.type('0')
+  await page.getByRole('button', { name: 'Verify' }).click()
+  await expect(page.getByRole('alert')).toHaveText("That code isn't valid. Try again.")
+
+  await page.keyboard.type('123456')
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL(/\/$/)
+})
+
+test('after signing in nobody is led out of the application', async ({ page }) => {
+  for (const [redirect, target] of [
+    ['//evil.example', '/'],
+    ['/\\evil.example', '/'],
+    ['visits', '/'],
+    ['/visits?date=today&utm_source=x#top', '/visits?date=today#top'],
+  ] as const) {
+    await page.goto(`/login?redirect=${encodeURIComponent(redirect)}`)
+    await signInByForm(page, 'solo')
+    await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeHidden()
+    await expect.poll(() => addressOf(page)).toBe(target)
+    await page.evaluate(() => localStorage.clear())
+  }
+})
+
+test('a session that ends on a deep address is taken up there again', async ({ page, signIn, control }) => {
+  await signIn('solo')
+  await page.goto('/visits?date=last-7-days')
+  await expect(page).toHaveURL(/\/visits/)
+  await control({ set: { path: 'sessions', value: null } })
+  await page.reload()
+  await expect(page).toHaveURL(/\/login\?redirect=/)
+  await signInByForm(page, 'solo')
+  await expect.poll(() => addressOf(page)).toBe('/visits?date=last-7-days')
+})
+
+test('a refused hand-off to the app returns to the form', async ({ page, control }) => {
+  await control({ rule: { on: 'POST /api/auth/sorvanta/session', status: 500 } })
+  await page.goto('/login')
+  await signInByForm(page, 'solo')
+  await expect(page.getByText("We couldn't sign you in with Sorvanta. Try again")).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Sign in', exact: true })).toBeEnabled()
+})
+
+test('somebody signs in with Google, and without its script only the form is there', async ({
+  page,
+  control,
+}) => {
+  await page.goto('/login')
+  await page.getByRole('button', { name: 'Sign in with Google' }).click()
+  await page.getByRole('button', { name: /solo@demo/ }).click()
+  await expect(page).toHaveURL(/\/$/)
+
+  await page.context().clearCookies()
+  await control({ rule: { on: 'GET /stand-ins/google-identity.js', status: 0, times: 0 } })
+  await page.goto('/login')
+  await expect(page.getByRole('button', { name: 'Sign in', exact: true })).toBeVisible()
+  await expect(page.getByText('or', { exact: true })).toBeHidden()
+})
+
+test('a forgotten password is replaced by mail', async ({ page, log }) => {
+  await page.goto('/login')
+  await page.getByRole('link', { name: 'Forgot your password?' }).click()
+  await page.getByLabel('Email').fill('solo@demo.example')
+  await page.getByRole('button', { name: 'Send reset link' }).click()
+  await expect(page.getByText('If that email is registered, a reset link is on its way.')).toBeVisible()
+
+  const [mail] = await log('kind=mail')
+  const [link = ''] = mail?.['links'] as string[]
+  await page.goto(link)
+  await page.getByLabel('Password', { exact: true }).fill('Another-pass-2')
+  await page.getByLabel('Confirm password').fill('Another-pass-3')
+  await page.getByLabel('Confirm password').blur()
+  await expect(page.getByText("Passwords don't match.")).toBeVisible()
+  await page.getByLabel('Confirm password').fill('Another-pass-2')
+  await page.getByRole('button', { name: 'Reset password' }).click()
+  await expect(page.getByText('Password reset successfully')).toBeVisible()
+  await signInByForm(page, 'solo', 'Another-pass-2')
+  await expect(page).toHaveURL(/\/$/)
+
+  await page.context().clearCookies()
+  await page.evaluate(() => localStorage.clear())
+  await page.goto('/reset-password?token=&email=solo')
+  await expect(page.getByText('This password reset link is invalid or has expired')).toBeVisible()
+})
+
+test('a refused new password says why', async ({ page, control }) => {
+  const fields = { password: ['This password was found in a leak.'] }
+  await control({ rule: { on: 'POST /api/password/reset', code: 'validation_failed', fields } })
+  await page.goto('/reset-password?token=007&email=solo@demo.example')
+  await page.getByLabel('Password', { exact: true }).fill('Another-pass-2')
+  await page.getByLabel('Confirm password').fill('Another-pass-2')
+  await page.getByRole('button', { name: 'Reset password' }).click()
+  await expect(page.getByText('This password was found in a leak.')).toBeVisible()
+})
+
+test('the browser hands a session over to the desktop application that asked for it', async ({ page }) => {
+  await page.goto('/login?client=desktop&state=one-time')
+  const handover = page.waitForEvent('request', (request) => request.url().startsWith('halvend-dev:'))
+  await signInByForm(page, 'solo')
+  expect((await handover).url()).toMatch(/^halvend-dev:\/\/auth\?code=[^&]+&state=one-time$/)
+  await expect(page.getByRole('heading', { name: "You're signed in" })).toBeVisible()
+
+  const again = page.waitForEvent('request', (request) => request.url().startsWith('halvend-dev:'))
+  await page.getByRole('button', { name: 'Open Halvend' }).click()
+  await again
+})
+
+test('the desktop application signs in with the code that the browser hands over', async ({
+  page,
+  baseURL,
+  control,
+}) => {
+  const answer = await page.request.post(`${baseURL}/api/auth/dev-login`, {
+    data: { email: 'solo@demo.example', client_type: 'desktop' },
+  })
+  const { data } = (await answer.json()) as { data: { code: string } }
+  await page.addInitScript(fakeShell)
+  await page.goto('/#/login?redirect=/patients')
+  await page.getByRole('button', { name: 'Sign in via browser' }).click()
+
+  await control({ rule: { on: 'POST /api/auth/token/exchange', status: 500 } })
+  await page.evaluate(`shell.giveCode('${data.code}')`)
+  await expect(page.getByText("We couldn't sign you in")).toBeVisible()
+  await page.evaluate(`shell.giveCode('${data.code}')`)
+  await expect(page).toHaveURL(/#\/patients/)
+  expect(await page.evaluate('[shell.opened, typeof shell.token]')).toEqual([1, 'string'])
+})
+
+/** Runs in the page before its own code: as much of the desktop shell as a sign-in needs. */
+function fakeShell() {
+  const shell = { opened: 0, token: null as string | null, giveCode: (_code: string) => {} }
+  const bridge = {
+    openBrowserLogin: async () => void (shell.opened += 1),
+    onDeepLinkCode: (callback: (code: string) => void) => {
+      shell.giveCode = callback
+      return () => {}
+    },
+    storeAuthToken: async (token: string) => void (shell.token = token),
+    getAuthToken: async () => shell.token,
+  }
+  const silent = (name: string) => (name.startsWith('on') ? () => () => {} : async () => null)
+  const desktopBridge = new Proxy(bridge, {
+    get: (known, name: string) => known[name as keyof typeof known] ?? silent(name),
+  })
+  Object.assign(window, { IS_DESKTOP_APP: true, PLATFORM: 'darwin', desktopBridge, shell })
+}
+
+test('signing out leaves nothing open', async ({ page, signIn }) => {
+  await signIn('solo')
+  await page.goto('/')
+  await page.getByRole('button', { name: 'Grace Whitfield' }).click()
+  await page.getByRole('menuitem', { name: 'Sign out' }).click()
+  await page.getByRole('button', { name: 'Yes' }).click()
+  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible()
+  await page.goto('/patients')
+  await expect(page).toHaveURL(/\/login\?redirect=/)
+})
+
+test('the partner connects an account once its owner has signed in', async ({ page }) => {
+  await page.goto('/auth/quillmere/handoff/?code=sign_in_to_link~solo@demo.example&redirectTo=/patients')
+  await expect(page.getByText('Sign in to connect Quillmere')).toBeVisible()
+  await signInByForm(page, 'solo')
+  await expect(page.getByText('Quillmere is connected to your account.')).toBeVisible()
+  await expect(page).toHaveURL(/\/patients$/)
+})
+
+test('a hand-off that fails ends the session before it and keeps the way on', async ({ page, signIn }) => {
+  await signIn('solo')
+  await page.goto('/')
+  await expect(page.getByRole('button', { name: 'Grace Whitfield' })).toBeVisible()
+  await page.goto('/auth/sorvanta/handoff/?code=spent&redirectTo=/patients')
+  await expect(page.getByText("We couldn't sign you in with Sorvanta. Try again")).toBeVisible()
+  await expect(page).toHaveURL(/\/login\?redirect=%2Fpatients$/)
+  await signInByForm(page, 'owner')
+  await expect(page).toHaveURL(/\/patients$/)
+})
+
+test('an assistant that connects waits for the sign-in, and for a fresh one where it asks', async ({
+  page,
+  control,
+}) => {
+  await page.goto('/oauth/authorize?client_id=claude&prompt=login')
+  await signInByForm(page, 'solo')
+  await expect(page.getByRole('heading', { name: 'Let Claude read your records?' })).toBeVisible()
+
+  await control({ clock: { by_ms: 600_000 } })
+  await page.reload()
+  await page.getByRole('button', { name: 'Sign in again' }).click()
+  await signInByForm(page, 'solo')
+  await expect(page.getByRole('heading', { name: 'Let Claude read your records?' })).toBeVisible()
+
+  await page.goto('/connect/continue?return_to=https://evil.example/oauth/authorize')
+  await expect(page.getByRole('heading', { name: "This link isn't valid" })).toBeVisible()
+})
