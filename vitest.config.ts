@@ -23,6 +23,7 @@ export default mergeConfig(
           test: {
             name: 'components',
             include: ['src/**/*.test.tsx'],
+            globalSetup: 'local/beside-components.ts',
             browser: {
               enabled: true,
               headless: true,

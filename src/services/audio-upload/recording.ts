@@ -4,7 +4,7 @@ import type { PendingAudio } from './pending-audio'
  * Where the bytes of a recording go. One part takes them all, unless the storage or the backend closes it too
  * early: then the next part takes what is left.
  */
-export type Part =
+type Part =
   | NewPart
   | OpenPart
   | ClosedPart
