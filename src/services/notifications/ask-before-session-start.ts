@@ -5,7 +5,9 @@ interface ClinicianWait {
   onClinicianAnswered?: () => void
 }
 
+type AskBeforeSessionStart = (wait?: ClinicianWait) => Promise<void>
+
 /** Gives the signed-in frame the chance to ask for the notification permission before a first session. */
-export const AskBeforeSessionStartContext = createContext((_: ClinicianWait = {}) => Promise.resolve())
+export const AskBeforeSessionStartContext = createContext<AskBeforeSessionStart>(() => Promise.resolve())
 
 export const useAskBeforeSessionStart = () => use(AskBeforeSessionStartContext)

@@ -26,6 +26,7 @@ export {
 export { AskBeforeSessionStartContext, useAskBeforeSessionStart } from './ask-before-session-start'
 export {
   getNotificationPreference,
+  hasNotificationPreference,
   PRE_SESSION_LEAD_MINUTES_OPTIONS,
   savePreSessionLeadMinutes,
   setNotificationPreference,
@@ -33,6 +34,5 @@ export {
   usePreSessionLeadMinutes,
   type NotificationPreferenceType,
 } from './preferences'
-export { showSessionAlert } from './show-session-alert'
 export { playInterruptionAlertSound, playNotificationSound, unlockNotificationSounds } from './sounds'
 export { clearReminderStartFailed, notifyReminderStartFailed } from './start-failed'

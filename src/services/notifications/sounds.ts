@@ -7,13 +7,13 @@ function createSound(address: string) {
   let made: HTMLAudioElement | undefined
   const element = () => (made ??= typeof Audio === 'undefined' ? undefined : new Audio(address))
   return {
-    play() {
+    play: () => {
       const sound = element()
       if (!sound) return
       sound.currentTime = 0
       sound.play().catch(() => {})
     },
-    async unlock() {
+    unlock: async () => {
       const sound = element()
       if (!sound) return
       sound.muted = true

@@ -10,7 +10,10 @@ import { playNotificationSound } from './sounds'
 /** Says that the session of a calendar event did not start. `declined`: the clinician decided so. */
 export function notifyReminderStartFailed(event: CardCalendarEvent, { declined = false } = {}) {
   const shell = desktopBridge()
-  if (shell) return shell.reminderStartFailed({ id: startFailedNotificationKey(event), event })
+  if (shell) {
+    shell.reminderStartFailed({ id: startFailedNotificationKey(event), event })
+    return
+  }
   pushInAppNotification({ kind: 'start-failed', event, declined })
   if (!declined) playNotificationSound()
 }

@@ -2,10 +2,11 @@ import { useEffect } from 'react'
 import { reportAudioRefused } from '@/config/error-reports'
 import { t } from '@/i18n'
 import { audioUploadQueue } from '@/services/audio-upload'
-import { SESSION_ALERT_TYPE, showSessionAlert } from '@/services/notifications'
+import { SESSION_ALERT_TYPE } from '@/services/notifications'
 import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
 import { VISIT_STATUS } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { showSessionAlert } from './session-alert'
 
 /** The clinician must not speak on while nothing is kept. What is said after a resume goes into a new upload. */
 export function audioRefused(

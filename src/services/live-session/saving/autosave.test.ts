@@ -14,6 +14,7 @@ beforeEach(() => {
   vi.useFakeTimers({ now: 0 })
   vi.stubGlobal('window', new EventTarget())
   vi.stubGlobal('navigator', browser)
+  vi.stubGlobal('location', { href: 'https://app.example/visits/12' })
   ended = new AbortController()
   record(12)
 })

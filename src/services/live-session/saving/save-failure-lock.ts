@@ -1,11 +1,12 @@
 import { reportRepeatedAutosaveFailure } from '@/config/error-reports'
 import { t } from '@/i18n'
-import { SESSION_ALERT_TYPE, showSessionAlert } from '@/services/notifications'
+import { SESSION_ALERT_TYPE } from '@/services/notifications'
 import type { TranscriptionEngine } from '@/services/transcription'
 import { INTERRUPTION_REASON } from '@/services/visits'
 import { SOURCE } from '../../../../desktop/shared/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { trackRecordingInterrupted } from '../visit-changes/recording-reports'
+import { showSessionAlert } from '../background/session-alert'
 
 const AUTOSAVE_FAILURE_LIMIT = 3
 

@@ -1,0 +1,90 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { EngineEvents, LiveTranscriptionStatus } from '@/services/transcription'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { visitDetail } from '../live-visit/visit-fixture'
+import { followEngine } from './engine-events'
+
+const browser = { onLine: true }
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 0 })
+  vi.stubGlobal('navigator', browser)
+  vi.stubGlobal('document', { visibilityState: 'visible' })
+  browser.onLine = true
+  const live = getLiveVisitState()
+  live.resetVisit()
+  live.hydrateFromVisit(visitDetail())
+  live.startVisit()
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+/** An engine that tells what the test says, one event a second. */
+function fakeEngine() {
+  const listeners = new Map<string, { hear(detail: unknown): void }>()
+  let status: LiveTranscriptionStatus = 'idle'
+  const unfollow = followEngine({
+    getStatus: () => status,
+    on: (name, listener) => {
+      listeners.set(name, { hear: listener })
+      return () => listeners.delete(name)
+    },
+  })
+  const emit = <Name extends keyof EngineEvents>(name: Name, detail: EngineEvents[Name]) => {
+    vi.advanceTimersByTime(1_000)
+    listeners.get(name)?.hear(detail)
+  }
+  const becomes = (next: LiveTranscriptionStatus) => {
+    status = next
+    emit('statusChange', next)
+  }
+  return { emit, becomes, unfollow, listeners }
+}
+
+const lost = { reason: 'connection_lost', micAccessDenied: false } as const
+
+test('a lost connection is one interruption, closed when it is restored, and no recorded time', () => {
+  const { emit, becomes } = fakeEngine()
+  becomes('running')
+  browser.onLine = false
+  emit('interrupted', lost)
+  becomes('auto-reconnecting')
+  emit('interrupted', lost)
+  expect(getLiveVisitState()).toMatchObject({ visitStatus: 'paused', sessionInterrupted: true, duration: 1 })
+
+  emit('reconnected', undefined)
+  becomes('running')
+  expect(getLiveVisitState()).toMatchObject({
+    visitStatus: 'in_progress',
+    sessionInterrupted: false,
+    duration: 1,
+    recordingStats: { reconnectCount: 1 },
+    recordingInterruptions: [
+      { reason: 'offline', startedAt: '1970-01-01T00:00:02.000Z', resumedAt: '1970-01-01T00:00:05.000Z' },
+    ],
+  })
+})
+
+test('a refused microphone says so', () => {
+  const { emit } = fakeEngine()
+  emit('error', { kind: 'mic', code: 'permission_denied', cause: null })
+  expect(getLiveVisitState()).toMatchObject({
+    micAccessDenied: true,
+    recordingInterruptions: [{ reason: 'mic_permission_denied' }],
+  })
+})
+
+test('an engine that has stopped records nothing, whatever stopped it', () => {
+  const { becomes } = fakeEngine()
+  becomes('running')
+  becomes('idle')
+  expect(getLiveVisitState()).toMatchObject({ visitStatus: 'paused', duration: 1, recordingStartedAt: null })
+})
+
+test('nothing is heard of the engine once the frame is gone', () => {
+  const { unfollow, listeners } = fakeEngine()
+  unfollow()
+  expect(listeners.size).toBe(0)
+})
