@@ -64,7 +64,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
   const sound = createSound(core, backlog, alarm)
   const finalReplay = createFinalReplay(core, line, backlog)
   const microphone = createMicrophone(core, sound, alarm, (...chunk) => {
-    if (!isPauseWanted && !finalReplay.isUnderWay()) sound.hear(...chunk)
+    if (!isPauseWanted && !finalReplay.isUnderWay()) sound.handleAudioChunk(...chunk)
   })
   const capture = createCapture(core, line, microphone, sound)
   const reconnection = createReconnection(core, line)

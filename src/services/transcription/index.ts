@@ -2,14 +2,7 @@ import { createTranscriptionEngine } from './engine'
 import { browserPlatform } from './platform'
 
 export * from './records'
-export {
-  isMicError,
-  isMicPermissionDenied,
-  MIC_ERROR_CODE,
-  providerError,
-  type EngineFailure,
-  type MicError,
-} from './failures'
+export { isMicError, isMicPermissionDenied, providerError, type EngineFailure } from './failures'
 export { TARGET_SAMPLE_RATE } from './audio/pcm'
 export { pickLockedLanguage } from './speech/language-lock'
 

@@ -109,6 +109,7 @@ export interface EngineEvents {
   /** A `MicError` when a first start failed on the microphone; otherwise what the speech service reported. */
   error: EngineFailure
   interrupted: { reason: TranscriptionInterruptionReason; micAccessDenied: boolean }
+  /** The engine's status is `paused` by now when the user paused meanwhile. */
   reconnected: undefined
   /** Whole seconds of quiet audio since the last event. */
   quietAudio: number

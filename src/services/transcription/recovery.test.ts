@@ -177,6 +177,22 @@ describe('a lost connection', () => {
     expect(engine.getStatus()).toBe('running')
   })
 
+  test('comes back paused after a click on pause, and whoever is told so can see it', async () => {
+    const { clock, engine, microphone, news, service } = await running()
+    const statusWhenTold: string[] = []
+    engine.on('reconnected', () => void statusWhenTold.push(engine.getStatus()))
+    service.latest.drop()
+    microphone.hear(101)
+    engine.pause()
+    microphone.hear(102)
+    await clock.advance(1_000)
+    expect(statusWhenTold).toEqual(['paused'])
+    expect(news().slice(-3)).toEqual(['reconnected', ['statusChange', 'running'], ['statusChange', 'paused']])
+    engine.resume()
+    microphone.hear(103, 104)
+    expect(service.heard).toEqual([101, 103])
+  })
+
   test('ends only the live transcript of a session that records its audio', async () => {
     const recordAudio = vi.fn()
     const { engine, microphone, news, service } = await running({ recordAudio })

@@ -16,7 +16,7 @@ type Outcome = 'connected' | 'cancelled' | { failure: unknown; socketReached: bo
 export function createCapture(core: Core, line: SpeechLine, microphone: Microphone, sound: Sound) {
   const { platform } = core
 
-  async function open(flow: StateOf<'connecting'>, limitMs: number): Promise<Outcome> {
+  async function openCapture(flow: StateOf<'connecting'>, limitMs: number): Promise<Outcome> {
     const { flowId } = flow
     const attempt = beginAttempt(core, flowId)
     let socketReached = false
@@ -111,7 +111,7 @@ export function createCapture(core: Core, line: SpeechLine, microphone: Micropho
     ])
   }
 
-  return { open, tearDown }
+  return { openCapture, tearDown }
 }
 
 export type Capture = ReturnType<typeof createCapture>

@@ -12,7 +12,7 @@ export async function connectWithRetries(core: Core, capture: Capture, flow: Sta
   const { clock, isOnline } = core.platform
   let limitMs = CONNECT_TIMEOUT_MS
   for (const retryDelayMs of [...CONNECT_RETRY_DELAYS_MS, null]) {
-    const outcome = await capture.open(flow, limitMs)
+    const outcome = await capture.openCapture(flow, limitMs)
     if (typeof outcome === 'string') return
     const { failure, socketReached } = outcome
     const error = classifyStartError(failure, { online: isOnline(), socketReached })

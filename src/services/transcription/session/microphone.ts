@@ -49,10 +49,10 @@ export function createMicrophone(core: Core, sound: Sound, alarm: SilenceAlarm, 
   function trackEnded() {
     // These two states cannot take another microphone; the one that follows them can.
     if (core.state.name === 'refreshing' || core.state.name === 'connecting') isReacquisitionDue = true
-    else if (isCapturingState(core.state)) void reacquire()
+    else if (isCapturingState(core.state)) void reacquireInEngine()
   }
 
-  async function reacquire() {
+  async function reacquireInEngine() {
     reacquisition += 1
     const own = reacquisition
     const isStale = () => !isCapturingState(core.state) || own !== reacquisition
@@ -98,7 +98,7 @@ export function createMicrophone(core: Core, sound: Sound, alarm: SilenceAlarm, 
     /** Does what the state before could not take. */
     catchUp() {
       if (isLossDue) lose()
-      else if (isReacquisitionDue) void reacquire()
+      else if (isReacquisitionDue) void reacquireInEngine()
       isReacquisitionDue = false
     },
 

@@ -23,7 +23,7 @@ export function createSound(core: Core, backlog: ReconnectBacklog, alarm: Silenc
   let readInputLevel: MicChain['readInputLevel'] | null = null
   let patient: PatientAudioInput | null = null
 
-  function hear(chunk: PcmChunk, durationMs: number, inputPeak: number) {
+  function handleAudioChunk(chunk: PcmChunk, durationMs: number, inputPeak: number) {
     const { state, options } = core
     const isWaiting = state.name === 'refreshing' || state.name === 'reconnecting'
     if (!isWaiting && state.name !== 'running' && state.name !== 'capturing') return
@@ -62,7 +62,7 @@ export function createSound(core: Core, backlog: ReconnectBacklog, alarm: Silenc
   }
 
   return {
-    hear,
+    handleAudioChunk,
 
     /** Measures this microphone from now on; null when none is open. */
     measure(microphone: MicChain | null) {

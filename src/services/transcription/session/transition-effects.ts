@@ -11,8 +11,8 @@ import type { SilenceAlarm } from './silence-alarm'
 import type { SpeechLine } from './speech-line'
 import { refreshToken } from './token-refresh'
 
-/** Two minutes before the token of a connection runs out. */
-const TOKEN_REFRESH_AFTER_MS = 599_000 - 120_000
+const TOKEN_LIFETIME_MS = 599_000
+const TOKEN_REFRESH_LEAD_MS = 120_000
 /** A longer pause gives microphone and connection back. */
 const PAUSE_STALE_MS = 600_000
 
@@ -80,7 +80,7 @@ export function createTransitionEffects(core: Core, parts: Parts) {
     alarm.discardSilence()
     if (previous.name === 'running' || previous.name === 'paused') return
     callOffRefresh()
-    callOffRefresh = clock.after(TOKEN_REFRESH_AFTER_MS, () =>
+    callOffRefresh = clock.after(TOKEN_LIFETIME_MS - TOKEN_REFRESH_LEAD_MS, () =>
       core.dispatch({ type: 'TOKEN_REFRESH_NEEDED', flowId: nextFlowId() }),
     )
     if (previous.name !== 'reconnecting') return
