@@ -28,3 +28,13 @@ export const refreshNoteRevisions = (address: NoteAddress) =>
 
 export const refreshVisitOfNote = ({ visitId }: Pick<NoteAddress, 'visitId'>) =>
   void queryClient.invalidateQueries({ queryKey: visitQueries.detail(visitId).queryKey })
+
+export const markNoteRated = ({ visitId, noteId }: NoteAddress) =>
+  void queryClient.setQueryData(
+    visitQueries.detail(visitId).queryKey,
+    (visit) =>
+      visit && {
+        ...visit,
+        notes: visit.notes.map((note) => (note.id === noteId ? { ...note, isRated: true } : note)),
+      },
+  )
