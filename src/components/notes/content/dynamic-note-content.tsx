@@ -1,0 +1,80 @@
+import type { ReactNode } from 'react'
+import { RichTextEditor } from '@/components/kit/rich-text-editor'
+import { t } from '@/i18n'
+import { isTailoredNote, sanitizeNoteHtml, sortSectionsByOrder, type NoteEditing } from '@/services/notes'
+import type { Note, NoteSection } from '@/services/visits'
+import { NoteSectionCard } from './note-section-card'
+
+interface DynamicNoteContentProps extends Pick<Note, 'body' | 'noteTemplateId' | 'sections'> {
+  isEditing: boolean
+  isReadOnly?: boolean
+  /** What the editor holds while this note is edited. */
+  editedBody?: string
+  editedSections?: NoteEditing['editedSections']
+  onBodyChange: (html: string) => void
+  onSectionChange: (sectionId: number, content: string) => void
+  onSectionCopied: (section: NoteSection) => void
+  /** Below each section while it is edited. */
+  renderAfterSection?: (sectionId: number) => ReactNode
+}
+
+/** A note, to be read or to be edited in its place. */
+export const DynamicNoteContent = (props: DynamicNoteContentProps) => (
+  <div data-slot="dynamic-note-content">
+    <NoteText {...props} />
+  </div>
+)
+
+function NoteText({
+  body,
+  noteTemplateId,
+  sections,
+  isEditing,
+  isReadOnly,
+  editedBody,
+  editedSections = {},
+  onBodyChange,
+  onSectionChange,
+  onSectionCopied,
+  renderAfterSection,
+}: DynamicNoteContentProps) {
+  if (isEditing && isTailoredNote({ body, noteTemplateId })) {
+    return (
+      <RichTextEditor
+        value={editedBody ?? body ?? ''}
+        placeholder={t('visitDetail.richTextEditor.placeholder.tailoredNote')}
+        onChange={onBodyChange}
+      />
+    )
+  }
+  if (body != null) return <NoteHtml html={body} />
+  if (sections.length === 0) {
+    return (
+      <p className="py-8 text-center text-sm text-base-foreground-placeholder">
+        {t('dynamicNoteContent.noSections')}
+      </p>
+    )
+  }
+  return (
+    <div className="grid gap-6">
+      {sortSectionsByOrder(sections).map((section) => (
+        <NoteSectionCard
+          key={section.id}
+          section={section}
+          canCopy={sections.length > 1}
+          editedContent={isEditing ? editedSections[section.id] : undefined}
+          isEditing={isEditing}
+          isReadOnly={isReadOnly}
+          onContentChange={onSectionChange}
+          onCopied={onSectionCopied}
+          after={isEditing && renderAfterSection?.(section.id)}
+        />
+      ))}
+    </div>
+  )
+}
+
+/** The HTML of a note, cleaned, in the look in which notes are read. */
+export const NoteHtml = ({ html }: { html: string }) => (
+  <div className="rich-text text-sm" dangerouslySetInnerHTML={{ __html: sanitizeNoteHtml(html) }} />
+)

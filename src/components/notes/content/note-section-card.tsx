@@ -1,0 +1,142 @@
+import { useLayoutEffect, useRef, type ReactNode } from 'react'
+import { tv } from 'tailwind-variants'
+import { Button } from '@/components/kit/button'
+import { Icons } from '@/components/kit/icons'
+import { TextArea } from '@/components/kit/text-area'
+import { useCopyToClipboard } from '@/hooks/use-copy-to-clipboard'
+import { t } from '@/i18n'
+import type { NoteSection } from '@/services/visits'
+import { renderMarkdownToHtml } from './markdown-html'
+import { NoteMarkdown } from './note-markdown'
+
+interface NoteSectionCardProps {
+  section: NoteSection
+  canCopy: boolean
+  /** In place of the stored content. */
+  editedContent?: string
+  isEditing: boolean
+  isReadOnly?: boolean
+  onContentChange: (sectionId: number, content: string) => void
+  onCopied: (section: NoteSection) => void
+  /** Below the text while it is edited. */
+  after?: ReactNode
+}
+
+export function NoteSectionCard({
+  section,
+  canCopy,
+  editedContent,
+  isEditing,
+  isReadOnly = false,
+  onContentChange,
+  onCopied,
+  after,
+}: NoteSectionCardProps) {
+  const content = editedContent ?? section.content
+  return (
+    <section aria-label={section.name} className="group/section grid gap-1">
+      <header className="flex min-h-8 items-center justify-between gap-4">
+        <h3 className={titleVariants({ isReadOnly })}>{section.name}</h3>
+        {canCopy && (
+          <CopySectionButton name={section.name} content={content} onCopied={() => onCopied(section)} />
+        )}
+      </header>
+      {isEditing ? (
+        <>
+          <SectionTextArea
+            section={section}
+            content={content}
+            onChange={(edited) => onContentChange(section.id, edited)}
+          />
+          {after}
+        </>
+      ) : content.trim() ? (
+        <NoteMarkdown content={content} />
+      ) : (
+        <p className="text-sm text-base-foreground-placeholder italic">{t('noteSectionCard.noContent')}</p>
+      )}
+    </section>
+  )
+}
+
+const titleVariants = tv({
+  base: 'text-base font-semibold text-balance',
+  variants: { isReadOnly: { true: 'text-base-foreground-muted' } },
+})
+
+const hasOwnSizing = () => CSS.supports('field-sizing', 'content')
+
+/** As high as its text. */
+function SectionTextArea({
+  section: { id, name },
+  content,
+  onChange,
+}: {
+  section: NoteSection
+  content: string
+  onChange: (content: string) => void
+}) {
+  const field = useRef<HTMLTextAreaElement>(null)
+  useLayoutEffect(() => {
+    const { current } = field
+    if (!current || hasOwnSizing()) return
+    current.style.height = 'auto'
+    current.style.height = `${current.scrollHeight}px`
+  })
+
+  return (
+    <TextArea
+      ref={field}
+      variant="ghost"
+      size="sm"
+      rows={1}
+      aria-label={name}
+      data-section-id={id}
+      value={content}
+      className="field-sizing-content"
+      onChange={(event) => onChange(event.target.value)}
+    />
+  )
+}
+
+function CopySectionButton({
+  name,
+  content,
+  onCopied,
+}: {
+  name: string
+  content: string
+  onCopied: () => void
+}) {
+  const { copied, copy } = useCopyToClipboard({
+    successMessage: t('noteSectionCard.copySuccess'),
+    errorMessage: t('noteSectionCard.copyError'),
+  })
+  const copySection = async () => {
+    if (await copy({ html: renderMarkdownToHtml(content), text: content })) onCopied()
+  }
+  return (
+    <Button
+      variant="tertiary"
+      size="xs"
+      PrefixIcon={copied ? <Icons.Check /> : <Icons.Copy />}
+      aria-label={t(copied ? 'noteSectionCard.copiedLabel' : 'noteSectionCard.copyLabel', { section: name })}
+      disabled={!content.trim()}
+      className={copyButtonVariants({ copied })}
+      onClick={() => void copySection()}
+    >
+      {t(copied ? 'noteSectionCard.copied' : 'noteSectionCard.copy')}
+    </Button>
+  )
+}
+
+const copyButtonVariants = tv({
+  // An instruction that is being written about the note needs the place.
+  base: 'in-data-ai-active:hidden',
+  variants: {
+    copied: {
+      false:
+        'md:pointer-fine:opacity-0 md:group-focus-within/section:opacity-100 md:group-hover/section:opacity-100',
+    },
+  },
+})
