@@ -5,15 +5,23 @@ import {
   finishAudioPart,
   openAudioPart,
 } from '@/services/visits'
+import { keepForReload, recallAfterReload } from './reload-memory'
 import { createAudioUploadQueue } from './upload-queue'
 
-/** The one queue of all recorded visits. */
-export const audioUploadQueue = createAudioUploadQueue({
-  ...AUDIO_UPLOAD_QUEUE_CONFIG,
-  api: {
-    startPart: openAudioPart,
-    finishPart: finishAudioPart,
-    completeAudio: completeVisitAudio,
-    outcomeOf: classifyAudioUploadError,
-  },
-})
+/** For each load of the page one queue, which goes on where the one before it stopped. */
+export function openAudioUploadQueue() {
+  const queue = createAudioUploadQueue({
+    ...AUDIO_UPLOAD_QUEUE_CONFIG,
+    api: {
+      startPart: openAudioPart,
+      finishPart: finishAudioPart,
+      completeAudio: completeVisitAudio,
+      outcomeOf: classifyAudioUploadError,
+    },
+    recalled: recallAfterReload(),
+  })
+  globalThis.addEventListener?.('pagehide', () => keepForReload(queue.recordings()))
+  return queue
+}
+
+export const audioUploadQueue = openAudioUploadQueue()

@@ -1,6 +1,6 @@
 import { expect, inject, test } from 'vitest'
 import { apiClient } from '@/config/api'
-import { audioUploadQueue } from './index'
+import { audioUploadQueue, openAudioUploadQueue } from './audio-upload-queue'
 import { putAudioPiece } from './put-audio-piece'
 
 const services = inject('servicesAddress')
@@ -24,18 +24,28 @@ async function sha256(bytes: BufferSource) {
   return Array.from(new Uint8Array(digest), (byte) => byte.toString(16).padStart(2, '0')).join('')
 }
 
-test('a browser sends recorded audio in pieces until the storage has every byte', async () => {
+function recordNoise(queue: typeof audioUploadQueue, visitId: number, samples: number) {
+  const captured = new Int16Array(samples).map(() => Math.random() * 65_536)
+  const record = queue.record(visitId)
+  for (let start = 0; start < samples; start += 800) record(captured.slice(start, start + 800).buffer, 50)
+  return captured
+}
+
+test('recorded audio reaches the storage to the last byte, also when the page is reloaded', async () => {
   const visitId = await startVisit()
-  const captured = new Int16Array(300_000).map(() => Math.random() * 65_536)
-  const record = audioUploadQueue.record(visitId)
-  for (let start = 0; start < captured.length; start += 800) {
-    record(captured.slice(start, start + 800).buffer, 50)
-  }
   await control({ rule: { on: 'PUT /storage/audio/*', lose: true } })
-  await audioUploadQueue.pump()
-  audioUploadQueue.endRecording(visitId)
+  const before = recordNoise(audioUploadQueue, visitId, 300_000)
   await audioUploadQueue.pump()
 
+  window.dispatchEvent(new Event('pagehide'))
+  audioUploadQueue.discardAll()
+  const queue = openAudioUploadQueue()
+  expect([sessionStorage.length, queue.isRecording(visitId)]).toEqual([0, true])
+
+  const after = recordNoise(queue, visitId, 200_000)
+  queue.endRecording(visitId)
+  await queue.pump()
+  const captured = Int16Array.from([...before, ...after])
   const uploads = await fetch(`${services}/__local/state/audio_uploads`)
   const stored = { held: captured.byteLength, sha256: await sha256(captured), state: 'complete' }
   expect(await uploads.json()).toContainEqual(expect.objectContaining(stored))

@@ -8,6 +8,14 @@ export class PendingAudio {
   /** The first chunk is a piece that was offered. */
   #isFirstOffered = false
 
+  /** Audio of which the storage may hold some already. */
+  static offered(bytes: Uint8Array<ArrayBuffer>) {
+    const audio = new PendingAudio()
+    audio.append(bytes)
+    audio.offer(bytes.length)
+    return audio
+  }
+
   get bytes() {
     return this.#bytes
   }
@@ -16,6 +24,10 @@ export class PendingAudio {
     if (chunk.length === 0) return
     this.#chunks.push(chunk)
     this.#bytes += chunk.length
+  }
+
+  copy() {
+    return joined(this.#chunks, this.#bytes)
   }
 
   /** The first bytes as one piece. */

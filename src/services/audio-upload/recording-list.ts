@@ -8,6 +8,8 @@ interface ListOptions {
   pieceBytes: number
   newPart: () => NewPart
   now: () => number
+  /** From before the page was reloaded. */
+  recalled: Recording[]
   onEmpty: () => void
 }
 
@@ -15,8 +17,8 @@ export type RecordingList = ReturnType<typeof createRecordingList>
 
 /** The recordings whose audio the backend does not have completely, in the order in which they began. */
 export function createRecordingList(options: ListOptions) {
-  const { alignedBytes, maxPendingBytes, pieceBytes, newPart, now, onEmpty } = options
-  let recordings: Recording[] = []
+  const { alignedBytes, maxPendingBytes, pieceBytes, newPart, now, recalled, onEmpty } = options
+  let recordings = recalled
   const audioToSend = createWatchedFlag(() =>
     recordings.some(({ ended, endAwaited, audio }) => ended || endAwaited || audio.bytes >= alignedBytes),
   )
@@ -36,6 +38,14 @@ export function createRecordingList(options: ListOptions) {
     return recording
   }
 
+  function end(recording: Recording) {
+    recording.ended = true
+    if (recording.part.status === 'refused') recording.part = newPart()
+    audioToSend.update()
+  }
+
+  recordings.filter(({ ended }) => ended).forEach(end)
+
   return {
     audioToSend,
     all: () => [...recordings],
@@ -44,12 +54,7 @@ export function createRecordingList(options: ListOptions) {
     openOf: (visitId: number) =>
       recordings.find((recording) => recording.visitId === visitId && !recording.ended),
     begin,
-
-    end(recording: Recording) {
-      recording.ended = true
-      if (recording.part.status === 'refused') recording.part = newPart()
-      audioToSend.update()
-    },
+    end,
 
     append(recording: Recording, chunk: ArrayBuffer) {
       const { audio, part } = recording

@@ -1,47 +1,49 @@
+import { z } from 'zod'
 import type { PendingAudio } from './pending-audio'
+
+const newPartSchema = z.object({ status: z.literal('new'), clientId: z.string() })
+export type NewPart = z.infer<typeof newPartSchema>
+
+const openPartSchema = z.object({
+  status: z.literal('open'),
+  clientId: z.string(),
+  id: z.number(),
+  uploadUrl: z.string(),
+  /** The storage holds so many; the next piece begins here. */
+  sentBytes: z.number(),
+  announcedAt: z.number(),
+})
+export type OpenPart = z.infer<typeof openPartSchema>
+
+/** The storage takes no more; the backend was not told yet. */
+const closedPartSchema = z.object({
+  status: z.literal('closed'),
+  id: z.number(),
+  /** Closed by its last piece. */
+  isWhole: z.boolean(),
+})
+export type ClosedPart = z.infer<typeof closedPartSchema>
 
 /**
  * Where the bytes of a recording go. One part takes them all, unless the storage or the backend closes it too
  * early: then the next part takes what is left.
  */
-type Part =
-  | NewPart
-  | OpenPart
-  | ClosedPart
+export const partSchema = z.discriminatedUnion('status', [
+  newPartSchema,
+  openPartSchema,
+  closedPartSchema,
   /** Nothing is left to send, but the visit's audio is not complete yet. */
-  | { status: 'finished' }
+  z.object({ status: z.literal('finished') }),
   /** Refused in the middle. What is held waits for the next part, which begins when the recording goes on or ends. */
-  | { status: 'refused' }
+  z.object({ status: z.literal('refused') }),
   /** Complete, or given up. */
-  | { status: 'gone' }
-
-export interface NewPart {
-  status: 'new'
-  clientId: string
-}
-
-export interface OpenPart {
-  status: 'open'
-  clientId: string
-  id: number
-  uploadUrl: string
-  /** The storage holds so many; the next piece begins here. */
-  sentBytes: number
-  announcedAt: number
-}
-
-/** The storage takes no more; the backend was not told yet. */
-export interface ClosedPart {
-  status: 'closed'
-  id: number
-  /** Closed by its last piece. */
-  isWhole: boolean
-}
+  z.object({ status: z.literal('gone') }),
+])
 
 export interface Recording {
   visitId: number
   audio: PendingAudio
-  part: Part
+  part: z.infer<typeof partSchema>
   pieceBytes: number
   lastAudioAt: number
   isSending: boolean

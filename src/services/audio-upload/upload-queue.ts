@@ -22,6 +22,8 @@ interface QueueOptions {
   newId?: () => string
   now?: () => number
   sendChunk?: UploadTools['sendChunk']
+  /** What waited before the page was reloaded. */
+  recalled?: Recording[]
 }
 
 type RefusalListener = (visitId: number, error: unknown) => void
@@ -36,6 +38,7 @@ export function createAudioUploadQueue({
   newId = () => crypto.randomUUID(),
   now = () => Date.now(),
   sendChunk = putAudioPiece,
+  recalled = [],
 }: QueueOptions) {
   const newPart = (): NewPart => ({ status: 'new', clientId: newId() })
   const pieceBytesFor = (wishedBytes = pieceBytes) =>
@@ -46,6 +49,7 @@ export function createAudioUploadQueue({
     pieceBytes: pieceBytesFor(),
     newPart,
     now,
+    recalled,
     onEmpty: () => timers.stop(),
   })
   const refusalListeners = new Set<RefusalListener>()
@@ -65,6 +69,9 @@ export function createAudioUploadQueue({
     flush,
     reannounce: () => recordings.all().forEach((recording) => void reannounce(recording, tools)),
   })
+
+  // The first round leaves the page time to find out who is signed in.
+  if (recalled.length > 0) timers.start()
 
   function end(recording: Recording | undefined) {
     if (!recording) return
@@ -121,5 +128,6 @@ export function createAudioUploadQueue({
 
     /** Sends what can be sent, now. */
     pump,
+    recordings: recordings.all,
   }
 }
