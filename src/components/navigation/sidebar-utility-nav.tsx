@@ -1,6 +1,13 @@
+import { Link } from '@tanstack/react-router'
 import { Icons } from '@/components/kit/icons'
+import { isDesktopApp } from '@/config/client-persona'
 import { t } from '@/i18n'
 import { openDesktopApp } from '@/services/desktop-app'
+import { closeMobileSidebar } from '@/services/layout'
+import { useReferralSummary } from '@/services/referrals'
+import { openSupportChat } from '@/services/support-chat'
+import { canEarnReferralCredit, useClinicTeam } from '@/services/teams'
+import { isDesktopOs } from '@/utils/client-environment'
 import { SidebarItem } from './sidebar-item'
 
 type SidebarUtilityNavProps = { collapsed: boolean; isSettingsOnly?: boolean }
@@ -8,14 +15,44 @@ type SidebarUtilityNavProps = { collapsed: boolean; isSettingsOnly?: boolean }
 export function SidebarUtilityNav({ collapsed, isSettingsOnly = false }: SidebarUtilityNavProps) {
   return (
     <nav aria-label="Utility navigation" className="grid gap-0.5">
-      {!isSettingsOnly && (
+      {!isSettingsOnly && <ReferralLink collapsed={collapsed} />}
+      {!isSettingsOnly && !isDesktopApp() && isDesktopOs() && (
         <SidebarItem
           icon={Icons.Download}
           label={t('sidebar.getDesktopApp')}
           isFolded={collapsed}
-          onClick={() => openDesktopApp(() => {})}
+          onClick={() => {
+            closeMobileSidebar()
+            openDesktopApp(() => {})
+          }}
         />
       )}
+      <SidebarItem
+        icon={Icons.MessageCircle}
+        label={t('sidebar.contactSupport')}
+        isFolded={collapsed}
+        onClick={() => {
+          closeMobileSidebar()
+          openSupportChat()
+        }}
+      />
     </nav>
+  )
+}
+
+function ReferralLink({ collapsed }: { collapsed: boolean }) {
+  const { data: team } = useClinicTeam()
+  const { data: summary } = useReferralSummary()
+  if (!summary) return null
+  const earnsCredit = canEarnReferralCredit(team?.role ?? null)
+  return (
+    <SidebarItem
+      icon={Icons.Gift}
+      label={t(earnsCredit ? 'sidebar.earnReferral' : 'sidebar.referColleague')}
+      isFolded={collapsed}
+      asChild
+    >
+      <Link to="/settings/referrals" onClick={closeMobileSidebar} />
+    </SidebarItem>
   )
 }

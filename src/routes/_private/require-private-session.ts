@@ -1,35 +1,52 @@
 import { redirect, type ParsedLocation } from '@tanstack/react-router'
 import { isMaintenanceError } from '@/config/api'
+import { env } from '@/config/env'
 import { clearSignedIn, getAuthStoreState, markSignedIn, resetAnalyticsIfSignedIn } from '@/services/auth'
-import { isSettingsOnlyPath, isSettingsOnlyRole, PROFILE_SETTINGS_PATH, toClinicTeam } from '@/services/teams'
+import { isSupportChatEnabled, openSupportChatWithMessage } from '@/services/support-chat'
 import { IS_DESKTOP_APP, isAuxRenderer } from '@/utils/client-environment'
+import { pathInsteadOf } from './open-paths'
 import { loadMe } from './signed-in-user'
 
-type Location = Pick<ParsedLocation, 'pathname' | 'href'>
-
 /** Lets a signed-in user in, to the pages that are open to them. */
-export async function requirePrivateSession(location: Location) {
+export async function requirePrivateSession(location: ParsedLocation) {
   // Overlay windows show no page, and leave signing out to the main window.
   if (isAuxRenderer()) return
   if (IS_DESKTOP_APP && !getAuthStoreState().isAuthenticated) throw toLogin(location)
+  const user = await requireUser(location)
 
-  const user = await loadMe().catch((error: unknown) => {
+  // Mails and the product site link here to the support chat.
+  const { support, ...search }: Record<string, unknown> = location.search
+  if (support === 'open') {
+    if (!isSupportChatEnabled && !IS_DESKTOP_APP) {
+      window.location.assign(env.SUPPORT_URL)
+      return
+    }
+    openSupportChatWithMessage()
+    throw redirect({ to: location.pathname, search, hash: location.hash || undefined, replace: true })
+  }
+
+  const to = pathInsteadOf(location.pathname, user)
+  if (to) throw redirect({ to, replace: true })
+}
+
+async function requireUser(location: ParsedLocation) {
+  try {
+    return await loadMe()
+  } catch (error) {
     // The maintenance screen takes over; afterwards the guards run again.
     if (isMaintenanceError(error)) throw error
-    return null
-  })
-  if (!user) {
     resetAnalyticsIfSignedIn()
     clearSignedIn()
     throw toLogin(location)
   }
-  // The session outlives the page's own memory of it, for example when a browser clears its storage.
-  if (!getAuthStoreState().isAuthenticated) markSignedIn()
-
-  const { pathname } = location
-  if (isSettingsOnlyRole(toClinicTeam(user)?.role) && !isSettingsOnlyPath(pathname)) {
-    throw redirect({ to: PROFILE_SETTINGS_PATH, replace: true })
-  }
 }
 
-const toLogin = ({ href }: Location) => redirect({ to: '/login', search: { redirect: href } })
+const toLogin = ({ href }: ParsedLocation) => redirect({ to: '/login', search: { redirect: href } })
+
+/**
+ * Some browsers empty a site's storage after a week, but keep its session. Only for somebody who comes in: a
+ * sign-out that did not reach the backend runs the guards too, and must not be taken back.
+ */
+export function rememberSession() {
+  if (!isAuxRenderer() && !getAuthStoreState().isAuthenticated) markSignedIn()
+}

@@ -5,6 +5,7 @@ import { isSettingsOnlyRole, useClinicTeam } from '@/services/teams'
 import { isDesktopMac } from '@/utils/client-environment'
 import { BackgroundWork } from '../-background/background-work'
 import { GlobalPieces } from '../-background/global-pieces'
+import { ClosedPathRedirect } from './closed-path-redirect'
 import { MobileHeader } from './mobile-header'
 import { PagePanel } from './page-panel'
 
@@ -23,7 +24,8 @@ export function PrivateLayout() {
       data-mac-titlebar={isDesktopMac || undefined}
       className="flex h-dvh overflow-hidden data-mac-titlebar:bg-base-background-muted data-mac-titlebar:pt-11"
     >
-      <BackgroundWork />
+      <ClosedPathRedirect />
+      <BackgroundWork showsAppShell={showsAppShell} />
       {showsAppShell && <PrimarySidebar isSettingsOnly={isSettingsOnly} />}
       {showsAppShell && <ContextRail />}
       <div className="flex min-w-0 grow flex-col">

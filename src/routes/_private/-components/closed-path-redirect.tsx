@@ -1,0 +1,11 @@
+import { Navigate, useLocation } from '@tanstack/react-router'
+import { useMe } from '@/services/users'
+import { pathInsteadOf } from '../open-paths'
+
+/** The guard looks when a page opens; the user's agreement or role may change while it is open. */
+export function ClosedPathRedirect() {
+  const path = useLocation({ select: ({ pathname }) => pathname })
+  const { data: user } = useMe()
+  const to = user && pathInsteadOf(path, user)
+  return to ? <Navigate to={to} replace /> : null
+}

@@ -1,0 +1,18 @@
+import {
+  ACCESS_RESTRICTED_PATH,
+  getBaaCoverage,
+  isAccessRestrictedPath,
+  isBaaBlocking,
+} from '@/services/agreements'
+import { isSettingsOnlyPath, isSettingsOnlyRole, PROFILE_SETTINGS_PATH, toClinicTeam } from '@/services/teams'
+import type { CurrentUser } from '@/services/users'
+
+/** Where the user is sent from a path that is closed to them; undefined when it is open. */
+export function pathInsteadOf(path: string, user: CurrentUser) {
+  if (isBaaBlocking(getBaaCoverage(user))) {
+    return isAccessRestrictedPath(path) ? undefined : ACCESS_RESTRICTED_PATH
+  }
+  if (isAccessRestrictedPath(path)) return '/'
+  const worksOnlyInSettings = isSettingsOnlyRole(toClinicTeam(user)?.role)
+  return worksOnlyInSettings && !isSettingsOnlyPath(path) ? PROFILE_SETTINGS_PATH : undefined
+}
