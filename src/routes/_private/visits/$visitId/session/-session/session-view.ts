@@ -41,7 +41,7 @@ export function viewSession(facts: SessionFacts) {
     isInterrupted,
     interruption,
     /** Sound is being captured right now. */
-    showsRecording: isRecording && !isReconnecting,
+    showsRecording: isRecording && !isConnecting && !isReconnecting,
     isRecordingOffline: recordsAudio && !isPending && !isOnline && !isInterrupted,
     /** The page has to help with the browser's permission; in the desktop application the shell does. */
     isMicDeniedByBrowser: interruption === 'microphoneDenied' && !facts.isDesktopApp,
@@ -66,5 +66,7 @@ export function sessionStatusText(locks: Locks, view: SessionView): [TextKey, { 
     return [view.isRecording ? 'visits.uploadPending.recording' : 'visits.uploadPending.paused']
   }
   if (view.isReconnecting) return ['visits.reconnecting']
+  // What is said now is not heard yet.
+  if (view.isConnecting) return ['browserExtension.toolbar.starting']
   return [view.isRecording ? 'visits.recording' : 'visits.paused']
 }

@@ -1,0 +1,27 @@
+import { findOrInstallChromium } from '../scripts/chromium.ts'
+import { expect, test } from './fixtures.ts'
+
+// A browser in which nobody answers the question for the microphone with yes.
+test.use({
+  launchOptions: {
+    executablePath: findOrInstallChromium(),
+    args: ['--use-fake-device-for-media-stream', '--deny-permission-prompts'],
+  },
+})
+
+test('a blocked microphone is explained, and the session starts once it is allowed', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn('owner')
+  await page.goto('/visits/102/session')
+  await page.getByRole('button', { name: 'Start session' }).click()
+  const notice = page.getByRole('alert', { name: 'Microphone access is blocked' })
+  await expect(notice).toContainText("Your session hasn't started")
+  await expect(page.getByText('Recording…')).toBeHidden()
+
+  await context.grantPermissions(['microphone'])
+  await expect(page.getByText('Recording…')).toBeVisible()
+  await expect(notice).toBeHidden()
+})
