@@ -43,8 +43,15 @@ test('recorded audio reaches the storage to the last byte, also when the page is
   expect([sessionStorage.length, queue.isRecording(visitId)]).toEqual([0, true])
 
   const after = recordNoise(queue, visitId, 200_000)
+  const on = `POST /api/visits/${visitId}/audio/complete`
+  await control({ rule: { on, status: 0, times: 0 } })
   queue.endRecording(visitId)
   await queue.pump()
+  expect(queue.hasAudioToSend()).toBe(true)
+  await control({ release: { on } })
+  window.dispatchEvent(new Event('online'))
+  await expect.poll(() => queue.hasAudioToSend()).toBe(false)
+
   const captured = Int16Array.from([...before, ...after])
   const uploads = await fetch(`${services}/__local/state/audio_uploads`)
   const stored = { held: captured.byteLength, sha256: await sha256(captured), state: 'complete' }

@@ -70,9 +70,6 @@ export function createAudioUploadQueue({
     reannounce: () => recordings.all().forEach((recording) => void reannounce(recording, tools)),
   })
 
-  // The first round leaves the page time to find out who is signed in.
-  if (recalled.length > 0) timers.start()
-
   function end(recording: Recording | undefined) {
     if (!recording) return
     recordings.end(recording)
@@ -81,7 +78,6 @@ export function createAudioUploadQueue({
 
   function begin(visitId: number) {
     const recording = recordings.begin(visitId)
-    timers.start()
     void pump()
     return recording
   }
@@ -97,6 +93,7 @@ export function createAudioUploadQueue({
     record(visitId: number) {
       recordings.all().forEach((other) => other.visitId !== visitId && end(other))
       const recording = recordings.openOf(visitId) ?? begin(visitId)
+      timers.start()
       return (chunk: PcmChunk, durationMs: number) => {
         if (recording.ended || recording.part.status === 'gone') return
         recordings.append(recording, resampleTo16k(chunk, durationMs))
@@ -120,9 +117,16 @@ export function createAudioUploadQueue({
     /** True while leaving the page would lose audio that a visit waits for. */
     hasAudioToSend: recordings.audioToSend.get,
     onAudioToSendChange: recordings.audioToSend.subscribe,
-    /** Hears of audio that was refused though the clinician believes it to be recorded. */
+    /**
+     * Hears of audio that was refused though the clinician believes it to be recorded. Audio from before a reload
+     * waits for this: somebody is signed in, and will know.
+     */
     onAudioRefused(listener: RefusalListener) {
       refusalListeners.add(listener)
+      if (recordings.all().length > 0) {
+        timers.start()
+        void pump()
+      }
       return () => void refusalListeners.delete(listener)
     },
 
