@@ -147,7 +147,7 @@ export function useNoteAnnotations({ note, editing, visitId }: NoteAnnotationsPr
     /** The box in which an instruction is written. */
     prompt: {
       current: openBox,
-      open(draft: AnnotationDraft) {
+      open: (draft: AnnotationDraft) => {
         if (isBusy) return
         setWork(IDLE)
         setOpenBox(draft)
@@ -161,10 +161,10 @@ export function useNoteAnnotations({ note, editing, visitId }: NoteAnnotationsPr
       loading: work.status === 'proposing' ? work.loading : null,
       outcome: work.status === 'idle' ? work.outcome : undefined,
       /** About the whole note. */
-      send(instruction: string) {
+      send: (instruction: string) => {
         if (send(instruction)) setOpenBox(null)
       },
-      retry() {
+      retry: () => {
         if (lastRequest && !isBusy) void propose(lastRequest)
       },
     },
@@ -177,7 +177,7 @@ export function useNoteAnnotations({ note, editing, visitId }: NoteAnnotationsPr
           status,
           true,
         ),
-      editText(id: string, text: string) {
+      editText: (id: string, text: string) => {
         if (work.status !== 'reviewing') return
         const edits = adjustEdit(work.review.edits, id, text)
         setWork({ ...work, review: { ...work.review, edits } })

@@ -62,11 +62,11 @@ export function useNoteRating(address: NoteAddress) {
     isSubmittingReasons: submission.isPending,
     rateUp: () =>
       rating.mutate({ noteId, rating: NOTE_RATING.Up }, { onSuccess: thank, onError: ratingFailed }),
-    rateDown() {
+    rateDown: () => {
       setPhase('reasons')
       rating.mutate({ noteId, rating: NOTE_RATING.Down }, { onError: ratingFailed })
     },
-    submitReasons() {
+    submitReasons: () => {
       if (reasons.length === 0) return
       submission.mutate(
         { noteId, reasons, comment: comment.trim() || null },
@@ -78,7 +78,7 @@ export function useNoteRating(address: NoteAddress) {
       )
     },
     /** The thumbs-down stands without reasons. */
-    closeReasons() {
+    closeReasons: () => {
       if (!rating.isPending && !submission.isPending) thank()
     },
   }

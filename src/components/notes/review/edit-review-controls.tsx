@@ -1,0 +1,53 @@
+import { IconButton } from '@/components/kit/icon-button'
+import { Icons } from '@/components/kit/icons'
+import { Tooltip } from '@/components/kit/tooltip'
+import { t } from '@/i18n'
+import { EDIT_STATUS, isPendingEdit, type EditDecision, type ReviewEdit } from '@/services/notes'
+
+const DECISIONS = [
+  { status: EDIT_STATUS.Rejected, name: 'reject', icon: <Icons.X /> },
+  { status: EDIT_STATUS.Accepted, name: 'accept', icon: <Icons.Check /> },
+] as const
+
+/** Decides on the edits of one section or heading together. */
+export function EditReviewControls({
+  edits,
+  onDecide,
+}: {
+  edits: readonly ReviewEdit[]
+  onDecide: (ids: string[], status: EditDecision) => void
+}) {
+  const pending = edits.filter(isPendingEdit)
+  if (edits.length === 0) return null
+  if (pending.length === 0) {
+    const isAccepted = edits.some(({ status }) => status === EDIT_STATUS.Accepted)
+    return (
+      <span className="text-xs text-base-foreground-placeholder">
+        {t(isAccepted ? 'noteAnnotations.review.accepted' : 'noteAnnotations.review.rejected')}
+      </span>
+    )
+  }
+  return (
+    <div className="flex gap-1">
+      {DECISIONS.map(({ status, name, icon }) => (
+        <Tooltip.Root key={name}>
+          <Tooltip.Trigger asChild>
+            <IconButton
+              size="sm"
+              variant="outline"
+              icon={icon}
+              aria-label={t(`noteAnnotations.review.${name}Label`)}
+              onClick={() =>
+                onDecide(
+                  pending.map(({ id }) => id),
+                  status,
+                )
+              }
+            />
+          </Tooltip.Trigger>
+          <Tooltip.Content>{t(`noteAnnotations.review.${name}`)}</Tooltip.Content>
+        </Tooltip.Root>
+      ))}
+    </div>
+  )
+}

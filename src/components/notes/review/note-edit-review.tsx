@@ -1,0 +1,66 @@
+import { tv } from 'tailwind-variants'
+import {
+  buildReviewRows,
+  isHtmlNote,
+  type AnnotationQuote,
+  type EditDecision,
+  type EditReview,
+} from '@/services/notes'
+import { EditReviewControls } from './edit-review-controls'
+import { ReviewRow } from './review-row'
+
+interface NoteEditReviewProps {
+  /** Without edits while they are on their way. */
+  review: Pick<EditReview, 'base' | 'blocks' | 'edits'>
+  loadingBlockIds?: readonly string[]
+  loadingQuotes?: readonly AnnotationQuote[]
+  onDecide: (ids: string[], status: EditDecision) => void
+  onEditText: (editId: string, text: string) => void
+}
+
+const reviewVariants = tv({
+  slots: { root: 'grid', group: 'flex items-start gap-4' },
+  variants: {
+    isHtml: {
+      true: { root: 'gap-1.5' },
+      false: { root: 'gap-6', group: 'border-l-2 border-brand-border pl-4' },
+    },
+  },
+})
+
+/** The note as it stood when edits were asked for, with each of them at its place. */
+export function NoteEditReview({
+  review: { base, blocks, edits },
+  loadingBlockIds = [],
+  loadingQuotes = [],
+  onDecide,
+  onEditText,
+}: NoteEditReviewProps) {
+  const looks = reviewVariants({ isHtml: isHtmlNote(base) })
+  return (
+    <div data-slot="review-note" className={looks.root()}>
+      {buildReviewRows(base, blocks).map((rows) => (
+        <div key={rows[0]?.key} className={looks.group()}>
+          <div className="grid min-w-0 flex-1 gap-1.5">
+            {rows.map((row) => (
+              <ReviewRow
+                key={row.key}
+                row={row}
+                edits={edits.filter(({ blockId }) => blockId === row.blockId)}
+                isLoading={row.blockId !== null && loadingBlockIds.includes(row.blockId)}
+                quotes={loadingQuotes
+                  .filter(({ blockId }) => blockId === row.blockId)
+                  .map(({ text }) => text)}
+                onEditText={onEditText}
+              />
+            ))}
+          </div>
+          <EditReviewControls
+            edits={edits.filter(({ blockId }) => rows.some((row) => row.blockId === blockId))}
+            onDecide={onDecide}
+          />
+        </div>
+      ))}
+    </div>
+  )
+}
