@@ -7,6 +7,8 @@ import { partSchema, type Recording } from './recording'
  * out as soon as the page is back.
  */
 const STORAGE_KEY = 'halvend:audio-to-send'
+/** Browsers keep some five million characters, and three bytes take four. The clinician is asked before more is lost. */
+const MOST_KEPT_BYTES = 3_500_000
 
 const keptSchema = z.array(
   z.object({
@@ -20,17 +22,19 @@ const keptSchema = z.array(
 )
 
 export function keepForReload(recordings: Recording[]) {
-  const kept: z.input<typeof keptSchema> = recordings.map((recording) => ({
+  const keep = (recording: Recording): z.input<typeof keptSchema>[number] => ({
     ...recording,
     // Nobody will tell the next page that the visit's end got through.
     ended: recording.ended || recording.endAwaited,
     audio: toBase64(recording.audio.copy()),
-  }))
+  })
+  const bytes = recordings.reduce((sum, { audio }) => sum + audio.bytes, 0)
   try {
     sessionStorage.removeItem(STORAGE_KEY)
-    if (kept.length > 0) sessionStorage.setItem(STORAGE_KEY, JSON.stringify(kept))
+    if (recordings.length === 0 || bytes > MOST_KEPT_BYTES) return
+    sessionStorage.setItem(STORAGE_KEY, JSON.stringify(recordings.map(keep)))
   } catch {
-    // More than the browser keeps. It has asked the clinician before leaving.
+    // A browser may keep nothing at all.
   }
 }
 
