@@ -97,8 +97,7 @@ test('a forgotten password is replaced by mail', async ({ page, log }) => {
   await expect(page.getByText('If that email is registered, a reset link is on its way.')).toBeVisible()
 
   const [mail] = await log('kind=mail')
-  const [link = ''] = mail?.['links'] as string[]
-  await page.goto(link)
+  await page.goto(String(mail?.['links']))
   await page.getByLabel('Password', { exact: true }).fill('Another-pass-2')
   await page.getByLabel('Confirm password').fill('Another-pass-3')
   await page.getByLabel('Confirm password').blur()
@@ -145,15 +144,15 @@ test('the desktop application signs in with the code that the browser hands over
   const answer = await page.request.post(`${baseURL}/api/auth/dev-login`, {
     data: { email: 'solo@demo.example', client_type: 'desktop' },
   })
-  const { data } = (await answer.json()) as { data: { code: string } }
+  const [, code] = /"code":"([^"]+)"/.exec(await answer.text()) ?? []
   await page.addInitScript(fakeShell)
   await page.goto('/#/login?redirect=/patients')
   await page.getByRole('button', { name: 'Sign in via browser' }).click()
 
   await control({ rule: { on: 'POST /api/auth/token/exchange', status: 500 } })
-  await page.evaluate(`shell.giveCode('${data.code}')`)
+  await page.evaluate(`shell.giveCode('${code}')`)
   await expect(page.getByText("We couldn't sign you in")).toBeVisible()
-  await page.evaluate(`shell.giveCode('${data.code}')`)
+  await page.evaluate(`shell.giveCode('${code}')`)
   await expect(page).toHaveURL(/#\/patients/)
   expect(await page.evaluate('[shell.opened, typeof shell.token]')).toEqual([1, 'string'])
 })
@@ -172,7 +171,7 @@ function fakeShell() {
   }
   const silent = (name: string) => (name.startsWith('on') ? () => () => {} : async () => null)
   const desktopBridge = new Proxy(bridge, {
-    get: (known, name: string) => known[name as keyof typeof known] ?? silent(name),
+    get: (known, name) => Reflect.get(known, name) ?? silent(String(name)),
   })
   Object.assign(window, { IS_DESKTOP_APP: true, PLATFORM: 'darwin', desktopBridge, shell })
 }

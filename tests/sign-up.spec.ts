@@ -39,8 +39,7 @@ test('a new account opens with the mailed link, and with what its owner agreed t
   await expect(page).toHaveURL(/\/$/)
 
   const [mail] = await log('kind=mail')
-  const [link = ''] = mail?.['links'] as string[]
-  await page.goto(link)
+  await page.goto(String(mail?.['links']))
   await expect(page).toHaveURL(/\/$/)
   const opened = await log('kind=request&on=POST /api/auth/sorvanta/session')
   expect(opened.map(({ body }) => body)).toEqual([

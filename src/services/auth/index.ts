@@ -18,16 +18,16 @@ export {
 } from './sign-out'
 export { beforeSignOut, onSignedOut, onSignInCleared, registerLogoutCallback } from './sign-out-hooks'
 
-export type { Registration } from './account-api'
-export { authApi, quillmereAuthApi } from './api'
-export { emailOfGoogleCredential } from './google-credential'
+export type { Registration } from './sign-in/account-api'
+export { authApi, quillmereAuthApi } from './sign-in/api'
+export { emailOfGoogleCredential } from './sign-in/google-credential'
 export {
   clearPendingBaaAcceptance,
   readPendingBaaAcceptance,
   savePendingBaaAcceptance,
   type PendingBaaAcceptance,
-} from './pending-consent'
-export type { LoginMethod } from './session-api'
+} from './sign-in/pending-consent'
+export type { LoginMethod } from './sign-in/session-api'
 export {
   isCaptchaTokenError,
   isSignInToLinkError,
@@ -35,7 +35,7 @@ export {
   loginFailureKind,
   quillmereLoginErrorKey,
   sorvantaLoginErrorKey,
-} from './sign-in-failures'
+} from './sign-in/failures'
 export {
   useAccountHandoffMutation,
   useDevLoginMutation,
@@ -46,4 +46,4 @@ export {
   useRegisterMutation,
   useResetPasswordMutation,
   useTwoFactorChallengeMutation,
-} from './sign-in-mutations'
+} from './sign-in/mutations'

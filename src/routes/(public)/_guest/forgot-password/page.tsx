@@ -13,7 +13,7 @@ export function ForgotPasswordPage() {
       <div className="flex flex-col gap-6">
         <GuestHeading icon={Icons.Lock} title={t('forgotPassword.title')} />
         {/* A live region, because the form that had the focus is gone. */}
-        <p role="status" className="text-base-foreground-muted">
+        <p role="status" className="text-balance text-base-foreground-muted">
           {t(isSent ? 'forgotPassword.successMessage' : 'forgotPassword.subtitle')}
         </p>
         {!isSent && <ForgotPasswordForm onSuccess={() => setIsSent(true)} />}

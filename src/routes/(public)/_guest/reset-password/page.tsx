@@ -14,7 +14,7 @@ export function ResetPasswordPage() {
     <GuestLayout>
       <div className="flex flex-col gap-6">
         <GuestHeading icon={Icons.Lock} title={t('resetPassword.title')} />
-        <p className="text-base-foreground-muted">{t('resetPassword.subtitle')}</p>
+        <p className="text-balance text-base-foreground-muted">{t('resetPassword.subtitle')}</p>
         <ResetPasswordForm email={email} token={token} />
         <BackToLoginLink />
       </div>
@@ -26,7 +26,7 @@ export function ResetPasswordPage() {
 export const InvalidResetTokenView = () => (
   <GuestLayout>
     <div className="flex flex-col items-center gap-4 text-center">
-      <p className="text-base-foreground-muted">{t('resetPassword.invalidToken')}</p>
+      <p className="text-balance text-base-foreground-muted">{t('resetPassword.invalidToken')}</p>
       <Button variant="tertiary" size="inline" asChild>
         <Link to="/forgot-password">{t('forgotPassword.title')}</Link>
       </Button>

@@ -23,11 +23,11 @@ export function ForgotPasswordForm({ onSuccess }: { onSuccess: () => void }) {
     })
 
   return (
-    <form noValidate className="flex flex-col gap-2" onSubmit={handleSubmit(submit)}>
+    <form noValidate className="flex flex-col gap-3" onSubmit={handleSubmit(submit)}>
       <FormField label={t('forgotPassword.emailLabel')} errorMessage={formState.errors.email?.message}>
-        {(control) => (
+        {(field) => (
           <Input
-            {...control}
+            {...field}
             {...register('email')}
             type="email"
             autoComplete="username"

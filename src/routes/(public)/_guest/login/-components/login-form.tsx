@@ -52,11 +52,11 @@ export function LoginForm({ login, isPending }: LoginFormProps) {
           toast.error(t('login.googleError'))
         }}
       />
-      <form noValidate className="flex flex-col gap-2" onSubmit={handleSubmit(login.signIn)}>
+      <form noValidate className="flex flex-col gap-3" onSubmit={handleSubmit(login.signIn)}>
         <FormField label={t('login.emailLabel')} errorMessage={errors.email?.message}>
-          {(control) => (
+          {(field) => (
             <Input
-              {...control}
+              {...field}
               {...register('email')}
               type="email"
               autoComplete="username"
@@ -65,15 +65,17 @@ export function LoginForm({ login, isPending }: LoginFormProps) {
             />
           )}
         </FormField>
-        <FormField label={t('login.passwordLabel')} errorMessage={errors.password?.message}>
-          {(control) => (
-            <PasswordInput {...control} {...register('password')} autoComplete="current-password" />
-          )}
+        <FormField
+          label={t('login.passwordLabel')}
+          errorMessage={errors.password?.message}
+          explanation={
+            login.loginError && !errors.password ? (
+              <FormError role="alert" errorMessage={t(loginErrorKey(login.loginError))} />
+            ) : undefined
+          }
+        >
+          {(field) => <PasswordInput {...field} {...register('password')} autoComplete="current-password" />}
         </FormField>
-        <FormError
-          role="alert"
-          errorMessage={login.loginError ? t(loginErrorKey(login.loginError)) : undefined}
-        />
         <Button type="submit" size="lg" disabled={!isValid} isLoading={isPending || isSubmitting}>
           {t('login.submitButton')}
         </Button>

@@ -29,7 +29,7 @@ export function TwoFactorForm({ login, isPending }: TwoFactorFormProps) {
     >
       <div className="flex flex-col gap-2">
         <h1 className="text-2xl font-semibold">{t('login.twoFactorTitle')}</h1>
-        <p id="one-time-password-hint" className="text-base-foreground-muted">
+        <p id="one-time-password-hint" className="text-balance text-base-foreground-muted">
           {t('login.twoFactorSubtitle')}
         </p>
       </div>

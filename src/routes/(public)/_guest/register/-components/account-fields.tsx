@@ -13,7 +13,7 @@ export function AccountFields({ form, lockedEmail }: AccountFieldsProps) {
   const { register, control } = form
   const { errors } = useFormState({ control })
   return (
-    <div className="flex flex-col gap-1">
+    <div className="flex flex-col gap-3">
       <FormField label={t('form.name')} isRequired errorMessage={errors.fullName?.message}>
         {(field) => (
           <Input {...field} {...register('fullName')} autoComplete="name" maxLength={FORM_TEXT_MAX_LENGTH} />

@@ -45,7 +45,7 @@ export function ResetPasswordForm({ email, token }: ResetPasswordFormProps) {
     )
 
   return (
-    <form noValidate className="flex flex-col gap-2" onSubmit={handleSubmit(submit)}>
+    <form noValidate className="flex flex-col gap-3" onSubmit={handleSubmit(submit)}>
       <input type="hidden" {...register('token')} />
       {/* Tells the password manager whose password changes. */}
       <input hidden readOnly type="email" autoComplete="username" {...register('email')} />

@@ -1,6 +1,6 @@
 import { desktopBridge } from '@/config/desktop-bridge'
 import { reportDesktopTokenPersistFailure } from '@/config/error-reports'
-import { setAccessToken } from './auth-store'
+import { setAccessToken } from '../auth-store'
 import { exchangeDesktopToken } from './session-api'
 
 /** Turns the code that the browser handed over into the desktop application's session, kept by the shell. */
