@@ -134,6 +134,12 @@ test('a note shows no more than it may hold', () => {
   expect(sanitizeNoteHtml(html)).toBe('<p class="a">Hi there</p><a>x</a>')
 })
 
+test('texts of tables and boxes that notes cannot hold do not run into each other', () => {
+  const table =
+    '<table><tbody><tr><th>BP</th><td>120/80</td></tr><tr><td>Pulse</td><td>64</td></tr></tbody></table>'
+  expect(sanitizeNoteHtml(`<div>Seen today</div>${table}`)).toBe('Seen today<br>BP 120/80 <br>Pulse 64 <br>')
+})
+
 test.each([
   ['<mark>a</mark>', 'background-color: #f4e494'],
   ['<mark style="color: red" data-color="#ccc">a</mark>', 'color: red; background-color: #ccc'],
