@@ -1,0 +1,51 @@
+import { StyleSheet, Text, View } from '@react-pdf/renderer'
+import { t } from '@/i18n'
+import { formatDate, formatDateTime, formatShortDateTime } from '@/i18n/dates'
+import { sortSectionsByOrder } from '@/services/notes'
+import { formatPatientName } from '@/services/patients'
+import type { NoteSection, Visit } from '@/services/visits'
+import { bodyStyles, BrandedPdfDocument } from './branded-pdf-document'
+import { NoteHtmlPdf } from './note-html-pdf'
+import { PDF_FONT } from './pdf-fonts'
+
+export interface NotePdfProps {
+  /** HTML; null for a note of sections. */
+  body: string | null
+  sections: readonly NoteSection[]
+  templateName: string | null
+  visit: Pick<Visit, 'name' | 'startDate' | 'patient'>
+}
+
+const styles = StyleSheet.create({
+  section: { marginBottom: 12 },
+  name: { marginBottom: 6, fontFamily: PDF_FONT.BOLD, fontSize: 13 },
+})
+
+export function NotePdf({ body, sections, templateName, visit }: NotePdfProps) {
+  const { name, startDate, patient } = visit
+  const metadata = [
+    formatPatientName(patient),
+    patient?.dateOfBirth && `${t('pdf.dateOfBirthShort')} ${formatDate(patient.dateOfBirth)}`,
+    name && formatDateTime(startDate),
+    templateName,
+  ]
+  return (
+    <BrandedPdfDocument
+      title={name || formatShortDateTime(startDate)}
+      metadata={metadata.some(Boolean) ? metadata : [t('pdf.documentType.note')]}
+    >
+      {body === null ? (
+        sortSectionsByOrder(sections).map((section) => (
+          <View key={section.id} style={styles.section}>
+            <Text style={styles.name} minPresenceAhead={24}>
+              {section.name}
+            </Text>
+            <Text style={bodyStyles.text}>{section.content}</Text>
+          </View>
+        ))
+      ) : (
+        <NoteHtmlPdf html={body} />
+      )}
+    </BrandedPdfDocument>
+  )
+}
