@@ -1,0 +1,163 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures.ts'
+
+/** What the page's address says, without its origin. */
+const address = (page: Page) => {
+  const { pathname, search, hash } = new URL(page.url())
+  return decodeURIComponent(pathname + search + hash)
+}
+const opens = (page: Page, expected: string) => expect.poll(() => address(page)).toBe(expected)
+
+const title = (page: Page, name: string) => page.getByRole('heading', { level: 1, name })
+
+test('without a session every address waits behind the sign-in', async ({ page }) => {
+  await page.goto('/patients?page=2')
+  await opens(page, '/login?redirect=/patients?page=2')
+  await page.goto('/nothing/here')
+  await opens(page, '/login?redirect=/nothing/here')
+})
+
+test('a session that ends is noticed once, and the way back is kept', async ({ page, signIn, control }) => {
+  await signIn('owner')
+  await page.goto('/patients?page=2')
+  await expect(title(page, 'Patients')).toBeVisible()
+  const pagesBefore = await page.evaluate(() => history.length)
+  await control({ set: { path: 'sessions', value: null } })
+  await page.reload()
+  await opens(page, '/login?redirect=/patients?page=2')
+  expect(await page.evaluate(() => history.length)).toBe(pagesBefore)
+})
+
+test('who is signed in goes on to the wanted page, but never out of the application', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('owner')
+  await page.goto('/patients')
+  await expect(title(page, 'Patients')).toBeVisible()
+  for (const [redirect, expected] of [
+    ['/visits?date=today&utm_source=x#top', '/visits?date=today#top'],
+    ['//evil.example', '/'],
+    ['/\\evil.example', '/'],
+    ['visits', '/'],
+  ] as const) {
+    await page.goto(`/login?redirect=${encodeURIComponent(redirect)}`)
+    await opens(page, expected)
+  }
+  await page.goto('/login?client=desktop')
+  await expect(page.getByRole('navigation', { name: 'Primary navigation' })).toBeHidden()
+  await opens(page, '/login?client=desktop')
+})
+
+for (const [name, path, expected] of [
+  ['it', '/', '/settings/profile'],
+  ['it', '/settings/general', '/settings/profile'],
+  ['it', '/settings/teams', '/settings/teams'],
+  ['overdue', '/patients', '/access-restricted'],
+  ['owner', '/access-restricted', '/'],
+  ['owner', '/nothing/here', '/'],
+  ['owner', '/settings?tab=appearance', '/settings/general'],
+] as const) {
+  test(`${name} opens ${path} and gets ${expected}`, async ({ page, signIn }) => {
+    await signIn(name)
+    await page.goto(path)
+    await opens(page, expected)
+  })
+}
+
+test('maintenance closes every page at once and gives it back as it was', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  await page.goto('/settings/general')
+  await expect(title(page, 'General')).toBeVisible()
+
+  await control({
+    set: { path: 'settings', value: { maintenance: true, maintenance_message: 'We are back at nine.' } },
+  })
+  await page.reload()
+  await expect(title(page, 'Halvend is down for maintenance')).toBeVisible()
+  await expect(page.getByText('We are back at nine.')).toBeVisible()
+
+  await control({ set: { path: 'settings', value: { maintenance: false } } })
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')))
+  await expect(title(page, 'General')).toBeVisible()
+  await opens(page, '/settings/general')
+})
+
+test('a start without network says that it is working, then asks to sign in', async ({ page, context }) => {
+  await page.clock.install()
+  await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { get: () => false }))
+  await context.route('**/api/**', (route) => route.abort())
+  await page.goto('/visits')
+  await page.clock.runFor(2_000)
+  await expect(page.getByRole('status')).toBeVisible()
+  for (let second = 0; second < 30; second += 1) await page.clock.runFor(1_000)
+  await opens(page, '/login?redirect=/visits')
+})
+
+test('the keyboard reaches every page, the menu and the way out', async ({ page, signIn, control }) => {
+  await signIn('owner')
+  await page.goto('/calendar')
+  await page.getByRole('link', { name: 'Patients' }).focus()
+  await page.keyboard.press('Enter')
+  await expect(title(page, 'Patients')).toBeVisible()
+  await expect(page.getByRole('link', { name: 'Patients' })).toHaveAttribute('aria-current', 'page')
+
+  await page.getByRole('button', { name: 'Collapse sidebar' }).focus()
+  await page.keyboard.press('Enter')
+  await page.getByRole('link', { name: 'Templates' }).focus()
+  await expect(page.getByRole('tooltip', { name: 'Templates' })).toBeVisible()
+  await page.reload()
+  await expect(page.getByRole('button', { name: 'Expand sidebar' })).toBeVisible()
+
+  // The backend cannot be told, and still nobody stays signed in here.
+  await control({ rule: { on: 'POST /api/auth/logout', status: 500 } })
+  await page.getByRole('button', { name: /^Olivia Reyes/ }).focus()
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('menuitem', { name: 'Settings' })).toBeFocused()
+  await page.keyboard.press('End')
+  await expect(page.getByRole('menuitem', { name: 'Sign out' })).toBeFocused()
+  await page.keyboard.press('Enter')
+  await page.getByRole('button', { name: 'Yes' }).press('Enter')
+  await opens(page, '/login')
+})
+
+test.describe('on a phone', () => {
+  test.use({ viewport: { width: 375, height: 720 }, hasTouch: true, isMobile: true })
+
+  test('the menu lies over the page and leaves with the choice', async ({ page, signIn }) => {
+    await signIn('owner')
+    await page.goto('/patients')
+    await page.getByRole('button', { name: 'Open menu' }).tap()
+    const menu = page.getByRole('dialog', { name: 'Main navigation' })
+    await menu.getByRole('link', { name: 'Calendar' }).tap()
+    await expect(menu).toBeHidden()
+    await opens(page, '/calendar')
+
+    await page.goto('/settings')
+    await page.getByRole('link', { name: 'Profile' }).tap()
+    await expect(title(page, 'Your profile')).toBeVisible()
+    await page.getByRole('button', { name: 'Back' }).tap()
+    await expect(title(page, 'Settings')).toBeVisible()
+    expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(375)
+  })
+})
+
+test('a dark page is dark before the application runs, and the other tabs follow', async ({ context }) => {
+  const store = (theme: string) =>
+    `localStorage.setItem('theme-storage', '{"state":{"theme":"${theme}"},"version":0}')`
+  const isDark = (page: Page) => page.evaluate(() => document.documentElement.classList.contains('dark'))
+  const [page, otherTab] = [await context.newPage(), await context.newPage()]
+  await otherTab.goto('/login')
+  expect(await isDark(otherTab)).toBe(false)
+
+  await page.route('**/*.js', (route) => route.abort())
+  await page.goto('/login')
+  await page.evaluate(store('dark'))
+  await page.reload()
+  expect(await isDark(page)).toBe(true)
+  await expect.poll(() => isDark(otherTab)).toBe(true)
+})
