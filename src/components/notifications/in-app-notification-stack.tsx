@@ -10,12 +10,15 @@ import { useTabIndicators } from '@/services/tab-indicators'
 import { isLiveVisitStatus } from '@/services/visits'
 import { SessionAlertPopup } from './session-alert-popup'
 
-/** The browser's cards above every page, the oldest on top. In the desktop application the shell shows them. */
+/**
+ * The browser's cards above every page, the oldest on top. They leave the buttons of the page header free. In the
+ * desktop application the shell shows them.
+ */
 export function InAppNotificationStack() {
   const notifications = useInAppNotifications()
   useTabIndicators(notifications, isLiveVisitStatus(useVisitStatus()))
   return (
-    <div className="pointer-events-none fixed inset-x-4 top-4 z-50 flex flex-col gap-2 sm:left-auto sm:w-96">
+    <div className="pointer-events-none fixed inset-x-4 top-16 z-50 flex flex-col gap-2 sm:left-auto sm:w-96">
       <AnimatePresence initial={false}>
         {notifications.map((notification) => (
           <div key={notificationKey(notification)} className="pointer-events-auto">
