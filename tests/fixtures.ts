@@ -7,6 +7,8 @@ type Services = Awaited<ReturnType<typeof startServices>>
 type Control = (...operations: object[]) => Promise<unknown[]>
 
 type Journey = {
+  /** Whether people find the announcement of new features, as on a new device, or have closed it before. */
+  hasNews: boolean
   /** Signs the page in at once, without the forms. */
   signIn: (name: string) => Promise<void>
   control: Control
@@ -31,6 +33,11 @@ export const test = base.extend<Journey, { services: Services }>({
     services.world.reset('demo')
     await use(services.world.origin)
   },
+  hasNews: [false, { option: true }],
+  context: async ({ context, hasNews }, use) => {
+    if (!hasNews) await context.addInitScript(closeNews)
+    await use(context)
+  },
   signIn: async ({ page, baseURL }, use) => {
     await use((name) => signIn(page, `${baseURL}`, name))
   },
@@ -50,6 +57,13 @@ export const test = base.extend<Journey, { services: Services }>({
 })
 
 export { expect } from '@playwright/test'
+
+/** Runs in the page before its own code. */
+function closeNews() {
+  const seen = { seenUpdateId: 'aiAssistant', firstSeenAt: null }
+  const seenByUser = Object.fromEntries(Array.from({ length: 100 }, (_, userId) => [userId, seen]))
+  localStorage.setItem('new-features-storage', JSON.stringify({ state: { seenByUser }, version: 1 }))
+}
 
 async function signIn(page: Page, address: string, name: string): Promise<void> {
   const answer = await page.request.post(`${address}/api/auth/dev-login`, {

@@ -1,5 +1,7 @@
 import type { ComponentProps } from 'react'
 import { cn } from 'tailwind-variants'
+import { Button, type ButtonProps } from '@/components/kit/button'
+import { Icons } from '@/components/kit/icons'
 import { env } from '@/config/env'
 import { t } from '@/i18n'
 
@@ -25,6 +27,18 @@ export const BaaLink = ({ children = t('register.baaLink'), ...rest }: LegalLink
   <LegalLink href={BAA_DOCUMENT_URL} {...rest}>
     {children}
   </LegalLink>
+)
+
+/** The same document for those who are about to sign it. */
+export const ReadBaaButton = ({
+  children,
+  ...rest
+}: Pick<ButtonProps, 'size' | 'className' | 'children'>) => (
+  <Button variant="secondary" SuffixIcon={<Icons.ArrowUpRight />} asChild {...rest}>
+    <a href={BAA_DOCUMENT_URL} target="_blank" rel="noreferrer">
+      {children}
+    </a>
+  </Button>
 )
 
 const LegalLink = ({ className, children, ...rest }: ComponentProps<'a'>) => (

@@ -1,16 +1,24 @@
 import { useIdentifyUser } from '@/services/analytics'
 import { useAttributionTouch } from '@/services/attribution'
+import { useOnboardingFinishedReport, useRecordFirstMicrophoneGrant } from '@/services/onboarding'
+import { usePushSubscriptionSync } from '@/services/push'
+import { useSupportChatIdentity } from '@/services/support-chat'
 import { useTimezoneSync } from '@/services/users'
 import { useLiveSessionWork } from './use-live-session-work'
 
 /**
  * What runs behind every signed-in page, from the first one until the sign-out. A new hook goes to its place in
- * this order: who the user is, the visit being recorded, reminders, the browser extension.
+ * this order: who the user is, the visit being recorded, reminders, the browser extension, the microphone.
  */
-export function BackgroundWork() {
+export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
   useIdentifyUser()
+  // The navigation has an entry for the support.
+  useSupportChatIdentity(showsAppShell)
   useAttributionTouch()
+  useOnboardingFinishedReport()
   useTimezoneSync()
   useLiveSessionWork()
+  usePushSubscriptionSync()
+  useRecordFirstMicrophoneGrant()
   return null
 }

@@ -1,9 +1,11 @@
+import { WhatsNewChip } from '@/components/announcements/whats-new-chip'
 import { RecordingIndicator } from '@/components/live-session/recording-indicator'
 import { InAppNotificationStack } from '@/components/notifications/in-app-notification-stack'
 import { AnalyticsSourceProvider } from '@/services/analytics'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { SOURCE } from '../../../../desktop/shared/analytics-source'
 import { ActiveSessionConfirmHost } from './active-session-confirm-host'
+import { GlobalDialogs } from './global-dialogs'
 
 /** What floats above every signed-in page, the later ones over the earlier ones. */
 export const GlobalPieces = () => (
@@ -11,7 +13,9 @@ export const GlobalPieces = () => (
     <AnalyticsSourceProvider value={SOURCE.NOTCH}>
       <ActiveSessionConfirmHost />
     </AnalyticsSourceProvider>
+    <WhatsNewChip />
     <RecordingIndicator />
     {!IS_DESKTOP_APP && <InAppNotificationStack />}
+    <GlobalDialogs />
   </>
 )

@@ -1,4 +1,19 @@
+import { Skeleton } from '@/components/kit/skeleton'
 import { t } from '@/i18n'
-import { PagePlaceholder } from '@/routes/page-placeholder'
+import { BAA_COVERAGE, getBaaCoverage } from '@/services/agreements'
+import { useMe } from '@/services/users'
+import { BaaOverdueMemberPage, BaaOverdueOwnerPage } from './-components/baa-overdue'
 
-export const AccessRestrictedPage = () => <PagePlaceholder title={t('baa.required.title')} />
+/** The only page for a clinic whose agreement is overdue. */
+export function AccessRestrictedPage() {
+  const { data: user } = useMe()
+  const teamName = user?.teamName ?? t('teams.paymentFailed.fallbackTeam')
+  switch (getBaaCoverage(user)) {
+    case BAA_COVERAGE.ownerMustSign:
+      return <BaaOverdueOwnerPage teamName={teamName} />
+    case BAA_COVERAGE.waitingForOwner:
+      return <BaaOverdueMemberPage teamName={teamName} />
+    default:
+      return <Skeleton className="m-4 grow" />
+  }
+}

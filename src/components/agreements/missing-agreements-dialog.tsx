@@ -1,0 +1,64 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { useForm, useWatch } from 'react-hook-form'
+import { toast } from 'sonner'
+import { Button } from '@/components/kit/button'
+import { Dialog } from '@/components/kit/dialog'
+import { t } from '@/i18n'
+import { AGREEMENT_SURFACE, useRecordBaaAcceptance, useRecordTermsAcceptance } from '@/services/agreements'
+import { consentFormSchema, type CurrentUser } from '@/services/users'
+import { AgreementCheckboxes } from './agreement-checkboxes'
+
+type MissingAgreementsDialogProps = { user: Pick<CurrentUser, 'acceptedCurrentTerms' | 'baaCovered'> }
+
+/** Asks somebody new for what they haven't agreed to yet. The refreshed user ends it. */
+export function MissingAgreementsDialog({ user }: MissingAgreementsDialogProps) {
+  const { acceptedCurrentTerms, baaCovered } = user
+  const count = Number(!acceptedCurrentTerms) + Number(!baaCovered)
+  const { control, trigger, handleSubmit } = useForm({
+    resolver: zodResolver(consentFormSchema()),
+    mode: 'onBlur',
+    // One of them may be accepted meanwhile, here or in another tab.
+    values: { termsAccepted: acceptedCurrentTerms, baaAccepted: baaCovered },
+    resetOptions: { keepDirtyValues: true },
+  })
+  const { termsAccepted, baaAccepted } = useWatch({ control })
+
+  const terms = useRecordTermsAcceptance({ onError: () => toast.error(t('legal.termsUpdated.error')) })
+  const baa = useRecordBaaAcceptance({ onError: () => toast.error(t('baa.acceptError')) })
+  const acceptTerms = () => {
+    if (!acceptedCurrentTerms) terms.mutate({ surface: AGREEMENT_SURFACE.ONBOARDING })
+  }
+  const accept = () => {
+    if (baaCovered) acceptTerms()
+    else baa.mutate({ companyName: null }, { onSuccess: acceptTerms })
+  }
+
+  return (
+    <Dialog.Root open>
+      <Dialog.Content isDismissible={false} initialFocus="content">
+        <Dialog.Header>
+          <Dialog.Title>{t('legal.missingAgreements.title', { count })}</Dialog.Title>
+          <Dialog.Description>{t('legal.missingAgreements.description', { count })}</Dialog.Description>
+        </Dialog.Header>
+        <form noValidate className="contents" onSubmit={handleSubmit(accept)}>
+          <AgreementCheckboxes
+            control={control}
+            trigger={trigger}
+            isFocusTarget={false}
+            termsName={acceptedCurrentTerms ? undefined : 'termsAccepted'}
+            baaName={baaCovered ? undefined : 'baaAccepted'}
+          />
+          <Dialog.Footer>
+            <Button
+              type="submit"
+              disabled={!termsAccepted || !baaAccepted}
+              isLoading={terms.isPending || baa.isPending}
+            >
+              {t('legal.missingAgreements.accept')}
+            </Button>
+          </Dialog.Footer>
+        </form>
+      </Dialog.Content>
+    </Dialog.Root>
+  )
+}

@@ -1,0 +1,44 @@
+import { toast } from 'sonner'
+import { Button } from '@/components/kit/button'
+import { Dialog } from '@/components/kit/dialog'
+import { RichText, t } from '@/i18n'
+import { useRecordTermsAcceptance } from '@/services/agreements'
+import { useMe } from '@/services/users'
+import { PrivacyPolicyLink, TermsOfServiceLink } from './legal-links'
+
+/** Asks for newer terms. When they can't be recorded it lets people work, and asks on another occasion. */
+export function TermsUpdatedDialog() {
+  // Accepted in another tab, they are no longer asked for here.
+  useMe({ refetchOnWindowFocus: 'always' })
+  const {
+    mutate: accept,
+    isPending,
+    isError,
+  } = useRecordTermsAcceptance({
+    onSuccess: () => toast.success(t('legal.termsUpdated.success')),
+    onError: () => toast.error(t('legal.termsUpdated.error')),
+  })
+  return (
+    <Dialog.Root open={!isError}>
+      <Dialog.Content isDismissible={false} initialFocus="content">
+        <Dialog.Header>
+          <Dialog.Title>{t('legal.termsUpdated.title')}</Dialog.Title>
+          <Dialog.Description>
+            <RichText
+              textKey="legal.termsUpdated.body"
+              tags={{
+                terms: (run) => <TermsOfServiceLink>{run}</TermsOfServiceLink>,
+                privacy: (run) => <PrivacyPolicyLink>{run}</PrivacyPolicyLink>,
+              }}
+            />
+          </Dialog.Description>
+        </Dialog.Header>
+        <Dialog.Footer>
+          <Button isLoading={isPending} onClick={() => accept()}>
+            {t('legal.termsUpdated.continue')}
+          </Button>
+        </Dialog.Footer>
+      </Dialog.Content>
+    </Dialog.Root>
+  )
+}

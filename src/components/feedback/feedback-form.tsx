@@ -1,0 +1,58 @@
+import { zodResolver } from '@hookform/resolvers/zod'
+import { useLocation } from '@tanstack/react-router'
+import { useForm } from 'react-hook-form'
+import { toast } from 'sonner'
+import { Button } from '@/components/kit/button'
+import { Dialog } from '@/components/kit/dialog'
+import { t } from '@/i18n'
+import { feedbackFormSchema, useSendFeedback, type FeedbackValues } from '@/services/feedback'
+import { AttachmentField } from './attachment-field'
+import { CategoryField } from './category-field'
+import { MessageField } from './message-field'
+
+type FeedbackFormProps = { open: boolean; onOpenChange: (isOpen: boolean) => void }
+
+/** The dialog in which people tell us what they think. Its content starts anew with every opening. */
+export const FeedbackForm = ({ open, onOpenChange }: FeedbackFormProps) => (
+  <Dialog.Root open={open} onOpenChange={onOpenChange}>
+    <Dialog.Content>
+      <Dialog.Header>
+        <Dialog.Title>{t('feedback.title')}</Dialog.Title>
+        <Dialog.Description>{t('feedback.description')}</Dialog.Description>
+      </Dialog.Header>
+      <FeedbackFields onSent={() => onOpenChange(false)} />
+    </Dialog.Content>
+  </Dialog.Root>
+)
+
+const EMPTY: FeedbackValues = { category: 'idea', message: '', attachment: null }
+
+function FeedbackFields({ onSent }: { onSent: () => void }) {
+  const route = useLocation({ select: ({ pathname }) => pathname })
+  const { control, handleSubmit } = useForm({
+    resolver: zodResolver(feedbackFormSchema()),
+    reValidateMode: 'onSubmit',
+    defaultValues: EMPTY,
+  })
+  const { mutate: send, isPending } = useSendFeedback({
+    onSuccess: () => toast.success(t('feedback.success')),
+    onError: () => toast.error(t('feedback.error')),
+  })
+  // Closes only the dialog that has sent it, not one that was opened since.
+  const submit = handleSubmit((feedback) => send({ ...feedback, route }, { onSuccess: onSent }))
+  return (
+    <form noValidate className="flex flex-col gap-5" onSubmit={submit}>
+      <CategoryField control={control} />
+      <MessageField control={control} />
+      <AttachmentField control={control} />
+      <Dialog.Footer>
+        <Dialog.Close asChild>
+          <Button variant="secondary">{t('feedback.cancel')}</Button>
+        </Dialog.Close>
+        <Button type="submit" isLoading={isPending}>
+          {t('feedback.submit')}
+        </Button>
+      </Dialog.Footer>
+    </form>
+  )
+}
