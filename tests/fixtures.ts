@@ -22,36 +22,38 @@ export type LogEntry = { at: string; kind: string } & Record<string, unknown>
 export const test = base.extend<Journey, { services: Services }>({
   services: [
     // oxlint-disable-next-line no-empty-pattern -- the runner reads the parameter's form
-    async ({}, use) => {
+    async ({}, provide) => {
       const services = await startServices({ web: 'dist/preview' })
-      await use(services)
+      await provide(services)
       await services.close()
     },
     { scope: 'worker' },
   ],
-  baseURL: async ({ services }, use) => {
+  baseURL: async ({ services }, provide) => {
     services.world.reset('demo')
-    await use(services.world.origin)
+    await provide(services.world.origin)
   },
   hasNews: [false, { option: true }],
-  context: async ({ context, hasNews }, use) => {
+  context: async ({ context, hasNews }, provide) => {
     if (!hasNews) await context.addInitScript(closeNews)
-    await use(context)
+    await provide(context)
   },
-  signIn: async ({ page, baseURL }, use) => {
-    await use((name) => signIn(page, `${baseURL}`, name))
+  signIn: async ({ page, baseURL }, provide) => {
+    await provide((name) => signIn(page, `${baseURL}`, name))
   },
-  control: async ({ baseURL }, use) => {
-    await use(async (...operations) => {
+  control: async ({ baseURL }, provide) => {
+    await provide(async (...operations) => {
       const answer = await fetch(`${baseURL}/__local`, { method: 'POST', body: JSON.stringify(operations) })
       if (!answer.ok) throw new Error(await answer.text())
-      return answer.json() as Promise<unknown[]>
+      const results: unknown[] = await answer.json()
+      return results
     })
   },
-  log: async ({ baseURL }, use) => {
-    await use(async (query = '') => {
+  log: async ({ baseURL }, provide) => {
+    await provide(async (query = '') => {
       const answer = await fetch(`${baseURL}/__local/log?${query}`)
-      return answer.json() as Promise<LogEntry[]>
+      const entries: LogEntry[] = await answer.json()
+      return entries
     })
   },
 })
