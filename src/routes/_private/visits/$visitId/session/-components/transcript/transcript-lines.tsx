@@ -1,4 +1,4 @@
-import { memo } from 'react'
+import { memo, useDeferredValue } from 'react'
 import { TranscriptLine } from '@/components/kit/transcript-line'
 import {
   useLiveTranscript,
@@ -7,43 +7,69 @@ import {
   type LiveTranscriptLine,
 } from '@/services/live-session'
 
-/** A visit can have thousands of lines: only the one that changed is drawn again, only those in view are laid out. */
-const MemoizedTranscriptEntry = memo(function TranscriptEntry({
-  entry,
-  isActive,
-}: {
-  entry: LiveTranscriptLine
-  isActive: boolean
-}) {
-  return (
-    <TranscriptLine
-      showSpeaker={false}
-      isActive={isActive}
-      className="[contain-intrinsic-height:auto_1.5rem] [content-visibility:auto]"
-    >
-      {entry.text}
-    </TranscriptLine>
-  )
-})
+/**
+ * A visit can have thousands of lines. They stand in blocks: only the last block is ever drawn again, in it only the
+ * line that changed, and the browser lays out only the blocks in view.
+ */
+const LINES_PER_BLOCK = 50
 
 /** Everything said so far; the caret stands where words appear next. */
 export function TranscriptLines({ isRecording }: { isRecording: boolean }) {
   const transcript = useLiveTranscript()
   const isBetweenTurns = useLiveVisitStore((live) => live.partialTurn === null)
-  const activeIndex = isRecording && isBetweenTurns ? transcript.length - 1 : -1
+  const activeLine = isRecording && isBetweenTurns ? transcript.at(-1) : undefined
+  const lastBlock = Math.max(0, Math.ceil(transcript.length / LINES_PER_BLOCK) - 1)
+  // The end is there at once, everything before it as soon as there is time.
+  const firstBlock = useDeferredValue(0, lastBlock)
   return (
     <>
-      {transcript.map((entry, index) => (
-        <MemoizedTranscriptEntry
-          key={`${entry.timestamp}-${index}`}
-          entry={entry}
-          isActive={index === activeIndex}
-        />
-      ))}
+      {Array.from({ length: lastBlock - firstBlock + 1 }, (_, index) => {
+        const block = firstBlock + index
+        const lines = transcript.slice(block * LINES_PER_BLOCK, (block + 1) * LINES_PER_BLOCK)
+        return (
+          <TranscriptBlock
+            key={block}
+            lines={lines}
+            activeLine={block === lastBlock ? activeLine : undefined}
+          />
+        )
+      })}
       <LivePartialTurnLine isRecording={isRecording} />
     </>
   )
 }
+
+type TranscriptBlockProps = { lines: readonly LiveTranscriptLine[]; activeLine?: LiveTranscriptLine }
+
+/** Lines are only ever added at the end, so two ends tell whether a block has changed. */
+const isSameBlock = (before: TranscriptBlockProps, after: TranscriptBlockProps) =>
+  before.activeLine === after.activeLine &&
+  before.lines[0] === after.lines[0] &&
+  before.lines.length === after.lines.length &&
+  before.lines.at(-1) === after.lines.at(-1)
+
+const TranscriptBlock = memo(
+  ({ lines, activeLine }: TranscriptBlockProps) => (
+    <div className="grid gap-2 [contain-intrinsic-height:auto_96rem] [content-visibility:auto]">
+      {lines.map((entry, index) => (
+        <MemoizedTranscriptEntry
+          key={`${entry.timestamp}-${index}`}
+          entry={entry}
+          isActive={entry === activeLine}
+        />
+      ))}
+    </div>
+  ),
+  isSameBlock,
+)
+
+const MemoizedTranscriptEntry = memo(
+  ({ entry, isActive }: { entry: LiveTranscriptLine; isActive: boolean }) => (
+    <TranscriptLine showSpeaker={false} isActive={isActive}>
+      {entry.text}
+    </TranscriptLine>
+  ),
+)
 
 /** Words that were on screen stay there through a pause. */
 function LivePartialTurnLine({ isRecording }: { isRecording: boolean }) {

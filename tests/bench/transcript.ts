@@ -1,0 +1,98 @@
+import { chromium, type Page } from '@playwright/test'
+import { execFileSync } from 'node:child_process'
+import { mkdtempSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { startServices } from '../../local/services.ts'
+import { findOrInstallChromium } from '../../scripts/chromium.ts'
+
+// A long session goes on while its transcript is scrolled, beside the same session with the transcript closed.
+
+/** Three hours of talking. */
+const LINES = 4_000
+const VISIT_ID = 101
+const WARM_UP_MS = 2_000
+const MEASURED_MS = 10_000
+const FRAME_MS = 1_000 / 60
+
+const web = process.env['BENCH_PAGES'] ?? buildPages()
+const { world, close } = await startServices({ web })
+// Four times as fast as people talk.
+world.settings.timings['spoken-word'] = 80
+const visit = world.collection('visits').get(VISIT_ID)
+Object.assign(visit ?? {}, {
+  status: 'in_progress',
+  transcription: Array.from({ length: LINES }, (_, index) => ({
+    id: index + 1,
+    speaker: `speaker-${(index % 2) + 1}`,
+    text: `Line ${index}: it has been better since last week, but I still wake up at night.`,
+    timestamp: Date.now() / 1_000 - (LINES - index) * 2.7,
+    order: index + 1,
+  })),
+})
+
+function buildPages() {
+  const outDir = mkdtempSync(join(tmpdir(), 'halvend-transcript-'))
+  execFileSync('node_modules/.bin/vite', ['build', '--mode', 'preview', '--outDir', outDir], {
+    stdio: 'ignore',
+  })
+  return outDir
+}
+
+/** Runs in the page: how long each frame took while the transcript, if there is one, moves up and down. */
+async function measureFrames(forMs: number) {
+  const log = document.querySelector('[role=log]')
+  const frames: number[] = []
+  const start = performance.now()
+  let last = start
+  while (last - start < forMs) {
+    const now = await new Promise(requestAnimationFrame)
+    frames.push(now - last)
+    last = now
+    log?.scrollBy({ top: Math.floor((now - start) / 1_000) % 2 === 0 ? -120 : 120, behavior: 'instant' })
+  }
+  return frames.slice(1)
+}
+
+async function record(showsTranscript: boolean) {
+  const args = ['--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream']
+  const browser = await chromium.launch({ executablePath: findOrInstallChromium(), args })
+  const page = await browser.newPage()
+  await page.request.post(`${world.origin}/api/auth/dev-login`, {
+    data: { email: 'owner@demo.example', client_type: 'web' },
+  })
+  await page.goto(`${world.origin}/visits/${VISIT_ID}/session`)
+  await page.getByRole('button', { name: 'Resume' }).click()
+  await page.getByText('Recording…').waitFor()
+  const openMs = showsTranscript ? await openTranscript(page) : 0
+  await page.waitForTimeout(WARM_UP_MS)
+  const frames = await page.evaluate(measureFrames, MEASURED_MS)
+  await browser.close()
+  return { openMs, frames }
+}
+
+async function openTranscript(page: Page) {
+  const button = page.getByRole('button', { name: 'Show transcription' })
+  return button.evaluate(async (element: HTMLElement) => {
+    const start = performance.now()
+    element.click()
+    await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+    return performance.now() - start
+  })
+}
+
+// At the same time, so that both meet the same machine.
+const [closed, open] = await Promise.all([record(false), record(true)])
+await close()
+
+const dropped = (frames: number[]) => frames.filter((ms) => ms > 1.5 * FRAME_MS).length
+const describe = (frames: number[]) =>
+  `${dropped(frames)} of ${frames.length} frames dropped, the longest took ${Math.max(...frames).toFixed(0)} ms`
+
+console.log(`A session of ${LINES} lines goes on for ${MEASURED_MS / 1_000} s`)
+console.log(`  its transcript is scrolled  ${describe(open.frames)}`)
+console.log(`  its transcript is closed    ${describe(closed.frames)}`)
+console.log(`  opening the transcript took ${open.openMs.toFixed(0)} ms`)
+if (dropped(open.frames) > dropped(closed.frames) + 0.1 * open.frames.length) {
+  throw new Error('A long transcript costs frames')
+}
