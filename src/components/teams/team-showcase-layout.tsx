@@ -15,14 +15,14 @@ export function TeamShowcaseLayout({ teamName, children }: TeamShowcaseLayoutPro
       <header className="relative flex justify-end p-4 sm:p-8">
         <ProductLogo height={28} />
       </header>
-      <div className="relative mx-auto flex w-full max-w-5xl grow items-center gap-16 px-4 pb-12 sm:px-8">
-        <main className="flex min-w-0 flex-1 flex-col items-start gap-6">{children}</main>
+      <main className="relative mx-auto flex w-full max-w-5xl grow items-center gap-16 px-4 pb-12 sm:px-8">
+        <div className="flex min-w-0 flex-1 flex-col items-start gap-6">{children}</div>
         {!isMobile && (
           <div className="flex flex-1 justify-center">
             <TeamDemoAnimation teamName={teamName} />
           </div>
         )}
-      </div>
+      </main>
     </div>
   )
 }

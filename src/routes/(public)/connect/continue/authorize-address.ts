@@ -2,8 +2,9 @@ const AUTHORIZE_PATH = '/oauth/authorize'
 
 /** The backend's own authorization address, written out in full; nothing for any other. */
 export function resolveAuthorizeUrl(returnTo: string | undefined, apiOrigin: string): string | undefined {
-  const address = returnTo ? URL.parse(returnTo) : null
-  if (!address || address.username || address.password) return undefined
+  if (!returnTo || !URL.canParse(returnTo)) return undefined
+  const address = new URL(returnTo)
+  if (address.username || address.password) return undefined
   return address.origin === apiOrigin && address.pathname === AUTHORIZE_PATH ? address.href : undefined
 }
 
