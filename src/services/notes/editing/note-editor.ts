@@ -11,10 +11,10 @@ import { createDebouncedCall } from './debounced-call'
 import {
   hasTextChanged,
   isLegacyTailoredNote,
+  knownAfterLoss,
   NO_TEXT,
   sectionsById,
   textOfNote,
-  UNKNOWN_TEXT,
   type KnownNoteText,
   type NoteText,
 } from './note-text'
@@ -123,7 +123,7 @@ export function createNoteEditor({ visitId, save }: NoteEditorDeps) {
       pendingInstructions = []
       return 'failed'
     }
-    set({ saved: UNKNOWN_TEXT })
+    set(({ saved }) => ({ saved: knownAfterLoss(saved) }))
     if (navigator.onLine && !isUnreachableReported) {
       isUnreachableReported = true
       reportNoteSaveUnreachable(error)

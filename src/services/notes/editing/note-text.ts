@@ -14,7 +14,11 @@ export interface NoteText {
 export type KnownNoteText = Partial<Pick<NoteText, 'body'>> & Pick<NoteText, 'sections'>
 
 export const NO_TEXT: NoteText = { body: '', sections: {} }
-export const UNKNOWN_TEXT: KnownNoteText = { sections: {} }
+
+/** What is still known once an answer was lost. Blank sections cannot be written, so they are what they were. */
+export const knownAfterLoss = ({ sections }: KnownNoteText): KnownNoteText => ({
+  sections: Object.fromEntries(Object.entries(sections).filter(([, content]) => !content.trim())),
+})
 
 export const sectionsById = (sections: readonly SectionContent[]): NoteText['sections'] =>
   Object.fromEntries(sections.map(({ id, content }) => [id, content]))

@@ -6,7 +6,9 @@ export const cachedVisit = (visitId: number): VisitDetail | undefined =>
 
 /** The visit as the backend has it now; the known copy when it cannot be read. */
 export async function rereadVisit(visitId: number): Promise<VisitDetail | undefined> {
-  const { queryKey } = visitQueries.detail(visitId)
-  await queryClient.invalidateQueries({ queryKey, refetchType: 'all' })
-  return cachedVisit(visitId)
+  const query = visitQueries.detail(visitId)
+  await queryClient.cancelQueries({ queryKey: query.queryKey }) // it may have been asked too early
+  return queryClient
+    .fetchQuery({ ...query, staleTime: 0, retry: false, networkMode: 'always' })
+    .catch(() => cachedVisit(visitId))
 }

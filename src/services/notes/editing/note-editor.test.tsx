@@ -1,0 +1,188 @@
+import { toast } from 'sonner'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fakeBackend, type SentRequest } from '@/config/fake-backend'
+import { toCamelCaseKeys } from '@/config/key-case'
+import { noteSchema } from '@/services/visits'
+import { storedNote } from '../../visits/visit-fixtures'
+import { notesApi } from '../api'
+import { createNoteEditor } from './note-editor'
+import { resumeOrOpenEditor } from './open-edits'
+
+const SECTIONS = [
+  { id: 1, name: 'Subjective', content: 'Slept well.', sort_order: 1 },
+  { id: 2, name: 'Plan', content: 'Rest.', sort_order: 2 },
+  { id: 3, name: 'Other', content: '', sort_order: 3 },
+]
+const readNote = (changes: object) => noteSchema.parse(toCamelCaseKeys(storedNote(changes)))
+const TAILORED = readNote({ body: '<p>Slept well.</p>' })
+const TEMPLATED = readNote({ note_template_id: 4, body: null, sections: SECTIONS })
+
+type Answer = Awaited<ReturnType<Parameters<typeof fakeBackend>[0]>>
+const STORED: Answer = { data: storedNote() }
+const REFUSED: Answer = { status: 422, code: 'validation_failed' }
+
+let requests: SentRequest[]
+let answer: () => Answer | Promise<Answer>
+/** What was saved, in order. */
+const saves = () => requests.filter(({ on }) => on === 'PUT visits/12/notes/3').map(({ body }) => body)
+
+const openEditor = () =>
+  createNoteEditor({
+    visitId: 12,
+    save: ({ change, ...update }) =>
+      'body' in change
+        ? notesApi.updateNoteBody({ ...update, ...change })
+        : notesApi.updateNoteSections({ ...update, ...change }),
+  })
+
+function edit(note = TAILORED) {
+  const editor = openEditor()
+  editor.startEdit(note)
+  return { editor, status: () => editor.store.getState().saveStatus }
+}
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000)
+const errors = vi.spyOn(toast, 'error')
+const isOnline = vi.spyOn(navigator, 'onLine', 'get')
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  errors.mockClear()
+  isOnline.mockReturnValue(true)
+  answer = () => STORED
+  requests = fakeBackend(({ on }) => (on.startsWith('PUT') ? answer() : { status: 404, code: 'not_found' }))
+})
+afterEach(() => {
+  vi.useRealTimers()
+})
+
+test('typing is saved when it rests, and every ten seconds while it does not', async () => {
+  const { editor, status } = edit()
+  for (let second = 1; second <= 25; second += 1) {
+    editor.setEditedBody(`<p>${second}</p>`)
+    await pass(1)
+  }
+  expect(saves()).toEqual([{ body: '<p>10</p>' }, { body: '<p>20</p>' }])
+  expect(status()).toBe('saving')
+  await pass(2)
+  expect(saves().at(-1)).toEqual({ body: '<p>25</p>' })
+  expect(status()).toBe('saved')
+})
+
+test('a cleared section waits while the others are saved, and holds up being done', async () => {
+  const { editor, status } = edit(TEMPLATED)
+  editor.setSectionContent(1, ' ')
+  editor.setSectionContent(2, 'Rest and water.')
+  await pass(3)
+  expect(saves()).toEqual([{ sections: [{ id: 2, content: 'Rest and water.' }] }])
+  expect(status()).toBe('blankSection')
+
+  expect(await editor.confirmEdit(TEMPLATED)).toBe(false)
+  expect(errors).toHaveBeenCalledWith("A section can't be left empty. Add some text to it, then save")
+  editor.setSectionContent(1, 'Slept badly.')
+  expect(await editor.confirmEdit(TEMPLATED)).toBe(true)
+  expect(saves().slice(1)).toEqual([{ sections: [{ id: 1, content: 'Slept badly.' }] }])
+})
+
+test('without a connection nothing is lost, and everything is sent again once it is back', async () => {
+  const { editor, status } = edit(TEMPLATED)
+  answer = () => 'no answer'
+  editor.setSectionContent(2, 'Rest and water.')
+  await pass(3)
+  expect(status()).toBe('offline')
+  expect(await editor.confirmEdit(TEMPLATED)).toBe(false)
+
+  isOnline.mockReturnValue(false)
+  editor.setSectionContent(1, 'Slept badly.')
+  await pass(15)
+  const lost = saves().length
+  answer = () => STORED
+  isOnline.mockReturnValue(true)
+  window.dispatchEvent(new Event('online'))
+  await pass(1)
+  expect(saves().slice(lost)).toEqual([
+    {
+      sections: [
+        { id: 1, content: 'Slept badly.' },
+        { id: 2, content: 'Rest and water.' },
+      ],
+    },
+  ])
+  expect(status()).toBe('saved')
+})
+
+test('what is typed while being done is saved before the edit closes', async () => {
+  const { editor } = edit()
+  editor.setEditedBody('<p>One</p>')
+  answer = () => {
+    if (saves().length === 1) editor.setEditedBody('<p>Two</p>')
+    return STORED
+  }
+  expect(await editor.confirmEdit(TAILORED)).toBe(true)
+  expect(saves()).toEqual([{ body: '<p>One</p>' }, { body: '<p>Two</p>' }])
+})
+
+test('reverting brings back the start, but for a section that was blank', async () => {
+  const { editor } = edit(TEMPLATED)
+  editor.setSectionContent(2, 'Rest and water.')
+  editor.setSectionContent(3, 'New.')
+  await pass(3)
+  expect(await editor.revertEdit()).toBe(true)
+  expect(saves().slice(1)).toEqual([{ sections: [{ id: 2, content: 'Rest.' }] }])
+  expect(editor.store.getState().note).toBeNull()
+})
+
+test('an instruction is recorded once, with the save that brings its edits', async () => {
+  const { editor } = edit()
+  answer = () => 'no answer'
+  editor.applyAiEdits({ body: '<p>Short</p>' }, ['Shorter'])
+  await pass(3)
+  answer = () => STORED
+  editor.applyAiEdits({ body: '<p>Shorter</p>' }, ['Shorter'])
+  await pass(3)
+  editor.setEditedBody('<p>By hand</p>')
+  await pass(3)
+  expect(saves().slice(1)).toEqual([
+    { body: '<p>Shorter</p>', instructions: ['Shorter'], source: 'ai_edit' },
+    { body: '<p>By hand</p>' },
+  ])
+})
+
+test('a refused save keeps the text and is tried again with the next change', async () => {
+  const { editor, status } = edit()
+  answer = () => REFUSED
+  editor.setEditedBody('<p>One</p>')
+  await pass(30)
+  expect([saves().length, status()]).toEqual([1, 'failed'])
+  answer = () => STORED
+  editor.setEditedBody('<p>Two</p>')
+  await pass(3)
+  expect([saves().length, status()]).toEqual([2, 'saved'])
+})
+
+test('a tailored note that still has sections becomes one text when it is confirmed', async () => {
+  const legacy = readNote({ body: null, sections: SECTIONS.slice(0, 2) })
+  const { editor } = edit(legacy)
+  const body = '<h2>Subjective</h2><p>Slept well.</p><h2>Plan</h2><p>Rest.</p>'
+  expect(editor.store.getState().draft.body).toBe(body)
+  editor.setEditedBody(`${body}<p>Call.</p>`)
+  await pass(15)
+  expect(saves()).toEqual([])
+  await editor.confirmEdit(legacy)
+  expect(saves()).toEqual([{ body: `${body}<p>Call.</p>` }])
+})
+
+test('a page that goes away and comes back finds what it could not save', async () => {
+  const editor = resumeOrOpenEditor(12, openEditor)
+  const leave = editor.open()
+  editor.startEdit(TAILORED)
+  answer = () => ({ status: 503, code: 'maintenance' })
+  editor.setEditedBody('<p>One</p>')
+  leave()
+  await pass(1)
+  expect(resumeOrOpenEditor(12, openEditor)).toBe(editor)
+  answer = () => STORED
+  await pass(10)
+  expect(saves().at(-1)).toEqual({ body: '<p>One</p>' })
+  expect(resumeOrOpenEditor(12, openEditor)).not.toBe(editor)
+})

@@ -1,0 +1,172 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fakeBackend } from '@/config/fake-backend'
+import { queryClient } from '@/config/query-client'
+import { toCamelCaseKeys } from '@/config/key-case'
+import { visitDetailSchema, visitQueries } from '@/services/visits'
+import { storedNote, storedVisit } from '../../visits/visit-fixtures'
+import { createVisitNoteWriter } from './visit-note-writer'
+
+const TAILORED = { templateId: null, templateName: null }
+const LINE = { speaker: 'speaker-1', text: 'I slept well.', timestamp: 4, order: 1 }
+
+const frames = (...data: string[]) => data.map((each) => `${each}\n\n`).join('')
+const token = (text: string) => `data: {"token":"${text}"}`
+const PERSISTED = 'event: persisted\ndata: {"noteId":3}'
+const DONE = 'data: [DONE]'
+
+const answer = (body: string) => new Response(body)
+const refusal = (status: number, code: string, fields = {}) =>
+  Response.json({ error: { code, message: null, fields } }, { status })
+
+const realTimeout = globalThis.setTimeout
+/** Reading a stream takes real time, however little. */
+const realMoment = () => new Promise((resolve) => realTimeout(resolve, 2))
+
+async function pass(seconds: number) {
+  const steps = Math.min(seconds, 60)
+  for (let step = 0; step < steps; step += 1) {
+    await realMoment()
+    await vi.advanceTimersByTimeAsync((seconds * 1_000) / steps)
+  }
+  await realMoment()
+}
+
+let stored: object
+let wordsSent: Response | ((signal: AbortSignal) => Response | Promise<Response>)
+
+/** Opens the page of a visit on a backend that answers each stream request with `wordsSent`. */
+function openVisit(visit: object = {}) {
+  stored = storedVisit({ transcription: [LINE], ...visit })
+  queryClient.setQueryData(visitQueries.detail(12).queryKey, visitDetailSchema.parse(toCamelCaseKeys(stored)))
+  const writer = createVisitNoteWriter(12)
+  const leave = writer.open()
+  const phases: unknown[] = []
+  writer.store.subscribe(({ phase }, before) => {
+    if (phase !== before.phase) phases.push('kind' in phase ? phase : phase.name)
+  })
+  return { writer, phases, leave }
+}
+
+const addNote = () => {
+  stored = { ...stored, notes: [storedNote()] }
+}
+
+const streams = vi.fn<typeof fetch>()
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  queryClient.clear()
+  fakeBackend(({ on }) => (on === 'GET visits/12' ? { data: stored } : { status: 404, code: 'not_found' }))
+  streams.mockReset()
+  streams.mockImplementation(async (_, { signal } = {}) =>
+    typeof wordsSent === 'function' ? wordsSent(signal ?? AbortSignal.any([])) : wordsSent.clone(),
+  )
+  vi.stubGlobal('fetch', streams)
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+test('a stream that ends without a word on the note has failed, and trying again works', async () => {
+  const { writer, phases } = openVisit()
+  wordsSent = answer(frames(token('Slept ')))
+  writer.generate(TAILORED)
+  await pass(2)
+  expect(phases).toEqual(['streaming', { name: 'failed', kind: 'interrupted' }])
+  expect(writer.streamingText.read()).toBe('Slept ')
+
+  wordsSent = () => {
+    addNote()
+    return answer(frames(token('Slept '), token('well.'), PERSISTED))
+  }
+  writer.generate(TAILORED)
+  await pass(2)
+  expect(phases.slice(2)).toEqual(['streaming', 'idle'])
+  expect(writer.streamingText.read()).toBe('Slept well.')
+})
+
+test.each<[string, Response, unknown]>([
+  ['the transcript is empty', refusal(409, 'stored_transcript_empty'), 'emptyTranscript'],
+  [
+    'the transcript is refused',
+    refusal(422, 'validation_failed', { transcript: ['Say something.'] }),
+    'emptyTranscript',
+  ],
+  [
+    'the AI is busy',
+    answer(frames('event: error\ndata: {"message":"","code":"llm_unavailable"}', DONE)),
+    { name: 'failed', kind: 'aiUnavailable' },
+  ],
+  ['the backend is down', new Response('<html>', { status: 502 }), { name: 'failed', kind: 'serverError' }],
+  ['there is no note in the end', answer(frames(token('Slept'), DONE)), 'failed'],
+])('when %s, the page says so', async (_, response, phase) => {
+  const { writer, phases } = openVisit()
+  wordsSent = response
+  writer.generate(TAILORED)
+  await pass(2)
+  expect(phases.at(-1)).toEqual(phase)
+})
+
+test('a note that another page has written is waited for', async () => {
+  const { writer, phases } = openVisit()
+  wordsSent = refusal(409, 'note_generation_in_progress')
+  writer.generate(TAILORED)
+  await pass(7)
+  expect(phases).toEqual(['streaming', 'waiting'])
+  addNote()
+  await pass(5)
+  expect(phases).toEqual(['streaming', 'waiting', 'idle'])
+})
+
+test('the page asks four more times for a note that another page never finishes', async () => {
+  const { writer, phases } = openVisit()
+  wordsSent = refusal(409, 'note_generation_in_progress')
+  writer.generate(TAILORED)
+  await pass(4 * 30 + 3)
+  expect(streams).toHaveBeenCalledTimes(5)
+  expect(phases.at(-1)).toBe('stillGenerating')
+
+  addNote()
+  window.dispatchEvent(new Event('focus'))
+  await pass(2)
+  expect(phases.at(-1)).toBe('idle')
+})
+
+test('a stream is given up after five silent minutes, not while words still come', async () => {
+  const { writer, phases } = openVisit()
+  let say: ((text: string) => void) | undefined
+  wordsSent = (signal) =>
+    new Response(
+      new ReadableStream({
+        start: (body) => {
+          signal.addEventListener('abort', () => body.error(signal.reason))
+          say = (text) => body.enqueue(new TextEncoder().encode(frames(token(text))))
+        },
+      }),
+    )
+  writer.generate(TAILORED)
+  await pass(298)
+  say?.('Slept')
+  await pass(298)
+  expect(phases).toEqual(['streaming'])
+  await pass(4)
+  expect(phases).toEqual(['streaming', { name: 'failed', kind: 'timeout' }])
+})
+
+test('an older request changes nothing once another format is asked for', async () => {
+  const { writer, phases } = openVisit()
+  wordsSent = () => new Promise(() => {})
+  writer.generate(TAILORED)
+  await pass(2)
+  wordsSent = refusal(409, 'stored_transcript_empty')
+  writer.generate({ templateId: 4, templateName: 'SOAP' })
+  await pass(2)
+  expect(phases).toEqual(['streaming', 'streaming', 'emptyTranscript'])
+  const { body } = streams.mock.lastCall?.[1] ?? {}
+  expect(typeof body === 'string' && JSON.parse(body)).toEqual({
+    visit_type: 'in_person',
+    transcript: [{ speaker: 'speaker-1', text: 'I slept well.', timestamp: 4 }],
+    note_template_id: 4,
+  })
+})
