@@ -29,6 +29,9 @@ export const router = createRouter({
   parseSearch,
   stringifySearch,
   defaultErrorComponent: RouteErrorScreen,
+  // Pages scroll inside the frame, which stays: a new one begins at its top, the way back leads to where one was.
+  scrollRestoration: true,
+  scrollToTopSelectors: ['[data-shell-ground]'],
 })
 
 declare module '@tanstack/react-router' {

@@ -1,4 +1,5 @@
 import { Link } from '@tanstack/react-router'
+import { WhatsNewUnseenDot } from '@/components/announcements/whats-new-unseen-dot'
 import { DropdownMenu } from '@/components/kit/dropdown-menu'
 import { Icons } from '@/components/kit/icons'
 import { t } from '@/i18n'
@@ -11,11 +12,18 @@ export function HelpAndUpdatesMenu({ path, whatsNew }: HelpAndUpdatesMenuProps) 
   const isInResourceCenter = path.startsWith('/resource-center')
   return (
     <DropdownMenu.Sub>
-      <DropdownMenu.SubTrigger>
+      <DropdownMenu.SubTrigger
+        className={
+          isInResourceCenter
+            ? 'border-brand-border bg-brand-background-subtle text-brand-foreground-subtle'
+            : undefined
+        }
+      >
         <DropdownMenu.ItemLeading>
           <Icons.CircleHelp />
         </DropdownMenu.ItemLeading>
         {t('sidebar.helpAndUpdates')}
+        {whatsNew.hasUnseen && <WhatsNewUnseenDot className="self-center" />}
       </DropdownMenu.SubTrigger>
       <DropdownMenu.SubContent className="max-w-72">
         <DropdownMenu.Item selected={isInResourceCenter} asChild>
@@ -34,6 +42,11 @@ export function HelpAndUpdatesMenu({ path, whatsNew }: HelpAndUpdatesMenuProps) 
               <DropdownMenu.ItemTitle>{t('whatsNew.label')}</DropdownMenu.ItemTitle>
               <DropdownMenu.ItemDescription>{t('whatsNew.description')}</DropdownMenu.ItemDescription>
             </DropdownMenu.ItemContent>
+            {whatsNew.hasUnseen && (
+              <DropdownMenu.ItemTrailing>
+                <WhatsNewUnseenDot />
+              </DropdownMenu.ItemTrailing>
+            )}
           </a>
         </DropdownMenu.Item>
       </DropdownMenu.SubContent>

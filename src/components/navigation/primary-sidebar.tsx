@@ -1,6 +1,9 @@
+import { useState, type ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
+import { GetDesktopAppModal } from '@/components/onboarding/get-desktop-app-modal'
 import { useIsMobile } from '@/hooks/use-is-mobile'
 import { useIsSidebarCollapsed } from '@/services/layout'
+import { isSettingsOnlyRole, useClinicTeam } from '@/services/teams'
 import { PrimaryNav } from './primary-nav'
 import { SidebarDrawer } from './sidebar-drawer'
 import { DrawerHeader, FoldedSidebarHeader, SidebarHeader } from './sidebar-header'
@@ -9,37 +12,57 @@ import { useSidebarFollowsViewport } from './use-sidebar-follows-viewport'
 import { UserMenu } from './user-menu'
 
 /** The way to every page: a column beside the page, which folds to its icons, or a drawer on narrow screens. */
-export function PrimarySidebar({ isSettingsOnly }: { isSettingsOnly: boolean }) {
+export function PrimarySidebar() {
   useSidebarFollowsViewport()
+  const { data: team } = useClinicTeam()
+  const isSettingsOnly = isSettingsOnlyRole(team?.role)
   const isCollapsed = useIsSidebarCollapsed()
   const isMobile = useIsMobile()
   const isFolded = isCollapsed && !isMobile
+  // Outlives the drawer, which closes before it is clear that this is needed.
+  const [isOfferingDesktopApp, setOfferingDesktopApp] = useState(false)
 
   const content = (
     <>
       {isMobile ? <DrawerHeader /> : isFolded ? <FoldedSidebarHeader /> : <SidebarHeader />}
       <PrimaryNav isFolded={isFolded} isSettingsOnly={isSettingsOnly} />
       <footer className="grid gap-2 p-3">
-        <SidebarUtilityNav collapsed={isFolded} isSettingsOnly={isSettingsOnly} />
+        <SidebarUtilityNav
+          collapsed={isFolded}
+          isSettingsOnly={isSettingsOnly}
+          onDesktopAppMissing={() => setOfferingDesktopApp(true)}
+        />
         <hr className="border-base-border" />
         <UserMenu collapsed={isFolded} />
       </footer>
     </>
   )
-  if (isMobile) return <SidebarDrawer>{content}</SidebarDrawer>
+  return (
+    <>
+      {isMobile ? (
+        <SidebarDrawer>{content}</SidebarDrawer>
+      ) : (
+        <SidebarColumn isCollapsed={isCollapsed}>{content}</SidebarColumn>
+      )}
+      <GetDesktopAppModal open={isOfferingDesktopApp} onClose={() => setOfferingDesktopApp(false)} />
+    </>
+  )
+}
+
+function SidebarColumn({ isCollapsed, children }: { isCollapsed: boolean; children: ReactNode }) {
+  const width = isCollapsed ? 'w-15' : 'w-60'
   return (
     <aside
       aria-label="Main navigation"
       data-shell-collapsed={isCollapsed}
       className={cn(
         'h-full shrink-0 overflow-hidden border-r border-base-border bg-base-background-muted',
-        'in-data-mac-titlebar:border-none',
-        'transition-[width]',
-        isFolded ? 'w-15' : 'w-60',
+        'transition-[width] in-data-mac-titlebar:border-none',
+        width,
       )}
     >
       {/* At its final width at once, so that no label wraps while the column grows. */}
-      <div className={cn('flex h-full flex-col', isFolded ? 'w-15' : 'w-60')}>{content}</div>
+      <div className={cn('flex h-full flex-col', width)}>{children}</div>
     </aside>
   )
 }

@@ -47,17 +47,22 @@ export function SidebarItem({
   const item = (
     <Element
       type={asChild ? undefined : 'button'}
-      aria-label={badge && !isFolded ? `${label} ${badge}` : label}
+      aria-label={isFolded ? label : undefined}
       aria-current={isActive ? 'page' : undefined}
       className={sidebarItemVariants({ isActive, isFolded })}
       {...rest}
     >
       <ItemIcon aria-hidden />
-      {!isFolded && <span className="min-w-0">{label}</span>}
-      {!isFolded && badge && (
-        <Badge size="xs" className="ml-auto">
-          {badge}
-        </Badge>
+      {!isFolded && (
+        <>
+          <span className="min-w-0">{label}</span>
+          {/* A space between the words for screen readers; the layout drops it. */}{' '}
+          {badge && (
+            <Badge size="xs" className="ml-auto">
+              {badge}
+            </Badge>
+          )}
+        </>
       )}
       <Slot.Slottable>{children}</Slot.Slottable>
     </Element>

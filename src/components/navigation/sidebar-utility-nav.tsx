@@ -10,9 +10,18 @@ import { canEarnReferralCredit, useClinicTeam } from '@/services/teams'
 import { isDesktopOs } from '@/utils/client-environment'
 import { SidebarItem } from './sidebar-item'
 
-type SidebarUtilityNavProps = { collapsed: boolean; isSettingsOnly?: boolean }
+type SidebarUtilityNavProps = {
+  collapsed: boolean
+  isSettingsOnly?: boolean
+  /** The desktop application was asked for, but there seems to be none on this computer. */
+  onDesktopAppMissing: () => void
+}
 
-export function SidebarUtilityNav({ collapsed, isSettingsOnly = false }: SidebarUtilityNavProps) {
+export function SidebarUtilityNav({
+  collapsed,
+  isSettingsOnly = false,
+  onDesktopAppMissing,
+}: SidebarUtilityNavProps) {
   return (
     <nav aria-label="Utility navigation" className="grid gap-0.5">
       {!isSettingsOnly && <ReferralLink collapsed={collapsed} />}
@@ -23,7 +32,7 @@ export function SidebarUtilityNav({ collapsed, isSettingsOnly = false }: Sidebar
           isFolded={collapsed}
           onClick={() => {
             closeMobileSidebar()
-            openDesktopApp(() => {})
+            openDesktopApp(onDesktopAppMissing)
           }}
         />
       )}

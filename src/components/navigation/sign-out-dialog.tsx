@@ -7,6 +7,11 @@ type SignOutDialogProps = { open: boolean; onOpenChange: (isOpen: boolean) => vo
 export function SignOutDialog(props: SignOutDialogProps) {
   const logout = useLogoutMutation()
   const signOut = useSignOut()
+  const leave = async () => {
+    // This page forgets the user also when the backend could not be told.
+    await logout.mutateAsync().catch(() => {})
+    await signOut()
+  }
   return (
     <ConfirmDialog
       title={t('logout.areYouSureYouWantToLogout')}
@@ -14,8 +19,7 @@ export function SignOutDialog(props: SignOutDialogProps) {
       keepLabel={t('common.no')}
       confirmLabel={t('common.yes')}
       isPending={logout.isPending}
-      // Also when the backend could not be told: this page forgets the user either way.
-      onConfirm={() => logout.mutate(undefined, { onSettled: signOut })}
+      onConfirm={() => void leave()}
       {...props}
     />
   )

@@ -1,3 +1,4 @@
+import { WhatsNewUnseenDot } from '@/components/announcements/whats-new-unseen-dot'
 import { DropdownMenu } from '@/components/kit/dropdown-menu'
 import { Icons } from '@/components/kit/icons'
 import { t } from '@/i18n'
@@ -24,6 +25,9 @@ export function UserMenuTrigger({ collapsed, hasUnseenUpdates }: UserMenuTrigger
         ].join(' ')}
       >
         {name.charAt(0).toUpperCase()}
+        {hasUnseenUpdates && (
+          <WhatsNewUnseenDot className="absolute -top-0.5 -right-0.5 ring-2 ring-base-background-muted" />
+        )}
       </span>
       {!collapsed && (
         <>

@@ -13,4 +13,5 @@ export const PrivateLayoutRoute = createRoute({
   },
   component: PrivateLayout,
   pendingComponent: PrivatePending,
+  pendingMs: 300,
 })

@@ -11,7 +11,11 @@ export const PagePanel = ({ children }: { children: ReactNode }) => (
   >
     {/* Pages put here what must not scroll with them. */}
     <div id="content-overlay-root" />
-    <main data-shell-ground className="flex min-h-0 grow flex-col overflow-y-auto">
+    <main
+      data-shell-ground
+      data-scroll-restoration-id="page"
+      className="flex min-h-0 grow flex-col overflow-y-auto"
+    >
       {children}
     </main>
   </div>

@@ -1,7 +1,6 @@
 import { Outlet, useLocation } from '@tanstack/react-router'
 import { ContextRail } from '@/components/navigation/context-rail'
 import { PrimarySidebar } from '@/components/navigation/primary-sidebar'
-import { isSettingsOnlyRole, useClinicTeam } from '@/services/teams'
 import { isDesktopMac } from '@/utils/client-environment'
 import { BackgroundWork } from '../-background/background-work'
 import { GlobalPieces } from '../-background/global-pieces'
@@ -15,9 +14,7 @@ const BARE_PATHS = ['/team/', '/access-restricted']
 /** The frame around every signed-in page. */
 export function PrivateLayout() {
   const path = useLocation({ select: ({ pathname }) => pathname })
-  const { data: team } = useClinicTeam()
   const showsAppShell = !BARE_PATHS.some((bare) => path.startsWith(bare))
-  const isSettingsOnly = isSettingsOnlyRole(team?.role)
   return (
     <div
       data-shell
@@ -26,7 +23,7 @@ export function PrivateLayout() {
     >
       <ClosedPathRedirect />
       <BackgroundWork showsAppShell={showsAppShell} />
-      {showsAppShell && <PrimarySidebar isSettingsOnly={isSettingsOnly} />}
+      {showsAppShell && <PrimarySidebar />}
       {showsAppShell && <ContextRail />}
       <div className="flex min-w-0 grow flex-col">
         {showsAppShell && <MobileHeader />}
