@@ -3,29 +3,29 @@ import { prefersReducedMotion } from '@/utils/reduced-motion'
 /** So close to the end, a reader counts as being there. */
 const END_ZONE_PX = 50
 
-/**
- * Keeps a growing text at its end, unless the reader has scrolled up: `<div ref={autoscroll}>` around one element.
- * Only moving up counts as leaving, so that a long new line does not end the following halfway.
- */
-export function autoscroll(container: HTMLElement | null) {
-  if (!container) return undefined
+/** Keeps a growing text at its end, unless the reader has scrolled up: `<div ref={autoscroll}>` around one element. */
+export const autoscroll = (container: HTMLElement | null) => (container ? followEnd(container) : undefined)
+
+function followEnd(container: HTMLElement) {
   let isFollowing = true
   let lastTop = container.scrollTop
   const distanceToEnd = () => container.scrollHeight - container.scrollTop - container.clientHeight
 
+  // Only moving up counts as leaving, so that a long new line does not end the following halfway.
   function noteScroll() {
     if (distanceToEnd() < END_ZONE_PX) isFollowing = true
-    else if (container && container.scrollTop < lastTop) isFollowing = false
-    lastTop = container?.scrollTop ?? 0
+    else if (container.scrollTop < lastTop) isFollowing = false
+    lastTop = container.scrollTop
   }
 
   function scrollToBottomIfNeeded() {
     if (!isFollowing) return
-    const isNear = distanceToEnd() < (container?.clientHeight ?? 0)
-    container?.scrollTo({
+    const isNear = distanceToEnd() < container.clientHeight
+    container.scrollTo({
       top: container.scrollHeight,
       behavior: isNear && !prefersReducedMotion() ? 'smooth' : 'instant',
     })
+    lastTop = container.scrollTop
   }
 
   const growth = new ResizeObserver(scrollToBottomIfNeeded)
