@@ -161,3 +161,47 @@ test('a dark page is dark before the application runs, and the other tabs follow
   expect(await isDark(page)).toBe(true)
   await expect.poll(() => isDark(otherTab)).toBe(true)
 })
+
+test.describe('in the desktop application', () => {
+  /** Runs in the page before its own code, like the shell's: keeps what the page listens to in `heard`. */
+  const shell = (token: string | null) => `
+    window.IS_DESKTOP_APP = true
+    window.heard = {}
+    window.desktopBridge = new Proxy({}, {
+      get: (_, name) => {
+        if (name === 'then') return undefined
+        if (name.startsWith('on')) return (callback) => { heard[name] = callback; return () => {} }
+        return async () => (name === 'getAuthToken' ? ${JSON.stringify(token)} : null)
+      },
+    })`
+
+  test('a stored session opens the page that was asked for, and the tray leads on', async ({
+    page,
+    baseURL,
+  }) => {
+    const api = `${baseURL}/api/auth`
+    const login = { email: 'owner@demo.example', client_type: 'desktop' }
+    const opened = await (await page.request.post(`${api}/dev-login`, { data: login })).json()
+    const { data } = await (
+      await page.request.post(`${api}/token/exchange`, { data: { code: opened.data.code } })
+    ).json()
+
+    await page.addInitScript({ content: shell(data.token) })
+    await page.goto('/#/patients')
+    await expect(title(page, 'Patients')).toBeVisible()
+    await page.evaluate('heard.onTrayOpenSettings("dictate")')
+    await expect(page).toHaveURL(/#\/settings\/dictate$/)
+  })
+
+  test('without a session the way back stays inside the application', async ({ page }) => {
+    await page.addInitScript({ content: shell(null) })
+    await page.goto('/#/visits?page=2')
+    await opens(page, '/#/login?redirect=/visits?page=2')
+  })
+
+  test('another program that shows the page is sent to the browser', async ({ page }) => {
+    await page.addInitScript('window.IS_DESKTOP_APP = true; window.desktopBridge = {}')
+    await page.goto('/')
+    await expect(title(page, 'Open Halvend in your browser')).toBeVisible()
+  })
+})
