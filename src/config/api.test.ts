@@ -1,13 +1,17 @@
-import type { AxiosAdapter, AxiosResponse, InternalAxiosRequestConfig } from 'axios'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-
-// The page is told where it runs before its own code loads, so every case loads the clients anew.
+import { AxiosError, type AxiosAdapter, type AxiosResponse } from 'axios'
+import { afterEach, expect, test, vi } from 'vitest'
+import { apiClient, bareApiClient, sorvantaApiClient } from './api'
+import { registerBackendSession } from './backend-session'
+import { APP_VERSION } from './env'
 
 const onSessionExpired = vi.fn(() => Promise.resolve())
 const onMaintenance = vi.fn(() => Promise.resolve())
 
-beforeEach(() => {
-  vi.resetModules()
+registerBackendSession({
+  accessToken: () => 'secret',
+  sessionNumber: () => 3,
+  onSessionExpired,
+  onMaintenance,
 })
 
 afterEach(() => {
@@ -15,52 +19,36 @@ afterEach(() => {
   vi.clearAllMocks()
 })
 
-async function loadClients(page: { IS_DESKTOP_APP?: boolean } = {}, accessToken: string | null = null) {
-  vi.stubGlobal('window', page)
-  const { registerBackendSession } = await import('./backend-session')
-  registerBackendSession({
-    accessToken: () => accessToken,
-    sessionNumber: () => 3,
-    onSessionExpired,
-    onMaintenance,
-  })
-  return import('./api')
-}
-
 const answering =
   (status: number, data: unknown): AxiosAdapter =>
   async (config) => {
     const answer: AxiosResponse = { status, statusText: '', headers: {}, data, config }
     if (status < 400) return answer
-    // Loaded with the clients, so that they know their own kind of failure.
-    const { AxiosError } = await import('axios')
     throw new AxiosError('Refused', undefined, config, null, answer)
   }
 
-async function headersOf(client: { get: (path: string, options: object) => Promise<AxiosResponse> }) {
+async function headersOf(client: Pick<typeof apiClient, 'get'>) {
   const { config } = await client.get('me', { adapter: answering(200, {}) })
-  const { headers }: InternalAxiosRequestConfig = config
-  return ['Authorization', 'X-Client', 'X-App-Version'].map((name) => headers.get(name) ?? null)
+  return ['Authorization', 'X-Client', 'X-App-Version'].map((name) => config.headers.get(name) ?? null)
 }
 
 test('only the desktop application says who it is and sends its token', async () => {
-  const inBrowser = await loadClients({}, 'secret')
-  expect(await headersOf(inBrowser.apiClient)).toEqual([null, null, null])
+  expect(await headersOf(apiClient)).toEqual([null, null, null])
 
+  // A page learns where it runs before its own code loads.
+  vi.stubGlobal('window', { IS_DESKTOP_APP: true })
   vi.resetModules()
-  const signedOut = await loadClients({ IS_DESKTOP_APP: true })
-  const { APP_VERSION } = await import('./env')
-  expect(await headersOf(signedOut.apiClient)).toEqual([null, 'desktop', APP_VERSION])
+  const desktop = await import('./api')
+  expect(await headersOf(desktop.apiClient)).toEqual([null, 'desktop', APP_VERSION])
 
-  vi.resetModules()
-  const signedIn = await loadClients({ IS_DESKTOP_APP: true }, 'secret')
-  expect(await headersOf(signedIn.apiClient)).toEqual(['Bearer secret', 'desktop', APP_VERSION])
-  expect(await headersOf(signedIn.bareApiClient)).toEqual([null, null, null])
-  expect(await headersOf(signedIn.sorvantaApiClient)).toEqual([null, 'web', null])
+  const session = await import('./backend-session')
+  session.registerBackendSession({ accessToken: () => 'secret' })
+  expect(await headersOf(desktop.apiClient)).toEqual(['Bearer secret', 'desktop', APP_VERSION])
+  expect(await headersOf(desktop.bareApiClient)).toEqual([null, null, null])
+  expect(await headersOf(desktop.sorvantaApiClient)).toEqual([null, 'web', null])
 })
 
 test('answers arrive in camelCase unless their reader converts them, failures as they were sent', async () => {
-  const { apiClient, bareApiClient } = await loadClients()
   const body = { visit_count: 1, people: [{ first_name: 'Ana' }] }
   const adapter = answering(200, body)
   const converted = { visitCount: 1, people: [{ firstName: 'Ana' }] }
@@ -72,6 +60,7 @@ test('answers arrive in camelCase unless their reader converts them, failures as
   })
 })
 
+const clients = { apiClient, bareApiClient, sorvantaApiClient }
 const maintenance = { error: { code: 'maintenance' } }
 
 test.each([
@@ -93,9 +82,11 @@ test.each([
   { client: 'sorvantaApiClient', status: 401, body: {}, reactions: [] },
   { client: 'sorvantaApiClient', status: 503, body: maintenance, reactions: [] },
 ] as const)('$client, $status $body.error.code $options: $reactions', async (rule) => {
-  const client = (await loadClients())[rule.client]
   const options = 'options' in rule ? rule.options : {}
-  const request = client.get('visits', { adapter: answering(rule.status, rule.body), ...options })
+  const request = clients[rule.client].get('visits', {
+    adapter: answering(rule.status, rule.body),
+    ...options,
+  })
   await expect(request).rejects.toMatchObject({ response: { status: rule.status } })
 
   const reactions = [

@@ -1,8 +1,7 @@
-import { QueryClientProvider } from '@tanstack/react-query'
-import type { ReactNode } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import { fakeBackend } from '@/config/fake-backend'
+import { inApp } from '@/config/in-app'
 import { queryClient } from '@/config/query-client'
 import { markSignedIn } from '@/services/auth'
 import {
@@ -12,14 +11,9 @@ import {
   useShouldShowNewFeatures,
 } from './new-features'
 import { useWhatsNew } from './whats-new'
+import { storedUser } from '../users/user-fixture'
 
 const USER_ID = 3
-
-const inApp = {
-  wrapper: ({ children }: { children: ReactNode }) => (
-    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-  ),
-}
 
 const feedAnswers = (latest: string | null) =>
   vi.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({ latest }))
@@ -27,20 +21,7 @@ const feedAnswers = (latest: string | null) =>
 beforeEach(() => {
   queryClient.clear()
   markSignedIn()
-  fakeBackend(() => ({
-    data: {
-      id: USER_ID,
-      name: 'Priya Nair',
-      email_address: 'admin@demo.example',
-      created_at: '2031-05-04T09:30:00.000Z',
-      referral_source: null,
-      last_visit_duration: null,
-      default_note_template_id: null,
-      templates_count: 0,
-      total_visits_count: 0,
-      onboarding_completed: true,
-    },
-  }))
+  fakeBackend(() => ({ data: storedUser({ id: USER_ID }) }))
 })
 
 test('the announcement shows on the home page until it was seen or skipped, for each user', async () => {

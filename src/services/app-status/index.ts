@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { z } from 'zod'
+import { readRecord } from '@/config/answers'
 import { bareApiClient } from '@/config/api'
 import { registerBackendSession } from '@/config/backend-session'
 import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
@@ -20,10 +21,8 @@ const appStatusKeys = createQueryKeys('app-status', { current: null })
 
 export const appStatusQuery = queryOptions<AppStatus>({
   queryKey: appStatusKeys.current,
-  queryFn: async ({ signal }) => {
-    const answer = await bareApiClient.get('app-status', { signal, withCredentials: false })
-    return appStatusSchema.parse(answer.data.data)
-  },
+  queryFn: ({ signal }) =>
+    readRecord(appStatusSchema, bareApiClient.get('app-status', { signal, withCredentials: false })),
 })
 
 /** Asked again every minute and whenever somebody comes back to the window. */

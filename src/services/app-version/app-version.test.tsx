@@ -1,8 +1,7 @@
-import { QueryClientProvider } from '@tanstack/react-query'
-import type { ReactNode } from 'react'
 import { afterEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import { fakeBackend } from '@/config/fake-backend'
+import { inApp } from '@/config/in-app'
 import { queryClient } from '@/config/query-client'
 import { useIsDesktopUpdateRequired } from './index'
 
@@ -11,10 +10,6 @@ afterEach(() => {
   queryClient.clear()
 })
 
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-)
-
 test.each([
   { status: 'update_required', minimumVersion: '2.4.0', isRequired: true },
   { status: 'up_to_date', minimumVersion: '2.3.0', isRequired: false },
@@ -22,7 +17,7 @@ test.each([
 ])('$status with $minimumVersion as the oldest: $isRequired', async ({ isRequired, ...answer }) => {
   Object.assign(window, { desktopBridge: { getAppVersion: () => Promise.resolve('2.3.1') } })
   const sent = fakeBackend(() => ({ data: answer }))
-  const { result } = await renderHook(useIsDesktopUpdateRequired, { wrapper })
+  const { result } = await renderHook(useIsDesktopUpdateRequired, inApp)
   await vi.waitFor(() => expect(sent).toHaveLength(1))
   await vi.waitFor(() => expect(queryClient.isFetching()).toBe(0))
   expect(sent).toEqual([{ on: 'GET version/desktop', query: { app_version: '2.3.1' } }])

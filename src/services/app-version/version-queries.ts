@@ -1,5 +1,6 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
 import { z } from 'zod'
+import { readRecord } from '@/config/answers'
 import { bareApiClient } from '@/config/api'
 import { desktopBridge } from '@/config/desktop-bridge'
 import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
@@ -66,10 +67,11 @@ function shellVersionQuery() {
   })
 }
 
-async function fetchDesktopVersion(version: string, signal: AbortSignal) {
-  const answer = await bareApiClient.get('version/desktop', { params: { app_version: version }, signal })
-  return desktopVersionSchema.parse(answer.data.data)
-}
+const fetchDesktopVersion = (version: string, signal: AbortSignal) =>
+  readRecord(
+    desktopVersionSchema,
+    bareApiClient.get('version/desktop', { params: { app_version: version }, signal }),
+  )
 
 async function fetchWebBuild(signal: AbortSignal) {
   const answer = await fetch('/version.json', { cache: 'no-store', credentials: 'omit', signal })

@@ -1,3 +1,4 @@
+import { readRecord, type ReadOptions } from '@/config/answers'
 import { apiClient, bareApiClient } from '@/config/api'
 import { toSnakeCaseKeys } from '@/config/key-case'
 import type { ClientKind } from '@/services/google-calendar'
@@ -14,61 +15,51 @@ import {
   type ConnectorRequestForm,
 } from './records'
 
-type Abortable = { signal?: AbortSignal }
-
-export async function fetchConnectors(options?: Abortable) {
-  const { data } = await apiClient.get('connectors', options)
-  return connectorOverviewSchema.parse(data.data)
-}
+export const fetchConnectors = (options?: ReadOptions) =>
+  readRecord(connectorOverviewSchema, apiClient.get('connectors', options))
 
 /** The Google Drive files that were shared with the assistant so far. */
-export async function fetchDriveFiles(options?: Abortable) {
-  const { data } = await apiClient.get('connectors/google_drive/files', options)
-  return driveFilesSchema.parse(data.data)
-}
+export const fetchDriveFiles = (options?: ReadOptions) =>
+  readRecord(driveFilesSchema, apiClient.get('connectors/google_drive/files', options))
 
 type NewConnection = { connector: Connector; baaConfirmed: boolean; client: ClientKind }
 
 /** Answers the address of the provider's consent page. */
-async function connect({ connector, ...body }: NewConnection) {
-  const { data } = await apiClient.post(`connectors/${connector}/connect`, toSnakeCaseKeys(body))
-  return connectorAuthorizationSchema.parse(data.data)
-}
+const connect = ({ connector, ...body }: NewConnection) =>
+  readRecord(
+    connectorAuthorizationSchema,
+    apiClient.post(`connectors/${connector}/connect`, toSnakeCaseKeys(body)),
+  )
 
 /** Saves the grant of a finished consent flow. The page that asks says itself when nobody is signed in. */
-async function claim({ connector, state }: { connector: Connector; state: string }) {
-  const { data } = await apiClient.post(
-    `connectors/${connector}/claim`,
-    { state },
-    { skipAuthRedirect: true },
+const claim = ({ connector, state }: { connector: Connector; state: string }) =>
+  readRecord(
+    connectorConnectionSchema,
+    apiClient.post(`connectors/${connector}/claim`, { state }, { skipAuthRedirect: true }),
   )
-  return connectorConnectionSchema.parse(data.data)
-}
 
 async function disconnect(connector: Connector): Promise<void> {
   await apiClient.delete(`connectors/${connector}`)
 }
 
-async function pickerToken() {
-  const { data } = await apiClient.post('connectors/google_drive/picker-token')
-  return pickerTokenSchema.parse(data.data)
-}
+const pickerToken = () =>
+  readRecord(pickerTokenSchema, apiClient.post('connectors/google_drive/picker-token'))
 
 /** Lets the picker open in the system browser, where nobody needs to be signed in. */
-async function createPickerHandoff(body: { fileIds?: string[]; query?: string }) {
-  const { data } = await apiClient.post('connectors/google_drive/picker-handoff', toSnakeCaseKeys(body))
-  return pickerHandoffSchema.parse(data.data)
-}
+const createPickerHandoff = (body: { fileIds?: string[]; query?: string }) =>
+  readRecord(
+    pickerHandoffSchema,
+    apiClient.post('connectors/google_drive/picker-handoff', toSnakeCaseKeys(body)),
+  )
 
-async function exchangePickerHandoff(body: { code: string }) {
-  const { data } = await bareApiClient.post('connectors/google_drive/picker-handoff/exchange', body)
-  return pickerHandoffExchangeSchema.parse(data.data)
-}
+const exchangePickerHandoff = (body: { code: string }) =>
+  readRecord(
+    pickerHandoffExchangeSchema,
+    bareApiClient.post('connectors/google_drive/picker-handoff/exchange', body),
+  )
 
-async function request(body: ConnectorRequestForm) {
-  const { data } = await apiClient.post('connectors/requests', toSnakeCaseKeys(body))
-  return connectorRequestSchema.parse(data.data)
-}
+const request = (body: ConnectorRequestForm) =>
+  readRecord(connectorRequestSchema, apiClient.post('connectors/requests', toSnakeCaseKeys(body)))
 
 export const connectorMutations = {
   connect,

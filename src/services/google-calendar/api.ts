@@ -1,3 +1,4 @@
+import { readRecord, type ReadOptions } from '@/config/answers'
 import { apiClient } from '@/config/api'
 import { toSnakeCaseKeys } from '@/config/key-case'
 import {
@@ -5,9 +6,7 @@ import {
   calendarConnectionSchema,
   calendarEventsSchema,
   guestProfilesSchema,
-  type CalendarConnection,
   type CalendarEventDismissal,
-  type CalendarEvents,
   type CalendarWindow,
   type ClientKind,
   type GuestProfiles,
@@ -18,18 +17,12 @@ const ROOT = 'integrations/google-calendar'
 /** Most addresses that one request may ask about. */
 const GUEST_PROFILES_CHUNK_SIZE = 500
 
-export async function fetchCalendarConnection(options?: {
-  signal?: AbortSignal
-}): Promise<CalendarConnection> {
-  const { data } = await apiClient.get(`${ROOT}/connection`, options)
-  return calendarConnectionSchema.parse(data.data)
-}
+export const fetchCalendarConnection = (options?: ReadOptions) =>
+  readRecord(calendarConnectionSchema, apiClient.get(`${ROOT}/connection`, options))
 
 /** Answers the address of the provider's consent page. */
-async function startCalendarConnection({ client }: { client: ClientKind }) {
-  const { data } = await apiClient.post(`${ROOT}/connect`, { client })
-  return calendarAuthorizationSchema.parse(data.data)
-}
+const startCalendarConnection = ({ client }: { client: ClientKind }) =>
+  readRecord(calendarAuthorizationSchema, apiClient.post(`${ROOT}/connect`, { client }))
 
 /** Saves the grant of a finished consent flow. The page that asks says itself when nobody is signed in. */
 async function claimCalendarConnection({ claim }: { claim: string }): Promise<void> {
@@ -40,18 +33,11 @@ async function disconnectCalendar(): Promise<void> {
   await apiClient.delete(`${ROOT}/connection`)
 }
 
-async function updateSyncedCalendars(body: { calendarIds: string[] }): Promise<CalendarConnection> {
-  const { data } = await apiClient.put(`${ROOT}/connection/calendars`, toSnakeCaseKeys(body))
-  return calendarConnectionSchema.parse(data.data)
-}
+const updateSyncedCalendars = (body: { calendarIds: string[] }) =>
+  readRecord(calendarConnectionSchema, apiClient.put(`${ROOT}/connection/calendars`, toSnakeCaseKeys(body)))
 
-export async function fetchCalendarEvents(
-  params: CalendarWindow,
-  options?: { signal?: AbortSignal },
-): Promise<CalendarEvents> {
-  const { data } = await apiClient.get(`${ROOT}/events`, { ...options, params })
-  return calendarEventsSchema.parse(data.data)
-}
+export const fetchCalendarEvents = (params: CalendarWindow, options?: ReadOptions) =>
+  readRecord(calendarEventsSchema, apiClient.get(`${ROOT}/events`, { ...options, params }))
 
 async function dismissCalendarEvent(event: CalendarEventDismissal): Promise<void> {
   await apiClient.post(`${ROOT}/events/dismissals`, toSnakeCaseKeys(event))
@@ -64,17 +50,16 @@ async function restoreCalendarEvent(event: CalendarEventDismissal): Promise<void
 /** Asks in as many requests as it takes, all at once; one that fails makes the whole answer fail. */
 export async function fetchGuestProfiles(
   emails: readonly string[],
-  options?: { signal?: AbortSignal },
+  options?: ReadOptions,
 ): Promise<GuestProfiles> {
   const chunkCount = Math.ceil(emails.length / GUEST_PROFILES_CHUNK_SIZE)
   const chunks = Array.from({ length: chunkCount }, (_, index) =>
     emails.slice(index * GUEST_PROFILES_CHUNK_SIZE, (index + 1) * GUEST_PROFILES_CHUNK_SIZE),
   )
   const answers = await Promise.all(
-    chunks.map(async (chunk) => {
-      const { data } = await apiClient.post(`${ROOT}/guest-profiles`, { emails: chunk }, options)
-      return guestProfilesSchema.parse(data.data)
-    }),
+    chunks.map((chunk) =>
+      readRecord(guestProfilesSchema, apiClient.post(`${ROOT}/guest-profiles`, { emails: chunk }, options)),
+    ),
   )
   return {
     profiles: answers.flatMap((answer) => answer.profiles),

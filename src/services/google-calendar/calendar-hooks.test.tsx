@@ -1,18 +1,12 @@
-import { focusManager, QueryClientProvider } from '@tanstack/react-query'
-import type { ReactNode } from 'react'
+import { focusManager } from '@tanstack/react-query'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import { fakeBackend } from '@/config/fake-backend'
+import { inApp } from '@/config/in-app'
 import { queryClient } from '@/config/query-client'
 import { clearAccessToken, setAccessToken } from '@/services/auth'
 import { useDesktopCalendarClaim } from './desktop-connection'
 import { useCalendarEvents } from './queries'
-
-const inApp = {
-  wrapper: ({ children }: { children: ReactNode }) => (
-    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-  ),
-}
 
 beforeEach(() => {
   queryClient.clear()

@@ -1,4 +1,3 @@
-// Records first: the visits' records are built on them while this page is still loading.
 export * from './records'
 export * from './attendees'
 export * from './events'

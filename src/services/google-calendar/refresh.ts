@@ -1,6 +1,12 @@
 import { queryClient } from '@/config/query-client'
-import { visitKeys } from '@/services/visits'
 import { googleCalendarKeys } from './queries'
+
+declare module '@tanstack/react-query' {
+  interface Register {
+    /** What a query of another domain says of itself, so that this one need not know it. */
+    queryMeta: { listsCalendarEvents?: boolean }
+  }
+}
 
 const invalidate = (queryKey: readonly unknown[]) => queryClient.invalidateQueries({ queryKey })
 
@@ -9,10 +15,8 @@ export const refreshCalendarConnection = () => invalidate(googleCalendarKeys.con
 export const refreshCalendarEvents = () => invalidate(googleCalendarKeys.events.all)
 
 /** Appointments list calendar events beside visits. */
-export function refreshAppointments() {
-  void invalidate(visitKeys.upcomingAppointments)
-  void invalidate(visitKeys.startableAppointments.all)
-}
+export const refreshAppointments = () =>
+  void queryClient.invalidateQueries({ predicate: ({ meta }) => meta?.listsCalendarEvents === true })
 
 /** Everything that is read from the calendar, also what no screen shows now. */
 export function invalidateCalendarDerivedQueries() {

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { readRecord, type ReadOptions } from '@/config/answers'
 import { apiClient, bareApiClient } from '@/config/api'
 import { toSnakeCaseKeys } from '@/config/key-case'
 import type { TeamRole } from '@/services/users'
@@ -15,93 +16,67 @@ import {
   type TeamPatientAccess,
 } from './records'
 
-type Abortable = { signal?: AbortSignal }
+export const fetchTeamMembers = (options?: ReadOptions) =>
+  readRecord(z.array(teamMemberSchema), apiClient.get('team/members', options))
 
-async function get<Answer>(path: string, answer: z.ZodType<Answer>, options?: Abortable): Promise<Answer> {
-  const { data } = await apiClient.get(path, options)
-  return answer.parse(data.data)
-}
+export const fetchTeamInvitations = (options?: ReadOptions) =>
+  readRecord(z.array(teamInvitationSchema), apiClient.get('team/invitations', options))
 
-export const fetchTeamMembers = (options?: Abortable) =>
-  get('team/members', z.array(teamMemberSchema), options)
+export const fetchInactiveTeams = (options?: ReadOptions) =>
+  readRecord(z.array(inactiveTeamSchema), apiClient.get('teams/inactive', options))
 
-export const fetchTeamInvitations = (options?: Abortable) =>
-  get('team/invitations', z.array(teamInvitationSchema), options)
+export const fetchMyTeamInvitations = (options?: ReadOptions) =>
+  readRecord(z.array(myTeamInvitationSchema), apiClient.get('me/team-invitations', options))
 
-export const fetchInactiveTeams = (options?: Abortable) =>
-  get('teams/inactive', z.array(inactiveTeamSchema), options)
+const invitationPath = (token: string) => `team-invitations/${encodeURIComponent(token)}`
 
-export const fetchMyTeamInvitations = (options?: Abortable) =>
-  get('me/team-invitations', z.array(myTeamInvitationSchema), options)
-
-export const fetchTeamInvitationPreview = (token: string, options?: Abortable) =>
-  get(`team-invitations/${encodeURIComponent(token)}`, teamInvitationPreviewSchema, options)
+export const fetchTeamInvitationPreview = (token: string, options?: ReadOptions) =>
+  readRecord(teamInvitationPreviewSchema, apiClient.get(invitationPath(token), options))
 
 /** Whom an invitation was sent to. The sign-up page asks it for someone who is not signed in. */
-export async function fetchTeamInvitationInvitee(token: string, options?: Abortable) {
-  const { data } = await bareApiClient.get(`team-invitations/${encodeURIComponent(token)}/invitee`, options)
-  return teamInvitationInviteeSchema.parse(data.data)
-}
+export const fetchTeamInvitationInvitee = (token: string, options?: ReadOptions) =>
+  readRecord(teamInvitationInviteeSchema, bareApiClient.get(`${invitationPath(token)}/invitee`, options))
 
 /** The owner signs the agreement for the practice under its legal name. */
 type NewClinicTeam = { name: string; legalName: string; acceptBaa: true }
 
-async function createClinicTeam(team: NewClinicTeam) {
-  const { data } = await apiClient.post('team', toSnakeCaseKeys(team))
-  return teamSchema.parse(data.data)
-}
+const createClinicTeam = (team: NewClinicTeam) =>
+  readRecord(teamSchema, apiClient.post('team', toSnakeCaseKeys(team)))
 
-async function updateTeamName(team: { name: string }) {
-  const { data } = await apiClient.patch('team', team)
-  return teamSchema.parse(data.data)
-}
+const updateTeamName = (team: { name: string }) => readRecord(teamSchema, apiClient.patch('team', team))
 
-async function changeTeamMemberRole({ membershipId, role }: { membershipId: number; role: TeamRole }) {
-  const { data } = await apiClient.patch(`team/members/${membershipId}`, { role })
-  return teamMemberSchema.parse(data.data)
-}
+const changeTeamMemberRole = ({ membershipId, role }: { membershipId: number; role: TeamRole }) =>
+  readRecord(teamMemberSchema, apiClient.patch(`team/members/${membershipId}`, { role }))
 
 async function removeTeamMember(membershipId: number): Promise<void> {
   await apiClient.delete(`team/members/${membershipId}`)
 }
 
-async function createTeamInvitation(invite: TeamInvite) {
-  const { data } = await apiClient.post('team/invitations', invite)
-  return teamInvitationSchema.parse(data.data)
-}
+const createTeamInvitation = (invite: TeamInvite) =>
+  readRecord(teamInvitationSchema, apiClient.post('team/invitations', invite))
 
 async function revokeTeamInvitation(invitationId: number): Promise<void> {
   await apiClient.delete(`team/invitations/${invitationId}`)
 }
 
-async function acceptTeamInvitation(token: string) {
-  const { data } = await apiClient.post('team-invitations/accept', { token })
-  return teamMemberSchema.parse(data.data)
-}
+const acceptTeamInvitation = (token: string) =>
+  readRecord(teamMemberSchema, apiClient.post('team-invitations/accept', { token }))
 
-async function acceptMyTeamInvitation(invitationId: number) {
-  const { data } = await apiClient.post(`me/team-invitations/${invitationId}/accept`)
-  return teamMemberSchema.parse(data.data)
-}
+const acceptMyTeamInvitation = (invitationId: number) =>
+  readRecord(teamMemberSchema, apiClient.post(`me/team-invitations/${invitationId}/accept`))
 
 async function declineMyTeamInvitation(invitationId: number): Promise<void> {
   await apiClient.post(`me/team-invitations/${invitationId}/decline`)
 }
 
-async function updateTeamPatientAccess(access: TeamPatientAccess) {
-  const { data } = await apiClient.patch('team/patient-access', toSnakeCaseKeys(access))
-  return teamPatientAccessSchema.parse(data.data)
-}
+const updateTeamPatientAccess = (access: TeamPatientAccess) =>
+  readRecord(teamPatientAccessSchema, apiClient.patch('team/patient-access', toSnakeCaseKeys(access)))
 
-async function scheduleTeamDeletion(teamId: number) {
-  const { data } = await apiClient.post(`teams/${teamId}/deletion`)
-  return inactiveTeamSchema.parse(data.data)
-}
+const scheduleTeamDeletion = (teamId: number) =>
+  readRecord(inactiveTeamSchema, apiClient.post(`teams/${teamId}/deletion`))
 
-async function cancelTeamDeletion(teamId: number) {
-  const { data } = await apiClient.delete(`teams/${teamId}/deletion`)
-  return inactiveTeamSchema.parse(data.data)
-}
+const cancelTeamDeletion = (teamId: number) =>
+  readRecord(inactiveTeamSchema, apiClient.delete(`teams/${teamId}/deletion`))
 
 export const teamMutations = {
   createClinicTeam,

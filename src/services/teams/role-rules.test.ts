@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { toCamelCaseKeys } from '@/config/key-case'
 import { currentUserSchema, TEAM_ROLE, type TeamRole } from '@/services/users'
+import { storedUser } from '../users/user-fixture'
 import { accountDeletionBlockOf, otherClinicalMembers, toClinicTeam } from './clinic-team'
 import { canEditVisitDetails, isAuthoredByViewer, ownsRecord } from './record-access'
 import type { TeamMember } from './records'
@@ -23,21 +25,11 @@ const member = (userId: number, role: TeamRole): TeamMember => ({
 })
 
 test('who works alone has every right over the own workspace, whatever the record still says of a clinic', () => {
-  const user = currentUserSchema.parse({
-    id: 6,
-    name: 'Grace Whitfield',
-    emailAddress: 'solo@demo.example',
-    createdAt: '2031-05-04T09:30:00.000Z',
-    referralSource: null,
-    lastVisitDuration: null,
-    defaultNoteTemplateId: null,
-    templatesCount: 0,
-    totalVisitsCount: 0,
-    onboardingCompleted: true,
-    teamKind: 'individual',
-    teamName: 'Riverside Clinic',
-    teamRole: 'clinician',
-  })
+  const user = currentUserSchema.parse(
+    toCamelCaseKeys(
+      storedUser({ team_kind: 'individual', team_name: 'Riverside Clinic', team_role: 'clinician' }),
+    ),
+  )
   expect(toClinicTeam(user)).toBeNull()
   expect(toClinicTeam({ ...user, teamKind: 'clinic' })).toEqual({
     name: 'Riverside Clinic',

@@ -1,4 +1,5 @@
 import type { AxiosRequestConfig } from 'axios'
+import { readRecord, type ReadOptions } from '@/config/answers'
 import { apiClient } from '@/config/api'
 import { toSnakeCaseKeys } from '@/config/key-case'
 import {
@@ -12,15 +13,11 @@ import {
   type WeekStart,
 } from './records'
 
-export async function fetchMe(request?: AxiosRequestConfig): Promise<CurrentUser> {
-  const { data } = await apiClient.get('me', request)
-  return currentUserSchema.parse(data.data)
-}
+export const fetchMe = (request?: AxiosRequestConfig): Promise<CurrentUser> =>
+  readRecord(currentUserSchema, apiClient.get('me', request))
 
-export async function fetchEntitlements(options?: { signal?: AbortSignal }): Promise<Entitlements> {
-  const { data } = await apiClient.get('me/entitlements', options)
-  return entitlementsSchema.parse(data.data)
-}
+export const fetchEntitlements = (options?: ReadOptions): Promise<Entitlements> =>
+  readRecord(entitlementsSchema, apiClient.get('me/entitlements', options))
 
 export async function recordDesktopDownload(): Promise<void> {
   await apiClient.post('me/desktop/download')
@@ -46,10 +43,8 @@ async function recordMicPermissionGranted(source: MicGrantSource): Promise<void>
   await apiClient.post('me/microphone/granted', { source })
 }
 
-async function putUser(path: string, body: object): Promise<CurrentUser> {
-  const { data } = await apiClient.put(path, toSnakeCaseKeys(body))
-  return currentUserSchema.parse(data.data)
-}
+const putUser = (path: string, body: object): Promise<CurrentUser> =>
+  readRecord(currentUserSchema, apiClient.put(path, toSnakeCaseKeys(body)))
 
 type OfUser<Change> = Change & { userId: number }
 

@@ -1,33 +1,14 @@
-import { QueryClientProvider } from '@tanstack/react-query'
-import type { ReactNode } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import { fakeBackend } from '@/config/fake-backend'
+import { inApp } from '@/config/in-app'
 import { queryClient } from '@/config/query-client'
 import { markSignedIn, useAuthStore } from '@/services/auth'
 import { stampMeTimestamp } from './cached-me'
 import { useDeleteAccount, useRecordMicPermissionGranted } from './change-me'
 import { useMe, userQueries } from './queries'
+import { storedUser } from './user-fixture'
 import { useUserLocalFlag } from './user-local-flag'
-
-const me = {
-  id: 4,
-  name: 'Daniel Brandt',
-  email_address: 'clinician@demo.example',
-  created_at: '2031-05-04T09:30:00.000Z',
-  referral_source: null,
-  last_visit_duration: null,
-  default_note_template_id: null,
-  templates_count: 0,
-  total_visits_count: 0,
-  onboarding_completed: true,
-}
-
-const inApp = {
-  wrapper: ({ children }: { children: ReactNode }) => (
-    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-  ),
-}
 
 const cachedMe = () => queryClient.getQueryData(userQueries.me.queryKey)
 
@@ -38,7 +19,7 @@ beforeEach(() => {
 })
 
 test('the user is asked for only while someone is signed in', async () => {
-  const requests = fakeBackend(() => ({ data: me }))
+  const requests = fakeBackend(() => ({ data: storedUser() }))
   const { result } = await renderHook(() => useMe(), inApp)
   expect(requests).toEqual([])
   markSignedIn()
@@ -47,7 +28,9 @@ test('the user is asked for only while someone is signed in', async () => {
 
 test('a milestone keeps its first time', async () => {
   const grantedAt = '2031-05-01T08:00:00.000Z'
-  fakeBackend(() => ({ data: { ...me, mic_permission_granted_at: grantedAt, mic_permission_source: 'web' } }))
+  fakeBackend(() => ({
+    data: storedUser({ mic_permission_granted_at: grantedAt, mic_permission_source: 'web' }),
+  }))
   await queryClient.fetchQuery(userQueries.me)
 
   const { result } = await renderHook(() => useRecordMicPermissionGranted(), inApp)
@@ -71,7 +54,7 @@ test('an account is deleted with the reason in the wire form', async () => {
 })
 
 test('a flag of a user is known once the user is, and set for every component at once', async () => {
-  fakeBackend(() => ({ data: me }))
+  fakeBackend(() => ({ data: storedUser() }))
   const useFlag = () => useUserLocalFlag((userId) => `card-dismissed:${userId}`)
   const { result } = await renderHook(useFlag, inApp)
   const elsewhere = await renderHook(useFlag, inApp)

@@ -64,11 +64,13 @@ export const visitQueries = {
   upcomingAppointments: queryOptions<UpcomingAppointments>({
     queryKey: visitKeys.upcomingAppointments,
     queryFn: ({ signal }) => fetchUpcomingAppointments({}, { signal }),
+    meta: { listsCalendarEvents: true },
   }),
   startableAppointments: (graceMinutes: number, windowHours: number) =>
     queryOptions<UpcomingAppointments>({
       queryKey: visitKeys.startableAppointments(graceMinutes, windowHours),
       queryFn: ({ signal }) => fetchUpcomingAppointments({ graceMinutes, windowHours }, { signal }),
+      meta: { listsCalendarEvents: true },
     }),
   active: queryOptions<ActiveVisit | null>({
     queryKey: visitKeys.active,

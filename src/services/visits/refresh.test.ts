@@ -1,10 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
+import { fakeBackend } from '@/config/fake-backend'
 import { queryClient } from '@/config/query-client'
-import { googleCalendarKeys } from '@/services/google-calendar'
+import { googleCalendarKeys, invalidateCalendarDerivedQueries } from '@/services/google-calendar'
 import { patientKeys } from '@/services/patients'
 import { userQueries } from '@/services/users'
 import { syncVisits } from './desktop-visit-sync'
-import { visitKeys } from './queries'
+import { visitKeys, visitQueries } from './queries'
 import { invalidatePatientDataForVisit, invalidateVisitAfterChange } from './refresh'
 
 const cached = {
@@ -55,6 +56,17 @@ test('a changed visit makes itself and every list stale, no other visit and no p
 test('a visit that changed its patient makes the patients stale', () => {
   invalidatePatientDataForVisit(12)
   expect(stale()).toEqual(['suggestion of 12', 'patient', 'patients', 'patients page by page'])
+})
+
+test('a changed calendar makes what lists its events stale, and no visit', async () => {
+  fakeBackend(() => ({ data: { appointments: [], calendar_unreachable: false } }))
+  queryClient.removeQueries({ queryKey: cached.upcoming })
+  queryClient.removeQueries({ queryKey: cached.startable })
+  await queryClient.fetchQuery(visitQueries.upcomingAppointments)
+  await queryClient.fetchQuery(visitQueries.startableAppointments(60, 48))
+
+  invalidateCalendarDerivedQueries()
+  expect(stale()).toEqual(['upcoming', 'startable', 'calendar events'])
 })
 
 test('another window changes lists, and notes only of the visit that is being recorded', () => {
