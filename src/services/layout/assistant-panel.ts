@@ -1,4 +1,5 @@
 import { create } from 'zustand'
+import { registerLogoutCallback } from '@/services/auth'
 
 type AssistantPanelStore = {
   isOpen: boolean
@@ -17,7 +18,7 @@ type AssistantPanelStore = {
   forgetChatById: (chatId: number) => void
 }
 
-/** The docked assistant panel, until the page is reloaded. */
+/** The docked assistant panel, until the page is reloaded or the user signs out. */
 export const useAssistantPanelStore = create<AssistantPanelStore>((set) => ({
   isOpen: false,
   chatIdByPatient: {},
@@ -39,6 +40,8 @@ export const useAssistantPanelStore = create<AssistantPanelStore>((set) => ({
       generalChatId: generalChatId === chatId ? null : generalChatId,
     })),
 }))
+
+registerLogoutCallback(() => useAssistantPanelStore.setState(useAssistantPanelStore.getInitialState()))
 
 const withoutEntries = (
   chats: Readonly<Record<number, number>>,

@@ -1,5 +1,6 @@
 import { create } from 'zustand'
 import type { CardCalendarEvent } from '../../../desktop/shared/bridge-records'
+import { registerLogoutCallback } from '@/services/auth'
 import type { CallPlatform, InstantSessionType } from '@/services/browser-extension'
 import type { SessionAlertType } from './session-alerts'
 
@@ -64,6 +65,9 @@ export const useInAppNotificationStore = create<InAppNotificationStore>((set) =>
     })),
   dismiss: (key) => set(({ notifications }) => ({ notifications: without(notifications, key) })),
 }))
+
+// Cards name patients and sessions: the next user of this page must not see them.
+registerLogoutCallback(() => useInAppNotificationStore.setState({ notifications: [] }))
 
 export const useInAppNotifications = () => useInAppNotificationStore((store) => store.notifications)
 export const pushInAppNotification = (notification: InAppNotification) =>

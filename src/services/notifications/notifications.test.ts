@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { t } from '@/i18n'
+import { performLogout } from '@/services/auth'
 import {
   dismissInAppNotification,
   EXTENSION_CALL_PHASE,
@@ -50,6 +51,12 @@ test('dismissing one phase of a call leaves the other', () => {
   dismissInAppNotification(extensionCallNotificationKey(EXTENSION_CALL_PHASE.STARTED))
   dismissInAppNotification('nothing with this key')
   expect(shown()).toEqual([call('ended')])
+})
+
+test('the next user of the page sees no card of the one before', async () => {
+  pushInAppNotification(reminderOfVisit('Rosa Lind'))
+  await performLogout()
+  expect(shown()).toEqual([])
 })
 
 test('the keys tell what a card is about', () => {
