@@ -68,7 +68,7 @@ export function AnnotationBox({
       onMouseUp={(event) => event.stopPropagation()}
     >
       <header className="flex items-start justify-between gap-2 text-xs">
-        <p className="line-clamp-2 py-1 text-base-foreground-muted">
+        <p className="mt-1 line-clamp-2 text-base-foreground-muted">
           <span className="font-semibold">{t(`noteAnnotations.box.target.${draft.target}`)}</span>
           {draft.quotes?.[0] && ` · ${previewOf(draft.quotes[0].text)}`}
         </p>
@@ -82,6 +82,7 @@ export function AnnotationBox({
       <div className="flex items-end gap-2">
         <InstructionField
           autoFocus
+          className="scroll-mb-32" // clear of the field for the whole note
           aria-label={t('noteAnnotations.box.placeholder')}
           placeholder={t('noteAnnotations.box.placeholder')}
           value={instruction}

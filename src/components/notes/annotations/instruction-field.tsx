@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react'
+import { cn } from 'tailwind-variants'
 import { ANNOTATION_INSTRUCTION_MAX_LENGTH } from '@/services/notes'
 import { GrowingTextArea } from '../growing-text-area'
 
@@ -9,13 +10,19 @@ interface InstructionFieldProps extends Omit<ComponentProps<typeof GrowingTextAr
 }
 
 /** Enter sends, Shift and Enter break the line. */
-export const InstructionField = ({ onChange, onEnter, onEscape, ...props }: InstructionFieldProps) => (
+export const InstructionField = ({
+  onChange,
+  onEnter,
+  onEscape,
+  className,
+  ...props
+}: InstructionFieldProps) => (
   <GrowingTextArea
     variant="bare"
     size="sm"
     maxLength={ANNOTATION_INSTRUCTION_MAX_LENGTH}
     {...props}
-    className="max-h-40 min-w-0 flex-1"
+    className={cn('max-h-40 min-w-0 flex-1', className)}
     onChange={(event) => onChange(event.target.value)}
     onKeyDown={(event) => {
       // While somebody composes a sign, Enter only chooses it.

@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react'
 import { tv } from 'tailwind-variants'
 import {
   buildReviewRows,
@@ -19,7 +20,7 @@ interface NoteEditReviewProps {
 }
 
 const reviewVariants = tv({
-  slots: { root: 'grid', group: 'flex items-start gap-4' },
+  slots: { root: 'grid', group: 'flex items-start gap-x-4 max-sm:flex-col-reverse max-sm:items-end' },
   variants: {
     isHtml: {
       true: { root: 'gap-1.5' },
@@ -37,11 +38,17 @@ export function NoteEditReview({
   onEditText,
 }: NoteEditReviewProps) {
   const looks = reviewVariants({ isHtml: isHtmlNote(base) })
+  const note = useRef<HTMLDivElement>(null)
+  const hasEdits = edits.length > 0
+  useEffect(() => {
+    // In a long note the first edit may be far away.
+    if (hasEdits) note.current?.querySelector('button')?.scrollIntoView({ block: 'nearest' })
+  }, [hasEdits])
   return (
-    <div data-slot="review-note" className={looks.root()}>
+    <div ref={note} data-slot="review-note" className={looks.root()}>
       {buildReviewRows(base, blocks).map((rows) => (
         <div key={rows[0]?.key} className={looks.group()}>
-          <div className="grid min-w-0 flex-1 gap-1.5">
+          <div className="grid min-w-0 flex-1 gap-1.5 max-sm:w-full">
             {rows.map((row) => (
               <ReviewRow
                 key={row.key}
