@@ -10,15 +10,17 @@ export interface EntryBrand {
   surfaceClassName: string
 }
 
+const LOGOS = `${import.meta.env.BASE_URL}images/entry-brands`
+
 export const ENTRY_BRANDS: Record<EntryBrandKey, EntryBrand> = {
   'pelmora-clinician': {
     name: 'Pelmora Clinician',
-    logoSrc: '/images/entry-brands/pelmora-clinician.png',
+    logoSrc: `${LOGOS}/pelmora-clinician.png`,
     surfaceClassName: 'bg-partner-pelmora-clinician-background',
   },
   'pelmora-doctors': {
     name: 'Pelmora Doctors',
-    logoSrc: '/images/entry-brands/pelmora-doctors.png',
+    logoSrc: `${LOGOS}/pelmora-doctors.png`,
     surfaceClassName: 'bg-base-background-muted',
   },
 }

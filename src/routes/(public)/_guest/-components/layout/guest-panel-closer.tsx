@@ -7,7 +7,7 @@ type GuestPanelCloserProps = { brand?: EntryBrand; isRevealed?: boolean; classNa
 /** The last word of the presentation. */
 export function GuestPanelCloser({ brand, isRevealed = true, className }: GuestPanelCloserProps) {
   return (
-    <p className={cn('relative text-lg', className)}>
+    <p className={cn('relative text-lg text-pretty', className)}>
       {brand ? (
         <span
           className={cn(

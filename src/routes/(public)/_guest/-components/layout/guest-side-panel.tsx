@@ -22,9 +22,9 @@ export function GuestSidePanel({ brand }: { brand?: EntryBrand }) {
         )}
       >
         <GuestBackdropLines isDrawn />
-        <div className="relative my-auto flex w-full max-w-md flex-col gap-8">
+        <div className="relative my-auto flex w-full max-w-md flex-col gap-8 [@media(max-height:42rem)]:gap-5">
           <EntryBrandLogo brand={brand} height={40} />
-          <GuestPanelTitle className="text-[2.5rem] leading-[1.15]" />
+          <GuestPanelTitle className="text-[2.5rem] leading-[1.15] [@media(max-height:42rem)]:text-3xl" />
           <GuestConnectionsList startDelayMs={START_DELAY_MS} onFinish={() => setIsListComplete(true)} />
           <GuestPanelCloser brand={brand} isRevealed={isListComplete} />
         </div>
