@@ -17,7 +17,6 @@ export async function readRecord<Schema extends z.ZodType>(
 
 /** A user as named inside other records. */
 export const userRefSchema = z.object({ id: z.number(), name: z.string() })
-export type UserRef = z.infer<typeof userRefSchema>
 
 const pageMetaSchema = z.object({ lastPage: z.number(), perPage: z.number(), total: z.number() })
 

@@ -16,7 +16,6 @@ export const ERROR_CODE = {
   TRANSCRIPTION_FAILED: 'ERR-105',
   RECORDING_EXPIRED: 'ERR-106',
 } as const
-export type ErrorCode = (typeof ERROR_CODE)[keyof typeof ERROR_CODE]
 
 type Tags = Record<string, string>
 

@@ -4,6 +4,7 @@ import { z } from 'zod'
 import { t } from '@/i18n'
 import { isApiClientError } from './api'
 
+/** The backend's error answer, with its keys as they were sent. */
 const apiErrorBodySchema = z.object({
   error: z.object({
     code: z.string(),
@@ -11,9 +12,6 @@ const apiErrorBodySchema = z.object({
     fields: z.record(z.string(), z.array(z.string())),
   }),
 })
-
-/** The backend's error answer, with its keys as they were sent. */
-export type ApiErrorBody = z.infer<typeof apiErrorBodySchema>
 
 /** The messages for each submitted field; none when the failure is not such an answer. */
 export function getBackendFieldErrors(error: unknown): Record<string, string[]> {

@@ -15,7 +15,6 @@ export type Connector = z.infer<typeof connectorSchema>
 
 /** Connectors through which the assistant reads files or mail. */
 export const fileConnectorSchema = connectorSchema.exclude(['google_calendar'])
-export type FileConnector = z.infer<typeof fileConnectorSchema>
 
 export const CONNECTOR_STATUS = {
   notConnected: 'not_connected',
@@ -28,7 +27,6 @@ export const CONNECTOR_STATUS = {
   /** Another account than that of the user's other connection of the same provider. */
   differentAccount: 'different_account',
 } as const
-export type ConnectorStatus = (typeof CONNECTOR_STATUS)[keyof typeof CONNECTOR_STATUS]
 
 export const connectorConnectionSchema = z.object({
   connector: connectorSchema,
@@ -67,7 +65,6 @@ export const pickerTokenSchema = z.object({
   appId: z.string(),
   developerKey: z.string(),
 })
-export type PickerToken = z.infer<typeof pickerTokenSchema>
 
 export const pickerHandoffSchema = z.object({ code: z.string() })
 
@@ -75,7 +72,6 @@ export const pickerHandoffExchangeSchema = pickerTokenSchema.extend({
   fileIds: z.array(z.string()).nullish(),
   query: z.string().nullish(),
 })
-export type PickerHandoffExchange = z.infer<typeof pickerHandoffExchangeSchema>
 
 /** Longest search text handed to the picker. */
 export const DRIVE_PICK_QUERY_MAX_LENGTH = 255

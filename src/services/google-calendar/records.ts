@@ -6,8 +6,6 @@ export const CALENDAR_CONNECTION_STATUS = {
   needsReconnect: 'needs_reconnect',
   revoked: 'revoked',
 } as const
-export const calendarConnectionStatusSchema = z.enum(CALENDAR_CONNECTION_STATUS)
-export type CalendarConnectionStatus = z.infer<typeof calendarConnectionStatusSchema>
 
 /** Which client starts a connection; the consent flow ends in that kind of client. */
 export const CLIENT_KIND = { web: 'web', desktop: 'desktop' } as const
@@ -23,7 +21,7 @@ export const ATTENDEE_RESPONSE_STATUS = {
 
 export const GUEST_PROFILE_KIND = { person: 'person', group: 'group' } as const
 
-export const connectedCalendarSchema = z.object({
+const connectedCalendarSchema = z.object({
   id: z.string(),
   summary: z.string(),
   isPrimary: z.boolean(),
@@ -33,7 +31,7 @@ export const connectedCalendarSchema = z.object({
 export type ConnectedCalendar = z.infer<typeof connectedCalendarSchema>
 
 export const calendarConnectionSchema = z.object({
-  status: calendarConnectionStatusSchema,
+  status: z.enum(CALENDAR_CONNECTION_STATUS),
   providerAccountEmail: z.string().nullable(),
   connectedAt: z.string().nullable(),
   hasCalendarListScope: z.boolean(),
@@ -43,7 +41,7 @@ export const calendarConnectionSchema = z.object({
 })
 export type CalendarConnection = z.infer<typeof calendarConnectionSchema>
 
-export const eventAttendeeSchema = z.object({
+const eventAttendeeSchema = z.object({
   displayName: z.string().nullable(),
   email: z.string(),
   responseStatus: z.enum(ATTENDEE_RESPONSE_STATUS).default(ATTENDEE_RESPONSE_STATUS.needsAction),
@@ -77,7 +75,7 @@ const guestSchema = z.object({
   photoUrl: z.string().nullable(),
 })
 
-export const guestProfileSchema = guestSchema.extend({
+const guestProfileSchema = guestSchema.extend({
   kind: z.enum(GUEST_PROFILE_KIND),
   members: z.array(guestSchema),
 })

@@ -16,7 +16,6 @@ export type TeamRole = z.infer<typeof teamRoleSchema>
 /** An individual is a team of one person. */
 export const TEAM_KIND = { individual: 'individual', clinic: 'clinic' } as const
 export const teamKindSchema = z.enum(TEAM_KIND)
-export type TeamKind = z.infer<typeof teamKindSchema>
 
 /** Where the microphone permission was first granted. */
 export const MIC_GRANT_SOURCE = { desktopApp: 'desktop_app', web: 'web' } as const

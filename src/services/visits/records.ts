@@ -48,9 +48,6 @@ export const TRANSCRIPTION_PIPELINE = {
 export const transcriptionPipelineSchema = z.enum(TRANSCRIPTION_PIPELINE)
 export type TranscriptionPipeline = z.infer<typeof transcriptionPipelineSchema>
 
-export const noteTemplateRefSchema = z.object({ id: z.number(), name: z.string() })
-export type NoteTemplateRef = z.infer<typeof noteTemplateRefSchema>
-
 /** The patient as a visit carries them: their name, and as much of the record as the backend adds. */
 export const visitPatientSchema = patientSchema.partial({ dateOfBirth: true, isEnabled: true }).extend({
   /** False when the user may see the visit but not open the patient's record. */
@@ -70,7 +67,7 @@ export const visitSchema = z.object({
   visitType: visitTypeSchema.nullable(),
   participantMode: participantModeSchema.catch(PARTICIPANT_MODE.Individual),
   noteTemplateId: z.number().nullable(),
-  noteTemplate: noteTemplateRefSchema.nullish(),
+  noteTemplate: z.object({ id: z.number(), name: z.string() }).nullish(),
   status: visitStatusSchema,
   startDate: z.string(),
   endDate: z.string().nullable(),
