@@ -17,7 +17,12 @@ export function VisitPatientChip({ visit, surface, canEditPatient }: VisitPatien
   const patientName = formatPatientName(visit.patient)
   return (
     <span className="inline-flex min-w-0 items-center gap-0.5">
-      <Badge size="sm" fitIcon icon={<Icons.User />} className="min-w-0 shrink">
+      <Badge
+        size="sm"
+        fitIcon
+        icon={<Icons.User />}
+        className="shrink justify-start overflow-hidden [&>span]:truncate"
+      >
         {patientName ?? <i>{t('visitDetail.sessionInfo.patientDeleted')}</i>}
       </Badge>
       {patientName && canEditPatient && (

@@ -61,7 +61,8 @@ function ConversationTabs(props: SessionBodyProps) {
           {t('visits.tabs.patientInfo')}
         </Tabs.Trigger>
       </Tabs.List>
-      <Tabs.Content value={SESSION_TAB.TRANSCRIPT} className={CONTENT}>
+      {/* Stays as it was left: opened, and scrolled to where it was read. */}
+      <Tabs.Content forceMount value={SESSION_TAB.TRANSCRIPT} className={CONTENT}>
         {view.isConnecting ? <Connecting /> : <SessionTranscriptTab {...props} />}
       </Tabs.Content>
       <Tabs.Content value={SESSION_TAB.PATIENT} className={CONTENT}>

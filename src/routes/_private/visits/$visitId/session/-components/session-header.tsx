@@ -25,7 +25,7 @@ export function SessionHeader({ visit, view, controls }: SessionHeaderProps) {
   return (
     <header
       inert={isInterrupted}
-      aria-disabled={isInterrupted}
+      data-disabled={isInterrupted || undefined}
       className="flex flex-col gap-3 border-b border-base-border py-3"
     >
       <div className="flex min-h-10 items-center gap-x-3 gap-y-2">

@@ -32,12 +32,12 @@ export function ActiveMicrophoneMenu({ isDisabled }: { isDisabled: boolean }) {
         <Button
           size="sm"
           variant="tertiary"
-          aria-label={t('microphone.trigger')}
           disabled={isDisabled}
           PrefixIcon={<Icons.Mic />}
           SuffixIcon={<Icons.ChevronDown />}
           className="min-w-0 shrink font-medium"
         >
+          <span className="sr-only">{t('microphone.trigger')}</span>
           <span className="max-w-56 truncate max-sm:max-w-32">{micLabelText(microphone)}</span>
         </Button>
       </Popover.Trigger>
