@@ -1,5 +1,5 @@
 import type { DetectedMeetingApp } from '../../desktop/shared/bridge-records'
-import type { EventProperties, MeetingAppProperties } from './analytics-properties'
+import type { EventProperties, MeetingAppProperties } from './analytics/properties'
 
 /** The names of all usage events; every key is its name in capitals. */
 export const ANALYTICS_EVENT: { [Name in keyof EventProperties as Uppercase<Name>]: Name } = {

@@ -1,4 +1,4 @@
-import { isTagManagerEnabled, loadTagManager, loadTagManagerFallback } from '@/config/analytics-tag-manager'
+import { isTagManagerEnabled, loadTagManager, loadTagManagerFallback } from '@/config/analytics/tag-manager'
 import { env } from '@/config/env'
 import { captureReferralCode } from './referral-code'
 import { captureFirstTouch, captureLastTouch, captureLastTouchContent } from './touches'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { scrubBreadcrumb, scrubEvent, scrubTransaction } from './monitoring-events'
-import { FILTERED, isSensitiveKey, isSensitiveValue, scrubValue } from './monitoring-scrubbing'
+import { scrubBreadcrumb, scrubEvent, scrubTransaction } from './events'
+import { FILTERED, isSensitiveKey, isSensitiveValue, scrubValue } from './scrubbing'
 
 test.each([
   ['patientName', true],

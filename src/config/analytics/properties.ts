@@ -1,4 +1,4 @@
-import type { DictationSource, Source, WidgetExpandTrigger } from '../../desktop/shared/analytics-source'
+import type { DictationSource, Source, WidgetExpandTrigger } from '../../../desktop/shared/analytics-source'
 import type { DesktopOs } from '@/utils/client-environment'
 import type {
   CalendarOfferEntryPoint,
@@ -14,7 +14,7 @@ import type {
   TabCaptureFailure,
   TabCaptureOutcome,
   UploadRejectionReason,
-} from './analytics-values'
+} from '../analytics-values'
 
 /**
  * Every usage event and what it carries: identifiers, counts, buckets and listed words. Never a name, a note

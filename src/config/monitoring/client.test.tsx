@@ -1,6 +1,6 @@
 import { captureException, getClient } from '@sentry/react'
 import { afterEach, expect, test, vi } from 'vitest'
-import { startErrorReporting } from './monitoring-client'
+import { startErrorReporting } from './client'
 
 const pageAddress = window.location.href
 

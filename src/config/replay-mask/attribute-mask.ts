@@ -1,6 +1,6 @@
 import { sanitizeRoute } from '@/utils/sanitize-route'
-import { ADDRESS_ATTRIBUTES, TEXT_ATTRIBUTES } from './replay-attributes'
-import { maskReplayText } from './replay-text-mask'
+import { ADDRESS_ATTRIBUTES, TEXT_ATTRIBUTES } from './attributes'
+import { maskReplayText } from './text-mask'
 
 /** An attribute as a replay may hold it. Pictures inside an address are dropped: they may be scanned records. */
 export function maskReplayAttribute(name: string, value: string) {

@@ -1,7 +1,7 @@
 import { replayIntegration, type Event } from '@sentry/react'
-import { scrubSurroundings } from './monitoring-events'
-import { filterUrlQuery, mapEntries } from './monitoring-scrubbing'
-import { ADDRESS_ATTRIBUTES, TEXT_ATTRIBUTES } from './replay-attributes'
+import { scrubSurroundings } from './events'
+import { filterUrlQuery, mapEntries } from './scrubbing'
+import { ADDRESS_ATTRIBUTES, TEXT_ATTRIBUTES } from '../replay-mask/attributes'
 
 /**
  * Replays pass none of the reporting library's hooks for events, and each of their three parts holds the address

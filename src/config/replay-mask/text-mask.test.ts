@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { maskReplayText } from './replay-text-mask'
+import { maskReplayText } from './text-mask'
 
 test.each([
   ['Summarize my sessions from this week', 'Summarize my sessions from this week'],

@@ -8,7 +8,7 @@ import {
   scrubRecord,
   scrubSpanData,
   scrubText,
-} from './monitoring-scrubbing'
+} from './scrubbing'
 
 /** What error reporting calls for everything that is about to leave the page. Events are changed in place. */
 

@@ -17,7 +17,7 @@ test('a replay shows the screen without a word about the patient', async () => {
   </main>`
 
   // The library keeps the `fetch` that it finds when it loads.
-  const { startProductAnalytics } = await import('./analytics-client')
+  const { startProductAnalytics } = await import('./client')
   await import('posthog-js/dist/posthog-recorder')
   const client = startProductAnalytics('phc_test')
   client.startSessionRecording()

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { maskAnalyticsEvent } from './analytics-event-mask'
+import { maskAnalyticsEvent } from './event-mask'
 
 test('a recorded click keeps the words of our own buttons and nothing else', () => {
   const event = {

@@ -1,9 +1,9 @@
-import { APP_VERSION } from './env'
+import { APP_VERSION } from '../env'
 import { getClientType, getOperatingSystem } from '@/utils/client-environment'
-import { isAnalyticsEnabled, productAnalytics } from './analytics-product'
-import type { EventProperties } from './analytics-properties'
-import { getWebClientId, isWebAnalyticsEnabled, sendWebHit, setWebUser } from './analytics-web'
-import type { HitProperties } from './analytics-web-hit'
+import { isAnalyticsEnabled, productAnalytics } from './product'
+import type { EventProperties } from './properties'
+import { getWebClientId, isWebAnalyticsEnabled, sendWebHit, setWebUser } from './web'
+import type { HitProperties } from './web-hit'
 
 /** The one way by which the screens report usage. Nothing here ever fails or is waited for. */
 

@@ -2,7 +2,7 @@ import type * as sentry from '@sentry/react'
 import type { AnyRouter } from '@tanstack/react-router'
 import type { ErrorInfo } from 'react'
 import { lateLibrary } from '@/utils/late-library'
-import { env } from './env'
+import { env } from '../env'
 
 /** Errors are noticed from the first moment on, and reported once the reporting library has loaded. */
 
@@ -17,7 +17,7 @@ export const isErrorReportingEnabled = Boolean(env.SENTRY_DSN)
 let tracedRouter: AnyRouter | undefined
 
 export const errorReporting = lateLibrary<Reports>(async () => {
-  const client = await import('./monitoring-client')
+  const client = await import('./client')
   client.startErrorReporting(env.SENTRY_DSN ?? '', tracedRouter)
   return client
 })

@@ -2,10 +2,10 @@ import { AnalyticsExtensions, SessionReplayExtensions } from 'posthog-js/dist/ex
 import { posthog } from 'posthog-js/dist/module.slim.no-external'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { sanitizeRoute } from '@/utils/sanitize-route'
-import { maskAnalyticsEvent } from './analytics-event-mask'
-import { env } from './env'
-import { maskReplayAttribute } from './replay-attribute-mask'
-import { maskReplayText } from './replay-text-mask'
+import { maskAnalyticsEvent } from './event-mask'
+import { env } from '../env'
+import { maskReplayAttribute } from '../replay-mask/attribute-mask'
+import { maskReplayText } from '../replay-mask/text-mask'
 
 /** The product-analytics library with the privacy settings of Halvend. A chunk of its own: it is big. */
 export function startProductAnalytics(apiKey: string) {

@@ -1,9 +1,9 @@
 import { init, tanstackRouterBrowserTracingIntegration, withStaticSpan } from '@sentry/react'
 import type { AnyRouter } from '@tanstack/react-router'
-import { getApiAddress } from './api-address'
-import { env } from './env'
-import { scrubBreadcrumb, scrubEvent, scrubSpan, scrubTransaction } from './monitoring-events'
-import { privateReplay } from './monitoring-replay'
+import { getApiAddress } from '../api-address'
+import { env } from '../env'
+import { scrubBreadcrumb, scrubEvent, scrubSpan, scrubTransaction } from './events'
+import { privateReplay } from './replay'
 
 export { captureException, captureMessage, captureReactException, startSpan } from '@sentry/react'
 

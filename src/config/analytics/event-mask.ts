@@ -1,6 +1,6 @@
 import { sanitizeRoute } from '@/utils/sanitize-route'
-import { scrubValue } from './monitoring-scrubbing'
-import { maskReplayText } from './replay-text-mask'
+import { scrubValue } from '../monitoring/scrubbing'
+import { maskReplayText } from '../replay-mask/text-mask'
 
 type Properties = Record<string, unknown>
 interface OutgoingEvent {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isRecordedPath } from './analytics-recording'
+import { isRecordedPath } from './recording'
 
 test.each([
   ['/settings', true],

@@ -1,4 +1,4 @@
-import { literals, normalize, patterns } from './replay-dictionary'
+import { literals, normalize, patterns } from './dictionary'
 
 /**
  * Replays and recorded clicks show only what Halvend itself wrote: a text of the text tables stays readable,

@@ -1,5 +1,5 @@
 import { lateLibrary } from '@/utils/late-library'
-import { env } from './env'
+import { env } from '../env'
 
 const LOCAL_HOSTS = ['localhost', '127.0.0.1', '[::1]']
 
@@ -7,6 +7,6 @@ export const isAnalyticsEnabled =
   Boolean(env.POSTHOG_API_KEY) && !LOCAL_HOSTS.includes(globalThis.location?.hostname ?? '')
 
 export const productAnalytics = lateLibrary(async () => {
-  const { startProductAnalytics } = await import('./analytics-client')
+  const { startProductAnalytics } = await import('./client')
   return startProductAnalytics(env.POSTHOG_API_KEY ?? '')
 })

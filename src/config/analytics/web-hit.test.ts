@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { nextWebSession, writeHit } from './analytics-web-hit'
+import { nextWebSession, writeHit } from './web-hit'
 
 const now = 1_700_000_000_500
 const halfAnHour = 1_800_000
