@@ -1,5 +1,5 @@
 import { AnimatePresence } from 'motion/react'
-import { useVisitStatus } from '@/services/live-session'
+import { useLiveVisitStore, useVisitStatus } from '@/services/live-session'
 import {
   dismissInAppNotification,
   notificationKey,
@@ -16,7 +16,11 @@ import { SessionAlertPopup } from './session-alert-popup'
  */
 export function InAppNotificationStack() {
   const notifications = useInAppNotifications()
-  useTabIndicators(notifications, isLiveVisitStatus(useVisitStatus()))
+  useTabIndicators({
+    notifications,
+    isSessionLive: isLiveVisitStatus(useVisitStatus()),
+    isSessionInterrupted: useLiveVisitStore((live) => live.sessionInterrupted),
+  })
   return (
     <div className="pointer-events-none fixed inset-x-4 top-16 z-50 flex flex-col gap-2 sm:left-auto sm:w-96">
       <AnimatePresence initial={false}>

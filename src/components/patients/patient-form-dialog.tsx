@@ -9,11 +9,11 @@ import { Icons } from '@/components/kit/icons'
 import { Input } from '@/components/kit/input'
 import { Label } from '@/components/kit/label'
 import { applyBackendFieldErrors } from '@/config/form-errors'
+import { NAME_MAX_LENGTH } from '@/config/form-fields'
 import { t } from '@/i18n'
 import {
   isPatientAlreadyInTeamError,
   isTooManyAttemptsError,
-  NAME_MAX_LENGTH,
   patientInputSchema,
   useCreatePatient,
   type Patient,

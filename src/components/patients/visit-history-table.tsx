@@ -5,6 +5,7 @@ import { Table } from '@/components/kit/table'
 import { VisitStatusBadge } from '@/components/visit-header/visit-status-badge'
 import { t } from '@/i18n'
 import { formatDate, formatDurationHoursMinutes } from '@/i18n/dates'
+import { useUserRole } from '@/services/teams'
 import { VISIT_STATUS, VISIT_TYPE, type Visit } from '@/services/visits'
 
 const TYPE_LABEL = {
@@ -28,6 +29,7 @@ function useOpenVisit() {
 /** The visits of one patient. */
 export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
   const openVisit = useOpenVisit()
+  const isInTeam = useUserRole().role !== null
   return (
     <Table.Root>
       <Table.Header variant="list">
@@ -36,6 +38,7 @@ export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
           <Table.Head className={WIDE_ONLY}>{t('patients.columns.type')}</Table.Head>
           <Table.Head>{t('patients.columns.duration')}</Table.Head>
           <Table.Head className={WIDE_ONLY}>{t('patients.columns.template')}</Table.Head>
+          {isInTeam && <Table.Head className={WIDE_ONLY}>{t('patients.columns.recordedBy')}</Table.Head>}
           <Table.Head>{t('patients.columns.status')}</Table.Head>
           <Table.Head>
             <span className="sr-only">{t('patients.columns.actions')}</span>
@@ -51,6 +54,7 @@ export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
             </Table.Cell>
             <Table.Cell>{formatDurationHoursMinutes(visit.duration)}</Table.Cell>
             <Table.Cell className={WIDE_ONLY}>{visit.noteTemplate?.name ?? '—'}</Table.Cell>
+            {isInTeam && <Table.Cell className={WIDE_ONLY}>{visit.recordedBy?.name ?? '—'}</Table.Cell>}
             <Table.Cell>
               <VisitStatusBadge status={visit.status} />
             </Table.Cell>

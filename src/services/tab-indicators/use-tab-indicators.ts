@@ -3,7 +3,7 @@ import type { InAppNotification } from '@/services/notifications'
 import { restoreFavicon, setStatusFavicon } from './favicon'
 import { useNotRecordingDetector } from './not-recording-detector'
 import { pickTabAnnouncement } from './tab-announcement'
-import { clearTabSignals, useTabSignalSet } from './tab-signals'
+import { clearTabSignal, clearTabSignals, TAB_SIGNAL_OF_CATEGORY, useTabSignalSet } from './tab-signals'
 import { useRecordingFavicon } from './use-recording-favicon'
 
 function subscribe(listener: () => void) {
@@ -13,11 +13,17 @@ function subscribe(listener: () => void) {
 
 const useIsPageHidden = () => useSyncExternalStore(subscribe, () => document.visibilityState === 'hidden')
 
+interface TabFacts {
+  notifications: readonly InAppNotification[]
+  isSessionLive: boolean
+  isSessionInterrupted: boolean
+}
+
 /**
  * Lets the browser tab speak for the page: its picture moves with the voice, and while another tab is looked at, its
  * title and a badge say what is most urgent.
  */
-export function useTabIndicators(notifications: readonly InAppNotification[], isSessionLive: boolean) {
+export function useTabIndicators({ notifications, isSessionLive, isSessionInterrupted }: TabFacts) {
   useNotRecordingDetector()
   const isHidden = useIsPageHidden()
   const announcement = pickTabAnnouncement(notifications, useTabSignalSet())
@@ -29,6 +35,10 @@ export function useTabIndicators(notifications: readonly InAppNotification[], is
     // Seen.
     if (!isHidden) clearTabSignals()
   }, [isHidden])
+
+  useEffect(() => {
+    if (!isSessionInterrupted) Object.values(TAB_SIGNAL_OF_CATEGORY).forEach(clearTabSignal)
+  }, [isSessionInterrupted])
 
   useEffect(() => {
     if (!label || !badge) return undefined

@@ -1,8 +1,10 @@
 import { getRouteApi, Navigate } from '@tanstack/react-router'
+import { PageErrorState } from '@/components/frame/page-error-state'
+import { t } from '@/i18n'
 import { isUploadedVisit, useVisit, VISIT_STATUS, type VisitDetail } from '@/services/visits'
 import { LiveSessionPage } from './-components/live-session-page'
 import { OtherSessionQuestion } from './-components/other-session-question'
-import { SessionLoadError, SessionSkeleton } from './-components/session-placeholders'
+import { SessionSkeleton } from './-components/session-skeleton'
 import { SESSION_VIEWER_ROLE, useSessionViewerRole } from './-session/session-viewer'
 import { useOpenSession } from './-session/use-open-session'
 
@@ -14,7 +16,7 @@ export function SessionPage() {
   const role = useSessionViewerRole(visit)
 
   if (isPending || (visit && role === SESSION_VIEWER_ROLE.PENDING)) return <SessionSkeleton />
-  if (!visit) return <SessionLoadError onRetry={() => void refetch()} />
+  if (!visit) return <PageErrorState message={t('visitNote.loadError')} onRetry={() => void refetch()} />
   const isOver = visit.status === VISIT_STATUS.Completed || isUploadedVisit(visit)
   if (isOver || role === SESSION_VIEWER_ROLE.COLLEAGUE) {
     return <Navigate to="/visits/$visitId" params={{ visitId }} replace />

@@ -12,7 +12,7 @@ import {
   type StartIntent,
 } from '@/services/live-session'
 import { isLiveVisitStatus, VISIT_STATUS, VISIT_STOP_REASON, type VisitDetail } from '@/services/visits'
-import { SessionSkeleton } from './session-placeholders'
+import { SessionSkeleton } from './session-skeleton'
 
 /** Another visit is still open: it is saved and closed before this one, or this one is left again. */
 export function OtherSessionQuestion({ visit }: { visit: VisitDetail }) {
