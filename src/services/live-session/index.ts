@@ -1,25 +1,16 @@
 export {
   AUTO_SAVE_STATUS,
-  displayStatusOfStored,
   effectiveVisitStatus,
-  INITIAL_LIVE_VISIT_STATE,
   liveDurationSeconds,
-  type AutoSaveStatus,
   type LiveTranscriptLine,
-  type LiveVisit,
 } from './live-visit/records'
 export { getLiveVisitState, useLiveVisitStore } from './live-visit/live-visit-store'
 export * from './live-visit/live-visit-hooks'
 export * from './live-visit/recording-guards'
 export { useWatchedVisitsStore } from './live-visit/watched-visits'
 
-export {
-  startTranscription,
-  useLiveTranscription,
-  type TranscriptionStartOptions,
-} from './start/live-transcription'
-export { beginRecording } from './start/begin-recording'
-export { useStartVisitSession, type StartSessionOptions } from './start/start-visit-session'
+export { useLiveTranscription } from './start/live-transcription'
+export { useStartVisitSession } from './start/start-visit-session'
 export {
   isSessionStartPending,
   useSessionStartPending,
@@ -35,11 +26,9 @@ export {
 } from './start/active-session'
 export { useDesktopStartRequests } from './start/desktop-start-requests'
 
-export { completeVisit, VisitSwitchedDuringCompletionError, type VisitCompletion } from './end/complete-visit'
 export { useCompleteVisit } from './end/use-complete-visit'
 export { showEndFailed, useQueuedCompletion } from './end/queued-completion'
 export { useAutoEndLiveVisit, useDesktopCallEndedAutoEnd, useEndLiveVisit } from './end/end-live-visit'
-export { useAutoEndVisit } from './end/auto-end-visit'
 
 export { useCreateVisit } from './visit-changes/create-visit'
 export { useUpdateVisit } from './visit-changes/update-visit'

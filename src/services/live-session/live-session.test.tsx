@@ -13,6 +13,7 @@ import { fakeBackend, type SentRequest } from '@/config/fake-backend'
 import { toSnakeCaseKeys } from '@/config/key-case'
 import { queryClient } from '@/config/query-client'
 import { storeVisit, visitQueries } from '@/services/visits'
+import { useSessionLimitTimer } from './background/session-limit-timer'
 import {
   getLiveVisitState,
   useQueuedCompletion,
@@ -107,4 +108,21 @@ test('a refused end that was not waited for opens the session again, with all th
   await vi.waitFor(() => expect(getLiveVisitState().visitStatus).toBe('paused'))
   expect(getLiveVisitState().personalNotes).toBe('Typed last')
   expect(queryClient.getQueryData(visitQueries.detail(12).queryKey)?.status).toBe('paused')
+})
+
+test('the length limit of a session counts only what is recorded', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
+  const reached = vi.fn()
+  recordHere()
+  getLiveVisitState().resumeRecordingClock()
+  await renderHook(() => useSessionLimitTimer(60, reached), inApp)
+  await vi.advanceTimersByTimeAsync(40_000)
+  getLiveVisitState().pauseVisit()
+  await vi.advanceTimersByTimeAsync(600_000)
+  getLiveVisitState().resumeVisit()
+  await vi.advanceTimersByTimeAsync(19_000)
+  expect(reached).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(reached).toHaveBeenCalledOnce()
+  vi.useRealTimers()
 })

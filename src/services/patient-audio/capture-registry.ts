@@ -4,9 +4,9 @@ import type { PatientAudioSource } from '@/services/transcription'
  * How the remote party of a call held in this browser reaches the page. The call plays through the loudspeakers
  * and the microphone hears it; there is one call at a time.
  */
-export const PATIENT_CAPTURE_KIND = { SPEAKERS: 'speakers' } as const
+const PATIENT_CAPTURE_KIND = { SPEAKERS: 'speakers' } as const
 
-export interface PatientCapture {
+interface PatientCapture {
   visitId: number
   kind: typeof PATIENT_CAPTURE_KIND.SPEAKERS
 }

@@ -1,7 +1,2 @@
-export {
-  createPatientAudioSource,
-  getPatientCapture,
-  releasePatientCapture,
-  switchToSpeakerMode,
-} from './capture-registry'
+export { createPatientAudioSource, getPatientCapture, releasePatientCapture } from './capture-registry'
 export { useRequestPatientAudio } from './request-patient-audio'

@@ -3,6 +3,7 @@ import type { EngineEvents, LiveTranscriptionStatus } from '@/services/transcrip
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
 import { followEngine } from './engine-events'
+import { audioRefused } from './refused-audio'
 
 const browser = { onLine: true }
 
@@ -81,6 +82,16 @@ test('an engine that has stopped records nothing, whatever stopped it', () => {
   becomes('running')
   becomes('idle')
   expect(getLiveVisitState()).toMatchObject({ visitStatus: 'paused', duration: 1, recordingStartedAt: null })
+})
+
+test('a recording whose audio is refused pauses, and only that one', () => {
+  vi.stubGlobal('location', { href: 'https://app.example/' })
+  const engine = { pause: vi.fn() }
+  audioRefused(13, new Error('Another visit'), engine)
+  expect(getLiveVisitState().visitStatus).toBe('in_progress')
+  audioRefused(12, new Error('Refused'), engine)
+  expect(getLiveVisitState().visitStatus).toBe('paused')
+  expect(engine.pause).toHaveBeenCalledOnce()
 })
 
 test('nothing is heard of the engine once the frame is gone', () => {

@@ -14,7 +14,7 @@ import { showEndFailed } from './queued-completion'
 import { useCompleteVisit } from './use-complete-visit'
 
 /** A visit in trouble is for the clinician to end: what it still holds could get lost. */
-export const canAutoEndLiveVisit = (live: LiveVisit) =>
+const canAutoEndLiveVisit = (live: LiveVisit) =>
   isLiveVisitStatus(live.visitStatus) &&
   !live.completionInProgress &&
   !live.saveFailureLocked &&
@@ -55,7 +55,7 @@ export function useDesktopCallEndedAutoEnd() {
   useEffect(() => desktopBridge()?.onCallEnded((endedCall) => void onCallEnded(endedCall)), [])
 }
 
-export function canEndLiveVisit() {
+function canEndLiveVisit() {
   const { visitId, visitStatus, completionInProgress, saveFailureLocked } = getLiveVisitState()
   return visitId !== null && isLiveVisitStatus(visitStatus) && !completionInProgress && !saveFailureLocked
 }

@@ -11,7 +11,7 @@ import type { LiveVisit } from './records'
 // What must wait because of the visit that this page records.
 
 /** A session that the clinician paused may be interrupted, one that a fault paused may not. */
-export const isRecordingActive = (live: LiveVisit, hasAudioToSend: boolean) =>
+const isRecordingActive = (live: LiveVisit, hasAudioToSend: boolean) =>
   hasAudioToSend ||
   live.completionInProgress ||
   live.visitStatus === VISIT_STATUS.InProgress ||
@@ -26,7 +26,7 @@ export function useIsRecordingActive() {
   return useLiveVisitStore((live) => isRecordingActive(live, hasAudioToSend))
 }
 
-export const useHasAudioToSend = () =>
+const useHasAudioToSend = () =>
   useSyncExternalStore(audioUploadQueue.onAudioToSendChange, audioUploadQueue.hasAudioToSend)
 
 /** A session is open in any way: nothing may restart the page. */

@@ -11,12 +11,12 @@ import { saveTranscript } from './save-transcript'
  * is let finish; the next one brings what is newest then.
  */
 
-export const AUTOSAVE_INTERVAL_MS = 10_000
+const AUTOSAVE_INTERVAL_MS = 10_000
 /** Without new words only the duration grows. */
 const TRANSCRIPT_RESAVE_AFTER_MS = 60_000
 const SAVE_TIME_LIMIT_MS = 30_000
 
-export function isSaveDue(live: LiveVisit, msSinceLastSave: number) {
+function isSaveDue(live: LiveVisit, msSinceLastSave: number) {
   if (live.saveFailureLocked) return true
   if (live.visitStatus === VISIT_STATUS.Paused)
     return hasUnsavedTranscript(live) || live.duration !== live.saved.duration

@@ -5,10 +5,11 @@ import { VISIT_STATUS, type VisitDetail, type VisitUpdateRequest } from '@/servi
 import type { Source } from '../../../../desktop/shared/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { isAnotherVisitHeld } from '../live-visit/recording-guards'
-import { startTranscription } from './live-transcription'
+import { hasUnsavedNotes } from '../live-visit/records'
+import { startTranscription } from './start-transcription'
 
 /** What another visit still holds is saved by ending it, never dropped by a start. */
-export class AnotherSessionActiveError extends Error {
+class AnotherSessionActiveError extends Error {
   override name = 'AnotherSessionActiveError'
 }
 
@@ -33,6 +34,7 @@ export async function beginRecording({ visitId, analyticsSource, updateVisit }: 
     id: visitId,
     status: VISIT_STATUS.InProgress,
     recordsAudio: true,
+    personalNotes: notesTypedBefore(visitId),
     analyticsSource,
   }).catch((error: unknown) => {
     releasePatientCapture(visitId)
@@ -46,4 +48,10 @@ export async function beginRecording({ visitId, analyticsSource, updateVisit }: 
     patientName: formatPatientName(visit.patient),
     transcriptionPipeline: visit.transcriptionPipeline,
   })
+}
+
+/** The desktop application's widget takes notes before the session starts, too. */
+function notesTypedBefore(visitId: number) {
+  const live = getLiveVisitState()
+  return live.visitId === visitId && hasUnsavedNotes(live) ? live.personalNotes : undefined
 }

@@ -3,7 +3,7 @@ import { desktopBridge } from '@/config/desktop-bridge'
 
 // One start at a time: a double click, the desktop shell and the browser extension may all ask for one.
 
-export const SESSION_START_PENDING_TIMEOUT_MS = 30_000
+const SESSION_START_PENDING_TIMEOUT_MS = 30_000
 
 let isPending = false
 let latestStart = 0

@@ -1,0 +1,57 @@
+import { toast } from 'sonner'
+import { t } from '@/i18n'
+import { unlockNotificationSounds } from '@/services/notifications'
+import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
+import { VISIT_STATUS, type TranscriptionPipeline, type VisitType } from '@/services/visits'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { startTranscription, type TranscriptionStartOptions } from './start-transcription'
+import { fetchTranscriptionPipeline } from './transcription-pipeline'
+
+/**
+ * Goes on with a paused, interrupted or reloaded session. True when the recording went on because of this call,
+ * false when there was nothing to do but hurry a reconnection.
+ */
+export async function resumeOrStartTranscription(
+  visitId: number,
+  visitType: VisitType | null,
+  options: Omit<TranscriptionStartOptions, 'recovering'> = {},
+): Promise<boolean> {
+  if (getLiveVisitState().completionInProgress) return false
+  unlockNotificationSounds()
+  switch (transcriptionEngine.getStatus()) {
+    case LIVE_TRANSCRIPTION_STATUS.AUTO_RECONNECTING:
+      transcriptionEngine.resume()
+      return false
+    case LIVE_TRANSCRIPTION_STATUS.IDLE:
+    case LIVE_TRANSCRIPTION_STATUS.ERROR:
+      return restartTranscription(visitId, visitType, options)
+    default:
+      return resumeTranscription()
+  }
+}
+
+function resumeTranscription() {
+  const { visitStatus, resumeVisit } = getLiveVisitState()
+  resumeVisit()
+  transcriptionEngine.resume()
+  return visitStatus === VISIT_STATUS.Paused
+}
+
+async function restartTranscription(
+  visitId: number,
+  visitType: VisitType | null,
+  options: TranscriptionStartOptions,
+) {
+  let transcriptionPipeline: TranscriptionPipeline
+  try {
+    transcriptionPipeline = options.transcriptionPipeline ?? (await fetchTranscriptionPipeline(visitId))
+  } catch {
+    toast.error(t('common.requestError'))
+    return false
+  }
+  const { completionInProgress, resumeVisit } = getLiveVisitState()
+  if (completionInProgress) return false
+  resumeVisit()
+  startTranscription(visitId, visitType, { ...options, transcriptionPipeline, recovering: true })
+  return true
+}

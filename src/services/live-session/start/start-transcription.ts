@@ -1,0 +1,62 @@
+import { isApiClientError } from '@/config/api'
+import { queryClient } from '@/config/query-client'
+import { audioUploadQueue } from '@/services/audio-upload'
+import { unlockNotificationSounds } from '@/services/notifications'
+import { createPatientAudioSource } from '@/services/patient-audio'
+import { providerError, transcriptionEngine } from '@/services/transcription'
+import { userQueries } from '@/services/users'
+import {
+  fetchTranscriptContextPrompt,
+  fetchTranscriptToken,
+  TRANSCRIPTION_PIPELINE,
+  VISIT_TYPE,
+  type TranscriptionPipeline,
+  type VisitType,
+} from '@/services/visits'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { liveDurationSeconds } from '../live-visit/records'
+import { createLivePreviewRecorder } from './live-preview-recorder'
+
+export interface TranscriptionStartOptions {
+  transcriptionPipeline?: TranscriptionPipeline
+  patientName?: string | null
+  /** The visit was being recorded before; what the engine has learnt of it stays. */
+  recovering?: boolean
+}
+
+/** Asks the engine to start. How that goes is told by its events. */
+export function startTranscription(
+  visitId: number,
+  visitType: VisitType | null,
+  { transcriptionPipeline, patientName = null, recovering = false }: TranscriptionStartOptions = {},
+) {
+  unlockNotificationSounds()
+  const isConversation = visitType !== VISIT_TYPE.Dictation
+  transcriptionEngine.start({
+    getToken: () => fetchToken(visitId),
+    getContextPrompt: (spoken) => fetchTranscriptContextPrompt(visitId, spoken),
+    diarize: isConversation,
+    includeSystemAudio: isConversation,
+    patientAudio: createPatientAudioSource(visitId),
+    recovering,
+    patientName,
+    doctorName: queryClient.getQueryData(userQueries.me.queryKey)?.name ?? null,
+    ...(transcriptionPipeline === TRANSCRIPTION_PIPELINE.Prerecorded ? recorderOf(visitId) : {}),
+  })
+}
+
+/** 424 says that the speech service itself cannot serve the visit. */
+async function fetchToken(visitId: number) {
+  try {
+    const { token } = await fetchTranscriptToken(visitId)
+    return token
+  } catch (error) {
+    throw isApiClientError(error) && error.response?.status === 424 ? providerError(error) : error
+  }
+}
+
+function recorderOf(visitId: number) {
+  const live = getLiveVisitState()
+  const recordedSeconds = live.visitId === visitId ? liveDurationSeconds(live) : 0
+  return createLivePreviewRecorder(audioUploadQueue.record(visitId), recordedSeconds)
+}
