@@ -12,10 +12,15 @@ interface PatientCapture {
 }
 
 let current: PatientCapture | null = null
+const capturedVisitIds = new Set<number>()
 
 export const getPatientCapture = (visitId: number) => (current?.visitId === visitId ? current : null)
 
+/** Also once the capture is over. */
+export const hadPatientCapture = (visitId: number) => capturedVisitIds.has(visitId)
+
 export function switchToSpeakerMode(visitId: number) {
+  capturedVisitIds.add(visitId)
   current = { visitId, kind: PATIENT_CAPTURE_KIND.SPEAKERS }
 }
 
