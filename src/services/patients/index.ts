@@ -1,5 +1,5 @@
 export * from './records'
-export * from './form-fields'
+export { NAME_MAX_LENGTH } from '@/config/form-fields'
 export * from './medical-history'
 export {
   fetchPatients,

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { userRefSchema } from '@/config/answers'
-import { notFutureDateSchema, requiredTextSchema } from './form-fields'
+import { notFutureDateSchema, requiredTextSchema } from '@/config/form-fields'
 import {
   allergySchema,
   chronicConditionSchema,

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { NAME_MAX_LENGTH, requiredTextSchema } from '@/config/form-fields'
 import { t } from '@/i18n'
 import { teamKindSchema, teamRoleSchema } from '@/services/users'
 
@@ -71,16 +72,14 @@ export type InactiveTeam = z.infer<typeof inactiveTeamSchema>
 export const teamPatientAccessSchema = z.object({ cliniciansSeeEveryPatient: z.boolean() })
 export type TeamPatientAccess = z.infer<typeof teamPatientAccessSchema>
 
-const TEAM_NAME_MAX_LENGTH = 255
-
-export const teamNameSchema = z.object({ name: z.string().trim().min(1).max(TEAM_NAME_MAX_LENGTH) })
+export const teamNameSchema = z.object({ name: requiredTextSchema })
 
 export const teamBaaFormSchema = z.object({
   legalName: z
     .string()
     .trim()
     .min(1, { error: () => t('teams.payment.baa.legalNameRequired') })
-    .max(TEAM_NAME_MAX_LENGTH),
+    .max(NAME_MAX_LENGTH),
   baaAccepted: z.boolean().refine(Boolean, { error: () => t('teams.payment.baa.required') }),
 })
 

@@ -1,8 +1,7 @@
 import { z } from 'zod'
+import { NAME_MAX_LENGTH } from '@/config/form-fields'
 import { t } from '@/i18n'
 import { DELETE_ACCOUNT_REASON } from './records'
-
-const NAME_MAX_LENGTH = 255
 
 export const profileFormSchema = z.object({ name: z.string().min(1).max(NAME_MAX_LENGTH) })
 

@@ -1,6 +1,6 @@
 import { z } from 'zod'
+import { NAME_MAX_LENGTH, notPastDateSchema } from '@/config/form-fields'
 import { t } from '@/i18n'
-import { NAME_MAX_LENGTH, notPastDateSchema } from '@/services/patients'
 import { participantModeSchema, visitTypeSchema } from './records'
 import { SESSION_DURATION_PRESETS } from './recording/session-length'
 
