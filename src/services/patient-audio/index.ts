@@ -1,2 +1,7 @@
-export { createPatientAudioSource, getPatientCapture, releasePatientCapture } from './capture-registry'
+export {
+  createPatientAudioSource,
+  getPatientCapture,
+  hadPatientCapture,
+  releasePatientCapture,
+} from './capture-registry'
 export { useRequestPatientAudio } from './request-patient-audio'
