@@ -12,19 +12,14 @@ interface PatientCapture {
 }
 
 let current: PatientCapture | null = null
-const captured = new Set<number>()
 const capturedVisitIds = new Set<number>()
 
 export const getPatientCapture = (visitId: number) => (current?.visitId === visitId ? current : null)
 
-/** Also once the capture is over. */
+/** Since this page was opened, also when the capture is over. */
 export const hadPatientCapture = (visitId: number) => capturedVisitIds.has(visitId)
 
-/** Since this page was opened, also when the capture is over. */
-export const hadPatientCapture = (visitId: number) => captured.has(visitId)
-
 export function switchToSpeakerMode(visitId: number) {
-  captured.add(visitId)
   capturedVisitIds.add(visitId)
   current = { visitId, kind: PATIENT_CAPTURE_KIND.SPEAKERS }
 }
