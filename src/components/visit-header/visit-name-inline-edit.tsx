@@ -7,32 +7,56 @@ import { Icons } from '@/components/kit/icons'
 import { Input } from '@/components/kit/input'
 import { t } from '@/i18n'
 import { useUpdateVisit } from '@/services/live-session'
-import { NAME_MAX_LENGTH } from '@/services/patients'
+import { NAME_MAX_LENGTH } from '@/config/form-fields'
 import type { Visit } from '@/services/visits'
 import { getVisitTitle } from './visit-title'
 
 type VisitNameInlineEditProps = {
   visit: Pick<Visit, 'id' | 'name' | 'startDate'>
+  /** The backend is finding a name. */
+  isGenerating?: boolean
+  isReadOnly?: boolean
   isDisabled?: boolean
 }
 
 /** The title of a visit's page, changed where it stands. */
-export function VisitNameInlineEdit({ visit, isDisabled = false }: VisitNameInlineEditProps) {
+export function VisitNameInlineEdit({
+  visit,
+  isGenerating = false,
+  isReadOnly = false,
+  isDisabled = false,
+}: VisitNameInlineEditProps) {
   const [isEditing, setEditing] = useState(false)
   if (isEditing && !isDisabled) return <NameForm visit={visit} onClose={() => setEditing(false)} />
+  if (isGenerating && !visit.name) return <GeneratingTitle />
+  const title = getVisitTitle(visit)
   return (
     <div className="flex min-w-0 items-center gap-1">
-      <h1 className="truncate font-source-serif text-2xl italic">{getVisitTitle(visit)}</h1>
-      <IconButton
-        size="sm"
-        icon={<Icons.Pencil />}
-        aria-label={t('common.edit')}
-        disabled={isDisabled}
-        onClick={() => setEditing(true)}
-      />
+      {/* A new title comes in anew. */}
+      <h1 key={title} title={title} className="animate-title-in truncate font-source-serif text-2xl italic">
+        {title}
+      </h1>
+      {!isReadOnly && (
+        <IconButton
+          size="sm"
+          icon={<Icons.Pencil />}
+          aria-label={t('common.edit')}
+          disabled={isDisabled}
+          onClick={() => setEditing(true)}
+        />
+      )}
     </div>
   )
 }
+
+const GeneratingTitle = () => (
+  <h1 className="flex items-center gap-2 font-source-serif text-2xl italic">
+    <Icons.Sparkles className="size-5 text-brand-ring" />
+    <span className="animate-text-sweep bg-linear-to-r from-base-foreground-placeholder via-brand-ring to-base-foreground-placeholder bg-size-[200%_100%] bg-clip-text text-transparent">
+      {t('visits.generatingTitle')}
+    </span>
+  </h1>
+)
 
 function NameForm({ visit, onClose }: { visit: Pick<Visit, 'id' | 'name'>; onClose: () => void }) {
   const errorId = useId()

@@ -17,4 +17,5 @@ export {
 } from './queries'
 export { invalidateCalendarDerivedQueries, refreshCalendarConnection, refreshCalendarEvents } from './refresh'
 export * from './change-connection'
+export * from './connection-offer'
 export { useDesktopCalendarClaim, useDesktopCalendarConnectedListener } from './desktop-connection'

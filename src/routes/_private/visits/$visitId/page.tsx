@@ -1,4 +1,44 @@
+import { getRouteApi, Navigate } from '@tanstack/react-router'
+import { PageErrorState } from '@/components/frame/page-error-state'
 import { t } from '@/i18n'
-import { PagePlaceholder } from '@/routes/page-placeholder'
+import { useVisitAccess } from '@/services/notes'
+import {
+  ENHANCED_TRANSCRIPTION_STATUS,
+  isLiveVisitStatus,
+  isPrerecordedVisit,
+  isTranscriptionProcessing,
+  TRANSCRIPTION_POLL_INTERVAL_MS,
+  useIsVisitCompletionPending,
+  useVisit,
+  type VisitDetail,
+} from '@/services/visits'
+import { PostVisitScreen } from './-components/post-visit-screen'
+import { VisitPageSkeleton } from './-components/visit-page-skeleton'
 
-export const VisitPage = () => <PagePlaceholder title={t('visits.page.title')} />
+const route = getRouteApi('/_private/visits/$visitId')
+
+export function VisitPage() {
+  const visitId = Number(route.useParams().visitId)
+  const { data, isPending, refetch } = useVisit(visitId, {
+    refetchInterval: ({ state }) =>
+      state.data !== undefined && isBackendAtWork(state.data) && TRANSCRIPTION_POLL_INTERVAL_MS,
+  })
+  if (isPending) return <VisitPageSkeleton />
+  if (!data) return <PageErrorState message={t('visitNote.loadError')} onRetry={() => void refetch()} />
+  return <LoadedVisitPage key={data.id} visit={data} />
+}
+
+const isBackendAtWork = (visit: VisitDetail) =>
+  visit.enhancedTranscriptionStatus === ENHANCED_TRANSCRIPTION_STATUS.Pending ||
+  isTranscriptionProcessing(visit)
+
+/** Its recorder goes on with a recording on the session page, which sends everybody else here. */
+function LoadedVisitPage({ visit }: { visit: VisitDetail }) {
+  const { isRecorder } = useVisitAccess(visit)
+  const isCompletionPending = useIsVisitCompletionPending(visit.id)
+  const isRecording = isPrerecordedVisit(visit) && isLiveVisitStatus(visit.status) && !isCompletionPending
+  if (isRecording && isRecorder) {
+    return <Navigate to="/visits/$visitId/session" params={{ visitId: String(visit.id) }} replace />
+  }
+  return <PostVisitScreen visit={visit} />
+}

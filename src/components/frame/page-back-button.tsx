@@ -1,0 +1,21 @@
+import { useRouter } from '@tanstack/react-router'
+import { Button } from '@/components/kit/button'
+import { Icons } from '@/components/kit/icons'
+import { t } from '@/i18n'
+
+/** One step back in the history. A phone shows the arrow alone. */
+export function PageBackButton() {
+  const { history } = useRouter()
+  return (
+    <Button
+      variant="tertiary"
+      size="sm"
+      PrefixIcon={<Icons.ArrowLeft />}
+      aria-label={t('common.back')}
+      className="max-md:size-8 max-md:min-w-0 max-md:p-0"
+      onClick={() => history.back()}
+    >
+      <span className="max-md:hidden">{t('common.back')}</span>
+    </Button>
+  )
+}

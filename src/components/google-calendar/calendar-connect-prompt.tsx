@@ -1,0 +1,31 @@
+import { Link } from '@tanstack/react-router'
+import { Banner } from '@/components/kit/banner'
+import { Button } from '@/components/kit/button'
+import { Icons } from '@/components/kit/icons'
+import { t } from '@/i18n'
+import { useGoogleCalendarConnection } from '@/services/google-calendar'
+
+type CalendarConnectPromptProps = { title: string; description: string; onDismiss: () => void }
+
+export function CalendarConnectPrompt({ title, description, onDismiss }: CalendarConnectPromptProps) {
+  const { connect, isConnecting } = useGoogleCalendarConnection()
+  return (
+    <Banner
+      variant="neutral"
+      icon={Icons.GoogleCalendarLogoIcon}
+      title={title}
+      description={description}
+      actions={
+        <>
+          <Button variant="tertiary" size="sm" asChild>
+            <Link to="/settings/calendar">{t('newFeatures.calendarConnection.prompt.learnMore')}</Link>
+          </Button>
+          <Button variant="secondary" size="sm" isLoading={isConnecting} onClick={connect}>
+            {t('newFeatures.calendarConnection.prompt.connect')}
+          </Button>
+        </>
+      }
+      dismiss={{ label: t('newFeatures.calendarConnection.prompt.dismiss'), onDismiss }}
+    />
+  )
+}

@@ -1,0 +1,65 @@
+import { toast } from 'sonner'
+import { DropdownMenu } from '@/components/kit/dropdown-menu'
+import { IconButton } from '@/components/kit/icon-button'
+import { Icons } from '@/components/kit/icons'
+import { Skeleton } from '@/components/kit/skeleton'
+import { formatTimeRange } from '@/components/visit/time-range'
+import { t } from '@/i18n'
+import { useLinkedCalendarEvent, useUnlinkCalendarEvent, type LinkedCalendarEvent } from '@/services/visits'
+
+/** The event of the clinician's calendar that the visit stands for. */
+export function LinkedCalendarEventCard({ visitId, canUnlink }: { visitId: number; canUnlink: boolean }) {
+  const { data: event, isPending } = useLinkedCalendarEvent(visitId)
+  if (isPending) return <Skeleton className="h-5 w-56 max-w-full" />
+  if (event === null) return null
+  return (
+    <div className="flex min-w-0 items-center gap-1.5 text-sm text-base-foreground-muted">
+      <Icons.GoogleCalendarLogoIcon className="size-4 shrink-0" />
+      {event?.isAvailable ? <EventText event={event} /> : t('visitDetail.linkedCalendarEvent.unavailable')}
+      {canUnlink && <UnlinkMenu visitId={visitId} />}
+    </div>
+  )
+}
+
+function EventText({ event: { title, startAt, endAt } }: { event: LinkedCalendarEvent }) {
+  const name = title || t('visitDetail.calendarEventSuggestion.untitled')
+  return (
+    <>
+      <span className="sr-only">{t('visitDetail.linkedCalendarEvent.label')}</span>
+      <span title={name} className="truncate">
+        {name}
+      </span>
+      {startAt && endAt && (
+        <span className="shrink-0 text-base-foreground-placeholder">· {formatTimeRange(startAt, endAt)}</span>
+      )}
+    </>
+  )
+}
+
+function UnlinkMenu({ visitId }: { visitId: number }) {
+  const { mutate: unlink, isPending } = useUnlinkCalendarEvent({
+    onSuccess: () =>
+      toast.success(t('visitDetail.linkedCalendarEvent.unlinkSuccess'), {
+        description: t('visitDetail.linkedCalendarEvent.unlinkSuccessDescription'),
+      }),
+    onError: () => toast.error(t('visitDetail.linkedCalendarEvent.unlinkError')),
+  })
+  return (
+    <DropdownMenu.Root modal={false}>
+      <DropdownMenu.Trigger asChild>
+        <IconButton
+          size="xs"
+          icon={<Icons.EllipsisVertical />}
+          aria-label={t('visitDetail.linkedCalendarEvent.openMenu')}
+          disabled={isPending}
+        />
+      </DropdownMenu.Trigger>
+      <DropdownMenu.Content align="end" density="compact">
+        <DropdownMenu.Item onSelect={() => unlink(visitId)}>
+          <Icons.Unlink />
+          {t('visitDetail.linkedCalendarEvent.unlink')}
+        </DropdownMenu.Item>
+      </DropdownMenu.Content>
+    </DropdownMenu.Root>
+  )
+}

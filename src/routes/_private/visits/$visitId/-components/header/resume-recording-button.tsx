@@ -1,0 +1,35 @@
+import type { ComponentProps } from 'react'
+import { Button } from '@/components/kit/button'
+import { Icons } from '@/components/kit/icons'
+import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
+import { t } from '@/i18n'
+import type { VisitDetail } from '@/services/visits'
+import { useResumeRecording } from './use-resume-recording'
+
+type ResumeRecordingButtonProps = Pick<ComponentProps<typeof Button>, 'size' | 'variant'> & {
+  visit: VisitDetail
+  label?: string
+}
+
+export function ResumeRecordingButton({
+  visit,
+  label = t('postVisitNotes.resumeRecording'),
+  size = 'sm',
+  variant = 'secondary',
+}: ResumeRecordingButtonProps) {
+  const { resume, isPending, activeSessionConfirm } = useResumeRecording(visit)
+  return (
+    <>
+      <Button
+        size={size}
+        variant={variant}
+        PrefixIcon={<Icons.Mic />}
+        isLoading={isPending}
+        onClick={() => void resume()}
+      >
+        {label}
+      </Button>
+      <ActiveSessionConfirmDialog {...activeSessionConfirm} />
+    </>
+  )
+}

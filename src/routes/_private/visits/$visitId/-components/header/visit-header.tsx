@@ -1,0 +1,82 @@
+import { PageBackButton } from '@/components/frame/page-back-button'
+import { Icons } from '@/components/kit/icons'
+import { VisitNameInlineEdit } from '@/components/visit-header/visit-name-inline-edit'
+import { getVisitTitle } from '@/components/visit-header/visit-title'
+import { t } from '@/i18n'
+import { formatCompactDateTime, formatShortDateTime } from '@/i18n/dates'
+import { VISIT_NOTE_STATUS, type VisitAccess, type VisitNote } from '@/services/notes'
+import { isTranscriptionProcessing, VISIT_STATUS, type VisitDetail } from '@/services/visits'
+import { LinkedCalendarEventCard } from './linked-calendar-event-card'
+import { ResumeRecordingButton } from './resume-recording-button'
+import { VisitActionsMenu } from './visit-actions-menu'
+import { VisitSessionHeader } from './visit-session-header'
+
+type VisitHeaderProps = {
+  visit: VisitDetail
+  access: VisitAccess
+  visitNote: VisitNote
+  canResume: boolean
+}
+
+export function VisitHeader({ visit, access, visitNote, canResume }: VisitHeaderProps) {
+  const { isRecorder, canEditDetails, recorderName } = access
+  const canTrash =
+    isRecorder &&
+    (visit.status === VISIT_STATUS.Pending || visit.status === VISIT_STATUS.Completed) &&
+    !isTranscriptionProcessing(visit) &&
+    !visitNote.isGenerating
+  const hasContent = visitNote.status !== VISIT_NOTE_STATUS.EMPTY || Boolean(visit.personalNotes?.trim())
+  /** The default name is the start already. */
+  const showsStart = visit.name && visit.name !== formatShortDateTime(visit.startDate)
+
+  return (
+    <header className="flex items-start gap-3 border-b border-base-border py-3 md:min-h-(--top-bar-height)">
+      <div className="flex h-10 items-center gap-3">
+        <PageBackButton />
+        <span aria-hidden className="h-6 border-l border-base-border max-md:hidden" />
+      </div>
+      <div className="flex min-w-0 grow flex-col gap-1">
+        <div className="flex min-h-10 min-w-0 flex-wrap items-center gap-x-3">
+          <VisitNameInlineEdit
+            visit={visit}
+            isGenerating={visitNote.isGenerating}
+            isReadOnly={!canEditDetails}
+          />
+          {showsStart && (
+            <time
+              dateTime={visit.startDate}
+              className="text-sm text-base-foreground-placeholder max-md:hidden"
+            >
+              {formatCompactDateTime(visit.startDate)}
+            </time>
+          )}
+        </div>
+        <VisitSessionHeader visit={visit} canEditPatient={canEditDetails} />
+        {visit.isLinkedToCalendarEvent && (
+          <LinkedCalendarEventCard visitId={visit.id} canUnlink={isRecorder} />
+        )}
+        {!isRecorder && recorderName && (
+          <p className="flex items-center gap-1.5 text-sm text-base-foreground-placeholder">
+            <Icons.Lock className="size-3.5 shrink-0" />
+            {t('teams.ownership.session', { name: recorderName })}
+          </p>
+        )}
+      </div>
+      <div className="flex h-10 items-center gap-2 empty:hidden">
+        {canResume && hasContent && (
+          <span className="max-md:hidden">
+            <ResumeRecordingButton visit={visit} />
+          </span>
+        )}
+        {(canResume || canTrash) && (
+          <VisitActionsMenu
+            visit={visit}
+            sessionTitle={getVisitTitle(visit)}
+            canResume={canResume}
+            canTrash={canTrash}
+          />
+        )}
+      </div>
+    </header>
+  )
+}

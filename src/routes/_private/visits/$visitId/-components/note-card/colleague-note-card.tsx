@@ -1,0 +1,68 @@
+import { Button } from '@/components/kit/button'
+import { GuestAvatar } from '@/components/kit/guest-avatar'
+import { Icons } from '@/components/kit/icons'
+import { DynamicNoteContent } from '@/components/notes'
+import { t } from '@/i18n'
+import { formatDateTimeInZone, getLocalTimeZone } from '@/i18n/dates'
+import type { Note, VisitDetail } from '@/services/visits'
+import { getInitials } from '@/utils/initials'
+import { NOTE_COLUMN } from '../notes/note-column'
+import { useNoteExports } from './use-note-exports'
+
+type ColleagueNoteCardProps = { note: Note; visit: VisitDetail; authorName: string }
+
+export function ColleagueNoteCard({ note, visit, authorName }: ColleagueNoteCardProps) {
+  const exports = useNoteExports(note, visit)
+  return (
+    <article className="grid gap-6 rounded-xl bg-base-background-muted p-4 sm:p-6">
+      <header className="flex flex-wrap items-center justify-between gap-3">
+        <ColleagueNoteHeader authorName={authorName} writtenAt={note.createdAt} />
+        <div className="flex gap-2">
+          <Button
+            size="sm"
+            variant="secondary"
+            PrefixIcon={exports.copied ? <Icons.Check /> : <Icons.Copy />}
+            onClick={() => void exports.copyFullNote()}
+          >
+            {t('noteActionsBar.copy')}
+          </Button>
+          <Button
+            size="sm"
+            variant="secondary"
+            PrefixIcon={<Icons.FileText />}
+            isLoading={exports.isExporting}
+            onClick={() => void exports.exportPdf()}
+          >
+            {t('postVisitNotes.actions.pdf')}
+          </Button>
+        </div>
+      </header>
+      <div className={NOTE_COLUMN} onCopy={() => exports.textCopied(String(getSelection()))}>
+        <DynamicNoteContent
+          {...note}
+          isReadOnly
+          isEditing={false}
+          onBodyChange={neverEdited}
+          onSectionChange={neverEdited}
+          onSectionCopied={exports.sectionCopied}
+        />
+      </div>
+    </article>
+  )
+}
+
+const neverEdited = () => {}
+
+const ColleagueNoteHeader = ({ authorName, writtenAt }: { authorName: string; writtenAt: string }) => (
+  <div className="flex items-center gap-3">
+    <GuestAvatar size="md" initials={getInitials(authorName)} label={authorName} />
+    <div className="text-sm">
+      <p className="font-semibold">{t('postVisitNotes.colleagueNote.writtenBy', { name: authorName })}</p>
+      <p className="text-base-foreground-placeholder">
+        {t('postVisitNotes.colleagueNote.writtenOn', {
+          date: formatDateTimeInZone(writtenAt, getLocalTimeZone()),
+        })}
+      </p>
+    </div>
+  </div>
+)

@@ -1,0 +1,129 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { createPortal } from 'react-dom'
+import { cn } from 'tailwind-variants'
+import { Icons } from '@/components/kit/icons'
+import { ScrollFadeArea } from '@/components/kit/scroll-fade-area'
+import {
+  AnnotationSlot,
+  DynamicNoteContent,
+  InlineAnnotationLayer,
+  NoteRatingBar,
+  useNoteAnnotations,
+  WholeNoteAnnotationComposer,
+} from '@/components/notes'
+import { env } from '@/config/env'
+import { useIsMobile } from '@/hooks/use-is-mobile'
+import { t } from '@/i18n'
+import { NOTE_COLUMN } from '../notes/note-column'
+import { EditToolbar } from './edit-toolbar'
+import type { NoteCardProps } from './note-card'
+import { ReadToolbar } from './read-toolbar'
+import { useNoteExports } from './use-note-exports'
+
+const hasAi = env.NOTE_ANNOTATIONS_ENABLED
+
+type OwnNoteCardProps = Omit<NoteCardProps, 'authorName'>
+
+export function OwnNoteCard({
+  note,
+  visit,
+  editing,
+  toolbarSlot,
+  onCancelEdit,
+  onDeleted,
+}: OwnNoteCardProps) {
+  const card = useRef<HTMLElement>(null)
+  const isMobile = useIsMobile()
+  const isEditing = editing.editingNoteId === note.id
+  const ai = useNoteAnnotations({ note, editing, visitId: visit.id })
+  const exports = useNoteExports(note, visit)
+  /** The note is edited because of an instruction, which may have been written already. */
+  const [prompt, setPrompt] = useState<{ instruction?: string } | null>(null)
+
+  const editBegan = useEffectEvent(() => {
+    if (!prompt) focusText(card.current)
+    if (prompt?.instruction) ai.proposal.send(prompt.instruction)
+  })
+  useEffect(() => {
+    if (isEditing) editBegan()
+  }, [isEditing])
+
+  function startEdit(reason: { instruction?: string } | null) {
+    setPrompt(reason)
+    if (!isEditing) editing.startEdit(note)
+  }
+
+  const toolbar = isEditing ? (
+    <EditToolbar note={note} editing={editing} ai={ai} onCancel={onCancelEdit} />
+  ) : (
+    <ReadToolbar
+      note={note}
+      visitId={visit.id}
+      exports={exports}
+      onEdit={() => startEdit(null)}
+      onDeleted={onDeleted}
+    />
+  )
+  const content = (
+    <DynamicNoteContent
+      {...note}
+      isEditing={isEditing}
+      editedBody={editing.editedBody}
+      editedSections={editing.editedSections}
+      onBodyChange={editing.setEditedBody}
+      onSectionChange={editing.setSectionContent}
+      onSectionCopied={exports.sectionCopied}
+      renderAfterSection={(sectionId) => hasAi && <AnnotationSlot sectionId={sectionId} />}
+    />
+  )
+
+  return (
+    <article ref={card} className="grid gap-4">
+      {toolbarSlot && !isMobile ? (
+        createPortal(toolbar, toolbarSlot)
+      ) : (
+        <ScrollFadeArea
+          orientation="horizontal"
+          className={cn(isEditing && 'sticky top-12 z-10 bg-base-background py-2')}
+        >
+          {toolbar}
+        </ScrollFadeArea>
+      )}
+      {isEditing && hasAi && (
+        <p className="flex items-center gap-1.5 text-sm text-base-foreground-placeholder">
+          <Icons.WandSparkles className="size-4 shrink-0" />
+          {t('noteEditing.hint')}
+        </p>
+      )}
+      <div
+        className={NOTE_COLUMN}
+        onCopy={() => {
+          if (!isEditing) exports.textCopied(String(getSelection()))
+        }}
+      >
+        {isEditing && hasAi ? (
+          <InlineAnnotationLayer ai={ai} isPromptFocused={prompt !== null}>
+            {content}
+          </InlineAnnotationLayer>
+        ) : (
+          content
+        )}
+      </div>
+      {!isEditing && !note.isRated && <NoteRatingBar noteId={note.id} visitId={visit.id} />}
+      {!isEditing && hasAi && (
+        <WholeNoteAnnotationComposer
+          isBusy={ai.isBusy}
+          isProposing={ai.proposal.isProposing}
+          onFocus={() => startEdit({})}
+          onSend={(instruction) => startEdit({ instruction })}
+        />
+      )}
+    </article>
+  )
+}
+
+function focusText(card: HTMLElement | null) {
+  const field = card?.querySelector<HTMLElement>('textarea[data-section-id], [contenteditable=true]')
+  field?.focus({ preventScroll: true })
+  if (field instanceof HTMLTextAreaElement) field.setSelectionRange(0, 0)
+}

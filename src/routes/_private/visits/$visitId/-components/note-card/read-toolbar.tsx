@@ -1,0 +1,119 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { Button } from '@/components/kit/button'
+import { DropdownMenu } from '@/components/kit/dropdown-menu'
+import { IconButton } from '@/components/kit/icon-button'
+import { Icons } from '@/components/kit/icons'
+import { Tooltip } from '@/components/kit/tooltip'
+import { NoteHistoryDialog } from '@/components/notes'
+import { env } from '@/config/env'
+import { t } from '@/i18n'
+import { useDeleteNote, useTranslateNote } from '@/services/notes'
+import { LANGUAGE_CODE, type Note } from '@/services/visits'
+import { DeleteNoteDialog } from './delete-note-dialog'
+import type { useNoteExports } from './use-note-exports'
+
+type ReadToolbarProps = {
+  note: Note
+  visitId: number
+  exports: ReturnType<typeof useNoteExports>
+  onEdit: () => void
+  onDeleted: () => void
+}
+
+/** What can be done with a note that is read. */
+export function ReadToolbar({ note, visitId, exports, onEdit, onDeleted }: ReadToolbarProps) {
+  const address = { noteId: note.id, visitId }
+  const [dialog, setDialog] = useState<'history' | 'delete' | null>(null)
+  const translation = useTranslateNote({ onError: () => toast.error(t('noteActionsBar.translateError')) })
+  const deletion = useDeleteNote({
+    onSuccess: onDeleted,
+    onError: () => toast.error(t('common.requestError')),
+  })
+  const outputLanguage =
+    note.outputLanguage === LANGUAGE_CODE.English ? LANGUAGE_CODE.Spanish : LANGUAGE_CODE.English
+  const closeDialog = (isOpen: boolean) => !isOpen && setDialog(null)
+
+  return (
+    <div className="flex items-center gap-1">
+      {translation.isPending && (
+        <span
+          role="status"
+          className="flex items-center gap-1.5 px-2 text-sm text-base-foreground-placeholder"
+        >
+          <Icons.LoaderCircle className="size-4 animate-spin" />
+          {t('noteActionsBar.translating')}
+        </span>
+      )}
+      <EditButton onClick={onEdit} />
+      <Tooltip.Root>
+        <Tooltip.Trigger asChild>
+          <IconButton
+            size="sm"
+            icon={exports.copied ? <Icons.Check /> : <Icons.Copy />}
+            aria-label={t('noteActionsBar.copy')}
+            onClick={() => void exports.copyFullNote()}
+          />
+        </Tooltip.Trigger>
+        <Tooltip.Content>{t('noteActionsBar.copy')}</Tooltip.Content>
+      </Tooltip.Root>
+      <DropdownMenu.Root modal={false}>
+        <DropdownMenu.Trigger asChild>
+          <IconButton size="sm" icon={<Icons.MoreHorizontal />} aria-label={t('noteActionsBar.more')} />
+        </DropdownMenu.Trigger>
+        <DropdownMenu.Content align="end" density="compact">
+          <DropdownMenu.Item
+            disabled={translation.isPending}
+            onSelect={() => translation.mutate({ ...address, outputLanguage })}
+          >
+            <Icons.Languages />
+            {t('noteActionsBar.translateTo', { language: t(`noteLanguage.${outputLanguage}`) })}
+          </DropdownMenu.Item>
+          <DropdownMenu.Item disabled={exports.isExporting} onSelect={() => void exports.exportPdf()}>
+            <Icons.FileText />
+            {t('postVisitNotes.actions.pdf')}
+          </DropdownMenu.Item>
+          {env.NOTE_ANNOTATIONS_ENABLED && (
+            <DropdownMenu.Item onSelect={() => setDialog('history')}>
+              <Icons.History />
+              {t('noteAnnotations.history')}
+            </DropdownMenu.Item>
+          )}
+          <DropdownMenu.Separator />
+          <DropdownMenu.Item variant="destructive" onSelect={() => setDialog('delete')}>
+            <Icons.Trash />
+            {t('postVisitNotes.actions.delete')}
+          </DropdownMenu.Item>
+        </DropdownMenu.Content>
+      </DropdownMenu.Root>
+      <NoteHistoryDialog {...address} open={dialog === 'history'} onOpenChange={closeDialog} />
+      <DeleteNoteDialog
+        open={dialog === 'delete'}
+        label={note.templateName ?? t('noteTemplates.enhanced')}
+        isPending={deletion.isPending}
+        onOpenChange={closeDialog}
+        onConfirm={() => deletion.mutate(address)}
+      />
+    </div>
+  )
+}
+
+function EditButton({ onClick }: { onClick: () => void }) {
+  const button = (
+    <Button
+      size="sm"
+      variant="tertiary"
+      PrefixIcon={env.NOTE_ANNOTATIONS_ENABLED ? <Icons.WandSparkles /> : <Icons.Pencil />}
+      onClick={onClick}
+    >
+      {t('noteActionsBar.edit')}
+    </Button>
+  )
+  if (!env.NOTE_ANNOTATIONS_ENABLED) return button
+  return (
+    <Tooltip.Root>
+      <Tooltip.Trigger asChild>{button}</Tooltip.Trigger>
+      <Tooltip.Content>{t('noteActionsBar.editTooltip')}</Tooltip.Content>
+    </Tooltip.Root>
+  )
+}

@@ -1,0 +1,101 @@
+import { useState, type ComponentProps } from 'react'
+import { toast } from 'sonner'
+import { Banner } from '@/components/kit/banner'
+import { Button } from '@/components/kit/button'
+import { Icons } from '@/components/kit/icons'
+import { t } from '@/i18n'
+import {
+  invalidateVisitAfterChange,
+  isAudioExpiredError,
+  isTranscriptionFailed,
+  isTranscriptionProcessing,
+  useCompleteVisitAudio,
+  type VisitDetail,
+} from '@/services/visits'
+import { ResumeRecordingButton } from '../header/resume-recording-button'
+
+type AddedRecordingBannerProps = {
+  visit: VisitDetail
+  /** The viewer recorded the visit. */
+  canRecord: boolean
+}
+
+/** What became of a recording that was added when there was a note already. */
+export function AddedRecordingBanner({ visit, canRecord }: AddedRecordingBannerProps) {
+  const [isDismissed, setDismissed] = useState(false)
+  if (isTranscriptionProcessing(visit)) {
+    return (
+      <CompactBanner
+        role="status"
+        icon={SpinningLoader}
+        title={t('visitNote.addedRecording.transcribing')}
+        description={t('visitNote.addedRecording.transcribingDescription')}
+      />
+    )
+  }
+  if (isTranscriptionFailed(visit)) return <FailedBanner visit={visit} canRecord={canRecord} />
+  if (isDismissed || isInNote(visit)) return null
+  return (
+    <CompactBanner
+      role="status"
+      icon={Icons.Check}
+      title={t('visitNote.addedRecording.updated')}
+      description={t('visitNote.addedRecording.updatedDescription')}
+      dismiss={{ label: t('visitNote.addedRecording.dismiss'), onDismiss: () => setDismissed(true) }}
+    />
+  )
+}
+
+const CompactBanner = (props: ComponentProps<typeof Banner>) => (
+  <Banner variant="neutral" placement="compact" {...props} />
+)
+
+const SpinningLoader: typeof Icons.LoaderCircle = (props) => (
+  <Icons.LoaderCircle {...props} className="animate-spin" />
+)
+
+/** A note written after the transcript grew has all of it. */
+const isInNote = ({ transcriptAppendedAt, notes }: VisitDetail) =>
+  transcriptAppendedAt === null ||
+  notes.some(({ createdAt }) => Date.parse(createdAt) > Date.parse(transcriptAppendedAt))
+
+/** Lasts as long as the failure, so what it knows of it does, too. */
+function FailedBanner({ visit, canRecord }: AddedRecordingBannerProps) {
+  const [isExpired, setExpired] = useState(false)
+  const { mutate: completeAudio, isPending } = useCompleteVisitAudio({
+    onError: (error) => {
+      if (isAudioExpiredError(error)) {
+        setExpired(true)
+        return
+      }
+      invalidateVisitAfterChange(visit.id)
+      toast.error(t('common.requestError'))
+    },
+  })
+  return (
+    <CompactBanner
+      role="alert"
+      variant="error"
+      icon={Icons.AlertCircle}
+      title={t('visitNote.addedRecording.failed')}
+      description={t(`visitNote.addedRecording.${isExpired ? 'expiredDescription' : 'failedDescription'}`)}
+      actions={
+        canRecord && (
+          <>
+            {!isExpired && (
+              <Button
+                size="sm"
+                variant="secondary"
+                isLoading={isPending}
+                onClick={() => completeAudio(visit.id)}
+              >
+                {t('visitNote.addedRecording.retry')}
+              </Button>
+            )}
+            <ResumeRecordingButton visit={visit} label={t('visitNote.addedRecording.recordAgain')} />
+          </>
+        )
+      }
+    />
+  )
+}

@@ -1,0 +1,54 @@
+import { Button } from '@/components/kit/button'
+import { Icons } from '@/components/kit/icons'
+import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
+import { t } from '@/i18n'
+import { useInstantSession } from '@/services/live-session'
+import {
+  isPrerecordedVisit,
+  isServerTranscribedVisit,
+  isUploadedVisit,
+  type VisitDetail,
+} from '@/services/visits'
+import { ResumeRecordingButton } from '../header/resume-recording-button'
+import { NoteStateCard } from './note-state-card'
+
+/** Why a visit has no transcript. */
+export function emptyTranscriptText(visit: Pick<VisitDetail, 'transcriptionPipeline'>) {
+  if (isUploadedVisit(visit)) return t('visitNote.emptyUpload.description')
+  if (isPrerecordedVisit(visit)) return t('visitNote.emptyRecording.description')
+  return t('visitNote.emptyTranscript.description')
+}
+
+/** Nothing was said, so there is nothing to write. */
+export const EmptyTranscriptCard = ({ visit, isRecorder }: { visit: VisitDetail; isRecorder: boolean }) => (
+  <NoteStateCard
+    icon={Icons.Mic}
+    title={t(`visitNote.${isServerTranscribedVisit(visit) ? 'emptyRecording' : 'emptyTranscript'}.title`)}
+    description={emptyTranscriptText(visit)}
+    actions={isRecorder && !isUploadedVisit(visit) && <RecordAction visit={visit} />}
+  />
+)
+
+const RecordAction = ({ visit }: { visit: VisitDetail }) =>
+  isPrerecordedVisit(visit) ? (
+    <StartNewSessionButton visit={visit} />
+  ) : (
+    <ResumeRecordingButton visit={visit} variant="primary" label={t('visitNote.emptyTranscript.resume')} />
+  )
+
+function StartNewSessionButton({ visit }: { visit: VisitDetail }) {
+  const { onStartInstantSessionRequest, isStarting, activeSessionConfirm } = useInstantSession()
+  return (
+    <>
+      <Button
+        size="sm"
+        PrefixIcon={<Icons.Mic />}
+        isLoading={isStarting}
+        onClick={() => void onStartInstantSessionRequest(visit.visitType, visit.participantMode)}
+      >
+        {t('visitNote.emptyRecording.startNewSession')}
+      </Button>
+      <ActiveSessionConfirmDialog {...activeSessionConfirm} />
+    </>
+  )
+}

@@ -1,0 +1,5 @@
+/**
+ * Notes are read for longer than anything else here: lines of a good length, and letters a size larger than the
+ * page's. The sizes are set by name, so that reading, editing and the note on its way look the same.
+ */
+export const NOTE_COLUMN = 'max-w-[72ch] [--text-base:1.0625rem] [--text-sm:0.9375rem]'

@@ -1,0 +1,50 @@
+import { Button } from '@/components/kit/button'
+import { Dialog } from '@/components/kit/dialog'
+import { IconBadge } from '@/components/kit/icon-badge'
+import { Icons } from '@/components/kit/icons'
+import { t } from '@/i18n'
+import type { NoteEditExitGuard } from './use-note-edit-exit-guard'
+
+type NoteUnsavedChangesDialogProps = {
+  guard: NoteEditExitGuard
+  /** The editor saves or reverts. */
+  isEditorBusy: boolean
+}
+
+export function NoteUnsavedChangesDialog({ guard, isEditorBusy }: NoteUnsavedChangesDialogProps) {
+  const { isRevertDialog, isSaving } = guard
+  const isBusy = isSaving || isEditorBusy
+  const copy = isRevertDialog ? 'revert' : 'unsaved'
+  return (
+    <Dialog.Root open={guard.isDialogOpen} onOpenChange={(isOpen) => !isOpen && guard.closeDialog()}>
+      <Dialog.Content isDismissible={!isBusy} initialFocus="content" className="items-center text-center">
+        <IconBadge icon={Icons.TriangleAlert} tone="danger" size="lg" />
+        <Dialog.Header>
+          <Dialog.Title className="border-none pb-0">{t(`noteEditing.${copy}.title`)}</Dialog.Title>
+          <Dialog.Description>{t(`noteEditing.${copy}.description`)}</Dialog.Description>
+        </Dialog.Header>
+        <div className="grid w-full gap-2 pt-2">
+          {isRevertDialog ? (
+            <>
+              <Button isLoading={isBusy} onClick={() => void guard.discardAndLeave()}>
+                {t('noteEditing.revert.confirm')}
+              </Button>
+              <Button variant="tertiary" disabled={isBusy} onClick={() => guard.closeDialog()}>
+                {t('noteEditing.unsaved.keepEditing')}
+              </Button>
+            </>
+          ) : (
+            <>
+              <Button isLoading={isSaving} disabled={isBusy} onClick={() => void guard.saveAndLeave()}>
+                {t('noteEditing.unsaved.save')}
+              </Button>
+              <Button variant="tertiary" disabled={isBusy} onClick={() => void guard.discardAndLeave()}>
+                {t('noteEditing.unsaved.discard')}
+              </Button>
+            </>
+          )}
+        </div>
+      </Dialog.Content>
+    </Dialog.Root>
+  )
+}

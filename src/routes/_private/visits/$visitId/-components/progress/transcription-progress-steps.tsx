@@ -1,0 +1,97 @@
+import { useState } from 'react'
+import { PlanCard, type PlanItem } from '@/components/kit/plan-card'
+import { useIsOnline } from '@/hooks/use-is-online'
+import { useNow } from '@/hooks/use-now'
+import { t } from '@/i18n'
+import { isUploadedVisit, type VisitDetail } from '@/services/visits'
+import { estimateProgress, expectedStepsMs, nextShownProgress, slowAfterMs } from './estimate'
+import type { ProgressView } from './progress-view'
+
+const TICK_MS = 1_000
+const MINUTE_MS = 60_000
+
+type TranscriptionProgressStepsProps = { visit: VisitDetail; view: ProgressView }
+
+/** The way from the recording to the note. */
+export const TranscriptionProgressSteps = (props: TranscriptionProgressStepsProps) =>
+  props.view.steps.includes('in_progress') ? (
+    <RunningSteps key={props.view.stage} {...props} />
+  ) : (
+    <PlanCard
+      orientation="horizontal"
+      title={t('visitNote.transcriptionProgress.title')}
+      items={planItems(props)}
+    />
+  )
+
+/** Begins anew with each stage. */
+function RunningSteps({ visit, view }: TranscriptionProgressStepsProps) {
+  const now = useNow(TICK_MS).getTime()
+  const [seenAt] = useState(now)
+  const isOnline = useIsOnline()
+  const estimate = estimateProgress({
+    stepIndex: view.steps.indexOf('in_progress'),
+    elapsedMs: now - startOfStage(visit, seenAt),
+    expectedMs: expectedStepsMs(visit.duration),
+  })
+  const percent = Math.round(useShownProgress(now, estimate.value) * 100)
+  const timeLeft = timeLeftText(estimate)
+  const detail =
+    view.isWaiting && !isOnline
+      ? t('visitNote.transcriptionProgress.offline')
+      : slowText(visit, view, now - seenAt)
+  return (
+    <PlanCard
+      orientation="horizontal"
+      title={t('visitNote.transcriptionProgress.title')}
+      progress={{
+        value: percent / 100,
+        label: t('visitNote.transcriptionProgress.progressSummary', { timeLeft, percent }),
+        valueText: timeLeft,
+      }}
+      items={planItems({ visit, view, detail })}
+    />
+  )
+}
+
+/** The visit was last changed when its stage did, maybe long before this page was opened. */
+function startOfStage({ updatedAt }: VisitDetail, seenAt: number) {
+  const changedAt = Date.parse(updatedAt)
+  return Number.isNaN(changedAt) ? seenAt : Math.min(changedAt, seenAt)
+}
+
+function useShownProgress(now: number, estimated: number) {
+  const [shown, setShown] = useState({ at: now, value: estimated })
+  if (shown.at !== now) setShown({ at: now, value: nextShownProgress(shown.value, estimated) })
+  return shown.value
+}
+
+function timeLeftText({ isOverdue, remainingMs }: ReturnType<typeof estimateProgress>) {
+  if (isOverdue) return t('visitNote.transcriptionProgress.timeLeft.overdue')
+  if (remainingMs < MINUTE_MS) return t('visitNote.transcriptionProgress.timeLeft.underMinute')
+  const minutes = Math.ceil(remainingMs / MINUTE_MS)
+  return t('visitNote.transcriptionProgress.timeLeft.minutes', { minutes })
+}
+
+function slowText({ duration }: VisitDetail, { stage }: ProgressView, shownMs: number) {
+  if (stage === 'upload' && shownMs >= slowAfterMs(stage, duration)) {
+    return t('visitNote.transcriptionProgress.slowUpload')
+  }
+  if (stage === 'transcribe' && shownMs >= slowAfterMs(stage, duration)) {
+    return t('visitNote.transcriptionProgress.slowTranscription')
+  }
+  return undefined
+}
+
+function planItems({
+  visit,
+  view: { steps },
+  detail,
+}: TranscriptionProgressStepsProps & { detail?: string }): PlanItem[] {
+  const labels = [isUploadedVisit(visit) ? 'uploadFile' : 'upload', 'transcribe', 'writeNote'] as const
+  return steps.map((status, index) => ({
+    status,
+    label: t(`visitNote.transcriptionProgress.steps.${labels[index] ?? 'writeNote'}`),
+    detail: status === 'in_progress' ? detail : undefined,
+  }))
+}

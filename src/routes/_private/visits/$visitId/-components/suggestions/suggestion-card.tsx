@@ -1,0 +1,34 @@
+import { useId, type ReactNode } from 'react'
+
+type SuggestionCardProps = {
+  title: string
+  description?: string
+  /** In front of the title. */
+  icon?: ReactNode
+  /** At the right end, below on a phone. */
+  actions?: ReactNode
+  children?: ReactNode
+}
+
+/** Something that Halvend believes to know about the visit, with a way to say yes or no. */
+export function SuggestionCard({ title, description, icon, actions, children }: SuggestionCardProps) {
+  const titleId = useId()
+  return (
+    <section
+      aria-labelledby={titleId}
+      className="flex animate-fade-in flex-wrap items-center gap-x-4 gap-y-3 rounded-xl border border-base-border px-4 py-3"
+    >
+      <div className="grid min-w-56 flex-1 gap-2">
+        <header>
+          <h2 id={titleId} className="flex items-center gap-2 text-sm font-semibold">
+            {icon}
+            {title}
+          </h2>
+          {description && <p className="text-sm text-base-foreground-muted">{description}</p>}
+        </header>
+        {children}
+      </div>
+      {actions && <div className="flex flex-wrap items-center gap-2">{actions}</div>}
+    </section>
+  )
+}

@@ -1,0 +1,66 @@
+import { Icons } from '@/components/kit/icons'
+import { EmptyState } from '@/components/kit/empty-state'
+import { t } from '@/i18n'
+import {
+  isAddedRecordingVisit,
+  isTranscriptionFailed,
+  isTranscriptionProcessing,
+  type VisitDetail,
+} from '@/services/visits'
+import { ResumeRecordingButton } from '../header/resume-recording-button'
+import { emptyTranscriptText } from '../notes/empty-transcript-card'
+import { TranscriptEntries } from './transcript-entries'
+import type { TranscriptSearch } from './use-transcript-search'
+
+/** Why there is no transcript yet; what was there before an added recording stays. */
+export function missingTranscriptText(visit: VisitDetail) {
+  if (isAddedRecordingVisit(visit)) return undefined
+  if (isTranscriptionProcessing(visit)) return t('visits.fullTranscript.prerecordedPending')
+  if (isTranscriptionFailed(visit)) return t('visits.fullTranscript.prerecordedFailed')
+  return undefined
+}
+
+type RawTranscriptProps = { visit: VisitDetail; search: TranscriptSearch; canResume: boolean }
+
+export function RawTranscript({ visit, search, canResume }: RawTranscriptProps) {
+  const missing = missingTranscriptText(visit)
+  if (missing) return <TranscriptMessage>{missing}</TranscriptMessage>
+  if (visit.transcription.length === 0) {
+    return (
+      <EmptyState
+        bordered={false}
+        icon={Icons.Mic}
+        title={t('visits.fullTranscript.empty')}
+        description={emptyTranscriptText(visit)}
+        action={
+          canResume && <ResumeRecordingButton visit={visit} label={t('visitNote.emptyTranscript.resume')} />
+        }
+      />
+    )
+  }
+  return (
+    <div className="grid gap-4">
+      <TranscriptEntries visit={visit} search={search} />
+      {isAddedRecordingVisit(visit) && <AddedRecordingLine visit={visit} />}
+    </div>
+  )
+}
+
+function AddedRecordingLine({ visit }: { visit: VisitDetail }) {
+  if (isTranscriptionProcessing(visit)) {
+    return (
+      <TranscriptMessage>
+        <Icons.LoaderCircle className="size-4 animate-spin" />
+        {t('visits.fullTranscript.addedRecordingPending')}
+      </TranscriptMessage>
+    )
+  }
+  if (!isTranscriptionFailed(visit)) return null
+  return <TranscriptMessage>{t('visits.fullTranscript.addedRecordingFailed')}</TranscriptMessage>
+}
+
+export const TranscriptMessage = ({ children }: { children: React.ReactNode }) => (
+  <p role="status" className="flex items-center gap-2 py-2 text-sm text-base-foreground-placeholder">
+    {children}
+  </p>
+)
