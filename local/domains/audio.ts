@@ -58,6 +58,7 @@ export const audio: Module = ({ api, world }) => {
     if (visit.status !== 'pending') refuse('visit_already_completed')
     for (const part of partsOf(world, visit)) discard(world, part)
     visit.transcription_pipeline = 'uploaded'
+    visit.transcription_status = 'uploading'
     visit.duration = duration_seconds
     return created(toUpload(world, addPart(world, visit, client_id)))
   })

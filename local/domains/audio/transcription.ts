@@ -10,7 +10,7 @@ const SLOW_MS = 120_000
 /** The server transcribes what was recorded: `processing`, then `ready` or `failed`. */
 export function startTranscription(world: World, visit: StoredVisit, lastsMs?: number): void {
   const scriptOf = (ruled: string | undefined) => scenario(SCRIPTS, ruled, visit.name)
-  visit.transcription_status = 'processing'
+  Object.assign(visit, { transcription_status: 'processing', updated_at: world.clock.time() })
   world.jobs.start({
     name: 'transcription',
     user: visit.user_id,
