@@ -17,7 +17,7 @@ import { useAudioLevelRef } from './use-audio-level-ref'
 import { useLiveDuration } from './use-live-duration'
 
 /** The session page of the visit itself says more. */
-export function shouldShowRecordingIndicator(openVisitId: number | null, path: string) {
+function shouldShowRecordingIndicator(openVisitId: number | null, path: string) {
   if (openVisitId === null) return false
   const sessionPath = `/visits/${openVisitId}/session`
   return path !== sessionPath && !path.startsWith(`${sessionPath}/`)
@@ -32,7 +32,7 @@ function useOpenVisit() {
   return { visitId: isOpen ? live.visitId : null, active: null }
 }
 
-export function useShowRecordingIndicator() {
+function useShowRecordingIndicator() {
   const { visitId } = useOpenVisit()
   return shouldShowRecordingIndicator(visitId, useLocation({ select: ({ pathname }) => pathname }))
 }

@@ -47,7 +47,7 @@ const TYPES = [
 
 type VisitTypeMenuItemsProps = { onSelectType: (visitType: VisitType, mode: ParticipantMode) => void }
 
-export function VisitTypeMenuItems({ onSelectType }: VisitTypeMenuItemsProps) {
+function VisitTypeMenuItems({ onSelectType }: VisitTypeMenuItemsProps) {
   const [isGroup, setGroup] = useState(false)
   const mode = isGroup ? PARTICIPANT_MODE.Group : PARTICIPANT_MODE.Individual
   return (

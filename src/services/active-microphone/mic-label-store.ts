@@ -10,7 +10,7 @@ const isSame = (one: MicLabel, other: MicLabel) =>
     (other.state === MIC_LABEL_STATE.NAMED && one.label === other.label))
 
 /** Follows the microphone through plugging, unplugging and what the engine does with it. */
-export function createMicLabelStore(engine: Engine, devices: MediaDevices | undefined) {
+function createMicLabelStore(engine: Engine, devices: MediaDevices | undefined) {
   let snapshot = UNNAMED_MIC
   let latestRead = 0
   const listeners = new Set<() => void>()

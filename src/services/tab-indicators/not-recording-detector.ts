@@ -1,7 +1,7 @@
 import { addMinutes } from 'date-fns'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { env } from '@/config/env'
-import { calendarEventKey } from '@/services/google-calendar'
+import { calendarEventKey, type CalendarEvent } from '@/services/google-calendar'
 import {
   APPOINTMENT_GRACE_MINUTES,
   isLiveVisitStatus,
@@ -9,7 +9,7 @@ import {
   useActiveVisit,
   useStartableAppointments,
   VISIT_STATUS,
-  type Appointment,
+  type Visit,
 } from '@/services/visits'
 import { clearTabSignal, raiseTabSignal, TAB_SIGNAL } from './tab-signals'
 
@@ -24,8 +24,19 @@ interface AppointmentWindow {
   endMs: number
 }
 
+type Expected =
+  | {
+      source: typeof UPCOMING_APPOINTMENT_SOURCE.Visit
+      endAt: string | null
+      visit: Pick<Visit, 'id' | 'status' | 'startDate'>
+    }
+  | ({ source: typeof UPCOMING_APPOINTMENT_SOURCE.Calendar } & Pick<
+      CalendarEvent,
+      'id' | 'calendarId' | 'startAt' | 'endAt' | 'isAllDay'
+    >)
+
 /** When a session is expected to be recorded; null for what nobody starts. */
-export function appointmentWindow(appointment: Appointment): AppointmentWindow | null {
+export function appointmentWindow(appointment: Expected): AppointmentWindow | null {
   if (appointment.source === UPCOMING_APPOINTMENT_SOURCE.Visit) {
     const { visit, endAt } = appointment
     if (visit.status !== VISIT_STATUS.Pending) return null

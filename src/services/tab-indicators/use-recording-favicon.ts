@@ -11,7 +11,7 @@ const DRAW_EVERY_MS = 100
 const RESTING = [0, 0, 0, 0]
 
 /** How loud speech is depends on the microphone: the loudest sound of the last seconds counts as full. */
-export function createLevelMapping() {
+function createLevelMapping() {
   const SILENCE = 0.01
   const QUIETEST_SPEECH = 0.02
   const DECAY = 0.97
