@@ -87,6 +87,31 @@ test('maintenance closes every page at once and gives it back as it was', async 
   await opens(page, '/settings/general')
 })
 
+test('maintenance during a session costs no word of it', async ({ page, signIn, control }) => {
+  const maintenance = (isOn: boolean) => ({ set: { path: 'settings', value: { maintenance: isOn } } })
+  const lines = page
+    .getByRole('log', { name: 'Transcript', includeHidden: true })
+    .getByRole('paragraph', { includeHidden: true })
+  await control({ set: { path: 'settings', value: { timings: { 'spoken-word': 20 } } } })
+  await signIn('owner')
+  await page.goto('/')
+  await page.getByRole('button', { name: 'Start session', exact: true }).click()
+  await page.getByRole('menuitem', { name: 'In-person' }).click()
+  await page.getByRole('button', { name: 'Show transcription' }).click()
+  await expect(lines.nth(1)).toBeVisible()
+
+  await control(maintenance(true))
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')))
+  await expect(title(page, 'Halvend is down for maintenance')).toBeVisible()
+  await expect(lines.first()).toBeHidden()
+  const linesBefore = await lines.count()
+  await expect.poll(() => lines.count()).toBeGreaterThan(linesBefore + 2)
+
+  await control(maintenance(false))
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')))
+  await expect(lines.nth(linesBefore + 2)).toBeVisible()
+})
+
 test('a start without network says that it is working, then asks to sign in', async ({ page, context }) => {
   await page.clock.install()
   await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { get: () => false }))

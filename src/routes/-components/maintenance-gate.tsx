@@ -1,6 +1,7 @@
 import { useRouter } from '@tanstack/react-router'
 import { useEffect, useState, type ReactNode } from 'react'
 import { useAppStatus } from '@/services/app-status'
+import { useIsSessionBusy } from '@/services/live-session'
 import { MaintenanceScreen } from './maintenance-screen'
 
 /** While the backend is being worked on, one screen stands in for all; then the page comes back where it was. */
@@ -16,5 +17,16 @@ export function MaintenanceGate({ children }: { children: ReactNode }) {
     if (isClosed && !isInMaintenance) void router.invalidate().finally(() => setClosed(false))
   }, [router, isClosed, isInMaintenance])
 
-  return isClosed ? <MaintenanceScreen message={status?.message ?? null} /> : children
+  // Behind the screen a session goes on: its words and its audio are still taken down, and saved afterwards.
+  const isSessionOpen = useIsSessionBusy()
+  return (
+    <>
+      {isClosed && <MaintenanceScreen message={status?.message ?? null} />}
+      {(!isClosed || isSessionOpen) && (
+        <div hidden={isClosed} className="contents">
+          {children}
+        </div>
+      )}
+    </>
+  )
 }

@@ -1,1 +1,1 @@
-export { useReferralSummary, type ReferralSummary } from './queries'
+export { useReferralSummary } from './queries'
