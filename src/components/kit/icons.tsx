@@ -211,5 +211,3 @@ export const Icons = {
   FileXlsIcon: sized(fileTypeIcon('X', 'L', 'S')),
   NotchLogoIcon: sized(NotchLogo),
 }
-
-export type IconName = keyof typeof Icons

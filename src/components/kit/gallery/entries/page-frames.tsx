@@ -1,6 +1,7 @@
+import { cn } from 'tailwind-variants'
 import { Button } from '../../button'
 import { Card } from '../../card'
-import { MobileStickyAction } from '../../mobile-sticky-action'
+import { MobileStickyAction, mobileStickyActionOffset } from '../../mobile-sticky-action'
 import { PublicPageFrame } from '../../public-page-frame'
 import type { GalleryEntry } from '../entries'
 
@@ -18,10 +19,19 @@ export const entry: GalleryEntry = {
     ),
     'MobileStickyAction: in place here, along the bottom edge of a phone': () => (
       // The transform keeps the fixed bar inside the example.
-      <div className="relative flex h-32 translate-x-0 overflow-hidden items-start justify-end rounded-xl border border-base-border p-4">
-        <MobileStickyAction>
-          <Button>New patient</Button>
-        </MobileStickyAction>
+      <div className="relative h-48 translate-x-0 overflow-hidden rounded-xl border border-base-border">
+        <div className={cn('h-full overflow-y-auto p-4', mobileStickyActionOffset)}>
+          <header className="flex justify-end">
+            <MobileStickyAction>
+              <Button>New patient</Button>
+            </MobileStickyAction>
+          </header>
+          {['Helen Marsh', 'Rosa Lind', 'Tomás Rey', 'Wendy Sato'].map((name) => (
+            <p key={name} className="border-b border-base-border py-3 text-sm last:border-none">
+              {name}
+            </p>
+          ))}
+        </div>
       </div>
     ),
   },
