@@ -50,12 +50,12 @@ export function transcriptionVisits(practice: Practice): void {
 function uploadedFiles(practice: Practice): void {
   const { world } = practice
   const uploaded = { transcription_pipeline: 'uploaded', duration: FIFTEEN_MINUTES } as const
-  const stopped: Partial<StoredVisit> = {
-    start_date: earlierToday(world, 300),
-    ...uploaded,
-    transcription_status: 'uploading',
-  }
-  addAudio(practice, plan(practice, 118, 8, stopped), 'uploading')
+  const stopped = { ...uploaded, transcription_status: 'uploading' } as const
+  addAudio(
+    practice,
+    plan(practice, 118, 8, { start_date: earlierToday(world, 300), ...stopped }),
+    'uploading',
+  )
   const failed: Partial<StoredVisit> = { transcription: [], speakers: null, transcription_status: 'failed' }
   const broken = { start_date: earlierToday(world, 330), ...uploaded, ...failed }
   addAudio(practice, record(practice, 119, 9, broken), 'finished')
