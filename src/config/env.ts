@@ -11,5 +11,5 @@ export const env = parseBuildSettings(settings)
 /** The application version; the desktop application has the same. */
 export const APP_VERSION = version
 
-/** Names this build in error reports and in the deployed `/version.json`, so that a page notices a newer one. */
+/** Stands in the deployed `/version.json` too, so that a page notices a newer build. */
 export const BUILD_ID = buildId

@@ -27,7 +27,7 @@ let expiring: Promise<void> | undefined
  * The backend said that nobody is signed in. Requests fail together, so the first one signs out and the others
  * of that session wait for it. Overlay windows of the desktop application leave this to the main window.
  */
-async function handleSessionExpired(sessionNumber = getAuthStoreState().sessionNumber) {
+async function handleSessionExpired(sessionNumber: number) {
   if (isAuxRenderer() || sessionNumber !== getAuthStoreState().sessionNumber) return expiring
   expiring ??= leaveExpiredSession().finally(() => {
     expiring = undefined

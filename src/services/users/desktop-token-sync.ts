@@ -1,8 +1,9 @@
 import { useEffect } from 'react'
 import { desktopBridge } from '@/config/desktop-bridge'
 import { clearAccessToken, setAccessToken } from '@/services/auth'
+import type { DesktopBridge } from '../../../desktop/shared/bridge'
 
-type Shell = Pick<NonNullable<ReturnType<typeof desktopBridge>>, 'getAuthToken' | 'onAuthStateChange'>
+type Shell = Pick<DesktopBridge, 'getAuthToken' | 'onAuthStateChange'>
 type Page = { setAccessToken: (token: string) => void; clearAccessToken: () => void }
 
 /**
