@@ -7,8 +7,7 @@ import { Icons } from '@/components/kit/icons'
 import { Input } from '@/components/kit/input'
 import { t } from '@/i18n'
 import { useUpdateVisit } from '@/services/live-session'
-import { NAME_MAX_LENGTH } from '@/config/form-fields'
-import type { Visit } from '@/services/visits'
+import { visitTitleFormSchema, type Visit } from '@/services/visits'
 import { getVisitTitle } from './visit-title'
 
 type VisitNameInlineEditProps = {
@@ -66,10 +65,7 @@ function NameForm({ visit, onClose }: { visit: Pick<Visit, 'id' | 'name'>; onClo
     onError: () => toast.error(t('common.requestError')),
   })
   const newName = name.trim() || null
-  const errorMessage =
-    newName && newName.length > NAME_MAX_LENGTH
-      ? t('form.errors.maxLength', { field: t('visits.sessionTitle'), length: NAME_MAX_LENGTH })
-      : undefined
+  const errorMessage = visitTitleFormSchema.safeParse({ name: newName }).error?.issues[0]?.message
 
   function save(event: FormEvent) {
     event.preventDefault()

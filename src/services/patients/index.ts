@@ -1,5 +1,4 @@
 export * from './records'
-export { NAME_MAX_LENGTH } from '@/config/form-fields'
 export * from './medical-history'
 export {
   fetchPatients,
