@@ -1,14 +1,13 @@
-import { QueryClientProvider } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { beforeEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
-import { RichTextEditor } from '@/components/kit/rich-text-editor'
+import { RichTextSurface } from '@/components/kit/rich-text-surface'
 import { richTextAsShown } from '@/components/kit/rich-text-html'
 import '@/components/kit/theme.css'
 import { fakeBackend, type SentRequest } from '@/config/fake-backend'
+import { inApp } from '@/config/in-app'
 import { toCamelCaseKeys } from '@/config/key-case'
-import { queryClient } from '@/config/query-client'
 import { getNoteBlocks, topLevelBlocksOf, useNoteEditor, type NoteEditing } from '@/services/notes'
 import { noteSchema, type Note } from '@/services/visits'
 import { DynamicNoteContent } from '../content/dynamic-note-content'
@@ -61,9 +60,7 @@ function EditedNote({ note }: { note: Note }) {
 }
 
 async function edit(note: Note) {
-  await render(<EditedNote note={note} />, {
-    wrapper: ({ children }) => <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>,
-  })
+  await render(<EditedNote note={note} />, inApp)
   editing.startEdit(note)
 }
 
@@ -86,7 +83,7 @@ test.each([
   'Stable. <b>Return</b> in May<br><h2>Plan</h2>Rest<ul><li>Water<ul><li>often</li></ul></li></ul>',
   '<div>Seen today</div><table><tr><td>BP</td><td>120</td></tr></table><h5>Plan</h5><blockquote><p>Rest</p></blockquote>',
 ])('the blocks on screen have the numbers that the AI is told: %s', async (html) => {
-  const { container } = await render(<RichTextEditor value={html} onChange={() => {}} />)
+  const { container } = await render(<RichTextSurface value={html} onChange={() => {}} />)
   const editor = container.querySelector('[contenteditable]')
   const shown = editor ? topLevelBlocksOf(editor).map(({ textContent }) => textContent) : []
   const told = getNoteBlocks({ body: richTextAsShown(html), sections: [] })

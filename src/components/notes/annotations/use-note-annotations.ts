@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { richTextAsShown } from '@/components/kit/rich-text-html'
 import {
   adjustEdit,
   ANNOTATION_TARGET,
@@ -82,6 +81,7 @@ export function useNoteAnnotations({ note, editing, visitId }: NoteAnnotationsPr
   }
 
   async function propose({ instruction, target: { target, blockIds, quotes = [] } }: AnnotationRequest) {
+    const { richTextAsShown } = await import('@/components/kit/rich-text-html')
     const base = isHtmlNote(content) ? { ...content, body: richTextAsShown(content.body) } : content
     const blocks = getNoteBlocks(base)
     const isWholeNote = target === ANNOTATION_TARGET.Note
