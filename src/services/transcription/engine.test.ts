@@ -220,6 +220,41 @@ describe('the end', () => {
   })
 })
 
+test('a session that is resumed while its last audio goes out goes on, and nothing is missing', async () => {
+  const { clock, engine, goOnline, microphone, service, start } = createRecording()
+  await start()
+  goOnline(false)
+  microphone.hear(101, 102, 103, 104)
+  goOnline(true)
+  await clock.advance(0)
+  const stopped = engine.stop()
+  await clock.advance(100)
+  engine.resume()
+  await clock.advance(100)
+  await stopped
+  microphone.hear(105, 106, 107)
+  expect([engine.getStatus(), service.heard]).toEqual(['running', [101, 102, 103, 104, 105]])
+})
+
+test('what a reload interrupts can be transcribed afterwards', async () => {
+  const before = createRecording()
+  await before.start()
+  before.microphone.hear(101)
+  before.goOnline(false)
+  before.microphone.hear(102)
+  const earlierAudio = before.engine.untranscribedAudio()
+
+  const after = createRecording()
+  await after.start({ recovering: true, earlierAudio })
+  after.microphone.hear(103)
+  const stopped = after.engine.stop()
+  await after.clock.advance(500)
+  after.service.latest.terminate()
+  await stopped
+  expect(after.service.heard).toEqual([101, 102, 103])
+  expect(after.engine.untranscribedAudio()).toEqual([])
+})
+
 test('a listener that ends the session is told of the end last', async () => {
   const { engine, news, service, start } = createRecording()
   await start()

@@ -45,6 +45,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
   let options: SessionOptions = {}
   let flowId = 0
   let isPauseWanted = false
+  let isEndWanted = false
 
   const core: Core = {
     platform,
@@ -91,12 +92,13 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
   }
 
   function start(given: StartOptions) {
-    const { getToken, recovering = false, ...sessionOptions } = given
+    const { getToken, recovering = false, earlierAudio = [], ...sessionOptions } = given
     const event: SessionEvent = { type: 'START', getToken, flowId: nextFlowId(), isReconnect: recovering }
     if (transcriptionSessionReducer(state, event) === state) return
     options = sessionOptions
     isPauseWanted = false
     if (!recovering) backlog.clear()
+    backlog.putFirst(earlierAudio)
     line.beginSession(recovering)
     alarm.beginSession()
     dispatch(event)
@@ -106,14 +108,15 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     const { patientAudio } = options
     const session = line.sessionGeneration()
     isPauseWanted = false
+    isEndWanted = true
     if (dropBacklog) {
       backlog.clear()
       finalReplay.endWait()
     } else if (!backlog.isEmpty()) {
       await finalReplay.run()
     }
-    // A new session may have begun during the replay.
-    if (session !== line.sessionGeneration()) return
+    // During the replay the session may have been resumed, or a new one may have begun.
+    if (!isEndWanted || session !== line.sessionGeneration()) return
     dispatch({ type: 'STOP', graceful: !dropBacklog })
     await effects.teardown()
     if (session !== line.sessionGeneration()) return
@@ -129,6 +132,8 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
 
   function resume() {
     isPauseWanted = false
+    isEndWanted = false
+    finalReplay.callOff()
     if (state.name === 'reconnecting') reconnection.tryToReconnect({ supersede: true })
     else dispatch({ type: 'RESUME', flowId: nextFlowId() })
   }
@@ -141,6 +146,12 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
       await Promise.race([resuming, pause(platform.clock, RESUME_AUDIO_WAIT_MS)])
     }
     return audioContext.state === 'running' && hasLiveAudio(stream)
+  }
+
+  function untranscribedAudio() {
+    if (isCapturingState(state) && state.recordsAudio) return []
+    const unheard = hasLiveTranscriber(state) ? state.transcriber.unheardAudio() : []
+    return [...unheard, ...backlog.chunks()]
   }
 
   const unsubscribe = platform.onConnectivityChange(() => {
@@ -159,6 +170,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     resume,
     resumeAudio,
     on: events.on,
+    untranscribedAudio,
     getStatus: () => toPublicStatus(state),
     isRecordingWithoutPreview: () =>
       isCapturingState(state) && state.recordsAudio && !hasLiveTranscriber(state),

@@ -79,6 +79,8 @@ export interface StartOptions extends SessionOptions {
   getToken: () => Promise<string>
   /** Goes on with an interrupted session: prompt and language stay. */
   recovering?: boolean
+  /** What the session still had to have transcribed when its page was reloaded. */
+  earlierAudio?: PcmChunk[]
 }
 
 export interface SessionOptions {
@@ -133,7 +135,10 @@ export interface TranscriptionEngine {
   stop(options?: StopOptions): Promise<void>
   /** From now on no audio leaves the page, whatever the engine is busy with. */
   pause(): void
+  /** Also takes an end back that still sends audio. */
   resume(): void
+  /** What would be missing in the transcript if the page went away now. */
+  untranscribedAudio(): PcmChunk[]
   /** Gives the function that unsubscribes. */
   on<Name extends keyof EngineEvents>(name: Name, listener: (detail: EngineEvents[Name]) => void): () => void
   getStatus(): LiveTranscriptionStatus

@@ -109,7 +109,6 @@ describe('while the token is refreshed', () => {
   test('a failure counts as a lost connection and is reported', async () => {
     const recording = await running()
     const { clock, refreshFailures, news, service } = recording
-    recording.microphone.hear(101)
     const { newConnection } = await refreshToken(recording)
     recording.microphone.hear(102)
     newConnection.drop(1011)
@@ -131,8 +130,8 @@ describe('while the token is refreshed', () => {
 describe('a lost connection', () => {
   test('is sought after 1, 3, 7 and 15 seconds, and at once when the network is back', async () => {
     const { clock, engine, goOnline, microphone, news, service, tokenRequestsAt } = await running()
-    service.latest.turn('Where does', false)
     microphone.hear(101)
+    service.latest.turn('Where does', false)
     goOnline(false)
     microphone.hear(102, 103)
     await clock.advance(20_000)
@@ -160,6 +159,32 @@ describe('a lost connection', () => {
     await clock.advance(1_000)
     microphone.hear(103, 104)
     expect(service.heard).toEqual([101, 102])
+  })
+
+  test('costs nothing of what it had no words for yet', async () => {
+    const { clock, microphone, service } = await running()
+    microphone.hear(101, 102)
+    service.latest.turn('My left', false)
+    microphone.hear(103, 104)
+    service.latest.drop()
+    microphone.hear(105)
+    await clock.advance(1_000)
+    microphone.hear(106, 107, 108)
+    expect(service.latest.heard).toEqual([103, 104, 105])
+  })
+
+  test('that the browser does not notice is given up when it takes no more audio', async () => {
+    const { clock, engine, microphone, service } = await running()
+    const spoken = Array.from({ length: 200 }, (_, index) => 101 + index)
+    for (const sample of spoken) {
+      microphone.hear(sample)
+      // From the 60th chunk on nothing leaves the browser any more.
+      if (sample > 160) service.latest.bufferedAmount += 1_600
+    }
+    expect(engine.getStatus()).toBe('auto-reconnecting')
+    await clock.advance(1_000)
+    microphone.hear(...spoken)
+    expect(service.latest.heard[0]).toBeLessThanOrEqual(161)
   })
 
   test('is sought at once on resume, and the slow attempt under way is given up', async () => {

@@ -37,11 +37,14 @@ function fakeEngine() {
     vi.advanceTimersByTime(1_000)
     listeners.get(name)?.hear(detail)
   }
-  const becomes = (next: LiveTranscriptionStatus) => {
+  const setStatus = (next: LiveTranscriptionStatus) => {
     status = next
+  }
+  const becomes = (next: LiveTranscriptionStatus) => {
+    setStatus(next)
     emit('statusChange', next)
   }
-  return { emit, becomes, unfollow, listeners }
+  return { emit, becomes, setStatus, unfollow, listeners }
 }
 
 const lost = { reason: 'connection_lost', micAccessDenied: false } as const
@@ -65,6 +68,21 @@ test('a lost connection is one interruption, closed when it is restored, and no 
     recordingInterruptions: [
       { reason: 'offline', startedAt: '1970-01-01T00:00:02.000Z', resumedAt: '1970-01-01T00:00:05.000Z' },
     ],
+  })
+})
+
+test('a pause that was asked for during an outage outlasts it', () => {
+  const { emit, becomes, setStatus } = fakeEngine()
+  becomes('running')
+  emit('interrupted', lost)
+  becomes('auto-reconnecting')
+  setStatus('paused')
+  emit('reconnected', undefined)
+  expect(getLiveVisitState()).toMatchObject({
+    visitStatus: 'paused',
+    sessionInterrupted: false,
+    recordingStartedAt: null,
+    duration: 1,
   })
 })
 

@@ -30,7 +30,7 @@ export function followEngine(engine: Pick<TranscriptionEngine, 'on' | 'getStatus
     }),
     engine.on('error', microphoneRefused),
     engine.on('interrupted', interruptRecording),
-    engine.on('reconnected', reconnected),
+    engine.on('reconnected', () => reconnected(engine)),
     engine.on('transcriptionUnavailable', () => {
       live.lockOnTranscriptionUnavailable()
       showTranscriptionUnavailable()
@@ -62,10 +62,13 @@ function microphoneRefused(failure: EngineFailure) {
   })
 }
 
-function reconnected() {
-  const { countReconnect, sessionInterrupted, resumeVisit } = getLiveVisitState()
+/** The fault is over, but a pause that was asked for meanwhile holds. */
+function reconnected(engine: Pick<TranscriptionEngine, 'getStatus'>) {
+  const { countReconnect, sessionInterrupted, resumeVisit, pauseVisit } = getLiveVisitState()
   countReconnect()
-  if (sessionInterrupted) resumeVisit()
+  if (!sessionInterrupted) return
+  resumeVisit()
+  if (engine.getStatus() === LIVE_TRANSCRIPTION_STATUS.PAUSED) pauseVisit()
 }
 
 const reportSystemAudioUnavailable = () =>

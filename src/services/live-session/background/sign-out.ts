@@ -5,6 +5,7 @@ import { isLiveVisitStatus, visitMutations } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, hasUnsavedTranscript } from '../live-visit/records'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
+import { forgetEarlierAudio } from '../saving/earlier-audio'
 import { lastUpdateOf } from '../saving/recording-update'
 
 /** What was said so far goes out first, in case the last words and the audio take longer than a sign-out waits. */
@@ -33,6 +34,7 @@ beforeSignOut(saveLiveVisit)
 onSignedOut(() => {
   void transcriptionEngine.stop({ dropBacklog: true })
   audioUploadQueue.discardAll()
+  forgetEarlierAudio()
   getLiveVisitState().resetVisit()
   useWatchedVisitsStore.setState({ visitIds: [] })
 })

@@ -17,6 +17,8 @@ import type { EndedCall } from '../../../../desktop/shared/bridge-records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 import { pauseStoppedRecording } from '../live-visit/stopped-recording'
+import { takeEarlierAudio } from '../saving/earlier-audio'
+import { startTranscription } from '../start/start-transcription'
 
 /**
  * Ends the visit being recorded: the clock stops, the engine sends its last audio and gets its last turn, the whole
@@ -31,6 +33,7 @@ export async function completeVisit(
   beginCompletion(endedCall)
   freezeRecordingClock()
   try {
+    transcribeEarlierAudio(visitId)
     await engine.stop()
     const live = getLiveVisitState()
     if (live.visitId !== visitId) throw new VisitSwitchedDuringCompletionError()
@@ -44,6 +47,14 @@ export async function completeVisit(
   endVisit()
   if (notchSignal === 'session-ended') desktopBridge()?.notchSessionEnded()
   else desktopBridge()?.notchSetIdle()
+}
+
+/** A session that was not resumed after a reload may still owe some words: its end waits for them. */
+function transcribeEarlierAudio(visitId: number) {
+  const earlierAudio = takeEarlierAudio(visitId)
+  if (earlierAudio.length === 0) return
+  const { patientName, visitConfig } = getLiveVisitState()
+  startTranscription(visitId, visitConfig.visitType, { patientName, earlierAudio, recovering: true })
 }
 
 interface CompletionRequest {

@@ -55,6 +55,7 @@ test.each<[string, Told[], number]>([
     8,
   ],
   ['goes on after a resume', [...recording, [10, { type: 'paused' }], [40, { type: 'resumed' }]], 68],
+  ['loses nothing by a second resume', [...recording, [10, { type: 'resumed' }]], 98],
 ])('the clock %s', (_, told, seconds) => {
   expect(liveDurationSeconds(after(told), 100_000)).toBe(seconds)
 })

@@ -50,7 +50,7 @@ export function openVisit(live: LiveVisit, visit: VisitDetail, engine: EngineSna
 /** What happened before the visit was known follows what is stored. */
 function contentOf(visit: VisitDetail, early: LiveVisit): Partial<LiveVisit> {
   const { duration, transcription } = visit
-  const personalNotes = visit.personalNotes ?? ''
+  const personalNotes = personalNotesToText(visit.personalNotes ?? '')
   // Another window may have typed them for the visit that is being recorded.
   const hasEarlyNotes = hasUnsavedNotes(early) && isLiveVisitStatus(visit.status)
   return {

@@ -28,6 +28,7 @@ export const recordingSteps: Steps<
   resumed: (live, _, now) => ({
     ...WITHOUT_FAULTS,
     ...closeOpenInterruption(live, now),
+    ...stoppedClock(live, now),
     visitStatus: VISIT_STATUS.InProgress,
     recordingStartedAt: live.completionInProgress ? null : now,
     reportedInterruptions: [],

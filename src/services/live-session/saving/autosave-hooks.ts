@@ -39,8 +39,9 @@ export function usePersonalNotesSeed() {
   const activeVisitId = active?.id
   const seed = useEffectEvent((visitId: number) => {
     const live = getLiveVisitState()
-    if (live.visitId === null) live.seedPersonalNotes(active?.personalNotes ?? '')
-    const text = live.visitId === visitId ? live.personalNotes : (active?.personalNotes ?? '')
+    const stored = personalNotesToText(active?.personalNotes ?? '')
+    if (live.visitId === null) live.seedPersonalNotes(stored)
+    const text = live.visitId === visitId ? live.personalNotes : stored
     desktopBridge()?.notifyNotesUpdated(visitId, text)
   })
   useEffect(() => {

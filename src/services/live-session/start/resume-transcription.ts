@@ -4,6 +4,7 @@ import { unlockNotificationSounds } from '@/services/notifications'
 import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
 import { VISIT_STATUS, type TranscriptionPipeline, type VisitType } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { takeEarlierAudio } from '../saving/earlier-audio'
 import { startTranscription, type TranscriptionStartOptions } from './start-transcription'
 import { fetchTranscriptionPipeline } from './transcription-pipeline'
 
@@ -14,7 +15,7 @@ import { fetchTranscriptionPipeline } from './transcription-pipeline'
 export async function resumeOrStartTranscription(
   visitId: number,
   visitType: VisitType | null,
-  options: Omit<TranscriptionStartOptions, 'recovering'> = {},
+  options: Omit<TranscriptionStartOptions, 'recovering' | 'earlierAudio'> = {},
 ): Promise<boolean> {
   if (getLiveVisitState().completionInProgress) return false
   unlockNotificationSounds()
@@ -52,6 +53,11 @@ async function restartTranscription(
   const { completionInProgress, resumeVisit } = getLiveVisitState()
   if (completionInProgress) return false
   resumeVisit()
-  startTranscription(visitId, visitType, { ...options, transcriptionPipeline, recovering: true })
+  startTranscription(visitId, visitType, {
+    ...options,
+    transcriptionPipeline,
+    recovering: true,
+    earlierAudio: takeEarlierAudio(visitId),
+  })
   return true
 }

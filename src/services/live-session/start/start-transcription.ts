@@ -3,7 +3,7 @@ import { queryClient } from '@/config/query-client'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { unlockNotificationSounds } from '@/services/notifications'
 import { createPatientAudioSource } from '@/services/patient-audio'
-import { providerError, transcriptionEngine } from '@/services/transcription'
+import { providerError, transcriptionEngine, type StartOptions } from '@/services/transcription'
 import { userQueries } from '@/services/users'
 import {
   fetchTranscriptContextPrompt,
@@ -17,29 +17,29 @@ import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { liveDurationSeconds } from '../live-visit/records'
 import { createLivePreviewRecorder } from './live-preview-recorder'
 
-export interface TranscriptionStartOptions {
+/** `recovering`: the visit was being recorded before. */
+export interface TranscriptionStartOptions extends Pick<
+  StartOptions,
+  'recovering' | 'earlierAudio' | 'patientName'
+> {
   transcriptionPipeline?: TranscriptionPipeline
-  patientName?: string | null
-  /** The visit was being recorded before; what the engine has learnt of it stays. */
-  recovering?: boolean
 }
 
 /** Asks the engine to start. How that goes is told by its events. */
 export function startTranscription(
   visitId: number,
   visitType: VisitType | null,
-  { transcriptionPipeline, patientName = null, recovering = false }: TranscriptionStartOptions = {},
+  { transcriptionPipeline, ...options }: TranscriptionStartOptions = {},
 ) {
   unlockNotificationSounds()
   const isConversation = visitType !== VISIT_TYPE.Dictation
   transcriptionEngine.start({
+    ...options,
     getToken: () => fetchToken(visitId),
     getContextPrompt: (spoken) => fetchTranscriptContextPrompt(visitId, spoken),
     diarize: isConversation,
     includeSystemAudio: isConversation,
     patientAudio: createPatientAudioSource(visitId),
-    recovering,
-    patientName,
     doctorName: queryClient.getQueryData(userQueries.me.queryKey)?.name ?? null,
     ...(transcriptionPipeline === TRANSCRIPTION_PIPELINE.Prerecorded ? recorderOf(visitId) : {}),
   })

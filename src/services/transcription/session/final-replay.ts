@@ -14,19 +14,19 @@ const FINAL_FLUSH_MAX_STEP_MS = 1_000
 /** At the end of a session, sends the audio that still waits, at the pace in which it was spoken. */
 export function createFinalReplay(core: Core, line: SpeechLine, backlog: ReconnectBacklog) {
   const { clock } = core.platform
-  let replayedSession: number | null = null
-  let replayed = Promise.resolve()
+  let current: { session: number; ended: Promise<void> } | null = null
   let endWaitForNetwork = () => {}
 
-  const isUnderWay = () => replayedSession === line.sessionGeneration()
+  const isUnderWay = () => current?.session === line.sessionGeneration()
 
-  async function replay() {
+  async function replay(goesOn: () => boolean) {
     console.log(`[tx] ending, sending the last ${Math.round(backlog.bufferedMs())}ms of buffered audio`)
     if (!core.platform.isOnline()) await new Promise<void>((resolve) => (endWaitForNetwork = resolve))
     const deadline = clock.now() + MAX_BUFFERED_AUDIO_MS
     let ownConnection: Transcriber | null = null
-    for (let tickedAt = clock.now(); isUnderWay() && !backlog.isEmpty() && tickedAt < deadline;) {
+    for (let tickedAt = clock.now(); !backlog.isEmpty() && tickedAt < deadline;) {
       await pause(clock, FINAL_FLUSH_TICK_MS)
+      if (!goesOn()) break
       const creditMs = Math.min(clock.now() - tickedAt, FINAL_FLUSH_MAX_STEP_MS)
       tickedAt = clock.now()
       const { state } = core
@@ -38,7 +38,7 @@ export function createFinalReplay(core: Core, line: SpeechLine, backlog: Reconne
         if (!ownConnection || !drain(ownConnection, creditMs)) break
       }
     }
-    if (isUnderWay() && !backlog.isEmpty()) {
+    if (goesOn() && !backlog.isEmpty()) {
       console.warn(`[tx] ending without ${Math.round(backlog.bufferedMs())}ms of buffered audio`)
     }
     if (ownConnection) await closeTranscriber(ownConnection, true, clock)
@@ -62,14 +62,19 @@ export function createFinalReplay(core: Core, line: SpeechLine, backlog: Reconne
     isUnderWay,
     /** A second call waits for the same replay. */
     run() {
-      if (!isUnderWay()) {
-        const session = line.sessionGeneration()
-        replayedSession = session
-        replayed = replay().finally(() => {
-          if (replayedSession === session) replayedSession = null
+      if (!current || !isUnderWay()) {
+        const own = { session: line.sessionGeneration(), ended: Promise.resolve() }
+        current = own
+        own.ended = replay(() => current === own && isUnderWay()).finally(() => {
+          if (current === own) current = null
         })
       }
-      return replayed
+      return current.ended
+    },
+    /** What still waits stays for the session, which goes on. */
+    callOff() {
+      current = null
+      endWaitForNetwork()
     },
     /** The network is back, or nobody waits for it any more. */
     endWait: () => endWaitForNetwork(),

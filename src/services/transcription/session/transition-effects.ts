@@ -79,6 +79,7 @@ export function createTransitionEffects(core: Core, parts: Parts) {
   function enterRunning(previous: SessionState) {
     alarm.discardSilence()
     if (previous.name === 'running' || previous.name === 'paused') return
+    if (previous.name === 'refreshing') keepUnheardAudio(previous)
     callOffRefresh()
     callOffRefresh = clock.after(TOKEN_LIFETIME_MS - TOKEN_REFRESH_LEAD_MS, () =>
       core.dispatch({ type: 'TOKEN_REFRESH_NEEDED', flowId: nextFlowId() }),
@@ -90,8 +91,16 @@ export function createTransitionEffects(core: Core, parts: Parts) {
 
   function enterReconnecting(previous: SessionState) {
     console.warn(`[tx] connection lost while ${previous.name}, reconnecting`)
+    keepUnheardAudio(previous)
     closeConnection(previous)
     reconnection.begin()
+  }
+
+  /** The next connection hears first what this one had no answer to. A recorder has all of it anyway. */
+  function keepUnheardAudio(previous: SessionState) {
+    if (hasLiveTranscriber(previous) && !previous.recordsAudio) {
+      backlog.putFirst(previous.transcriber.unheardAudio())
+    }
   }
 
   function enterCapturing(previous: SessionState) {

@@ -1,3 +1,4 @@
+import { pcmDurationMs, peakOfPcm16 } from '../audio/pcm'
 import { QUIET_PEAK_THRESHOLD } from '../audio/silence-detectors'
 import type { PcmChunk } from '../records'
 
@@ -34,6 +35,17 @@ export function createReconnectBacklog(maxBufferedMs: number, maxSilenceRunMs: n
       while (totalMs > maxBufferedMs && entries.length > 1) removeOldest()
     },
 
+    /** Audio from before everything that waits already. */
+    putFirst(chunks: PcmChunk[]) {
+      const earlier = chunks.map((data) => ({
+        data,
+        durationMs: pcmDurationMs(data.byteLength / 2),
+        peak: peakOfPcm16(data),
+      }))
+      entries = [...earlier, ...entries]
+      totalMs = entries.reduce((sum, { durationMs }) => sum + durationMs, 0)
+    },
+
     /** False when sending failed; what was not sent stays. */
     drain(addedCreditMs: number, send: (chunk: PcmChunk) => boolean) {
       creditMs += addedCreditMs
@@ -55,6 +67,7 @@ export function createReconnectBacklog(maxBufferedMs: number, maxSilenceRunMs: n
       return true
     },
 
+    chunks: () => entries.map(({ data }) => data),
     isEmpty: () => entries.length === 0,
     bufferedMs: () => totalMs,
     clear() {

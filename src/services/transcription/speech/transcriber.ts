@@ -1,5 +1,6 @@
 import type { StreamingUpdateConfiguration } from 'assemblyai'
 import { z } from 'zod'
+import { createUnheardAudio } from './unheard-audio'
 
 /**
  * One connection to the speech service: audio goes up, turns come down. It tells, in this order: that it is
@@ -9,8 +10,10 @@ import { z } from 'zod'
 export interface Transcriber {
   /** Settles when the service is ready to listen, or never will be. */
   opened: Promise<void>
-  /** Fails at once when the connection is not open. */
+  /** Fails at once when the connection is not open, or has taken nothing for a while. */
   sendAudio(chunk: ArrayBuffer): void
+  /** What was sent, but is lost when the connection breaks now. */
+  unheardAudio: () => ArrayBuffer[]
   updateConfiguration(update: ConfigurationUpdate): void
   /** Asks the service for the last turn; settles when it was told. */
   terminate(): Promise<void>
@@ -30,6 +33,7 @@ const turnSchema = z.object({
   speaker_label: z.string().nullish(),
   language_code: z.string().nullish(),
   language_confidence: z.number().nullish(),
+  words: z.array(z.object({ end: z.number() })).optional(),
 })
 export type SpeechTurn = z.infer<typeof turnSchema>
 
@@ -46,14 +50,20 @@ export interface TranscriberListeners {
   onClose: () => void
 }
 
-export type SpeechSocket = Pick<WebSocket, 'addEventListener' | 'close' | 'readyState' | 'send'>
+export type SpeechSocket = Pick<
+  WebSocket,
+  'addEventListener' | 'bufferedAmount' | 'close' | 'readyState' | 'send'
+>
 
 const SOCKET_OPEN = 1
+/** Five seconds of audio. Browsers notice a dead line only after minutes. */
+const STALLED_BYTES = 160_000
 
 export function createTranscriber(socket: SpeechSocket, listeners: TranscriberListeners): Transcriber {
   const opening = createDeferred()
   const termination = createDeferred()
   let phase: 'opening' | 'open' | 'terminating' | 'ended' = 'opening'
+  const unheard = createUnheardAudio()
   let unfinishedTurn: SpeechTurn | undefined
 
   const isSocketOpen = () => socket.readyState === SOCKET_OPEN
@@ -67,9 +77,11 @@ export function createTranscriber(socket: SpeechSocket, listeners: TranscriberLi
         break
       case 'Turn':
         unfinishedTurn = message.end_of_turn ? undefined : message
+        unheard.answered(message.words?.at(-1)?.end ?? Infinity)
         listeners.onTurn(message)
         break
       case 'Termination':
+        unheard.answered(Infinity)
         termination.resolve()
         break
       case 'Error': {
@@ -104,8 +116,11 @@ export function createTranscriber(socket: SpeechSocket, listeners: TranscriberLi
     sendAudio(chunk) {
       // The browser itself drops without a word what is sent on a closed socket.
       if (!isSocketOpen()) throw new Error('The connection to the speech service is closed')
+      if (socket.bufferedAmount > STALLED_BYTES) throw new Error('The speech service takes no more audio')
       socket.send(chunk)
+      unheard.sent(chunk, socket.bufferedAmount)
     },
+    unheardAudio: unheard.chunks,
     updateConfiguration(update) {
       if (isSocketOpen()) tell({ type: 'UpdateConfiguration', ...update })
     },

@@ -4,6 +4,7 @@ import { standIn } from './stand-in'
 /** The service's side of one connection. */
 export class FakeConnection extends EventTarget {
   readyState = 1
+  bufferedAmount = 0
   /** The first sample of every chunk that arrived. */
   readonly heard: number[] = []
   readonly told: { type: string }[] = []
@@ -12,8 +13,10 @@ export class FakeConnection extends EventTarget {
     this.#send({ type: 'Begin' })
   }
 
+  /** Answers everything that was heard so far. */
   turn(transcript: string, isOver = true) {
-    this.#send({ type: 'Turn', transcript, end_of_turn: isOver, speaker_label: 'A' })
+    const words = [{ text: transcript, end: this.heard.length * 50 }]
+    this.#send({ type: 'Turn', transcript, words, end_of_turn: isOver, speaker_label: 'A' })
   }
 
   /** The answer to `Terminate`. */

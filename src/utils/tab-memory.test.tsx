@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { keepInTab, takeFromTab } from './tab-memory'
+
+const noise = (length: number) => crypto.getRandomValues(new Uint8Array(length))
+
+test('bytes come back as they were, once', () => {
+  const parts = [noise(1_001), new Uint8Array(), noise(20_000)]
+  keepInTab('test', { visit: 12 }, parts)
+  expect(takeFromTab('test')).toEqual({ about: { visit: 12 }, parts })
+  expect(takeFromTab('test')).toBeNull()
+})
+
+test('of more than the browser takes, the first part is kept', () => {
+  const [minute, hour] = [noise(60_000), new Uint8Array(60_000 * 240)]
+  keepInTab('test', null, [minute, hour])
+  const parts = takeFromTab('test')?.parts
+  expect(parts?.[0]).toEqual(minute)
+  expect(parts?.[1]?.length).toBeGreaterThan(1_000_000)
+})
