@@ -3,6 +3,8 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { RichTextEditor } from './rich-text-editor'
+// There before the first test, whose time is not for loading it.
+import './rich-text-surface'
 import './theme.css'
 
 const reported = vi.fn<(html: string) => void>()

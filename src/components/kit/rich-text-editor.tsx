@@ -1,69 +1,20 @@
-import { EditorContent, useEditor } from '@tiptap/react'
-import { useEffect, useRef, useState } from 'react'
-import { cn } from 'tailwind-variants'
-import { richTextExtensions } from './rich-text-extensions'
-import { RichTextToolbar } from './rich-text-toolbar'
+import { lazy, Suspense } from 'react'
+import { afterFirstPaint } from '@/utils/after-first-paint'
+import type { RichTextEditorProps } from './rich-text-surface'
+import { Skeleton } from './skeleton'
 
-type RichTextEditorProps = {
-  /** HTML. */
-  value: string
-  /** Given the new HTML after each edit of the user, never for the editor's own rewriting of `value`. */
-  onChange: (value: string) => void
-  placeholder?: string
-  'aria-label'?: string
-  autoFocus?: boolean
-  className?: string
+const loadSurface = () => import('./rich-text-surface')
+
+const Surface = lazy(async () => ({ default: (await loadSurface()).RichTextSurface }))
+
+/** The editing library is large, so it loads apart from the pages: when this is called, or at the latest when needed. */
+export async function preloadRichTextEditor() {
+  await afterFirstPaint()
+  await loadSurface().catch(() => {})
 }
 
-export function RichTextEditor({
-  value,
-  onChange,
-  placeholder,
-  'aria-label': ariaLabel,
-  autoFocus = false,
-  className,
-}: RichTextEditorProps) {
-  const [firstValue] = useState(value)
-  /** What the editor made of the last value, or of the last edit. */
-  const shownHtml = useRef<string>(undefined)
-
-  const editor = useEditor({
-    extensions: richTextExtensions,
-    content: firstValue,
-    autofocus: autoFocus,
-    editorProps: {
-      attributes: {
-        class: 'rich-text min-h-32 px-4 py-3 text-sm outline-hidden',
-        ...(ariaLabel && { 'aria-label': ariaLabel }),
-        ...(placeholder && { 'data-placeholder': placeholder }),
-      },
-    },
-    onUpdate: ({ editor }) => {
-      const html = editor.getHTML()
-      if (html === shownHtml.current) return
-      shownHtml.current = html
-      onChange(html)
-    },
-  })
-
-  useEffect(() => {
-    const isFirst = shownHtml.current === undefined
-    // What the caller echoes is already shown: setting it again would move the cursor.
-    if (value === shownHtml.current) return
-    if (!isFirst) editor.commands.setContent(value, { emitUpdate: false })
-    shownHtml.current = editor.getHTML()
-  }, [editor, value])
-
-  return (
-    <div
-      data-slot="rich-text-editor"
-      className={cn(
-        'overflow-hidden rounded-lg border border-base-border bg-base-background focus-within:border-brand-ring',
-        className,
-      )}
-    >
-      <RichTextToolbar editor={editor} />
-      <EditorContent editor={editor} />
-    </div>
-  )
-}
+export const RichTextEditor = (props: RichTextEditorProps) => (
+  <Suspense fallback={<Skeleton className="h-44 rounded-lg" />}>
+    <Surface {...props} />
+  </Suspense>
+)

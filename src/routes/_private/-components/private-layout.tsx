@@ -1,4 +1,6 @@
 import { Outlet, useLocation } from '@tanstack/react-router'
+import { useEffect } from 'react'
+import { preloadRichTextEditor } from '@/components/kit/rich-text-editor'
 import { ContextRail } from '@/components/navigation/context-rail'
 import { PrimarySidebar } from '@/components/navigation/primary-sidebar'
 import { isDesktopMac } from '@/utils/client-environment'
@@ -13,6 +15,8 @@ const BARE_PATHS = ['/team/', '/access-restricted']
 
 /** The frame around every signed-in page. */
 export function PrivateLayout() {
+  // Notes must stay editable when the network goes.
+  useEffect(() => void preloadRichTextEditor(), [])
   const path = useLocation({ select: ({ pathname }) => pathname })
   const showsAppShell = !BARE_PATHS.some((bare) => path.startsWith(bare))
   return (
