@@ -39,7 +39,7 @@ export const noteDisplayText = (text: string, isHtml: boolean) =>
 
 // Personal notes are typed as plain text during a session and as rich text after it.
 
-export const personalNotesToText = noteHtmlToPlainText
+export const personalNotesToText = (notes: string) => noteHtmlToPlainText(notes)
 
 /** Leaves rich text as it is. */
 export function personalNotesToHtml(notes: string): string {
