@@ -1,4 +1,4 @@
-import { focusManager, MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
+import { focusManager, MutationCache, notifyManager, QueryCache, QueryClient } from '@tanstack/react-query'
 import { ZodError } from 'zod'
 import { isApiClientError, isMaintenanceError } from './api'
 import { env } from './env'
@@ -37,6 +37,9 @@ export const queryClient = new QueryClient({
     },
   },
 })
+
+// The button of an action that runs is disabled before a second click reaches it.
+notifyManager.setScheduler(queueMicrotask)
 
 // A desktop window can lose and gain the focus while it stays visible, so both events count.
 focusManager.setEventListener((onFocusChange) => {
