@@ -9,8 +9,8 @@ type Control = (...operations: object[]) => Promise<unknown[]>
 type Journey = {
   /** Whether people find the announcement of new features, as on a new device, or have closed it before. */
   hasNews: boolean
-  /** Signs the page in at once, without the forms. */
-  signIn: (name: string) => Promise<void>
+  /** Signs the page in at once, without the forms, or the page of somebody else. */
+  signIn: (name: string, on?: Page) => Promise<void>
   control: Control
   /** Entries of the services' log: mails, requests, events, socket messages. */
   log: (query?: string) => Promise<LogEntry[]>
@@ -39,7 +39,7 @@ export const test = base.extend<Journey, { services: Services }>({
     await provide(context)
   },
   signIn: async ({ page, baseURL }, provide) => {
-    await provide((name) => signIn(page, `${baseURL}`, name))
+    await provide((name, on = page) => signIn(on, `${baseURL}`, name))
   },
   control: async ({ baseURL }, provide) => {
     await provide(async (...operations) => {

@@ -8,6 +8,9 @@ const LARGEST_ATTACHMENT_BYTES = 25 * 1024 * 1024
 const FEEDBACK = z.object({
   category: z.enum(['bug', 'idea', 'other']),
   message: z.string().trim().min(3, 'Write at least 3 characters.').max(2_000, 'Use up to 2,000 characters.'),
+  app_version: z.string(),
+  platform: z.string(),
+  route: z.string(),
 })
 
 export const feedback: Module = ({ api, world }) => {

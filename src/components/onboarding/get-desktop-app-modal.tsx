@@ -24,9 +24,10 @@ export function GetDesktopAppModal({ open, onClose }: GetDesktopAppModalProps) {
   return (
     <Dialog.Root open={open} onOpenChange={onClose}>
       <Dialog.Content
-        size="wide"
+        size="xWide"
         initialFocus="content"
         className="grid gap-0 p-0 md:grid-cols-2 md:overflow-hidden"
+        closeClassName="max-md:text-brand-foreground max-md:hover:text-base-foreground"
       >
         <div className="flex flex-col gap-6 bg-brand-background p-6 text-brand-foreground sm:p-8">
           <img src={`${import.meta.env.BASE_URL}logo-white.svg`} alt="Halvend" className="h-7 self-start" />
@@ -76,7 +77,13 @@ export function GetDesktopAppModal({ open, onClose }: GetDesktopAppModalProps) {
 }
 
 const DownloadButton = ({ onClick, children }: { onClick: () => void; children: string }) => (
-  <Button variant="secondary" size="lg" PrefixIcon={<Icons.Download />} className="px-3" onClick={onClick}>
+  <Button
+    variant="secondary"
+    size="lg"
+    PrefixIcon={<Icons.Download />}
+    className="border-none bg-white-100 px-3 leading-tight whitespace-normal text-brand-background hover:bg-white-100/90 focus-visible:bg-white-100/90"
+    onClick={onClick}
+  >
     {children}
   </Button>
 )

@@ -1,0 +1,116 @@
+import type { BrowserContext, Page } from '@playwright/test'
+import { z } from 'zod'
+import { expect, test } from './fixtures.ts'
+
+test.use({ permissions: ['notifications'] })
+
+test('a browser that allows notifications can be reached until its user signs out', async ({
+  page,
+  signIn,
+  log,
+}) => {
+  await page.addInitScript(fakePushService)
+  await signIn('owner')
+  await page.goto('/patients')
+  const calls = async () => (await log('on=* /api/push/subscriptions')).map(({ on, body }) => [on, body])
+  const endpoint = 'https://push.example/browser-1'
+  const subscription = {
+    endpoint,
+    keys: { auth: 'auth-1', p256dh: 'key-1' },
+    content_encoding: 'aes128gcm',
+    pre_session_enabled: true,
+  }
+  await expect.poll(calls).toEqual([['POST /api/push/subscriptions', subscription]])
+
+  await page.getByRole('button', { name: 'Olivia Reyes' }).click()
+  await page.getByRole('menuitem', { name: 'Sign out' }).click()
+  await page.getByRole('button', { name: 'Yes' }).click()
+  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible()
+  expect((await calls()).slice(1)).toEqual([['DELETE /api/push/subscriptions', { endpoint }]])
+})
+
+test('a reminder goes to the page that is looked at, else to the system, and leads back', async ({
+  page,
+  context,
+  signIn,
+  control,
+  log,
+}) => {
+  await signIn('owner')
+  const worker = await openWithWorker(page, context)
+  const [pushed] = await control({ push: { to: 'web-push', data: { visit_id: 101 } } })
+  const reminder = z.looseObject({ openUrl: z.string(), tag: z.string() }).parse(pushed)
+  const { openUrl, tag } = reminder
+
+  await worker.push(reminder)
+  await expect.poll(worker.told).toEqual([{ type: 'pre-session-push', openUrl }])
+  expect(await worker.shown()).toEqual([])
+
+  await worker.lookElsewhere()
+  await worker.push({ openUrl, tag, title: 7 })
+  await worker.push({ ...reminder, dismissUrl: 'https://evil.example/api/push/appointments/1' })
+  await expect.poll(worker.shown).toEqual([{ tag, actions: ['Start transcribing'] }])
+  await worker.click('start')
+  await expect.poll(worker.told).toContainEqual({ type: 'pre-session-open', openUrl })
+
+  await worker.push(reminder)
+  await expect.poll(worker.shown).toEqual([{ tag, actions: ['Start transcribing', 'Not a session'] }])
+  await worker.click('dismiss')
+  const dismissals = async () =>
+    (await log('on=POST /api/push/appointments/*/dismissal')).map(({ status, user_id }) => [status, user_id])
+  await expect.poll(dismissals).toEqual([[204, null]])
+  expect(await worker.shown()).toEqual([])
+  expect(context.pages()).toHaveLength(2)
+})
+
+/** Opens a page whose service worker gets pushes through the browser's debugging protocol. */
+async function openWithWorker(page: Page, context: BrowserContext) {
+  const debugging = await context.newCDPSession(page)
+  let registrationId = ''
+  debugging.on('ServiceWorker.workerRegistrationUpdated', ({ registrations }) => {
+    registrationId = registrations.at(-1)?.registrationId ?? registrationId
+  })
+  await debugging.send('ServiceWorker.enable')
+  await page.addInitScript(`
+    window.told = []
+    navigator.serviceWorker.addEventListener('message', ({ data }) => told.push(data))`)
+  await page.goto('/patients')
+  await page.evaluate('navigator.serviceWorker.ready.then(() => {})')
+  const [worker = await context.waitForEvent('serviceworker')] = context.serviceWorkers()
+
+  return {
+    told: () => page.evaluate('told'),
+    shown: () =>
+      worker.evaluate(`registration.getNotifications().then((shown) =>
+        shown.map(({ tag, actions }) => ({ tag, actions: actions.map(({ title }) => title) })))`),
+    push: (data: unknown) =>
+      debugging.send('ServiceWorker.deliverPushMessage', {
+        origin: new URL(page.url()).origin,
+        registrationId,
+        data: JSON.stringify(data),
+      }),
+    /** Only the system itself can click a notification. */
+    click: (action: string) =>
+      worker.evaluate(`registration.getNotifications().then(([notification]) =>
+        void dispatchEvent(new NotificationEvent('notificationclick', { notification, action: '${action}' })))`),
+    lookElsewhere: async () => {
+      await debugging.send('Emulation.setFocusEmulationEnabled', { enabled: false })
+      const elsewhere = await context.newPage()
+      await elsewhere.bringToFront()
+    },
+  }
+}
+
+/** Runs in the page before its own code: no test reaches the push service of the browser's maker. */
+function fakePushService() {
+  const toJSON = () => ({ keys: { auth: 'auth-1', p256dh: 'key-1' } })
+  let current: object | null = null
+  const unsubscribe = async () => {
+    current = null
+  }
+  const subscribe = async (options: object) => {
+    current = { endpoint: 'https://push.example/browser-1', options, toJSON, unsubscribe }
+    return current
+  }
+  Object.assign(PushManager.prototype, { getSubscription: async () => current, subscribe })
+}
