@@ -10,7 +10,7 @@ beforeEach(() => {
   vi.useFakeTimers({ now: 0 })
   const live = getLiveVisitState()
   live.resetVisit()
-  live.hydrateFromVisit(visitDetail({ personalNotes: '<p>Edited since</p>' }))
+  live.hydrateFromVisit(visitDetail({ personalNotes: 'Edited since' }))
   live.startVisit()
   live.resumeRecordingClock()
   vi.setSystemTime(90_500)

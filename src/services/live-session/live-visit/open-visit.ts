@@ -1,3 +1,4 @@
+import { personalNotesToText } from '@/services/notes'
 import { formatPatientName } from '@/services/patients'
 import {
   isLivePreviewDurationOver,

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { desktopBridge } from '@/config/desktop-bridge'
 import { queryClient } from '@/config/query-client'
+import { personalNotesToText } from '@/services/notes'
 import { useActiveVisit, visitQueries } from '@/services/visits'
 import { useAutoEndVisit } from '../end/auto-end-visit'
 import { getLiveVisitState } from '../live-visit/live-visit-store'

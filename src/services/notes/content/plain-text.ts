@@ -37,15 +37,15 @@ function numberItems(list: string) {
 export const noteDisplayText = (text: string, isHtml: boolean) =>
   isHtml ? (parseHtml(text).textContent ?? '') : text
 
-// Personal notes are typed as plain text during a session and as rich text after it.
+// Personal notes are typed as plain text during a session and as rich text after it, which always has blocks.
 
-export const personalNotesToText = (notes: string) => noteHtmlToPlainText(notes)
+export const personalNotesToText = (notes: string) =>
+  HAS_BLOCK_TAG.test(notes) ? noteHtmlToPlainText(notes) : notes
 
-/** Leaves rich text as it is. */
-export function personalNotesToHtml(notes: string): string {
-  if (HAS_BLOCK_TAG.test(notes)) return notes
-  return notes
-    .split('\n')
-    .map((line) => `<p>${escapeHtml(line)}</p>`)
-    .join('')
-}
+export const personalNotesToHtml = (notes: string) =>
+  HAS_BLOCK_TAG.test(notes)
+    ? notes
+    : notes
+        .split('\n')
+        .map((line) => `<p>${escapeHtml(line)}</p>`)
+        .join('')
