@@ -1,4 +1,6 @@
 import { test as base, type Page } from '@playwright/test'
+import { findUserByEmail } from '../local/core/accounts.ts'
+import { openBearerSession } from '../local/core/sessions.ts'
 import { startServices } from '../local/services.ts'
 
 type Services = Awaited<ReturnType<typeof startServices>>
@@ -11,6 +13,8 @@ type Journey = {
   hasNews: boolean
   /** Signs the page in at once, without the forms, or the page of somebody else. */
   signIn: (name: string, on?: Page) => Promise<void>
+  /** A session of the desktop application, as its shell keeps it. */
+  openDesktopSession: (name: string) => Promise<string>
   control: Control
   /** Entries of the services' log: mails, requests, events, socket messages. */
   log: (query?: string) => Promise<LogEntry[]>
@@ -40,6 +44,13 @@ export const test = base.extend<Journey, { services: Services }>({
   },
   signIn: async ({ page, baseURL }, provide) => {
     await provide((name, on = page) => signIn(on, `${baseURL}`, name))
+  },
+  openDesktopSession: async ({ services }, provide) => {
+    await provide(async (name) => {
+      const user = findUserByEmail(services.world, `${name}@demo.example`)
+      if (!user) throw new Error(`Nobody is called "${name}".`)
+      return openBearerSession(services.world, user.id)
+    })
   },
   control: async ({ baseURL }, provide) => {
     await provide(async (...operations) => {

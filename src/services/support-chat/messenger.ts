@@ -2,6 +2,7 @@ import { env } from '@/config/env'
 import { addScript } from '@/utils/add-script'
 import type { BootSettings } from './boot-settings'
 import { keepMessagePrefilled } from './prefill'
+import './messenger.css'
 
 /**
  * The support messenger, an outside service. Order: it is known who asks, the script is sent for, the messenger is
