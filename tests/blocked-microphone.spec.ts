@@ -25,3 +25,25 @@ test('a blocked microphone is explained, and the session starts once it is allow
   await expect(page.getByText('Recording…')).toBeVisible()
   await expect(notice).toBeHidden()
 })
+
+test('a microphone that is taken away stops the recording, and brings it back once it is allowed', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await context.grantPermissions(['microphone'])
+  await signIn('owner')
+  await page.goto('/visits/102/session')
+  await page.getByRole('button', { name: 'Start session' }).click()
+  await expect(page.getByText('00:00:02', { exact: true })).toBeVisible()
+
+  await context.clearPermissions()
+  const alert = page.getByRole('alertdialog')
+  await alert.getByRole('button', { name: 'Resume' }).click({ timeout: 30_000 })
+  await expect(alert).toHaveAccessibleName('Microphone access is blocked')
+  await alert.getByRole('button', { name: 'Got it' }).click()
+  await expect(page.getByRole('alert', { name: 'Microphone access is blocked' })).toBeVisible()
+
+  await context.grantPermissions(['microphone'])
+  await expect(page.getByText('Recording…')).toBeVisible()
+})

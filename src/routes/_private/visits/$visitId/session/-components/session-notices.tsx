@@ -1,9 +1,9 @@
+import { useState } from 'react'
 import { useLiveVisitStore } from '@/services/live-session'
 import { lastMicPermissionCause } from '@/services/microphone'
 import { INTERRUPTION_REASON, VISIT_TYPE, type VisitDetail } from '@/services/visits'
 import type { SessionView } from '../-session/session-view'
 import { useMicBlockedState } from '../-session/use-mic-blocked-state'
-import { useSignalAcknowledgement } from '../-session/use-signal-acknowledgement'
 import { InterruptionBanner, InterruptionDialog } from './interruption/interruption-notices'
 import { MicAllowedBanner, MicBlockedBanner, MicBlockedDialog } from './microphone/mic-blocked-notices'
 import { UploadPendingBanner } from './upload-pending-banner'
@@ -34,7 +34,9 @@ type InterruptionProps = SessionNoticesProps & { cause: NonNullable<SessionView[
 
 /** First a dialog, for it must not go unnoticed; after "Got it" a banner. */
 function Interruption({ view, cause, onResume }: InterruptionProps) {
-  const { needsAttention, acknowledge } = useSignalAcknowledgement(view.isInterrupted)
+  // Mounted anew with each interruption, so each is shown large again.
+  const [isAcknowledged, setAcknowledged] = useState(false)
+  const acknowledge = () => setAcknowledged(true)
   const notice = { cause, isResumeDisabled: view.isPlayPauseDisabled, onResume }
   const recovery = {
     cause: lastMicPermissionCause(),
@@ -43,7 +45,7 @@ function Interruption({ view, cause, onResume }: InterruptionProps) {
     onContinue: onResume,
   } as const
 
-  if (view.isMicDeniedByBrowser && !needsAttention) {
+  if (view.isMicDeniedByBrowser && isAcknowledged) {
     return (
       <MicBlockedBanner
         {...recovery}
@@ -57,7 +59,7 @@ function Interruption({ view, cause, onResume }: InterruptionProps) {
   return (
     <>
       <InterruptionBanner {...notice} />
-      {needsAttention &&
+      {!isAcknowledged &&
         (view.isMicDeniedByBrowser ? (
           <MicBlockedDialog {...recovery} onAcknowledge={acknowledge} />
         ) : (

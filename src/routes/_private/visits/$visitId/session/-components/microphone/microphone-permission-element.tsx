@@ -21,7 +21,7 @@ export function MicrophonePermissionElement({ onGranted }: { onGranted: () => vo
   useEffect(() => {
     const element: MicrophoneElement = document.createElement('microphone')
     let isShown = true
-    element.className = buttonVariants({ size: 'sm' })
+    element.className = buttonVariants({ size: 'sm', className: 'max-sm:self-center' })
     for (const event of GRANT_EVENTS) {
       element.addEventListener(event, () => {
         // Only the permission is wanted; a stream that comes late must not stay open either.
