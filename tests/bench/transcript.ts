@@ -6,7 +6,7 @@ import { join } from 'node:path'
 import { startServices } from '../../local/services.ts'
 import { findOrInstallChromium } from '../../scripts/chromium.ts'
 
-// A long session goes on while its transcript is scrolled, beside the same session with the transcript closed.
+// A long session goes on while its transcript is scrolled, beside the same session with the same words as plain text.
 
 /** Three hours of talking. */
 const LINES = 4_000
@@ -19,13 +19,15 @@ const web = process.env['BENCH_PAGES'] ?? buildPages()
 const { world, close } = await startServices({ web })
 // Four times as fast as people talk.
 world.settings.timings['spoken-word'] = 80
+const textOf = (line: number) =>
+  `Line ${line}: it has been better since last week, but I still wake up at night.`
 const visit = world.collection('visits').get(VISIT_ID)
 Object.assign(visit ?? {}, {
   status: 'in_progress',
   transcription: Array.from({ length: LINES }, (_, index) => ({
     id: index + 1,
     speaker: `speaker-${(index % 2) + 1}`,
-    text: `Line ${index}: it has been better since last week, but I still wake up at night.`,
+    text: textOf(index),
     timestamp: Date.now() / 1_000 - (LINES - index) * 2.7,
     order: index + 1,
   })),
@@ -39,7 +41,7 @@ function buildPages() {
   return outDir
 }
 
-/** Runs in the page: how long each frame took while the transcript, if there is one, moves up and down. */
+/** Runs in the page: how long each frame took while the text moves up and down. */
 async function measureFrames(forMs: number) {
   const log = document.querySelector('[role=log]')
   const frames: number[] = []
@@ -54,6 +56,13 @@ async function measureFrames(forMs: number) {
   return frames.slice(1)
 }
 
+/** Runs in the page: the least that a browser has to do for so much text. */
+function showPlainText(text: string) {
+  const box = Object.assign(document.createElement('pre'), { role: 'log', textContent: text })
+  box.style.cssText = 'height: 320px; flex: none; overflow: auto'
+  document.querySelector('main')?.prepend(box)
+}
+
 async function record(showsTranscript: boolean) {
   const args = ['--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream']
   const browser = await chromium.launch({ executablePath: findOrInstallChromium(), args })
@@ -64,7 +73,8 @@ async function record(showsTranscript: boolean) {
   await page.goto(`${world.origin}/visits/${VISIT_ID}/session`)
   await page.getByRole('button', { name: 'Resume' }).click()
   await page.getByText('Recording…').waitFor()
-  const openMs = showsTranscript ? await openTranscript(page) : 0
+  const plainText = Array.from({ length: LINES }, (_, index) => textOf(index)).join('\n')
+  const openMs = showsTranscript ? await openTranscript(page) : await page.evaluate(showPlainText, plainText)
   await page.waitForTimeout(WARM_UP_MS)
   const frames = await page.evaluate(measureFrames, MEASURED_MS)
   await browser.close()
@@ -82,7 +92,7 @@ async function openTranscript(page: Page) {
 }
 
 // At the same time, so that both meet the same machine.
-const [closed, open] = await Promise.all([record(false), record(true)])
+const [plain, open] = await Promise.all([record(false), record(true)])
 await close()
 
 const dropped = (frames: number[]) => frames.filter((ms) => ms > 1.5 * FRAME_MS).length
@@ -91,8 +101,8 @@ const describe = (frames: number[]) =>
 
 console.log(`A session of ${LINES} lines goes on for ${MEASURED_MS / 1_000} s`)
 console.log(`  its transcript is scrolled  ${describe(open.frames)}`)
-console.log(`  its transcript is closed    ${describe(closed.frames)}`)
-console.log(`  opening the transcript took ${open.openMs.toFixed(0)} ms`)
-if (dropped(open.frames) > dropped(closed.frames) + 0.1 * open.frames.length) {
+console.log(`  plain text is scrolled      ${describe(plain.frames)}`)
+console.log(`  opening the transcript took ${open.openMs?.toFixed(0)} ms`)
+if (dropped(open.frames) > dropped(plain.frames) + 0.1 * open.frames.length) {
   throw new Error('A long transcript costs frames')
 }
