@@ -8,6 +8,8 @@ import { NoteSectionCard } from './note-section-card'
 interface DynamicNoteContentProps extends Pick<Note, 'body' | 'noteTemplateId' | 'sections'> {
   isEditing: boolean
   isReadOnly?: boolean
+  /** A note of one text is ready to be typed in at once. */
+  autoFocus?: boolean
   /** What the editor holds while this note is edited. */
   editedBody?: string
   editedSections?: NoteEditing['editedSections']
@@ -31,6 +33,7 @@ function NoteText({
   sections,
   isEditing,
   isReadOnly,
+  autoFocus,
   editedBody,
   editedSections = {},
   onBodyChange,
@@ -41,6 +44,8 @@ function NoteText({
   if (isEditing && isTailoredNote({ body, noteTemplateId })) {
     return (
       <RichTextEditor
+        autoFocus={autoFocus}
+        aria-label={t('visitDetail.richTextEditor.placeholder.tailoredNote')}
         value={editedBody ?? body ?? ''}
         placeholder={t('visitDetail.richTextEditor.placeholder.tailoredNote')}
         onChange={onBodyChange}

@@ -14,7 +14,7 @@ type ColleagueNoteCardProps = { note: Note; visit: VisitDetail; authorName: stri
 export function ColleagueNoteCard({ note, visit, authorName }: ColleagueNoteCardProps) {
   const exports = useNoteExports(note, visit)
   return (
-    <article className="grid gap-6 rounded-xl bg-base-background-muted p-4 sm:p-6">
+    <article className="grid grid-cols-1 gap-6 rounded-xl bg-base-background-muted p-4 sm:p-6">
       <header className="flex flex-wrap items-center justify-between gap-3">
         <ColleagueNoteHeader authorName={authorName} writtenAt={note.createdAt} />
         <div className="flex gap-2">

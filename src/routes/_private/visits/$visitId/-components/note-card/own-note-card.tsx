@@ -41,7 +41,7 @@ export function OwnNoteCard({
   const [prompt, setPrompt] = useState<{ instruction?: string } | null>(null)
 
   const editBegan = useEffectEvent(() => {
-    if (!prompt) focusText(card.current)
+    if (!prompt) focusFirstSection(card.current)
     if (prompt?.instruction) ai.proposal.send(prompt.instruction)
   })
   useEffect(() => {
@@ -68,6 +68,7 @@ export function OwnNoteCard({
     <DynamicNoteContent
       {...note}
       isEditing={isEditing}
+      autoFocus={prompt === null}
       editedBody={editing.editedBody}
       editedSections={editing.editedSections}
       onBodyChange={editing.setEditedBody}
@@ -78,7 +79,7 @@ export function OwnNoteCard({
   )
 
   return (
-    <article ref={card} className="grid gap-4">
+    <article ref={card} className="grid grid-cols-1 gap-4">
       {toolbarSlot && !isMobile ? (
         createPortal(toolbar, toolbarSlot)
       ) : (
@@ -122,8 +123,8 @@ export function OwnNoteCard({
   )
 }
 
-function focusText(card: HTMLElement | null) {
-  const field = card?.querySelector<HTMLElement>('textarea[data-section-id], [contenteditable=true]')
+function focusFirstSection(card: HTMLElement | null) {
+  const field = card?.querySelector<HTMLTextAreaElement>('textarea[data-section-id]')
   field?.focus({ preventScroll: true })
-  if (field instanceof HTMLTextAreaElement) field.setSelectionRange(0, 0)
+  field?.setSelectionRange(0, 0)
 }

@@ -24,7 +24,7 @@ export function PersonalNotesCard({
   const prepNotes = visit.prepNotes?.trim()
   const html = personalNotes && personalNotesToHtml(personalNotes)
   return (
-    <div data-slot="personal-notes-card" className={cn(NOTE_COLUMN, 'grid gap-6 pt-2')}>
+    <div data-slot="personal-notes-card" className={cn(NOTE_COLUMN, 'grid grid-cols-1 gap-6 pt-2')}>
       {prepNotes && <PrepNotesCard isReadOnly value={prepNotes} />}
       {isEditing ? (
         <PersonalNotesEditor visitId={visit.id} html={html} onClose={() => setEditing(false)} />

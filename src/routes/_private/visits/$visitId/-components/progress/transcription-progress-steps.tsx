@@ -31,7 +31,7 @@ function RunningSteps({ visit, view }: TranscriptionProgressStepsProps) {
   const isOnline = useIsOnline()
   const estimate = estimateProgress({
     stepIndex: view.steps.indexOf('in_progress'),
-    elapsedMs: now - startOfStage(visit, seenAt),
+    elapsedMs: now - startOfStage(visit, view, seenAt),
     expectedMs: expectedStepsMs(visit.duration),
   })
   const percent = Math.round(useShownProgress(now, estimate.value) * 100)
@@ -54,10 +54,13 @@ function RunningSteps({ visit, view }: TranscriptionProgressStepsProps) {
   )
 }
 
-/** The visit was last changed when its stage did, maybe long before this page was opened. */
-function startOfStage({ updatedAt }: VisitDetail, seenAt: number) {
+/**
+ * The backend changed the visit when it began, maybe long before this page was opened. The note is written while the
+ * page is.
+ */
+function startOfStage({ updatedAt }: VisitDetail, { isWaiting }: ProgressView, seenAt: number) {
   const changedAt = Date.parse(updatedAt)
-  return Number.isNaN(changedAt) ? seenAt : Math.min(changedAt, seenAt)
+  return isWaiting && !Number.isNaN(changedAt) ? Math.min(changedAt, seenAt) : seenAt
 }
 
 function useShownProgress(now: number, estimated: number) {

@@ -9,6 +9,7 @@ import { useCopyToClipboard } from '@/hooks/use-copy-to-clipboard'
 import { t } from '@/i18n'
 import { useMe } from '@/services/users'
 import { ENHANCED_TRANSCRIPTION_STATUS, type VisitDetail } from '@/services/visits'
+import { NOTE_COLUMN } from '../notes/note-column'
 import { EnhancedTranscript, toParagraphs } from './enhanced-transcript'
 import { missingTranscriptText, RawTranscript } from './raw-transcript'
 import { TranscriptSearchBar } from './transcript-search-bar'
@@ -73,10 +74,10 @@ export function FullTranscriptPanel({ visit, canGenerateEnhanced, canResume }: F
           </div>
         )}
       </div>
-      <Tabs.Content value="raw" className="max-w-[72ch]">
+      <Tabs.Content value="raw" className={NOTE_COLUMN}>
         <RawTranscript visit={visit} search={search} canResume={canResume} />
       </Tabs.Content>
-      <Tabs.Content value="enhanced" className="max-w-[72ch]">
+      <Tabs.Content value="enhanced" className={NOTE_COLUMN}>
         <EnhancedTranscript visit={visit} canGenerate={canGenerateEnhanced} />
       </Tabs.Content>
     </Tabs.Root>

@@ -1,0 +1,126 @@
+import { useState } from 'react'
+import { Icons } from '@/components/kit/icons'
+import { Tabs } from '@/components/kit/tabs'
+import { t } from '@/i18n'
+import { useNoteEditor, VISIT_NOTE_STATUS, type VisitAccess, type VisitNote } from '@/services/notes'
+import { isAuthoredByViewer } from '@/services/teams'
+import {
+  isAddedRecordingVisit,
+  isTranscriptionFailed,
+  isTranscriptionProcessing,
+  type Note,
+  type VisitDetail,
+} from '@/services/visits'
+import { NoteCard } from '../note-card/note-card'
+import { AddedRecordingBanner } from './added-recording-banner'
+import { NoteFormatPicker } from './note-format-picker'
+import { NoteStateCard } from './note-state-card'
+import { NoteUnsavedChangesDialog } from './note-unsaved-changes-dialog'
+import { isStuck, NOTES_PANEL_TAB, viewNotesPanel } from './notes-panel-tab'
+import { NotesTabBar } from './notes-tab-bar'
+import { PendingNote } from './pending-note'
+import { PersonalNotesCard } from './personal-notes-card'
+import { useNoteEditExitGuard } from './use-note-edit-exit-guard'
+
+type NotesTabsProps = { visit: VisitDetail; access: VisitAccess; visitNote: VisitNote }
+
+/** One tab for each note, one for the clinician's own, and one for the note that is on its way. */
+export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote }: NotesTabsProps) {
+  const { notes } = visit
+  const { status } = visitNote
+  const editing = useNoteEditor({ visitId: visit.id })
+  const { editingNoteId } = editing
+  const [selectedTab, setSelectedTab] = useState<string | null>(null)
+  const [toolbarSlot, setToolbarSlot] = useState<HTMLElement | null>(null)
+  const view = viewNotesPanel({ visit, status, isRecorder, selectedTab, editingNoteId })
+  const editedNote = notes.find(({ id }) => id === editingNoteId)
+  const guard = useNoteEditExitGuard({
+    hasUnsavedChanges: editedNote !== undefined && editing.hasUnsavedChangesFor(editedNote),
+    saveEdit: async () => editedNote === undefined || editing.confirmEdit(editedNote),
+    discardEdit: editing.closeEdit,
+  })
+  const isOwn = (note: Note) => isAuthoredByViewer(actor, note)
+
+  const writeNote = (templateId: number | null, templateName: string | null) =>
+    guard.requestExit(() => {
+      setSelectedTab(NOTES_PANEL_TAB.Pending)
+      visitNote.generate(templateId, templateName)
+    })
+  const cancelEdit = (note: Note) =>
+    guard.requestCancel({
+      hasChangesSinceStart: editing.hasChangesSinceStartFor(note),
+      revert: editing.revertEdit,
+    })
+
+  return (
+    <div className="grid grid-cols-1 gap-4">
+      {isAddedRecordingVisit(visit) && (notes.length > 0 || isTranscriptionFailed(visit)) && (
+        <AddedRecordingBanner visit={visit} canRecord={isRecorder} />
+      )}
+      <Tabs.Root
+        className="gap-5"
+        value={view.activeTab}
+        onValueChange={(tab) => guard.requestExit(() => setSelectedTab(tab))}
+      >
+        <NotesTabBar
+          activeTab={view.activeTab}
+          notes={notes}
+          hasYourNotes={isRecorder}
+          pendingNote={
+            view.hasPendingTab ? { label: visitNote.pendingNote.label, isStuck: isStuck(status) } : undefined
+          }
+        >
+          <div ref={setToolbarSlot} className="empty:hidden" />
+          {editingNoteId === null && (
+            <NoteFormatPicker
+              addedTemplateIds={new Set(notes.filter(isOwn).map(({ noteTemplateId }) => noteTemplateId))}
+              disabled={!canWriteAnotherNote(visit, visitNote)}
+              onSelectTemplate={writeNote}
+            />
+          )}
+        </NotesTabBar>
+        {isRecorder && (
+          <Tabs.Content value={NOTES_PANEL_TAB.YourNotes}>
+            <PersonalNotesCard visit={visit} />
+          </Tabs.Content>
+        )}
+        {notes.map((note) => (
+          <Tabs.Content key={note.id} value={String(note.id)}>
+            <NoteCard
+              note={note}
+              visit={visit}
+              authorName={isOwn(note) ? undefined : note.author?.name}
+              editing={editing}
+              toolbarSlot={toolbarSlot}
+              onCancelEdit={() => cancelEdit(note)}
+              onDeleted={() => setSelectedTab(null)}
+            />
+          </Tabs.Content>
+        ))}
+        {view.hasPendingTab && (
+          <Tabs.Content value={NOTES_PANEL_TAB.Pending}>
+            <PendingNote visit={visit} visitNote={visitNote} />
+          </Tabs.Content>
+        )}
+        <Tabs.Content value={NOTES_PANEL_TAB.NoNotes}>
+          <NoteStateCard
+            icon={Icons.FileText}
+            title={t('visitNote.noNotes.title')}
+            description={t('visitNote.noNotes.description')}
+          />
+        </Tabs.Content>
+      </Tabs.Root>
+      <NoteUnsavedChangesDialog
+        guard={guard}
+        isEditorBusy={editing.isConfirmingEdit || editing.isRevertingEdit}
+      />
+    </div>
+  )
+}
+
+const canWriteAnotherNote = (visit: VisitDetail, { status, isGenerating }: VisitNote) =>
+  !isGenerating &&
+  status !== VISIT_NOTE_STATUS.TRANSCRIBING &&
+  status !== VISIT_NOTE_STATUS.EMPTY &&
+  !isTranscriptionProcessing(visit) &&
+  (status !== VISIT_NOTE_STATUS.TRANSCRIPTION_FAILED || isAddedRecordingVisit(visit))

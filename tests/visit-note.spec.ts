@@ -1,0 +1,167 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from '@playwright/test'
+import { readDocument } from '../local/scripts/read-document.ts'
+import { expect, test } from './fixtures.ts'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+/** The buttons of the note itself; the title above has an "Edit" of its own. */
+const noteBar = (page: Page) => page.getByRole('tabpanel', { name: 'Notes' })
+
+test.use({ permissions: ['clipboard-read', 'clipboard-write'] })
+test.beforeEach(async ({ control, signIn }) => {
+  await control({ set: { path: 'settings', value: { pace_ms: 5 } } })
+  await signIn('owner')
+})
+
+test('a finished visit opens on its note while it is written; it is edited, reloaded, copied and exported', async ({
+  page,
+}) => {
+  await page.goto('/visits/112')
+  const note = page.getByRole('tabpanel', { name: 'Enhanced' })
+  // Some of it is there to read before the rest is.
+  await expect(note.getByText('Reason for visit')).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Generating title…' })).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Blood pressure follow-up' })).toBeVisible({
+    timeout: 30_000,
+  })
+
+  await noteBar(page).getByRole('button', { name: 'Edit', exact: true }).click()
+  await note.getByText('Return visit in two weeks.').click()
+  await page.keyboard.press('End')
+  await page.keyboard.type(' Seen with her daughter.')
+  await expect(page.getByText('All changes saved')).toBeVisible()
+  await page.reload()
+  await expect(note.getByText('Seen with her daughter.')).toBeVisible()
+
+  await press(page, 'Copy')
+  await expect(page.getByText('Note copied to clipboard')).toBeVisible()
+  const copied = await page.evaluate(() => navigator.clipboard.readText())
+  expect(copied).toContain('Seen with her daughter.')
+  expect(copied).toMatch(/^Reason for visit\n/)
+
+  await press(page, 'More note actions')
+  const text = await exportedText(page, () => page.getByRole('menuitem', { name: 'PDF' }).click())
+  expect(text).toContain('Seen with her daughter.')
+})
+
+test('a note whose text ends too early can be written again', async ({ page, control }) => {
+  const cutOff = {
+    status: 200,
+    headers: { 'Content-Type': 'text/event-stream' },
+    body: 'data: {"token":"<p>Seen"}\n\n',
+  }
+  await control({ rule: { on: 'POST /api/visits/*/notes/stream', ...cutOff } })
+  await page.goto('/visits/112')
+  await expect(page.getByText('The connection to our server closed before your note was ready')).toBeVisible()
+  await press(page, 'Retry')
+  await expect(noteBar(page).getByRole('button', { name: 'Edit', exact: true })).toBeVisible()
+})
+
+test('words that are not saved yet hold the clinician back, and come along when asked', async ({
+  page,
+  control,
+}) => {
+  await page.goto('/visits/123')
+  const other = page.getByRole('tab', { name: 'Your notes' })
+  const question = page.getByRole('dialog', { name: 'Unsaved changes' })
+  await noteBar(page).getByRole('button', { name: 'Edit', exact: true }).click()
+  await control({ rule: { on: 'PUT /api/notes/**', hold: true, times: 0 } })
+  await control({ rule: { on: 'PUT /api/visits/*/notes/**', hold: true, times: 0 } })
+  await page.keyboard.type('Came alone. ')
+
+  await page.getByRole('link', { name: 'Calendar' }).click()
+  await question.getByRole('button', { name: 'Close' }).click()
+  await expect(page).toHaveURL(/visits\/123$/)
+
+  await other.click()
+  await question.getByRole('button', { name: 'Save and leave' }).click()
+  await control({ release: {} })
+  await expect(question).toBeHidden()
+  await expect(other).toHaveAttribute('aria-selected', 'true')
+  await page.getByRole('tab', { name: 'SOAP' }).click()
+  await expect(page.getByText('Came alone. ')).toBeVisible()
+})
+
+test('every word of a note is in its PDF, whatever its HTML is like', async ({ page, control }) => {
+  const notes: { id: number; visit_id: number; body: string | null }[] = await page.request
+    .get('/__local/state/notes')
+    .then((answer) => answer.json())
+  const note = notes.find(({ visit_id, body }) => visit_id === 120 && body !== null)
+  const body =
+    '<div>Seen with her son</div><table><tr><td>SpO₂</td><td>≥ 94 %</td></tr><tr><td>Dose</td><td>25 µg → 50 µg</td></tr></table>' +
+    '<h4>Plan</h4>loose <b>words</b><ul><li>Walk<ul><li>every morning</li></ul></li></ul>'
+  await control({ set: { path: `notes/${note?.id}`, value: { body } } })
+
+  await page.goto('/visits/120')
+  await press(page, 'More note actions')
+  const text = await exportedText(page, () => page.getByRole('menuitem', { name: 'PDF' }).click())
+  // Readers take small figures and the micro sign for their ordinary forms.
+  const lines = text
+    .normalize('NFKC')
+    .split('\n')
+    .map((line) => line.replace(/^#+ /, '').trim())
+    .filter(Boolean)
+  expect(lines.slice(lines.indexOf('Seen with her son'))).toEqual([
+    'Seen with her son',
+    'SpO2 ≥ 94 %',
+    'Dose 25 μg → 50 μg',
+    'Plan',
+    'loose words',
+    '• Walk',
+    '• every morning',
+    expect.stringContaining('Halvend · Confidential'),
+  ])
+})
+
+test('a search in the transcript finds words whatever their accents and capitals', async ({
+  page,
+  control,
+}) => {
+  const say = (text: string, index: number) => ({
+    speaker: 'speaker-1',
+    text,
+    timestamp: index,
+    order: index + 1,
+  })
+  const transcription = ['José came along.', 'Who is JOSÉ?', 'Jose\u0301, her brother.', 'Nobody else.'].map(
+    say,
+  )
+  await control({ set: { path: 'visits/110', value: { transcription } } })
+  await page.goto('/visits/110')
+  await page.getByRole('tab', { name: 'Full transcript' }).click()
+  await page.keyboard.press('Control+f')
+  await page.keyboard.type('jose')
+  await expect(page.getByRole('status').filter({ hasText: 'Match 1 of 3' })).toBeAttached()
+  expect(await page.locator('mark').allTextContents()).toEqual(['José', 'JOSÉ', 'Jose\u0301'])
+  await page.keyboard.press('Shift+Enter')
+  await expect(page.getByRole('status').filter({ hasText: 'Match 3 of 3' })).toBeAttached()
+  await page.keyboard.press('Escape')
+  await expect(page.locator('mark')).toHaveCount(0)
+})
+
+test('a recording in progress belongs to its session page for the recorder, and to this page for colleagues', async ({
+  page,
+  control,
+  signIn,
+}) => {
+  const recording = {
+    status: 'in_progress',
+    transcription_pipeline: 'prerecorded',
+    transcription_status: 'none',
+  }
+  await control({ set: { path: 'visits/126', value: recording } })
+  await page.goto('/visits/126')
+  await expect(page.getByText('Recorded by Daniel Brandt.')).toBeVisible()
+  await expect(page).toHaveURL(/visits\/126$/)
+  await signIn('clinician')
+  await page.goto('/visits/126')
+  await expect(page).toHaveURL(/visits\/126\/session$/)
+})
+
+/** What a reader of the PDF finds in it. */
+async function exportedText(page: Page, startExport: () => Promise<void>): Promise<string> {
+  const [download] = await Promise.all([page.waitForEvent('download'), startExport()])
+  const text = await readDocument('note.pdf', new Uint8Array(await readFile(await download.path())))
+  return text ?? ''
+}
