@@ -95,7 +95,7 @@ export function DatePicker({
           right={
             <Popover.Trigger asChild>
               <IconButton
-                size="xs"
+                size="sm"
                 icon={<Icons.Calendar />}
                 aria-label={t('form.datePicker.openCalendar')}
                 disabled={isDisabled}

@@ -1,5 +1,5 @@
 import { Dialog as DialogPrimitive } from 'radix-ui'
-import { useRef, type ComponentProps, type CSSProperties } from 'react'
+import type { ComponentProps, CSSProperties } from 'react'
 import { cn, tv, type VariantProps } from 'tailwind-variants'
 import { t } from '@/i18n'
 import { IconButton } from './icon-button'
@@ -97,7 +97,6 @@ function Content({
   children,
   ...rest
 }: ContentProps) {
-  const boxRef = useRef<HTMLDivElement>(null)
   const styles = dialogVariants({ placement, size })
   return (
     <DialogPrimitive.Portal>
@@ -107,7 +106,6 @@ function Content({
         style={NO_DRAG}
       >
         <DialogPrimitive.Content
-          ref={boxRef}
           data-slot="dialog-content"
           data-dismissible={isDismissible || undefined}
           className={styles.box({ className })}
@@ -120,9 +118,9 @@ function Content({
             else onInteractOutside?.(event)
           }}
           onOpenAutoFocus={(event) => {
-            if (initialFocus === 'content') {
+            if (initialFocus === 'content' && event.currentTarget instanceof HTMLElement) {
               event.preventDefault()
-              boxRef.current?.focus()
+              event.currentTarget.focus()
             }
             onOpenAutoFocus?.(event)
           }}

@@ -224,7 +224,13 @@ const SIDE_VISUAL = [
 ]
 
 function ItemLeading({ className, ...rest }: ComponentProps<'span'>) {
-  return <span data-slot="dropdown-menu-item-leading" className={cn(SIDE_VISUAL, className)} {...rest} />
+  return (
+    <span
+      data-slot="dropdown-menu-item-leading"
+      className={cn(SIDE_VISUAL, 'group-data-[appearance=sidebar]/menu:text-inherit', className)}
+      {...rest}
+    />
+  )
 }
 
 function ItemTrailing({ className, ...rest }: ComponentProps<'span'>) {

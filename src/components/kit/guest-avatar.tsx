@@ -94,9 +94,17 @@ export function GuestAvatarStack({
       className={cn('inline-flex items-center', className)}
       {...props}
     >
-      {shown.map((guest, index) => (
-        // People without an address can share a name, so the place is part of the key.
-        <GuestAvatar key={`${guest.label}-${index}`} aria-hidden size={size} className={stacked} {...guest} />
+      {shown.map(({ imageUrl, initials, label }, index) => (
+        <GuestAvatar
+          // People without an address can share a name, so the place is part of the key.
+          key={`${label}-${index}`}
+          aria-hidden
+          size={size}
+          className={stacked}
+          imageUrl={imageUrl}
+          initials={initials}
+          label={label}
+        />
       ))}
       {hiddenCount > 0 && (
         <span

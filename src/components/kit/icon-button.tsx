@@ -1,6 +1,7 @@
 import { Slot } from 'radix-ui'
 import type { ComponentProps, ReactElement } from 'react'
 import { tv, type VariantProps } from 'tailwind-variants'
+import { filledBrandLook, lockedFilledLook } from './button-looks'
 
 const iconButtonVariants = tv({
   base: [
@@ -11,11 +12,7 @@ const iconButtonVariants = tv({
   ],
   variants: {
     variant: {
-      primary: [
-        'bg-brand-background text-brand-foreground',
-        'hover:bg-brand-background-hover focus-visible:bg-brand-background-hover',
-        'disabled:bg-disable-background disabled:text-disable-foreground',
-      ],
+      primary: filledBrandLook,
       secondary: [
         'border-brand-border bg-base-background text-brand-foreground-subtle',
         'hover:bg-base-background-hover focus-visible:bg-base-background-hover',
@@ -49,10 +46,7 @@ const iconButtonVariants = tv({
     {
       isLocked: true,
       variant: 'primary',
-      class: [
-        'bg-disable-background text-disable-foreground hover:bg-disable-background',
-        'focus-visible:bg-disable-background active:bg-disable-background',
-      ],
+      class: lockedFilledLook,
     },
     {
       isLocked: true,

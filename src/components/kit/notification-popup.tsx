@@ -1,6 +1,7 @@
 import { motion, useReducedMotion, type HTMLMotionProps } from 'motion/react'
 import { createContext, use, useEffect, type ComponentProps, type ReactNode } from 'react'
 import { cn, tv, type VariantProps } from 'tailwind-variants'
+import { filledBrandLook } from './button-looks'
 
 // Services set their time-outs by it too, and they do not import the kit.
 export { NOTIFICATION_AUTO_DISMISS_MS } from '@/utils/notification-timing'
@@ -194,10 +195,7 @@ function Actions({ className, ...rest }: ComponentProps<'div'>) {
   )
 }
 
-const BRAND_BUTTON = [
-  'bg-brand-background text-brand-foreground transition-colors focus-ring hover:bg-brand-background-hover',
-  'disabled:pointer-events-none disabled:bg-disable-background disabled:text-disable-foreground',
-]
+const BRAND_BUTTON = [...filledBrandLook, 'transition-colors focus-ring disabled:pointer-events-none']
 
 type ActionProps = Omit<ComponentProps<'button'>, 'children'> & { label: ReactNode; subLabel?: ReactNode }
 

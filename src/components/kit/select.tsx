@@ -72,7 +72,7 @@ function Content({
         className={cn(
           'relative z-50 max-h-(--radix-select-content-available-height) min-w-32 origin-(--radix-select-content-transform-origin) overflow-hidden rounded-lg border border-base-border bg-base-background text-base-foreground shadow-md',
           'animate-pop-in data-[state=closed]:animate-pop-out',
-          position === 'popper' && 'min-w-(--radix-select-trigger-width)',
+          position === 'popper' && 'min-w-[max(8rem,var(--radix-select-trigger-width))]',
           className,
         )}
         {...props}

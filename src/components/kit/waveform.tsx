@@ -8,7 +8,7 @@ const waveformVariants = tv({
   variants: {
     color: {
       default: 'bg-brand-foreground-subtle',
-      secondary: 'bg-brand-foreground',
+      secondary: 'bg-base-background',
       disabled: 'bg-disable-foreground',
     },
     motion: {
