@@ -3,13 +3,19 @@ export function createDelayedSave(save: (text: string) => Promise<void>, restMs:
   let waiting: { text: string; timer: ReturnType<typeof setTimeout> } | null = null
   let running = Promise.resolve()
 
+  /** One after the other: on a slow line an older text could otherwise arrive last, and stay. */
+  function saveInTurn(text: string) {
+    const saveNow = () => save(text)
+    running = running.then(saveNow, saveNow)
+  }
+
   /** Done when everything typed so far was saved or refused. */
   function flush() {
     if (waiting) {
       const { text, timer } = waiting
       clearTimeout(timer)
       waiting = null
-      running = save(text)
+      saveInTurn(text)
     }
     return running
   }

@@ -25,7 +25,7 @@ export function SessionNotices(props: SessionNoticesProps) {
       ) : (
         <BlockedMicrophone {...props} />
       )}
-      {view.isRecordingOffline && <UploadPendingBanner isRecording={view.isRecording} />}
+      <UploadPendingBanner isOffline={view.isRecordingOffline} isRecording={view.isRecording} />
     </div>
   )
 }

@@ -3,10 +3,12 @@ import { Banner } from '@/components/kit/banner'
 import { Icons } from '@/components/kit/icons'
 import { t } from '@/i18n'
 
-/** Offline, the recording goes on; only closing the tab would lose it. */
-export function UploadPendingBanner({ isRecording }: { isRecording: boolean }) {
+type UploadPendingBannerProps = { isOffline: boolean; isRecording: boolean }
+
+/** Offline, the recording goes on; only closing the tab would lose it. Once dismissed, it does not come back. */
+export function UploadPendingBanner({ isOffline, isRecording }: UploadPendingBannerProps) {
   const [isDismissed, setDismissed] = useState(false)
-  if (isDismissed) return null
+  if (!isOffline || isDismissed) return null
   return (
     <Banner
       role="status"

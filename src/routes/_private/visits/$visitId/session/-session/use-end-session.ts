@@ -19,16 +19,18 @@ export function useEndSession(visitId: number, savePrepNotes: () => Promise<void
   const { mutateAsync: deleteVisit } = useDeleteVisit()
   const { stopTranscription } = useLiveTranscription()
 
+  async function saveAndClose() {
+    await savePrepNotes()
+    // The widget may have asked for the end meanwhile.
+    if (getLiveVisitState().completionInProgress) return
+    await completeVisit({ visitId })
+    await navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) }, replace: true })
+  }
+
   async function endSession() {
     if (running || getLiveVisitState().completionInProgress) return
     setRunning('ending')
-    try {
-      await savePrepNotes()
-      await completeVisit({ visitId })
-      await navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) }, replace: true })
-    } catch {
-      showEndFailed()
-    }
+    await saveAndClose().catch(showEndFailed)
     setRunning(null)
   }
 
