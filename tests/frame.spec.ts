@@ -202,16 +202,9 @@ test.describe('in the desktop application', () => {
 
   test('a stored session opens the page that was asked for, and the tray leads on', async ({
     page,
-    baseURL,
+    openDesktopSession,
   }) => {
-    const api = `${baseURL}/api/auth`
-    const login = { email: 'owner@demo.example', client_type: 'desktop' }
-    const opened = await (await page.request.post(`${api}/dev-login`, { data: login })).json()
-    const { data } = await (
-      await page.request.post(`${api}/token/exchange`, { data: { code: opened.data.code } })
-    ).json()
-
-    await page.addInitScript({ content: shell(data.token) })
+    await page.addInitScript({ content: shell(await openDesktopSession('owner')) })
     await page.goto('/#/patients')
     await expect(title(page, 'Patients')).toBeVisible()
     await page.evaluate('heard.onTrayOpenSettings("dictate")')
