@@ -3,6 +3,8 @@ import { z } from 'zod'
 import { toCamelCaseKeys } from '@/config/key-case'
 import { connectorOverviewSchema, driveFilesSchema } from '@/services/connectors/records'
 import { calendarConnectionSchema, calendarEventsSchema } from '@/services/google-calendar/records'
+import { noteTemplateSchema, sorvantaModeSchema } from '@/services/note-templates/records'
+import { noteRevisionDetailSchema, noteRevisionSchema } from '@/services/notes/records'
 import { patientSchema } from '@/services/patients/records'
 import {
   inactiveTeamSchema,
@@ -42,7 +44,11 @@ const READS: Read[] = [
     path: 'visits?per_page=100',
     schema: z.array(visitSchema),
     each: (id) => [
-      { path: `visits/${id}`, schema: visitDetailSchema },
+      {
+        path: `visits/${id}`,
+        schema: visitDetailSchema,
+        each: (note) => revisionsOf(`visits/${id}/notes/${note}`),
+      },
       { path: `visits/${id}/patient-suggestion`, schema: patientSuggestionSchema },
       { path: `visits/${id}/calendar-event-suggestion`, schema: calendarEventSuggestionSchema },
       { path: `visits/${id}/calendar-event`, schema: linkedCalendarEventSchema.nullable() },
@@ -56,9 +62,23 @@ const READS: Read[] = [
     schema: visitSummarySchema,
   },
   {
+    path: 'note-templates',
+    schema: z.array(noteTemplateSchema),
+    each: (id) => [{ path: `note-templates/${id}`, schema: noteTemplateSchema }],
+  },
+  { path: 'note-templates/sorvanta-modes', schema: z.array(sorvantaModeSchema) },
+  {
     path: 'patients?per_page=100',
     schema: z.array(patientSchema),
     each: (id) => [{ path: `patients/${id}`, schema: patientSchema }],
+  },
+]
+
+const revisionsOf = (note: string): Read[] => [
+  {
+    path: `${note}/revisions`,
+    schema: z.array(noteRevisionSchema),
+    each: (id) => [{ path: `${note}/revisions/${id}`, schema: noteRevisionDetailSchema }],
   },
 ]
 
@@ -67,7 +87,7 @@ const DISABLED_PATIENTS = ['patients/11', 'patients/1011']
 
 /** Refusals that belong to the demo practice. Who owns one may read everything else in it. */
 function isExpected(refusal: string, email: string, path: string): boolean {
-  if (DISABLED_PATIENTS.includes(path)) return true
+  if (DISABLED_PATIENTS.includes(path) || refusal === 'sorvanta_account_not_linked') return true
   return ['forbidden', 'calendar_connection_needs_reconnect'].includes(refusal) && !OWNERS.includes(email)
 }
 
@@ -100,8 +120,14 @@ async function tryRead(token: string, { path, schema }: Read) {
   const body = ANSWER.parse(await response.json())
   if (body.error) return { ids: [], refusal: body.error.code }
   const { error } = schema.safeParse(toCamelCaseKeys(body.data))
-  const ids = z.array(z.object({ id: z.number() })).safeParse(body.data)
+  const ids = LISTED.safeParse(body.data)
   return { ids: ids.data?.map(({ id }) => id) ?? [], problem: error && z.prettifyError(error) }
 }
+
+/** What can be read one by one: the records of a list, the notes of a visit. */
+const LISTED = z.preprocess(
+  (data) => (typeof data === 'object' && data !== null && 'notes' in data ? data.notes : data),
+  z.array(z.object({ id: z.number() })),
+)
 
 const ANSWER = z.object({ data: z.unknown().optional(), error: z.object({ code: z.string() }).optional() })

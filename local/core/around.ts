@@ -100,8 +100,9 @@ const CODE_OF_STATUS: Record<number, string> = {
 }
 
 function answerOfRule(rule: Rule): Response {
-  const { headers, message, fields } = rule
+  const { message, fields } = rule
   const status = rule.status ?? (rule.code ? statusOfCode(rule.code) : 200)
+  const headers = status === 429 ? { 'Retry-After': '1', ...rule.headers } : rule.headers
   if (rule.body !== undefined) return Response.json(rule.body, { status, headers })
   if (status < 400) return new Response(null, { status, headers })
   const code = rule.code ?? CODE_OF_STATUS[status] ?? 'server_error'

@@ -5,6 +5,12 @@ import type { Rule } from './rules.ts'
 // Stands for a lost connection: it can be seen, but not sent.
 const CONNECTION_LOST = 1006
 
+// A close frame holds at most 123 bytes of reason.
+const LONGEST_REASON = 120
+
+/** The message that a service sends before it closes with this code, if any. */
+export type Farewell = (code: number, reason: string) => unknown
+
 type Audio = { frames: number; bytes: number }
 
 /** An open socket. The rules of tests already apply to it, and all that passes is logged. */
@@ -15,15 +21,21 @@ export class LocalSocket {
   readonly #raw: WebSocket
   readonly #log: Log
   readonly #close: Rule['close']
+  readonly #farewell: Farewell
   #messagesLeft: number
   #audio: Audio | undefined
 
-  constructor(raw: WebSocket, url: URL, rule: Rule | undefined, log: Log) {
+  constructor(
+    raw: WebSocket,
+    url: URL,
+    { rule, log, farewell }: { rule: Rule | undefined; log: Log; farewell: Farewell },
+  ) {
     this.url = url
     this.script = rule?.script
     this.#raw = raw
     this.#log = log
     this.#close = rule?.close
+    this.#farewell = farewell
     this.#messagesLeft = rule?.cut_after ?? Infinity
     this.onMessage((message) => this.#noteIncoming(message))
   }
@@ -42,9 +54,11 @@ export class LocalSocket {
   }
 
   close(code: number, reason = ''): void {
+    const lastWords = this.#farewell(code, reason)
+    if (lastWords !== undefined) this.send(lastWords)
     this.#note('out', { close: code, reason })
     if (code === CONNECTION_LOST) this.#raw.terminate()
-    else this.#raw.close(code, reason)
+    else this.#raw.close(code, reason.slice(0, LONGEST_REASON))
   }
 
   /** Text messages come as text, binary ones as bytes. */

@@ -1,43 +1,44 @@
 import type { Server } from 'node:http'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { isLocalHost } from './hosts.ts'
-import { LocalSocket } from './local-socket.ts'
+import { type Farewell, LocalSocket } from './local-socket.ts'
 import type { Rule } from './rules.ts'
 import type { World } from './world.ts'
 
-export type SocketHandler = (socket: LocalSocket) => void
+type SocketHandler = (socket: LocalSocket) => void
+type SocketService = { handler: SocketHandler; farewell: Farewell }
 
 /** The sockets that the services answer, by path. `attach` lets any server carry them, also one with TLS. */
 export class Sockets {
-  #handlers = new Map<string, SocketHandler>()
+  #services = new Map<string, SocketService>()
   #world: World
 
   constructor(world: World) {
     this.#world = world
   }
 
-  on(path: string, handler: SocketHandler): void {
-    this.#handlers.set(path, handler)
+  on(path: string, handler: SocketHandler, farewell: Farewell = () => undefined): void {
+    this.#services.set(path, { handler, farewell })
   }
 
   attach(server: Server): void {
     const upgrades = new WebSocketServer({ noServer: true })
     server.on('upgrade', (request, stream, head) => {
       const url = new URL(request.url ?? '/', 'http://localhost')
-      const handler = this.#handlers.get(url.pathname)
+      const service = this.#services.get(url.pathname)
       const rule = this.#world.rules.take(`SOCKET ${url.pathname}`)
-      if (!handler || !isLocalHost(request.headers.host) || rule?.status !== undefined) {
+      if (!service || !isLocalHost(request.headers.host) || rule?.status !== undefined) {
         const status = rule?.status ?? 404
         stream.end(status === 0 ? '' : `HTTP/1.1 ${status} Refused\r\nConnection: close\r\n\r\n`)
         return
       }
-      upgrades.handleUpgrade(request, stream, head, (socket) => this.#open(socket, url, rule, handler))
+      upgrades.handleUpgrade(request, stream, head, (socket) => this.#open(socket, url, rule, service))
     })
   }
 
-  #open(raw: WebSocket, url: URL, rule: Rule | undefined, handler: SocketHandler): void {
+  #open(raw: WebSocket, url: URL, rule: Rule | undefined, { handler, farewell }: SocketService): void {
     const { connections, log, rules } = this.#world
-    const socket = new LocalSocket(raw, url, rule, log)
+    const socket = new LocalSocket(raw, url, { rule, log, farewell })
     const forget = connections.add(url.pathname.slice(1), {
       send: (_event, data) => socket.send(data),
       drop: () => raw.terminate(),

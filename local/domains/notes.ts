@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { paged } from '../core/answers.ts'
+import { created, paged } from '../core/answers.ts'
 import type { Call } from '../core/call.ts'
 import type { Module, Services } from '../core/module.ts'
 import { refuse } from '../core/refusal.ts'
@@ -14,7 +14,8 @@ import { isVisible, managesRecords, visitOf } from './visit/access.ts'
 const NOTE = 'visits/:id/notes/:noteId'
 const LONGEST_NOTE = 100_000
 
-const content = z.string().trim().min(1, "A section can't be left empty.").max(LONGEST_NOTE)
+/** Stored as it was written: blank lines count when an edit names the lines of a section. */
+const content = z.string().max(LONGEST_NOTE).regex(/\S/, "A section can't be left empty.")
 
 const CHANGE = z.object({
   sections: z.array(z.object({ id: z.int(), content })).optional(),
@@ -133,9 +134,8 @@ function noteOpinions({ api, world }: Services): void {
     const { id: note_id } = seenNoteOf(call)
     const { rating } = call.read(z.object({ rating: z.enum(['up', 'down']) }))
     if (ratings.find((it) => it.note_id === note_id)) refuse('note_already_rated')
-    return toRating(
-      ratings.add({ note_id, rating, reasons: [], comment: null, created_at: world.clock.time() }),
-    )
+    const created_at = world.clock.time()
+    return created(toRating(ratings.add({ note_id, rating, reasons: [], comment: null, created_at })))
   })
 
   api.post('notes/:id/rating/reasons', (call) => {

@@ -45,8 +45,15 @@ export const signIn: Module = ({ api, app, world }) => {
   })
 
   api.unguarded.post('auth/dev-login', (call) => {
-    const { email, client_type } = call.read(z.object({ email: z.string(), client_type: clientType }))
-    return openSession(call, findUserByEmail(world, email) ?? refuse('not_found'), client_type)
+    const { email, client_type, ...consent } = call.read(
+      SESSION.omit({ code: true }).extend({ email: z.string() }),
+    )
+    if (!findAccount(world, email)) refuse('not_found')
+    return openSession(
+      call,
+      findUserByEmail(world, email) ?? firstOpening(world, email, consent),
+      client_type,
+    )
   })
 
   api.unguarded.post('auth/token/exchange', (call) => {

@@ -21,7 +21,8 @@ export const teams: Module = ({ api, world }) => {
     // The workspace itself becomes the clinic, so its patients and visits come along.
     const team = Object.assign(teamOf(world, user), { kind: 'clinic', name: input.name })
     members.add({ team_id: team.id, user_id: user.id, role: 'owner', joined_at: world.clock.time() })
-    Object.assign(user, { baa_covered: true, baa_reaccept_by: null, baa_accepted_at: world.clock.time() })
+    const baa_accepted_at = world.clock.time()
+    Object.assign(user, { baa_covered: true, baa_reaccept_by: null, baa_accepted_at, baa_source: 'scribe' })
     return created(toTeam(team))
   })
 

@@ -14,12 +14,9 @@ const WORD_MS = 320
 
 export type Conversation = { script: Consultation; place: Place; isDictation: boolean }
 
-/** Tells the client what is wrong, then closes. */
-export function failSocket(socket: LocalSocket, code: number, error: string): void {
-  socket.send({ type: 'Error', error_code: code, error })
-  // A close frame holds at most 123 bytes of reason.
-  socket.close(code, error.slice(0, 120))
-}
+/** Tells the client what is wrong, just before the service closes. A lost connection says nothing. */
+export const lastWords = (code: number, error: string) =>
+  code === 1008 || code >= 3000 ? { type: 'Error', error_code: code, error } : undefined
 
 /** One open connection: audio and commands come in, turns go out. */
 export class SpeechSession {
@@ -58,7 +55,7 @@ export class SpeechSession {
     const samples = Int16Array.from({ length }, (_, index) => audio.readInt16LE(index * 2))
     const ms = (length / this.#settings.sample_rate) * 1000
     if (ms > LONGEST_FRAME_MS) {
-      failSocket(this.#socket, 3007, `Input Duration Error: ${Math.round(ms)} ms of audio in one message.`)
+      this.#socket.close(3007, `Input Duration Error: ${Math.round(ms)} ms of audio in one message.`)
       return
     }
     if (ms < SHORTEST_FRAME_MS) {
@@ -70,7 +67,7 @@ export class SpeechSession {
   #obey(text: string): void {
     const message = SPEECH_MESSAGE.safeParse(parseJson(text))
     if (!message.success) {
-      failSocket(this.#socket, 3006, `Invalid Message: ${text.slice(0, 60)}`)
+      this.#socket.close(3006, `Invalid Message: ${text.slice(0, 60)}`)
       return
     }
     const { type } = message.data

@@ -165,8 +165,11 @@ test.each([
   ['a message that is not JSON', undefined, ['hello'], 3006],
   ['more than a second of audio at once', undefined, [sound(1_001)], 3007],
   ['Terminate', undefined, ['{"type":"Terminate"}'], 1000],
-])('%s closes the connection', async (_, givenToken, messages, code) => {
-  const { address, token } = await speechServer()
+  ['a rule', undefined, [], 3008],
+])('%s closes the connection', async (cause, givenToken, messages, code) => {
+  const { address, token, world } = await speechServer()
+  if (cause === 'a rule')
+    world.rules.add({ on: 'SOCKET /speech', close: { code, reason: 'Session expired' } })
   const socket = new WebSocket(`${address}?token=${givenToken ?? token()}`)
   const received: { type: string; error_code?: number }[] = []
   socket.on('message', (data: Buffer) => void received.push(JSON.parse(data.toString())))

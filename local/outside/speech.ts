@@ -3,7 +3,7 @@ import type { Services } from '../core/module.ts'
 import { redeemCode } from '../core/one-time-codes.ts'
 import type { World } from '../core/world.ts'
 import { consultationOf } from '../scripts/catalogue.ts'
-import { type Conversation, failSocket, SpeechSession } from './speech-session.ts'
+import { type Conversation, lastWords, SpeechSession } from './speech-session.ts'
 import { SPEECH_SETTINGS } from './speech-settings.ts'
 import type { Place } from './spoken-turns.ts'
 
@@ -12,16 +12,19 @@ import type { Place } from './spoken-turns.ts'
  * then `Termination`. An `Error` message comes just before an abnormal close.
  */
 export const speech = ({ sockets, world }: Pick<Services, 'sockets' | 'world'>): void => {
-  sockets.on('/speech', (socket) => {
-    const { searchParams } = socket.url
-    const occasion = redeemCode(world, 'speech', searchParams.get('token') ?? '')
-    if (!occasion)
-      return failSocket(socket, 1008, 'Unauthorized Connection: the token is unknown, used or old.')
-    const settings = SPEECH_SETTINGS.safeParse(Object.fromEntries(searchParams))
-    if (!settings.success) return failSocket(socket, 3006, z.prettifyError(settings.error))
-    logUnknown(world, settings.data)
-    return new SpeechSession(world, socket, settings.data, conversationOf(world, occasion)).begin()
-  })
+  sockets.on(
+    '/speech',
+    (socket) => {
+      const { searchParams } = socket.url
+      const occasion = redeemCode(world, 'speech', searchParams.get('token') ?? '')
+      if (!occasion) return socket.close(1008, 'Unauthorized Connection: the token is unknown, used or old.')
+      const settings = SPEECH_SETTINGS.safeParse(Object.fromEntries(searchParams))
+      if (!settings.success) return socket.close(3006, z.prettifyError(settings.error))
+      logUnknown(world, settings.data)
+      return new SpeechSession(world, socket, settings.data, conversationOf(world, occasion)).begin()
+    },
+    lastWords,
+  )
 }
 
 declare module '../core/world.ts' {
