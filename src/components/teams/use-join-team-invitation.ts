@@ -18,11 +18,14 @@ export function useJoinTeamInvitation() {
   }
 }
 
-function getJoinErrorMessage(error: unknown, team: string): string {
+/** Why somebody could not join, or decline; `otherwise` is said when the backend gives no reason. */
+function getJoinErrorMessage(
+  error: unknown,
+  team: string,
+  otherwise = t('teams.invitation.refused.generic', { team }),
+): string {
   const refusal = joinRefusalOf(error)
   if (refusal) return t(`teams.invitation.refused.${refusal}`, { team })
   const issue = invitationIssueOf(error)
-  return issue === 'unknown'
-    ? t('teams.invitation.refused.generic', { team })
-    : t(`teams.invitation.unavailable.${issue}.title`)
+  return issue === 'unknown' ? otherwise : t(`teams.invitation.unavailable.${issue}.title`)
 }

@@ -1,1 +1,2 @@
-export { useReferralSummary } from './queries'
+export { formatUsdCents, hasCreditNews, markCreditSeen } from './credit'
+export { useReferralSummary, type ReferralSummary } from './queries'

@@ -15,7 +15,7 @@ const referralSummarySchema = z.object({
   /** Null for those who earn none. */
   availableCreditCents: z.number().nullable(),
 })
-type ReferralSummary = z.infer<typeof referralSummarySchema>
+export type ReferralSummary = z.infer<typeof referralSummarySchema>
 
 const summaryQuery = queryOptions<ReferralSummary>({
   queryKey: createQueryKeys('referrals', { summary: null }).summary,

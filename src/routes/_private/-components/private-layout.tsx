@@ -3,6 +3,8 @@ import { useEffect } from 'react'
 import { preloadRichTextEditor } from '@/components/kit/rich-text-editor'
 import { ContextRail } from '@/components/navigation/context-rail'
 import { PrimarySidebar } from '@/components/navigation/primary-sidebar'
+import { ReferralCreditBanner } from '@/components/referrals/referral-credit-banner'
+import { TeamInvitationBannerSlot } from '@/components/teams/team-invitation-banner'
 import { isDesktopMac } from '@/utils/client-environment'
 import { BackgroundWork } from '../-background/background-work'
 import { GlobalPieces } from '../-background/global-pieces'
@@ -31,7 +33,7 @@ export function PrivateLayout() {
       {showsAppShell && <ContextRail />}
       <div className="flex min-w-0 grow flex-col">
         {showsAppShell && <MobileHeader />}
-        <PagePanel>
+        <PagePanel banners={<Banners showsInvitation={showsAppShell} />}>
           <Outlet />
         </PagePanel>
       </div>
@@ -39,3 +41,12 @@ export function PrivateLayout() {
     </div>
   )
 }
+
+const BANNER = 'mx-auto w-full max-w-5xl px-4 pt-4 sm:px-8'
+
+const Banners = ({ showsInvitation }: { showsInvitation: boolean }) => (
+  <>
+    {showsInvitation && <TeamInvitationBannerSlot className={BANNER} />}
+    <ReferralCreditBanner className={BANNER} />
+  </>
+)

@@ -1,16 +1,15 @@
 import { Button } from '@/components/kit/button'
 import { FormError } from '@/components/kit/form-error'
 import { Skeleton } from '@/components/kit/skeleton'
+import { invitationTitle } from '@/components/teams/invitation-title'
 import { TeamInvitationChanges } from '@/components/teams/team-invitation-changes'
 import { useJoinTeamInvitation } from '@/components/teams/use-join-team-invitation'
 import { t } from '@/i18n'
 import {
   invitationIssueOf,
   teamRoleLabelKey,
-  teamRoleWithArticleKey,
   useAcceptTeamInvitation,
   useTeamInvitationPreview,
-  type TeamInvitationPreview,
 } from '@/services/teams'
 import { useMe } from '@/services/users'
 import { InvitationHeading } from './invitation-heading'
@@ -37,7 +36,10 @@ export function TeamInvitationAcceptContent({ token }: { token: string }) {
   const { teamName } = preview.data
   return (
     <>
-      <InvitationHeading badge={t(teamRoleLabelKey(preview.data.role))} title={titleOf(preview.data)} />
+      <InvitationHeading
+        badge={t(teamRoleLabelKey(preview.data.role))}
+        title={invitationTitle(preview.data, teamName)}
+      />
       <TeamInvitationChanges invitation={preview.data} teamName={teamName} />
       <div className="flex flex-col gap-2">
         <Button size="lg" isLoading={join.isPending} onClick={() => join.mutate(token)}>
@@ -50,13 +52,6 @@ export function TeamInvitationAcceptContent({ token }: { token: string }) {
       </div>
     </>
   )
-}
-
-function titleOf({ invitedByName: inviter, teamName: team, role }: TeamInvitationPreview) {
-  const joining = { team, role: t(teamRoleWithArticleKey(role)) }
-  return inviter
-    ? t('teams.invitation.title', { ...joining, inviter })
-    : t('teams.invitation.titleNoInviter', joining)
 }
 
 const InvitationLoadError = ({ isRetrying, onRetry }: { isRetrying: boolean; onRetry: () => void }) => (

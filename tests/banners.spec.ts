@@ -1,0 +1,40 @@
+import { expect, test } from './fixtures.ts'
+
+test('invitations wait above every page, one after the other', async ({ page, signIn, control }) => {
+  const inAMonth = new Date(Date.now() + 30 * 86_400_000).toISOString()
+  await control({ set: { path: 'team_invitations/2', value: { expires_at: inAMonth } } })
+  await signIn('invited')
+  await page.goto('/patients')
+
+  const lakeside = page.getByRole('region', { name: /Ben Achterberg invited you to join Lakeside Practice/ })
+  await expect(lakeside).toContainText('1 more invitation is waiting after this one.')
+  await lakeside.getByRole('button', { name: 'Decline' }).click()
+  await page.getByRole('button', { name: 'Decline invitation' }).click()
+  await expect(page.getByText('You declined the invitation to Lakeside Practice')).toBeVisible()
+  await expect(lakeside).toBeHidden()
+
+  await page.getByRole('button', { name: 'Join Riverside Clinic' }).click()
+  const question = page.getByRole('dialog', { name: 'Join Riverside Clinic?' })
+  await expect(question).toContainText('3 patients')
+  await question.getByRole('button', { name: 'Join Riverside Clinic' }).click()
+  await expect(page.getByText('You joined Riverside Clinic')).toBeVisible()
+  await expect(page).toHaveURL('/')
+  await expect(page.getByRole('button', { name: 'Join Riverside Clinic' })).toBeHidden()
+})
+
+test('closed news of referral credit stay away until there is more', async ({ page, signIn, control }) => {
+  await signIn('owner')
+  await page.goto('/patients')
+  const news = page.getByRole('region', { name: 'Riverside Clinic has earned $50.00 in referral credit' })
+  await news.getByRole('button', { name: 'Dismiss' }).click()
+  await expect(news).toBeHidden()
+
+  const summary = page.waitForResponse('**/api/referrals/summary')
+  await page.reload()
+  await summary
+  await expect(page.getByRole('link', { name: 'Earn free months' })).toBeVisible()
+  await expect(news).toBeHidden()
+  await control({ set: { path: 'referrals/1', value: { converted_count: 4 } } })
+  await page.reload()
+  await expect(news).toBeVisible()
+})
