@@ -6,6 +6,7 @@ import { t } from '@/i18n'
 import { formatCompactDateTime, formatShortDateTime } from '@/i18n/dates'
 import { VISIT_NOTE_STATUS, type VisitAccess, type VisitNote } from '@/services/notes'
 import { isTranscriptionProcessing, VISIT_STATUS, type VisitDetail } from '@/services/visits'
+import { personalNotesOf } from '../notes/personal-notes'
 import { LinkedCalendarEventCard } from './linked-calendar-event-card'
 import { ResumeRecordingButton } from './resume-recording-button'
 import { VisitActionsMenu } from './visit-actions-menu'
@@ -25,7 +26,7 @@ export function VisitHeader({ visit, access, visitNote, canResume }: VisitHeader
     (visit.status === VISIT_STATUS.Pending || visit.status === VISIT_STATUS.Completed) &&
     !isTranscriptionProcessing(visit) &&
     !visitNote.isGenerating
-  const hasContent = visitNote.status !== VISIT_NOTE_STATUS.EMPTY || Boolean(visit.personalNotes?.trim())
+  const hasContent = visitNote.status !== VISIT_NOTE_STATUS.EMPTY || personalNotesOf(visit) !== ''
   /** The default name is the start already. */
   const showsStart = visit.name && visit.name !== formatShortDateTime(visit.startDate)
 

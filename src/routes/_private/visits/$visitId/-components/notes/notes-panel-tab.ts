@@ -1,5 +1,5 @@
 import { VISIT_NOTE_STATUS, type VisitNoteStatus } from '@/services/notes'
-import { isServerTranscribedVisit, type VisitDetail } from '@/services/visits'
+import { isServerTranscribedVisit, type Note, type VisitDetail } from '@/services/visits'
 
 /** The tabs beside those of the notes, which go by their id. */
 export const NOTES_PANEL_TAB = { YourNotes: 'yourNotes', Pending: 'pending', NoNotes: 'noNotes' } as const
@@ -27,7 +27,7 @@ const isBeingWritten = hasStatus(STREAMING, WAITING)
 const isSettled = hasStatus(DONE, EMPTY, NO_NOTES)
 
 interface NotesPanelFacts {
-  visit: Pick<VisitDetail, 'notes' | 'transcriptionPipeline'>
+  visit: Pick<VisitDetail, 'transcriptionPipeline'> & { notes: readonly Pick<Note, 'id'>[] }
   status: VisitNoteStatus
   isRecorder: boolean
   editingNoteId: number | null

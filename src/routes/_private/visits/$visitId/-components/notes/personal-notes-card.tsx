@@ -9,9 +9,9 @@ import { NoteHtml } from '@/components/notes'
 import { PrepNotesCard } from '@/components/visit-notes/prep-notes-card'
 import { t } from '@/i18n'
 import { useScopedVisitUpdate } from '@/services/live-session'
-import { personalNotesToHtml } from '@/services/notes'
 import type { VisitDetail } from '@/services/visits'
 import { NOTE_COLUMN } from './note-column'
+import { personalNotesOf } from './personal-notes'
 
 /** What the clinician wrote, before the session and during it. */
 export function PersonalNotesCard({
@@ -20,9 +20,8 @@ export function PersonalNotesCard({
   visit: Pick<VisitDetail, 'id' | 'personalNotes' | 'prepNotes'>
 }) {
   const [isEditing, setEditing] = useState(false)
-  const personalNotes = visit.personalNotes?.trim() ?? ''
   const prepNotes = visit.prepNotes?.trim()
-  const html = personalNotes && personalNotesToHtml(personalNotes)
+  const html = personalNotesOf(visit)
   return (
     <div data-slot="personal-notes-card" className={cn(NOTE_COLUMN, 'grid grid-cols-1 gap-6 pt-2')}>
       {prepNotes && <PrepNotesCard isReadOnly value={prepNotes} />}

@@ -3,7 +3,7 @@ import { cn } from 'tailwind-variants'
 import { Skeleton } from '@/components/kit/skeleton'
 import { useStreamingText, type StreamingText } from '@/services/notes'
 import { NOTE_COLUMN } from './note-column'
-import { previewTextFromHtml, toPreviewLine } from './preview-text'
+import { previewLines, previewParts, splitTail } from './preview-text'
 
 type StreamingNotePreviewProps = {
   text: StreamingText
@@ -11,34 +11,49 @@ type StreamingNotePreviewProps = {
   isTailored: boolean
 }
 
+/** Parts before these have been read and stand still. */
+const NEWEST_PARTS = 3
+
 /** A note while it is being written. */
 export function StreamingNotePreview({ text, isTailored }: StreamingNotePreviewProps) {
-  const arrived = useStreamingText(text)
-  const shown = isTailored ? previewTextFromHtml(arrived) : arrived
-  const lines = shown.split('\n').map((line) => line.trim())
-  const lastLine = lines.findLast(Boolean)
+  const parts = previewParts(useStreamingText(text), isTailored)
+  const lastLine = parts.findLast((part) => part.trim())
+  const isThinking = !lastLine || (previewLines(lastLine, isTailored).at(-1)?.isHeading ?? true)
   const preview = useFollowing()
   return (
     <div ref={preview} aria-busy className={cn(NOTE_COLUMN, 'pb-8 text-sm leading-relaxed')}>
-      {lines.map((line, index) => line && <Line key={index} line={line} />)}
-      {(lastLine === undefined || toPreviewLine(lastLine).isHeading) && <Thinking />}
+      {parts.map((part, index) => (
+        <Part key={index} part={part} isHtml={isTailored} isNew={index >= parts.length - NEWEST_PARTS} />
+      ))}
+      {isThinking && <Thinking />}
     </div>
   )
 }
 
-/** Drawn again only while its own words arrive: a note may have thousands of lines. */
-const Line = memo(function Line({ line }: { line: string }) {
-  const { text, isHeading } = toPreviewLine(line)
+type PartProps = { part: string; isHtml: boolean; isNew: boolean }
+
+/** Words come by the hundred each second into a text of thousands: only what changes is drawn again. */
+const Part = memo(function Part({ part, isHtml, isNew }: PartProps) {
+  return previewLines(part, isHtml).map(({ text, isHeading }, index) => (
+    <p key={index} className={isHeading ? 'mt-6 mb-2 text-base font-semibold first:mt-0' : 'mt-1'}>
+      {isNew ? <ArrivingText text={text} /> : text}
+    </p>
+  ))
+})
+
+function ArrivingText({ text }: { text: string }) {
+  const { settled, newest } = splitTail(text)
   return (
-    <p className={cn(isHeading ? 'mt-6 mb-2 text-base font-semibold first:mt-0' : 'mt-1')}>
-      {text.split(/(\s+)/).map((word, index) => (
-        <span key={index} className="animate-word-in">
+    <>
+      {settled}
+      {newest.map(({ word, place }) => (
+        <span key={place} className="animate-word-in">
           {word}
         </span>
       ))}
-    </p>
+    </>
   )
-})
+}
 
 const Thinking = () => (
   <div aria-hidden className="mt-4 grid gap-3">
@@ -48,6 +63,7 @@ const Thinking = () => (
 )
 
 const FOLLOW_THRESHOLD_PX = 64
+const ANIMATION_EVENTS = ['animationstart', 'animationend', 'animationcancel']
 
 /** Keeps the newest words in sight until the reader scrolls up, and again from when they come back down. */
 function useFollowing() {
@@ -65,6 +81,16 @@ function useFollowing() {
     }
     element?.addEventListener('scroll', measure, { passive: true })
     return () => element?.removeEventListener('scroll', measure)
+  }, [])
+
+  // The tabs around listen for the end of animations, and would be told of every word.
+  useLayoutEffect(() => {
+    const { current } = preview
+    const keep = (event: Event) => event.stopPropagation()
+    for (const name of ANIMATION_EVENTS) current?.addEventListener(name, keep)
+    return () => {
+      for (const name of ANIMATION_EVENTS) current?.removeEventListener(name, keep)
+    }
   }, [])
 
   // After each drawing: only new words cause one.
