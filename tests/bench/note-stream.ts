@@ -1,0 +1,113 @@
+import { chromium, type Page } from '@playwright/test'
+import { execFileSync } from 'node:child_process'
+import { mkdtempSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { startServices } from '../../local/services.ts'
+import { findOrInstallChromium } from '../../scripts/chromium.ts'
+
+// A note of 60,000 characters is shown word by word while it is written, beside the same note shown at once when it
+// is finished. Counted is the time that the page's thread works for a frame, whatever else the machine does.
+
+const VISIT_ID = 112
+const SENTENCES = 900
+/** They land in different parts of the note. */
+const SAID = [
+  'it was better than before, though I still woke up at night',
+  'I took 20 mg in the morning and one more tablet before dinner',
+  'the pulse was 72 and the pressure 128 over 76 after a rest',
+  "we'll compare the readings again and order another blood test",
+]
+/** 200 words a second. */
+const WORD_MS = 5
+const LONGEST_FRAME_MS = 50
+
+const web = process.env['BENCH_PAGES'] ?? buildPages()
+const { world, close } = await startServices({ web })
+world.settings.pace_ms = WORD_MS
+Object.assign(world.collection('visits').get(VISIT_ID) ?? {}, {
+  transcription: Array.from({ length: SENTENCES }, (_, index) => ({
+    id: index + 1,
+    speaker: `speaker-${(index % 2) + 1}`,
+    text: `On day ${index} ${SAID[index % SAID.length]}.`,
+    timestamp: index,
+    order: index + 1,
+  })),
+})
+
+function buildPages() {
+  const outDir = mkdtempSync(join(tmpdir(), 'halvend-note-'))
+  execFileSync('node_modules/.bin/vite', ['build', '--mode', 'preview', '--outDir', outDir], {
+    stdio: 'ignore',
+  })
+  return outDir
+}
+
+/** Marks every frame of the page, and when the finished note is there. */
+const MARKS = `
+  new MutationObserver((_, observer) => {
+    if (!document.querySelector('[data-slot=dynamic-note-content]')) return
+    performance.mark('noteShown')
+    observer.disconnect()
+  }).observe(document, { childList: true, subtree: true })
+  requestAnimationFrame(function markFrame() {
+    performance.mark('frame')
+    requestAnimationFrame(markFrame)
+  })
+`
+
+interface TraceEvent {
+  name: string
+  /** The process and its thread. */
+  pid: number
+  tid: number
+  /** Microseconds. */
+  ts: number
+  /** Microseconds in which the thread really worked. */
+  tdur?: number
+}
+
+async function traceNote(page: Page): Promise<TraceEvent[]> {
+  await page.request.post(`${world.origin}/api/auth/dev-login`, {
+    data: { email: 'owner@demo.example', client_type: 'web' },
+  })
+  await page.addInitScript(MARKS)
+  await page.goto(`${world.origin}/visits/${VISIT_ID}`)
+  await page.getByText('On day 8 ').waitFor()
+  const browser = page.context().browser()
+  await browser?.startTracing(page, { categories: ['toplevel', 'blink.user_timing'] })
+  await page.locator('[data-slot=dynamic-note-content]').waitFor({ timeout: 300_000 })
+  const trace = await browser?.stopTracing()
+  return JSON.parse(String(trace)).traceEvents
+}
+
+const browser = await chromium.launch({ executablePath: findOrInstallChromium() })
+const page = await browser.newPage()
+const events = await traceNote(page)
+const characters = await page
+  .locator('[data-slot=dynamic-note-content]')
+  .evaluate((note) => note.textContent.length)
+await browser.close()
+await close()
+
+const marks = events.filter(({ name }) => name === 'frame').toSorted((a, b) => a.ts - b.ts)
+const shownAt = events.find(({ name }) => name === 'noteShown')?.ts ?? Number.NaN
+const tasks = events.filter(
+  ({ name, tid }) => name === 'ThreadControllerImpl::RunTask' && tid === marks[0]?.tid,
+)
+
+/** What the thread worked from each frame to the next. */
+const frames = marks.slice(1).map(({ ts: end }, index) => {
+  const start = marks[index]?.ts ?? 0
+  const work = tasks.filter(({ ts }) => ts >= start && ts < end).reduce((sum, { tdur = 0 }) => sum + tdur, 0)
+  return { start, end, ms: work / 1_000 }
+})
+const arriving = frames.filter(({ end }) => end < shownAt).map(({ ms }) => ms)
+const atOnce = frames.find(({ start, end }) => start <= shownAt && shownAt < end)?.ms ?? Number.NaN
+const longest = Math.max(...arriving)
+const mean = arriving.reduce((sum, ms) => sum + ms, 0) / arriving.length
+
+console.log(`A note of ${characters} characters`)
+console.log(`  word by word  ${mean.toFixed(1)} ms a frame on average, at most ${longest.toFixed(0)} ms`)
+console.log(`  at once       ${atOnce.toFixed(0)} ms`)
+if (!(longest <= LONGEST_FRAME_MS)) throw new Error('Words that arrive hold up the page')
