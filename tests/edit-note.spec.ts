@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures.ts'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+/** Visit 123 has one note, laid out by a template. */
+async function editNote(page: Page) {
+  await page.goto('/visits/123')
+  await page
+    .getByRole('tabpanel', { name: 'Notes' })
+    .getByRole('button', { name: 'Edit', exact: true })
+    .click()
+  return page.getByRole('textbox', { name: 'Plan' })
+}
+
+test.beforeEach(({ signIn }) => signIn('owner'))
+
+test('words typed just before a reload are there after it', async ({ page }) => {
+  const plan = await editNote(page)
+  page.on('dialog', (dialog) => void dialog.accept())
+  await plan.pressSequentially('Came alone. ')
+  await page.reload()
+  await expect(page.getByText('Came alone. ')).toBeVisible()
+})
+
+test('without a connection the clinician writes on, and all of it is saved later', async ({
+  page,
+  context,
+}) => {
+  const plan = await editNote(page)
+  await context.setOffline(true)
+  await plan.pressSequentially('Came alone. ')
+  await expect(page.getByText('Not synced yet, will save once the connection is back')).toBeVisible()
+  await plan.pressSequentially('Left early. ')
+  await context.setOffline(false)
+  await expect(page.getByText('All changes saved')).toBeVisible()
+  await press(page, 'Done')
+  await page.reload()
+  await expect(page.getByText('Came alone. Left early. ')).toBeVisible()
+})
+
+test('edits by the AI are asked for, decided on, and taken back from the history', async ({ page }) => {
+  const plan = await editNote(page)
+  const before = await plan.inputValue()
+  await plan.press('Control+k')
+  await page.keyboard.type('Add a call on Monday')
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('1 proposed edit')).toBeVisible()
+  await press(page, 'Accept all')
+  await expect(page.getByText('All changes saved')).toBeVisible()
+  await expect(plan).toHaveValue(/call on Monday/i)
+  await press(page, 'Done')
+
+  await press(page, 'More note actions')
+  await page.getByRole('menuitem', { name: 'History' }).click()
+  await expect(page.getByText('“Add a call on Monday”')).toBeVisible()
+  await page.getByRole('button', { name: 'Restore' }).last().click()
+  await expect(page.getByText('Revision restored')).toBeVisible()
+  await expect(page.getByText(/call on Monday/i)).toBeHidden()
+  await expect(page.getByText(before.split('\n')[0] ?? '')).toBeVisible()
+})
