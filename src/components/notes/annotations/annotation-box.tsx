@@ -68,7 +68,7 @@ export function AnnotationBox({
       onMouseUp={(event) => event.stopPropagation()}
     >
       <header className="flex items-start justify-between gap-2 text-xs">
-        <p className="mt-1 line-clamp-2 text-base-foreground-muted">
+        <p className="mt-1 wrap-anywhere text-base-foreground-muted">
           <span className="font-semibold">{t(`noteAnnotations.box.target.${draft.target}`)}</span>
           {draft.quotes?.[0] && ` · ${previewOf(draft.quotes[0].text)}`}
         </p>

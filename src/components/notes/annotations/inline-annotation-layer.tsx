@@ -1,4 +1,4 @@
-import { useRef, useState, type KeyboardEvent, type MouseEvent, type ReactNode } from 'react'
+import { useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
 import { tv } from 'tailwind-variants'
 import { Button } from '@/components/kit/button'
 import { Icons } from '@/components/kit/icons'
@@ -39,13 +39,12 @@ export function InlineAnnotationLayer({ ai, isPromptFocused, children }: InlineA
     prompt.open(chosen.draft)
   }
 
-  function offerSelection({ target, clientX, clientY }: MouseEvent) {
+  function selectedText(target: EventTarget, pointer: { x: number; y: number }): ChosenText | null {
     const surface = layer.current && !ai.isBusy && surfaceAt(layer.current, target)
     const fragment = surface && surface.fragment()
-    if (!layer.current || !fragment) return setOffered(null)
+    if (!layer.current || !fragment) return null
     const anchor = surface.block()?.getBoundingClientRect()
-    const place = { anchor, pointer: { x: clientX, y: clientY } }
-    return setOffered(chooseText(layer.current, surface, fragment, place))
+    return chooseText(layer.current, surface, fragment, { anchor, pointer })
   }
 
   function handleKey(event: KeyboardEvent) {
@@ -87,7 +86,10 @@ export function InlineAnnotationLayer({ ai, isPromptFocused, children }: InlineA
         data-ai-active={isButtonShown || prompt.current ? '' : undefined}
         className="relative isolate"
         onMouseDown={() => setOffered(null)}
-        onMouseUp={offerSelection}
+        // A click into selected words takes the selection away only after this event.
+        onMouseUp={({ target, clientX: x, clientY: y }) => {
+          setTimeout(() => setOffered(selectedText(target, { x, y })))
+        }}
         onKeyDown={handleKey}
       >
         {draft && !ai.isBusy && <SelectionMarks marks={marks} />}
