@@ -56,8 +56,9 @@ function noteContent({ api, world }: Services): void {
     for (const section of changed) {
       section.content = sections.find(({ id }) => id === section.id)?.content ?? section.content
     }
-    const isBodyChanged = body !== undefined && note.body !== null && body !== note.body
-    if (isBodyChanged) note.body = body
+    const isBodyChanged = body !== undefined && note.note_template_id === null && body !== note.body
+    // Tailored notes had sections once. The first save turns them into one text.
+    if (isBodyChanged) Object.assign(note, { body, sections: [] })
     if (isBodyChanged || changed.length > 0) {
       addRevision(world, note, { source, instructions, author_name: call.user.name })
     }
