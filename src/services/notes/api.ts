@@ -33,13 +33,13 @@ export interface SectionContent {
   content: string
 }
 
-export interface NoteSectionsUpdate extends NoteAddress {
+interface NoteSectionsUpdate extends NoteAddress {
   /** Only those that change. */
   sections: SectionContent[]
   options?: AiEditOrigin
 }
 
-export interface NoteBodyUpdate extends NoteAddress {
+interface NoteBodyUpdate extends NoteAddress {
   /** HTML. */
   body: string
   options?: AiEditOrigin
@@ -54,7 +54,7 @@ export interface AnnotationQuote {
   text: string
 }
 
-export interface EditProposalRequest extends NoteAddress {
+interface EditProposalRequest extends NoteAddress {
   annotations: {
     id: string
     instruction: string

@@ -11,7 +11,7 @@ export const noteKeys = createQueryKeys('notes', {
   revisions: ({ visitId, noteId }: NoteAddress) => [visitId, noteId],
 })
 
-export const noteQueries = {
+const noteQueries = {
   revision: (address: NoteRevisionAddress) =>
     queryOptions<NoteRevisionDetail>({
       queryKey: noteKeys.revision(address),

@@ -1,8 +1,8 @@
 import { z } from 'zod'
 import { LANGUAGE_CODE, languageCodeSchema, noteSectionSchema } from '@/services/visits'
 
-export const NOTE_KIND = { Medical: 'medical', NonMedical: 'non_medical' } as const
-export const MEETING_TYPE = { Business: 'business', Generic: 'generic' } as const
+const NOTE_KIND = { Medical: 'medical', NonMedical: 'non_medical' } as const
+const MEETING_TYPE = { Business: 'business', Generic: 'generic' } as const
 
 /** A note as it comes back from a write. Visits carry it as `Note`. */
 export const noteRecordSchema = z.object({
@@ -38,7 +38,7 @@ export const noteEditSchema = z.object({
 })
 export type NoteEdit = z.infer<typeof noteEditSchema>
 
-export const REVISION_SOURCE = {
+const REVISION_SOURCE = {
   Generated: 'generated',
   Manual: 'manual',
   AiEdit: 'ai_edit',

@@ -1,8 +1,8 @@
 import { queryClient } from '@/config/query-client'
 import { templateQueries, type NoteTemplate } from '@/services/note-templates'
 
-export const TEMPLATE_KIND = { Tailored: 'tailored', System: 'system', Custom: 'custom' } as const
-export type TemplateKind = (typeof TEMPLATE_KIND)[keyof typeof TEMPLATE_KIND]
+const TEMPLATE_KIND = { Tailored: 'tailored', System: 'system', Custom: 'custom' } as const
+type TemplateKind = (typeof TEMPLATE_KIND)[keyof typeof TEMPLATE_KIND]
 
 /** For analytics. A template that cannot be found counts as the clinic's own. */
 export async function getTemplateKind(templateId: number | null): Promise<TemplateKind> {

@@ -10,13 +10,6 @@ export interface VisitAccess {
   recorderName: string | null
 }
 
-export const FULL_VISIT_ACCESS: VisitAccess = {
-  actor: { userId: null, role: null },
-  canEditDetails: true,
-  isRecorder: true,
-  recorderName: null,
-}
-
 export function useVisitAccess(visit: Pick<Visit, 'userId' | 'recordedBy'>): VisitAccess {
   const actor = useUserRole()
   return {

@@ -3,7 +3,7 @@ import { noteHtmlToPlainText } from '../content/plain-text'
 import { NOTE_EDIT_OP, type NoteEdit } from '../records'
 
 export const EDIT_STATUS = { Pending: 'pending', Accepted: 'accepted', Rejected: 'rejected' } as const
-export type EditStatus = (typeof EDIT_STATUS)[keyof typeof EDIT_STATUS]
+type EditStatus = (typeof EDIT_STATUS)[keyof typeof EDIT_STATUS]
 export type EditDecision = Exclude<EditStatus, 'pending'>
 
 export interface ReviewEdit extends NoteEdit {

@@ -47,7 +47,7 @@ function removeBlock(block: Element) {
 }
 
 /** The changed sections only. */
-export function applySectionLineEdits(
+function applySectionLineEdits(
   sections: readonly SectionContent[],
   edits: readonly Edit[],
 ): SectionContent[] {

@@ -12,7 +12,7 @@ interface Range {
   end: number
 }
 
-export interface WaveSegment {
+interface WaveSegment {
   text: string
   isWave: boolean
 }
@@ -29,7 +29,7 @@ export function findQuoteRanges(text: string, quotes: readonly string[]): Range[
 }
 
 /** Cuts a piece of the text, which begins at `offset`, into marked and other words. */
-export function splitByQuoteRanges(piece: string, offset: number, ranges: readonly Range[]): WaveSegment[] {
+function splitByQuoteRanges(piece: string, offset: number, ranges: readonly Range[]): WaveSegment[] {
   const segments: WaveSegment[] = []
   const addUpTo = (end: number, isWave: boolean) => {
     if (end > at) segments.push({ text: piece.slice(at, end), isWave })
@@ -52,7 +52,7 @@ export function waveSegmentsOfQuotes(text: string, quotes: readonly string[]): W
 }
 
 /** In the order of the document. */
-export function textNodesOf(element: Element): Text[] {
+function textNodesOf(element: Element): Text[] {
   const nodes: Text[] = []
   const walker = element.ownerDocument.createTreeWalker(element, NodeFilter.SHOW_TEXT)
   while (walker.nextNode()) if (walker.currentNode instanceof Text) nodes.push(walker.currentNode)

@@ -31,7 +31,7 @@ import { NOTE_SAVE_STATUS, SAVE_FAILURE_TEXT, type NoteSaveStatus, type SaveFail
 const AUTOSAVE = { restMs: 2_000, mostMs: 10_000 }
 const OFFLINE_RETRY_MS = 10_000
 
-export interface NoteEditorState {
+interface NoteEditorState {
   /** The note as it was when the edit began; null while none is edited. */
   note: Note | null
   start: NoteText
@@ -57,7 +57,7 @@ type SaveOutcome = 'unchanged' | 'saved' | SaveFailure
 const isFailure = (outcome: SaveOutcome): outcome is SaveFailure =>
   outcome !== 'unchanged' && outcome !== 'saved'
 
-export interface NoteSave extends NoteAddress {
+interface NoteSave extends NoteAddress {
   change: NoteChange
   options?: AiEditOrigin
 }

@@ -4,9 +4,9 @@ import { isTailoredNote } from '../records'
 import { changedSections, hasTextChanged, sectionsById, type KnownNoteText, type NoteText } from './note-text'
 
 /** The longest body that the backend stores, in characters. */
-export const NOTE_BODY_MAX_LENGTH = 100_000
+const NOTE_BODY_MAX_LENGTH = 100_000
 
-export type SavePlan =
+type SavePlan =
   | { outcome: 'unchanged' | 'tooLong' | 'blankSection' }
   | {
       /** Once the change is stored. */

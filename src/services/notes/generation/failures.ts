@@ -6,7 +6,7 @@ import { toCamelCaseKeys } from '@/config/key-case'
 
 const GENERATION_FAILED = 'Note generation failed'
 
-export const NOTE_GENERATION_IN_PROGRESS_CODE = 'note_generation_in_progress'
+const NOTE_GENERATION_IN_PROGRESS_CODE = 'note_generation_in_progress'
 
 const refusalSchema = z.object({
   error: z.object({
@@ -18,7 +18,7 @@ const refusalSchema = z.object({
 type Refusal = z.infer<typeof refusalSchema>['error']
 
 /** The request was refused before any text came. */
-export class NoteStreamHttpError extends Error {
+class NoteStreamHttpError extends Error {
   override name = 'NoteStreamHttpError'
   readonly status: number
   readonly code?: string
@@ -32,7 +32,7 @@ export class NoteStreamHttpError extends Error {
   }
 }
 
-export class NoteStreamConnectionError extends Error {
+class NoteStreamConnectionError extends Error {
   override name = 'NoteStreamConnectionError'
 
   constructor(options?: ErrorOptions) {

@@ -7,7 +7,7 @@ import {
 } from './failures'
 
 /** What follows when the first note of a visit was not written. */
-export type FirstNoteFailure =
+type FirstNoteFailure =
   /** Another page has it written. */
   | 'waitForOther'
   | 'nothingSaid'

@@ -2,7 +2,7 @@ import { rereadVisit } from './reread-visit'
 
 const POLL_INTERVAL_MS = 5_000
 
-export type PollOutcome = 'found' | 'exhausted' | 'cancelled'
+type PollOutcome = 'found' | 'exhausted' | 'cancelled'
 
 /** Whether the visit now has more notes than it had. */
 export async function hasNewNotes(visitId: number, before = 0): Promise<boolean> {
