@@ -20,6 +20,8 @@ export default mergeConfig(
         },
         {
           extends: true,
+          // A package found only while tests run would be bundled then, and the page reloaded under them.
+          optimizeDeps: { entries: ['src/**/*.{ts,tsx}'] },
           test: {
             name: 'components',
             include: ['src/**/*.test.tsx'],
