@@ -47,6 +47,8 @@ export function RichTextSurface({
   })
 
   useEffect(() => {
+    // Drawing took so long that the library gave this one up. Another follows at once.
+    if (editor.isDestroyed) return
     const isFirst = shownHtml.current === undefined
     // What the caller echoes is already shown: setting it again would move the cursor.
     if (value === shownHtml.current) return
