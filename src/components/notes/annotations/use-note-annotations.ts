@@ -53,7 +53,7 @@ interface AnnotationRequest {
 
 type AnnotationWork =
   | { status: 'idle'; outcome?: AnnotationOutcome }
-  | { status: 'proposing'; loading: ProposalLoading }
+  | { status: 'proposing'; loading?: ProposalLoading }
   /** `source` is the text that the edits were made for. */
   | { status: 'reviewing'; review: EditReview; source: NoteContent }
 
@@ -81,15 +81,12 @@ export function useNoteAnnotations({ note, editing, visitId }: NoteAnnotationsPr
   }
 
   async function propose({ instruction, target: { target, blockIds, quotes = [] } }: AnnotationRequest) {
-    const { richTextAsShown } = await import('@/components/kit/rich-text-html')
-    const base = isHtmlNote(content) ? { ...content, body: richTextAsShown(content.body) } : content
-    const blocks = getNoteBlocks(base)
-    const isWholeNote = target === ANNOTATION_TARGET.Note
-    setWork({
-      status: 'proposing',
-      loading: { base, blocks, blockIds: isWholeNote ? blocks.map(({ id }) => id) : blockIds, quotes },
-    })
+    setWork({ status: 'proposing' })
     try {
+      const base = await contentAsShown(content)
+      const blocks = getNoteBlocks(base)
+      const loadingIds = target === ANNOTATION_TARGET.Note ? blocks.map(({ id }) => id) : blockIds
+      setWork({ status: 'proposing', loading: { base, blocks, blockIds: loadingIds, quotes } })
       const isFragment = target === ANNOTATION_TARGET.Fragment
       const annotation = { id: 'a1', instruction, target, blockIds, ...(isFragment && { quotes }) }
       const proposed = await proposeEdits({
@@ -158,7 +155,7 @@ export function useNoteAnnotations({ note, editing, visitId }: NoteAnnotationsPr
     },
     proposal: {
       isProposing: work.status === 'proposing',
-      loading: work.status === 'proposing' ? work.loading : null,
+      loading: work.status === 'proposing' ? work.loading : undefined,
       outcome: work.status === 'idle' ? work.outcome : undefined,
       /** About the whole note. */
       send: (instruction: string) => {
@@ -186,3 +183,10 @@ export function useNoteAnnotations({ note, editing, visitId }: NoteAnnotationsPr
   }
 }
 export type NoteAnnotations = ReturnType<typeof useNoteAnnotations>
+
+/** Blocks have the numbers that they have in the editor, which comes with a large library. */
+async function contentAsShown(content: NoteContent): Promise<NoteContent> {
+  if (!isHtmlNote(content)) return content
+  const { richTextAsShown } = await import('@/components/kit/rich-text-html')
+  return { ...content, body: richTextAsShown(content.body) }
+}
