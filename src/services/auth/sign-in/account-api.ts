@@ -56,17 +56,19 @@ export async function mintLoginCode(accessToken: string): Promise<string> {
   return (await readRecord(loginCodeSchema, answer)).code
 }
 
-export const register = ({ fullName, email, password, company, referral, ...captcha }: Registration) =>
+/** Takes a whole form's values, of which the account service gets only its own. */
+export const register = (form: Registration) =>
   readRecord(
     registerResultSchema,
     sorvantaApiClient.post('/auth/register', {
-      fullName,
-      email,
-      password,
-      password_confirmation: password,
-      company,
-      referral,
-      ...captcha,
+      fullName: form.fullName,
+      email: form.email,
+      password: form.password,
+      password_confirmation: form.password,
+      company: form.company,
+      referral: form.referral,
+      captchaToken: form.captchaToken,
+      captchaType: form.captchaType,
       termsAndConditionsAccepted: true,
       ...campaign(),
       deferActivation,
