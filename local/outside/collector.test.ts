@@ -52,6 +52,18 @@ test.each([
     [['posthog', 'visit_started', { type: 'in_person' }]],
   ],
   [
+    'a usage event of a page that is being left',
+    '/collect/e/?compression=base64',
+    btoa(JSON.stringify({ ...event, $set: { plan: 'a' } })),
+    [['posthog', 'visit_started', { type: 'in_person', $set: { plan: 'a' } }]],
+  ],
+  [
+    'a question for switches',
+    '/collect/flags/',
+    '{"distinct_id":"7"}',
+    [['posthog', '/collect/flags/', '{"distinct_id":"7"}']],
+  ],
+  [
     'page counts, one a line',
     '/collect/g/collect?v=2',
     'en=page_view\nen=login&ep.method=google',

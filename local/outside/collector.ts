@@ -30,14 +30,16 @@ export const collector: Module = ({ app, world }) => {
   })
 
   app.post('/collect/*', async (context) => {
-    const text = unpacked(await context.req.arrayBuffer()).toString()
-    keep('posthog', readPostHog(text))
+    const text = plain(unpacked(await context.req.arrayBuffer()).toString())
+    const sent = readPostHog(text)
+    // Not everything is an event: questions for switches tell about the person, too.
+    keep('posthog', sent.length > 0 ? sent : [{ name: context.req.path, properties: text }])
     return context.json({})
   })
 
-  // Without this answer the product records no replays.
+  // Without this answer the product records neither replays nor clicks.
   app.get('/collect/array/:project/config', (context) =>
-    context.json({ sessionRecording: { endpoint: '/s/' } }),
+    context.json({ sessionRecording: { endpoint: '/s/' }, autocapture_opt_out: false }),
   )
 
   app.get('/collect/*', (context) => context.json({}))
@@ -48,15 +50,24 @@ function unpacked(body: ArrayBuffer | Buffer): Buffer {
   return bytes[0] === 0x1f && bytes[1] === 0x8b ? gunzipSync(bytes) : bytes
 }
 
-type PostHogEvent = { event?: string; properties?: unknown }
+type PostHogEvent = { event: string; properties?: object; $set?: object; $set_once?: object }
 
-/** One event, a list, or a `batch`; some browsers send it as base64 in a form. */
+/** One event, a list, or a `batch`. */
 function readPostHog(text: string): Event[] {
-  const form = text.startsWith('data=') ? new URLSearchParams(text).get('data') : null
-  const sent: unknown = JSON.parse(form ? Buffer.from(form, 'base64').toString() : text || '[]', unpackText)
+  const sent: unknown = JSON.parse(text, unpackText)
   const isBatch = typeof sent === 'object' && sent !== null && 'batch' in sent
   const events: unknown[] = [isBatch ? sent.batch : sent].flat()
-  return events.filter(isPostHogEvent).map((it) => ({ name: it.event ?? '', properties: it.properties }))
+  return events.filter(isPostHogEvent).map(({ event, properties, $set, $set_once }) => ({
+    name: event,
+    properties: { ...properties, ...($set && { $set }), ...($set_once && { $set_once }) },
+  }))
+}
+
+/** As base64 in a form, or without one when the page is being left. */
+function plain(text: string): string {
+  if (/^[[{]/.test(text)) return text
+  const base64 = text.startsWith('data=') ? new URLSearchParams(text).get('data') : text
+  return Buffer.from(base64 ?? '', 'base64').toString() || '[]'
 }
 
 /** Replays pack their pictures once more, into a text of bytes. */

@@ -8,6 +8,9 @@ import type { Environment } from '../core/call.ts'
 const BUILT_IN_HOST = 'localhost:4100'
 const TEXTS = /\.(html|js|json)$/
 
+/** Built into the pages, too. Reporting to the collector slows every page, so only `app.localhost` does it. */
+const REPORTING_SETTINGS = ['http://local@localhost:4100/collect/1', 'G-LOCAL']
+
 /**
  * Preview mode: serves the built pages beside the services. Register it last. One build serves every port, because
  * the address of the services in it is replaced by the one that the page was asked for.
@@ -31,10 +34,16 @@ function isFile(path: string): boolean {
 
 function serve(path: string, host: string): Response {
   const bytes = readFileSync(path)
-  const body = TEXTS.test(path) ? bytes.toString().replaceAll(BUILT_IN_HOST, host) : new Uint8Array(bytes)
+  const body = TEXTS.test(path) ? settleIn(bytes.toString(), host) : new Uint8Array(bytes)
   const headers = {
     'Content-Type': getMimeType(path) ?? 'application/octet-stream',
     'Cache-Control': 'no-cache',
   }
   return new Response(body, { headers })
+}
+
+function settleIn(text: string, host: string): string {
+  const unwanted = host.startsWith('app.') ? [] : REPORTING_SETTINGS
+  const settled = unwanted.reduce((rest, setting) => rest.replaceAll(setting, ''), text)
+  return settled.replaceAll(BUILT_IN_HOST, host)
 }

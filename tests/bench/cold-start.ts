@@ -13,6 +13,8 @@ const STARTS = 7
 
 const services = await startServices()
 process.env['API_URL'] = `${services.world.origin}/api`
+process.env['SENTRY_DSN'] = '' // no collector stands beside these pages
+process.env['GA4_MEASUREMENT_ID'] = ''
 
 function serveBuild(root: string) {
   const outDir = mkdtempSync(join(tmpdir(), 'halvend-start-'))
