@@ -5,7 +5,12 @@ import { getVisitTitle } from '@/components/visit-header/visit-title'
 import { t } from '@/i18n'
 import { formatCompactDateTime, formatShortDateTime } from '@/i18n/dates'
 import { VISIT_NOTE_STATUS, type VisitAccess, type VisitNote } from '@/services/notes'
-import { isTranscriptionProcessing, VISIT_STATUS, type VisitDetail } from '@/services/visits'
+import {
+  isLiveVisitStatus,
+  isTranscriptionProcessing,
+  VISIT_STATUS,
+  type VisitDetail,
+} from '@/services/visits'
 import { personalNotesOf } from '../notes/personal-notes'
 import { LinkedCalendarEventCard } from './linked-calendar-event-card'
 import { ResumeRecordingButton } from './resume-recording-button'
@@ -40,7 +45,7 @@ export function VisitHeader({ visit, access, visitNote, canResume }: VisitHeader
         <div className="flex min-h-10 min-w-0 items-center gap-x-3">
           <VisitNameInlineEdit
             visit={visit}
-            isGenerating={visitNote.isGenerating}
+            isGenerating={visitNote.isGenerating && !isLiveVisitStatus(visit.status)}
             isReadOnly={!canEditDetails}
           />
           {showsStart && (

@@ -27,7 +27,10 @@ export function ReadToolbar({ note, visitId, exports, onEdit, onDeleted }: ReadT
   const [dialog, setDialog] = useState<'history' | 'delete' | null>(null)
   const translation = useTranslateNote({ onError: () => toast.error(t('noteActionsBar.translateError')) })
   const deletion = useDeleteNote({
-    onSuccess: onDeleted,
+    onSuccess: () => {
+      setDialog(null)
+      onDeleted()
+    },
     onError: () => toast.error(t('common.requestError')),
   })
   const outputLanguage =

@@ -99,7 +99,7 @@ export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote }: N
         ))}
         {view.hasPendingTab && (
           <Tabs.Content value={NOTES_PANEL_TAB.Pending}>
-            <PendingNote visit={visit} visitNote={visitNote} />
+            <PendingNote visit={visit} visitNote={visitNote} isRecorder={isRecorder} />
           </Tabs.Content>
         )}
         <Tabs.Content value={NOTES_PANEL_TAB.NoNotes}>

@@ -2,14 +2,22 @@ import { Button } from '@/components/kit/button'
 import { Icons } from '@/components/kit/icons'
 import { t } from '@/i18n'
 import { VISIT_NOTE_STATUS, type VisitNote } from '@/services/notes'
-import { isAddedRecordingVisit, isServerTranscribedVisit, type VisitDetail } from '@/services/visits'
+import {
+  isAddedRecordingVisit,
+  isLiveVisitStatus,
+  isServerTranscribedVisit,
+  type VisitDetail,
+} from '@/services/visits'
 import { TranscriptionProgressPanel } from '../progress/transcription-progress-panel'
 import { NoteSkeleton } from './note-skeleton'
 import { NoteStateCard } from './note-state-card'
+import { OpenSessionCard } from './open-session-card'
 import { StreamingNotePreview } from './streaming-note-preview'
 
+type PendingNoteProps = { visit: VisitDetail; visitNote: VisitNote; isRecorder: boolean }
+
 /** A note that is on its way, or did not arrive. */
-export function PendingNote({ visit, visitNote }: { visit: VisitDetail; visitNote: VisitNote }) {
+export function PendingNote({ visit, visitNote, isRecorder }: PendingNoteProps) {
   const progress = <TranscriptionProgressPanel visit={visit} />
   switch (visitNote.status) {
     case VISIT_NOTE_STATUS.STREAMING: {
@@ -23,6 +31,7 @@ export function PendingNote({ visit, visitNote }: { visit: VisitDetail; visitNot
       )
     }
     case VISIT_NOTE_STATUS.WAITING:
+      if (isLiveVisitStatus(visit.status)) return <OpenSessionCard visit={visit} isRecorder={isRecorder} />
       return isServerTranscribedVisit(visit) ? progress : <NoteSkeleton />
     case VISIT_NOTE_STATUS.TRANSCRIBING:
       return progress

@@ -1,17 +1,20 @@
 import { VISIT_NOTE_STATUS, type VisitAccess, type VisitNote } from '@/services/notes'
-import type { VisitDetail } from '@/services/visits'
+import { isLiveVisitStatus, type VisitDetail } from '@/services/visits'
 import { EmptyTranscriptCard } from './empty-transcript-card'
 import { NotesTabs } from './notes-tabs'
+import { OpenSessionCard } from './open-session-card'
 import { personalNotesOf } from './personal-notes'
 
 type PostVisitNotesPanelProps = { visit: VisitDetail; access: VisitAccess; visitNote: VisitNote }
 
 export function PostVisitNotesPanel(props: PostVisitNotesPanelProps) {
   const { visit, access, visitNote } = props
-  const hasOwnNotes = access.isRecorder && personalNotesOf(visit) !== ''
-  return visitNote.status === VISIT_NOTE_STATUS.EMPTY && !hasOwnNotes ? (
-    <EmptyTranscriptCard visit={visit} isRecorder={access.isRecorder} />
+  const { isRecorder } = access
+  const hasOwnNotes = isRecorder && personalNotesOf(visit) !== ''
+  if (visitNote.status !== VISIT_NOTE_STATUS.EMPTY || hasOwnNotes) return <NotesTabs {...props} />
+  return isLiveVisitStatus(visit.status) ? (
+    <OpenSessionCard visit={visit} isRecorder={isRecorder} />
   ) : (
-    <NotesTabs {...props} />
+    <EmptyTranscriptCard visit={visit} isRecorder={isRecorder} />
   )
 }
