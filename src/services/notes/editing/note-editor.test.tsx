@@ -29,7 +29,7 @@ const saves = () => requests.filter(({ on }) => on === 'PUT visits/12/notes/3').
 const openEditor = () =>
   createNoteEditor({
     visitId: 12,
-    save: ({ change, ...update }) =>
+    send: ({ change, ...update }) =>
       'body' in change
         ? notesApi.updateNoteBody({ ...update, ...change })
         : notesApi.updateNoteSections({ ...update, ...change }),

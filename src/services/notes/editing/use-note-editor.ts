@@ -14,7 +14,7 @@ export function useNoteEditor({ visitId }: { visitId: number }) {
     resumeOrOpenEditor(visitId, () =>
       createNoteEditor({
         visitId,
-        save: ({ change, ...update }) =>
+        send: ({ change, ...update }) =>
           'body' in change ? updateBody({ ...update, ...change }) : updateSections({ ...update, ...change }),
       }),
     ),
