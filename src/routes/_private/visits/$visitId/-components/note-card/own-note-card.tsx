@@ -96,28 +96,29 @@ export function OwnNoteCard({
           {t('noteEditing.hint')}
         </p>
       )}
-      <div
-        className={NOTE_COLUMN}
-        onCopy={() => {
-          if (!isEditing) exports.textCopied(String(getSelection()))
-        }}
-      >
-        {isEditing && hasAi ? (
-          <InlineAnnotationLayer ai={ai} isPromptFocused={prompt !== null}>
-            {content}
-          </InlineAnnotationLayer>
-        ) : (
-          content
-        )}
-      </div>
-      {!isEditing && !note.isRated && <NoteRatingBar noteId={note.id} visitId={visit.id} />}
-      {!isEditing && hasAi && (
-        <WholeNoteAnnotationComposer
-          isBusy={ai.isBusy}
-          isProposing={ai.proposal.isProposing}
-          onFocus={() => startEdit({})}
-          onSend={(instruction) => startEdit({ instruction })}
-        />
+      {isEditing ? (
+        <div className={NOTE_COLUMN}>
+          {hasAi ? (
+            <InlineAnnotationLayer ai={ai} isPromptFocused={prompt !== null}>
+              {content}
+            </InlineAnnotationLayer>
+          ) : (
+            content
+          )}
+        </div>
+      ) : (
+        <div className={NOTE_COLUMN}>
+          <div onCopy={() => exports.textCopied(String(getSelection()))}>{content}</div>
+          {!note.isRated && <NoteRatingBar noteId={note.id} visitId={visit.id} />}
+          {hasAi && (
+            <WholeNoteAnnotationComposer
+              isBusy={ai.isBusy}
+              isProposing={ai.proposal.isProposing}
+              onFocus={() => startEdit({})}
+              onSend={(instruction) => startEdit({ instruction })}
+            />
+          )}
+        </div>
       )}
     </article>
   )
