@@ -19,7 +19,7 @@ const pillVariants = tv({
       true: 'bg-danger-background text-danger-foreground hover:bg-danger-background-hover',
       false: 'bg-brand-background text-brand-foreground hover:bg-brand-background-hover',
     },
-    isVisible: { false: 'pointer-events-none translate-y-4 opacity-0' },
+    isVisible: { false: 'translate-y-4 opacity-0' },
   },
 })
 
@@ -53,8 +53,8 @@ export function RecordingPill({
     <button
       type="button"
       aria-label={t('visits.recordingIndicator.ariaLabel')}
-      aria-hidden={!isVisible}
-      tabIndex={isVisible ? undefined : -1}
+      // Also takes the focus back from a pill that was just pressed.
+      inert={!isVisible}
       className={pillVariants({ placement, isFaulty, isVisible })}
       onClick={onClick}
     >
