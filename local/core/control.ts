@@ -7,7 +7,7 @@ import type { World } from './world.ts'
 /** `POST /__local` switches everything for tests and people; `/__local/state/…` and `/__local/log` look inside. */
 export function control(app: Hono<Environment>, world: World): void {
   app.post('/__local', async (context) => {
-    const body = await context.req.json<unknown>()
+    const body = await context.req.json<unknown>().catch(() => undefined)
     const operations = z.array(OPERATION).safeParse(Array.isArray(body) ? body : [body])
     if (!operations.success) return context.json({ problem: z.prettifyError(operations.error) }, 400)
     try {
