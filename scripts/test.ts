@@ -7,6 +7,8 @@ import { findOrInstallChromium } from './chromium.ts'
 type Count = { passed: number; failed: number }
 
 const REPORTS = '.cache/reports'
+/** A browser that never answers must end as a failure, not as a run without end. */
+const LONGEST_STEP_MS = 20 * 60_000
 const isQuick = process.argv.includes('--quick')
 
 rmSync(REPORTS, { recursive: true, force: true })
@@ -87,7 +89,13 @@ function countsOf(ok: boolean, file: string, read: (report: any) => Count): Coun
 
 function run(name: string, command: string, args: string[]): boolean {
   console.log(`\n— ${name}`)
-  const { status } = spawnSync(command, args, { stdio: 'inherit', env, shell: process.platform === 'win32' })
-  if (status !== 0) console.log(`✗ ${name}`)
+  const { status, signal } = spawnSync(command, args, {
+    stdio: 'inherit',
+    env,
+    shell: process.platform === 'win32',
+    timeout: LONGEST_STEP_MS,
+    killSignal: 'SIGKILL',
+  })
+  if (status !== 0) console.log(`✗ ${name}${signal ? ' did not end in time' : ''}`)
   return status === 0
 }
