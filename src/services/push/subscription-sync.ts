@@ -45,9 +45,10 @@ export function usePushSubscriptionSync() {
   const { data: userId } = useMe({ select: ({ id }) => id })
   const permission = useNotificationPermission()
   const { enabled: preSessionEnabled } = useNotificationPreferences().preSession
-  const isReachable = isWebPushAvailable() && userId !== undefined && permission === 'granted'
+  // Somebody else may have signed in through another tab: the browser is theirs from then on.
+  const reachableUserId = isWebPushAvailable() && permission === 'granted' ? userId : undefined
   useEffect(
-    () => (isReachable ? keepSubscriptionInSync(preSessionEnabled) : undefined),
-    [isReachable, preSessionEnabled],
+    () => (reachableUserId === undefined ? undefined : keepSubscriptionInSync(preSessionEnabled)),
+    [reachableUserId, preSessionEnabled],
   )
 }
