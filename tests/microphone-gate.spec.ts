@@ -52,6 +52,8 @@ test('a refused microphone is explained until the system allows it', async ({ pa
   await dialog.getByRole('button', { name: 'Quit & Reopen' }).click()
   expect(await page.evaluate('mac.told')).toEqual(['settings microphone', 'relaunch'])
 
+  await page.evaluate(`mac.microphone = 'unknown'; dispatchEvent(new Event('focus'))`)
+  await page.evaluate('new Promise((resolve) => setTimeout(resolve, 100))')
   await dialog.getByRole('button', { name: 'Get help' }).click()
   const support = page.frameLocator('iframe[name=intercom-messenger-frame]')
   await support.getByLabel('Message').click()

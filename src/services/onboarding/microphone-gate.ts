@@ -50,8 +50,11 @@ const report = (state: MicPermissionState | null) => {
 export function useDesktopMicrophoneGate(enabled: boolean) {
   const [gate, setGate] = useState({ status: null as MicPermissionState | null, isOpen: false })
 
+  // Without an answer the last one stands: a gate that has opened doesn't vanish before it is closed.
   const learn = (status: MicPermissionState | null) =>
-    setGate(({ isOpen }) => ({ status, isOpen: isOpen || MIC_GATE_STATES.includes(status) }))
+    setGate((known) =>
+      status ? { status, isOpen: known.isOpen || MIC_GATE_STATES.includes(status) } : known,
+    )
 
   const onChecked = useEffectEvent((status: MicPermissionState | null) => {
     if (status === MIC_PERMISSION_STATE.GRANTED && MIC_GATE_STATES.includes(gate.status)) report(status)
