@@ -10,8 +10,12 @@ test('a recorded click keeps the words of our own buttons and nothing else', () 
       $session_entry_url: 'https://halvend.com/reset-password?token=abc&email=ana@example.com',
       $el_text: 'Delete patient',
       $selected_content: 'Ana López',
-      $elements: [{ tag_name: 'button', $el_text: 'Ana López' }, { tag_name: 'div' }],
-      $elements_chain: 'button:nth-child="1"text="Delete patient";li:attr__id="a"text="Ana \\"Nina\\" López"',
+      $elements: [
+        { tag_name: 'a', $el_text: 'Ana López', attr__href: '/login?redirect=/visits?token=abc' },
+        { tag_name: 'div' },
+      ],
+      $elements_chain:
+        'a:attr__href="/visits/7?token=abc"href="/visits/7?token=abc"text="Delete patient";li:attr__id="a"text="Ana \\"Nina\\" López"',
       $set_once: { $initial_referrer: 'https://a.b/?q=Ana', plan: 'a' },
     },
     $set: { $current_url: '/visits/7' },
@@ -25,8 +29,9 @@ test('a recorded click keeps the words of our own buttons and nothing else', () 
       $session_entry_url: 'https://halvend.com/reset-password',
       $el_text: 'Delete patient',
       $selected_content: '*** *****',
-      $elements: [{ tag_name: 'button', $el_text: '*** *****' }, { tag_name: 'div' }],
-      $elements_chain: 'button:nth-child="1"text="Delete patient";li:attr__id="a"text="*** ****** *****"',
+      $elements: [{ tag_name: 'a', $el_text: '*** *****', attr__href: '/login' }, { tag_name: 'div' }],
+      $elements_chain:
+        'a:attr__href="/visits/:id"href="/visits/:id"text="Delete patient";li:attr__id="a"text="*** ****** *****"',
       $set_once: { $initial_referrer: 'https://a.b/', plan: 'a' },
     },
     $set: { $current_url: '/visits/:id' },

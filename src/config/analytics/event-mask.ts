@@ -14,8 +14,8 @@ const ADDRESS_PROPERTY = /(?:url|pathname|referrer)$/
 
 const REPLAY_PLUGIN_MOMENT = 6
 
-/** `text="…"` in the chain of elements around a click; a quote inside the text is escaped. */
-const CHAIN_TEXT = /([:"])text="((?:\\"|[^"])*)"/g
+/** `text="…"` or a link's address in the chain of elements around a click; a quote inside is escaped. */
+const CHAIN_VALUE = /(?<=[:"])(text|href|attr__href)="((?:\\"|[^"])*)"/g
 
 /** What product analytics may send of an event that it built itself. The event stays as it is. */
 export function maskAnalyticsEvent<Event extends OutgoingEvent>(event: Event): Event {
@@ -59,13 +59,15 @@ function maskElement(element: unknown) {
   if (!isRecord(element)) return element
   const masked = { ...element }
   change(masked, '$el_text', isText, maskReplayText)
+  // The library keeps a clicked link's address even where it leaves out all attributes.
+  change(masked, 'attr__href', isText, sanitizeRoute)
   return masked
 }
 
 const maskChain = (chain: string) =>
-  chain.replace(CHAIN_TEXT, (_, before: string, text: string) => {
-    const masked = maskReplayText(text.replaceAll('\\"', '"'))
-    return `${before}text="${masked.replaceAll('"', '\\"')}"`
+  chain.replace(CHAIN_VALUE, (_, name: string, value: string) => {
+    const mask = name === 'text' ? maskReplayText : sanitizeRoute
+    return `${name}="${mask(value.replaceAll('\\"', '"')).replaceAll('"', '\\"')}"`
   })
 
 function change<Value>(

@@ -15,12 +15,14 @@ export function usePageViewTracking() {
   useEffect(() => {
     if (isAuxRenderer()) return undefined
     const report = isTagManagerEnabled ? captureEvent : track
-    return router.subscribe('onResolved', ({ toLocation }) =>
+    return router.subscribe('onResolved', ({ toLocation, hrefChanged }) => {
+      // Signing in and out only loads the page anew.
+      if (!hrefChanged) return
       report(ANALYTICS_EVENT.PAGE_VIEW, {
         route_name: sanitizeRoute(toLocation.href),
         is_authenticated: isAuthenticated,
-      }),
-    )
+      })
+    })
   }, [router, isAuthenticated])
 }
 
