@@ -14,6 +14,25 @@ async function signUp(page: Page, email = NEWCOMER) {
 
 const createAccount = (page: Page) => page.getByRole('button', { name: 'Create account' }).click()
 
+/** What the account service was told: nothing about the agreement with Halvend. */
+const REGISTRATION_SENT = {
+  fullName: 'Robin Marlow',
+  email: NEWCOMER,
+  password: 'Fresh-pass-1',
+  password_confirmation: 'Fresh-pass-1',
+  company: 'Marlow Practice',
+  referral: '',
+  captchaToken: expect.any(String),
+  captchaType: 'invisible',
+  termsAndConditionsAccepted: true,
+  utmSource: null,
+  utmMedium: null,
+  utmCampaign: null,
+  gclid: null,
+  fbclid: null,
+  deferActivation: true,
+}
+
 /** What the backend was told when it opened a session. */
 const CONSENT_SENT = {
   baa_accepted: true,
@@ -30,6 +49,8 @@ test('a new account opens with the mailed link, and with what its owner agreed t
   await page.goto('/register')
   await signUp(page)
   await expect(page.getByRole('heading', { name: 'Check your inbox' })).toBeVisible()
+  const [registered] = await log('kind=request&on=POST /api/auth/register')
+  expect(registered?.['body']).toEqual(REGISTRATION_SENT)
 
   // Somebody else signs in on the same computer first: the agreement is not theirs.
   await page.goto('/login')
