@@ -37,13 +37,17 @@ test('values are scrubbed however deep they lie', () => {
 })
 
 test('an error report keeps what happened and loses who it happened to', () => {
-  const frames = [{ function: 'save', filename: '/assets/index.js' }]
+  const frame = { function: 'save', filename: '/assets/index.js' }
+  const framesWith = (page: string) => ({ frames: [frame, { filename: `https://halvend.com/${page}` }] })
   const report = scrubEvent({
     type: undefined,
     message: 'No answer for ana@example.com',
     request: { url: 'https://halvend.com/reset-password?token=abc', headers: { Cookie: 'a' }, data: 'note' },
     exception: {
-      values: [{ type: 'TypeError', value: 'x'.repeat(1001), stacktrace: { frames } }, { value: 'broken' }],
+      values: [
+        { type: 'TypeError', value: 'x'.repeat(1001), stacktrace: framesWith('reset-password?token=abc') },
+        { value: 'broken' },
+      ],
     },
     user: { id: 7, email: 'ana@example.com', username: 'ana' },
     tags: { error_code: 'ERR-104', route_name: 'visit', hint: 'call 415.555.0134' },
@@ -55,7 +59,10 @@ test('an error report keeps what happened and loses who it happened to', () => {
     message: FILTERED,
     request: { url: 'https://halvend.com/reset-password?[Filtered]' },
     exception: {
-      values: [{ type: 'TypeError', value: FILTERED, stacktrace: { frames } }, { value: 'broken' }],
+      values: [
+        { type: 'TypeError', value: FILTERED, stacktrace: framesWith('reset-password?[Filtered]') },
+        { value: 'broken' },
+      ],
     },
     user: { id: 7 },
     tags: { error_code: 'ERR-104', route_name: FILTERED, hint: FILTERED },

@@ -34,6 +34,10 @@ export function scrubEvent(event: ErrorEvent) {
   if (event.message) event.message = scrubText(event.message)
   for (const exception of event.exception?.values ?? []) {
     if (exception.value) exception.value = scrubText(exception.value)
+    // An error without a file of its own is filed under the address of the page.
+    for (const frame of exception.stacktrace?.frames ?? []) {
+      if (frame.filename) frame.filename = filterUrlQuery(frame.filename)
+    }
   }
   return event
 }
