@@ -5,7 +5,10 @@ import { inflateSync } from 'node:zlib'
  * item. Without a length the item ends with its line.
  */
 export function readEnvelope(bytes: Buffer): { name: string; properties: unknown }[] {
+  const about = parse(bytes.subarray(0, endOfLine(bytes, 0)))
   const items: { name: string; properties: unknown }[] = []
+  // Names the page or request that the items belong to.
+  if (about?.['trace']) items.push({ name: 'trace', properties: about['trace'] })
   let place = endOfLine(bytes, 0) + 1
   while (place < bytes.length) {
     const headerEnd = endOfLine(bytes, place)

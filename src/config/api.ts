@@ -7,6 +7,7 @@ import {
   type InternalAxiosRequestConfig,
 } from 'axios'
 import { IS_DESKTOP_APP, type ClientType } from '@/utils/client-environment'
+import { hideInvitationToken } from '@/utils/sanitize-route'
 import { backendSession } from './backend-session'
 import { APP_VERSION, env } from './env'
 import { toCamelCaseKeys } from './key-case'
@@ -31,10 +32,11 @@ declare module 'axios' {
 
 const sendNow = getAdapter(['xhr', 'fetch'])
 
-const sendTraced: AxiosAdapter = (request) =>
-  inTraceSpan(`${(request.method ?? 'get').toUpperCase()} ${request.url}`, 'api.request', () =>
-    sendNow(request),
-  )
+/** The name of a trace's first step also travels beside the trace, where no filter sees it. */
+const sendTraced: AxiosAdapter = (request) => {
+  const name = `${(request.method ?? 'get').toUpperCase()} ${hideInvitationToken(request.url ?? '')}`
+  return inTraceSpan(name, 'api.request', () => sendNow(request))
+}
 
 const backend = {
   baseURL: env.API_URL,

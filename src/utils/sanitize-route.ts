@@ -10,7 +10,7 @@ export const ATTRIBUTION_KEYS = [
 
 const UUID_SEGMENT = /\/[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/gi
 const NUMBER_SEGMENT = /\/\d+/g
-const INVITATION_TOKEN = /(\/team-invitations)\/(?!accept(?:[/?#]|$))[^/?#]+/g
+const INVITATION_TOKEN = /\b(team-invitations)\/(?!accept(?:[/?#]|$))[^/?#]+/g
 
 /** The token of a team invitation stands in the path of two requests, and whoever has it can join the team. */
 export const hideInvitationToken = (address: string) => address.replace(INVITATION_TOKEN, '$1/:id')

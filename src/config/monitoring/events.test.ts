@@ -86,7 +86,7 @@ test('a trace names pages and requests without what they were asked for', () => 
     spans: [
       {
         ...span,
-        description: 'GET /api/team-invitations/kR3_x/invitee',
+        description: 'GET team-invitations/kR3_x/invitee',
         data: { 'url.query': 'q=Ana', status: 200 },
       },
       {
@@ -100,7 +100,7 @@ test('a trace names pages and requests without what they were asked for', () => 
     transaction: '/login?[Filtered]',
     contexts: { trace: { data: { 'url.full': 'https://a.b/c?[Filtered]', 'http.query': FILTERED } } },
     spans: [
-      { description: 'GET /api/team-invitations/:id/invitee', data: { 'url.query': FILTERED, status: 200 } },
+      { description: 'GET team-invitations/:id/invitee', data: { 'url.query': FILTERED, status: 200 } },
       { description: 'li > button[aria-label]', data: { target: 'a[title][type="button"]' } },
     ],
   })
