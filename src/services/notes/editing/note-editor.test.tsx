@@ -186,3 +186,20 @@ test('a page that goes away and comes back finds what it could not save', async 
   expect(saves().at(-1)).toEqual({ body: '<p>One</p>' })
   expect(resumeOrOpenEditor(12, openEditor)).not.toBe(editor)
 })
+
+test('a page that goes away during a save leaves no later words behind', async () => {
+  const editor = resumeOrOpenEditor(12, openEditor)
+  const leave = editor.open()
+  editor.startEdit(TAILORED)
+  answer = async () => {
+    await new Promise((resolve) => setTimeout(resolve, 1_000))
+    return STORED
+  }
+  editor.setEditedBody('<p>One</p>')
+  await pass(2.5)
+  editor.setEditedBody('<p>One two</p>')
+  leave()
+  await pass(5)
+  expect(saves()).toEqual([{ body: '<p>One</p>' }, { body: '<p>One two</p>' }])
+  expect(editor.store.getState().note).toBeNull()
+})

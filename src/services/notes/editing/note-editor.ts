@@ -46,9 +46,10 @@ export function createNoteEditor({ visitId, send }: NoteEditorDeps) {
   async function saveByItself() {
     if (!savesByItself) return
     const isGoingOn = saver.watchEdit()
+    const isLastText = isPageGone // a save that began before may lack the last words
     const outcome = await saver.save('draft')
     if (!isGoingOn()) return
-    if (isPageGone && outcome !== 'offline') closeEdit()
+    if (isPageGone && isLastText && outcome !== 'offline') closeEdit()
     else if (isFailure(outcome)) showStatus(outcome)
     else if (saver.hasUnsavedText()) showStatus(NOTE_SAVE_STATUS.SAVING) // typed meanwhile
     else if (outcome === 'saved' || store.getState().saveStatus !== NOTE_SAVE_STATUS.IDLE) {
