@@ -21,11 +21,17 @@ import { NotesTabBar } from './notes-tab-bar'
 import { PendingNote } from './pending-note'
 import { PersonalNotesCard } from './personal-notes-card'
 import { useNoteEditExitGuard } from './use-note-edit-exit-guard'
+import type { PersonalNotesEdit } from './use-personal-notes-edit'
 
-type NotesTabsProps = { visit: VisitDetail; access: VisitAccess; visitNote: VisitNote }
+type NotesTabsProps = {
+  visit: VisitDetail
+  access: VisitAccess
+  visitNote: VisitNote
+  ownNotes: PersonalNotesEdit
+}
 
 /** One tab for each note, one for the clinician's own, and one for the note that is on its way. */
-export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote }: NotesTabsProps) {
+export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote, ownNotes }: NotesTabsProps) {
   const { notes } = visit
   const { status } = visitNote
   const editing = useNoteEditor({ visitId: visit.id })
@@ -35,9 +41,15 @@ export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote }: N
   const view = viewNotesPanel({ visit, status, isRecorder, selectedTab, editingNoteId })
   const editedNote = notes.find(({ id }) => id === editingNoteId)
   const guard = useNoteEditExitGuard({
-    hasUnsavedChanges: editedNote !== undefined && editing.hasUnsavedChangesFor(editedNote),
-    saveEdit: async () => editedNote === undefined || editing.confirmEdit(editedNote),
-    discardEdit: editing.closeEdit,
+    hasUnsavedChanges:
+      ownNotes.hasUnsavedChanges || (editedNote !== undefined && editing.hasUnsavedChangesFor(editedNote)),
+    saveEdit: async () =>
+      (!ownNotes.hasUnsavedChanges || (await ownNotes.save())) &&
+      (editedNote === undefined || editing.confirmEdit(editedNote)),
+    discardEdit: () => {
+      ownNotes.close()
+      editing.closeEdit()
+    },
   })
   const isOwn = (note: Note) => isAuthoredByViewer(actor, note)
 
@@ -81,7 +93,7 @@ export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote }: N
         </NotesTabBar>
         {isRecorder && (
           <Tabs.Content value={NOTES_PANEL_TAB.YourNotes}>
-            <PersonalNotesCard visit={visit} />
+            <PersonalNotesCard visit={visit} edit={ownNotes} />
           </Tabs.Content>
         )}
         {notes.map((note) => (

@@ -1,5 +1,3 @@
-import { useState } from 'react'
-import { toast } from 'sonner'
 import { cn } from 'tailwind-variants'
 import { Button } from '@/components/kit/button'
 import { EmptyState } from '@/components/kit/empty-state'
@@ -8,25 +6,26 @@ import { RichTextEditor } from '@/components/kit/rich-text-editor'
 import { NoteHtml } from '@/components/notes'
 import { PrepNotesCard } from '@/components/visit-notes/prep-notes-card'
 import { t } from '@/i18n'
-import { useScopedVisitUpdate } from '@/services/live-session'
 import type { VisitDetail } from '@/services/visits'
 import { NOTE_COLUMN } from './note-column'
 import { personalNotesOf } from './personal-notes'
+import type { PersonalNotesEdit } from './use-personal-notes-edit'
 
 /** What the clinician wrote, before the session and during it. */
 export function PersonalNotesCard({
   visit,
+  edit,
 }: {
-  visit: Pick<VisitDetail, 'id' | 'personalNotes' | 'prepNotes'>
+  visit: Pick<VisitDetail, 'personalNotes' | 'prepNotes'>
+  edit: PersonalNotesEdit
 }) {
-  const [isEditing, setEditing] = useState(false)
   const prepNotes = visit.prepNotes?.trim()
   const html = personalNotesOf(visit)
   return (
     <div data-slot="personal-notes-card" className={cn(NOTE_COLUMN, 'grid grid-cols-1 gap-6 pt-2')}>
       {prepNotes && <PrepNotesCard isReadOnly value={prepNotes} />}
-      {isEditing ? (
-        <PersonalNotesEditor visitId={visit.id} html={html} onClose={() => setEditing(false)} />
+      {edit.draft !== null ? (
+        <PersonalNotesEditor edit={edit} draft={edit.draft} />
       ) : html ? (
         <div className="grid gap-3">
           <Button
@@ -34,7 +33,7 @@ export function PersonalNotesCard({
             size="sm"
             PrefixIcon={<Icons.Pencil />}
             className="justify-self-end"
-            onClick={() => setEditing(true)}
+            onClick={edit.start}
           >
             {t('visitDetail.personalNotes.editCta')}
           </Button>
@@ -47,12 +46,7 @@ export function PersonalNotesCard({
           title={t('postVisitNotes.yourNotesEmptyTitle')}
           description={t('postVisitNotes.yourNotesEmptyDescription')}
           action={
-            <Button
-              size="sm"
-              variant="secondary"
-              PrefixIcon={<Icons.Plus />}
-              onClick={() => setEditing(true)}
-            >
+            <Button size="sm" variant="secondary" PrefixIcon={<Icons.Plus />} onClick={edit.start}>
               {t('postVisitNotes.addNotes')}
             </Button>
           }
@@ -62,38 +56,22 @@ export function PersonalNotesCard({
   )
 }
 
-type PersonalNotesEditorProps = { visitId: number; html: string; onClose: () => void }
-
-function PersonalNotesEditor({ visitId, html, onClose }: PersonalNotesEditorProps) {
-  const [draft, setDraft] = useState(html)
-  const { mutate: updateVisit, isPending } = useScopedVisitUpdate(visitId, {
-    onSuccess: () => {
-      toast.success(t('visitDetail.personalNotes.saved'))
-      onClose()
-    },
-    onError: () => toast.error(t('common.requestError')),
-  })
-  return (
-    <div className="grid gap-3">
-      <div className="flex justify-end gap-2">
-        <Button variant="tertiary" size="sm" disabled={isPending} onClick={onClose}>
-          {t('visitDetail.personalNotes.cancel')}
-        </Button>
-        <Button
-          size="sm"
-          isLoading={isPending}
-          onClick={() => updateVisit({ id: visitId, personalNotes: draft })}
-        >
-          {t(isPending ? 'noteEditing.saving' : 'visitDetail.personalNotes.save')}
-        </Button>
-      </div>
-      <RichTextEditor
-        autoFocus
-        aria-label={t('postVisitNotes.formatTabs.yourNotes')}
-        placeholder={t('visitDetail.richTextEditor.placeholder.personalNotes')}
-        value={draft}
-        onChange={setDraft}
-      />
+const PersonalNotesEditor = ({ edit, draft }: { edit: PersonalNotesEdit; draft: string }) => (
+  <div className="grid gap-3">
+    <div className="flex justify-end gap-2">
+      <Button variant="tertiary" size="sm" disabled={edit.isSaving} onClick={edit.close}>
+        {t('visitDetail.personalNotes.cancel')}
+      </Button>
+      <Button size="sm" isLoading={edit.isSaving} onClick={() => void edit.save()}>
+        {t(edit.isSaving ? 'noteEditing.saving' : 'visitDetail.personalNotes.save')}
+      </Button>
     </div>
-  )
-}
+    <RichTextEditor
+      autoFocus
+      aria-label={t('postVisitNotes.formatTabs.yourNotes')}
+      placeholder={t('visitDetail.richTextEditor.placeholder.personalNotes')}
+      value={draft}
+      onChange={edit.change}
+    />
+  </div>
+)

@@ -4,14 +4,18 @@ import { EmptyTranscriptCard } from './empty-transcript-card'
 import { NotesTabs } from './notes-tabs'
 import { OpenSessionCard } from './open-session-card'
 import { personalNotesOf } from './personal-notes'
+import { usePersonalNotesEdit } from './use-personal-notes-edit'
 
 type PostVisitNotesPanelProps = { visit: VisitDetail; access: VisitAccess; visitNote: VisitNote }
 
 export function PostVisitNotesPanel(props: PostVisitNotesPanelProps) {
   const { visit, access, visitNote } = props
   const { isRecorder } = access
-  const hasOwnNotes = isRecorder && personalNotesOf(visit) !== ''
-  if (visitNote.status !== VISIT_NOTE_STATUS.EMPTY || hasOwnNotes) return <NotesTabs {...props} />
+  const ownNotes = usePersonalNotesEdit(visit)
+  const hasOwnNotes = isRecorder && (personalNotesOf(visit) !== '' || ownNotes.draft !== null)
+  if (visitNote.status !== VISIT_NOTE_STATUS.EMPTY || hasOwnNotes) {
+    return <NotesTabs {...props} ownNotes={ownNotes} />
+  }
   return isLiveVisitStatus(visit.status) ? (
     <OpenSessionCard visit={visit} isRecorder={isRecorder} />
   ) : (
