@@ -82,13 +82,17 @@ const Paragraph = ({ isInList, children }: { isInList: boolean; children: ReactN
 
 const List = ({ element, isInList }: { element: Element; isInList: boolean }) => (
   <View style={isInList ? { marginTop: 3 } : bodyStyles.paragraph}>
-    {[...element.children].map((item, index) => (
+    {groupsOf(element).map((item, index) => (
       <View key={index} style={blockStyles.row}>
         <Text style={[bodyStyles.text, blockStyles.marker]}>
           {element.localName === 'ol' ? `${index + 1}.` : '•'}
         </Text>
         <View style={blockStyles.rowText}>
-          <Blocks of={item} isInList />
+          {Array.isArray(item) ? (
+            <Paragraph isInList>{item.map(toRun)}</Paragraph>
+          ) : (
+            <Blocks of={item} isInList />
+          )}
         </View>
       </View>
     ))}
@@ -101,6 +105,7 @@ function toRun(node: Node, index: number): ReactNode {
   if (node.localName === 'br') return '\n'
   return (
     <Text key={index} style={isStyled(node.localName) ? runStyles[node.localName] : undefined}>
+      {isBlock(node) && '\n'}
       {[...node.childNodes].map(toRun)}
     </Text>
   )
