@@ -29,6 +29,8 @@ test.each([
   ['lines stay lines', 'Rest.\nWater.', 'Rest.<br>\nWater.'],
   ['indented lines are no code', 'Plan\n\n    Rest.', '<p>Rest.</p>'],
   ['signs stay signs', 'BP < 140 & > 90', 'BP &lt; 140 &amp; &gt; 90'],
+  ['names in brackets stay', '[Allergies]: penicillin', '<p>[Allergies]: penicillin</p>'],
+  ['ranges stay ranges', '5~10 mg, later 10~20 mg', '<p>5~10 mg, later 10~20 mg</p>'],
 ])('in the copied text of a section %s', (_, text, html) => {
   expect(renderMarkdownToHtml(text)).toContain(html)
 })
