@@ -82,6 +82,7 @@ function ConsentField<Values extends FieldValues>({
             field.onChange(isChecked === true)
             void trigger(name)
           }}
+          onBlur={field.onBlur}
           aria-invalid={Boolean(errorMessage)}
           aria-describedby={errorMessage && `${id}-error`}
         />

@@ -25,7 +25,7 @@ export function GoogleAgreementsDialog({
   const { control, trigger } = form
   return (
     <Dialog.Root open={isOpen} onOpenChange={onOpenChange}>
-      <Dialog.Content>
+      <Dialog.Content initialFocus="content">
         <Dialog.Header>
           <Dialog.Title>
             {t(isBaaRequired ? 'register.googleAgreements.title' : 'register.googleAgreements.titleInvited')}
