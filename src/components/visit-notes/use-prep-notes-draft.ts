@@ -1,7 +1,7 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { queryClient } from '@/config/query-client'
 import { useUpdateVisit } from '@/services/live-session'
-import { isPrepNotesLockedError, visitKeys, type VisitDetail } from '@/services/visits'
+import { isPrepNotesLockedError, updateVisitOnLeave, visitKeys, type VisitDetail } from '@/services/visits'
 import { createDelayedSave } from '@/utils/delayed-save'
 
 const SAVE_AFTER_MS = 2_000
@@ -37,6 +37,17 @@ export function usePrepNotesDraft({ id, prepNotes }: Pick<VisitDetail, 'id' | 'p
     return delayed
   })
   useEffect(() => () => void draft.flush(), [draft])
+
+  // A reload or a closed tab also ends a save that is on its way.
+  const saveOnLeave = useEffectEvent(() => {
+    const isSaved = status === PREP_NOTES_SAVE_STATUS.IDLE || status === PREP_NOTES_SAVE_STATUS.SAVED
+    if (!isSaved) void updateVisitOnLeave({ id, prepNotes: value }).catch(() => {})
+  })
+  useEffect(() => {
+    const leave = () => saveOnLeave()
+    window.addEventListener('pagehide', leave)
+    return () => window.removeEventListener('pagehide', leave)
+  }, [])
 
   return {
     value,
