@@ -1,0 +1,98 @@
+import type { Page } from '@playwright/test'
+import type { World } from '../local/core/world.ts'
+import { expect, test } from './fixtures.ts'
+
+const ME = 'owner@demo.example'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+test('what leaves the page names no patient, repeats nothing that was said and lets nobody in', async ({
+  page,
+  baseURL,
+  services: { world },
+  control,
+  log,
+}) => {
+  test.slow()
+  await control({ set: { path: 'settings', value: { timings: { 'spoken-word': 10 } } } })
+  await page.addInitScript(drawEveryLot)
+  // Only there do the built pages report anything (settings/preview.env).
+  const open = (path: string) => page.goto(`${baseURL}`.replace('localhost', 'app.localhost') + path)
+
+  await open('/reset-password?token=reset-token&email=invited@demo.example')
+  await expect(page.getByRole('heading', { name: 'Set a new password' })).toBeVisible()
+  await open('/team-invitations/accept/?token=invite-lakeside')
+  await page.getByRole('link', { name: 'Sign in' }).click()
+  await page.getByLabel('Email', { exact: true }).first().fill(ME)
+  await page.getByLabel('Password', { exact: true }).fill('Local-pass-1')
+  await press(page, 'Sign in')
+  await expect(page.getByRole('heading', { name: 'This invitation is for a different email' })).toBeVisible()
+
+  await open('/patients?searchText=Helen')
+  await expect(page.getByRole('heading', { name: 'Patients' })).toBeVisible()
+  await open('/visits/110')
+  await expect(page.getByRole('region', { name: 'Examination' })).toContainText('Sin edema de tobillos')
+  await open('/visits/101/session')
+  await press(page, 'Start session')
+  await press(page, 'Show transcription')
+  const lines = page.getByRole('log', { name: 'Transcript' }).getByRole('paragraph')
+  await expect(lines.nth(3)).toBeVisible()
+  const said = await lines.allTextContents()
+  await control({ rule: { on: 'PUT /api/visits/*', status: 500, times: 0 } })
+  await press(page, 'End session')
+  await press(page, 'End and save')
+  await expect(page.getByText("We couldn't end this session, please end it again")).toBeVisible()
+
+  const events = () => log('kind=event')
+  const kinds = async () => (await events()).map(({ source, name }) => `${String(source)} ${String(name)}`)
+  await expect
+    .poll(kinds, { timeout: 30_000 })
+    .toEqual(
+      expect.arrayContaining([
+        'ga4 page_view',
+        'posthog $identify',
+        'posthog $snapshot',
+        'sentry event',
+        'sentry transaction',
+        'sentry replay_recording',
+      ]),
+    )
+  // Our own words arrive readable with the last screen, so other words would, too.
+  await expect.poll(async () => JSON.stringify(await events()).includes('Pre-session notes')).toBe(true)
+
+  // Product analytics, and nobody else, gets the clinician's own address.
+  const sent = JSON.stringify(await events())
+    .replaceAll(`"email":"${ME}"`, '')
+    .replaceAll(/%[\dA-F]{2}/g, ' ') // in an address, these stand between words
+  // Once before the sign-in and once after it.
+  expect(sent.match(/"ep.route_name":"\/team-invitations\/accept"/g)).toHaveLength(2)
+  const secrets = [...said, 'Sin edema', 'reset-token', 'invite-lakeside', ...secretsOf(world)]
+  expect(secrets.flatMap((secret) => findWord(secret, sent))).toEqual([])
+})
+
+/** Names, e-mail addresses, sessions and access tokens. */
+function secretsOf(world: World): string[] {
+  const patients = world.collection('patients').all()
+  const users = world.collection('users').all()
+  const named = (['guest_profiles', 'sessions', 'account_tokens'] as const).flatMap((name) =>
+    world.collection(name).all(),
+  )
+  return [
+    ...patients.flatMap(({ first_name, last_name }) => [first_name, last_name]),
+    ...users.map(({ email_address }) => email_address),
+    ...named.map(({ id }) => id),
+  ]
+}
+
+/** The word with what stands before it, to tell where it got through. "Ito" is a name, but not in "monitor". */
+function findWord(word: string, text: string) {
+  const escaped = word.replaceAll(/[\\^$.*+?()[\]{}|]/g, '\\$&')
+  const at = text.search(new RegExp(`(?<![\\p{L}\\p{N}])${escaped}(?![\\p{L}\\p{N}])`, 'u'))
+  return at < 0 ? [] : [text.slice(Math.max(0, at - 200), at + word.length)]
+}
+
+/** Runs in the page: makes it one of the few whose every step is traced and recorded. */
+function drawEveryLot() {
+  const { random } = Math
+  Math.random = () => random() / 20
+}
