@@ -6,6 +6,31 @@ interface Parser {
   data: () => { settings?: object; micromarkExtensions?: object[] }
 }
 
+type Step = (sign: number | null) => Step | undefined
+interface Tokens {
+  enter: (type: 'data') => void
+  consume: (sign: number | null) => void
+  exit: (type: 'data') => void
+}
+
+const isDigit = (sign: number | null) => sign !== null && /\d/.test(String.fromCodePoint(Math.max(sign, 0)))
+
+/** "3*4*5 cm" is a size, with nothing emphasised. */
+const timesSign = {
+  name: 'timesSign',
+  tokenize(this: { previous: number | null }, tokens: Tokens, isOne: Step, isNone: Step): Step {
+    const isAfterDigit = isDigit(this.previous)
+    return (sign) => {
+      if (!isAfterDigit) return isNone(sign)
+      tokens.enter('data')
+      tokens.consume(sign)
+      tokens.exit('data')
+      return (next) => (isDigit(next) ? isOne(next) : isNone(next))
+    }
+  },
+}
+const ASTERISK = 42
+
 /**
  * Clinicians indent lines to group them, not to quote program code. And "[Allergies]: penicillin" is a finding: as
  * the definition of a link it would not show.
@@ -13,7 +38,8 @@ interface Parser {
 function readAsClinicalText(this: Parser) {
   const data = this.data()
   const disable = { null: ['codeIndented', 'definition'] }
-  data.micromarkExtensions = [...(data.micromarkExtensions ?? []), { disable }]
+  const text = { [ASTERISK]: timesSign }
+  data.micromarkExtensions = [...(data.micromarkExtensions ?? []), { disable, text }]
 }
 
 /** How the text of a section is read wherever it is shown or copied. A line of the text stays a line. */

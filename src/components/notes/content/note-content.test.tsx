@@ -30,6 +30,7 @@ test.each([
   ['indented lines are no code', 'Plan\n\n    Rest.', '<p>Rest.</p>'],
   ['signs stay signs', 'BP < 140 & > 90', 'BP &lt; 140 &amp; &gt; 90'],
   ['names in brackets stay', '[Allergies]: penicillin', '<p>[Allergies]: penicillin</p>'],
+  ['sizes stay sizes', 'Cyst 3*4*5 cm, *2 new*', '<p>Cyst 3*4*5 cm, <em>2 new</em></p>'],
   ['ranges stay ranges', '5~10 mg, later 10~20 mg', '<p>5~10 mg, later 10~20 mg</p>'],
 ])('in the copied text of a section %s', (_, text, html) => {
   expect(renderMarkdownToHtml(text)).toContain(html)
