@@ -83,6 +83,22 @@ test('words that are not saved yet hold the clinician back, and come along when 
   await expect(page.getByText('Came alone. ')).toBeVisible()
 })
 
+test("the clinician's own notes are not dropped with their tab", async ({ page }) => {
+  await page.goto('/visits/123')
+  const own = page.getByRole('tab', { name: 'Your notes' })
+  await own.click()
+  await press(page, 'Add notes')
+  await page.getByRole('textbox', { name: 'Your notes' }).pressSequentially('Ask about sleep.')
+  await page.getByRole('tab', { name: 'SOAP' }).click()
+  await page
+    .getByRole('dialog', { name: 'Unsaved changes' })
+    .getByRole('button', { name: 'Save and leave' })
+    .click()
+  await expect(page.getByText('Ask about sleep.')).toBeHidden()
+  await own.click()
+  await expect(page.getByText('Ask about sleep.')).toBeVisible()
+})
+
 test('every word of a note is in its PDF, whatever its HTML is like', async ({ page, control }) => {
   const notes: { id: number; visit_id: number; body: string | null }[] = await page.request
     .get('/__local/state/notes')
@@ -90,7 +106,8 @@ test('every word of a note is in its PDF, whatever its HTML is like', async ({ p
   const note = notes.find(({ visit_id, body }) => visit_id === 120 && body !== null)
   const body =
     '<div>Seen with her son</div><table><tr><td>SpO₂</td><td>≥ 94 %</td></tr><tr><td>Dose</td><td>25 µg → 50 µg</td></tr></table>' +
-    '<h4>Plan</h4>loose <b>words</b><ul><li>Walk<ul><li>every morning</li></ul></li></ul>'
+    '<h4>Plan</h4>loose <b>words</b><ul><li>Walk<ul><li>every morning</li></ul></li></ul>' +
+    '<ul><div>No swimming</div></ul><u><p>Call on Monday</p><p>Rest</p></u>'
   await control({ set: { path: `notes/${note?.id}`, value: { body } } })
 
   await page.goto('/visits/120')
@@ -110,6 +127,9 @@ test('every word of a note is in its PDF, whatever its HTML is like', async ({ p
     'loose words',
     '• Walk',
     '• every morning',
+    '• No swimming',
+    'Call on Monday',
+    'Rest',
     expect.stringContaining('Halvend · Confidential'),
   ])
 })
