@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla'
 import { isServerTranscribedVisit, isTranscriptReady } from '@/services/visits'
-import { isNoteGenerationInProgress, noteGenerationErrorKind } from './failures'
+import { isNoteGenerationInProgress, NoteGenerationError, noteGenerationErrorKind } from './failures'
 import { firstNoteFailure } from './first-note-failure'
 import { showFurtherNoteFailure } from './further-note-failure'
 import { createNoteRuns } from './note-run'
@@ -95,9 +95,12 @@ export function createVisitNoteWriter(visitId: number) {
   async function writeFurtherNote(format: NoteFormat) {
     const before = noteCount()
     const { run, isCurrent } = beginRequest(format)
+    // A note that is not there yet may be: the line can break before the visit is read again.
     const failure = await run.then(
       async () =>
-        noteCount() <= before && !(await hasNewNotes(visitId, before)) && new Error('No note was stored'),
+        noteCount() <= before &&
+        !(await hasNewNotes(visitId, before)) &&
+        new NoteGenerationError('incomplete_stream'),
       (error: unknown) => error,
     )
     if (!isCurrent()) return
