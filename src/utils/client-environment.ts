@@ -32,6 +32,8 @@ export const PLATFORM = page?.PLATFORM
 /** There the window has no title bar of its own. */
 export const isDesktopMac = IS_DESKTOP_APP && PLATFORM === 'darwin'
 
+export const isDesktopWindows = IS_DESKTOP_APP && PLATFORM === 'win32'
+
 export const getClientType = (): ClientType => (IS_DESKTOP_APP ? 'desktop' : 'web')
 
 const userAgentHas = (...words: string[]) =>

@@ -12,8 +12,10 @@ import { renderHook } from 'vitest-browser-react'
 import { fakeBackend, type SentRequest } from '@/config/fake-backend'
 import { toSnakeCaseKeys } from '@/config/key-case'
 import { queryClient } from '@/config/query-client'
+import { transcriptionEngine } from '@/services/transcription'
 import { storeVisit, visitQueries } from '@/services/visits'
 import { useSessionLimitTimer } from './background/session-limit-timer'
+import { completeVisit } from './end/complete-visit'
 import {
   getLiveVisitState,
   useQueuedCompletion,
@@ -21,6 +23,7 @@ import {
   useStartUnlessSessionActive,
 } from './index'
 import { visitDetail } from './live-visit/visit-fixture'
+import { keepEarlierAudio } from './saving/earlier-audio'
 
 const root = createRootRoute()
 const routeTree = root.addChildren([createRoute({ getParentRoute: () => root, path: '$' })])
@@ -108,6 +111,17 @@ test('a refused end that was not waited for opens the session again, with all th
   await vi.waitFor(() => expect(getLiveVisitState().visitStatus).toBe('paused'))
   expect(getLiveVisitState().personalNotes).toBe('Typed last')
   expect(queryClient.getQueryData(visitQueries.detail(12).queryKey)?.status).toBe('paused')
+})
+
+test('a session that ends right after a reload first has the rest of its words written', async () => {
+  recordHere()
+  const earlierAudio = [new Uint8Array([1, 2, 3, 4]).buffer, new Uint8Array([5, 6]).buffer]
+  keepEarlierAudio(12, { untranscribedAudio: () => earlierAudio })
+  const start = vi.spyOn(transcriptionEngine, 'start').mockReturnValue()
+  const updateVisit = () => Promise.resolve(visitDetail({ status: 'completed' }))
+  await completeVisit({ visitId: 12, updateVisit })
+  expect(start).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ recovering: true, earlierAudio }))
+  start.mockRestore()
 })
 
 test('the length limit of a session counts only what is recorded', async () => {

@@ -185,7 +185,7 @@ describe('the end', () => {
     const stopped = engine.stop()
     microphone.hear(103)
     await clock.advance(60_000)
-    expect(engine.getStatus()).toBe('auto-reconnecting')
+    expect([engine.getStatus(), microphone.openStreams]).toEqual(['auto-reconnecting', 0])
     goOnline(true)
     await clock.advance(1_000)
     service.latest.terminate()

@@ -45,7 +45,6 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
   let options: SessionOptions = {}
   let flowId = 0
   let isPauseWanted = false
-  let isEndWanted = false
 
   const core: Core = {
     platform,
@@ -87,6 +86,10 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
   }
 
   function catchUp() {
+    if (finalReplay.isUnderWay()) {
+      microphone.switchOff()
+      return
+    }
     if (isPauseWanted && dispatch({ type: 'PAUSE' })) isPauseWanted = false
     microphone.catchUp()
   }
@@ -108,15 +111,13 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     const { patientAudio } = options
     const session = line.sessionGeneration()
     isPauseWanted = false
-    isEndWanted = true
     if (dropBacklog) {
       backlog.clear()
       finalReplay.endWait()
     } else if (!backlog.isEmpty()) {
-      await finalReplay.run()
+      microphone.switchOff()
+      if ((await finalReplay.run()) === 'calledOff') return
     }
-    // During the replay the session may have been resumed, or a new one may have begun.
-    if (!isEndWanted || session !== line.sessionGeneration()) return
     dispatch({ type: 'STOP', graceful: !dropBacklog })
     await effects.teardown()
     if (session !== line.sessionGeneration()) return
@@ -132,8 +133,8 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
 
   function resume() {
     isPauseWanted = false
-    isEndWanted = false
     finalReplay.callOff()
+    microphone.switchOn()
     if (state.name === 'reconnecting') reconnection.tryToReconnect({ supersede: true })
     else dispatch({ type: 'RESUME', flowId: nextFlowId() })
   }

@@ -1,7 +1,7 @@
 import { desktopBridge } from '@/config/desktop-bridge'
 import { reportTokenRefreshFailure } from '@/config/error-reports'
 import { BROWSER, detectBrowser } from '@/services/microphone'
-import { PLATFORM } from '@/utils/client-environment'
+import { isDesktopWindows } from '@/utils/client-environment'
 import { createMicChain, type MicChain, type OnMicChunk } from './audio/mic-chain'
 import { type OpenMicrophone, openMicrophone } from './audio/open-microphone'
 import { type Clock, systemClock } from './clock'
@@ -49,7 +49,7 @@ export const browserPlatform: EnginePlatform = {
   createPatientInput(context, meetingTab) {
     if (meetingTab) return connectStreamToMixer(context, meetingTab)
     if (!desktopBridge()) return null
-    return PLATFORM === 'win32' ? openDisplayLoopback(context) : createMacSystemAudioSource()
+    return isDesktopWindows ? openDisplayLoopback(context) : createMacSystemAudioSource()
   },
   isSafari: () => detectBrowser() === BROWSER.SAFARI,
   reportTokenRefreshFailure,

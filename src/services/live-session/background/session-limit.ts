@@ -45,7 +45,7 @@ export function useSessionDurationLimit(limitSeconds: number | null) {
       showEndFailedAlert()
       return
     }
-    showAutoClosedAlert(limit)
+    showSessionAlert(buildSessionAutoClosedAlert(limit))
     raiseTabSignal(TAB_SIGNAL.recordingStopped)
     if (isOnSessionPage) {
       await router.navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
@@ -57,14 +57,14 @@ export function useSessionDurationLimit(limitSeconds: number | null) {
   })
 }
 
-function showAutoClosedAlert(limitSeconds: number) {
+function buildSessionAutoClosedAlert(limitSeconds: number) {
   const limit = formatSessionLimit(limitSeconds)
-  showSessionAlert({
+  return {
     type: SESSION_ALERT_TYPE.sessionAutoClosed,
     title: t('visits.sessionLimit.reachedTitle'),
     body: t('visits.sessionLimit.reachedBody', { limit }),
     limit,
-  })
+  }
 }
 
 /** The recording has stopped, and nobody may be looking at this page. */

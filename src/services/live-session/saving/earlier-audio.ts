@@ -1,4 +1,4 @@
-import { transcriptionEngine, type PcmChunk } from '@/services/transcription'
+import { transcriptionEngine, type PcmChunk, type TranscriptionEngine } from '@/services/transcription'
 import { keepInTab, takeFromTab } from '@/utils/tab-memory'
 
 /**
@@ -7,7 +7,10 @@ import { keepInTab, takeFromTab } from '@/utils/tab-memory'
  */
 const MEMORY_KEY = 'halvend:audio-to-transcribe'
 
-export function keepEarlierAudio(visitId: number, engine = transcriptionEngine) {
+export function keepEarlierAudio(
+  visitId: number,
+  engine: Pick<TranscriptionEngine, 'untranscribedAudio'> = transcriptionEngine,
+) {
   const chunks = engine.untranscribedAudio().map((chunk) => new Uint8Array(chunk))
   if (chunks.length > 0) keepInTab(MEMORY_KEY, visitId, chunks)
 }

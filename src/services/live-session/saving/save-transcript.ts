@@ -25,7 +25,7 @@ export async function saveTranscript(
     await visitMutations.update({ ...update, signal })
   } catch (error) {
     if (isVisitAlreadyCompletedError(error)) return { status: 'completedElsewhere' }
-    if (isInterruptionsShorterError(error)) return takeStoredInterruptions(visitId)
+    if (isInterruptionsShorterError(error)) return reseedRecordingInterruptions(visitId)
     const hasNoAnswer = isApiClientError(error) && !error.response
     return hasNoAnswer ? { status: 'unreachable' } : { status: 'refused', error }
   }
@@ -38,7 +38,7 @@ export async function saveTranscript(
 }
 
 /** The backend knows of more interruptions than this page, for instance from before a reload. */
-async function takeStoredInterruptions(visitId: number): Promise<SaveResult> {
+async function reseedRecordingInterruptions(visitId: number): Promise<SaveResult> {
   const visit = await fetchVisit(visitId).catch(() => null)
   const live = getLiveVisitState()
   if (visit && live.visitId === visitId) live.seedRecordingInterruptions(visit.recordingInterruptions ?? [])

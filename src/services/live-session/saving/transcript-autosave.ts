@@ -11,7 +11,7 @@ import { saveTranscript } from './save-transcript'
  * is let finish; the next one brings what is newest then.
  */
 
-const AUTOSAVE_INTERVAL_MS = 10_000
+const TRANSCRIPT_AUTOSAVE_INTERVAL_MS = 10_000
 /** Without new words only the duration grows. */
 const TRANSCRIPT_RESAVE_AFTER_MS = 60_000
 const SAVE_TIME_LIMIT_MS = 30_000
@@ -33,7 +33,7 @@ interface Autosave {
 
 export function startTranscriptAutosave({ closeVisit, signal, engine = transcriptionEngine }: Autosave) {
   const save = createSaver(createAutosave({ closeVisit, signal, engine }))
-  const timer = setInterval(save, AUTOSAVE_INTERVAL_MS)
+  const timer = setInterval(save, TRANSCRIPT_AUTOSAVE_INTERVAL_MS)
   window.addEventListener('online', save, { signal })
   // The browser asks first, which gives a long transcript its time.
   window.addEventListener('beforeunload', save, { signal })

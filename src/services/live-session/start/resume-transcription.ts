@@ -6,7 +6,7 @@ import { VISIT_STATUS, type TranscriptionPipeline, type VisitType } from '@/serv
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { takeEarlierAudio } from '../saving/earlier-audio'
 import { startTranscription, type TranscriptionStartOptions } from './start-transcription'
-import { fetchTranscriptionPipeline } from './transcription-pipeline'
+import { resolveTranscriptionPipeline } from './transcription-pipeline'
 
 /**
  * Goes on with a paused, interrupted or reloaded session. True when the recording went on because of this call,
@@ -45,7 +45,7 @@ async function restartTranscription(
 ) {
   let transcriptionPipeline: TranscriptionPipeline
   try {
-    transcriptionPipeline = options.transcriptionPipeline ?? (await fetchTranscriptionPipeline(visitId))
+    transcriptionPipeline = options.transcriptionPipeline ?? (await resolveTranscriptionPipeline(visitId))
   } catch {
     toast.error(t('common.requestError'))
     return false

@@ -2,7 +2,7 @@ import { queryClient } from '@/config/query-client'
 import { VISIT_STATUS, visitQueries, type TranscriptionPipeline } from '@/services/visits'
 
 /** A visit gets its pipeline when it starts, so that a copy from before says nothing. */
-export async function fetchTranscriptionPipeline(visitId: number): Promise<TranscriptionPipeline> {
+export async function resolveTranscriptionPipeline(visitId: number): Promise<TranscriptionPipeline> {
   const query = visitQueries.detail(visitId)
   const cached = queryClient.getQueryData(query.queryKey)
   if (cached && cached.status !== VISIT_STATUS.Pending) return cached.transcriptionPipeline

@@ -30,7 +30,7 @@ export function useScopedVisitUpdate(
       ...extras,
       ...order,
       onMutate: (update, context) => {
-        if (update.status === VISIT_STATUS.Completed) showAsCompleted(update)
+        if (update.status === VISIT_STATUS.Completed) optimisticCompleteVisit(update)
         return extras.onMutate?.(update, context)
       },
       onError: (error, update, ...rest) => {
@@ -42,7 +42,7 @@ export function useScopedVisitUpdate(
   )
 }
 
-function showAsCompleted({ id, duration, personalNotes }: VisitUpdateRequest) {
+function optimisticCompleteVisit({ id, duration, personalNotes }: VisitUpdateRequest) {
   const detailKey = visitQueries.detail(id).queryKey
   const visit = queryClient.getQueryData(detailKey)
   if (visit) {

@@ -11,15 +11,17 @@ const FINAL_FLUSH_TICK_MS = 100
 /** A page in the background ticks rarely, and must not send much at once when it does. */
 const FINAL_FLUSH_MAX_STEP_MS = 1_000
 
+type Ending = 'sent' | 'calledOff'
+
 /** At the end of a session, sends the audio that still waits, at the pace in which it was spoken. */
 export function createFinalReplay(core: Core, line: SpeechLine, backlog: ReconnectBacklog) {
   const { clock } = core.platform
-  let current: { session: number; ended: Promise<void> } | null = null
+  let current: { session: number; ending: Promise<Ending> } | null = null
   let endWaitForNetwork = () => {}
 
   const isUnderWay = () => current?.session === line.sessionGeneration()
 
-  async function replay(goesOn: () => boolean) {
+  async function replay(goesOn: () => boolean): Promise<Ending> {
     console.log(`[tx] ending, sending the last ${Math.round(backlog.bufferedMs())}ms of buffered audio`)
     if (!core.platform.isOnline()) await new Promise<void>((resolve) => (endWaitForNetwork = resolve))
     const deadline = clock.now() + MAX_BUFFERED_AUDIO_MS
@@ -42,6 +44,7 @@ export function createFinalReplay(core: Core, line: SpeechLine, backlog: Reconne
       console.warn(`[tx] ending without ${Math.round(backlog.bufferedMs())}ms of buffered audio`)
     }
     if (ownConnection) await closeTranscriber(ownConnection, true, clock)
+    return goesOn() ? 'sent' : 'calledOff'
   }
 
   const drain = (transcriber: Transcriber, creditMs: number) =>
@@ -60,16 +63,15 @@ export function createFinalReplay(core: Core, line: SpeechLine, backlog: Reconne
 
   return {
     isUnderWay,
-    /** A second call waits for the same replay. */
+    /** A second call waits for the same replay. `calledOff`: the session was resumed, or a new one has begun. */
     run() {
-      if (!current || !isUnderWay()) {
-        const own = { session: line.sessionGeneration(), ended: Promise.resolve() }
-        current = own
-        own.ended = replay(() => current === own && isUnderWay()).finally(() => {
-          if (current === own) current = null
-        })
-      }
-      return current.ended
+      if (current && isUnderWay()) return current.ending
+      const own = { session: line.sessionGeneration(), ending: Promise.resolve<Ending>('sent') }
+      current = own
+      own.ending = replay(() => current === own && isUnderWay()).finally(() => {
+        if (current === own) current = null
+      })
+      return own.ending
     },
     /** What still waits stays for the session, which goes on. */
     callOff() {

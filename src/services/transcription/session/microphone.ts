@@ -19,6 +19,7 @@ export function createMicrophone(core: Core, sound: Sound, alarm: SilenceAlarm, 
   let isUnavailable = false
   let isReacquisitionDue = false
   let isLossDue = false
+  let isSwitchedOff = false
   let reacquisition = 0
   let watcher = { dispose() {} }
 
@@ -102,9 +103,23 @@ export function createMicrophone(core: Core, sound: Sound, alarm: SilenceAlarm, 
       isReacquisitionDue = false
     },
 
+    /** For a session that only has to send what it heard before. */
+    switchOff() {
+      if (!isCapturingState(core.state)) return
+      isSwitchedOff = true
+      reacquisition += 1
+      watcher.dispose()
+      stopMediaStream(core.state.stream)
+    },
+    switchOn() {
+      if (isSwitchedOff && isCapturingState(core.state)) void reacquireInEngine()
+      isSwitchedOff = false
+    },
+
     /** The capture is over; its stream belongs to the session's state. */
     release() {
       watcher.dispose()
+      isSwitchedOff = false
       isReacquisitionDue = false
       isLossDue = false
     },
