@@ -1,5 +1,15 @@
+import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
+import { resolve } from 'node:path'
 import { defineConfig } from '@playwright/test'
+import { makeVoice } from './local/outside/voice.ts'
 import { findOrInstallChromium } from './scripts/chromium.ts'
+
+/** What the browser's microphone hears, again and again. */
+const VOICE = resolve('.cache/voice.wav')
+if (!existsSync(VOICE)) {
+  mkdirSync('.cache', { recursive: true })
+  writeFileSync(VOICE, makeVoice(60))
+}
 
 /** Journeys through the built product; each worker has local services of its own (tests/fixtures.ts). */
 export default defineConfig({
@@ -17,6 +27,7 @@ export default defineConfig({
       args: [
         '--use-fake-ui-for-media-stream',
         '--use-fake-device-for-media-stream',
+        `--use-file-for-fake-audio-capture=${VOICE}`,
         '--disable-background-networking',
         '--disable-component-update',
         '--disable-sync',

@@ -1,87 +1,139 @@
+import { createHash } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { followUp } from '../local/scripts/follow-up.ts'
-import { expect, test } from './fixtures.ts'
+import { turnAt } from '../local/scripts/transcript.ts'
+import { expect, test, type LogEntry } from './fixtures.ts'
+import { watchRecording } from './watch-recording.ts'
 
 const VISIT = 101
+const BYTES_A_SECOND = 32_000
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
 const isRecording = (page: Page) => expect(page.getByText('Recording…')).toBeVisible({ timeout: 15_000 })
 
 /** A line gets its capitals, commas and figures when its speaker has finished. */
-const words = (lines: string[]) =>
-  lines
-    .join(' ')
+const words = (line: string) =>
+  line
     .toLowerCase()
     .replaceAll(/[^\p{L}\p{N}' ]/gu, '')
     .split(/\s+/)
 
-const scripted = words(
-  followUp.turns.map(({ text }) => text.replaceAll('{full}', 'Helen Marsh').replaceAll('{first}', 'Helen')),
-)
+const scripted = Array.from({ length: 200 }, (_, index) => turnAt(followUp, index).text)
+  .map((text) => text.replaceAll('{full}', 'Helen Marsh').replaceAll('{first}', 'Helen'))
+  .flatMap(words)
 
-/** The words of the script that are missing in what was saved; null when one is there twice or out of order. */
-function missingWords(saved: string[]) {
-  const missing: string[] = []
+/** The lines after which words of the script are missing. */
+function linesBeforeGaps(lines: string[]) {
   let place = 0
-  for (const word of saved) {
-    const next = scripted.indexOf(word, place)
-    if (next === -1) return null
-    missing.push(...scripted.slice(place, next))
-    place = next + 1
-  }
-  return missing
+  return lines.filter((_, index) => {
+    const next = words(lines[index + 1] ?? '')
+    place += words(lines[index] ?? '').length
+    const start = scripted.findIndex(
+      (_, start) => start >= place && next.every((word, offset) => word === scripted[start + offset]),
+    )
+    const hasGap = index + 1 < lines.length && start !== place
+    place = start
+    return hasGap
+  })
 }
+
+const audioBytes = ({ direction, data }: LogEntry) =>
+  direction === 'in' && typeof data === 'object' && data !== null && 'bytes' in data ? Number(data.bytes) : 0
 
 test('a consultation is saved whole, whatever fails on the way', async ({
   page,
   context,
   control,
+  log,
   signIn,
 }) => {
-  test.setTimeout(120_000)
-  const transcript = page.getByRole('log', { name: 'Transcript' })
-  const heardWords = async () => words(await transcript.getByRole('paragraph').allTextContents()).length
-  const hearMore = async () => {
-    const before = await heardWords()
-    await expect.poll(heardWords, { timeout: 15_000 }).toBeGreaterThan(before + 15)
-  }
-  await control({ set: { path: 'settings', value: { timings: { 'spoken-word': 25 } } } })
+  test.setTimeout(150_000)
+  const { lines, audio } = await watchRecording(page)
+  const hearWords = (count: number) =>
+    expect
+      .poll(() => lines().flatMap(({ text }) => words(text)).length, { timeout: 40_000 })
+      .toBeGreaterThan(count)
+  await control({ set: { path: 'settings', value: { timings: { 'spoken-word': 20 } } } })
   await signIn('owner')
   page.on('dialog', (question) => void question.accept())
   await page.clock.install()
 
   await page.goto(`/visits/${VISIT}/session`)
   await press(page, 'Start session')
-  await press(page, 'Show transcription')
-  await hearMore()
+  await hearWords(400)
 
   // The next connection of the token refresh breaks after a while, and saving fails twice.
   await control(
-    { rule: { on: 'SOCKET /speech', cut_after: 30, close: { code: 1011, reason: '' } } },
+    { rule: { on: 'SOCKET /speech', cut_after: 200, close: { code: 1011, reason: '' } } },
     { rule: { on: `PUT /api/visits/${VISIT}`, status: 500, times: 2 } },
   )
   await page.clock.fastForward(479_000)
-  await hearMore()
+  await hearWords(900)
 
   await context.setOffline(true)
   await page.waitForTimeout(2_000)
   await context.setOffline(false)
   await isRecording(page)
-  await hearMore()
+  await hearWords(1_400)
 
   await page.reload()
   await press(page, 'Resume')
-  await press(page, 'Show transcription')
-  await hearMore()
+  // Ten minutes, as people speak.
+  await hearWords(1_875)
   await press(page, 'End session')
+  const captured = audio()
   await press(page, 'End and save')
-  await expect(page).toHaveURL(new RegExp(`/visits/${VISIT}$`))
+  await expect(page).toHaveURL(new RegExp(`/visits/${VISIT}$`), { timeout: 20_000 })
 
   const answer = await page.request.get(`/__local/state/visits/${VISIT}`)
   const { transcription }: { transcription: { text: string }[] } = await answer.json()
-  const saved = words(transcription.map(({ text }) => text))
-  expect(saved.length).toBeGreaterThan(60)
-  // What the service had just sent when the line broke never reached the page: a moment's worth at most.
-  expect(missingWords(saved)?.length).toBeLessThan(10)
+  const saved = transcription.map(({ text }) => text)
+  expect(saved).toEqual(lines().map(({ text }) => text))
+
+  const cutLines = lines().flatMap(({ text, isCut }) => (isCut ? [text] : []))
+  expect(cutLines).toEqual(expect.arrayContaining(linesBeforeGaps(saved)))
+
+  const heard = (await log('kind=socket')).reduce((sum, entry) => sum + audioBytes(entry), 0)
+  expect(heard).toBeGreaterThanOrEqual(captured.length)
+})
+
+test('the stored audio of a recording equals what the microphone gave, byte for byte', async ({
+  page,
+  context,
+  control,
+  signIn,
+}) => {
+  test.setTimeout(120_000)
+  const { audio } = await watchRecording(page)
+  const capture = (seconds: number) =>
+    expect.poll(() => audio().length / BYTES_A_SECOND, { timeout: 30_000 }).toBeGreaterThan(seconds)
+  await control({ set: { path: 'users/6', value: { pipeline: 'prerecorded' } } })
+  await signIn('solo')
+  page.on('dialog', (question) => void question.accept())
+
+  await page.goto('/')
+  await press(page, 'Start session')
+  await page.getByRole('menuitem', { name: 'In-person' }).click()
+  await control({ rule: { on: 'PUT /storage/audio/*', lose: true } })
+  await capture(10)
+  await context.setOffline(true)
+  await capture(14)
+  await context.setOffline(false)
+  await page.reload()
+  await press(page, 'Resume')
+  await capture(22)
+  await press(page, 'End session')
+  await press(page, 'End and save')
+  await expect(page).toHaveURL(/visits\/\d+$/)
+
+  const sha256 = createHash('sha256').update(audio()).digest('hex')
+  const newestUpload = async () => {
+    const answer = await page.request.get('/__local/state/audio_uploads')
+    const uploads: object[] = await answer.json()
+    return uploads.at(-1)
+  }
+  await expect
+    .poll(newestUpload, { timeout: 45_000 })
+    .toMatchObject({ state: 'complete', held: audio().length, sha256 })
 })

@@ -1,0 +1,77 @@
+import type { Page } from '@playwright/test'
+
+type Heard =
+  | { kind: 'turn'; connection: string; text: string; isOver: boolean }
+  | { kind: 'audio'; base64: string }
+
+/** One for each turn. A connection that broke in the middle of one leaves it as it was on screen. */
+type Line = { text: string; isCut: boolean }
+
+declare global {
+  /** How the page tells the test; settles when the test knows. */
+  var tellTest: (id: string, heard: Heard) => Promise<void>
+}
+
+/**
+ * Follows a page from outside, over reloads: every word that the speech service told it, and every sample that its
+ * microphone gave. That is what a recording must hold. Call it before the page is opened.
+ */
+export async function watchRecording(page: Page) {
+  const heard = new Map<string, Heard>()
+  await page.exposeFunction('tellTest', (id: string, what: Heard) => void heard.set(id, what))
+  await page.addInitScript(watchPage)
+
+  return {
+    lines: () => linesOf([...heard.values()]),
+    audio: () =>
+      Buffer.concat(
+        [...heard.values()].map((it) => Buffer.from(it.kind === 'audio' ? it.base64 : '', 'base64')),
+      ),
+  }
+}
+
+function linesOf(heard: Heard[]) {
+  const connections = new Map<string, Line[]>()
+  for (const turn of heard) {
+    if (turn.kind !== 'turn') continue
+    const lines = connections.get(turn.connection) ?? []
+    if (lines.at(-1)?.isCut) lines.pop()
+    lines.push({ text: turn.text, isCut: !turn.isOver })
+    connections.set(turn.connection, lines)
+  }
+  return [...connections.values()].flat()
+}
+
+/** Runs in the page before its own code, and hears everything just before the page does. */
+function watchPage() {
+  // What was on its way to the test when the page was left comes with the next page.
+  const untold = new Map<string, Heard>(JSON.parse(sessionStorage.getItem('untold') ?? '[]'))
+  const tell = (id: string, heard: Heard) => void tellTest(id, heard).then(() => untold.delete(id))
+  for (const [id, heard] of untold) tell(id, heard)
+  addEventListener('pagehide', () => sessionStorage.setItem('untold', JSON.stringify([...untold])))
+
+  function note(heard: Heard) {
+    const id = crypto.randomUUID()
+    untold.set(id, heard)
+    tell(id, heard)
+  }
+
+  globalThis.WebSocket = class extends WebSocket {
+    constructor(address: string | URL) {
+      super(address)
+      const connection = crypto.randomUUID()
+      this.addEventListener('message', ({ data }) => {
+        const { type, transcript: text, end_of_turn: isOver } = JSON.parse(data)
+        if (type === 'Turn') note({ kind: 'turn', connection, text, isOver })
+      })
+    }
+  }
+  globalThis.AudioWorkletNode = class extends AudioWorkletNode {
+    constructor(context: BaseAudioContext, name: string) {
+      super(context, name)
+      this.port.addEventListener('message', ({ data }: MessageEvent<{ data: ArrayBuffer }>) =>
+        note({ kind: 'audio', base64: btoa(String.fromCharCode(...new Uint8Array(data.data))) }),
+      )
+    }
+  }
+}
