@@ -25,7 +25,7 @@ export default defineConfig({
 
 /** Browsers look for a newer service worker under its old name, and let it serve only what stands below it. */
 function nameWorker({ name }: { name: string }): string {
-  return name === 'service-worker' ? '[name].js' : 'assets/[hash].js'
+  return name === 'service-worker' ? '[name].js' : 'scripts/[hash].js'
 }
 
 /** Compiles settings, version and build id into the pages, and writes the id beside them as version.json. */

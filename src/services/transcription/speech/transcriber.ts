@@ -33,7 +33,11 @@ const turnSchema = z.object({
   speaker_label: z.string().nullish(),
   language_code: z.string().nullish(),
   language_confidence: z.number().nullish(),
-  words: z.array(z.object({ end: z.number() })).optional(),
+  // Only helps to know what was heard: a turn counts without it.
+  words: z
+    .array(z.object({ end: z.number() }))
+    .optional()
+    .catch(undefined),
 })
 export type SpeechTurn = z.infer<typeof turnSchema>
 
