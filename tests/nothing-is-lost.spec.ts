@@ -91,8 +91,8 @@ test('a consultation is saved whole, whatever fails on the way', async ({
   const saved = transcription.map(({ text }) => text)
   expect(saved).toEqual(lines().map(({ text }) => text))
 
-  const cutLines = lines().flatMap(({ text, isCut }) => (isCut ? [text] : []))
-  expect(cutLines).toEqual(expect.arrayContaining(linesBeforeGaps(saved)))
+  const linesBeforeBreaks = lines().flatMap(({ text, isBeforeBreak }) => (isBeforeBreak ? [text] : []))
+  expect(linesBeforeBreaks).toEqual(expect.arrayContaining(linesBeforeGaps(saved)))
 
   const heard = (await log('kind=socket')).reduce((sum, entry) => sum + audioBytes(entry), 0)
   expect(heard).toBeGreaterThanOrEqual(captured.length)

@@ -2,10 +2,14 @@ import type { Page } from '@playwright/test'
 
 type Heard =
   | { kind: 'turn'; connection: string; text: string; isOver: boolean }
+  | { kind: 'goodbye'; connection: string }
   | { kind: 'audio'; base64: string }
 
-/** One for each turn. A connection that broke in the middle of one leaves it as it was on screen. */
-type Line = { text: string; isCut: boolean }
+/**
+ * One for each turn. A connection that broke in the middle of one leaves it as it was on screen. Behind the last line
+ * of a broken connection the service may have said words that never arrived.
+ */
+type Line = { text: string; isBeforeBreak: boolean }
 
 declare global {
   /** How the page tells the test; settles when the test knows. */
@@ -30,16 +34,22 @@ export async function watchRecording(page: Page) {
   }
 }
 
-function linesOf(heard: Heard[]) {
-  const connections = new Map<string, Line[]>()
+function linesOf(heard: Heard[]): Line[] {
+  const connections = new Map<string, { text: string; isOver: boolean }[]>()
   for (const turn of heard) {
     if (turn.kind !== 'turn') continue
-    const lines = connections.get(turn.connection) ?? []
-    if (lines.at(-1)?.isCut) lines.pop()
-    lines.push({ text: turn.text, isCut: !turn.isOver })
-    connections.set(turn.connection, lines)
+    const turns = connections.get(turn.connection) ?? []
+    if (turns.at(-1)?.isOver === false) turns.pop()
+    turns.push(turn)
+    connections.set(turn.connection, turns)
   }
-  return [...connections.values()].flat()
+  const ended = new Set(heard.flatMap((it) => (it.kind === 'goodbye' ? [it.connection] : [])))
+  return [...connections].flatMap(([connection, turns]) =>
+    turns.map((turn) => ({
+      text: turn.text,
+      isBeforeBreak: turn === turns.at(-1) && !ended.has(connection),
+    })),
+  )
 }
 
 /** Runs in the page before its own code, and hears everything just before the page does. */
@@ -63,6 +73,7 @@ function watchPage() {
       this.addEventListener('message', ({ data }) => {
         const { type, transcript: text, end_of_turn: isOver } = JSON.parse(data)
         if (type === 'Turn') note({ kind: 'turn', connection, text, isOver })
+        if (type === 'Termination') note({ kind: 'goodbye', connection })
       })
     }
   }
