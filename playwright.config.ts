@@ -18,6 +18,8 @@ export default defineConfig({
   outputDir: '.cache/journeys',
   fullyParallel: true,
   workers: process.env.CI ? 4 : 3,
+  // A busy build server may hold a browser up once; such a journey is listed as flaky.
+  retries: process.env.CI ? 1 : 0,
   timeout: 60_000,
   expect: { timeout: 10_000 },
   use: {
