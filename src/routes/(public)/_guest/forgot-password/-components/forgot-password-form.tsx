@@ -1,11 +1,11 @@
 import { zodResolver } from '@hookform/resolvers/zod'
 import { useForm } from 'react-hook-form'
 import { Button } from '@/components/kit/button'
-import { Input } from '@/components/kit/input'
 import { applyBackendFieldErrors } from '@/config/form-errors'
 import { t } from '@/i18n'
 import { useForgotPasswordMutation } from '@/services/auth'
-import { EMAIL_MAX_LENGTH, forgotPasswordFormSchema } from '@/services/users'
+import { forgotPasswordFormSchema } from '@/services/users'
+import { EmailInput } from '../../-components/email-input'
 import { FormField } from '../../-components/form-field'
 
 export function ForgotPasswordForm({ onSuccess }: { onSuccess: () => void }) {
@@ -25,16 +25,7 @@ export function ForgotPasswordForm({ onSuccess }: { onSuccess: () => void }) {
   return (
     <form noValidate className="flex flex-col gap-3" onSubmit={handleSubmit(submit)}>
       <FormField label={t('forgotPassword.emailLabel')} errorMessage={formState.errors.email?.message}>
-        {(field) => (
-          <Input
-            {...field}
-            {...register('email')}
-            type="email"
-            autoComplete="username"
-            maxLength={EMAIL_MAX_LENGTH}
-            placeholder={t('login.devLoginPlaceholder')}
-          />
-        )}
+        {(field) => <EmailInput {...field} {...register('email')} />}
       </FormField>
       <Button
         type="submit"

@@ -7,10 +7,10 @@ import { Banner } from '@/components/kit/banner'
 import { Button } from '@/components/kit/button'
 import { FormError } from '@/components/kit/form-error'
 import { Icons } from '@/components/kit/icons'
-import { Input } from '@/components/kit/input'
 import { t } from '@/i18n'
 import { loginErrorKey } from '@/services/auth'
-import { EMAIL_MAX_LENGTH, loginFormSchema } from '@/services/users'
+import { loginFormSchema } from '@/services/users'
+import { EmailInput } from '../../-components/email-input'
 import { FormField } from '../../-components/form-field'
 import { GoogleSignInButton } from '../../-components/google-sign-in-button'
 import { PasswordInput } from '../../-components/password-input'
@@ -54,16 +54,7 @@ export function LoginForm({ login, isPending }: LoginFormProps) {
       />
       <form noValidate className="flex flex-col gap-3" onSubmit={handleSubmit(login.signIn)}>
         <FormField label={t('login.emailLabel')} errorMessage={errors.email?.message}>
-          {(field) => (
-            <Input
-              {...field}
-              {...register('email')}
-              type="email"
-              autoComplete="username"
-              maxLength={EMAIL_MAX_LENGTH}
-              placeholder={t('login.devLoginPlaceholder')}
-            />
-          )}
+          {(field) => <EmailInput {...field} {...register('email')} />}
         </FormField>
         <FormField
           label={t('login.passwordLabel')}

@@ -2,7 +2,8 @@ import type { ReactNode } from 'react'
 import { useFormState, type UseFormReturn } from 'react-hook-form'
 import { Input } from '@/components/kit/input'
 import { t } from '@/i18n'
-import { EMAIL_MAX_LENGTH, FORM_TEXT_MAX_LENGTH, PASSWORD_MAX_LENGTH } from '@/services/users'
+import { FORM_TEXT_MAX_LENGTH, PASSWORD_MAX_LENGTH } from '@/services/users'
+import { EmailInput } from '../../-components/email-input'
 import { FormField } from '../../-components/form-field'
 import { PasswordInput } from '../../-components/password-input'
 import type { RegisterValues } from '../register-values'
@@ -29,17 +30,7 @@ export function AccountFields({ form, lockedEmail }: AccountFieldsProps) {
           ) : undefined
         }
       >
-        {(field) => (
-          <Input
-            {...field}
-            {...register('email')}
-            type="email"
-            autoComplete="username"
-            maxLength={EMAIL_MAX_LENGTH}
-            placeholder={t('login.devLoginPlaceholder')}
-            readOnly={Boolean(lockedEmail)}
-          />
-        )}
+        {(field) => <EmailInput {...field} {...register('email')} readOnly={Boolean(lockedEmail)} />}
       </FormField>
       <FormField label={t('form.password')} isRequired errorMessage={errors.password?.message}>
         {(field) => (
