@@ -1,4 +1,4 @@
-import type { World } from './core/world.ts'
+import type { World } from './core/world/world.ts'
 
 /** Who can sign in, one a line, as the start prints it. */
 export function signInList(world: World): string {

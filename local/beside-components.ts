@@ -1,5 +1,5 @@
 import type { TestProject } from 'vitest/node'
-import '../src/config/provided-to-tests.ts'
+import '../src/config/testing/provided-to-tests.ts'
 import { startServices } from './services.ts'
 
 /** Runs the local services for the component tests. */

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { z } from 'zod'
-import { toCamelCaseKeys } from '@/config/key-case'
+import { toCamelCaseKeys } from '@/config/backend/key-case'
 import { connectorOverviewSchema, driveFilesSchema } from '@/services/connectors/records'
 import { calendarConnectionSchema, calendarEventsSchema } from '@/services/google-calendar/records'
 import { noteTemplateSchema, sorvantaModeSchema } from '@/services/note-templates/records'
@@ -21,7 +21,7 @@ import {
 } from '@/services/visits/appointments/suggestions'
 import { activeVisitSchema, visitSchema, visitSummarySchema } from '@/services/visits/records'
 import { visitDetailSchema } from '@/services/visits/visit-detail'
-import { openBearerSession } from './core/sessions.ts'
+import { openBearerSession } from './core/people/sessions.ts'
 import { startServices } from './services.ts'
 
 type Read = { path: string; schema: z.ZodType; each?: (id: string | number) => Read[] }

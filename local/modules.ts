@@ -1,4 +1,4 @@
-import type { Module } from './core/module.ts'
+import type { Module } from './core/server/module.ts'
 import { accountService } from './domains/account-service.ts'
 import { agreements } from './domains/agreements.ts'
 import { app } from './domains/app.ts'

@@ -1,8 +1,8 @@
 import { createHash, randomBytes, randomInt } from 'node:crypto'
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
-import { apiClient } from '@/config/api'
+import { apiClient } from '@/config/backend/api'
 import { audioUploadQueue } from '@/services/audio-upload'
-import { openBearerSession } from './core/sessions.ts'
+import { openBearerSession } from './core/people/sessions.ts'
 import { startDemo } from './test-people.ts'
 
 const PIECE_BYTES = 262_144

@@ -1,5 +1,5 @@
-import { findUserByEmail } from './core/accounts.ts'
-import { openBearerSession } from './core/sessions.ts'
+import { findUserByEmail } from './core/people/accounts.ts'
+import { openBearerSession } from './core/people/sessions.ts'
 import { startServices } from './services.ts'
 
 /** The demo practice on a free port, for tests that act as several people. */

@@ -1,4 +1,4 @@
-import './components/kit/theme.css'
+import './components/kit/foundations/theme.css'
 import { initAnalytics } from '@/config/analytics'
 import { initErrorReporting } from '@/config/monitoring'
 import { router } from '@/routes/router'

@@ -1,6 +1,6 @@
 import { test as base, type Page } from '@playwright/test'
-import { findUserByEmail } from '../local/core/accounts.ts'
-import { openBearerSession } from '../local/core/sessions.ts'
+import { findUserByEmail } from '../local/core/people/accounts.ts'
+import { openBearerSession } from '../local/core/people/sessions.ts'
 import { startServices } from '../local/services.ts'
 
 type Services = Awaited<ReturnType<typeof startServices>>

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import type { World } from '../local/core/world.ts'
+import type { World } from '../local/core/world/world.ts'
 import { expect, test } from './fixtures.ts'
 
 const ME = 'owner@demo.example'

@@ -1,20 +1,20 @@
 import { z } from 'zod'
-import { type Account, findAccount, findUserByEmail } from '../core/accounts.ts'
-import type { Call } from '../core/call.ts'
-import { sendMail } from '../core/mail.ts'
-import type { Module } from '../core/module.ts'
-import { giveCode, redeemCode } from '../core/one-time-codes.ts'
-import { invalid, refuse } from '../core/refusal.ts'
-import { newSecret } from '../core/sessions.ts'
-import { emailAddress } from '../core/values.ts'
-import type { World } from '../core/world.ts'
+import { type Account, findAccount, findUserByEmail } from '../core/people/accounts.ts'
+import type { Call } from '../core/server/call.ts'
+import { sendMail } from '../core/practice/mail.ts'
+import type { Module } from '../core/server/module.ts'
+import { giveCode, redeemCode } from '../core/people/one-time-codes.ts'
+import { invalid, refuse } from '../core/server/refusal.ts'
+import { newSecret } from '../core/people/sessions.ts'
+import { emailAddress } from '../core/server/values.ts'
+import type { World } from '../core/world/world.ts'
 
 const MINUTE_MS = 60_000
 const HOUR_MS = 3_600_000
 
 type AccountToken = { id: string; email: string; awaits_one_time_code: boolean }
 
-declare module '../core/world.ts' {
+declare module '../core/world/world.ts' {
   interface Collections {
     account_tokens: AccountToken
   }

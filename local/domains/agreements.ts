@@ -1,9 +1,9 @@
-import type { Module } from '../core/module.ts'
-import { makePdf } from '../core/pdf.ts'
-import { isInClinic, requireRole, type StoredUser } from '../core/people.ts'
-import { refuse } from '../core/refusal.ts'
-import { toUser } from '../core/user-answer.ts'
-import type { World } from '../core/world.ts'
+import type { Module } from '../core/server/module.ts'
+import { makePdf } from '../core/practice/pdf.ts'
+import { isInClinic, requireRole, type StoredUser } from '../core/people/people.ts'
+import { refuse } from '../core/server/refusal.ts'
+import { toUser } from '../core/people/user-answer.ts'
+import type { World } from '../core/world/world.ts'
 
 /** The Business Associate Agreement and the terms. */
 export const agreements: Module = ({ api, world }) => {

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import type { Module } from '../core/module.ts'
+import type { Module } from '../core/server/module.ts'
 
 export const app: Module = ({ api, world }) => {
   api.open.get('app-status', () => ({

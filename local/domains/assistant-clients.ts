@@ -1,6 +1,6 @@
-import { without } from '../core/collection.ts'
-import type { Module } from '../core/module.ts'
-import { refuse } from '../core/refusal.ts'
+import { without } from '../core/world/collection.ts'
+import type { Module } from '../core/server/module.ts'
+import { refuse } from '../core/server/refusal.ts'
 
 type StoredMcpConnection = {
   id: string
@@ -12,7 +12,7 @@ type StoredMcpConnection = {
   expires_at: string
 }
 
-declare module '../core/world.ts' {
+declare module '../core/world/world.ts' {
   interface Collections {
     mcp_connections: StoredMcpConnection
   }

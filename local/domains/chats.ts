@@ -1,3 +1,3 @@
-import type { Module } from '../core/module.ts'
+import type { Module } from '../core/server/module.ts'
 
 export const chats: Module = () => {}

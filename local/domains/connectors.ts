@@ -1,12 +1,12 @@
 import { z } from 'zod'
-import { created } from '../core/answers.ts'
-import { calendarConnectionOf } from '../core/calendar.ts'
-import type { Call } from '../core/call.ts'
-import { without } from '../core/collection.ts'
-import { claimConsent, type ConnectorStatus, type Provider, startConsent } from '../core/consents.ts'
-import type { Module } from '../core/module.ts'
-import { refuse } from '../core/refusal.ts'
-import type { World } from '../core/world.ts'
+import { created } from '../core/server/answers.ts'
+import { calendarConnectionOf } from '../core/practice/calendar.ts'
+import type { Call } from '../core/server/call.ts'
+import { without } from '../core/world/collection.ts'
+import { claimConsent, type ConnectorStatus, type Provider, startConsent } from '../core/practice/consents.ts'
+import type { Module } from '../core/server/module.ts'
+import { refuse } from '../core/server/refusal.ts'
+import type { World } from '../core/world/world.ts'
 
 export type FileConnector = 'google_drive' | 'gmail' | 'dropbox'
 
@@ -38,7 +38,7 @@ type StoredConnectorRequest = {
   created_at: string
 }
 
-declare module '../core/world.ts' {
+declare module '../core/world/world.ts' {
   interface Collections {
     connectors: StoredConnector
     connector_accounts: StoredConnectorAccount

@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import type { Module } from '../core/module.ts'
-import { giveCode } from '../core/one-time-codes.ts'
+import type { Module } from '../core/server/module.ts'
+import { giveCode } from '../core/people/one-time-codes.ts'
 import { cleanUpDictation } from '../scripts/clean-up-dictation.ts'
 
 const words = z

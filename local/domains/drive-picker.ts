@@ -1,9 +1,9 @@
 import { z } from 'zod'
-import type { Module } from '../core/module.ts'
-import { giveCode, redeemCode } from '../core/one-time-codes.ts'
-import { refuse } from '../core/refusal.ts'
-import { newSecret } from '../core/sessions.ts'
-import type { World } from '../core/world.ts'
+import type { Module } from '../core/server/module.ts'
+import { giveCode, redeemCode } from '../core/people/one-time-codes.ts'
+import { refuse } from '../core/server/refusal.ts'
+import { newSecret } from '../core/people/sessions.ts'
+import type { World } from '../core/world/world.ts'
 
 /** A file that a user has shared through the picker. */
 type StoredDriveFile = {
@@ -16,7 +16,7 @@ type StoredDriveFile = {
   web_url: string | null
 }
 
-declare module '../core/world.ts' {
+declare module '../core/world/world.ts' {
   interface Collections {
     drive_files: StoredDriveFile
     /** Which user a picker's access token belongs to. */

@@ -1,7 +1,7 @@
 import { z } from 'zod'
-import { check } from '../core/call.ts'
-import type { Module } from '../core/module.ts'
-import { invalid } from '../core/refusal.ts'
+import { check } from '../core/server/call.ts'
+import type { Module } from '../core/server/module.ts'
+import { invalid } from '../core/server/refusal.ts'
 
 const LARGEST_ATTACHMENT_BYTES = 25 * 1024 * 1024
 

@@ -4,20 +4,20 @@ import {
   shownEvents,
   type StoredCalendarConnection,
   toCalendarEvent,
-} from '../core/calendar.ts'
-import type { Call } from '../core/call.ts'
-import { without } from '../core/collection.ts'
-import { claimConsent, startConsent } from '../core/consents.ts'
-import type { Module } from '../core/module.ts'
-import { refuse } from '../core/refusal.ts'
-import { time } from '../core/values.ts'
+} from '../core/practice/calendar.ts'
+import type { Call } from '../core/server/call.ts'
+import { without } from '../core/world/collection.ts'
+import { claimConsent, startConsent } from '../core/practice/consents.ts'
+import type { Module } from '../core/server/module.ts'
+import { refuse } from '../core/server/refusal.ts'
+import { time } from '../core/server/values.ts'
 
 type Person = { display_name: string | null; email: string; photo_url: string | null }
 
 /** What the provider's directory knows about an address. */
 type StoredGuestProfile = Person & { id: string; kind: 'person' | 'group'; members: Person[] }
 
-declare module '../core/world.ts' {
+declare module '../core/world/world.ts' {
   interface Collections {
     guest_profiles: StoredGuestProfile
   }

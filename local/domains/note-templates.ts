@@ -1,9 +1,9 @@
 import { z } from 'zod'
-import { created } from '../core/answers.ts'
-import type { Module } from '../core/module.ts'
-import { isInClinic } from '../core/people.ts'
-import { invalid } from '../core/refusal.ts'
-import { id, name, optionalText } from '../core/values.ts'
+import { created } from '../core/server/answers.ts'
+import type { Module } from '../core/server/module.ts'
+import { isInClinic } from '../core/people/people.ts'
+import { invalid } from '../core/server/refusal.ts'
+import { id, name, optionalText } from '../core/server/values.ts'
 import {
   canUseTemplate,
   editableTemplateOf,

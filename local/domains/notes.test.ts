@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startTestServices } from '../core/test-services.ts'
+import { startTestServices } from '../core/world/test-services.ts'
 import { playedFor } from '../scripts/catalogue.ts'
 import { followUp } from '../scripts/follow-up.ts'
 import { transcribe } from '../scripts/transcript.ts'

@@ -1,10 +1,10 @@
 import { z } from 'zod'
-import { created, paged } from '../core/answers.ts'
-import type { Call } from '../core/call.ts'
-import { without } from '../core/collection.ts'
-import type { Module } from '../core/module.ts'
-import { refuse } from '../core/refusal.ts'
-import { name, optionalText } from '../core/values.ts'
+import { created, paged } from '../core/server/answers.ts'
+import type { Call } from '../core/server/call.ts'
+import { without } from '../core/world/collection.ts'
+import type { Module } from '../core/server/module.ts'
+import { refuse } from '../core/server/refusal.ts'
+import { name, optionalText } from '../core/server/values.ts'
 import { plainWords } from '../scripts/plain-words.ts'
 
 type StoredProject = {
@@ -18,7 +18,7 @@ type StoredProject = {
   updated_at: string
 }
 
-declare module '../core/world.ts' {
+declare module '../core/world/world.ts' {
   interface Collections {
     projects: StoredProject
   }

@@ -1,7 +1,7 @@
 import { z } from 'zod'
-import type { Module } from '../core/module.ts'
-import { refuse } from '../core/refusal.ts'
-import { type Appointment, appointmentsOf, reminderOf, reminderPayload } from '../core/reminders.ts'
+import type { Module } from '../core/server/module.ts'
+import { refuse } from '../core/server/refusal.ts'
+import { type Appointment, appointmentsOf, reminderOf, reminderPayload } from '../core/practice/reminders.ts'
 
 type StoredSubscription = {
   /** The endpoint that the browser's push service gave. */
@@ -12,7 +12,7 @@ type StoredSubscription = {
   pre_session_enabled: boolean
 }
 
-declare module '../core/world.ts' {
+declare module '../core/world/world.ts' {
   interface Collections {
     push_subscriptions: StoredSubscription
   }

@@ -1,9 +1,9 @@
 import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
 import { z } from 'zod'
-import { findUserByEmail } from '../core/accounts.ts'
-import type { Module } from '../core/module.ts'
-import { refuse } from '../core/refusal.ts'
-import { checkCrossSiteToken, openCookieSession } from '../core/sessions.ts'
+import { findUserByEmail } from '../core/people/accounts.ts'
+import type { Module } from '../core/server/module.ts'
+import { refuse } from '../core/server/refusal.ts'
+import { checkCrossSiteToken, openCookieSession } from '../core/people/sessions.ts'
 
 const LINK_COOKIE = 'quillmere_link'
 const LINK_SECONDS = 900

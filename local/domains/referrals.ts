@@ -1,9 +1,9 @@
 import { z } from 'zod'
-import { without } from '../core/collection.ts'
-import { sendMail } from '../core/mail.ts'
-import type { Module } from '../core/module.ts'
-import { roleOf } from '../core/people.ts'
-import { emailAddress } from '../core/values.ts'
+import { without } from '../core/world/collection.ts'
+import { sendMail } from '../core/practice/mail.ts'
+import type { Module } from '../core/server/module.ts'
+import { roleOf } from '../core/people/people.ts'
+import { emailAddress } from '../core/server/values.ts'
 
 type StoredReferrals = {
   /** The user who refers. */
@@ -17,7 +17,7 @@ type StoredReferrals = {
   available_credit_cents: number
 }
 
-declare module '../core/world.ts' {
+declare module '../core/world/world.ts' {
   interface Collections {
     referrals: StoredReferrals
   }

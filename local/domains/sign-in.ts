@@ -1,19 +1,19 @@
 import { z } from 'zod'
-import { findAccount, findUserByEmail } from '../core/accounts.ts'
-import type { Call } from '../core/call.ts'
-import type { Module } from '../core/module.ts'
-import { newUser } from '../core/new-user.ts'
-import { giveCode, redeemCode } from '../core/one-time-codes.ts'
-import type { StoredUser } from '../core/people.ts'
-import { refuse } from '../core/refusal.ts'
+import { findAccount, findUserByEmail } from '../core/people/accounts.ts'
+import type { Call } from '../core/server/call.ts'
+import type { Module } from '../core/server/module.ts'
+import { newUser } from '../core/people/new-user.ts'
+import { giveCode, redeemCode } from '../core/people/one-time-codes.ts'
+import type { StoredUser } from '../core/people/people.ts'
+import { refuse } from '../core/server/refusal.ts'
 import {
   checkCrossSiteToken,
   closeSession,
   giveCrossSiteToken,
   openBearerSession,
   openCookieSession,
-} from '../core/sessions.ts'
-import type { World } from '../core/world.ts'
+} from '../core/people/sessions.ts'
+import type { World } from '../core/world/world.ts'
 
 const clientType = z.enum(['web', 'desktop']).default('web')
 

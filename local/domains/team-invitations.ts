@@ -1,15 +1,22 @@
 import { z } from 'zod'
-import { findUserByEmail } from '../core/accounts.ts'
-import type { Call } from '../core/call.ts'
-import { created } from '../core/answers.ts'
-import { sendMail } from '../core/mail.ts'
-import type { Module } from '../core/module.ts'
-import { isInClinic, type Role, type StoredTeam, type StoredUser, teamOf, userRef } from '../core/people.ts'
-import { refuse } from '../core/refusal.ts'
-import { newSecret } from '../core/sessions.ts'
-import { joinTeam, requireMemberManager, toMember } from '../core/teams.ts'
-import { emailAddress } from '../core/values.ts'
-import type { World } from '../core/world.ts'
+import { findUserByEmail } from '../core/people/accounts.ts'
+import type { Call } from '../core/server/call.ts'
+import { created } from '../core/server/answers.ts'
+import { sendMail } from '../core/practice/mail.ts'
+import type { Module } from '../core/server/module.ts'
+import {
+  isInClinic,
+  type Role,
+  type StoredTeam,
+  type StoredUser,
+  teamOf,
+  userRef,
+} from '../core/people/people.ts'
+import { refuse } from '../core/server/refusal.ts'
+import { newSecret } from '../core/people/sessions.ts'
+import { joinTeam, requireMemberManager, toMember } from '../core/people/teams.ts'
+import { emailAddress } from '../core/server/values.ts'
+import type { World } from '../core/world/world.ts'
 
 export type StoredTeamInvitation = {
   id: number
@@ -23,7 +30,7 @@ export type StoredTeamInvitation = {
   created_at: string
 }
 
-declare module '../core/world.ts' {
+declare module '../core/world/world.ts' {
   interface Collections {
     team_invitations: StoredTeamInvitation
   }

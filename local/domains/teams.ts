@@ -1,12 +1,18 @@
 import { z } from 'zod'
-import { created } from '../core/answers.ts'
-import type { Call } from '../core/call.ts'
-import type { Module } from '../core/module.ts'
-import { isInClinic, requireRole, type StoredTeam, type StoredTeamMember, teamOf } from '../core/people.ts'
-import { refuse } from '../core/refusal.ts'
-import { leaveTeam, requireMemberManager, toMember } from '../core/teams.ts'
-import { name } from '../core/values.ts'
-import type { World } from '../core/world.ts'
+import { created } from '../core/server/answers.ts'
+import type { Call } from '../core/server/call.ts'
+import type { Module } from '../core/server/module.ts'
+import {
+  isInClinic,
+  requireRole,
+  type StoredTeam,
+  type StoredTeamMember,
+  teamOf,
+} from '../core/people/people.ts'
+import { refuse } from '../core/server/refusal.ts'
+import { leaveTeam, requireMemberManager, toMember } from '../core/people/teams.ts'
+import { name } from '../core/server/values.ts'
+import type { World } from '../core/world/world.ts'
 
 const MONTH_MS = 30 * 86_400_000
 const role = z.enum(['owner', 'clinical_admin', 'clinician', 'it_admin'])

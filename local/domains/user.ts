@@ -1,12 +1,12 @@
 import { z } from 'zod'
-import type { Call } from '../core/call.ts'
-import { sendMail } from '../core/mail.ts'
-import type { Module } from '../core/module.ts'
-import { isInClinic, roleOf, type StoredUser } from '../core/people.ts'
-import { invalid, refuse } from '../core/refusal.ts'
-import { toUser } from '../core/user-answer.ts'
-import { id, name, optionalText } from '../core/values.ts'
-import type { World } from '../core/world.ts'
+import type { Call } from '../core/server/call.ts'
+import { sendMail } from '../core/practice/mail.ts'
+import type { Module } from '../core/server/module.ts'
+import { isInClinic, roleOf, type StoredUser } from '../core/people/people.ts'
+import { invalid, refuse } from '../core/server/refusal.ts'
+import { toUser } from '../core/people/user-answer.ts'
+import { id, name, optionalText } from '../core/server/values.ts'
+import type { World } from '../core/world/world.ts'
 
 const REASONS = [
   'not_satisfied',

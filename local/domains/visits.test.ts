@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startTestServices } from '../core/test-services.ts'
+import { startTestServices } from '../core/world/test-services.ts'
 import { storage } from '../outside/storage.ts'
 import { audio } from './audio.ts'
 import { newVisit, type StoredVisit } from './visit/stored.ts'

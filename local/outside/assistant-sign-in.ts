@@ -1,9 +1,9 @@
 import type { Context } from 'hono'
 import { html } from 'hono/html'
-import type { Environment } from '../core/call.ts'
-import { isLocalHost } from '../core/hosts.ts'
-import type { Module } from '../core/module.ts'
-import { newSecret } from '../core/sessions.ts'
+import type { Environment } from '../core/server/call.ts'
+import { isLocalHost } from '../core/server/hosts.ts'
+import type { Module } from '../core/server/module.ts'
+import { newSecret } from '../core/people/sessions.ts'
 import { page } from './page.ts'
 
 const FRESH_MS = 300_000

@@ -15,7 +15,7 @@ export type AudioUpload = {
   expires_at: string | null
 }
 
-declare module '../core/world.ts' {
+declare module '../core/world/world.ts' {
   interface Collections {
     audio_uploads: AudioUpload
   }

@@ -1,6 +1,6 @@
 import { deflateSync, gzipSync } from 'node:zlib'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { startTestServices } from '../core/test-services.ts'
+import { startTestServices } from '../core/world/test-services.ts'
 import { collector } from './collector.ts'
 
 let services: Awaited<ReturnType<typeof startTestServices>>

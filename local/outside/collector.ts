@@ -1,5 +1,5 @@
 import { gunzipSync } from 'node:zlib'
-import type { Module } from '../core/module.ts'
+import type { Module } from '../core/server/module.ts'
 import { readEnvelope } from './sentry-envelope.ts'
 
 type Event = { name: string; properties: unknown }

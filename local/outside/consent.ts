@@ -1,7 +1,7 @@
 import { html } from 'hono/html'
-import type { Consent, Provider } from '../core/consents.ts'
-import type { Module } from '../core/module.ts'
-import type { World } from '../core/world.ts'
+import type { Consent, Provider } from '../core/practice/consents.ts'
+import type { Module } from '../core/server/module.ts'
+import type { World } from '../core/world/world.ts'
 import { page } from './page.ts'
 
 const GOOGLE = 'https://www.googleapis.com/auth/'

@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
-import type { Module } from '../core/module.ts'
-import { giveCode } from '../core/one-time-codes.ts'
+import type { Module } from '../core/server/module.ts'
+import { giveCode } from '../core/people/one-time-codes.ts'
 import { page } from './page.ts'
 
 const CODE_LIFETIME_MS = 60_000

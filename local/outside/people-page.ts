@@ -1,6 +1,6 @@
 import { html, raw } from 'hono/html'
-import type { Module } from '../core/module.ts'
-import type { World } from '../core/world.ts'
+import type { Module } from '../core/server/module.ts'
+import type { World } from '../core/world/world.ts'
 import { page } from './page.ts'
 
 const SWITCHES: [string, object][] = [

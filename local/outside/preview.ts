@@ -2,7 +2,7 @@ import { readFileSync, statSync } from 'node:fs'
 import { join, resolve, sep } from 'node:path'
 import type { Hono } from 'hono'
 import { getMimeType } from 'hono/utils/mime'
-import type { Environment } from '../core/call.ts'
+import type { Environment } from '../core/server/call.ts'
 
 /** The address that is built into the pages for local runs. */
 const BUILT_IN_HOST = 'localhost:4100'

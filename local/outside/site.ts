@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
-import { makePdf } from '../core/pdf.ts'
-import type { Module } from '../core/module.ts'
+import { makePdf } from '../core/practice/pdf.ts'
+import type { Module } from '../core/server/module.ts'
 import { page } from './page.ts'
 
 const PAGES: Record<string, string> = {

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import type { LocalSocket } from '../core/local-socket.ts'
-import type { World } from '../core/world.ts'
+import type { LocalSocket } from '../core/server/local-socket.ts'
+import type { World } from '../core/world/world.ts'
 import type { Consultation } from '../scripts/consultation.ts'
 import { parseJson, SPEECH_MESSAGE, type SpeechSettings } from './speech-settings.ts'
 import { type Place, type SpokenTurn, SpokenTurns } from './spoken-turns.ts'

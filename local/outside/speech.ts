@@ -1,7 +1,7 @@
 import { z } from 'zod'
-import type { Services } from '../core/module.ts'
-import { redeemCode } from '../core/one-time-codes.ts'
-import type { World } from '../core/world.ts'
+import type { Services } from '../core/server/module.ts'
+import { redeemCode } from '../core/people/one-time-codes.ts'
+import type { World } from '../core/world/world.ts'
 import { consultationOf } from '../scripts/catalogue.ts'
 import { type Conversation, lastWords, SpeechSession } from './speech-session.ts'
 import { SPEECH_SETTINGS } from './speech-settings.ts'
@@ -27,7 +27,7 @@ export const speech = ({ sockets, world }: Pick<Services, 'sockets' | 'world'>):
   )
 }
 
-declare module '../core/world.ts' {
+declare module '../core/world/world.ts' {
   interface Collections {
     /** How far the conversation of a visit has come, by the id of the visit. */
     conversations: Place & { id: number; script: string }

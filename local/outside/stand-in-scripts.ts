@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { z } from 'zod'
-import type { Module } from '../core/module.ts'
-import type { World } from '../core/world.ts'
+import type { Module } from '../core/server/module.ts'
+import type { World } from '../core/world/world.ts'
 import { makeVoice } from './voice.ts'
 
 const SCRIPTS = ['google-identity.js', 'turnstile.js', 'google-api.js', 'support-chat.js']

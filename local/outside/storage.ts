@@ -1,5 +1,5 @@
 import type { Context } from 'hono'
-import type { Module } from '../core/module.ts'
+import type { Module } from '../core/server/module.ts'
 import { receiveAudio } from './audio-uploads.ts'
 import { FileContent } from './stored-files.ts'
 

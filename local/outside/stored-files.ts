@@ -32,7 +32,7 @@ type StoredUpload = {
   is_confirmed: boolean
 }
 
-declare module '../core/world.ts' {
+declare module '../core/world/world.ts' {
   interface Collections {
     uploads: StoredUpload
   }

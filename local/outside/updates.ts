@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
-import type { Module } from '../core/module.ts'
-import { makePdf } from '../core/pdf.ts'
+import type { Module } from '../core/server/module.ts'
+import { makePdf } from '../core/practice/pdf.ts'
 
 /** The update site of the desktop application; `latest_version` of the settings is what it offers. */
 export const updates: Module = ({ app, world }) => {

@@ -1,4 +1,4 @@
-import type { World } from '../core/world.ts'
+import type { World } from '../core/world/world.ts'
 import { newPatient } from '../domains/patient/stored.ts'
 import { newVisit } from '../domains/visit/stored.ts'
 import { settledUser } from './new-user.ts'

@@ -1,4 +1,4 @@
-import type { World } from '../core/world.ts'
+import type { World } from '../core/world/world.ts'
 import { calendar } from './demo/calendar.ts'
 import { chats } from './demo/chats.ts'
 import { connections } from './demo/connections.ts'

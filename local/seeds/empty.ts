@@ -1,4 +1,4 @@
-import type { World } from '../core/world.ts'
+import type { World } from '../core/world/world.ts'
 import { systemTemplates } from './demo/note-templates.ts'
 import { solo } from './solo.ts'
 

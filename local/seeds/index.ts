@@ -1,4 +1,4 @@
-import type { Seed } from '../core/world.ts'
+import type { Seed } from '../core/world/world.ts'
 import { demo } from './demo.ts'
 import { empty } from './empty.ts'
 import { live } from './live.ts'

@@ -1,4 +1,4 @@
-import type { World } from '../core/world.ts'
+import type { World } from '../core/world/world.ts'
 import { consultationOf } from '../scripts/catalogue.ts'
 import { transcribe } from '../scripts/transcript.ts'
 import { demo } from './demo.ts'

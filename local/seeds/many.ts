@@ -1,5 +1,5 @@
-import type { StoredUser } from '../core/people.ts'
-import type { World } from '../core/world.ts'
+import type { StoredUser } from '../core/people/people.ts'
+import type { World } from '../core/world/world.ts'
 import { newPatient } from '../domains/patient/stored.ts'
 import { newVisit } from '../domains/visit/stored.ts'
 import { generatedPatients } from './demo/generated-patients.ts'

@@ -1,6 +1,6 @@
-import { newUser } from '../core/new-user.ts'
-import type { StoredUser } from '../core/people.ts'
-import type { World } from '../core/world.ts'
+import { newUser } from '../core/people/new-user.ts'
+import type { StoredUser } from '../core/people/people.ts'
+import type { World } from '../core/world/world.ts'
 
 export const DEMO_PASSWORD = 'Local-pass-1'
 export const DEMO_ONE_TIME_CODE = '123456'

@@ -1,5 +1,5 @@
-import type { StoredUser } from '../core/people.ts'
-import type { World } from '../core/world.ts'
+import type { StoredUser } from '../core/people/people.ts'
+import type { World } from '../core/world/world.ts'
 
 /** The demo practice is built twice: for Riverside Clinic and, with ids + 1000, for someone who works alone. */
 export type Practice = {

@@ -1,6 +1,6 @@
-import type { StoredUser } from '../core/people.ts'
-import { newTeam } from '../core/teams.ts'
-import type { World } from '../core/world.ts'
+import type { StoredUser } from '../core/people/people.ts'
+import { newTeam } from '../core/people/teams.ts'
+import type { World } from '../core/world/world.ts'
 import { settledUser } from './new-user.ts'
 
 /** Grace Whitfield, who works alone. */

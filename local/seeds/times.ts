@@ -1,4 +1,4 @@
-import type { World } from '../core/world.ts'
+import type { World } from '../core/world/world.ts'
 
 export function minutesFromNow(world: World, minutes: number): string {
   return world.clock.time(minutes * 60_000)

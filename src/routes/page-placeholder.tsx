@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { EmptyState } from '@/components/kit/empty-state'
-import { Icons } from '@/components/kit/icons'
-import { PageHeader } from '@/components/kit/page-header'
+import { EmptyState } from '@/components/kit/status/empty-state'
+import { Icons } from '@/components/kit/foundations/icons'
+import { PageHeader } from '@/components/kit/data/page-header'
 import { useSettingsPageHeader } from './_private/settings/-components/settings-page-header'
 
 /** Stands at the address of a page that is still to be built. */

@@ -1,5 +1,5 @@
 import { createParser } from 'eventsource-parser'
-import { readFrames } from '../../src/config/event-frames.ts'
+import { readFrames } from '../../src/config/backend/event-frames.ts'
 import { compare, LEVEL } from './support/compare.ts'
 
 const EVENTS = 60_000

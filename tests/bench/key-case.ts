@@ -1,5 +1,5 @@
 import camelcaseKeys from 'camelcase-keys'
-import { toCamelCaseKeys } from '../../src/config/key-case.ts'
+import { toCamelCaseKeys } from '../../src/config/backend/key-case.ts'
 import { compare, LEVEL } from './support/compare.ts'
 
 const visit = (id: number) => ({

@@ -1,4 +1,4 @@
-import { toCamelCaseKeys } from '../../src/config/key-case.ts'
+import { toCamelCaseKeys } from '../../src/config/backend/key-case.ts'
 import { listedVisit, storedVisit } from '../../src/services/visits/visit-fixtures.ts'
 import { compare } from './support/compare.ts'
 import { loadSource } from './support/load-source.ts'
@@ -8,8 +8,9 @@ const VISITS = 100
 const LINES = 4_000
 const MOST_PARSE_TIMES = 10
 
-const { parsePaginated } =
-  await loadSource<typeof import('../../src/config/answers.ts')>('/src/config/answers.ts')
+const { parsePaginated } = await loadSource<typeof import('../../src/config/backend/answers.ts')>(
+  '/src/config/backend/answers.ts',
+)
 const { visitDetailSchema, visitSchema } = await loadSource<
   typeof import('../../src/services/visits/index.ts')
 >('/src/services/visits/index.ts')

@@ -1,5 +1,5 @@
 import { execFileSync } from 'node:child_process'
-import { giveCode } from '../../local/core/one-time-codes.ts'
+import { giveCode } from '../../local/core/people/one-time-codes.ts'
 import { startServices } from '../../local/services.ts'
 
 const TOKEN_LIFETIME_MS = 600_000

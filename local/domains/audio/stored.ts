@@ -11,7 +11,7 @@ export type StoredAudioPart = {
   upload_id: string
 }
 
-declare module '../../core/world.ts' {
+declare module '../../core/world/world.ts' {
   interface Collections {
     audio_parts: StoredAudioPart
   }

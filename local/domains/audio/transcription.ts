@@ -1,4 +1,4 @@
-import type { World } from '../../core/world.ts'
+import type { World } from '../../core/world/world.ts'
 import { consultationOf } from '../../scripts/catalogue.ts'
 import { speakerProfiles, transcribe } from '../../scripts/transcript.ts'
 import { scenario } from '../visit/scripted.ts'

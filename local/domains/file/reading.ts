@@ -1,4 +1,4 @@
-import type { World } from '../../core/world.ts'
+import type { World } from '../../core/world/world.ts'
 import { scriptWords } from '../../scripts/catalogue.ts'
 import type { StoredPatientFile } from './stored.ts'
 

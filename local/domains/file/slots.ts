@@ -1,8 +1,8 @@
 import { z } from 'zod'
-import type { Call } from '../../core/call.ts'
-import { refuse } from '../../core/refusal.ts'
-import { newSecret } from '../../core/sessions.ts'
-import { name } from '../../core/values.ts'
+import type { Call } from '../../core/server/call.ts'
+import { refuse } from '../../core/server/refusal.ts'
+import { newSecret } from '../../core/people/sessions.ts'
+import { name } from '../../core/server/values.ts'
 import { mimeTypeOf } from './types.ts'
 
 const SLOT_LIFETIME_MS = 15 * 60_000

@@ -31,7 +31,7 @@ type StoredChatFile = {
   created_at: string
 }
 
-declare module '../../core/world.ts' {
+declare module '../../core/world/world.ts' {
   interface Collections {
     patient_files: StoredPatientFile
     patient_chat_files: StoredChatFile

@@ -1,4 +1,4 @@
-import type { World } from '../../core/world.ts'
+import type { World } from '../../core/world/world.ts'
 import type { StoredNote, StoredRevision } from './stored.ts'
 
 type Origin = Pick<StoredRevision, 'source' | 'author_name'> &

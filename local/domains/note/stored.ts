@@ -1,5 +1,5 @@
-import { userRef } from '../../core/people.ts'
-import type { World } from '../../core/world.ts'
+import { userRef } from '../../core/people/people.ts'
+import type { World } from '../../core/world/world.ts'
 import type { Language } from '../../scripts/consultation.ts'
 import { countWords } from '../../scripts/write-note.ts'
 
@@ -43,7 +43,7 @@ type StoredNoteRating = {
   created_at: string
 }
 
-declare module '../../core/world.ts' {
+declare module '../../core/world/world.ts' {
   interface Collections {
     notes: StoredNote
     note_revisions: StoredRevision

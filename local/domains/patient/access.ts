@@ -1,7 +1,7 @@
-import type { Call } from '../../core/call.ts'
-import { canOpenPatient, type EditStamp, type StoredUser } from '../../core/people.ts'
-import { refuse } from '../../core/refusal.ts'
-import type { World } from '../../core/world.ts'
+import type { Call } from '../../core/server/call.ts'
+import { canOpenPatient, type EditStamp, type StoredUser } from '../../core/people/people.ts'
+import { refuse } from '../../core/server/refusal.ts'
+import type { World } from '../../core/world/world.ts'
 import type { StoredPatient } from './stored.ts'
 
 /** Disabled patients stand in lists, too, but nobody may open them. */

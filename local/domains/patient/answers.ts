@@ -1,6 +1,6 @@
-import { without } from '../../core/collection.ts'
-import { userRef } from '../../core/people.ts'
-import type { World } from '../../core/world.ts'
+import { without } from '../../core/world/collection.ts'
+import { userRef } from '../../core/people/people.ts'
+import type { World } from '../../core/world/world.ts'
 import type { StoredPatient } from './stored.ts'
 
 export type VisitFacts = { visits_count: number; last_visit: string | null }

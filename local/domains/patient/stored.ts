@@ -1,4 +1,4 @@
-import type { EditStamp } from '../../core/people.ts'
+import type { EditStamp } from '../../core/people/people.ts'
 
 export type HistoryKind =
   | 'allergies'
@@ -28,7 +28,7 @@ export type StoredPatient = EditStamp &
     script: string | null
   }
 
-declare module '../../core/world.ts' {
+declare module '../../core/world/world.ts' {
   interface Collections {
     patients: StoredPatient
   }

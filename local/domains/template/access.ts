@@ -1,7 +1,7 @@
-import type { Call } from '../../core/call.ts'
-import { roleOf, type StoredUser, userRef } from '../../core/people.ts'
-import { refuse } from '../../core/refusal.ts'
-import type { World } from '../../core/world.ts'
+import type { Call } from '../../core/server/call.ts'
+import { roleOf, type StoredUser, userRef } from '../../core/people/people.ts'
+import { refuse } from '../../core/server/refusal.ts'
+import type { World } from '../../core/world/world.ts'
 import type { StoredTemplate } from './stored.ts'
 
 export function canUseTemplate(user: StoredUser, { scope, user_id, team_id }: StoredTemplate): boolean {

@@ -1,7 +1,7 @@
 import { z } from 'zod'
-import type { Call } from '../../core/call.ts'
-import type { Module } from '../../core/module.ts'
-import { refuse } from '../../core/refusal.ts'
+import type { Call } from '../../core/server/call.ts'
+import type { Module } from '../../core/server/module.ts'
+import { refuse } from '../../core/server/refusal.ts'
 import { draftTemplate, type TemplateDraft } from '../../scripts/draft-template.ts'
 import { findingsOf } from '../../scripts/findings.ts'
 import { followUp } from '../../scripts/follow-up.ts'
@@ -19,7 +19,7 @@ type StoredSorvantaMode = {
   sections: { name: string; instructions: string | null }[]
 }
 
-declare module '../../core/world.ts' {
+declare module '../../core/world/world.ts' {
   interface Collections {
     sorvanta_modes: StoredSorvantaMode
   }

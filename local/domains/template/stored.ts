@@ -13,7 +13,7 @@ export type StoredTemplate = {
   updated_at: string
 }
 
-declare module '../../core/world.ts' {
+declare module '../../core/world/world.ts' {
   interface Collections {
     note_templates: StoredTemplate
   }

@@ -1,7 +1,7 @@
-import type { Call } from '../../core/call.ts'
-import { canSeeVisit, roleOf, type StoredUser } from '../../core/people.ts'
-import { refuse } from '../../core/refusal.ts'
-import type { World } from '../../core/world.ts'
+import type { Call } from '../../core/server/call.ts'
+import { canSeeVisit, roleOf, type StoredUser } from '../../core/people/people.ts'
+import { refuse } from '../../core/server/refusal.ts'
+import type { World } from '../../core/world/world.ts'
 import type { StoredVisit } from './stored.ts'
 
 export function isVisible(world: World, user: StoredUser, visit: StoredVisit): boolean {

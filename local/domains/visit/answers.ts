@@ -1,5 +1,5 @@
-import { type StoredUser, canOpenPatient, userRef } from '../../core/people.ts'
-import type { World } from '../../core/world.ts'
+import { type StoredUser, canOpenPatient, userRef } from '../../core/people/people.ts'
+import type { World } from '../../core/world/world.ts'
 import { toAudioPart } from '../audio/stored.ts'
 import { toNote } from '../note/stored.ts'
 import type { StoredVisit } from './stored.ts'

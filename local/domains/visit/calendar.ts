@@ -5,11 +5,11 @@ import {
   shownEvents,
   type StoredCalendarEvent,
   toCalendarEvent,
-} from '../../core/calendar.ts'
-import type { Call } from '../../core/call.ts'
-import type { Module } from '../../core/module.ts'
-import { refuse } from '../../core/refusal.ts'
-import type { World } from '../../core/world.ts'
+} from '../../core/practice/calendar.ts'
+import type { Call } from '../../core/server/call.ts'
+import type { Module } from '../../core/server/module.ts'
+import { refuse } from '../../core/server/refusal.ts'
+import type { World } from '../../core/world/world.ts'
 import { ownVisitOf, visitOf } from './access.ts'
 import { toVisit, toVisitDetail } from './answers.ts'
 import type { StoredVisit } from './stored.ts'

@@ -1,5 +1,5 @@
-import { canOpenPatient, type StoredUser } from '../../core/people.ts'
-import type { World } from '../../core/world.ts'
+import { canOpenPatient, type StoredUser } from '../../core/people/people.ts'
+import type { World } from '../../core/world/world.ts'
 import { heardName } from '../../scripts/heard-name.ts'
 import { plainWords } from '../../scripts/plain-words.ts'
 import { eventOf } from './calendar.ts'

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { day, time } from '../../core/values.ts'
+import { day, time } from '../../core/server/values.ts'
 
 /** The ends of a period come as days or as times; both ends are included. */
 export const dayOrTime = z.union([day, time])

@@ -1,5 +1,5 @@
-import { refuse } from '../../core/refusal.ts'
-import type { World } from '../../core/world.ts'
+import { refuse } from '../../core/server/refusal.ts'
+import type { World } from '../../core/world/world.ts'
 import type { StoredVisit } from './stored.ts'
 
 type Slot = Pick<StoredVisit, 'user_id' | 'start_date' | 'end_date'> & { id?: number }

@@ -65,7 +65,7 @@ export type StoredVisit = {
   ready_after_ms?: number
 }
 
-declare module '../../core/world.ts' {
+declare module '../../core/world/world.ts' {
   interface Collections {
     visits: StoredVisit
   }

@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import type { Module } from '../../core/module.ts'
-import { giveCode } from '../../core/one-time-codes.ts'
+import type { Module } from '../../core/server/module.ts'
+import { giveCode } from '../../core/people/one-time-codes.ts'
 import { consultationOf } from '../../scripts/catalogue.ts'
 import { enhance } from '../../scripts/enhanced-transcript.ts'
 import { findingsOf } from '../../scripts/findings.ts'

@@ -1,5 +1,5 @@
-import type { StoredCalendarConnection } from '../../core/calendar.ts'
-import type { World } from '../../core/world.ts'
+import type { StoredCalendarConnection } from '../../core/practice/calendar.ts'
+import type { World } from '../../core/world/world.ts'
 import { minutesFromNow } from '../times.ts'
 
 export const OWN_CALENDAR = 'owner@demo.example'

@@ -1,5 +1,5 @@
-import type { StoredCalendarEvent } from '../../core/calendar.ts'
-import type { World } from '../../core/world.ts'
+import type { StoredCalendarEvent } from '../../core/practice/calendar.ts'
+import type { World } from '../../core/world/world.ts'
 import type { PracticePart } from '../practice.ts'
 import { dayAt, dayOf, minutesFromNow } from '../times.ts'
 import { calendarConnections, CLINIC_CALENDAR, OWN_CALENDAR } from './calendar-connections.ts'

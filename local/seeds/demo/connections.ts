@@ -1,5 +1,5 @@
-import type { ConnectorStatus } from '../../core/consents.ts'
-import type { World } from '../../core/world.ts'
+import type { ConnectorStatus } from '../../core/practice/consents.ts'
+import type { World } from '../../core/world/world.ts'
 import type { FileConnector } from '../../domains/connectors.ts'
 
 const DAY_MS = 86_400_000

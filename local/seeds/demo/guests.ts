@@ -1,5 +1,5 @@
-import type { StoredCalendarEvent } from '../../core/calendar.ts'
-import type { World } from '../../core/world.ts'
+import type { StoredCalendarEvent } from '../../core/practice/calendar.ts'
+import type { World } from '../../core/world/world.ts'
 
 export type Guest = StoredCalendarEvent['attendees'][number]
 

@@ -1,5 +1,5 @@
-import type { Role } from '../../core/people.ts'
-import type { World } from '../../core/world.ts'
+import type { Role } from '../../core/people/people.ts'
+import type { World } from '../../core/world/world.ts'
 import type { StoredTeamInvitation } from '../../domains/team-invitations.ts'
 
 const DAY_MS = 86_400_000

@@ -1,4 +1,4 @@
-import type { World } from '../../core/world.ts'
+import type { World } from '../../core/world/world.ts'
 import { numbered } from '../../domains/note-templates.ts'
 import type { StoredTemplate } from '../../domains/template/stored.ts'
 import type { Practice, PracticePart } from '../practice.ts'

@@ -1,7 +1,7 @@
-import type { Role, StoredTeam, StoredUser } from '../../core/people.ts'
-import { newTeam } from '../../core/teams.ts'
-import { newUser } from '../../core/new-user.ts'
-import type { World } from '../../core/world.ts'
+import type { Role, StoredTeam, StoredUser } from '../../core/people/people.ts'
+import { newTeam } from '../../core/people/teams.ts'
+import { newUser } from '../../core/people/new-user.ts'
+import type { World } from '../../core/world/world.ts'
 import { DEMO_ONE_TIME_CODE, DEMO_PASSWORD, settledUser } from '../new-user.ts'
 
 const DAY_MS = 86_400_000

@@ -1,4 +1,4 @@
-import type { World } from '../../core/world.ts'
+import type { World } from '../../core/world/world.ts'
 import type { StoredNote } from '../../domains/note/stored.ts'
 import { draftNote, storeNote } from '../../domains/note/write.ts'
 import { newVisit, type StoredVisit } from '../../domains/visit/stored.ts'

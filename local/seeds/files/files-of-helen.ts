@@ -1,4 +1,4 @@
-import { makePdf } from '../../core/pdf.ts'
+import { makePdf } from '../../core/practice/pdf.ts'
 import { spreadsheetFile, wordFile } from './office.ts'
 import { pngFile, tiffFile } from './pictures.ts'
 

@@ -6,8 +6,8 @@ import {
   type FieldValues,
   type UseFormTrigger,
 } from 'react-hook-form'
-import { Checkbox } from '@/components/kit/checkbox'
-import { FormError } from '@/components/kit/form-error'
+import { Checkbox } from '@/components/kit/forms/checkbox'
+import { FormError } from '@/components/kit/forms/form-error'
 import { RichText, t } from '@/i18n'
 import { BaaLink, PrivacyPolicyLink, TermsOfServiceLink } from './legal-links'
 

@@ -1,8 +1,8 @@
 import type { ComponentProps } from 'react'
 import { cn } from 'tailwind-variants'
-import { Button, type ButtonProps } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
-import { env } from '@/config/env'
+import { Button, type ButtonProps } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { env } from '@/config/environment/env'
 import { t } from '@/i18n'
 
 type LegalLinkProps = Omit<ComponentProps<'a'>, 'href'>

@@ -1,4 +1,4 @@
-import { Button, type ButtonProps } from '@/components/kit/button'
+import { Button, type ButtonProps } from '@/components/kit/actions/button'
 import { useLogoutMutation, useSignOut } from '@/services/auth'
 
 /** The way out for somebody who can't go on. This page forgets the user also when the backend can't be told. */

@@ -1,5 +1,5 @@
-import { Banner } from '@/components/kit/banner'
-import { Icons } from '@/components/kit/icons'
+import { Banner } from '@/components/kit/status/banner'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { formatSignByDay } from './sign-by-day'
 import { BAA_COVERAGE, getBaaCoverage } from '@/services/agreements'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { Button } from '@/components/kit/button'
-import { Dialog } from '@/components/kit/dialog'
+import { Button } from '@/components/kit/actions/button'
+import { Dialog } from '@/components/kit/overlays/dialog'
 import { t } from '@/i18n'
 import { formatSignByDay } from './sign-by-day'
 import { TeamBaaForm } from './team-baa-form'

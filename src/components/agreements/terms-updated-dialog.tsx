@@ -1,6 +1,6 @@
 import { toast } from 'sonner'
-import { Button } from '@/components/kit/button'
-import { Dialog } from '@/components/kit/dialog'
+import { Button } from '@/components/kit/actions/button'
+import { Dialog } from '@/components/kit/overlays/dialog'
 import { RichText, t } from '@/i18n'
 import { useRecordTermsAcceptance } from '@/services/agreements'
 import { useMe } from '@/services/users'

@@ -1,8 +1,8 @@
 import { Link } from '@tanstack/react-router'
-import { Badge } from '@/components/kit/badge'
-import { Button } from '@/components/kit/button'
-import { Dialog } from '@/components/kit/dialog'
-import { Icons } from '@/components/kit/icons'
+import { Badge } from '@/components/kit/status/badge'
+import { Button } from '@/components/kit/actions/button'
+import { Dialog } from '@/components/kit/overlays/dialog'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 
 const NEW_FEATURES_VIDEO_DIR = 'videos/new-features/ai-assistant'

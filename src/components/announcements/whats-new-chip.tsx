@@ -1,5 +1,5 @@
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { useWhatsNew } from '@/services/announcements'
 import { isDesktopMac } from '@/utils/client-environment'

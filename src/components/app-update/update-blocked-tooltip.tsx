@@ -1,5 +1,5 @@
 import type { ReactElement } from 'react'
-import { Tooltip } from '@/components/kit/tooltip'
+import { Tooltip } from '@/components/kit/overlays/tooltip'
 import { t } from '@/i18n'
 
 type UpdateBlockedTooltipProps = { children: ReactElement; isBlocked: boolean }

@@ -1,6 +1,6 @@
 import { ErrorCode } from 'react-dropzone'
-import { FileDropzone } from '@/components/kit/file-dropzone'
-import { Icons } from '@/components/kit/icons'
+import { FileDropzone } from '@/components/kit/files/file-dropzone'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t, type TextKey } from '@/i18n'
 import { FEEDBACK_ATTACHMENT_MAX_BYTES, FEEDBACK_ATTACHMENT_TYPES } from '@/services/feedback'
 

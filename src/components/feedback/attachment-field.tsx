@@ -1,6 +1,6 @@
 import { useId, useState } from 'react'
 import { useController, type Control } from 'react-hook-form'
-import { FormError } from '@/components/kit/form-error'
+import { FormError } from '@/components/kit/forms/form-error'
 import { t, type TextKey } from '@/i18n'
 import { FEEDBACK_ATTACHMENT_MAX_BYTES, type FeedbackValues } from '@/services/feedback'
 import { AttachmentDropArea } from './attachment-drop-area'

@@ -1,5 +1,5 @@
-import { IconButton } from '@/components/kit/icon-button'
-import { Icons } from '@/components/kit/icons'
+import { IconButton } from '@/components/kit/actions/icon-button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 
 const LOOK = 'max-h-48 max-w-full rounded-lg border border-base-border'

@@ -1,7 +1,7 @@
 import { useId } from 'react'
 import { useController, type Control } from 'react-hook-form'
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import type { FeedbackValues } from '@/services/feedback'
 

@@ -1,8 +1,8 @@
 import { useId } from 'react'
 import { useController, type Control } from 'react-hook-form'
-import { FormError } from '@/components/kit/form-error'
-import { Label } from '@/components/kit/label'
-import { TextArea } from '@/components/kit/text-area'
+import { FormError } from '@/components/kit/forms/form-error'
+import { Label } from '@/components/kit/forms/label'
+import { TextArea } from '@/components/kit/text/text-area'
 import { t } from '@/i18n'
 import { FEEDBACK_MESSAGE_MAX_LENGTH, type FeedbackValues } from '@/services/feedback'
 

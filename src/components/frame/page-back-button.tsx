@@ -1,6 +1,6 @@
 import { useRouter } from '@tanstack/react-router'
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 
 /** One step back in the history. A phone shows the arrow alone. */

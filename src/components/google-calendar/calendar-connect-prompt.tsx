@@ -1,7 +1,7 @@
 import { Link } from '@tanstack/react-router'
-import { Banner } from '@/components/kit/banner'
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
+import { Banner } from '@/components/kit/status/banner'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { useGoogleCalendarConnection } from '@/services/google-calendar'
 

@@ -1,7 +1,7 @@
-import { Button } from '@/components/kit/button'
-import { Dialog } from '@/components/kit/dialog'
-import { IconBadge } from '@/components/kit/icon-badge'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { Dialog } from '@/components/kit/overlays/dialog'
+import { IconBadge } from '@/components/kit/status/icon-badge'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { ACTIVE_SESSION_CONFIRM_COPY, type ActiveSessionConfirm } from '@/services/live-session'
 

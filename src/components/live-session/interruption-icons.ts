@@ -1,4 +1,4 @@
-import { Icons, type Icon } from '@/components/kit/icons'
+import { Icons, type Icon } from '@/components/kit/foundations/icons'
 import type { interruptionDisplayCategory } from '@/services/visits'
 
 /** What an interruption is called on screen. */

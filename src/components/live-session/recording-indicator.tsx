@@ -1,5 +1,5 @@
 import { useLocation, useNavigate } from '@tanstack/react-router'
-import { Icons } from '@/components/kit/icons'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import {
   effectiveVisitStatus,

@@ -1,8 +1,8 @@
 import type { RefObject } from 'react'
 import { tv, type VariantProps } from 'tailwind-variants'
-import { GuestAvatar } from '@/components/kit/guest-avatar'
-import { Icons, type Icon } from '@/components/kit/icons'
-import { Waveform } from '@/components/kit/waveform'
+import { GuestAvatar } from '@/components/kit/data/guest-avatar'
+import { Icons, type Icon } from '@/components/kit/foundations/icons'
+import { Waveform } from '@/components/kit/status/waveform'
 import { t } from '@/i18n'
 
 const pillVariants = tv({

@@ -1,6 +1,6 @@
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { t } from '@/i18n'
-import { Icons, type Icon } from '@/components/kit/icons'
+import { Icons, type Icon } from '@/components/kit/foundations/icons'
 import type { LinkProps } from '@tanstack/react-router'
 
 export type NavItem = { to: NonNullable<LinkProps['to']>; label: string; icon: Icon; badge?: string }

@@ -1,6 +1,6 @@
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { t } from '@/i18n'
-import { Icons } from '@/components/kit/icons'
+import { Icons } from '@/components/kit/foundations/icons'
 import { isSettingsOnlyRole, useClinicTeam } from '@/services/teams'
 import { useMe } from '@/services/users'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'

@@ -1,8 +1,8 @@
 import { Link } from '@tanstack/react-router'
-import { BrandMark } from '@/components/kit/brand-mark'
-import { IconButton } from '@/components/kit/icon-button'
-import { Icons } from '@/components/kit/icons'
-import { ProductLogo } from '@/components/kit/product-logo'
+import { BrandMark } from '@/components/kit/foundations/brand-mark'
+import { IconButton } from '@/components/kit/actions/icon-button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { ProductLogo } from '@/components/kit/foundations/product-logo'
 import { t } from '@/i18n'
 import { closeMobileSidebar, useUiStore } from '@/services/layout'
 

@@ -1,9 +1,9 @@
 import { Slot } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { tv } from 'tailwind-variants'
-import { Badge } from '@/components/kit/badge'
-import type { Icon } from '@/components/kit/icons'
-import { Tooltip } from '@/components/kit/tooltip'
+import { Badge } from '@/components/kit/status/badge'
+import type { Icon } from '@/components/kit/foundations/icons'
+import { Tooltip } from '@/components/kit/overlays/tooltip'
 
 const sidebarItemVariants = tv({
   base: [

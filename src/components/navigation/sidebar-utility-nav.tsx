@@ -1,6 +1,6 @@
 import { Link } from '@tanstack/react-router'
-import { Icons } from '@/components/kit/icons'
-import { isDesktopApp } from '@/config/client-persona'
+import { Icons } from '@/components/kit/foundations/icons'
+import { isDesktopApp } from '@/config/environment/client-persona'
 import { t } from '@/i18n'
 import { openDesktopApp } from '@/services/desktop-app'
 import { closeMobileSidebar } from '@/services/layout'

@@ -1,4 +1,4 @@
-import { ConfirmDialog } from '@/components/kit/confirm-dialog'
+import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { t } from '@/i18n'
 import { useLogoutMutation, useSignOut } from '@/services/auth'
 

@@ -1,6 +1,6 @@
 import { WhatsNewUnseenDot } from '@/components/announcements/whats-new-unseen-dot'
-import { DropdownMenu } from '@/components/kit/dropdown-menu'
-import { Icons } from '@/components/kit/icons'
+import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { useMe } from '@/services/users'
 

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, type ComponentProps } from 'react'
 import { cn } from 'tailwind-variants'
-import { TextArea } from '@/components/kit/text-area'
+import { TextArea } from '@/components/kit/text/text-area'
 
 /** As high as its text. Give it a `max-h-…` to let it scroll from there on. */
 export function GrowingTextArea({ className, ...props }: ComponentProps<typeof TextArea>) {

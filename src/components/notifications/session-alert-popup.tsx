@@ -1,6 +1,9 @@
-import { AppLogo } from '@/components/kit/app-logo'
-import { Icons } from '@/components/kit/icons'
-import { NotificationPopup, type NotificationDismissReason } from '@/components/kit/notification-popup'
+import { AppLogo } from '@/components/kit/foundations/app-logo'
+import { Icons } from '@/components/kit/foundations/icons'
+import {
+  NotificationPopup,
+  type NotificationDismissReason,
+} from '@/components/kit/overlays/notification-popup'
 import { t } from '@/i18n'
 import { SESSION_ALERT_TIMEOUTS_MS, type SessionAlertType } from '@/services/notifications'
 

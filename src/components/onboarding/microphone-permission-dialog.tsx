@@ -1,5 +1,5 @@
-import { Button } from '@/components/kit/button'
-import { Dialog } from '@/components/kit/dialog'
+import { Button } from '@/components/kit/actions/button'
+import { Dialog } from '@/components/kit/overlays/dialog'
 import { t } from '@/i18n'
 import { MIC_PERMISSION_STATE } from '@/services/onboarding'
 import { openSupportChatWithMessage } from '@/services/support-chat'

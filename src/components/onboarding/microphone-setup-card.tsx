@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { MIC_PERMISSION_STATE, type MicPermissionState } from '@/services/onboarding'
 import { WELCOME_CARD_STATUS, WelcomeOptionCard } from './welcome-option-card'

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { tv, type VariantProps } from 'tailwind-variants'
-import { Badge } from '@/components/kit/badge'
-import { Dialog } from '@/components/kit/dialog'
-import { ProductLogo } from '@/components/kit/product-logo'
+import { Badge } from '@/components/kit/status/badge'
+import { Dialog } from '@/components/kit/overlays/dialog'
+import { ProductLogo } from '@/components/kit/foundations/product-logo'
 
 const optionsVariants = tv({
   base: 'grid gap-4',

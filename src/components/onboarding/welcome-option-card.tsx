@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import { tv } from 'tailwind-variants'
-import { Badge } from '@/components/kit/badge'
-import { IconBox } from '@/components/kit/icon-box'
-import { Icons, type Icon } from '@/components/kit/icons'
-import { SIZE } from '@/components/kit/size'
+import { Badge } from '@/components/kit/status/badge'
+import { IconBox } from '@/components/kit/status/icon-box'
+import { Icons, type Icon } from '@/components/kit/foundations/icons'
+import { SIZE } from '@/components/kit/foundations/size'
 
 export const WELCOME_CARD_STATUS = { PENDING: 'pending', IDLE: 'idle', DONE: 'done' } as const
 type WelcomeCardStatus = (typeof WELCOME_CARD_STATUS)[keyof typeof WELCOME_CARD_STATUS]

@@ -1,4 +1,4 @@
-import { GuestAvatar } from '@/components/kit/guest-avatar'
+import { GuestAvatar } from '@/components/kit/data/guest-avatar'
 import { formatPatientName, type Patient } from '@/services/patients'
 import { getInitials } from '@/utils/initials'
 

@@ -1,4 +1,4 @@
-import { Combobox } from '@/components/kit/combobox'
+import { Combobox } from '@/components/kit/forms/combobox'
 import { t } from '@/i18n'
 import { getPatientCreateOption, type PatientOptions } from './use-patient-options'
 

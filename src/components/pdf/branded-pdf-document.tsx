@@ -1,6 +1,6 @@
 import { Document, Link, Page, StyleSheet, Text, View } from '@react-pdf/renderer'
 import type { ReactNode } from 'react'
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { t } from '@/i18n'
 import { PDF_FONT } from './pdf-fonts'
 import { PdfLogo } from './pdf-logo'

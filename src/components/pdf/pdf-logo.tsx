@@ -1,5 +1,5 @@
 import { Circle, Defs, G, LinearGradient, Path, Stop, Svg } from '@react-pdf/renderer'
-import { MARK_RING_PATH } from '@/components/kit/brand-mark'
+import { MARK_RING_PATH } from '@/components/kit/foundations/brand-mark'
 
 const WIDTH = 96
 const HEIGHT = (WIDTH * 37) / 147

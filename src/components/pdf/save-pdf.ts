@@ -1,4 +1,4 @@
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 
 const RELEASE_AFTER_MS = 60_000
 

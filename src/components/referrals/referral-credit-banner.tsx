@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { Banner } from '@/components/kit/banner'
-import { Icons } from '@/components/kit/icons'
+import { Banner } from '@/components/kit/status/banner'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import {
   formatUsdCents,

@@ -1,5 +1,5 @@
-import { Button } from '@/components/kit/button'
-import { ConfirmDialog } from '@/components/kit/confirm-dialog'
+import { Button } from '@/components/kit/actions/button'
+import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { t } from '@/i18n'
 import { invitationHasChanges, type MyTeamInvitation } from '@/services/teams'
 import { TeamInvitationChanges } from './team-invitation-changes'

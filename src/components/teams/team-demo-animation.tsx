@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
-import { Badge } from '@/components/kit/badge'
-import { Card } from '@/components/kit/card'
-import { GuestAvatar } from '@/components/kit/guest-avatar'
-import { Icons } from '@/components/kit/icons'
+import { Badge } from '@/components/kit/status/badge'
+import { Card } from '@/components/kit/status/card'
+import { GuestAvatar } from '@/components/kit/data/guest-avatar'
+import { Icons } from '@/components/kit/foundations/icons'
 import { useRevealSteps } from '@/hooks/use-reveal-steps'
 import { t } from '@/i18n'
 import {

@@ -1,6 +1,6 @@
 import { toast } from 'sonner'
-import { Banner } from '@/components/kit/banner'
-import { Icons } from '@/components/kit/icons'
+import { Banner } from '@/components/kit/status/banner'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { formatDate } from '@/i18n/dates'
 import {

@@ -1,5 +1,5 @@
-import { ChangeListItem } from '@/components/kit/change-list-item'
-import { Icons } from '@/components/kit/icons'
+import { ChangeListItem } from '@/components/kit/status/change-list-item'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { canSeePatients, invitationHasChanges, type TeamInvitationPreview } from '@/services/teams'
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { GuestBackdropLines } from '@/components/frame/guest-backdrop-lines'
-import { ProductLogo } from '@/components/kit/product-logo'
+import { ProductLogo } from '@/components/kit/foundations/product-logo'
 import { useIsMobile } from '@/hooks/use-is-mobile'
 import { TeamDemoAnimation } from './team-demo-animation'
 

@@ -1,5 +1,5 @@
-import { Badge } from '@/components/kit/badge'
-import { Icons } from '@/components/kit/icons'
+import { Badge } from '@/components/kit/status/badge'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { VISIT_TYPE, type Visit } from '@/services/visits'
 

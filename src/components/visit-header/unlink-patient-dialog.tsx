@@ -1,7 +1,7 @@
 import { toast } from 'sonner'
-import { ConfirmDialog } from '@/components/kit/confirm-dialog'
+import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { t } from '@/i18n'
 import { useUpdateVisit } from '@/services/live-session'
 

@@ -1,6 +1,6 @@
 import { toast } from 'sonner'
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { useUpdateVisit } from '@/services/live-session'
 
 /** Gives a visit its patient, and says how that went. */

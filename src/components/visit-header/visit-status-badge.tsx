@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
-import { Badge } from '@/components/kit/badge'
-import { Icons } from '@/components/kit/icons'
+import { Badge } from '@/components/kit/status/badge'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { VISIT_STATUS, type VisitStatus } from '@/services/visits'
 

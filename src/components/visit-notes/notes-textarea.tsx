@@ -1,6 +1,6 @@
 import { useId, type ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
-import { TextArea } from '@/components/kit/text-area'
+import { TextArea } from '@/components/kit/text/text-area'
 import { PERSONAL_NOTES_MAX_LENGTH } from '@/services/visits'
 
 type NotesTextareaProps = {

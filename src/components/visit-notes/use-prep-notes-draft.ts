@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { queryClient } from '@/config/query-client'
+import { queryClient } from '@/config/queries/query-client'
 import { useUpdateVisit } from '@/services/live-session'
 import { isPrepNotesLockedError, updateVisitOnLeave, visitKeys, type VisitDetail } from '@/services/visits'
 import { createDelayedSave } from '@/utils/delayed-save'

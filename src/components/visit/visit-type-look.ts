@@ -1,4 +1,4 @@
-import { Icons, type Icon } from '@/components/kit/icons'
+import { Icons, type Icon } from '@/components/kit/foundations/icons'
 import type { TextKey } from '@/i18n'
 import { VISIT_TYPE, type VisitType } from '@/services/visits'
 

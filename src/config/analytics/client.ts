@@ -3,7 +3,7 @@ import { posthog } from 'posthog-js/dist/module.slim.no-external'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { sanitizeRoute } from '@/utils/sanitize-route'
 import { maskAnalyticsEvent } from './event-mask'
-import { env } from '../env'
+import { env } from '../environment/env'
 import { maskReplayAttribute } from '../replay-mask/attribute-mask'
 import { maskReplayText } from '../replay-mask/text-mask'
 

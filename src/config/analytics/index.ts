@@ -1,4 +1,4 @@
-import { APP_VERSION } from '../env'
+import { APP_VERSION } from '../environment/env'
 import { getClientType, getOperatingSystem } from '@/utils/client-environment'
 import { isAnalyticsEnabled, productAnalytics } from './product'
 import type { EventProperties } from './properties'

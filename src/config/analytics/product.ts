@@ -1,5 +1,5 @@
 import { lateLibrary } from '@/utils/late-library'
-import { env } from '../env'
+import { env } from '../environment/env'
 
 const LOCAL_HOSTS = ['localhost', '127.0.0.1', '[::1]']
 

@@ -14,7 +14,7 @@ import type {
   TabCaptureFailure,
   TabCaptureOutcome,
   UploadRejectionReason,
-} from '../analytics-values'
+} from './values'
 
 /**
  * Every usage event and what it carries: identifiers, counts, buckets and listed words. Never a name, a note

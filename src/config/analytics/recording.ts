@@ -1,7 +1,7 @@
 import type { PostHog } from 'posthog-js/dist/module.slim.no-external'
 import { isAuxRenderer } from '@/utils/client-environment'
 import { isAnalyticsEnabled, productAnalytics } from './product'
-import { env } from '../env'
+import { env } from '../environment/env'
 
 /** The screens that show no patient data. */
 const RECORDED_PATHS = [

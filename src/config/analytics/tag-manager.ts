@@ -1,5 +1,5 @@
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
-import { env } from '../env'
+import { env } from '../environment/env'
 
 declare global {
   interface Window {

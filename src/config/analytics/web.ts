@@ -2,7 +2,7 @@ import { getClientType } from '@/utils/client-environment'
 import { readLocal, readLocalJson, writeLocal } from '@/utils/local-storage'
 import { sanitizeRoute } from '@/utils/sanitize-route'
 import { newWebClientId, nextWebSession, writeHit, type HitProperties } from './web-hit'
-import { env } from '../env'
+import { env } from '../environment/env'
 
 /** Web analytics: one request a hit, nobody waits for it and no answer is read. */
 

@@ -1,7 +1,7 @@
 import { init, tanstackRouterBrowserTracingIntegration, withStaticSpan } from '@sentry/react'
 import type { AnyRouter } from '@tanstack/react-router'
-import { getApiAddress } from '../api-address'
-import { env } from '../env'
+import { getApiAddress } from '../backend/api-address'
+import { env } from '../environment/env'
 import { scrubBreadcrumb, scrubEvent, scrubSpan, scrubTransaction } from './events'
 import { privateReplay } from './replay'
 

@@ -1,6 +1,6 @@
 import { createRoute, redirect } from '@tanstack/react-router'
 import { z } from 'zod'
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { rootRoute } from '@/routes/root'
 import { dropped } from '@/routes/search-params'
 import { ConnectContinuePage } from './connect/continue/page'

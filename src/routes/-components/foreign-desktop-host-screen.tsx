@@ -1,5 +1,5 @@
-import { Button } from '@/components/kit/button'
-import { PublicPageFrame } from '@/components/kit/public-page-frame'
+import { Button } from '@/components/kit/actions/button'
+import { PublicPageFrame } from '@/components/kit/foundations/public-page-frame'
 import { t } from '@/i18n'
 
 /** Another desktop application has opened the product in a window of its own, where it cannot work. */

@@ -1,7 +1,7 @@
-import { Badge } from '@/components/kit/badge'
-import { IconBadge } from '@/components/kit/icon-badge'
-import { Icons } from '@/components/kit/icons'
-import { PublicPageFrame } from '@/components/kit/public-page-frame'
+import { Badge } from '@/components/kit/status/badge'
+import { IconBadge } from '@/components/kit/status/icon-badge'
+import { Icons } from '@/components/kit/foundations/icons'
+import { PublicPageFrame } from '@/components/kit/foundations/public-page-frame'
 import { t } from '@/i18n'
 
 export const MaintenanceScreen = ({ message }: { message: string | null }) => (

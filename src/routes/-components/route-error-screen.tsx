@@ -1,6 +1,6 @@
-import { Button } from '@/components/kit/button'
-import { EmptyState } from '@/components/kit/empty-state'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { EmptyState } from '@/components/kit/status/empty-state'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { isChunkLoadError } from '@/services/app-version'
 

@@ -1,8 +1,8 @@
 import { useRouter } from '@tanstack/react-router'
 import { useEffect } from 'react'
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
-import { desktopBridge } from '@/config/desktop-bridge'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 
 /** Opens the pages that the desktop application's tray and other windows ask for. */
 export function useDesktopNavigationListeners() {

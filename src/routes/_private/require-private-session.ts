@@ -1,6 +1,6 @@
 import { redirect, type ParsedLocation } from '@tanstack/react-router'
-import { isMaintenanceError } from '@/config/api'
-import { env } from '@/config/env'
+import { isMaintenanceError } from '@/config/backend/api'
+import { env } from '@/config/environment/env'
 import { clearSignedIn, getAuthStoreState, markSignedIn, resetAnalyticsIfSignedIn } from '@/services/auth'
 import { isSupportChatEnabled, openSupportChatWithMessage } from '@/services/support-chat'
 import { IS_DESKTOP_APP, isAuxRenderer } from '@/utils/client-environment'

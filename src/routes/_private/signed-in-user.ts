@@ -1,5 +1,5 @@
 import { redirect } from '@tanstack/react-router'
-import { queryClient } from '@/config/query-client'
+import { queryClient } from '@/config/queries/query-client'
 import { toClinicTeam } from '@/services/teams'
 import { userQueries } from '@/services/users'
 

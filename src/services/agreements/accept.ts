@@ -1,7 +1,7 @@
-import { apiClient } from '@/config/api'
-import { isApiFailure } from '@/config/api-error-code'
-import { readRecord } from '@/config/answers'
-import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
+import { apiClient } from '@/config/backend/api'
+import { isApiFailure } from '@/config/backend/api-error-code'
+import { readRecord } from '@/config/backend/answers'
+import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { currentUserSchema, fetchMe, refreshMe, type CurrentUser } from '@/services/users'
 
 /** Where the terms were accepted, when not in a dialog of their own. */

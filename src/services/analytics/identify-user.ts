@@ -1,8 +1,8 @@
 import { differenceInDays, parseISO } from 'date-fns'
 import { useEffect } from 'react'
 import { identify } from '@/config/analytics'
-import { APP_VERSION } from '@/config/env'
-import { queryClient } from '@/config/query-client'
+import { APP_VERSION } from '@/config/environment/env'
+import { queryClient } from '@/config/queries/query-client'
 import { useMe, userQueries, type CurrentUser } from '@/services/users'
 import { getClientType } from '@/utils/client-environment'
 

@@ -1,6 +1,6 @@
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
-import { desktopBridge } from '@/config/desktop-bridge'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { isAuxRenderer } from '@/utils/client-environment'
 
 const EVENT_OF_LAUNCH = {

@@ -1,7 +1,7 @@
 import { useRouter } from '@tanstack/react-router'
 import { useEffect } from 'react'
 import { captureEvent, track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { isRecordedPath, updateSessionRecording } from '@/config/analytics/recording'
 import { isTagManagerEnabled } from '@/config/analytics/tag-manager'
 import { useIsAuthenticated } from '@/services/auth'

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
-import { fakeBackend } from '@/config/fake-backend'
-import { inApp } from '@/config/in-app'
-import { queryClient } from '@/config/query-client'
+import { fakeBackend } from '@/config/testing/fake-backend'
+import { inApp } from '@/config/testing/in-app'
+import { queryClient } from '@/config/queries/query-client'
 import { markSignedIn } from '@/services/auth'
 import {
   markNewFeaturesSeen,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { apiClient } from '@/config/api'
-import { fakeBackend } from '@/config/fake-backend'
-import { queryClient } from '@/config/query-client'
+import { apiClient } from '@/config/backend/api'
+import { fakeBackend } from '@/config/testing/fake-backend'
+import { queryClient } from '@/config/queries/query-client'
 import { appStatusQuery } from './index'
 
 const status = () => queryClient.getQueryState(appStatusQuery.queryKey)

@@ -1,11 +1,11 @@
 import { queryOptions } from '@tanstack/react-query'
 import { z } from 'zod'
-import { readRecord } from '@/config/answers'
-import { bareApiClient } from '@/config/api'
-import { registerBackendSession } from '@/config/backend-session'
-import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
-import { queryClient } from '@/config/query-client'
-import { createQueryKeys } from '@/config/query-keys'
+import { readRecord } from '@/config/backend/answers'
+import { bareApiClient } from '@/config/backend/api'
+import { registerBackendSession } from '@/config/backend/backend-session'
+import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
+import { queryClient } from '@/config/queries/query-client'
+import { createQueryKeys } from '@/config/queries/query-keys'
 
 const appStatusSchema = z.object({
   maintenance: z.boolean(),

@@ -1,10 +1,10 @@
 import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
 import { z } from 'zod'
-import { readRecord } from '@/config/answers'
-import { bareApiClient } from '@/config/api'
-import { desktopBridge } from '@/config/desktop-bridge'
-import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
-import { createQueryKeys } from '@/config/query-keys'
+import { readRecord } from '@/config/backend/answers'
+import { bareApiClient } from '@/config/backend/api'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
+import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
+import { createQueryKeys } from '@/config/queries/query-keys'
 
 export const APP_VERSION_STATUS = { UP_TO_DATE: 'up_to_date', UPDATE_REQUIRED: 'update_required' } as const
 

@@ -1,5 +1,5 @@
 import { isTagManagerEnabled, loadTagManager, loadTagManagerFallback } from '@/config/analytics/tag-manager'
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { captureReferralCode } from './referral-code'
 import { captureFirstTouch, captureLastTouch, captureLastTouchContent } from './touches'
 

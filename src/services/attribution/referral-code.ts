@@ -1,5 +1,5 @@
-import { env } from '@/config/env'
-import { getWebAppOrigin } from '@/config/web-app-origin'
+import { env } from '@/config/environment/env'
+import { getWebAppOrigin } from '@/config/environment/web-app-origin'
 import { readLocal, removeLocal, writeLocal } from '@/utils/local-storage'
 
 const REFERRAL_CODE_KEY = 'referral:code'

@@ -1,7 +1,7 @@
 import { useRouter } from '@tanstack/react-router'
 import { useEffect } from 'react'
-import { apiClient } from '@/config/api'
-import { toSnakeCaseKeys } from '@/config/key-case'
+import { apiClient } from '@/config/backend/api'
+import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { clearLastTouchAttribution, readLastTouchAttribution } from './touches'
 
 const CAMPAIGN_KEYS = ['utm_source', 'utm_medium', 'utm_campaign', 'utm_content']

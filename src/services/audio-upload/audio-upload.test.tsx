@@ -1,5 +1,5 @@
 import { expect, inject, test } from 'vitest'
-import { apiClient } from '@/config/api'
+import { apiClient } from '@/config/backend/api'
 import { audioUploadQueue, openAudioUploadQueue } from './audio-upload-queue'
 import { putAudioPiece } from './put-audio-piece'
 

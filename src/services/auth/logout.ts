@@ -1,8 +1,8 @@
 import { useMutation } from '@tanstack/react-query'
 import type { AxiosRequestConfig } from 'axios'
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
-import { apiClient } from '@/config/api'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { apiClient } from '@/config/backend/api'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { saveBeforeSignOut } from './sign-out-hooks'
 

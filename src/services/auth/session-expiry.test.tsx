@@ -1,8 +1,8 @@
 import { createMemoryHistory, createRootRoute, createRoute, createRouter } from '@tanstack/react-router'
 import { AxiosError, type AxiosAdapter } from 'axios'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { apiClient } from '@/config/api'
-import { queryClient } from '@/config/query-client'
+import { apiClient } from '@/config/backend/api'
+import { queryClient } from '@/config/queries/query-client'
 import { getAuthStoreState, markSignedIn, onSignedOut, registerRouter, setAccessToken } from './index'
 
 const leftPage = vi.fn()

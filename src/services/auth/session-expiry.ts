@@ -1,6 +1,6 @@
 import type { AnyRouter } from '@tanstack/react-router'
-import { registerBackendSession } from '@/config/backend-session'
-import { queryClient } from '@/config/query-client'
+import { registerBackendSession } from '@/config/backend/backend-session'
+import { queryClient } from '@/config/queries/query-client'
 import { isAuxRenderer } from '@/utils/client-environment'
 import { getAuthStoreState } from './auth-store'
 import { performLogout } from './sign-out'

@@ -1,4 +1,4 @@
-import { reportSignOutFailure } from '@/config/error-reports'
+import { reportSignOutFailure } from '@/config/monitoring/error-reports'
 import { useAuthStore } from './auth-store'
 
 /**

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { DesktopBridge } from '../../../desktop/shared/bridge'
-import { apiClient } from '@/config/api'
-import { queryClient } from '@/config/query-client'
+import { apiClient } from '@/config/backend/api'
+import { queryClient } from '@/config/queries/query-client'
 import { recordDrivePicks, rememberCalendarConnection, withRecentDrivePicks } from '@/services/device-memory'
 import {
   beforeSignOut,

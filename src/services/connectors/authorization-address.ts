@@ -1,5 +1,5 @@
-import { getApiAddress } from '@/config/api-address'
-import { env } from '@/config/env'
+import { getApiAddress } from '@/config/backend/api-address'
+import { env } from '@/config/environment/env'
 
 const CONSENT_HOSTS = ['accounts.google.com', 'www.dropbox.com']
 

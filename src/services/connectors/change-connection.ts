@@ -1,4 +1,4 @@
-import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
+import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { clearDrivePicks } from '@/services/device-memory'
 import { connectorMutations } from './api'
 import { invalidateConnectorOverview, refreshDriveFiles } from './queries'

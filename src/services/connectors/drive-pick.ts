@@ -1,5 +1,5 @@
 import type { PickedDriveFiles } from '../../../desktop/shared/bridge-records'
-import { getWebAppOrigin } from '@/config/web-app-origin'
+import { getWebAppOrigin } from '@/config/environment/web-app-origin'
 
 // The desktop application shows the Google Drive picker in the system browser; the shell reports what
 // was picked there. Only the newest pick is waited for.

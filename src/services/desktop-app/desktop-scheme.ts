@@ -1,4 +1,4 @@
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 
 /** The address scheme that the desktop application of each environment registers. */
 const DESKTOP_SCHEME_BY_ENV: Record<(typeof env)['APP_ENV'], string> = {

@@ -1,9 +1,9 @@
 import { z } from 'zod'
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
-import { apiClient } from '@/config/api'
-import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
-import { APP_VERSION } from '@/config/env'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { apiClient } from '@/config/backend/api'
+import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
+import { APP_VERSION } from '@/config/environment/env'
 import { t } from '@/i18n'
 import { PLATFORM } from '@/utils/client-environment'
 

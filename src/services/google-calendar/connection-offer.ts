@@ -1,5 +1,5 @@
 import { toast } from 'sonner'
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { t } from '@/i18n'
 import { useStartCalendarConnection } from './change-connection'
 import { useCachedCalendarConnection } from './queries'

@@ -1,5 +1,5 @@
-import { isUnauthorizedError } from '@/config/api'
-import { isApiFailure } from '@/config/api-error-code'
+import { isUnauthorizedError } from '@/config/backend/api'
+import { isApiFailure } from '@/config/backend/api-error-code'
 
 /** Google no longer honours the grant: asking again changes nothing until the user connects anew. */
 export const isCalendarNeedsReconnectError = (error: unknown) =>

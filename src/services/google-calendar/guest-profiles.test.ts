@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { z } from 'zod'
-import { fakeBackend, type SentRequest } from '@/config/fake-backend'
+import { fakeBackend, type SentRequest } from '@/config/testing/fake-backend'
 import { fetchGuestProfiles } from './api'
 import { toGuestList } from './queries'
 

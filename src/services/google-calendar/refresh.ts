@@ -1,4 +1,4 @@
-import { queryClient } from '@/config/query-client'
+import { queryClient } from '@/config/queries/query-client'
 import { googleCalendarKeys } from './queries'
 
 declare module '@tanstack/react-query' {

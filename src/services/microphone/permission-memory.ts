@@ -1,6 +1,6 @@
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
-import type { MicPermissionSource } from '@/config/analytics-values'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import type { MicPermissionSource } from '@/config/analytics/values'
 import { registerLogoutCallback } from '@/services/auth'
 import { MIC_PERMISSION_CAUSE, micPermissionCause, type MicPermissionCause } from './refusal-guidance'
 

@@ -1,4 +1,4 @@
-import { MIC_PERMISSION_SOURCE } from '@/config/analytics-values'
+import { MIC_PERMISSION_SOURCE } from '@/config/analytics/values'
 import { noteMicPermissionError } from './permission-memory'
 import { MIC_PERMISSION_CAUSE, micPermissionCause, type MicPermissionCause } from './refusal-guidance'
 

@@ -1,4 +1,4 @@
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 
 export const TEMPLATE_NAME_MAX_LENGTH = 255
 export const TEMPLATE_DESCRIPTION_MAX_LENGTH = 1_000

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { fakeBackend } from '@/config/fake-backend'
-import { queryClient } from '@/config/query-client'
+import { fakeBackend } from '@/config/testing/fake-backend'
+import { queryClient } from '@/config/queries/query-client'
 import { noteTemplatesApi } from './api'
 import { NOTE_TEMPLATE_MAX_SECTIONS } from './limits'
 import { templateQueries } from './queries'

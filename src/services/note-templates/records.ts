@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { userRefSchema } from '@/config/answers'
+import { userRefSchema } from '@/config/backend/answers'
 import { LANGUAGE_CODE, languageCodeSchema } from '@/services/visits'
 
 export const TEMPLATE_SCOPE = { PERSONAL: 'personal', TEAM: 'team', SYSTEM: 'system' } as const

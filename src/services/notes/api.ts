@@ -1,7 +1,7 @@
 import { z } from 'zod'
-import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/answers'
-import { apiClient } from '@/config/api'
-import { toSnakeCaseKeys } from '@/config/key-case'
+import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
+import { apiClient } from '@/config/backend/api'
+import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import type { LanguageCode } from '@/services/visits'
 import {
   noteEditSchema,

@@ -1,6 +1,6 @@
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
-import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { notesApi, type NoteAddress } from './api'
 import { applyNoteToVisitCache, refreshNoteRevisions, refreshVisitOfNote } from './note-cache'
 import type { NoteRecord } from './records'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { fakeBackend } from '@/config/fake-backend'
-import { queryClient } from '@/config/query-client'
+import { fakeBackend } from '@/config/testing/fake-backend'
+import { queryClient } from '@/config/queries/query-client'
 import { visitQueries } from '@/services/visits'
 import { storedNote, storedVisit } from '../visits/visit-fixtures'
 import { notesApi } from './api'

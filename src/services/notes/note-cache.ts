@@ -1,4 +1,4 @@
-import { queryClient } from '@/config/query-client'
+import { queryClient } from '@/config/queries/query-client'
 import { visitQueries } from '@/services/visits'
 import type { NoteAddress } from './api'
 import { noteKeys } from './queries'

@@ -1,7 +1,7 @@
-import { apiClient } from '@/config/api'
-import { useDomainMutation } from '@/config/domain-hooks'
-import { APP_VERSION } from '@/config/env'
-import { toSnakeCaseKeys } from '@/config/key-case'
+import { apiClient } from '@/config/backend/api'
+import { useDomainMutation } from '@/config/queries/domain-hooks'
+import { APP_VERSION } from '@/config/environment/env'
+import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { getOperatingSystem } from '@/utils/client-environment'
 
 export const NOTE_USAGE_ACTION = {

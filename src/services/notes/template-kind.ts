@@ -1,4 +1,4 @@
-import { queryClient } from '@/config/query-client'
+import { queryClient } from '@/config/queries/query-client'
 import { templateQueries, type NoteTemplate } from '@/services/note-templates'
 
 const TEMPLATE_KIND = { Tailored: 'tailored', System: 'system', Custom: 'custom' } as const

@@ -1,6 +1,6 @@
 import type { CardCalendarEvent, DetectedMeetingApp } from '../../../desktop/shared/bridge-records'
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT, meetingAppProperties } from '@/config/analytics-events'
+import { ANALYTICS_EVENT, meetingAppProperties } from '@/config/analytics/events'
 import type { Translate } from '@/i18n'
 import { formatClockTime, minutesUntil } from '@/i18n/dates'
 

@@ -1,4 +1,4 @@
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import type { CardCalendarEvent } from '../../../desktop/shared/bridge-records'
 import {
   dismissInAppNotification,

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useSyncExternalStore } from 'react'
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { hasMicPermissionBeenGranted, onMicPermissionGranted } from '@/services/microphone'
 import { MIC_GRANT_SOURCE, useMe, useRecordMicPermissionGranted } from '@/services/users'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'

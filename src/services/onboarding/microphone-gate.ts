@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { MIC_PERMISSION_SOURCE } from '@/config/analytics-values'
-import { desktopBridge } from '@/config/desktop-bridge'
+import { MIC_PERMISSION_SOURCE } from '@/config/analytics/values'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { reportMicPermissionState } from '@/services/microphone'
 
 /** What the operating system says of the application's microphone. */

@@ -1,5 +1,5 @@
-import { isApiClientError } from '@/config/api'
-import { apiErrorCode } from '@/config/api-error-code'
+import { isApiClientError } from '@/config/backend/api'
+import { apiErrorCode } from '@/config/backend/api-error-code'
 
 export const isPatientAlreadyInTeamError = (error: unknown) =>
   apiErrorCode(error) === 'patient_already_in_team'

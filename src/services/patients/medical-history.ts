@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import { userRefSchema } from '@/config/answers'
-import { dateFieldSchema, notFutureDateSchema, requiredTextSchema } from '@/config/form-fields'
+import { userRefSchema } from '@/config/backend/answers'
+import { dateFieldSchema, notFutureDateSchema, requiredTextSchema } from '@/config/forms/form-fields'
 
 // The clinician's record of what came before the first visit. Each kind has an input form, which forms and
 // requests carry, and a stored form.

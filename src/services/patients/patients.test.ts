@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { fakeBackend } from '@/config/fake-backend'
+import { fakeBackend } from '@/config/testing/fake-backend'
 import { fetchPatient, fetchPatients, twelveMonthsBefore } from './api'
 import { hospitalizationInputSchema, patientReferralInputSchema } from './medical-history'
 import { formatPatientName } from './records'

@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import { userRefSchema } from '@/config/answers'
-import { notFutureDateSchema, requiredTextSchema } from '@/config/form-fields'
+import { userRefSchema } from '@/config/backend/answers'
+import { notFutureDateSchema, requiredTextSchema } from '@/config/forms/form-fields'
 import {
   allergySchema,
   chronicConditionSchema,

@@ -1,13 +1,13 @@
 import { useInfiniteQuery } from '@tanstack/react-query'
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import {
   useDomainMutation,
   useDomainQuery,
   type MutationExtras,
   type QueryExtras,
-} from '@/config/domain-hooks'
-import { queryClient } from '@/config/query-client'
+} from '@/config/queries/domain-hooks'
+import { queryClient } from '@/config/queries/query-client'
 import { fetchPatients, patientMutations, type PatientListRequest } from './api'
 import { patientKeys, patientQueries } from './queries'
 import type { Patient, PatientInput } from './records'

@@ -1,4 +1,4 @@
-import { apiClient } from '@/config/api'
+import { apiClient } from '@/config/backend/api'
 import { beforeSignOut, onSignInCleared } from '@/services/auth'
 import { unsubscribeFromWebPush, type PushSubscriptionRecord } from './subscription'
 

@@ -1,4 +1,4 @@
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { findRegistration, isPushSupported, registerServiceWorker } from './worker'
 
 /** Where and how the backend reaches this browser. */

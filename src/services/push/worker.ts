@@ -1,5 +1,5 @@
-import { getApiAddress } from '@/config/api-address'
-import { env } from '@/config/env'
+import { getApiAddress } from '@/config/backend/api-address'
+import { env } from '@/config/environment/env'
 // The bundler makes one script of the worker and what it imports.
 // oxlint-disable-next-line import/default -- the bundler makes the address
 import scriptUrl from '@/service-worker/service-worker?worker&url'

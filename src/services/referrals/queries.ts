@@ -1,9 +1,9 @@
 import { queryOptions } from '@tanstack/react-query'
 import { z } from 'zod'
-import { apiClient } from '@/config/api'
-import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
-import { env } from '@/config/env'
-import { createQueryKeys } from '@/config/query-keys'
+import { apiClient } from '@/config/backend/api'
+import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
+import { env } from '@/config/environment/env'
+import { createQueryKeys } from '@/config/queries/query-keys'
 
 const referralSummarySchema = z.object({
   referralCode: z.string(),

@@ -1,4 +1,4 @@
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { addScript } from '@/utils/add-script'
 import type { BootSettings } from './boot-settings'
 import { keepMessagePrefilled } from './prefill'

@@ -1,6 +1,6 @@
 import { addMinutes } from 'date-fns'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { calendarEventKey, type CalendarEvent } from '@/services/google-calendar'
 import {
   APPOINTMENT_GRACE_MINUTES,

@@ -1,7 +1,7 @@
 import { z } from 'zod'
-import { readRecord, type ReadOptions } from '@/config/answers'
-import { apiClient, bareApiClient } from '@/config/api'
-import { toSnakeCaseKeys } from '@/config/key-case'
+import { readRecord, type ReadOptions } from '@/config/backend/answers'
+import { apiClient, bareApiClient } from '@/config/backend/api'
+import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import type { TeamRole } from '@/services/users'
 import {
   inactiveTeamSchema,

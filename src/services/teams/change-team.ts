@@ -1,5 +1,5 @@
-import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
-import { queryClient } from '@/config/query-client'
+import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
+import { queryClient } from '@/config/queries/query-client'
 import { refreshMe } from '@/services/users'
 import { teamMutations } from './api'
 import { teamKeys } from './queries'

@@ -1,4 +1,4 @@
-import { apiErrorCode } from '@/config/api-error-code'
+import { apiErrorCode } from '@/config/backend/api-error-code'
 
 /** Why an invitation cannot be used. */
 export const TEAM_INVITATION_ISSUE = {

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
-import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
-import { createQueryKeys } from '@/config/query-keys'
+import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
+import { createQueryKeys } from '@/config/queries/query-keys'
 import { useMe } from '@/services/users'
 import {
   fetchInactiveTeams,

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { NAME_MAX_LENGTH, requiredTextSchema } from '@/config/form-fields'
+import { NAME_MAX_LENGTH, requiredTextSchema } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
 import { teamKindSchema, teamRoleSchema } from '@/services/users'
 

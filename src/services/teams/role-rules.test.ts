@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { toCamelCaseKeys } from '@/config/key-case'
+import { toCamelCaseKeys } from '@/config/backend/key-case'
 import { currentUserSchema, TEAM_ROLE, type TeamRole } from '@/services/users'
 import { storedUser } from '../users/user-fixture'
 import { accountDeletionBlockOf, otherClinicalMembers, toClinicTeam } from './clinic-team'

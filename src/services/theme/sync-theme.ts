@@ -1,4 +1,4 @@
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { IS_DESKTOP_APP, isWidgetWindow } from '@/utils/client-environment'
 import { useThemeStore } from './theme-store'
 

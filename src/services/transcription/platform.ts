@@ -1,5 +1,5 @@
-import { desktopBridge } from '@/config/desktop-bridge'
-import { reportTokenRefreshFailure } from '@/config/error-reports'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
+import { reportTokenRefreshFailure } from '@/config/monitoring/error-reports'
 import { BROWSER, detectBrowser } from '@/services/microphone'
 import { isDesktopWindows } from '@/utils/client-environment'
 import { createMicChain, type MicChain, type OnMicChunk } from './audio/mic-chain'

@@ -1,7 +1,7 @@
 import type { AxiosRequestConfig } from 'axios'
-import { readRecord, type ReadOptions } from '@/config/answers'
-import { apiClient } from '@/config/api'
-import { toSnakeCaseKeys } from '@/config/key-case'
+import { readRecord, type ReadOptions } from '@/config/backend/answers'
+import { apiClient } from '@/config/backend/api'
+import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import {
   currentUserSchema,
   entitlementsSchema,

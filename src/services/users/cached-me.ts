@@ -1,4 +1,4 @@
-import { queryClient } from '@/config/query-client'
+import { queryClient } from '@/config/queries/query-client'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { userQueries } from './queries'
 import type { CurrentUser } from './records'

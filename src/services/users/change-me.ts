@@ -1,6 +1,6 @@
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
-import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { userMutations } from './api'
 import { patchMe, refreshMe, replaceMe, stampMeTimestamp } from './cached-me'
 

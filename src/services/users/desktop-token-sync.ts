@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { clearAccessToken, setAccessToken } from '@/services/auth'
 import type { DesktopBridge } from '../../../desktop/shared/bridge'
 

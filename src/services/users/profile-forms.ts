@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { NAME_MAX_LENGTH } from '@/config/form-fields'
+import { NAME_MAX_LENGTH } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
 import { DELETE_ACCOUNT_REASON } from './records'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { toCamelCaseKeys } from '@/config/key-case'
+import { toCamelCaseKeys } from '@/config/backend/key-case'
 import { currentUserSchema } from './records'
 import { storedUser } from './user-fixture'
 

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { isWidgetWindow } from '@/utils/client-environment'
 import { SOURCE, type Source } from '../../../desktop/shared/analytics-source'
 import type { DesktopBridge } from '../../../desktop/shared/bridge'

@@ -1,4 +1,4 @@
-import { isApiFailure } from '@/config/api-error-code'
+import { isApiFailure } from '@/config/backend/api-error-code'
 
 const failure = (status: number, code: string) => (error: unknown) => isApiFailure(error, status, code)
 

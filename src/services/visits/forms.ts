@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { NAME_MAX_LENGTH, notPastDateSchema } from '@/config/form-fields'
+import { NAME_MAX_LENGTH, notPastDateSchema } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
 import { participantModeSchema, visitTypeSchema } from './records'
 import { SESSION_DURATION_PRESETS } from './recording/session-length'

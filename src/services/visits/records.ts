@@ -1,6 +1,6 @@
 import { isSameDay } from 'date-fns'
 import { z } from 'zod'
-import { userRefSchema } from '@/config/answers'
+import { userRefSchema } from '@/config/backend/answers'
 import { patientSchema } from '@/services/patients'
 
 export const VISIT_STATUS = {

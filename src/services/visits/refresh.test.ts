@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { fakeBackend } from '@/config/fake-backend'
-import { queryClient } from '@/config/query-client'
+import { fakeBackend } from '@/config/testing/fake-backend'
+import { queryClient } from '@/config/queries/query-client'
 import { googleCalendarKeys, invalidateCalendarDerivedQueries } from '@/services/google-calendar'
 import { patientKeys } from '@/services/patients'
 import { userQueries } from '@/services/users'

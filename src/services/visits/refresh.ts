@@ -1,5 +1,5 @@
-import { desktopBridge } from '@/config/desktop-bridge'
-import { queryClient } from '@/config/query-client'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
+import { queryClient } from '@/config/queries/query-client'
 import { googleCalendarKeys } from '@/services/google-calendar'
 import { patientKeys } from '@/services/patients'
 import { refreshMe } from '@/services/users'

@@ -1,4 +1,4 @@
-import type { CaptureMode } from '@/config/analytics-values'
+import type { CaptureMode } from '@/config/analytics/values'
 import type { Source } from '../../../desktop/shared/analytics-source'
 import type { RecordingInterruption } from './recording/interruptions'
 import type { ParticipantMode, VisitStatus, VisitStopReason, VisitType } from './records'

@@ -1,6 +1,6 @@
 import { keepPreviousData } from '@tanstack/react-query'
-import type { Page } from '@/config/answers'
-import { useDomainQuery, type QueryExtras } from '@/config/domain-hooks'
+import type { Page } from '@/config/backend/answers'
+import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
 import type { VisitList } from './api'
 import type { UpcomingAppointments } from './appointments/appointments'
 import { visitQueries } from './queries'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { toCamelCaseKeys } from '@/config/key-case'
+import { toCamelCaseKeys } from '@/config/backend/key-case'
 import { visitSchema } from './records'
 import { visitDetailSchema } from './visit-detail'
 import { listedVisit, storedNote, storedVisit } from './visit-fixtures'

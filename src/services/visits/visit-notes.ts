@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { userRefSchema } from '@/config/answers'
+import { userRefSchema } from '@/config/backend/answers'
 import { LANGUAGE_CODE, languageCodeSchema } from './transcript/transcript'
 
 export const noteSectionSchema = z.object({

@@ -2,7 +2,7 @@ import axe from 'axe-core'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
-import '../theme.css'
+import '../foundations/theme.css'
 import { entries } from './entries'
 import { EntryExamples } from './entry-examples'
 

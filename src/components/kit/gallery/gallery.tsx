@@ -1,6 +1,6 @@
 import { useState, useSyncExternalStore } from 'react'
-import { Button } from '../button'
-import { Icons } from '../icons'
+import { Button } from '../actions/button'
+import { Icons } from '../foundations/icons'
 import { entries, GROUPS } from './entries'
 import { EntryExamples } from './entry-examples'
 

@@ -1,6 +1,6 @@
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
-import '../theme.css'
+import '../foundations/theme.css'
 import { Gallery } from './gallery'
 
 const theme = new URLSearchParams(window.location.search).get('theme')

@@ -1,5 +1,5 @@
 import { tv } from 'tailwind-variants'
-import { Icons } from '@/components/kit/icons'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import type { AnnotationOutcome } from './use-note-annotations'
 

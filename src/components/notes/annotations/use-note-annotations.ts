@@ -187,6 +187,6 @@ export type NoteAnnotations = ReturnType<typeof useNoteAnnotations>
 /** Blocks have the numbers that they have in the editor, which comes with a large library. */
 async function contentAsShown(content: NoteContent): Promise<NoteContent> {
   if (!isHtmlNote(content)) return content
-  const { richTextAsShown } = await import('@/components/kit/rich-text-html')
+  const { richTextAsShown } = await import('@/components/kit/text/rich-text-html')
   return { ...content, body: richTextAsShown(content.body) }
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { RichTextEditor } from '@/components/kit/rich-text-editor'
+import { RichTextEditor } from '@/components/kit/text/rich-text-editor'
 import { t } from '@/i18n'
 import { isTailoredNote, sanitizeNoteHtml, sortSectionsByOrder, type NoteEditing } from '@/services/notes'
 import type { Note, NoteSection } from '@/services/visits'

@@ -1,4 +1,4 @@
-import { Button } from '@/components/kit/button'
+import { Button } from '@/components/kit/actions/button'
 import { t, type TextKey } from '@/i18n'
 
 export const HistoryLoading = ({ text }: { text: TextKey }) => (

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
-import '@/components/kit/theme.css'
-import { fakeBackend } from '@/config/fake-backend'
-import { inApp } from '@/config/in-app'
+import '@/components/kit/foundations/theme.css'
+import { fakeBackend } from '@/config/testing/fake-backend'
+import { inApp } from '@/config/testing/in-app'
 import { NoteHistoryDialog } from './note-history-dialog'
 
 const revision = (number: number) => ({

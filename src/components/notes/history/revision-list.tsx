@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Button } from '@/components/kit/button'
+import { Button } from '@/components/kit/actions/button'
 import { t } from '@/i18n'
 import { formatDateTime } from '@/i18n/dates'
 import { useNoteRevisions, type NoteRevision } from '@/services/notes'

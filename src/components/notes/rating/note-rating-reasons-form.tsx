@@ -1,8 +1,8 @@
 import { useId } from 'react'
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
-import { Label } from '@/components/kit/label'
-import { TextArea } from '@/components/kit/text-area'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Label } from '@/components/kit/forms/label'
+import { TextArea } from '@/components/kit/text/text-area'
 import { t } from '@/i18n'
 import { NOTE_RATING_REASONS, RATING_COMMENT_MAX_LENGTH, type NoteRatingState } from '@/services/notes'
 

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
-import '@/components/kit/theme.css'
-import { fakeBackend } from '@/config/fake-backend'
-import { inApp } from '@/config/in-app'
+import '@/components/kit/foundations/theme.css'
+import { fakeBackend } from '@/config/testing/fake-backend'
+import { inApp } from '@/config/testing/in-app'
 import { NoteRatingBar } from './note-rating-bar'
 
 const RATED = { id: 1, note_id: 3, rating: 'down', reasons: [], has_comment: false, created_at: '2031-05-04' }

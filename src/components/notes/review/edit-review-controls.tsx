@@ -1,6 +1,6 @@
-import { IconButton } from '@/components/kit/icon-button'
-import { Icons } from '@/components/kit/icons'
-import { Tooltip } from '@/components/kit/tooltip'
+import { IconButton } from '@/components/kit/actions/icon-button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Tooltip } from '@/components/kit/overlays/tooltip'
 import { t } from '@/i18n'
 import { EDIT_STATUS, isPendingEdit, type EditDecision, type ReviewEdit } from '@/services/notes'
 

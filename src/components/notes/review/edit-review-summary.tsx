@@ -1,4 +1,4 @@
-import { Button } from '@/components/kit/button'
+import { Button } from '@/components/kit/actions/button'
 import { t } from '@/i18n'
 import { EDIT_STATUS, isPendingEdit, type EditDecision, type EditReview } from '@/services/notes'
 

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { Badge } from '@/components/kit/badge'
-import { Icons, type Icon } from '@/components/kit/icons'
+import { Badge } from '@/components/kit/status/badge'
+import { Icons, type Icon } from '@/components/kit/foundations/icons'
 import { t, type TextKey } from '@/i18n'
 import { formatMonthYear } from '@/i18n/dates'
 import { REFERRAL_STATUS, type Patient } from '@/services/patients'

@@ -1,4 +1,4 @@
-import { Card } from '@/components/kit/card'
+import { Card } from '@/components/kit/status/card'
 import { t } from '@/i18n'
 import type { Patient } from '@/services/patients'
 import { HISTORY_KINDS, type HistoryEntry, type HistoryKind } from './history-entries'

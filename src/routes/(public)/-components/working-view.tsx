@@ -1,4 +1,4 @@
-import { BrandMark } from '@/components/kit/brand-mark'
+import { BrandMark } from '@/components/kit/foundations/brand-mark'
 
 /** The product mark at work, and what it is working on. */
 export const WorkingView = ({ text }: { text: string }) => (

@@ -1,5 +1,5 @@
 import { redirect } from '@tanstack/react-router'
-import { getClientKind } from '@/config/api'
+import { getClientKind } from '@/config/backend/api'
 import { getAuthStoreState } from '@/services/auth'
 import { isTeamInvitationPath } from '@/services/teams'
 import { IS_DESKTOP_APP, isAuxRenderer } from '@/utils/client-environment'

@@ -1,6 +1,6 @@
 import { Outlet, useLocation } from '@tanstack/react-router'
 import { useEffect } from 'react'
-import { preloadRichTextEditor } from '@/components/kit/rich-text-editor'
+import { preloadRichTextEditor } from '@/components/kit/text/rich-text-editor'
 import { ContextRail } from '@/components/navigation/context-rail'
 import { PrimarySidebar } from '@/components/navigation/primary-sidebar'
 import { ReferralCreditBanner } from '@/components/referrals/referral-credit-banner'

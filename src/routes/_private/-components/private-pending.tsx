@@ -1,4 +1,4 @@
-import { BrandMark } from '@/components/kit/brand-mark'
+import { BrandMark } from '@/components/kit/foundations/brand-mark'
 import { t } from '@/i18n'
 
 /** Until it is known who is signed in. */

@@ -1,4 +1,4 @@
-import { Skeleton } from '@/components/kit/skeleton'
+import { Skeleton } from '@/components/kit/status/skeleton'
 import { t } from '@/i18n'
 import { BAA_COVERAGE, getBaaCoverage } from '@/services/agreements'
 import { useMe } from '@/services/users'

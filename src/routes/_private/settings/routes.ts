@@ -1,6 +1,6 @@
 import { createRoute, redirect } from '@tanstack/react-router'
 import { z } from 'zod'
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { PrivateLayoutRoute } from '@/routes/_private/private-layout-route'
 import { loadMe } from '@/routes/_private/signed-in-user'
 import { dropped } from '@/routes/search-params'

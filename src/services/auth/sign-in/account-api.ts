@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import { sorvantaApiClient } from '@/config/api'
-import { readRecord } from '@/config/answers'
+import { sorvantaApiClient } from '@/config/backend/api'
+import { readRecord } from '@/config/backend/answers'
 import { getSignupAttribution } from '@/services/attribution'
 
 /**

@@ -1,5 +1,5 @@
-import { desktopBridge } from '@/config/desktop-bridge'
-import { reportDesktopTokenPersistFailure } from '@/config/error-reports'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
+import { reportDesktopTokenPersistFailure } from '@/config/monitoring/error-reports'
 import { setAccessToken } from '../auth-store'
 import { exchangeDesktopToken } from './session-api'
 

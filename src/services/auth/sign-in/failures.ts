@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import { isApiClientError } from '@/config/api'
-import { apiErrorCode } from '@/config/api-error-code'
+import { isApiClientError } from '@/config/backend/api'
+import { apiErrorCode } from '@/config/backend/api-error-code'
 import type { TextKey } from '@/i18n'
 
 // Why a sign-in or sign-up failed: as a text for the visitor, and as a word for the usage events.

@@ -1,6 +1,6 @@
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
-import { useDomainMutation } from '@/config/domain-hooks'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { handOffToApp } from './account-handoff'
 import { authApi } from './api'
 import { takeDesktopSession } from './desktop-token'

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { fakeBackend } from '@/config/fake-backend'
+import { fakeBackend } from '@/config/testing/fake-backend'
 import { openSession } from './session-api'
 
 beforeEach(() => localStorage.clear())

@@ -1,7 +1,7 @@
 import { z } from 'zod'
-import { readRecord } from '@/config/answers'
-import { apiClient, bareApiClient, getClientKind } from '@/config/api'
-import { env } from '@/config/env'
+import { readRecord } from '@/config/backend/answers'
+import { apiClient, bareApiClient, getClientKind } from '@/config/backend/api'
+import { env } from '@/config/environment/env'
 import {
   clearFirstTouch,
   clearLastTouchAttribution,

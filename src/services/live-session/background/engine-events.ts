@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import {
   isMicError,
   isMicPermissionDenied,

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { reportAudioRefused } from '@/config/error-reports'
+import { reportAudioRefused } from '@/config/monitoring/error-reports'
 import { t } from '@/i18n'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { SESSION_ALERT_TYPE } from '@/services/notifications'

@@ -1,4 +1,4 @@
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import {
   getNotificationPreference,
   hasNotificationPreference,

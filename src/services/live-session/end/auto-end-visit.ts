@@ -1,6 +1,6 @@
 import { useNavigate } from '@tanstack/react-router'
 import { toast } from 'sonner'
-import { queryClient } from '@/config/query-client'
+import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { useAnalyticsSource } from '@/services/analytics'
 import { audioUploadQueue } from '@/services/audio-upload'

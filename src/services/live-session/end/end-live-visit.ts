@@ -1,7 +1,7 @@
 import { useNavigate } from '@tanstack/react-router'
 import { useEffect, useEffectEvent } from 'react'
 import { toast } from 'sonner'
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { t } from '@/i18n'
 import { LIVE_TRANSCRIPTION_STATUS } from '@/services/transcription'
 import { isLiveVisitStatus, VISIT_STOP_REASON, VISIT_TYPE } from '@/services/visits'

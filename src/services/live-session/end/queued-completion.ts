@@ -1,5 +1,5 @@
 import { toast } from 'sonner'
-import { queryClient } from '@/config/query-client'
+import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { audioUploadQueue } from '@/services/audio-upload'
 import {

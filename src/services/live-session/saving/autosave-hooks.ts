@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
-import { desktopBridge } from '@/config/desktop-bridge'
-import { queryClient } from '@/config/query-client'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
+import { queryClient } from '@/config/queries/query-client'
 import { personalNotesToText } from '@/services/notes'
 import { useActiveVisit, visitQueries } from '@/services/visits'
 import { useAutoEndVisit } from '../end/auto-end-visit'

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend, type SentRequest } from '@/config/fake-backend'
-import { toSnakeCaseKeys } from '@/config/key-case'
+import { fakeBackend, type SentRequest } from '@/config/testing/fake-backend'
+import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { useInAppNotificationStore } from '@/services/notifications'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'

@@ -1,4 +1,4 @@
-import { isApiClientError } from '@/config/api'
+import { isApiClientError } from '@/config/backend/api'
 import { VISIT_STATUS } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, type LiveVisit } from '../live-visit/records'

@@ -1,5 +1,5 @@
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import type { LiveVisit } from '../live-visit/records'
 
 /** Reports the first notes of a visit, once. */

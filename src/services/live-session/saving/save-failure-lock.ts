@@ -1,4 +1,4 @@
-import { reportRepeatedAutosaveFailure } from '@/config/error-reports'
+import { reportRepeatedAutosaveFailure } from '@/config/monitoring/error-reports'
 import { t } from '@/i18n'
 import { SESSION_ALERT_TYPE } from '@/services/notifications'
 import type { TranscriptionEngine } from '@/services/transcription'

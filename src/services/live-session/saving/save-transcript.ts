@@ -1,4 +1,4 @@
-import { isApiClientError } from '@/config/api'
+import { isApiClientError } from '@/config/backend/api'
 import {
   fetchVisit,
   isInterruptionsShorterError,

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { useAnalyticsSource } from '@/services/analytics'
 import type { Source } from '../../../../desktop/shared/analytics-source'
 import type { EventStartRequest } from '../../../../desktop/shared/bridge-records'

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react'
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 
 // One start at a time: a double click, the desktop shell and the browser extension may all ask for one.
 

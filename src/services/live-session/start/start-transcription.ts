@@ -1,5 +1,5 @@
-import { isApiClientError } from '@/config/api'
-import { queryClient } from '@/config/query-client'
+import { isApiClientError } from '@/config/backend/api'
+import { queryClient } from '@/config/queries/query-client'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { unlockNotificationSounds } from '@/services/notifications'
 import { createPatientAudioSource } from '@/services/patient-audio'

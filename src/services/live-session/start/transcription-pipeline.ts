@@ -1,4 +1,4 @@
-import { queryClient } from '@/config/query-client'
+import { queryClient } from '@/config/queries/query-client'
 import { VISIT_STATUS, visitQueries, type TranscriptionPipeline } from '@/services/visits'
 
 /** A visit gets its pipeline when it starts, so that a copy from before says nothing. */

@@ -1,7 +1,7 @@
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
-import { CAPTURE_MODE } from '@/config/analytics-values'
-import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { CAPTURE_MODE } from '@/config/analytics/values'
+import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { useAnalyticsSource } from '@/services/analytics'
 import {
   createVisitRequest,

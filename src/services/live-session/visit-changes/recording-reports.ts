@@ -1,6 +1,6 @@
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
-import { queryClient } from '@/config/query-client'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { queryClient } from '@/config/queries/query-client'
 import {
   isLiveVisitStatus,
   SESSION_COMPLETION_REASON,

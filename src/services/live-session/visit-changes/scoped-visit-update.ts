@@ -1,5 +1,5 @@
-import type { MutationExtras } from '@/config/domain-hooks'
-import { queryClient } from '@/config/query-client'
+import type { MutationExtras } from '@/config/queries/domain-hooks'
+import { queryClient } from '@/config/queries/query-client'
 import { audioUploadQueue } from '@/services/audio-upload'
 import {
   isPrerecordedVisit,

@@ -1,4 +1,4 @@
-import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
+import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { useAnalyticsSource } from '@/services/analytics'
 import {
   rememberPriorVisitState,

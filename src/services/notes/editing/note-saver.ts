@@ -1,6 +1,6 @@
 import type { StoreApi } from 'zustand/vanilla'
-import { isApiClientError, isMaintenanceError } from '@/config/api'
-import { reportNoteSaveUnreachable } from '@/config/error-reports'
+import { isApiClientError, isMaintenanceError } from '@/config/backend/api'
+import { reportNoteSaveUnreachable } from '@/config/monitoring/error-reports'
 import type { Note } from '@/services/visits'
 import type { AiEditOrigin, NoteAddress } from '../api'
 import type { NoteChange } from '../content/apply-edits'

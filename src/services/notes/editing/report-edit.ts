@@ -1,5 +1,5 @@
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import type { Note } from '@/services/visits'
 import { changeRatioBucket } from '@/utils/change-ratio'
 import { noteDisplayText } from '../content/plain-text'

@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import { isApiClientError } from '@/config/api'
-import { toCamelCaseKeys } from '@/config/key-case'
+import { isApiClientError } from '@/config/backend/api'
+import { toCamelCaseKeys } from '@/config/backend/key-case'
 
 /** Why the backend wrote no note, as far as it or the connection says so. */
 

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { readFrames, type EventFrame } from '@/config/event-frames'
+import { readFrames, type EventFrame } from '@/config/backend/event-frames'
 
 /** What a note says while the backend writes it. Tokens may still come after an error. */
 export interface NoteStreamReader {

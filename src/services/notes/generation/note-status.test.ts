@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { toCamelCaseKeys } from '@/config/key-case'
+import { toCamelCaseKeys } from '@/config/backend/key-case'
 import { visitDetailSchema } from '@/services/visits'
 import { storedNote, storedVisit } from '../../visits/visit-fixtures'
 import { isReadyForFirstNote, visitNoteStatus, type NotePhase } from './note-status'

@@ -1,4 +1,4 @@
-import { queryClient } from '@/config/query-client'
+import { queryClient } from '@/config/queries/query-client'
 import { visitQueries, type VisitDetail } from '@/services/visits'
 
 export const cachedVisit = (visitId: number): VisitDetail | undefined =>

@@ -1,5 +1,5 @@
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import type { VisitDetail } from '@/services/visits'
 import { getTemplateKind } from '../template-kind'
 import { noteGenerationErrorCode } from './failures'

@@ -1,4 +1,4 @@
-import { postEventStream } from '@/config/event-stream'
+import { postEventStream } from '@/config/backend/event-stream'
 import type { TranscriptEntry, VisitType } from '@/services/visits'
 import { NoteGenerationError, noteStreamHttpErrorFromBody, toNoteStreamError } from './failures'
 import { readNoteGenerationStream, type NoteStreamReader } from './note-generation-stream'

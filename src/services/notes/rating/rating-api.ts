@@ -1,7 +1,7 @@
 import { z } from 'zod'
-import { readRecord } from '@/config/answers'
-import { apiClient } from '@/config/api'
-import { apiErrorCode } from '@/config/api-error-code'
+import { readRecord } from '@/config/backend/answers'
+import { apiClient } from '@/config/backend/api'
+import { apiErrorCode } from '@/config/backend/api-error-code'
 
 export const NOTE_RATING = { Up: 'up', Down: 'down' } as const
 type Rating = (typeof NOTE_RATING)[keyof typeof NOTE_RATING]

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { useDomainMutation } from '@/config/domain-hooks'
+import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { t } from '@/i18n'
 import type { NoteAddress } from '../api'
 import { markNoteRated } from '../note-cache'

@@ -1,4 +1,4 @@
-import { MIC_PERMISSION_SOURCE } from '@/config/analytics-values'
+import { MIC_PERMISSION_SOURCE } from '@/config/analytics/values'
 import {
   MIC_PERMISSION_RESULT,
   noteMicPermissionError,

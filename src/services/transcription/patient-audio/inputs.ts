@@ -1,4 +1,4 @@
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { connectSilently, createPcmNode } from '../audio/audio-worklet'
 import { stopMediaStream } from '../audio/open-microphone'
 import type { PcmChunk } from '../records'

@@ -1,4 +1,4 @@
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { TARGET_SAMPLE_RATE } from '../audio/pcm'
 
 const SPEECH_STREAM_PARAMS = {

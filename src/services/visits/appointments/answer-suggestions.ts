@@ -1,5 +1,5 @@
-import { useDomainMutation, type MutationExtras } from '@/config/domain-hooks'
-import { queryClient } from '@/config/query-client'
+import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
+import { queryClient } from '@/config/queries/query-client'
 import { googleCalendarKeys, isCalendarNeedsReconnectError } from '@/services/google-calendar'
 import { visitMutations } from '../api'
 import { isCalendarEventAlreadyLinkedError, isCalendarEventNotLinkableError } from '../failures'

@@ -1,7 +1,7 @@
-import { readRecord, type ReadOptions } from '@/config/answers'
-import { apiClient, isApiClientError } from '@/config/api'
-import { apiErrorCode } from '@/config/api-error-code'
-import { toSnakeCaseKeys } from '@/config/key-case'
+import { readRecord, type ReadOptions } from '@/config/backend/answers'
+import { apiClient, isApiClientError } from '@/config/backend/api'
+import { apiErrorCode } from '@/config/backend/api-error-code'
+import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { audioPartSchema, audioPartUploadSchema, type AudioPartUpload } from './audio-parts'
 import { visitDetailSchema, type VisitDetail } from '../visit-detail'
 

@@ -1,5 +1,5 @@
 import { useIsMutating, type Mutation } from '@tanstack/react-query'
-import { queryClient } from '@/config/query-client'
+import { queryClient } from '@/config/queries/query-client'
 import { VISIT_STATUS } from '../records'
 import type { VisitUpdateRequest } from '../requests'
 import { updateVisitWithRetry } from './update-with-retry'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { queryClient } from '@/config/query-client'
+import { queryClient } from '@/config/queries/query-client'
 import { visitKeys } from '../queries'
 import type { VisitStatus } from '../records'
 import { rememberPriorVisitState, takePriorVisitState, type LiveVisit } from './prior-visit-state'

@@ -1,4 +1,4 @@
-import { queryClient } from '@/config/query-client'
+import { queryClient } from '@/config/queries/query-client'
 import { visitQueries } from '../queries'
 import { VISIT_STATUS, type VisitStatus } from '../records'
 import type { VisitDetail } from '../visit-detail'

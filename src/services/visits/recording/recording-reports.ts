@@ -1,6 +1,6 @@
 import { differenceInMinutes } from 'date-fns'
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import type { Source } from '../../../../desktop/shared/analytics-source'
 import type { EndedCall } from '../../../../desktop/shared/bridge-records'
 import { VISIT_STOP_REASON, type SessionCompletionReason, type Visit } from '../records'

@@ -1,4 +1,4 @@
-import { isApiClientError } from '@/config/api'
+import { isApiClientError } from '@/config/backend/api'
 import { fetchVisit, updateVisit } from '../api'
 import { isVisitAlreadyCompletedError } from '../failures'
 import type { VisitUpdate } from '../requests'

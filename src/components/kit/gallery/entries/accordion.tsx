@@ -1,4 +1,4 @@
-import { Accordion } from '../../accordion'
+import { Accordion } from '../../data/accordion'
 import type { GalleryEntry } from '../entries'
 
 const questions = {

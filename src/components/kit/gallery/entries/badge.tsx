@@ -1,7 +1,7 @@
-import { Badge } from '../../badge'
-import { Icons } from '../../icons'
-import { LockedBadge } from '../../locked-badge'
-import { StatusBadge } from '../../status-badge'
+import { Badge } from '../../status/badge'
+import { Icons } from '../../foundations/icons'
+import { LockedBadge } from '../../status/locked-badge'
+import { StatusBadge } from '../../status/status-badge'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

@@ -1,6 +1,6 @@
-import { Banner } from '../../banner'
-import { Button } from '../../button'
-import { Icons } from '../../icons'
+import { Banner } from '../../status/banner'
+import { Button } from '../../actions/button'
+import { Icons } from '../../foundations/icons'
 import type { GalleryEntry } from '../entries'
 
 const dismiss = { label: 'Dismiss', onDismiss: () => {} }

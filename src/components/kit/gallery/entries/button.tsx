@@ -1,5 +1,5 @@
-import { Button, type ButtonVariant } from '../../button'
-import { Icons } from '../../icons'
+import { Button, type ButtonVariant } from '../../actions/button'
+import { Icons } from '../../foundations/icons'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

@@ -1,4 +1,4 @@
-import { Calendar } from '../../calendar'
+import { Calendar } from '../../dates/calendar'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

@@ -1,7 +1,7 @@
-import { Card } from '../../card'
-import { CardButton, overlayButtonVariants } from '../../card-button'
-import { IconButton } from '../../icon-button'
-import { Icons } from '../../icons'
+import { Card } from '../../status/card'
+import { CardButton, overlayButtonVariants } from '../../actions/card-button'
+import { IconButton } from '../../actions/icon-button'
+import { Icons } from '../../foundations/icons'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

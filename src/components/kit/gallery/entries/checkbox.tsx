@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
-import { Checkbox } from '../../checkbox'
-import { Label } from '../../label'
+import { Checkbox } from '../../forms/checkbox'
+import { Label } from '../../forms/label'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

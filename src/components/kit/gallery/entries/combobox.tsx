@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Combobox } from '../../combobox'
+import { Combobox } from '../../forms/combobox'
 import type { GalleryEntry } from '../entries'
 
 const PAGE_SIZE = 12

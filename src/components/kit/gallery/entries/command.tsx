@@ -1,5 +1,5 @@
-import { Command } from '../../command'
-import { Icons } from '../../icons'
+import { Command } from '../../overlays/command'
+import { Icons } from '../../foundations/icons'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

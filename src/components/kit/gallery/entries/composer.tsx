@@ -1,8 +1,8 @@
 import type { ComponentProps } from 'react'
-import { Composer } from '../../composer'
-import { IconButton } from '../../icon-button'
-import { Icons } from '../../icons'
-import { TextArea } from '../../text-area'
+import { Composer } from '../../text/composer'
+import { IconButton } from '../../actions/icon-button'
+import { Icons } from '../../foundations/icons'
+import { TextArea } from '../../text/text-area'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

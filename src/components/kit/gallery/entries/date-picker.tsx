@@ -1,6 +1,6 @@
 import { useState, type ComponentProps } from 'react'
-import { DatePicker } from '../../date-picker'
-import { Label } from '../../label'
+import { DatePicker } from '../../dates/date-picker'
+import { Label } from '../../forms/label'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

@@ -1,7 +1,7 @@
 import { useState } from 'react'
-import { Button } from '../../button'
-import { ConfirmDialog } from '../../confirm-dialog'
-import { Dialog } from '../../dialog'
+import { Button } from '../../actions/button'
+import { ConfirmDialog } from '../../overlays/confirm-dialog'
+import { Dialog } from '../../overlays/dialog'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

@@ -1,7 +1,7 @@
 import { useState } from 'react'
-import { Button } from '../../button'
-import { DropdownMenu } from '../../dropdown-menu'
-import { Icons } from '../../icons'
+import { Button } from '../../actions/button'
+import { DropdownMenu } from '../../overlays/dropdown-menu'
+import { Icons } from '../../foundations/icons'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

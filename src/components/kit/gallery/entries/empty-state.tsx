@@ -1,6 +1,6 @@
-import { Button } from '../../button'
-import { EmptyState } from '../../empty-state'
-import { Icons } from '../../icons'
+import { Button } from '../../actions/button'
+import { EmptyState } from '../../status/empty-state'
+import { Icons } from '../../foundations/icons'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

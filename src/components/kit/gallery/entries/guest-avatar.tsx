@@ -1,4 +1,4 @@
-import { GuestAvatar, GuestAvatarStack } from '../../guest-avatar'
+import { GuestAvatar, GuestAvatarStack } from '../../data/guest-avatar'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

@@ -1,5 +1,5 @@
-import { IconButton } from '../../icon-button'
-import { Icons } from '../../icons'
+import { IconButton } from '../../actions/icon-button'
+import { Icons } from '../../foundations/icons'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

@@ -1,7 +1,7 @@
-import { IconBadge } from '../../icon-badge'
-import { IconBox } from '../../icon-box'
-import { Icons } from '../../icons'
-import { SIZE } from '../../size'
+import { IconBadge } from '../../status/icon-badge'
+import { IconBox } from '../../status/icon-box'
+import { Icons } from '../../foundations/icons'
+import { SIZE } from '../../foundations/size'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

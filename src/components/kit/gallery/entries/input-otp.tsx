@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { InputOTP } from '../../input-otp'
+import { InputOTP } from '../../forms/input-otp'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

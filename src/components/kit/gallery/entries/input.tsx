@@ -1,9 +1,9 @@
-import { FormError } from '../../form-error'
-import { IconButton } from '../../icon-button'
-import { Icons } from '../../icons'
-import { Input } from '../../input'
-import { Label } from '../../label'
-import { SIZE } from '../../size'
+import { FormError } from '../../forms/form-error'
+import { IconButton } from '../../actions/icon-button'
+import { Icons } from '../../foundations/icons'
+import { Input } from '../../forms/input'
+import { Label } from '../../forms/label'
+import { SIZE } from '../../foundations/size'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

@@ -1,9 +1,9 @@
 import { AnimatePresence } from 'motion/react'
 import { useCallback, useState } from 'react'
-import { AppLogo } from '../../app-logo'
-import { Button } from '../../button'
-import { Icons } from '../../icons'
-import { NOTIFICATION_AUTO_DISMISS_MS, NotificationPopup } from '../../notification-popup'
+import { AppLogo } from '../../foundations/app-logo'
+import { Button } from '../../actions/button'
+import { Icons } from '../../foundations/icons'
+import { NOTIFICATION_AUTO_DISMISS_MS, NotificationPopup } from '../../overlays/notification-popup'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

@@ -1,8 +1,8 @@
 import { cn } from 'tailwind-variants'
-import { Button } from '../../button'
-import { Card } from '../../card'
-import { MobileStickyAction, mobileStickyActionOffset } from '../../mobile-sticky-action'
-import { PublicPageFrame } from '../../public-page-frame'
+import { Button } from '../../actions/button'
+import { Card } from '../../status/card'
+import { MobileStickyAction, mobileStickyActionOffset } from '../../actions/mobile-sticky-action'
+import { PublicPageFrame } from '../../foundations/public-page-frame'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

@@ -1,7 +1,7 @@
-import { Button } from '../../button'
-import { IconButton } from '../../icon-button'
-import { Icons } from '../../icons'
-import { PageHeader } from '../../page-header'
+import { Button } from '../../actions/button'
+import { IconButton } from '../../actions/icon-button'
+import { Icons } from '../../foundations/icons'
+import { PageHeader } from '../../data/page-header'
 import type { GalleryEntry } from '../entries'
 
 const back = <IconButton icon={<Icons.ArrowLeft />} aria-label="Back" />

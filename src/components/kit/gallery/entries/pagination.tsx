@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Pagination } from '../../pagination'
+import { Pagination } from '../../data/pagination'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

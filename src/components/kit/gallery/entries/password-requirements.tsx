@@ -1,7 +1,7 @@
 import { useForm } from 'react-hook-form'
-import { Input } from '../../input'
-import { Label } from '../../label'
-import { PasswordRequirements } from '../../password-requirements'
+import { Input } from '../../forms/input'
+import { Label } from '../../forms/label'
+import { PasswordRequirements } from '../../forms/password-requirements'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

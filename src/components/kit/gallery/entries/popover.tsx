@@ -1,5 +1,5 @@
-import { Button } from '../../button'
-import { Popover } from '../../popover'
+import { Button } from '../../actions/button'
+import { Popover } from '../../overlays/popover'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

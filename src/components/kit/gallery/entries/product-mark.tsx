@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import { AppLogo } from '../../app-logo'
-import { BrandMark } from '../../brand-mark'
-import { Button } from '../../button'
-import { ProductLogo } from '../../product-logo'
+import { AppLogo } from '../../foundations/app-logo'
+import { BrandMark } from '../../foundations/brand-mark'
+import { Button } from '../../actions/button'
+import { ProductLogo } from '../../foundations/product-logo'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

@@ -1,7 +1,7 @@
-import { Button } from '../../button'
-import { MessageNotice } from '../../message-notice'
-import { PlanCard, type PlanItem } from '../../plan-card'
-import { ScrollFadeArea } from '../../scroll-fade-area'
+import { Button } from '../../actions/button'
+import { MessageNotice } from '../../status/message-notice'
+import { PlanCard, type PlanItem } from '../../status/plan-card'
+import { ScrollFadeArea } from '../../data/scroll-fade-area'
 import type { GalleryEntry } from '../entries'
 
 const STEPS: PlanItem[] = [

@@ -1,5 +1,5 @@
-import { Label } from '../../label'
-import { RadioGroup } from '../../radio-group'
+import { Label } from '../../forms/label'
+import { RadioGroup } from '../../forms/radio-group'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

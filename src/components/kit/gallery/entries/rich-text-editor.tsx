@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { RichTextEditor } from '../../rich-text-editor'
+import { RichTextEditor } from '../../text/rich-text-editor'
 import type { GalleryEntry } from '../entries'
 
 const note = `<h2>Assessment</h2><p>Tension-type headache, <strong>three weeks</strong>, no red flags. See the <a href="https://example.org/headache">guideline</a>.</p><h3>Plan</h3><ul><li><p>Ibuprofen 400 mg as needed</p></li><li><p><mark>Return</mark> if the pattern changes</p></li></ul>`

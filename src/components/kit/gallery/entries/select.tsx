@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { Select } from '../../select'
+import { Select } from '../../forms/select'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

@@ -1,5 +1,5 @@
-import { Skeleton } from '../../skeleton'
-import { Spinner } from '../../spinner'
+import { Skeleton } from '../../status/skeleton'
+import { Spinner } from '../../status/spinner'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

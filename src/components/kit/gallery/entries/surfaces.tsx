@@ -1,8 +1,8 @@
-import { Card } from '../../card'
-import { ChangeListItem } from '../../change-list-item'
-import { Eyebrow } from '../../eyebrow'
-import { Icons } from '../../icons'
-import { TranscriptLine } from '../../transcript-line'
+import { Card } from '../../status/card'
+import { ChangeListItem } from '../../status/change-list-item'
+import { Eyebrow } from '../../status/eyebrow'
+import { Icons } from '../../foundations/icons'
+import { TranscriptLine } from '../../data/transcript-line'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

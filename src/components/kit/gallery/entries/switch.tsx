@@ -1,5 +1,5 @@
 import { useState, type ComponentProps } from 'react'
-import { Switch } from '../../switch'
+import { Switch } from '../../forms/switch'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

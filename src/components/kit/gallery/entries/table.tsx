@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
-import { Checkbox } from '../../checkbox'
-import { Table } from '../../table'
+import { Checkbox } from '../../forms/checkbox'
+import { Table } from '../../data/table'
 import type { GalleryEntry } from '../entries'
 
 const sessions = [

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
-import { Icons } from '../../icons'
-import { Tabs } from '../../tabs'
+import { Icons } from '../../foundations/icons'
+import { Tabs } from '../../data/tabs'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

@@ -1,4 +1,4 @@
-import { TextArea } from '../../text-area'
+import { TextArea } from '../../text/text-area'
 import type { GalleryEntry } from '../entries'
 
 export const entry: GalleryEntry = {

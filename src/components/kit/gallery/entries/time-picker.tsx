@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { DurationSelect } from '../../duration-select'
-import { TimePicker } from '../../time-picker'
+import { DurationSelect } from '../../dates/duration-select'
+import { TimePicker } from '../../dates/time-picker'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

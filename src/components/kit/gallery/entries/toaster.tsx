@@ -1,6 +1,6 @@
 import { toast } from 'sonner'
-import { Button } from '../../button'
-import { Toaster } from '../../toaster'
+import { Button } from '../../actions/button'
+import { Toaster } from '../../overlays/toaster'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

@@ -1,7 +1,7 @@
-import { Button } from '../../button'
-import { IconButton } from '../../icon-button'
-import { Icons } from '../../icons'
-import { Tooltip } from '../../tooltip'
+import { Button } from '../../actions/button'
+import { IconButton } from '../../actions/icon-button'
+import { Icons } from '../../foundations/icons'
+import { Tooltip } from '../../overlays/tooltip'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

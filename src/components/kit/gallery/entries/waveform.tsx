@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react'
-import { Waveform } from '../../waveform'
+import { Waveform } from '../../status/waveform'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
 

@@ -1,5 +1,5 @@
 import { Link } from '@tanstack/react-router'
-import { Button } from '@/components/kit/button'
+import { Button } from '@/components/kit/actions/button'
 import { t } from '@/i18n'
 
 export const BackToLoginLink = () => (

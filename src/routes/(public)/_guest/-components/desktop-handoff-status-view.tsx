@@ -1,5 +1,5 @@
-import { Button } from '@/components/kit/button'
-import { PublicPageFrame } from '@/components/kit/public-page-frame'
+import { Button } from '@/components/kit/actions/button'
+import { PublicPageFrame } from '@/components/kit/foundations/public-page-frame'
 import { t } from '@/i18n'
 import { DESKTOP_HANDOFF_STATUS, type DesktopHandoffStatus } from '../-sign-in/use-desktop-redirect'
 import { AnimatedCheckIcon } from './animated-check-icon'

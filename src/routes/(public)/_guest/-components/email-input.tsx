@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { Input } from '@/components/kit/input'
+import { Input } from '@/components/kit/forms/input'
 import { t } from '@/i18n'
 import { EMAIL_MAX_LENGTH } from '@/services/users'
 

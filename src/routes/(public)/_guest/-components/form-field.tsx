@@ -1,6 +1,6 @@
 import { useId, type ReactNode } from 'react'
-import { FormError } from '@/components/kit/form-error'
-import { Label } from '@/components/kit/label'
+import { FormError } from '@/components/kit/forms/form-error'
+import { Label } from '@/components/kit/forms/label'
 
 interface FieldControl {
   id: string

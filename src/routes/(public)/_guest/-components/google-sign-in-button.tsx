@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { useIsDark } from '@/components/kit/use-is-dark'
-import { env } from '@/config/env'
+import { useIsDark } from '@/components/kit/foundations/use-is-dark'
+import { env } from '@/config/environment/env'
 import { t } from '@/i18n'
 import { addGoogleIdentityScript, googleIdentity, type GoogleButtonText } from './google-identity'
 

@@ -1,5 +1,5 @@
-import { IconBox } from '@/components/kit/icon-box'
-import type { Icon } from '@/components/kit/icons'
+import { IconBox } from '@/components/kit/status/icon-box'
+import type { Icon } from '@/components/kit/foundations/icons'
 
 export const GuestHeading = ({ icon: HeadingIcon, title }: { icon: Icon; title: string }) => (
   <div className="flex items-center gap-3">

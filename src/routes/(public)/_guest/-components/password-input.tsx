@@ -1,7 +1,7 @@
 import { useState, type ComponentProps } from 'react'
-import { IconButton } from '@/components/kit/icon-button'
-import { Icons } from '@/components/kit/icons'
-import { Input } from '@/components/kit/input'
+import { IconButton } from '@/components/kit/actions/icon-button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Input } from '@/components/kit/forms/input'
 
 export function PasswordInput(props: ComponentProps<typeof Input>) {
   const [isVisible, setIsVisible] = useState(false)

@@ -1,5 +1,5 @@
 import type { FieldValues, Path, UseFormSetError } from 'react-hook-form'
-import { getBackendFieldErrors } from '@/config/form-errors'
+import { getBackendFieldErrors } from '@/config/forms/form-errors'
 
 type RefusedForm<Values extends FieldValues> = {
   setError: UseFormSetError<Values>

@@ -1,7 +1,7 @@
 import { useSearch } from '@tanstack/react-router'
 import { useEffect, useEffectEvent } from 'react'
 import { toast } from 'sonner'
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { t } from '@/i18n'
 import { useExchangeDesktopTokenMutation } from '@/services/auth'
 import { useEnterApplication } from './use-enter-application'

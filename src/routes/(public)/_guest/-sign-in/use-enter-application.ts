@@ -1,6 +1,6 @@
 import { useMutation } from '@tanstack/react-query'
 import { useRouter } from '@tanstack/react-router'
-import { queryClient } from '@/config/query-client'
+import { queryClient } from '@/config/queries/query-client'
 import { parseRedirectTarget } from '@/routes/redirect-target'
 import { identifySignedInUser } from '@/services/analytics'
 import { markSignedIn } from '@/services/auth'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import {
   emailOfGoogleCredential,
   loginFailureKind,

@@ -1,5 +1,5 @@
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import {
   emailOfGoogleCredential,
   loginFailureKind,

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { Icons } from '@/components/kit/icons'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { BackToLoginLink } from '../-components/back-to-login-link'
 import { GuestHeading } from '../-components/guest-heading'

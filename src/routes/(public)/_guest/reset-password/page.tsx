@@ -1,6 +1,6 @@
 import { Link, useSearch } from '@tanstack/react-router'
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { BackToLoginLink } from '../-components/back-to-login-link'
 import { GuestHeading } from '../-components/guest-heading'

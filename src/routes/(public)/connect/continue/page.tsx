@@ -1,6 +1,6 @@
 import { useSearch } from '@tanstack/react-router'
-import { PublicPageFrame } from '@/components/kit/public-page-frame'
-import { getApiAddress } from '@/config/api-address'
+import { PublicPageFrame } from '@/components/kit/foundations/public-page-frame'
+import { getApiAddress } from '@/config/backend/api-address'
 import { t } from '@/i18n'
 import { WorkingView } from '../../-components/working-view'
 import { ConnectContinueInvalidView, ConnectContinueSignInAgainView } from './-components/connect-cards'

@@ -1,6 +1,6 @@
 import { useNavigate } from '@tanstack/react-router'
 import { useEffect, useEffectEvent, useState } from 'react'
-import { isUnauthorizedError } from '@/config/api'
+import { isUnauthorizedError } from '@/config/backend/api'
 import { endCurrentSession } from '@/services/auth'
 import { fetchMe } from '@/services/users'
 import { buildConnectContinuePath } from './authorize-address'

@@ -1,5 +1,5 @@
 import { Link } from '@tanstack/react-router'
-import { Icons } from '@/components/kit/icons'
+import { Icons } from '@/components/kit/foundations/icons'
 import { useSettingsNavigation } from '@/components/navigation/settings-navigation'
 
 /** All settings pages, for screens that have no room for a menu beside the page. */

@@ -1,8 +1,8 @@
 import { Outlet, useRouter } from '@tanstack/react-router'
 import { useState } from 'react'
-import { IconButton } from '@/components/kit/icon-button'
-import { Icons } from '@/components/kit/icons'
-import { PageHeader } from '@/components/kit/page-header'
+import { IconButton } from '@/components/kit/actions/icon-button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { PageHeader } from '@/components/kit/data/page-header'
 import { t } from '@/i18n'
 import { SettingsPageHeaderContext, type SettingsPageHeader } from './settings-page-header'
 

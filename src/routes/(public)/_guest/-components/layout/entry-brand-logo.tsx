@@ -1,4 +1,4 @@
-import { ProductLogo } from '@/components/kit/product-logo'
+import { ProductLogo } from '@/components/kit/foundations/product-logo'
 import type { EntryBrand } from './entry-brands'
 
 /** `height` is the product logo's; a brand's own logo keeps its size. */

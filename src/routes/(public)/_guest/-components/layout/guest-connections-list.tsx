@@ -1,5 +1,5 @@
 import { cn } from 'tailwind-variants'
-import { Icons, type Icon } from '@/components/kit/icons'
+import { Icons, type Icon } from '@/components/kit/foundations/icons'
 import { useRevealSteps } from '@/hooks/use-reveal-steps'
 import { RichText, t } from '@/i18n'
 

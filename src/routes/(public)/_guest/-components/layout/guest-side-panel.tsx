@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { cn } from 'tailwind-variants'
 import { GuestBackdropLines } from '@/components/frame/guest-backdrop-lines'
-import { Icons } from '@/components/kit/icons'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { getEntryBrandSurfaceClass, type EntryBrand } from './entry-brands'
 import { EntryBrandLogo } from './entry-brand-logo'

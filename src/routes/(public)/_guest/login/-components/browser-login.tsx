@@ -1,6 +1,6 @@
 import { useSearch } from '@tanstack/react-router'
 import { toast } from 'sonner'
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { t } from '@/i18n'
 import { DesktopHandoffStatusView } from '../../-components/desktop-handoff-status-view'
 import { GuestLayout } from '../../-components/layout/guest-layout'

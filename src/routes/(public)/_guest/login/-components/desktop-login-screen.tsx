@@ -1,5 +1,5 @@
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { GuestLayout } from '../../-components/layout/guest-layout'
 import { useDesktopBrowserLogin } from '../../-sign-in/use-desktop-browser-login'

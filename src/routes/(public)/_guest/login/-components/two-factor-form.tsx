@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
-import { Button } from '@/components/kit/button'
-import { FormError } from '@/components/kit/form-error'
-import { InputOTP } from '@/components/kit/input-otp'
+import { Button } from '@/components/kit/actions/button'
+import { FormError } from '@/components/kit/forms/form-error'
+import { InputOTP } from '@/components/kit/forms/input-otp'
 import { t } from '@/i18n'
 import type { useLogin } from '../../-sign-in/use-login'
 

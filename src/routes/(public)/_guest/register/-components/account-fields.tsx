@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { useFormState, type UseFormReturn } from 'react-hook-form'
-import { Input } from '@/components/kit/input'
+import { Input } from '@/components/kit/forms/input'
 import { t } from '@/i18n'
 import { FORM_TEXT_MAX_LENGTH, PASSWORD_MAX_LENGTH } from '@/services/users'
 import { EmailInput } from '../../-components/email-input'

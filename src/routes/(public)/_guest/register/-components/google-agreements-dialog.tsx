@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import type { UseFormReturn } from 'react-hook-form'
 import { AgreementCheckboxes } from '@/components/agreements/agreement-checkboxes'
-import { Dialog } from '@/components/kit/dialog'
+import { Dialog } from '@/components/kit/overlays/dialog'
 import { t } from '@/i18n'
 import type { RegisterValues } from '../register-values'
 

@@ -1,4 +1,4 @@
-import { Icons } from '@/components/kit/icons'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { GuestHeading } from '../../-components/guest-heading'
 

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react'
-import { Button } from '@/components/kit/button'
-import { FormError } from '@/components/kit/form-error'
+import { Button } from '@/components/kit/actions/button'
+import { FormError } from '@/components/kit/forms/form-error'
 import { t } from '@/i18n'
 import { CaptchaWidget } from './captcha-widget'
 import { SITE_KEYS, type useSecurityCheck } from './use-security-check'

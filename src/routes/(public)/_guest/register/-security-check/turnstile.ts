@@ -1,4 +1,4 @@
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { addScript } from '@/utils/add-script'
 
 /** As much of the captcha service's script as this page uses. */

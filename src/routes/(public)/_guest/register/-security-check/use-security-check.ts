@@ -1,5 +1,5 @@
 import { useEffect, useReducer } from 'react'
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { isStale, nextSecurityCheck, startSecurityCheck, type SiteKeys } from './security-check'
 
 const SECURITY_CHECK_TIMEOUT_MS = 15_000

@@ -1,9 +1,9 @@
 import { useMutation } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import type { ReactNode } from 'react'
-import { Button } from '@/components/kit/button'
-import { Card } from '@/components/kit/card'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { Card } from '@/components/kit/status/card'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 
 export function ConnectContinueSignInAgainView({ onSignInAgain }: { onSignInAgain: () => Promise<void> }) {

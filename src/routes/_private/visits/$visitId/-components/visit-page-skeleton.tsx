@@ -1,4 +1,4 @@
-import { Skeleton } from '@/components/kit/skeleton'
+import { Skeleton } from '@/components/kit/status/skeleton'
 import { NoteSectionsSkeleton } from './notes/note-skeleton'
 
 export const VisitPageSkeleton = () => (

@@ -1,6 +1,6 @@
 import { useSearch } from '@tanstack/react-router'
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { useRunOnce } from '@/hooks/use-run-once'
 import {
   authApi,

@@ -1,4 +1,4 @@
-import { Badge } from '@/components/kit/badge'
+import { Badge } from '@/components/kit/status/badge'
 
 export const InvitationHeading = ({ badge, title }: { badge: string; title: string }) => (
   <>

@@ -1,5 +1,5 @@
 import { Link, useLocation } from '@tanstack/react-router'
-import { Button } from '@/components/kit/button'
+import { Button } from '@/components/kit/actions/button'
 import { t } from '@/i18n'
 import { InvitationHeading } from './invitation-heading'
 import { useTrackInvitationViewed } from './use-track-invitation-viewed'

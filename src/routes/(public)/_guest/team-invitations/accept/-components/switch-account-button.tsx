@@ -1,5 +1,5 @@
 import { useLocation, useNavigate } from '@tanstack/react-router'
-import { Button } from '@/components/kit/button'
+import { Button } from '@/components/kit/actions/button'
 import { t } from '@/i18n'
 import { useLogoutMutation, useSignOut } from '@/services/auth'
 

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
 import { t } from '@/i18n'
 import type { VisitDetail } from '@/services/visits'

@@ -1,5 +1,5 @@
 import { PageBackButton } from '@/components/frame/page-back-button'
-import { Icons } from '@/components/kit/icons'
+import { Icons } from '@/components/kit/foundations/icons'
 import { VisitNameInlineEdit } from '@/components/visit-header/visit-name-inline-edit'
 import { getVisitTitle } from '@/components/visit-header/visit-title'
 import { t } from '@/i18n'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { LinkPatientDialog } from '@/components/visit-header/link-patient-dialog'
 import { VisitPatientChip } from '@/components/visit-header/visit-patient-chip'
 import { t } from '@/i18n'

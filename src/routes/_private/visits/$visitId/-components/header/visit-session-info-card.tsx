@@ -1,4 +1,4 @@
-import { Icons } from '@/components/kit/icons'
+import { Icons } from '@/components/kit/foundations/icons'
 import { ParticipantModeBadge } from '@/components/visit-header/participant-mode-badge'
 import { t } from '@/i18n'
 import type { VisitDetail } from '@/services/visits'

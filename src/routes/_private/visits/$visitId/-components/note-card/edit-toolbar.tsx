@@ -1,4 +1,4 @@
-import { Button } from '@/components/kit/button'
+import { Button } from '@/components/kit/actions/button'
 import { EditReviewSummary, type NoteAnnotations } from '@/components/notes'
 import { t } from '@/i18n'
 import { NOTE_SAVE_STATUS, type NoteEditing } from '@/services/notes'

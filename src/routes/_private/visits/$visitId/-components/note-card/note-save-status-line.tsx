@@ -1,6 +1,6 @@
 import type { ReactElement } from 'react'
 import { cn } from 'tailwind-variants'
-import { Icons } from '@/components/kit/icons'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t, type TextKey } from '@/i18n'
 import { NOTE_SAVE_STATUS, type NoteSaveStatus } from '@/services/notes'
 

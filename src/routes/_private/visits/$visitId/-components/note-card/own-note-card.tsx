@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { cn } from 'tailwind-variants'
-import { Icons } from '@/components/kit/icons'
-import { ScrollFadeArea } from '@/components/kit/scroll-fade-area'
+import { Icons } from '@/components/kit/foundations/icons'
+import { ScrollFadeArea } from '@/components/kit/data/scroll-fade-area'
 import {
   AnnotationSlot,
   DynamicNoteContent,
@@ -11,7 +11,7 @@ import {
   useNoteAnnotations,
   WholeNoteAnnotationComposer,
 } from '@/components/notes'
-import { env } from '@/config/env'
+import { env } from '@/config/environment/env'
 import { useIsMobile } from '@/hooks/use-is-mobile'
 import { t } from '@/i18n'
 import { NOTE_COLUMN } from '../notes/note-column'

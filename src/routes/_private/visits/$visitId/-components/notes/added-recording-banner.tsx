@@ -1,8 +1,8 @@
 import { useState, type ComponentProps } from 'react'
 import { toast } from 'sonner'
-import { Banner } from '@/components/kit/banner'
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
+import { Banner } from '@/components/kit/status/banner'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import {
   invalidateVisitAfterChange,

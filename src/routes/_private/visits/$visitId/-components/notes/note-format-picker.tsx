@@ -1,8 +1,8 @@
 import { useNavigate, useRouter } from '@tanstack/react-router'
 import { useId } from 'react'
-import { Button } from '@/components/kit/button'
-import { DropdownMenu } from '@/components/kit/dropdown-menu'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { groupTemplatesByScope, TEMPLATE_SCOPE, useNoteTemplatesQuery } from '@/services/note-templates'
 

@@ -1,4 +1,4 @@
-import { Skeleton } from '@/components/kit/skeleton'
+import { Skeleton } from '@/components/kit/status/skeleton'
 
 /** A note card before its note is known. */
 export const NoteSkeleton = () => (

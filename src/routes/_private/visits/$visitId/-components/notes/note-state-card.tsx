@@ -1,7 +1,7 @@
 import { useNavigate } from '@tanstack/react-router'
 import type { ComponentProps, ReactNode } from 'react'
-import { Button } from '@/components/kit/button'
-import { EmptyState } from '@/components/kit/empty-state'
+import { Button } from '@/components/kit/actions/button'
+import { EmptyState } from '@/components/kit/status/empty-state'
 import { t } from '@/i18n'
 
 type NoteStateCardProps = Pick<

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { Icons } from '@/components/kit/icons'
-import { Tabs } from '@/components/kit/tabs'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Tabs } from '@/components/kit/data/tabs'
 import { t } from '@/i18n'
 import { useNoteEditor, VISIT_NOTE_STATUS, type VisitAccess, type VisitNote } from '@/services/notes'
 import { isAuthoredByViewer } from '@/services/teams'

@@ -1,4 +1,4 @@
-import { Icons } from '@/components/kit/icons'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import type { VisitDetail } from '@/services/visits'
 import { ResumeRecordingButton } from '../header/resume-recording-button'

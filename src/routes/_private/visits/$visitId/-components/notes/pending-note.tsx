@@ -1,5 +1,5 @@
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { VISIT_NOTE_STATUS, type VisitNote } from '@/services/notes'
 import {

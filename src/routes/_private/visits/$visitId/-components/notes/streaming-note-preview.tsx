@@ -1,6 +1,6 @@
 import { memo, useLayoutEffect, useRef } from 'react'
 import { cn } from 'tailwind-variants'
-import { Skeleton } from '@/components/kit/skeleton'
+import { Skeleton } from '@/components/kit/status/skeleton'
 import { useStreamingText, type StreamingText } from '@/services/notes'
 import { NOTE_COLUMN } from './note-column'
 import { previewLines, previewParts, splitTail } from './preview-text'

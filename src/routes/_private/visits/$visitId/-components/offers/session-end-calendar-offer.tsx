@@ -1,6 +1,6 @@
 import { CalendarConnectPrompt } from '@/components/google-calendar/calendar-connect-prompt'
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { useRunOnce } from '@/hooks/use-run-once'
 import { t } from '@/i18n'
 import { getCalendarBannerSkippedKey, useShouldOfferCalendarConnection } from '@/services/google-calendar'

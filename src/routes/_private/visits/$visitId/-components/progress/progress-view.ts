@@ -1,4 +1,4 @@
-import type { PlanItemStatus } from '@/components/kit/plan-card'
+import type { PlanItemStatus } from '@/components/kit/status/plan-card'
 import {
   AUDIO_PART_STATUS,
   isUploadedVisit,

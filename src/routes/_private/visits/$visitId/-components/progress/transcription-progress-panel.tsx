@@ -1,8 +1,8 @@
 import { useState, type ReactNode } from 'react'
 import { toast } from 'sonner'
-import { Button } from '@/components/kit/button'
-import { MessageNotice } from '@/components/kit/message-notice'
-import { ERROR_CODE } from '@/config/error-reports'
+import { Button } from '@/components/kit/actions/button'
+import { MessageNotice } from '@/components/kit/status/message-notice'
+import { ERROR_CODE } from '@/config/monitoring/error-reports'
 import { t } from '@/i18n'
 import { openSupportChat } from '@/services/support-chat'
 import {

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { PlanCard, type PlanItem } from '@/components/kit/plan-card'
+import { PlanCard, type PlanItem } from '@/components/kit/status/plan-card'
 import { useIsOnline } from '@/hooks/use-is-online'
 import { useNow } from '@/hooks/use-now'
 import { t } from '@/i18n'

@@ -1,4 +1,4 @@
-import { Icons, type Icon } from '@/components/kit/icons'
+import { Icons, type Icon } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import type { PatientCandidate } from './use-patient-suggestion-answers'
 

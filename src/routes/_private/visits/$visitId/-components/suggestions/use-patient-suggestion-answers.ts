@@ -1,6 +1,6 @@
 import { toast } from 'sonner'
 import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics-events'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { t } from '@/i18n'
 import { useUpdateVisit } from '@/services/live-session'
 import { formatPatientName } from '@/services/patients'

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { Accordion } from '@/components/kit/accordion'
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
+import { Accordion } from '@/components/kit/data/accordion'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import {
   ENHANCED_TRANSCRIPTION_STATUS,

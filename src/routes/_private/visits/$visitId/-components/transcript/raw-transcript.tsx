@@ -1,5 +1,5 @@
-import { Icons } from '@/components/kit/icons'
-import { EmptyState } from '@/components/kit/empty-state'
+import { Icons } from '@/components/kit/foundations/icons'
+import { EmptyState } from '@/components/kit/status/empty-state'
 import { t } from '@/i18n'
 import {
   isAddedRecordingVisit,

@@ -1,6 +1,6 @@
 import { memo, useEffect, useRef } from 'react'
 import { cn } from 'tailwind-variants'
-import { TranscriptLine } from '@/components/kit/transcript-line'
+import { TranscriptLine } from '@/components/kit/data/transcript-line'
 import { TRANSCRIPTION_PIPELINE, type VisitDetail } from '@/services/visits'
 import { speakerName } from './speaker-name'
 import type { TextSegment } from './transcript-search'

@@ -1,8 +1,8 @@
 import type { KeyboardEvent, Ref } from 'react'
 import { cn } from 'tailwind-variants'
-import { IconButton } from '@/components/kit/icon-button'
-import { Icons } from '@/components/kit/icons'
-import { Input } from '@/components/kit/input'
+import { IconButton } from '@/components/kit/actions/icon-button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Input } from '@/components/kit/forms/input'
 import { t } from '@/i18n'
 import type { TranscriptSearch } from './use-transcript-search'
 

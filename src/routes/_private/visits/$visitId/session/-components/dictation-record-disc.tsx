@@ -1,6 +1,6 @@
 import { useEffect, useRef, type RefObject } from 'react'
 import { cn } from 'tailwind-variants'
-import { Icons } from '@/components/kit/icons'
+import { Icons } from '@/components/kit/foundations/icons'
 import { useAudioLevelRef } from '@/components/live-session/use-audio-level-ref'
 import { useLiveDuration } from '@/components/live-session/use-live-duration'
 import { t } from '@/i18n'

@@ -1,6 +1,6 @@
 import { tv, type VariantProps } from 'tailwind-variants'
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 
 const controlsVariants = tv({

@@ -1,6 +1,6 @@
 import { NotesTextarea } from '@/components/visit-notes/notes-textarea'
 import { NotesAutoSaved, NotesSaving } from '@/components/visit-notes/save-status'
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { t } from '@/i18n'
 import { useAnalyticsSource } from '@/services/analytics'
 import {

@@ -1,4 +1,4 @@
-import { Skeleton } from '@/components/kit/skeleton'
+import { Skeleton } from '@/components/kit/status/skeleton'
 
 export const SessionSkeleton = () => (
   <div aria-hidden className="mx-auto flex w-full max-w-5xl flex-col gap-6 p-4 sm:p-8">

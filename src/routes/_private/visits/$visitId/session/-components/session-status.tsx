@@ -1,5 +1,5 @@
 import { tv, type VariantProps } from 'tailwind-variants'
-import { Waveform } from '@/components/kit/waveform'
+import { Waveform } from '@/components/kit/status/waveform'
 import { useAudioLevelRef } from '@/components/live-session/use-audio-level-ref'
 
 const statusVariants = tv({

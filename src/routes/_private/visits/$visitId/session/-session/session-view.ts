@@ -1,4 +1,4 @@
-import { ERROR_CODE } from '@/config/error-reports'
+import { ERROR_CODE } from '@/config/monitoring/error-reports'
 import type { TextKey } from '@/i18n'
 import type { ShownInterruption } from '@/components/live-session/interruption-icons'
 import { LIVE_TRANSCRIPTION_STATUS, type LiveTranscriptionStatus } from '@/services/transcription'

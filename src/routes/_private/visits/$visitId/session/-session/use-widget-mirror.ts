@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { desktopBridge } from '@/config/desktop-bridge'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { useCompletionInProgress, useVisitStatus } from '@/services/live-session'
 import { formatPatientName } from '@/services/patients'
 import { VISIT_STATUS, type VisitDetail } from '@/services/visits'

@@ -1,6 +1,6 @@
-import { Button } from '@/components/kit/button'
-import { IconBadge } from '@/components/kit/icon-badge'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { IconBadge } from '@/components/kit/status/icon-badge'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { EndStepHeader } from './end-step-header'
 

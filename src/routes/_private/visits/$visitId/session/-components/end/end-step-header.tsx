@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { Dialog } from '@/components/kit/dialog'
+import { Dialog } from '@/components/kit/overlays/dialog'
 
 export const EndStepHeader = ({
   icon,

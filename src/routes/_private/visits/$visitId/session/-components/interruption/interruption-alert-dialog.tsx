@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import { Button } from '@/components/kit/button'
-import { Dialog } from '@/components/kit/dialog'
-import type { Icon } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { Dialog } from '@/components/kit/overlays/dialog'
+import type { Icon } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 
 type InterruptionAlertDialogProps = {

@@ -1,5 +1,5 @@
-import { Banner } from '@/components/kit/banner'
-import { Button } from '@/components/kit/button'
+import { Banner } from '@/components/kit/status/banner'
+import { Button } from '@/components/kit/actions/button'
 import {
   INTERRUPTION_ACTION_ICON,
   INTERRUPTION_ICON,

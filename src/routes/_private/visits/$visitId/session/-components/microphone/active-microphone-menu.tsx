@@ -1,8 +1,8 @@
 import { cn } from 'tailwind-variants'
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
-import { Popover } from '@/components/kit/popover'
-import { desktopBridge } from '@/config/desktop-bridge'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Popover } from '@/components/kit/overlays/popover'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { t, type TextKey } from '@/i18n'
 import { MIC_LABEL_STATE, micLabelStore, useMicLabel, type MicLabel } from '@/services/active-microphone'
 

@@ -1,5 +1,5 @@
-import { Banner } from '@/components/kit/banner'
-import { Icons } from '@/components/kit/icons'
+import { Banner } from '@/components/kit/status/banner'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { useMicRecovery, type MicRecoveryOptions } from '../../-session/use-mic-recovery'
 import { InterruptionAlertDialog } from '../interruption/interruption-alert-dialog'

@@ -1,5 +1,5 @@
-import { Button } from '@/components/kit/button'
-import { Icons } from '@/components/kit/icons'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { MIC_PERMISSION_ACTION } from '@/services/microphone'
 import type { MicRecovery } from '../../-session/use-mic-recovery'

@@ -1,4 +1,4 @@
-import { Button } from '@/components/kit/button'
+import { Button } from '@/components/kit/actions/button'
 import { t } from '@/i18n'
 import { MIC_PERMISSION_ACTION, type MicPermissionSteps as StepSet } from '@/services/microphone'
 import type { MicRecovery } from '../../-session/use-mic-recovery'

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { buttonVariants } from '@/components/kit/button'
+import { buttonVariants } from '@/components/kit/actions/button'
 
 /** A control that the browser itself draws and trusts; some of them have one. */
 interface MicrophoneElement extends HTMLElement {

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
-import { EmptyState } from '@/components/kit/empty-state'
-import { Icons } from '@/components/kit/icons'
+import { EmptyState } from '@/components/kit/status/empty-state'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import type { VisitDetail } from '@/services/visits'
 import { SessionLinkPatientPanel } from './session-link-patient-panel'

@@ -1,5 +1,5 @@
 import { memo, useDeferredValue } from 'react'
-import { TranscriptLine } from '@/components/kit/transcript-line'
+import { TranscriptLine } from '@/components/kit/data/transcript-line'
 import {
   useLiveTranscript,
   useLiveVisitStore,

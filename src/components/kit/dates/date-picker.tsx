@@ -1,0 +1,131 @@
+import { useState, type ChangeEvent, type ComponentProps, type KeyboardEvent } from 'react'
+import { cn } from 'tailwind-variants'
+import { t } from '@/i18n'
+import { isoToUsDate, parseIsoDate, toIsoDate } from '@/i18n/dates'
+import { Calendar, type CalendarProps } from './calendar'
+import { DATE_TEXT_MAX_LENGTH, normalizeDateText, typeDate } from './date-typing'
+import { IconButton } from '../actions/icon-button'
+import { Icons } from '../foundations/icons'
+import { Input } from '../forms/input'
+import { Popover } from '../overlays/popover'
+
+type DatePickerProps = Omit<
+  ComponentProps<typeof Input>,
+  'value' | 'defaultValue' | 'onChange' | 'onBlur' | 'onKeyDown' | 'disabled' | 'left' | 'right' | 'type'
+> & {
+  /** "yyyy-MM-dd", or empty; while the field holds no complete date, the text as typed. */
+  value: string
+  onChange: (value: string) => void
+  onBlur?: () => void
+  isDisabled?: boolean
+  isInvalid?: boolean
+  disabledDays?: CalendarProps['disabled']
+  weekStartsOn?: 0 | 1
+  captionLayout?: CalendarProps['captionLayout']
+  align?: ComponentProps<typeof Popover.Content>['align']
+}
+
+/** A date typed as month/day/year, or picked from a calendar. */
+export function DatePicker({
+  value,
+  onChange,
+  onBlur,
+  isDisabled = false,
+  isInvalid,
+  disabledDays,
+  weekStartsOn,
+  captionLayout,
+  align = 'end',
+  containerClassName,
+  ...inputProps
+}: DatePickerProps) {
+  const [text, setText] = useState(() => isoToUsDate(value))
+  const [seenValue, setSeenValue] = useState(value)
+  const [isOpen, setIsOpen] = useState(false)
+
+  if (value !== seenValue) {
+    setSeenValue(value)
+    setText(isoToUsDate(value))
+  }
+
+  const commit = (newValue: string) => {
+    if (newValue !== value) onChange(newValue)
+  }
+
+  const handleChange = ({ target: field }: ChangeEvent<HTMLInputElement>) => {
+    const rawText = field.value
+    const caret = field.selectionStart ?? rawText.length
+    const typed = typeDate(rawText, caret)
+    setText(typed.text)
+    if (typed.caret !== undefined) {
+      const { caret: restored } = typed
+      requestAnimationFrame(() => field.setSelectionRange(restored, restored))
+    }
+    if (typed.value === undefined) return
+    // Its own echo must not rewrite the text under a caret that stands in the middle.
+    if (caret < rawText.length) setSeenValue(typed.value)
+    commit(typed.value)
+  }
+
+  const handleBlur = () => {
+    const newValue = normalizeDateText(text)
+    setText(isoToUsDate(newValue))
+    commit(newValue)
+    onBlur?.()
+  }
+
+  const selectedDay = parseIsoDate(value) ?? undefined
+  return (
+    <Popover.Root open={isOpen} onOpenChange={setIsOpen}>
+      <Popover.Anchor data-slot="date-picker" className={cn('w-full', containerClassName)}>
+        <Input
+          inputMode="numeric"
+          autoComplete="off"
+          placeholder={t('form.datePicker.placeholder')}
+          {...inputProps}
+          maxLength={DATE_TEXT_MAX_LENGTH}
+          value={text}
+          disabled={isDisabled}
+          aria-invalid={isInvalid}
+          onChange={handleChange}
+          onBlur={handleBlur}
+          onKeyDown={(event: KeyboardEvent) => {
+            if (event.key === 'Enter') commit(normalizeDateText(text))
+          }}
+          right={
+            <Popover.Trigger asChild>
+              <IconButton
+                size="sm"
+                icon={<Icons.Calendar />}
+                aria-label={t('form.datePicker.openCalendar')}
+                disabled={isDisabled}
+              />
+            </Popover.Trigger>
+          }
+        />
+      </Popover.Anchor>
+      <Popover.Content
+        align={align}
+        aria-label={t('form.datePicker.openCalendar')}
+        className="w-auto p-0"
+        onOpenAutoFocus={(event) => event.preventDefault()}
+      >
+        <Calendar
+          mode="single"
+          required
+          autoFocus
+          selected={selectedDay}
+          defaultMonth={selectedDay}
+          disabled={disabledDays}
+          weekStartsOn={weekStartsOn}
+          captionLayout={captionLayout}
+          hideNavigation={captionLayout === 'dropdown'}
+          onSelect={(day) => {
+            commit(toIsoDate(day))
+            setIsOpen(false)
+          }}
+        />
+      </Popover.Content>
+    </Popover.Root>
+  )
+}

@@ -1,0 +1,80 @@
+import { toast } from 'sonner'
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import '../foundations/theme.css'
+import { ConfirmDialog } from './confirm-dialog'
+import { Dialog } from './dialog'
+import { Toaster } from './toaster'
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const dialog = (name: string) => page.getByRole('dialog', { name })
+
+function TwoDialogs({ isSecondPending = false }) {
+  return (
+    <>
+      <Toaster />
+      <Dialog.Root>
+        <Dialog.Trigger>Share</Dialog.Trigger>
+        <Dialog.Content initialFocus="content" aria-describedby={undefined}>
+          <Dialog.Title>Share this note</Dialog.Title>
+          <ConfirmDialog
+            title="Delete the note?"
+            body="It goes to the trash."
+            keepLabel="Keep"
+            confirmLabel="Delete"
+            isPending={isSecondPending}
+            trigger={<button type="button">Remove</button>}
+            onConfirm={() => {}}
+          />
+        </Dialog.Content>
+      </Dialog.Root>
+    </>
+  )
+}
+
+test('each dialog closes alone and gives the focus back to what opened it', async () => {
+  await render(<TwoDialogs />)
+  await button('Share').click()
+  await expect.element(dialog('Share this note')).toHaveFocus()
+  await button('Remove').click()
+  await expect.element(dialog('Delete the note?')).toBeVisible()
+  const shades = [...document.querySelectorAll('[data-slot=dialog-overlay]')].map(
+    (overlay) => getComputedStyle(overlay).backgroundColor,
+  )
+  expect(shades).toEqual([expect.stringMatching(/0\.6\)$/), 'rgba(0, 0, 0, 0)'])
+
+  await userEvent.keyboard('{Escape}')
+  await expect.element(dialog('Delete the note?')).not.toBeInTheDocument()
+  await expect.element(button('Remove')).toHaveFocus()
+
+  await userEvent.keyboard('{Escape}')
+  await expect.element(dialog('Share this note')).not.toBeInTheDocument()
+  await expect.element(button('Share')).toHaveFocus()
+})
+
+test('while the confirmed action runs, the dialog cannot be left', async () => {
+  const { rerender } = await render(<TwoDialogs />)
+  await button('Share').click()
+  await button('Remove').click()
+  await button('Delete').click()
+  await rerender(<TwoDialogs isSecondPending />)
+
+  await userEvent.keyboard('{Escape}')
+  document
+    .querySelectorAll('[data-slot=dialog-overlay]')[1]
+    ?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+  await expect.element(button('Close')).not.toBeInTheDocument()
+  await expect.element(button('Keep')).toBeDisabled()
+  await expect.element(button('Delete')).toBeDisabled()
+  await expect.element(dialog('Delete the note?')).toBeVisible()
+})
+
+test('closing a notice leaves the dialog below it open', async () => {
+  await render(<TwoDialogs />)
+  await button('Share').click()
+  toast.error('The note could not be shared', { duration: Infinity })
+  await page.getByRole('button', { name: 'Close toast' }).click()
+  await vi.waitFor(() => expect(document.querySelector('[data-sonner-toast]')).toBeNull())
+  await expect.element(dialog('Share this note')).toBeVisible()
+})

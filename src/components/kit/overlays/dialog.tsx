@@ -1,0 +1,192 @@
+import { Dialog as DialogPrimitive } from 'radix-ui'
+import type { ComponentProps, CSSProperties } from 'react'
+import { cn, tv, type VariantProps } from 'tailwind-variants'
+import { t } from '@/i18n'
+import { IconButton } from '../actions/icon-button'
+import { Icons } from '../foundations/icons'
+
+/**
+ * Every dialog: `Root` holding an optional `Trigger` and one `Content` with `Header` (`Title`, `Description`),
+ * the body, and `Footer` with the buttons, the cancelling one first and inside `Close`.
+ */
+export const Dialog = {
+  Root: DialogPrimitive.Root,
+  Trigger,
+  Close,
+  Content,
+  Header,
+  Footer,
+  Title,
+  Description,
+}
+
+const dialogVariants = tv({
+  slots: {
+    overlay: [
+      'fixed inset-0 z-50 grid justify-items-center overflow-y-auto bg-backdrop-dark',
+      'animate-fade-in data-[state=closed]:animate-fade-out max-md:grid-rows-[minmax(0,1fr)] max-md:items-end max-md:pt-8',
+      // A dialog over a dialog does not darken the page twice.
+      '[[data-slot=dialog-overlay]~&]:bg-transparent',
+    ],
+    box: [
+      'group/dialog relative flex w-full flex-col gap-4 bg-base-background p-6 text-base-foreground shadow-xl',
+      'outline-none',
+      'max-md:max-h-full max-md:overflow-y-auto max-md:rounded-t-2xl',
+      'max-md:pb-[calc(--spacing(6)+env(safe-area-inset-bottom))]',
+      'max-md:animate-sheet-in max-md:data-[state=closed]:animate-sheet-out',
+    ],
+    close: 'absolute top-4 right-4',
+  },
+  variants: {
+    placement: {
+      center: {
+        overlay: 'md:items-center md:p-4',
+        box: 'md:animate-pop-in md:rounded-2xl md:data-[state=closed]:animate-pop-out',
+      },
+      bottom: {
+        overlay: 'items-end',
+        box: [
+          'rounded-t-2xl pb-[calc(--spacing(6)+env(safe-area-inset-bottom))]',
+          'md:animate-sheet-in md:data-[state=closed]:animate-sheet-out',
+        ],
+      },
+    },
+    size: {
+      default: { box: 'md:max-w-lg' },
+      xl: { box: 'md:max-w-xl' },
+      medium: { box: 'md:max-w-2xl' },
+      wide: { box: 'md:max-w-4xl' },
+      xWide: { box: 'md:max-w-6xl' },
+    },
+  },
+  defaultVariants: { placement: 'center', size: 'default' },
+})
+
+/** The desktop window moves when its top strip is dragged; a dialog lying over that strip takes the pointer back. */
+const NO_DRAG: CSSProperties & { WebkitAppRegion: string } = { WebkitAppRegion: 'no-drag' }
+
+function Trigger(props: ComponentProps<typeof DialogPrimitive.Trigger>) {
+  return <DialogPrimitive.Trigger data-slot="dialog-trigger" {...props} />
+}
+
+function Close(props: ComponentProps<typeof DialogPrimitive.Close>) {
+  return <DialogPrimitive.Close data-slot="dialog-close" {...props} />
+}
+
+type ContentProps = ComponentProps<typeof DialogPrimitive.Content> &
+  VariantProps<typeof dialogVariants> & {
+    /** Whether Escape, a press outside and the close button may close the dialog. */
+    isDismissible?: boolean
+    /** `content` focuses the box itself, so that no control inside shows a focus ring. */
+    initialFocus?: 'firstFocusable' | 'content'
+    overlayClassName?: string
+    closeClassName?: string
+  }
+
+function Content({
+  placement,
+  size,
+  isDismissible = true,
+  initialFocus = 'firstFocusable',
+  className,
+  overlayClassName,
+  closeClassName,
+  onEscapeKeyDown,
+  onInteractOutside,
+  onOpenAutoFocus,
+  children,
+  ...rest
+}: ContentProps) {
+  const styles = dialogVariants({ placement, size })
+  return (
+    <DialogPrimitive.Portal>
+      <DialogPrimitive.Overlay
+        data-slot="dialog-overlay"
+        className={styles.overlay({ className: overlayClassName })}
+        style={NO_DRAG}
+      >
+        <DialogPrimitive.Content
+          data-slot="dialog-content"
+          data-dismissible={isDismissible || undefined}
+          className={styles.box({ className })}
+          onEscapeKeyDown={(event) => {
+            if (isDismissible) onEscapeKeyDown?.(event)
+            else event.preventDefault()
+          }}
+          onInteractOutside={(event) => {
+            if (!isDismissible || isNoticeOrScrollBar(event.detail.originalEvent)) event.preventDefault()
+            else onInteractOutside?.(event)
+          }}
+          onOpenAutoFocus={(event) => {
+            if (initialFocus === 'content' && event.currentTarget instanceof HTMLElement) {
+              event.preventDefault()
+              event.currentTarget.focus()
+            }
+            onOpenAutoFocus?.(event)
+          }}
+          {...rest}
+        >
+          {children}
+          {isDismissible && (
+            <Close asChild>
+              <IconButton
+                size="sm"
+                icon={<Icons.Close />}
+                aria-label={t('common.close')}
+                className={styles.close({ className: closeClassName })}
+              />
+            </Close>
+          )}
+        </DialogPrimitive.Content>
+      </DialogPrimitive.Overlay>
+    </DialogPrimitive.Portal>
+  )
+}
+
+/** Neither closing a notice nor scrolling a tall dialog means leaving it. */
+function isNoticeOrScrollBar(event: Event) {
+  const { target } = event
+  if (!(target instanceof Element)) return false
+  const isOnScrollBar =
+    event instanceof PointerEvent &&
+    target.matches('[data-slot=dialog-overlay]') &&
+    event.clientX >= target.clientWidth
+  return Boolean(target.closest('[data-sonner-toaster]')) || isOnScrollBar
+}
+
+function Header({ className, ...rest }: ComponentProps<'div'>) {
+  return <div data-slot="dialog-header" className={cn('flex flex-col gap-3', className)} {...rest} />
+}
+
+function Footer({ className, ...rest }: ComponentProps<'div'>) {
+  return (
+    <div
+      data-slot="dialog-footer"
+      className={cn('flex flex-col-reverse gap-2 pt-2 sm:flex-row sm:justify-end', className)}
+      {...rest}
+    />
+  )
+}
+
+function Title({ className, ...rest }: ComponentProps<typeof DialogPrimitive.Title>) {
+  return (
+    <DialogPrimitive.Title
+      data-slot="dialog-title"
+      className={cn(
+        'border-b border-base-border pb-3 text-lg font-semibold group-data-dismissible/dialog:pr-8',
+        className,
+      )}
+      {...rest}
+    />
+  )
+}
+
+function Description({ className, ...rest }: ComponentProps<typeof DialogPrimitive.Description>) {
+  return (
+    <DialogPrimitive.Description
+      data-slot="dialog-description"
+      className={cn('text-sm text-base-foreground-muted', className)}
+      {...rest}
+    />
+  )
+}

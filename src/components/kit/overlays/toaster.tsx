@@ -1,0 +1,61 @@
+import { Toaster as ToastHost, type ToasterProps } from 'sonner'
+import { buttonVariants } from '../actions/button'
+import { Icons } from '../foundations/icons'
+import { useIsDark } from '../foundations/use-is-dark'
+
+const icons: ToasterProps['icons'] = {
+  success: <Icons.CircleCheck className="size-6" />,
+  error: <Icons.AlertCircle className="size-6" />,
+  warning: <Icons.TriangleAlert className="size-6" />,
+  info: <Icons.Info className="size-6" />,
+  loading: <Icons.LoaderCircle className="size-6 animate-spin" />,
+  close: <Icons.X />,
+}
+
+/** The library's style sheet stands outside the layers, so what it also sets needs the exclamation mark. */
+const classNames: NonNullable<ToasterProps['toastOptions']>['classNames'] = {
+  toast: [
+    // An open dialog takes the page's pointer away; the notices above it keep theirs.
+    'group pointer-events-auto grid w-full grid-cols-[auto_auto_auto_1fr] items-start gap-y-2 rounded-xl',
+    'border border-base-border p-3 pr-10 shadow-lg',
+  ].join(' '),
+  default: 'bg-base-background text-base-foreground',
+  loading: 'bg-base-background text-base-foreground',
+  success: 'border-success-border bg-success-background-subtle text-success-foreground-subtle',
+  error: 'border-danger-border bg-danger-background-subtle text-danger-foreground-subtle',
+  warning: 'border-warning-border bg-warning-background-subtle text-warning-foreground-subtle',
+  info: 'border-brand-border bg-brand-background-subtle text-brand-foreground-subtle',
+  icon: 'relative col-start-1 row-start-1 mr-3 size-6',
+  content: 'col-span-3 col-start-2 row-start-1 min-w-0',
+  title: 'text-base font-semibold',
+  description: 'text-sm text-base-foreground!',
+  actionButton: buttonVariants({
+    variant: 'primary',
+    size: 'sm',
+    className: 'col-start-2 row-start-2 justify-self-start',
+  }),
+  cancelButton: buttonVariants({
+    variant: 'secondary',
+    size: 'sm',
+    className: 'col-start-3 row-start-2 ml-3',
+  }),
+  closeButton: [
+    'absolute top-3 right-2 grid size-6 place-items-center rounded-sm text-base-foreground',
+    'bg-transparent! transition-colors focus-ring hover:bg-base-background-hover!',
+  ].join(' '),
+}
+
+/** The one host of the notices that screens raise with the library's `toast` functions. */
+export function Toaster(props: ToasterProps) {
+  return (
+    <ToastHost
+      position="top-right"
+      theme={useIsDark() ? 'dark' : 'light'}
+      closeButton
+      icons={icons}
+      className="font-text!"
+      toastOptions={{ unstyled: true, classNames }}
+      {...props}
+    />
+  )
+}

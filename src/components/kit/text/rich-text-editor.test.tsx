@@ -1,0 +1,90 @@
+import { useState } from 'react'
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { RichTextEditor } from './rich-text-editor'
+// There before the first test, whose time is not for loading it.
+import './rich-text-surface'
+import '../foundations/theme.css'
+
+const reported = vi.fn<(html: string) => void>()
+
+function Note({ html }: { html: string }) {
+  const [value, setValue] = useState(html)
+  return (
+    <>
+      <RichTextEditor
+        aria-label="Note"
+        value={value}
+        onChange={(newValue) => {
+          reported(newValue)
+          setValue(newValue)
+        }}
+      />
+      <button type="button" onClick={() => setValue(html)}>
+        Revert
+      </button>
+    </>
+  )
+}
+
+const text = page.getByRole('textbox', { name: 'Note' })
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+
+async function start(html: string) {
+  reported.mockClear()
+  await render(<Note html={html} />)
+  await expect.element(text).toBeVisible()
+}
+
+test('only edits of the user are reported', async () => {
+  // Neither the loose text nor the missing paragraph is how the editor itself writes it.
+  await start('Stable. <b>Return</b> in May<ul><li>Rest</li></ul>')
+  await page.getByText('Stable.').click()
+  expect(reported).not.toHaveBeenCalled()
+
+  // Were the cursor moved by the caller's echo of the first letter, the others would stand elsewhere.
+  await userEvent.keyboard('(Ada)')
+  await expect.element(text).toHaveTextContent('(Ada)')
+  expect(reported).toHaveBeenCalledTimes('(Ada)'.length)
+
+  reported.mockClear()
+  await button('Revert').click()
+  await expect.element(text).not.toHaveTextContent('(Ada)')
+  expect(reported).not.toHaveBeenCalled()
+
+  await text.click()
+  await userEvent.keyboard('!')
+  expect(reported).toHaveBeenCalledOnce()
+})
+
+const link = '<p>See the <a href="https://old.example">new guideline</a></p>'
+
+test.each([
+  { address: 'https://new.example', hrefs: ['https://new.example'] },
+  { address: 'javascript:alert(1)', hrefs: ['https://old.example'] },
+  { address: '', hrefs: [] },
+])('giving the whole link at the cursor the address "$address"', async ({ address, hrefs }) => {
+  await start(link)
+  await page.getByText('new guideline').click()
+  await button('Insert link').click()
+  const field = page.getByPlaceholder('Enter URL')
+  await expect.element(field).toHaveValue('https://old.example')
+  await field.fill(address)
+  await userEvent.keyboard('{Enter}')
+  await vi.waitFor(() => {
+    const links = [...text.element().querySelectorAll('a')]
+    expect(links.map((shown) => shown.getAttribute('href'))).toEqual(hrefs)
+  })
+  expect(text.element().textContent).toBe('See the new guideline')
+})
+
+test('leaving the question for an address changes nothing and returns to the text', async () => {
+  await start(link)
+  await page.getByText('new guideline').click()
+  await button('Insert link').click()
+  await page.getByPlaceholder('Enter URL').fill('https://new.example')
+  await userEvent.keyboard('{Escape}')
+  await expect.element(text).toHaveFocus()
+  expect(reported).not.toHaveBeenCalled()
+})

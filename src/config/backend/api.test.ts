@@ -1,0 +1,98 @@
+import { AxiosError, type AxiosAdapter, type AxiosResponse } from 'axios'
+import { afterEach, expect, test, vi } from 'vitest'
+import { apiClient, bareApiClient, sorvantaApiClient } from './api'
+import { registerBackendSession } from './backend-session'
+import { APP_VERSION } from '../environment/env'
+
+const onSessionExpired = vi.fn(() => Promise.resolve())
+const onMaintenance = vi.fn(() => Promise.resolve())
+
+registerBackendSession({
+  accessToken: () => 'secret',
+  sessionNumber: () => 3,
+  onSessionExpired,
+  onMaintenance,
+})
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.clearAllMocks()
+})
+
+const answering =
+  (status: number, data: unknown): AxiosAdapter =>
+  async (config) => {
+    const answer: AxiosResponse = { status, statusText: '', headers: {}, data, config }
+    if (status < 400) return answer
+    throw new AxiosError('Refused', undefined, config, null, answer)
+  }
+
+async function headersOf(client: Pick<typeof apiClient, 'get'>) {
+  const { config } = await client.get('me', { adapter: answering(200, {}) })
+  return ['Authorization', 'X-Client', 'X-App-Version'].map((name) => config.headers.get(name) ?? null)
+}
+
+test('only the desktop application says who it is and sends its token', async () => {
+  expect(await headersOf(apiClient)).toEqual([null, null, null])
+
+  // A page learns where it runs before its own code loads.
+  vi.stubGlobal('window', { IS_DESKTOP_APP: true })
+  vi.resetModules()
+  const desktop = await import('./api')
+  expect(await headersOf(desktop.apiClient)).toEqual([null, 'desktop', APP_VERSION])
+
+  const session = await import('./backend-session')
+  session.registerBackendSession({ accessToken: () => 'secret' })
+  expect(await headersOf(desktop.apiClient)).toEqual(['Bearer secret', 'desktop', APP_VERSION])
+  expect(await headersOf(desktop.bareApiClient)).toEqual([null, null, null])
+  expect(await headersOf(desktop.sorvantaApiClient)).toEqual([null, 'web', null])
+})
+
+test('answers arrive in camelCase unless their reader converts them, failures as they were sent', async () => {
+  const body = { visit_count: 1, people: [{ first_name: 'Ana' }] }
+  const adapter = answering(200, body)
+  const converted = { visitCount: 1, people: [{ firstName: 'Ana' }] }
+  expect((await apiClient.get('visits', { adapter })).data).toEqual(converted)
+  expect((await bareApiClient.get('visits', { adapter })).data).toEqual(converted)
+  expect((await apiClient.get('visits', { adapter, skipCamelKeys: true })).data).toBe(body)
+  await expect(apiClient.get('visits', { adapter: answering(404, body) })).rejects.toMatchObject({
+    response: { data: body },
+  })
+})
+
+const clients = { apiClient, bareApiClient, sorvantaApiClient }
+const maintenance = { error: { code: 'maintenance' } }
+
+test.each([
+  { client: 'apiClient', status: 401, body: {}, reactions: ['expired'] },
+  { client: 'apiClient', status: 419, body: {}, reactions: ['expired'] },
+  { client: 'apiClient', status: 401, body: {}, options: { skipAuthRedirect: true }, reactions: [] },
+  { client: 'apiClient', status: 403, body: {}, reactions: [] },
+  { client: 'apiClient', status: 503, body: {}, reactions: [] },
+  { client: 'apiClient', status: 503, body: maintenance, reactions: ['maintenance'] },
+  {
+    client: 'apiClient',
+    status: 503,
+    body: maintenance,
+    options: { skipAuthRedirect: true },
+    reactions: ['maintenance'],
+  },
+  { client: 'bareApiClient', status: 401, body: {}, reactions: [] },
+  { client: 'bareApiClient', status: 503, body: maintenance, reactions: ['maintenance'] },
+  { client: 'sorvantaApiClient', status: 401, body: {}, reactions: [] },
+  { client: 'sorvantaApiClient', status: 503, body: maintenance, reactions: [] },
+] as const)('$client, $status $body.error.code $options: $reactions', async (rule) => {
+  const options = 'options' in rule ? rule.options : {}
+  const request = clients[rule.client].get('visits', {
+    adapter: answering(rule.status, rule.body),
+    ...options,
+  })
+  await expect(request).rejects.toMatchObject({ response: { status: rule.status } })
+
+  const reactions = [
+    ...onSessionExpired.mock.calls.map(() => 'expired'),
+    ...onMaintenance.mock.calls.map(() => 'maintenance'),
+  ]
+  expect(reactions).toEqual(rule.reactions)
+  if (reactions[0] === 'expired') expect(onSessionExpired).toHaveBeenCalledWith(3)
+})

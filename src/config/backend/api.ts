@@ -1,0 +1,125 @@
+import {
+  create,
+  getAdapter,
+  isAxiosError,
+  type AxiosAdapter,
+  type AxiosError,
+  type InternalAxiosRequestConfig,
+} from 'axios'
+import { IS_DESKTOP_APP, type ClientType } from '@/utils/client-environment'
+import { hideInvitationToken } from '@/utils/sanitize-route'
+import { backendSession } from './backend-session'
+import { APP_VERSION, env } from '../environment/env'
+import { toCamelCaseKeys } from './key-case'
+import { inTraceSpan } from '../monitoring'
+
+/**
+ * The three clients of the backend. Answers arrive in camelCase, failures as the backend wrote them. After a
+ * failure come, in this order: the switch to the maintenance screen, or the sign-out of an expired session,
+ * and then always the caller with the same failure.
+ */
+
+declare module 'axios' {
+  interface AxiosRequestConfig {
+    /** Hands the answer over exactly as received. */
+    skipCamelKeys?: boolean
+    /** Leaves a 401 or 419 to the caller. */
+    skipAuthRedirect?: boolean
+    /** The session in which the request was sent. */
+    sessionNumber?: number
+  }
+}
+
+const sendNow = getAdapter(['xhr', 'fetch'])
+
+/** The name of a trace's first step also travels beside the trace, where no filter sees it. */
+const sendTraced: AxiosAdapter = (request) => {
+  const name = `${(request.method ?? 'get').toUpperCase()} ${hideInvitationToken(request.url ?? '')}`
+  return inTraceSpan(name, 'api.request', () => sendNow(request))
+}
+
+const backend = {
+  baseURL: env.API_URL,
+  adapter: sendTraced,
+  withCredentials: true,
+  withXSRFToken: true,
+}
+
+/** Signed-in work. */
+export const apiClient = create(backend)
+
+/** The same backend where no sign-in handling may happen: guest pages, status checks. */
+export const bareApiClient = create(backend)
+
+/** The account service of the sibling product. `fetch` is the way to keep cookies out on a shared host, too. */
+export const sorvantaApiClient = create({
+  baseURL: `${new URL(env.SORVANTA_AUTHORIZE_URL).origin}/api`,
+  adapter: 'fetch',
+  withCredentials: false,
+  withXSRFToken: false,
+  headers: { Accept: 'application/json' },
+})
+
+apiClient.interceptors.request.use(
+  (request) => {
+    request.sessionNumber = backendSession.sessionNumber()
+    if (IS_DESKTOP_APP) addDesktopHeaders(request)
+    return request
+  },
+  null,
+  { synchronous: true }, // a request belongs to the session of the moment when it is asked for
+)
+
+apiClient.interceptors.response.use((answer) => {
+  if (!answer.config.skipCamelKeys) answer.data = toCamelCaseKeys(answer.data)
+  return answer
+}, reactToFailure)
+
+bareApiClient.interceptors.response.use((answer) => {
+  answer.data = toCamelCaseKeys(answer.data)
+  return answer
+}, reactToMaintenance)
+
+sorvantaApiClient.interceptors.request.use((request) => {
+  request.headers.set('X-Client', getClientKind())
+  return request
+})
+
+function addDesktopHeaders({ headers }: InternalAxiosRequestConfig) {
+  const token = backendSession.accessToken()
+  if (token) headers.set('Authorization', `Bearer ${token}`)
+  headers.set('X-Client', 'desktop')
+  headers.set('X-App-Version', APP_VERSION)
+}
+
+async function reactToFailure(error: unknown): Promise<never> {
+  if (isUnauthorizedError(error) && error.config && !error.config.skipAuthRedirect) {
+    await backendSession.onSessionExpired(error.config.sessionNumber ?? 0)
+  }
+  return reactToMaintenance(error)
+}
+
+async function reactToMaintenance(error: unknown): Promise<never> {
+  if (isMaintenanceError(error)) await backendSession.onMaintenance()
+  throw error
+}
+
+/** For whom a sign-in page works: the desktop application opens it with `?client=desktop`. */
+export function getClientKind(): ClientType {
+  const query = new URLSearchParams(globalThis.location?.search)
+  return query.get('client') === 'desktop' ? 'desktop' : 'web'
+}
+
+/** A failed request, whether it got an answer or not. */
+export const isApiClientError = (error: unknown): error is AxiosError => isAxiosError(error)
+
+export const isMaintenanceError = (error: unknown): boolean =>
+  isAxiosError<{ error?: { code?: unknown } }>(error) &&
+  error.response?.status === 503 &&
+  error.response.data?.error?.code === 'maintenance'
+
+/** The only answers that end a session. */
+export const isSessionExpiredStatus = (status: number | undefined) => status === 401 || status === 419
+
+export const isUnauthorizedError = (error: unknown): error is AxiosError =>
+  isAxiosError(error) && isSessionExpiredStatus(error.response?.status)

@@ -1,0 +1,45 @@
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { isSessionExpiredStatus } from './api'
+import { backendSession } from './backend-session'
+import { env } from '../environment/env'
+import { readFrames, type EventFrame } from './event-frames'
+import { toSnakeCaseKeys } from './key-case'
+
+/**
+ * Sends a request whose answer is a stream of events. Gives the answer back as soon as its headers are there,
+ * whatever its status; an expired session has been signed out by then.
+ */
+export async function postEventStream(path: string, body: unknown, signal?: AbortSignal): Promise<Response> {
+  const sessionNumber = backendSession.sessionNumber()
+  const isForm = body instanceof FormData
+  const answer = await fetch(`${env.API_URL}${path}`, {
+    method: 'POST',
+    headers: streamHeaders(isForm),
+    body: isForm ? body : JSON.stringify(toSnakeCaseKeys(body)),
+    credentials: 'include',
+    signal,
+  })
+  if (isSessionExpiredStatus(answer.status)) await backendSession.onSessionExpired(sessionNumber)
+  return answer
+}
+
+/** Calls back with every event until the stream ends. Neither checks the status nor parses the data. */
+export async function readEventStream(answer: Response, onEvent: (event: EventFrame) => void): Promise<void> {
+  if (!answer.body) throw new Error('Response body is null')
+  await readFrames(answer.body, onEvent)
+}
+
+function streamHeaders(isForm: boolean): Headers {
+  const headers = new Headers({ Accept: 'text/event-stream' })
+  if (!isForm) headers.set('Content-Type', 'application/json')
+  const csrfToken = readCookie('XSRF-TOKEN')
+  if (csrfToken) headers.set('X-XSRF-TOKEN', csrfToken)
+  const token = IS_DESKTOP_APP && backendSession.accessToken()
+  if (token) headers.set('Authorization', `Bearer ${token}`)
+  return headers
+}
+
+function readCookie(name: string): string | undefined {
+  const cookie = globalThis.document?.cookie.split('; ').find((part) => part.startsWith(`${name}=`))
+  return cookie && decodeURIComponent(cookie.slice(name.length + 1))
+}

@@ -1,0 +1,82 @@
+import * as sentry from '@sentry/react'
+import { AxiosError, type AxiosAdapter } from 'axios'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { z } from 'zod'
+import { apiClient } from '../backend/api'
+import { errorReporting } from '../monitoring'
+import { queryClient } from './query-client'
+
+const reports: string[] = []
+
+errorReporting.provide(sentry)
+sentry.init({
+  dsn: 'https://key@reports.invalid/1',
+  defaultIntegrations: false,
+  beforeSend: (event) => {
+    reports.push(String(event.tags?.http_status))
+    return null
+  },
+})
+
+beforeEach(() => {
+  vi.useFakeTimers()
+})
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+  queryClient.clear()
+  reports.length = 0
+})
+
+const failing = (status: number, body?: unknown): AxiosAdapter =>
+  vi.fn((config) => {
+    const response = { status, statusText: '', headers: {}, data: body, config }
+    return Promise.reject(new AxiosError('Refused', undefined, config, null, status ? response : undefined))
+  })
+
+async function requestsOfQuery(adapter: AxiosAdapter) {
+  const query = queryClient.fetchQuery({
+    queryKey: ['test', adapter],
+    queryFn: () => apiClient.get('visits', { adapter }),
+  })
+  const settled = Promise.allSettled([query])
+  await vi.runAllTimersAsync()
+  await settled
+  return vi.mocked(adapter).mock.calls.length
+}
+
+test.each([
+  { answer: 'a fault of the server', status: 500, requests: 5, reported: ['500'] },
+  { answer: 'refused data', status: 422, requests: 5, reported: ['422'] },
+  { answer: 'no answer at all', status: 0, requests: 5, reported: [] },
+  { answer: 'nothing there', status: 404, requests: 1, reported: [] },
+  { answer: 'too many requests', status: 429, requests: 1, reported: [] },
+])('$answer ($status) for ever: $requests requests, reports $reported', async (rule) => {
+  expect(await requestsOfQuery(failing(rule.status))).toBe(rule.requests)
+  expect(reports).toEqual(rule.reported)
+})
+
+test('maintenance is neither tried again nor reported', async () => {
+  expect(await requestsOfQuery(failing(503, { error: { code: 'maintenance' } }))).toBe(1)
+  expect(reports).toEqual([])
+})
+
+test('an answer that does not fit its record is shown to developers and not asked for again', async () => {
+  const printed = vi.spyOn(console, 'error').mockReturnValue()
+  const queryFn = vi.fn(() => Promise.resolve(z.object({ id: z.number() }).parse({ id: 'seven' })))
+  await expect(queryClient.fetchQuery({ queryKey: ['test', 'schema'], queryFn })).rejects.toThrow()
+  expect(queryFn).toHaveBeenCalledOnce()
+  expect(printed).toHaveBeenCalledWith('[query]', [expect.objectContaining({ path: ['id'] })])
+  expect(reports).toEqual([])
+})
+
+test('a refused form is reported once, a conflict is not', async () => {
+  for (const status of [422, 409]) {
+    const mutation = queryClient.getMutationCache().build(queryClient, {
+      mutationFn: () => apiClient.post('visits', {}, { adapter: failing(status) }),
+    })
+    await expect(mutation.execute(undefined)).rejects.toThrow('Refused')
+  }
+  expect(reports).toEqual(['422'])
+})

@@ -1,0 +1,37 @@
+import { AxiosError, type AxiosAdapter } from 'axios'
+import { apiClient, bareApiClient } from '../backend/api'
+
+/** A request as the backend would get it: `GET visits/12`, with the body's keys as they are sent. */
+export interface SentRequest {
+  on: string
+  body?: unknown
+  query?: unknown
+}
+
+type Answer = { data?: unknown; meta?: unknown } | { status: number; code: string } | 'no answer'
+
+/** For tests: answers in place of the backend, below the real clients. Gives the list that the requests join. */
+export function fakeBackend(answer: (request: SentRequest) => Answer | Promise<Answer>): SentRequest[] {
+  const sent: SentRequest[] = []
+  const adapter: AxiosAdapter = async (config) => {
+    const request: SentRequest = { on: `${config.method?.toUpperCase()} ${config.url}` }
+    if (typeof config.data === 'string') request.body = JSON.parse(config.data)
+    if (config.params) request.query = config.params
+    sent.push(request)
+
+    const answered = await answer(request)
+    if (answered === 'no answer') throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, config)
+    const response = { status: 200, statusText: '', headers: {}, config }
+    if (!('code' in answered)) return { ...response, data: { ...answered, data: answered.data ?? null } }
+    const { status, code } = answered
+    const data = { error: { code, message: null, fields: {} } }
+    throw new AxiosError(`Refused with ${status}`, undefined, config, undefined, {
+      ...response,
+      status,
+      data,
+    })
+  }
+  apiClient.defaults.adapter = adapter
+  bareApiClient.defaults.adapter = adapter
+  return sent
+}
