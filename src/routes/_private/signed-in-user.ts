@@ -3,8 +3,8 @@ import { queryClient } from '@/config/queries/query-client'
 import { toClinicTeam } from '@/services/teams'
 import { userQueries } from '@/services/users'
 
-/** The user as already known, else as the backend says. Offline this fails, where a query would wait for ever. */
-export const loadMe = () => queryClient.ensureQueryData({ ...userQueries.me, networkMode: 'always' })
+/** The user as already known, else as the backend says. */
+export const loadMe = () => queryClient.ensureQueryData(userQueries.me)
 
 /** Nothing is known of a user who cannot be loaded: they count as working alone. */
 const isInClinicTeam = () =>

@@ -63,7 +63,6 @@ function shellVersionQuery() {
     queryKey: appVersionKeys.shellVersion,
     queryFn: bridge ? () => bridge.getAppVersion() : skipToken,
     staleTime: Infinity,
-    networkMode: 'always',
   })
 }
 

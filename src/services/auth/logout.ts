@@ -20,6 +20,4 @@ export const useLogoutMutation = () =>
   useMutation({
     mutationFn: () => logout(),
     onSuccess: () => track(ANALYTICS_EVENT.LOGOUT),
-    // Offline it has to fail, not to wait: the sign-out goes on either way.
-    networkMode: 'always',
   })

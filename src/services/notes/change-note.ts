@@ -15,24 +15,14 @@ async function noteWritten(note: NoteRecord, address: NoteAddress) {
   refreshNoteRevisions(address)
 }
 
-// Without a network these fail at once, so that the screen can say so.
-
 export const useUpdateNoteSections = (extras?: Extras<'updateNoteSections'>) =>
-  useDomainMutation(
-    notesApi.updateNoteSections,
-    { onSuccess: noteWritten },
-    { networkMode: 'always', ...extras },
-  )
+  useDomainMutation(notesApi.updateNoteSections, { onSuccess: noteWritten }, extras)
 
 export const useUpdateNoteBody = (extras?: Extras<'updateNoteBody'>) =>
-  useDomainMutation(notesApi.updateNoteBody, { onSuccess: noteWritten }, { networkMode: 'always', ...extras })
+  useDomainMutation(notesApi.updateNoteBody, { onSuccess: noteWritten }, extras)
 
 export const useRestoreNoteRevision = (extras?: Extras<'restoreRevision'>) =>
-  useDomainMutation(
-    notesApi.restoreRevision,
-    { onSuccess: noteWritten },
-    { networkMode: 'always', ...extras },
-  )
+  useDomainMutation(notesApi.restoreRevision, { onSuccess: noteWritten }, extras)
 
 export const useTranslateNote = (extras?: Extras<'translateNote'>) =>
   useDomainMutation(
@@ -48,15 +38,11 @@ export const useTranslateNote = (extras?: Extras<'translateNote'>) =>
         refreshNoteRevisions(address)
       },
     },
-    { networkMode: 'always', ...extras },
+    extras,
   )
 
 export const useDeleteNote = (extras?: Extras<'deleteNote'>) =>
-  useDomainMutation(
-    notesApi.deleteNote,
-    { onSuccess: (_, address) => refreshVisitOfNote(address) },
-    { networkMode: 'always', ...extras },
-  )
+  useDomainMutation(notesApi.deleteNote, { onSuccess: (_, address) => refreshVisitOfNote(address) }, extras)
 
 export const useProposeNoteEdits = (extras?: Extras<'proposeEdits'>) =>
-  useDomainMutation(notesApi.proposeEdits, {}, { networkMode: 'always', ...extras })
+  useDomainMutation(notesApi.proposeEdits, {}, extras)

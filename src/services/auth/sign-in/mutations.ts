@@ -13,8 +13,7 @@ function signInMutation<Answer, Input>(
   mutate: (input: Input) => Promise<Answer>,
   onSuccess?: (answer: Answer) => void,
 ) {
-  // Offline it has to fail, not to wait unseen.
-  return () => useDomainMutation(mutate, { onSuccess }, { networkMode: 'always' })
+  return () => useDomainMutation(mutate, { onSuccess })
 }
 
 export const useLoginMutation = signInMutation(authApi.login)

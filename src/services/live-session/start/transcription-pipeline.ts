@@ -6,6 +6,6 @@ export async function resolveTranscriptionPipeline(visitId: number): Promise<Tra
   const query = visitQueries.detail(visitId)
   const cached = queryClient.getQueryData(query.queryKey)
   if (cached && cached.status !== VISIT_STATUS.Pending) return cached.transcriptionPipeline
-  const visit = await queryClient.fetchQuery({ ...query, staleTime: 0, retry: false, networkMode: 'always' })
+  const visit = await queryClient.fetchQuery({ ...query, staleTime: 0, retry: false })
   return visit.transcriptionPipeline
 }

@@ -8,7 +8,5 @@ export const cachedVisit = (visitId: number): VisitDetail | undefined =>
 export async function rereadVisit(visitId: number): Promise<VisitDetail | undefined> {
   const query = visitQueries.detail(visitId)
   await queryClient.cancelQueries({ queryKey: query.queryKey }) // it may have been asked too early
-  return queryClient
-    .fetchQuery({ ...query, staleTime: 0, retry: false, networkMode: 'always' })
-    .catch(() => cachedVisit(visitId))
+  return queryClient.fetchQuery({ ...query, staleTime: 0, retry: false }).catch(() => cachedVisit(visitId))
 }

@@ -23,16 +23,14 @@ type RatingPhase =
   | 'reasons'
   | 'thanks'
 
-const failsAtOnce = { networkMode: 'always' } as const
-
 /** Asks once whether a note was useful. A thumbs-down counts at once; its reasons may follow. */
 export function useNoteRating(address: NoteAddress) {
   const { noteId } = address
   const [phase, setPhase] = useState<RatingPhase>('idle')
   const [reasons, setReasons] = useState<NoteRatingReason[]>([])
   const [comment, setComment] = useState('')
-  const rating = useDomainMutation(rateNote, {}, failsAtOnce)
-  const submission = useDomainMutation(submitRatingReasons, {}, failsAtOnce)
+  const rating = useDomainMutation(rateNote)
+  const submission = useDomainMutation(submitRatingReasons)
 
   function thank() {
     setPhase('thanks')

@@ -8,13 +8,12 @@ import { updateVisitWithRetry } from './update-with-retry'
 export const visitMutationScope = (visitId: number) => ({ id: `visit-${visitId}` })
 
 /**
- * Mutation options for updates that must not get lost or overtake each other. They also run while the browser
- * is offline, because the update itself waits for the network.
+ * Mutation options for updates that must not get lost or overtake each other. The update itself waits for the
+ * network.
  */
 export const orderedVisitUpdate = (visitId: number | null) => ({
   mutationFn: ({ analyticsSource: _source, captureMode: _mode, ...update }: VisitUpdateRequest) =>
     updateVisitWithRetry(update),
-  networkMode: 'always' as const,
   scope: visitId === null ? undefined : visitMutationScope(visitId),
 })
 

@@ -18,7 +18,6 @@ type EnterOptions = {
 export function useEnterApplication({ redirect, beforeLeaving, replace = true }: EnterOptions) {
   const router = useRouter()
   const { mutate, isPending } = useMutation({
-    networkMode: 'always',
     mutationFn: async () => {
       // A session that ended unnoticed may have left its answers behind.
       queryClient.getQueryCache().clear()

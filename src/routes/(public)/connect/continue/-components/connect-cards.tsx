@@ -7,7 +7,7 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 
 export function ConnectContinueSignInAgainView({ onSignInAgain }: { onSignInAgain: () => Promise<void> }) {
-  const signInAgain = useMutation({ mutationFn: onSignInAgain, networkMode: 'always' })
+  const signInAgain = useMutation({ mutationFn: onSignInAgain })
   return (
     <ConnectCard
       icon={<Icons.ShieldCheck className="size-8 text-brand-ring" />}
