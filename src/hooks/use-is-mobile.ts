@@ -7,7 +7,8 @@ function subscribe(listener: () => void) {
   return () => mobile?.removeEventListener('change', listener)
 }
 
-/** True while the window is narrower than the medium breakpoint. */
-export function useIsMobile() {
-  return useSyncExternalStore(subscribe, () => mobile?.matches ?? false)
-}
+/** Whether the window is narrower than the medium breakpoint at this moment. */
+export const isMobileViewport = () => mobile?.matches ?? false
+
+/** The same, followed while the window changes. */
+export const useIsMobile = () => useSyncExternalStore(subscribe, isMobileViewport)

@@ -94,3 +94,10 @@ test('typed and stored days turn into each other, and days that do not exist int
   expect(dates.isoToUsDate('2024-02-09')).toBe('02/09/2024')
   expect(dates.isoToUsDate('2024-2-9')).toBe('2024-2-9')
 })
+
+test('a day stays that day where the clocks change at midnight', () => {
+  vi.stubEnv('TZ', 'America/Santiago')
+  const days = ['2024-09-08T00:00:00Z', '2024-04-07T00:00:00Z'].map(dates.formatDateIgnoringZone)
+  vi.stubEnv('TZ', 'America/New_York')
+  expect(days).toEqual(['Sep 8, 2024', 'Apr 7, 2024'])
+})

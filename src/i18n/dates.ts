@@ -1,5 +1,4 @@
 import {
-  addMilliseconds,
   addMinutes,
   differenceInDays,
   format,
@@ -7,7 +6,6 @@ import {
   isToday,
   isValid,
   isYesterday,
-  minutesToMilliseconds,
   parseISO,
 } from 'date-fns'
 import { DATE_LOCALE } from './formats'
@@ -40,7 +38,7 @@ export const formatCompactDateTime = readable((date) => write(date, 'MM/dd, h:mm
 
 /** The day that it is in UTC at this time, for days that the backend stores as midnight UTC. */
 export const formatDateIgnoringZone = readable((date) =>
-  write(addMilliseconds(date, minutesToMilliseconds(date.getTimezoneOffset())), 'MMM d, yyyy'),
+  write(new Date(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate()), 'MMM d, yyyy'),
 )
 
 export const formatDateTimeInZone = readable((date, timeZone: string) =>

@@ -51,11 +51,12 @@ type PatientFormProps = Omit<PatientFormDialogProps, 'open'> & {
 
 function PatientForm({ prefill, onClose, onPatientCreated, createPatient, isSaving }: PatientFormProps) {
   const weekStartsOn = useWeekStartsOn()
-  const { control, register, handleSubmit, setError, formState } = useForm<PatientInput>({
+  const form = useForm<PatientInput>({
     resolver: zodResolver(patientInputSchema),
     defaultValues: { firstName: '', lastName: '', dateOfBirth: null, ...prefill },
   })
-  const { errors } = formState
+  const { control, register, handleSubmit, setError } = form
+  const { errors } = form.formState
 
   async function save(values: PatientInput) {
     try {
@@ -67,7 +68,7 @@ function PatientForm({ prefill, onClose, onPatientCreated, createPatient, isSavi
         setError('root', { message: t('patients.create.alreadyInTeam') })
       } else if (isTooManyAttemptsError(error)) {
         setError('root', { message: t('patients.create.tooManyAttempts') })
-      } else applyBackendFieldErrors(error, setError)
+      } else applyBackendFieldErrors(error, form)
     }
   }
 

@@ -18,7 +18,12 @@ export async function readRecord<Schema extends z.ZodType>(
 /** A user as named inside other records. */
 export const userRefSchema = z.object({ id: z.number(), name: z.string() })
 
-const pageMetaSchema = z.object({ lastPage: z.number(), perPage: z.number(), total: z.number() })
+const pageMetaSchema = z.object({
+  currentPage: z.number().optional(),
+  lastPage: z.number(),
+  perPage: z.number(),
+  total: z.number(),
+})
 
 export interface Page<Item> {
   data: Item[]

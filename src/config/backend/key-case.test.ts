@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { toCamelCaseKeys, toSnakeCaseKeys } from './key-case'
+import { camelizeKeysExcept, toCamelCaseKeys, toSnakeCaseKeys } from './key-case'
 
 const onlyKey = (record: unknown) => Object.keys(Object(record))[0]
 
@@ -40,4 +40,11 @@ test('keys change at every depth, values never', () => {
 
 test('of two keys with one name the later one wins', () => {
   expect(toCamelCaseKeys({ visit_id: 1, visitId: 2 })).toEqual({ visitId: 2 })
+})
+
+test('a chart keeps the keys of its data', () => {
+  const block = { x_key: 'week_1', series: [{ mime_type: 'a' }] }
+  expect(camelizeKeysExcept({ chat_parts: [{ block, part_id: 1 }] }, ['block', 'result_preview'])).toEqual({
+    chatParts: [{ block, partId: 1 }],
+  })
 })

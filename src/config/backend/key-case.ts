@@ -1,9 +1,13 @@
 /**
  * The backend writes snake_case, the screens camelCase. Every key is converted, also one that is data (an
- * identifier, a label); answers with such keys are converted by their reader, with `camelCaseKey`.
+ * identifier, the label of a chart); such answers are asked for with `skipCamelKeys` and converted by their reader.
  */
 
 export const toCamelCaseKeys = (value: unknown): unknown => convertKeys(value, camelCaseKey)
+
+/** What stands under one of these keys, named as the backend writes them, stays exactly as it was sent. */
+export const camelizeKeysExcept = (value: unknown, untouchedKeys: readonly string[]): unknown =>
+  convertKeys(value, camelCaseKey, untouchedKeys)
 
 export const toSnakeCaseKeys = (value: unknown): unknown => convertKeys(value, snakeCaseKey)
 
@@ -17,14 +21,20 @@ export const camelCaseKey = remembered((key) => {
 const snakeCaseKey = remembered((key) => wordsOf(key).join('_').toLowerCase())
 
 /** Texts, numbers, dates, files and the like stay as they are. */
-function convertKeys(value: unknown, convert: (key: string) => string): unknown {
-  if (Array.isArray(value)) return value.map((item) => convertKeys(item, convert))
+function convertKeys(
+  value: unknown,
+  convert: (key: string) => string,
+  untouchedKeys: readonly string[] = [],
+): unknown {
+  if (Array.isArray(value)) return value.map((item) => convertKeys(item, convert, untouchedKeys))
   if (!isRecord(value)) return value
   const converted: Record<string, unknown> = {}
   // Inherited fields count too: class instances are sent as what they show.
   // oxlint-disable-next-line guard-for-in
   for (const key in value) {
-    converted[convert(key)] = convertKeys(value[key], convert)
+    converted[convert(key)] = untouchedKeys.includes(key)
+      ? value[key]
+      : convertKeys(value[key], convert, untouchedKeys)
   }
   return converted
 }

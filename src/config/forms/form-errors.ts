@@ -1,8 +1,9 @@
-import type { FieldValues, Path, UseFormSetError } from 'react-hook-form'
+import type { FieldValues, Path, UseFormReturn } from 'react-hook-form'
 import { toast } from 'sonner'
 import { z } from 'zod'
 import { t } from '@/i18n'
 import { isApiClientError } from '../backend/api'
+import { camelCaseKey } from '../backend/key-case'
 
 /** The backend's error answer, with its keys as they were sent. */
 const apiErrorBodySchema = z.object({
@@ -19,21 +20,41 @@ export function getBackendFieldErrors(error: unknown): Record<string, string[]> 
   return body?.data?.error.fields ?? {}
 }
 
+/** The parts of `useForm` that mark a field. */
+type Form<Values extends FieldValues> = Pick<
+  UseFormReturn<Values>,
+  'setError' | 'clearErrors' | 'getFieldState'
+>
+
 /**
  * Puts the backend's first message on each field and the focus on the first of them. When the backend names no
- * field, the fallback text is shown instead: as a toast, or where `showFallback` puts it.
+ * field, or one that this form doesn't show, the fallback text appears: as a toast, or where `showFallback` puts
+ * it.
  */
 export function applyBackendFieldErrors<Values extends FieldValues>(
   error: unknown,
-  setError: UseFormSetError<Values>,
+  form: Form<Values>,
   fallback: string = t('common.requestError'),
   showFallback: (text: string) => void = toast.error,
 ) {
   const fields = Object.entries(getBackendFieldErrors(error))
-  if (fields.length === 0) showFallback(fallback)
-  const invalid = fields.flatMap(([name, [message]]) => (message ? [{ name, message }] : []))
-  for (const [index, { name, message }] of invalid.entries()) {
-    // oxlint-disable-next-line typescript/no-unsafe-type-assertion -- the backend names fields as submitted
-    setError(name as Path<Values>, { type: 'backend', message }, { shouldFocus: index === 0 })
+  let hasFocus = false
+  let isEachShown = fields.length > 0
+  for (const [wireName, [message]] of fields) {
+    if (!message) continue
+    const name = fieldName<Values>(wireName)
+    form.setError(name, { type: 'backend', message }, { shouldFocus: !hasFocus })
+    // Only a field that stands on the page brings its element along.
+    if (form.getFieldState(name).error?.ref) hasFocus = true
+    else {
+      form.clearErrors(name)
+      isEachShown = false
+    }
   }
+  if (!isEachShown) showFallback(fallback)
 }
+
+/** "sections.0.sort_order" names the field "sections.0.sortOrder". */
+const fieldName = <Values extends FieldValues>(wireName: string) =>
+  // oxlint-disable-next-line typescript/no-unsafe-type-assertion -- whether the form has it shows afterwards
+  wireName.split('.').map(camelCaseKey).join('.') as Path<Values>

@@ -25,6 +25,7 @@ test.each([
   ['scopes for the whole drive', overview({ grantedScopes: [DRIVE_READONLY] }), true],
   ['scopes for single files', overview({ grantedScopes: ['drive.file'] }, { connector: 'gmail' }), false],
   ['no scopes, beside Gmail', overview({}, { connector: 'gmail' }), true],
+  ['an empty list, beside Gmail', overview({ grantedScopes: [] }, { connector: 'gmail' }), true],
   ['no scopes, without Gmail', overview({}), false],
   ['no overview yet', undefined, undefined],
 ])('access to the whole drive with %s', (_, connectors, hasAccess) => {

@@ -27,10 +27,10 @@ const connectionOf = (overview: ConnectorOverview, connector: ConnectorConnectio
 export const hasGmailConnection = (overview: ConnectorOverview | undefined): boolean | undefined =>
   overview && connectionOf(overview, CONNECTOR.gmail) !== undefined
 
-/** Whether the assistant may read the whole drive; older grants name no scopes and follow Gmail. */
+/** Whether the assistant may read the whole drive; older grants name no scopes, or an empty list, and follow Gmail. */
 export function hasFullDriveAccess(overview: ConnectorOverview | undefined): boolean | undefined {
   const scopes = overview && connectionOf(overview, CONNECTOR.google_drive)?.grantedScopes
-  return scopes ? scopes.includes(WHOLE_DRIVE_SCOPE) : hasGmailConnection(overview)
+  return scopes?.length ? scopes.includes(WHOLE_DRIVE_SCOPE) : hasGmailConnection(overview)
 }
 
 /** Connected for single files only: the user still has to pick them. */

@@ -1,4 +1,5 @@
 export { getDesktopScheme } from './desktop-scheme'
+export { trackMoveToApplicationsFailed } from './move-failure'
 export { openDesktopApp } from './open-desktop-app'
 export { startDesktopDownload } from './start-desktop-download'
 export { useDesktopClaims } from './desktop-claims'

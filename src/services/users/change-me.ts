@@ -23,6 +23,16 @@ export const useUpdateMemory = (extras?: Extras<'updateMemory'>) =>
 export const useUpdateWeekStart = (extras?: Extras<'updateWeekStart'>) =>
   useDomainMutation(userMutations.updateWeekStart, { onSuccess: replaceMe }, extras)
 
+export const useUpdateRequestedCalendarProvider = (extras?: Extras<'updateRequestedCalendarProvider'>) =>
+  useDomainMutation(userMutations.updateRequestedCalendarProvider, { onSuccess: replaceMe }, extras)
+
+export const useEmailDesktopLink = (extras?: Extras<'emailDesktopLink'>) =>
+  useDomainMutation(
+    userMutations.emailDesktopLink,
+    { onSuccess: () => stampMeTimestamp('desktopLinkEmailedAt') },
+    extras,
+  )
+
 export const useUpdateTimezone = (extras?: Extras<'updateTimezone'>) =>
   useDomainMutation(
     userMutations.updateTimezone,

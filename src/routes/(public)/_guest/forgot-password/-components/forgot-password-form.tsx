@@ -10,16 +10,17 @@ import { FormField } from '../../-components/form-field'
 
 export function ForgotPasswordForm({ onSuccess }: { onSuccess: () => void }) {
   const forgotPassword = useForgotPasswordMutation()
-  const { register, handleSubmit, setError, formState } = useForm({
+  const form = useForm({
     resolver: zodResolver(forgotPasswordFormSchema()),
     mode: 'onTouched',
     defaultValues: { email: '' },
   })
+  const { register, handleSubmit, formState } = form
 
   const submit = ({ email }: { email: string }) =>
     forgotPassword.mutate(email, {
       onSuccess,
-      onError: (error) => applyBackendFieldErrors(error, setError, t('forgotPassword.error')),
+      onError: (error) => applyBackendFieldErrors(error, form, t('forgotPassword.error')),
     })
 
   return (
