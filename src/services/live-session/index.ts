@@ -45,7 +45,9 @@ export { useRefusedAudioAlert } from './background/refused-audio'
 export { useMaxSessionSeconds } from './background/session-limit-timer'
 export { useSessionDurationLimit, useSessionEndingSoonWarning } from './background/session-limit'
 export { useSessionBeforeUnloadGuard } from './background/leave-guard'
+export { askOtherTabsToSave } from './saving/ask-other-tabs-to-save'
 export {
+  useAnswerSaveRequests,
   usePersonalNotesAutosave,
   usePersonalNotesSeed,
   useTranscriptAutosave,

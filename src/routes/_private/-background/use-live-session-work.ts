@@ -1,4 +1,5 @@
 import {
+  useAnswerSaveRequests,
   useDesktopCallEndedAutoEnd,
   useMaxSessionSeconds,
   usePersonalNotesAutosave,
@@ -18,6 +19,7 @@ export function useLiveSessionWork() {
   usePersonalNotesSeed()
   usePersonalNotesAutosave()
   useTranscriptAutosave()
+  useAnswerSaveRequests()
   useDesktopCallEndedAutoEnd()
   const limitSeconds = useMaxSessionSeconds()
   useSessionDurationLimit(limitSeconds)

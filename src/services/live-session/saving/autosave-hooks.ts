@@ -6,8 +6,10 @@ import { useActiveVisit, visitQueries } from '@/services/visits'
 import { useAutoEndVisit } from '../end/auto-end-visit'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useUpdateVisit } from '../visit-changes/update-visit'
+import { answerSaveRequests } from './ask-other-tabs-to-save'
 import { startNotesAutosave } from './notes-autosave'
 import { saveOnLeave } from './save-on-leave'
+import { stopAndSaveLiveVisit } from './stop-and-save'
 import { startTranscriptAutosave } from './transcript-autosave'
 
 export function useTranscriptAutosave() {
@@ -19,6 +21,9 @@ export function useTranscriptAutosave() {
     return () => ended.abort()
   }, [])
 }
+
+/** A sign-out in another tab, or a session that is started there, ends the recording here. */
+export const useAnswerSaveRequests = () => useEffect(() => answerSaveRequests(stopAndSaveLiveVisit), [])
 
 export function usePersonalNotesAutosave() {
   const { mutateAsync: updateVisit } = useUpdateVisit()

@@ -1,0 +1,57 @@
+/**
+ * Before a sign-out, or before another session takes the place of one that runs elsewhere, the other tabs save what
+ * only they know. Each tab that answers holds a lock while it lives: so a closed one is not waited for.
+ */
+
+const CHANNEL = 'halvend:save-request'
+const LONGEST_WAIT_MS = 5_000
+
+type Message = { type: 'save'; tabs: string[] } | { type: 'saved'; tab: string }
+
+function tell(channel: BroadcastChannel, message: Message) {
+  // oxlint-disable-next-line unicorn/require-post-message-target-origin -- only pages of this origin hear the channel
+  channel.postMessage(message)
+}
+
+const answeredHere = new Set<string>()
+
+/** Done when every other tab has saved or failed to, after 5 seconds at the latest. */
+export async function askOtherTabsToSave(): Promise<void> {
+  const { held = [] } = await navigator.locks.query()
+  const tabs = held
+    .map(({ name = '' }) => name)
+    .filter((name) => name.startsWith(CHANNEL) && !answeredHere.has(name))
+  if (tabs.length === 0) return
+  const channel = new BroadcastChannel(CHANNEL)
+  await new Promise<void>((resolve) => {
+    const unsaved = new Set(tabs)
+    setTimeout(resolve, LONGEST_WAIT_MS)
+    channel.addEventListener('message', ({ data }: MessageEvent<Message>) => {
+      if (data.type === 'saved') unsaved.delete(data.tab)
+      if (unsaved.size === 0) resolve()
+    })
+    tell(channel, { type: 'save', tabs })
+  })
+  channel.close()
+}
+
+/** Saves when another tab asks for it, until the returned function is called. */
+export function answerSaveRequests(save: () => Promise<void>): () => void {
+  const tab = `${CHANNEL}/${crypto.randomUUID()}`
+  const channel = new BroadcastChannel(CHANNEL)
+  channel.addEventListener('message', ({ data }: MessageEvent<Message>) => {
+    if (data.type !== 'save' || !data.tabs.includes(tab)) return
+    const answer = () => tell(channel, { type: 'saved', tab })
+    void save().then(answer, answer)
+  })
+
+  const leaving = new AbortController()
+  const left = new Promise((resolve) => leaving.signal.addEventListener('abort', resolve))
+  void navigator.locks.request(tab, () => left)
+  answeredHere.add(tab)
+  return () => {
+    answeredHere.delete(tab)
+    channel.close()
+    leaving.abort()
+  }
+}
