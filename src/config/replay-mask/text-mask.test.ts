@@ -13,6 +13,7 @@ test.each([
     'You can still open Ana. Anyone on the care team or an admin can add you back.',
     'You can still open ***. Anyone on the care team or an admin can add you back.',
   ],
+  ['Unirse a Riverside', 'Unirse a *********'],
   ['2 invitations sent.', '* invitations sent.'],
   [' \n', ' \n'],
   ['', ''],
