@@ -23,7 +23,8 @@ test('a wrong password is said, and the right one leads to the page that was ask
   await expect(page).toHaveURL(/\/patients\?page=2$/)
 })
 
-test('an account with two-factor sign-in asks for its code until it is right', async ({ page }) => {
+test('an account with two-factor sign-in asks for its code until it is right', async ({ page, control }) => {
+  const challenge = 'POST /api/auth/two-factor-authentication/challenge'
   await page.goto('/login')
   await signInByForm(page, 'twofactor')
   await expect(page.getByRole('heading', { name: 'Two-factor authentication' })).toBeVisible()
@@ -34,10 +35,27 @@ test('an account with two-factor sign-in asks for its code until it is right', a
   await page.getByRole('button', { name: 'Verify' }).click()
   await expect(page.getByRole('alert')).toHaveText("That code isn't valid. Try again.")
 
+  await control({ rule: { on: challenge, status: 0 } })
+  await page.getByRole('textbox').evaluate(paste, '123-456')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('alert')).toHaveText("We couldn't sign you in")
+
+  await control({ rule: { on: challenge, status: 401 } })
   await page.keyboard.type('123456')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible()
+
+  await signInByForm(page, 'twofactor')
+  await page.getByRole('textbox').evaluate(paste, '123-456')
   await page.keyboard.press('Enter')
   await expect(page).toHaveURL(/\/$/)
 })
+
+function paste(field: Element, text: string) {
+  const clipboardData = new DataTransfer()
+  clipboardData.setData('text/plain', text)
+  field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+}
 
 test('after signing in nobody is led out of the application', async ({ page }) => {
   for (const [redirect, target] of [
@@ -90,7 +108,11 @@ test('somebody signs in with Google, and without its script only the form is the
 })
 
 test('a forgotten password is replaced by mail', async ({ page, log }) => {
-  await page.goto('/login')
+  await page.goto('/login?redirect=/patients&link=quillmere')
+  await page.getByRole('link', { name: 'Forgot your password?' }).click()
+  await page.getByRole('link', { name: 'Back to sign in' }).click()
+  await expect(page.getByText('Sign in to connect Quillmere')).toBeVisible()
+  await expect(page).toHaveURL(/redirect=%2Fpatients/)
   await page.getByRole('link', { name: 'Forgot your password?' }).click()
   await page.getByLabel('Email').fill('solo@demo.example')
   await page.getByRole('button', { name: 'Send reset link' }).click()
@@ -102,10 +124,11 @@ test('a forgotten password is replaced by mail', async ({ page, log }) => {
   await page.getByLabel('Confirm password').fill('Another-pass-3')
   await page.getByLabel('Confirm password').blur()
   await expect(page.getByText("Passwords don't match.")).toBeVisible()
-  await page.getByLabel('Confirm password').fill('Another-pass-2')
+  await page.getByLabel('Password', { exact: true }).fill('Another-pass-3')
+  await expect(page.getByText("Passwords don't match.")).toBeHidden()
   await page.getByRole('button', { name: 'Reset password' }).click()
   await expect(page.getByText('Password reset successfully')).toBeVisible()
-  await signInByForm(page, 'solo', 'Another-pass-2')
+  await signInByForm(page, 'solo', 'Another-pass-3')
   await expect(page).toHaveURL(/\/$/)
 
   await page.context().clearCookies()
@@ -132,7 +155,8 @@ test('the browser hands a session over to the desktop application that asked for
   await expect(page.getByRole('heading', { name: "You're signed in" })).toBeVisible()
 
   const again = page.waitForEvent('request', (request) => request.url().startsWith('halvend-dev:'))
-  await page.getByRole('button', { name: 'Open Halvend' }).click()
+  // Not by the mouse: the browser's own question about the first link may lie above the page.
+  await page.getByRole('button', { name: 'Open Halvend' }).dispatchEvent('click')
   await again
 })
 
@@ -152,7 +176,7 @@ test('the desktop application signs in with the code that the browser hands over
   await control({ rule: { on: 'POST /api/auth/token/exchange', status: 500 } })
   await page.evaluate(`shell.giveCode('${code}')`)
   await expect(page.getByText("We couldn't sign you in")).toBeVisible()
-  await page.evaluate(`shell.giveCode('${code}')`)
+  await page.evaluate(`shell.giveCode('${code}'), shell.giveCode('${code}')`)
   await expect(page).toHaveURL(/#\/patients/)
   expect(await page.evaluate('[shell.opened, typeof shell.token]')).toEqual([1, 'string'])
 })

@@ -14,7 +14,9 @@ export const optionalText = (most: number) =>
     .nullish()
     .transform((text) => text || null)
 
-export const emailAddress = z.email('Enter a valid email address.').trim()
+export const emailAddress = z
+  .email({ pattern: z.regexes.html5Email, error: 'Enter a valid email address.' })
+  .trim()
 
 export const day = z.iso.date('Enter a day.')
 

@@ -30,9 +30,11 @@ export {
 export type { LoginMethod } from './sign-in/session-api'
 export {
   isCaptchaTokenError,
+  isLoginExpiredError,
   isSignInToLinkError,
   loginErrorKey,
   loginFailureKind,
+  oneTimePasswordErrorKey,
   quillmereLoginErrorKey,
   sorvantaLoginErrorKey,
 } from './sign-in/failures'

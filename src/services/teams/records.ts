@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { emailAddressSchema } from '@/utils/email-address'
 import { NAME_MAX_LENGTH, requiredTextSchema } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
 import { teamKindSchema, teamRoleSchema } from '@/services/users'
@@ -83,5 +84,5 @@ export const teamBaaFormSchema = z.object({
   baaAccepted: z.boolean().refine(Boolean, { error: () => t('teams.payment.baa.required') }),
 })
 
-export const teamInviteSchema = z.object({ email: z.email(), role: teamRoleSchema })
+export const teamInviteSchema = z.object({ email: emailAddressSchema(), role: teamRoleSchema })
 export type TeamInvite = z.infer<typeof teamInviteSchema>

@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import { t } from '@/i18n'
+import { emailAddressSchema } from '@/utils/email-address'
 import { PASSWORD_MIN_LENGTH, PASSWORD_PATTERN } from '@/utils/password-rules'
 
 // Each schema is built when its form is created, so that its messages are in the language of that moment.
@@ -15,7 +16,10 @@ const invalid = (field: string) => t('form.errors.invalidField', { field })
 const tooLong = (field: string, length: number) => t('form.errors.maxLength', { field, length })
 
 export const emailSchema = () =>
-  z.email(invalid(t('form.email'))).max(EMAIL_MAX_LENGTH, tooLong(t('form.email'), EMAIL_MAX_LENGTH))
+  emailAddressSchema(invalid(t('form.email'))).max(
+    EMAIL_MAX_LENGTH,
+    tooLong(t('form.email'), EMAIL_MAX_LENGTH),
+  )
 
 const passwordSchema = () => {
   const field = t('form.password')

@@ -24,6 +24,10 @@ test('a set-up method of a later release hides neither the step nor its neighbou
   })
 })
 
+test('an unusual address locks nobody out', () => {
+  expect(read({ email_address: 'obs&gyn@clinic.example' }).success).toBe(true)
+})
+
 test.each([
   { email_address: 'nobody' },
   { templates_count: -1 },

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { emailAddressSchema } from '@/utils/email-address'
 
 export const WEEK_START = { sunday: 'sunday', monday: 'monday' } as const
 export const weekStartSchema = z.enum(WEEK_START)
@@ -74,7 +75,7 @@ const EMPTY_CHECKLIST: OnboardingChecklist = onboardingChecklistSchema.parse({})
 export const currentUserSchema = z.object({
   id: z.number(),
   name: z.string(),
-  emailAddress: z.email(),
+  emailAddress: emailAddressSchema(),
   createdAt: z.string(),
   timezone: z.string().nullish(),
   weekStartsOn: weekStartSchema.catch(WEEK_START.sunday),

@@ -2,6 +2,7 @@ import { createRoute, Outlet, retainSearchParams } from '@tanstack/react-router'
 import { z } from 'zod'
 import { rootRoute } from '@/routes/root'
 import { dropped } from '@/routes/search-params'
+import { emailAddressSchema } from '@/utils/email-address'
 import { entryBrandSchema } from './-components/layout/entry-brands'
 import { QuillmereHandoffPage } from './auth/quillmere/handoff/page'
 import { SorvantaHandoffPage } from './auth/sorvanta/handoff/page'
@@ -31,10 +32,13 @@ const publicGuestLayoutRoute = createRoute({
 
 const getParentRoute = () => publicGuestLayoutRoute
 
+/** The partner whose account the sign-in is for. */
+const partnerSearch = z.object({ link: dropped(z.literal('quillmere')) })
+
 const publicGuestLoginPageRoute = createRoute({
   getParentRoute,
   path: '/login',
-  validateSearch: z.object({ link: dropped(z.literal('quillmere')) }),
+  validateSearch: partnerSearch,
   component: LoginPage,
 })
 
@@ -47,13 +51,14 @@ const publicGuestRegisterPageRoute = createRoute({
 const publicGuestForgotPasswordPageRoute = createRoute({
   getParentRoute,
   path: '/forgot-password',
+  validateSearch: partnerSearch,
   component: ForgotPasswordPage,
 })
 
 const publicGuestResetPasswordPageRoute = createRoute({
   getParentRoute,
   path: '/reset-password',
-  validateSearch: z.object({ token: z.string().min(1), email: z.email() }),
+  validateSearch: z.object({ token: z.string().min(1), email: emailAddressSchema() }),
   component: ResetPasswordPage,
   errorComponent: InvalidResetTokenView,
 })

@@ -29,6 +29,15 @@ export const quillmereLoginErrorKey = (error: unknown): TextKey =>
 export const loginErrorKey = (error: unknown): TextKey =>
   statusOf(error) === 401 ? 'login.invalidCredentials' : 'login.error'
 
+/** A line that breaks, a server in trouble and too many tries say nothing about the code. */
+export function oneTimePasswordErrorKey(error: unknown): TextKey {
+  const status = statusOf(error) ?? 500
+  return status < 500 && status !== 429 ? 'login.twoFactorError' : 'login.error'
+}
+
+/** The password has to be given again. */
+export const isLoginExpiredError = (error: unknown) => statusOf(error) === 401
+
 /** The partner's account may be tied to an existing one, once its owner has signed in. */
 export const isSignInToLinkError = (error: unknown) => apiErrorCode(error) === 'sign_in_to_link'
 

@@ -1,9 +1,15 @@
-import { Link } from '@tanstack/react-router'
+import { Link, useSearch } from '@tanstack/react-router'
 import { Button } from '@/components/kit/actions/button'
 import { t } from '@/i18n'
 
-export const BackToLoginLink = () => (
-  <Button variant="tertiary" size="inline" className="self-center" asChild>
-    <Link to="/login">{t('forgotPassword.backToLogin')}</Link>
-  </Button>
-)
+/** With what the sign-in was for. */
+export function BackToLoginLink() {
+  const { redirect, link } = useSearch({ strict: false })
+  return (
+    <Button variant="tertiary" size="inline" className="self-center" asChild>
+      <Link to="/login" search={{ redirect: redirect || undefined, link }}>
+        {t('forgotPassword.backToLogin')}
+      </Link>
+    </Button>
+  )
+}

@@ -1,5 +1,5 @@
 import { useSearch } from '@tanstack/react-router'
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { toast } from 'sonner'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { t } from '@/i18n'
@@ -12,15 +12,22 @@ export function useDesktopBrowserLogin() {
   const exchange = useExchangeDesktopTokenMutation()
   const { enterApplication, isEntering } = useEnterApplication({ redirect, replace: false })
 
-  const onCode = useEffectEvent((code: string) =>
+  // The system may open the same link twice, and a code buys one session only.
+  const codeInUse = useRef<string>(undefined)
+  const onCode = useEffectEvent((code: string) => {
+    if (code === codeInUse.current) return
+    codeInUse.current = code
     exchange.mutate(code, {
       onSuccess: () => {
         toast.success(t('login.success'))
         enterApplication()
       },
-      onError: () => toast.error(t('login.error')),
-    }),
-  )
+      onError: () => {
+        codeInUse.current = undefined
+        toast.error(t('login.error'))
+      },
+    })
+  })
   useEffect(() => desktopBridge()?.onDeepLinkCode((code) => onCode(code)), [])
 
   return {

@@ -3,6 +3,7 @@ import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import {
   emailOfGoogleCredential,
+  isLoginExpiredError,
   loginFailureKind,
   useGoogleLoginMutation,
   useLoginMutation,
@@ -15,6 +16,8 @@ type LoginHandlers = {
   onAuthenticated: (desktopCode: string | undefined) => void
   /** Only for what the form shows nowhere: a failed Google sign-in or hand-off. */
   onFailure: () => void
+  /** The one-time code came too late, and the form is there again. */
+  onExpired: () => void
 }
 
 const reportFailure = (method: LoginMethod, reason: string) =>
@@ -24,7 +27,7 @@ const reportFailure = (method: LoginMethod, reason: string) =>
  * Signing in, in this order: password or Google, a one-time code if the account asks for one, the hand-off to the
  * app. The access token in between lives here and nowhere else.
  */
-export function useLogin({ onAuthenticated, onFailure }: LoginHandlers) {
+export function useLogin({ onAuthenticated, onFailure, onExpired }: LoginHandlers) {
   const [challenged, setChallenged] = useState<{ accessToken: string; email: string }>()
   const passwordLogin = useLoginMutation()
   const googleLogin = useGoogleLoginMutation()
@@ -69,9 +72,12 @@ export function useLogin({ onAuthenticated, onFailure }: LoginHandlers) {
       { accessToken, oneTimePassword },
       {
         onSuccess: () => handoff(accessToken, 'password', { email }),
-        onError: () => {
+        onError: (error) => {
           reportFailure('password', 'two_factor_failed')
-          onRefused()
+          if (isLoginExpiredError(error)) {
+            setChallenged(undefined)
+            onExpired()
+          } else onRefused()
         },
       },
     )

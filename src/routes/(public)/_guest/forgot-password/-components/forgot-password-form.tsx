@@ -1,26 +1,32 @@
 import { zodResolver } from '@hookform/resolvers/zod'
 import { useForm } from 'react-hook-form'
+import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
-import { applyBackendFieldErrors } from '@/config/forms/form-errors'
 import { t } from '@/i18n'
 import { useForgotPasswordMutation } from '@/services/auth'
 import { forgotPasswordFormSchema } from '@/services/users'
 import { EmailInput } from '../../-components/email-input'
 import { FormField } from '../../-components/form-field'
+import { showRefusal } from '../../-sign-in/show-refusal'
 
 export function ForgotPasswordForm({ onSuccess }: { onSuccess: () => void }) {
   const forgotPassword = useForgotPasswordMutation()
-  const form = useForm({
+  const { register, handleSubmit, setError, formState } = useForm({
     resolver: zodResolver(forgotPasswordFormSchema()),
     mode: 'onTouched',
     defaultValues: { email: '' },
   })
-  const { register, handleSubmit, formState } = form
 
   const submit = ({ email }: { email: string }) =>
     forgotPassword.mutate(email, {
       onSuccess,
-      onError: (error) => applyBackendFieldErrors(error, form, t('forgotPassword.error')),
+      onError: (error) =>
+        showRefusal(error, {
+          setError,
+          shownAt: { email: 'email' },
+          showText: toast.error,
+          fallback: t('forgotPassword.error'),
+        }),
     })
 
   return (

@@ -24,6 +24,7 @@ export function BrowserLogin() {
   const login = useLogin({
     onAuthenticated: openSession,
     onFailure: () => toast.error(t('login.sorvantaError')),
+    onExpired: () => toast.error(t('login.error')),
   })
   const isPending = login.isPending || isEntering
 

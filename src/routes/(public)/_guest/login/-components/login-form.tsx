@@ -73,7 +73,9 @@ export function LoginForm({ login, isPending }: LoginFormProps) {
       </form>
       <div className="flex flex-col items-center gap-3 text-sm">
         <Button variant="tertiary" size="inline" asChild>
-          <Link to="/forgot-password">{t('login.forgotYourPassword')}</Link>
+          <Link to="/forgot-password" search={{ redirect: redirect || undefined, link }}>
+            {t('login.forgotYourPassword')}
+          </Link>
         </Button>
         <p className="text-base-foreground-muted">
           {t('login.noAccount')}{' '}

@@ -3,6 +3,7 @@ import { Button } from '@/components/kit/actions/button'
 import { FormError } from '@/components/kit/forms/form-error'
 import { InputOTP } from '@/components/kit/forms/input-otp'
 import { t } from '@/i18n'
+import { oneTimePasswordErrorKey } from '@/services/auth'
 import type { useLogin } from '../../-sign-in/use-login'
 
 const ONE_TIME_PASSWORD_LENGTH = 6
@@ -39,7 +40,7 @@ export function TwoFactorForm({ login, isPending }: TwoFactorFormProps) {
         maxLength={ONE_TIME_PASSWORD_LENGTH}
         value={code}
         onChange={setCode}
-        pasteTransformer={(text) => text.replaceAll(/\s/g, '')}
+        pasteTransformer={(text) => text.replaceAll(/\D/g, '')}
         aria-label={t('login.twoFactorTitle')}
         aria-describedby="one-time-password-hint"
         aria-invalid={Boolean(error)}
@@ -50,7 +51,7 @@ export function TwoFactorForm({ login, isPending }: TwoFactorFormProps) {
           ))}
         </InputOTP.Group>
       </InputOTP.Root>
-      <FormError role="alert" errorMessage={error ? t('login.twoFactorError') : undefined} />
+      <FormError role="alert" errorMessage={error ? t(oneTimePasswordErrorKey(error)) : undefined} />
       <Button
         type="submit"
         size="lg"

@@ -17,12 +17,15 @@ type ResetPasswordFormProps = { email: string; token: string }
 export function ResetPasswordForm({ email, token }: ResetPasswordFormProps) {
   const navigate = useNavigate()
   const resetPassword = useResetPasswordMutation()
-  const { control, register, handleSubmit, setError, formState } = useForm({
+  const { control, register, handleSubmit, setError, trigger, formState } = useForm({
     resolver: zodResolver(resetPasswordFormSchema()),
     mode: 'onTouched',
     defaultValues: { email, token, password: '', passwordConfirmation: '' },
   })
-  const { errors, isValid, isSubmitting } = formState
+  const { errors, isValid, isSubmitting, touchedFields } = formState
+  const compareAgain = () => {
+    if (touchedFields.passwordConfirmation) void trigger('passwordConfirmation')
+  }
 
   const submit = ({ password }: { password: string }) =>
     resetPassword.mutate(
@@ -54,7 +57,13 @@ export function ResetPasswordForm({ email, token }: ResetPasswordFormProps) {
         errorMessage={errors.password?.message}
         explanation={<PasswordRequirements control={control} name="password" />}
       >
-        {(field) => <PasswordInput {...field} {...register('password')} autoComplete="new-password" />}
+        {(field) => (
+          <PasswordInput
+            {...field}
+            {...register('password', { onChange: compareAgain })}
+            autoComplete="new-password"
+          />
+        )}
       </FormField>
       <FormField
         label={t('resetPassword.confirmPasswordLabel')}

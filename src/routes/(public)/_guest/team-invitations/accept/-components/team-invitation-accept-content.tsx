@@ -18,7 +18,7 @@ import { useTrackInvitationViewed } from './use-track-invitation-viewed'
 
 export function TeamInvitationAcceptContent({ token }: { token: string }) {
   const preview = useTeamInvitationPreview(token, { retry: false })
-  const { data: email } = useMe({ select: (user) => user.emailAddress })
+  const me = useMe()
   const { finishJoin, getJoinErrorMessage } = useJoinTeamInvitation()
   const join = useAcceptTeamInvitation({ onSuccess: () => finishJoin(preview.data?.teamName ?? '') })
 
@@ -27,8 +27,9 @@ export function TeamInvitationAcceptContent({ token }: { token: string }) {
   const isJoinable = preview.data !== undefined && issue === 'unknown'
   useTrackInvitationViewed(isJoinable ? 'joinable' : null)
 
-  if (preview.isPending) return <Skeleton className="h-80 w-full" />
-  if (issue !== 'unknown') return <InvitationUnavailableCard issue={issue} email={email} />
+  const isNamingNobody = issue === 'wrongAccount' && me.isPending
+  if (preview.isPending || isNamingNobody) return <Skeleton className="h-80 w-full" />
+  if (issue !== 'unknown') return <InvitationUnavailableCard issue={issue} email={me.data?.emailAddress} />
   if (!preview.data) {
     return <InvitationLoadError isRetrying={preview.isFetching} onRetry={() => void preview.refetch()} />
   }
