@@ -58,6 +58,44 @@ test('only edits of the user are reported', async () => {
   expect(reported).toHaveBeenCalledOnce()
 })
 
+test('signs and numbers that are typed stay as they are', async () => {
+  await start('')
+  await text.click()
+  const lines = [
+    '> 5 years of pain',
+    '+ Murphy sign',
+    '- rebound',
+    '3. Call on Monday',
+    '# 2 pillows',
+    'cyst *3*',
+  ]
+  await userEvent.keyboard(lines.join('{Enter}'))
+  const paragraphs = lines.map((line) => `<p>${line.replace('>', '&gt;')}</p>`)
+  expect(reported).toHaveBeenLastCalledWith(paragraphs.join(''))
+
+  await userEvent.keyboard('{Enter}- Rest{Enter}{Enter}1. Water')
+  const lists = '<ul><li><p>Rest</p></li></ul><ol><li><p>Water</p></li></ol>'
+  expect(reported).toHaveBeenLastCalledWith(paragraphs.join('') + lists)
+})
+
+test('a table is pasted and read as lines', async () => {
+  const table =
+    '<table><tr><td>Metformin</td><td>500</td></tr><tr><td>Lisinopril</td><td>10</td></tr></table>'
+  const lines = '<p>Metformin 500</p><p>Lisinopril 10</p>'
+  await start(table)
+  expect(text.element().innerHTML).toBe(lines)
+
+  await text.click()
+  await userEvent.keyboard('{Control>}a{/Control}')
+  const clipboardData = new DataTransfer()
+  clipboardData.setData('text/html', `<meta charset="utf-8">${table}`)
+  text
+    .element()
+    .dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  await userEvent.keyboard('!')
+  expect(reported).toHaveBeenLastCalledWith(lines.replace(/<.p>$/, '!$&'))
+})
+
 const link = '<p>See the <a href="https://old.example">new guideline</a></p>'
 
 test.each([

@@ -3,11 +3,14 @@ import Subscript from '@tiptap/extension-subscript'
 import Superscript from '@tiptap/extension-superscript'
 import TextAlign from '@tiptap/extension-text-align'
 import StarterKit from '@tiptap/starter-kit'
+import { ListStarts } from './rich-text-list-starts'
 
 export const richTextExtensions = [
   StarterKit.configure({
-    // Notes hold neither of them, so typing "---" or "```" stays text.
+    // What a flat text has, and no more.
+    blockquote: false,
     codeBlock: false,
+    heading: { levels: [1, 2, 3] },
     horizontalRule: false,
     // It would add an empty paragraph after a list, and with it change a text that nobody edited.
     trailingNode: false,
@@ -17,4 +20,8 @@ export const richTextExtensions = [
   Subscript,
   Superscript,
   TextAlign.configure({ types: ['heading', 'paragraph'] }),
+  ListStarts,
 ]
+
+/** Signs that are typed or pasted stay signs: "3*4*5 cm" is a size. */
+export const richTextRules = { enableInputRules: ['listStarts'], enablePasteRules: ['link'] }

@@ -1,4 +1,5 @@
 import { generateHTML, generateJSON } from '@tiptap/react'
+import { flattenHtml } from '@/utils/flatten-html'
 import { richTextExtensions } from './rich-text-extensions'
 
 /**
@@ -6,4 +7,4 @@ import { richTextExtensions } from './rich-text-extensions'
  * and on the screen has to count in this.
  */
 export const richTextAsShown = (html: string): string =>
-  generateHTML(generateJSON(html, richTextExtensions), richTextExtensions)
+  generateHTML(generateJSON(flattenHtml(html), richTextExtensions), richTextExtensions)

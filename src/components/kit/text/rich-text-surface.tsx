@@ -1,7 +1,8 @@
 import { EditorContent, useEditor } from '@tiptap/react'
 import { useEffect, useRef, useState } from 'react'
 import { cn } from 'tailwind-variants'
-import { richTextExtensions } from './rich-text-extensions'
+import { flattenHtml } from '@/utils/flatten-html'
+import { richTextExtensions, richTextRules } from './rich-text-extensions'
 import { RichTextToolbar } from './rich-text-toolbar'
 
 export type RichTextEditorProps = {
@@ -29,9 +30,11 @@ export function RichTextSurface({
 
   const editor = useEditor({
     extensions: richTextExtensions,
-    content: firstValue,
+    ...richTextRules,
+    content: flattenHtml(firstValue),
     autofocus: autoFocus,
     editorProps: {
+      transformPastedHTML: flattenHtml,
       attributes: {
         class: 'rich-text min-h-32 px-4 py-3 text-sm outline-hidden',
         ...(ariaLabel && { 'aria-label': ariaLabel }),
@@ -52,7 +55,7 @@ export function RichTextSurface({
     const isFirst = shownHtml.current === undefined
     // What the caller echoes is already shown: setting it again would move the cursor.
     if (value === shownHtml.current) return
-    if (!isFirst) editor.commands.setContent(value, { emitUpdate: false })
+    if (!isFirst) editor.commands.setContent(flattenHtml(value), { emitUpdate: false })
     shownHtml.current = editor.getHTML()
   }, [editor, value])
 

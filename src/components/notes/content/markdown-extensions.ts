@@ -1,8 +1,10 @@
 import type { Options } from 'react-markdown'
 import remarkBreaks from 'remark-breaks'
 import remarkGfm from 'remark-gfm'
+import { withClinicalSigns, type ParseMarkdown } from './clinical-signs'
 
 interface Parser {
+  parser?: ParseMarkdown
   data: () => { settings?: object; micromarkExtensions?: object[] }
 }
 
@@ -40,6 +42,7 @@ function readAsClinicalText(this: Parser) {
   const disable = { null: ['codeIndented', 'definition'] }
   const text = { [ASTERISK]: timesSign }
   data.micromarkExtensions = [...(data.micromarkExtensions ?? []), { disable, text }]
+  if (this.parser) this.parser = withClinicalSigns(this.parser)
 }
 
 /** How the text of a section is read wherever it is shown or copied. A line of the text stays a line. */

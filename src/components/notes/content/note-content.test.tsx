@@ -32,6 +32,11 @@ test.each([
   ['names in brackets stay', '[Allergies]: penicillin', '<p>[Allergies]: penicillin</p>'],
   ['sizes stay sizes', 'Cyst 3*4*5 cm, *2 new*', '<p>Cyst 3*4*5 cm, <em>2 new</em></p>'],
   ['ranges stay ranges', '5~10 mg, later 10~20 mg', '<p>5~10 mg, later 10~20 mg</p>'],
+  ['findings keep their signs', '+ Murphy sign\n- rebound', '<p>+ Murphy sign<br>\n- rebound</p>'],
+  ['comparisons stay', '> 38 °C\n- >= 3 days', '<p>&gt; 38 °C</p>\n<ul>\n<li>&gt;= 3 days</li>\n</ul>'],
+  ['quotations stay', '> She fell.\n> Twice.', '<blockquote>\n<p>She fell.<br>\nTwice.</p>\n</blockquote>'],
+  ['numbers stay', '1. Rest\n3. Call', '<li>Rest</li>\n<li value="3">Call</li>'],
+  ['pictures are only named', '![Left knee](https://example.com/knee.png)', '<p>Left knee</p>'],
 ])('in the copied text of a section %s', (_, text, html) => {
   expect(renderMarkdownToHtml(text)).toContain(html)
 })

@@ -1,7 +1,7 @@
+import { parseHtml } from '@/utils/parse-html'
 import type { SectionContent } from '../api'
 import { NOTE_EDIT_OP, type NoteEdit } from '../records'
 import { htmlBlockId, isHtmlNote, sortSectionsByOrder, topLevelBlocksOf, type NoteContent } from './blocks'
-import { parseHtml } from './html'
 import { sanitizeNoteHtml } from './sanitize'
 
 /**

@@ -1,5 +1,5 @@
+import { parseHtml } from '@/utils/parse-html'
 import type { NoteSection } from '@/services/visits'
-import { parseHtml } from './html'
 
 /**
  * A note as a list of blocks that can be addressed: `b3` is the fourth block of an HTML body, `s12-l0` the first

@@ -114,6 +114,8 @@ test.each([
     '<h2 class="a">Plan</h2><p>Rest &amp; <strong>water</strong><br>often</p><p></p>',
     'Plan\nRest & water\noften',
   ],
+  ['<ol start="3"><li>x<ol><li>a</li></ol></li><li>y</li></ol>', '3. x\n1. a\n4. y'],
+  ['<table><tr><td>BP</td><td>120/80</td></tr></table>&gt; 38 °C', 'BP 120/80\n> 38 °C'],
   ['<strong>Stable</strong> today', 'Stable today'],
   ['BP < 140 & > 90', 'BP < 140 & > 90'],
 ])('%s reads %s', (html, text) => {
@@ -130,14 +132,14 @@ test('personal notes keep their lines and signs on the way to rich text and back
 
 test('a note shows no more than it may hold', () => {
   const html =
-    '<div data-x="1"><p class="a" style="color:red" onclick="x()">Hi <b>there</b></p></div><a href="javascript:x()">x</a>'
-  expect(sanitizeNoteHtml(html)).toBe('<p class="a">Hi there</p><a>x</a>')
+    '<div data-x="1"><p class="fixed inset-0" style="color:red" onclick="x()">Hi <b>there</b></p></div><a href="javascript:x()">x</a>'
+  expect(sanitizeNoteHtml(html)).toBe('<p>Hi there</p><p><a>x</a></p>')
 })
 
-test('texts of tables and boxes that notes cannot hold do not run into each other', () => {
-  const table =
-    '<table><tbody><tr><th>BP</th><td>120/80</td></tr><tr><td>Pulse</td><td>64</td></tr></tbody></table>'
-  expect(sanitizeNoteHtml(`<div>Seen today</div>${table}`)).toBe('Seen today<br>BP 120/80 <br>Pulse 64 <br>')
+test('links of a note open outside, and know nothing of this page', () => {
+  expect(sanitizeNoteHtml('<a href="https://a.example" target="_self" rel="opener">x</a>')).toBe(
+    '<a href="https://a.example" target="_blank" rel="noopener noreferrer">x</a>',
+  )
 })
 
 test.each([

@@ -1,46 +1,47 @@
-import { escapeHtml, parseHtml } from './html'
+import { flattenHtml } from '@/utils/flatten-html'
+import { parseHtml } from '@/utils/parse-html'
+import { escapeHtml } from './escape-html'
 
-const tagPattern = (names: string, flags = 'gi') =>
-  new RegExp(String.raw`</?(?:${names})(?:\s(?:"[^"]*"|'[^']*'|[^'">])*)?/?>`, flags)
+const HAS_BLOCK_TAG = /<\/?(?:blockquote|br|div|h[1-6]|li|ol|p|table|ul)(?:\s[^>]*)?\/?>/i
+const INLINE_TAG =
+  /<\/?(?:a|b|code|em|i|mark|s|span|strong|sub|sup|u)(?:\s(?:"[^"]*"|'[^']*'|[^'">])*)?\/?>/gi
+const LINES = 'h1, h2, h3, li, ol, p, ul'
 
-const INLINE_TAG = tagPattern('a|b|code|em|i|mark|s|span|strong|sub|sup|u')
-const BLOCK_TAGS = 'blockquote|br|div|h[1-6]|li|ol|p|ul'
-const BLOCK_TAG = tagPattern(BLOCK_TAGS)
-const HAS_BLOCK_TAG = tagPattern(BLOCK_TAGS, 'i')
-const ORDERED_LIST = /<ol(?:\s[^>]*)?>.*?<\/ol>/gis
-/** The editor puts the text of an item into a paragraph, which is no line of its own. */
-const ITEM_START = /<li(?:\s[^>]*)?>(?:\s*<p(?:\s[^>]*)?>)?/gi
+/** One line for each block. A text without blocks counts as plain and keeps its signs. */
+export const noteHtmlToPlainText = (html: string): string =>
+  HAS_BLOCK_TAG.test(html) ? linesOfHtml(html) : html.replaceAll(INLINE_TAG, '')
 
-/** One line for each block. A text without blocks counts as plain and stays as it is. */
-export function noteHtmlToPlainText(html: string): string {
-  const blocks = html.replaceAll(INLINE_TAG, '')
-  if (!HAS_BLOCK_TAG.test(blocks)) return blocks
-  const lines = blocks
-    .replaceAll(ORDERED_LIST, numberItems)
-    .replaceAll(ITEM_START, '\n- ')
-    .replaceAll(BLOCK_TAG, '\n')
-  return noteDisplayText(lines, true)
+export const noteDisplayText = (text: string, isHtml: boolean) => (isHtml ? linesOfHtml(text) : text)
+
+function linesOfHtml(html: string): string {
+  const body = parseHtml(flattenHtml(html).replaceAll(/[ \t\r\n\f]+/g, ' '))
+  for (const list of body.querySelectorAll('ol, ul')) markItems(list)
+  for (const lineBreak of body.querySelectorAll('br')) lineBreak.replaceWith('\n')
+  for (const line of body.querySelectorAll(LINES)) {
+    line.before('\n')
+    line.after('\n')
+  }
+  return (body.textContent ?? '')
     .split('\n')
     .map((line) => line.trim())
     .filter(Boolean)
     .join('\n')
 }
 
-function numberItems(list: string) {
-  let number = 0
-  return list.replaceAll(ITEM_START, () => {
+/** As the list shows them. The editor puts the text of an item into a paragraph. */
+function markItems(list: Element) {
+  let number = Number(list.getAttribute('start') ?? 1)
+  for (const item of list.children) {
+    const { firstChild } = item
+    const text = firstChild instanceof HTMLParagraphElement ? firstChild : item
+    text.prepend(list.localName === 'ol' ? `${number}. ` : '- ')
     number += 1
-    return `\n${number}. `
-  })
+  }
 }
-
-export const noteDisplayText = (text: string, isHtml: boolean) =>
-  isHtml ? (parseHtml(text).textContent ?? '') : text
 
 // Personal notes are typed as plain text during a session and as rich text after it, which always has blocks.
 
-export const personalNotesToText = (notes: string) =>
-  HAS_BLOCK_TAG.test(notes) ? noteHtmlToPlainText(notes) : notes
+export const personalNotesToText = (notes: string) => (HAS_BLOCK_TAG.test(notes) ? linesOfHtml(notes) : notes)
 
 export const personalNotesToHtml = (notes: string) =>
   HAS_BLOCK_TAG.test(notes)

@@ -1,4 +1,4 @@
-import { parseHtml } from './html'
+import { parseHtml } from '@/utils/parse-html'
 import { sanitizeNoteHtml } from './sanitize'
 
 /** Where quoted words stand in a text, so that they can be marked while an instruction about them is worked on. */

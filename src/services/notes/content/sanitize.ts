@@ -1,40 +1,30 @@
 import DOMPurify from 'dompurify'
-import { parseHtml } from './html'
+import { flattenHtml } from '@/utils/flatten-html'
+import { parseHtml } from '@/utils/parse-html'
 
 /** The HTML that a note may hold. Every piece of it comes through here before a page or the clipboard gets it. */
 
 const NOTE_ALLOWED_TAGS = 'a br code em h1 h2 h3 li mark ol p s span strong sub sup u ul'.split(' ')
-const NOTE_ALLOWED_ATTRIBUTES = ['class', 'href', 'rel', 'target']
+/** A list that goes on from another one has a start. */
+const NOTE_ALLOWED_ATTRIBUTES = ['class', 'href', 'rel', 'start', 'target']
 /** Programs that a note is pasted into know nothing of our classes. */
 const NOTE_COPY_ATTRIBUTES = [...NOTE_ALLOWED_ATTRIBUTES, 'style', 'data-color']
 
 const NOTE_HIGHLIGHT_COLOR = '#f4e494'
 
-const words = (text: string) => new Set(text.split(' '))
-
-const CELLS = words('td th')
-const LINES = words(
-  'address article aside blockquote caption dd div dt figcaption footer h4 h5 h6 header main nav pre section tr',
-)
-/** What comes after them begins a line of its own anyway. */
-const ENDS_LINE = new Set([...LINES, ...words('br dl figure h1 h2 h3 li ol p table tbody tfoot thead ul')])
-
 /** Of its own: the rule below is for notes alone. */
 const purifier = DOMPurify()
 
-// An element that is left out leaves its text behind. That must not run into the text beside it: "BP120".
 if (purifier.isSupported) {
-  purifier.addHook('uponSanitizeElement', (node, { tagName }) => {
-    if (!(node instanceof Element)) return
-    if (CELLS.has(tagName)) node.append(' ')
-    else if (LINES.has(tagName) && !ENDS_LINE.has(node.lastElementChild?.localName ?? '')) {
-      node.append(document.createElement('br'))
-    }
+  purifier.addHook('afterSanitizeAttributes', (node) => {
+    if (node.localName !== 'a' || !node.hasAttribute('href')) return
+    node.setAttribute('target', '_blank')
+    node.setAttribute('rel', 'noopener noreferrer')
   })
 }
 
 const sanitize = (html: string, attributes: string[]) =>
-  purifier.sanitize(html, {
+  purifier.sanitize(flattenHtml(html), {
     ALLOWED_TAGS: NOTE_ALLOWED_TAGS,
     ALLOWED_ATTR: attributes,
     ALLOW_DATA_ATTR: false,

@@ -1,7 +1,7 @@
 import type { Note } from '@/services/visits'
 import type { SectionContent } from '../api'
 import { sortSectionsByOrder } from '../content/blocks'
-import { escapeHtml } from '../content/html'
+import { escapeHtml } from '../content/escape-html'
 import { isTailoredNote } from '../records'
 
 /** The text of a note while it is edited: one HTML body, or the content of each section by its id. */

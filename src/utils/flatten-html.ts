@@ -1,0 +1,90 @@
+import { parseHtml } from './parse-html'
+
+/** What a text consists of once it is flat; everything else stands within these. */
+const BLOCKS = 'h1, h2, h3, li, ol, p, ul'
+const SMALL_HEADINGS = 'h4, h5, h6'
+const BOXES =
+  'address, article, aside, blockquote, caption, center, dd, details, dialog, div, dl, dt, fieldset, figcaption, ' +
+  'figure, footer, form, header, hgroup, hr, main, nav, pre, search, section, summary, table, tbody, tfoot, thead'
+/** Copied pages bring them along; none of them is text. */
+const UNSEEN = 'base, link, meta, noscript, script, style, template, title'
+
+/**
+ * Formatted text without tables and boxes, in the lines that they showed: a paragraph for each row, with a gap between
+ * its cells, and a break around each box. Nor does it keep classes, which would get the looks that they have here.
+ *
+ * Whatever edits, shows, copies or counts such a text sees it through this, so that it says the same everywhere.
+ */
+export function flattenHtml(html: string): string {
+  if (!html.includes('<')) return html
+  const body = parseHtml(html)
+  for (const element of body.querySelectorAll(UNSEEN)) element.remove()
+  for (const element of [...body.querySelectorAll('*')].toReversed()) flatten(element) // the innermost first
+  if (holdsBlocks(body)) wrapLooseText(body)
+  return body.innerHTML
+}
+
+function flatten(element: Element) {
+  element.removeAttribute('class')
+  if (element.localName === 'tr') element.replaceWith(...linesOfRow(element))
+  else if (element.matches(BOXES)) element.replaceWith(...linesOfBox(element))
+  else if (element.matches(SMALL_HEADINGS)) {
+    const heading = create('h3', element)
+    heading.append(...element.childNodes)
+    element.replaceWith(heading)
+  }
+}
+
+function linesOfBox(box: Element): Node[] {
+  if (box.localName === 'pre') box.innerHTML = box.innerHTML.trimEnd().replaceAll('\n', '<br>')
+  wrapLooseText(box)
+  if (box.hasChildNodes()) return [...box.childNodes]
+  return isLooseText(box.previousSibling) && isLooseText(box.nextSibling) ? [create('br', box)] : []
+}
+
+function linesOfRow(row: Element): Node[] {
+  const cells = [...row.children].filter(hasWords)
+  for (const cell of cells) wrapLooseText(cell)
+  // Cells with lists or headings are parts of a page. They stand below each other.
+  if (cells.length < 2 || row.querySelector('h1, h2, h3, li'))
+    return cells.flatMap((cell) => [...cell.childNodes])
+  const line = create('p', row)
+  for (const cell of cells) {
+    if (line.hasChildNodes()) line.append(' ')
+    const paragraphs = [...cell.querySelectorAll('p')]
+    for (const paragraph of paragraphs) {
+      if (paragraph !== paragraphs.at(-1)) paragraph.append(create('br', row))
+      paragraph.replaceWith(...paragraph.childNodes)
+    }
+    line.append(...cell.childNodes)
+  }
+  return [line]
+}
+
+/** Gives text that stands beside blocks a paragraph of its own. */
+function wrapLooseText(parent: Element) {
+  let paragraph: Element | null = null
+  const nodes = [...parent.childNodes]
+  for (const node of nodes) {
+    if (isBlock(node)) paragraph = null
+    else if (paragraph) paragraph.append(node)
+    else if (hasWords(node) || isBreak(node)) {
+      paragraph = create('p', parent)
+      node.replaceWith(paragraph)
+      paragraph.append(node)
+    } else node.remove()
+  }
+  // The paragraph ends there anyway.
+  for (const { lastChild, textContent } of parent.querySelectorAll(':scope > p')) {
+    if (lastChild && isBreak(lastChild) && textContent?.trim()) lastChild.remove()
+  }
+}
+
+const holdsBlocks = (node: Node) => node instanceof Element && node.querySelector(BLOCKS) !== null
+const isBlock = (node: Node) => holdsBlocks(node) || (node instanceof Element && node.matches(BLOCKS))
+const isBreak = (node: Node) => node instanceof Element && node.localName === 'br'
+const hasWords = (node: Node) => node.nodeType !== Node.COMMENT_NODE && node.textContent?.trim() !== ''
+const isLooseText = (node: Node | null) => node !== null && hasWords(node) && !isBlock(node)
+
+/** In the document of another element, where nothing loads. */
+const create = (tag: string, { ownerDocument }: Element) => ownerDocument.createElement(tag)
