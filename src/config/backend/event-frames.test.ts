@@ -29,8 +29,11 @@ async function read(pieces: Uint8Array[], onCancel = () => {}) {
   return { frames, isDone }
 }
 
-test('a body cut at any byte gives the same events', async () => {
-  const bytes = new TextEncoder().encode(wire)
+test.each([
+  ['LF', wire],
+  ['CR LF', wire.replaceAll('\n', '\r\n')],
+])('a body with lines that end with %s gives the same events wherever it is cut', async (_, text) => {
+  const bytes = new TextEncoder().encode(text)
   for (let cut = 0; cut <= bytes.length; cut += 1) {
     expect(await read([bytes.subarray(0, cut), bytes.subarray(cut)])).toEqual({
       frames: events,

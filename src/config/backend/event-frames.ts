@@ -1,7 +1,4 @@
-/**
- * Server-sent events, cut out of a body that arrives in pieces of any size. A frame is some `event:` and `data:`
- * lines and ends with an empty one; "[DONE]" ends the stream. A last frame without its empty line is dropped.
- */
+import { createParser } from 'eventsource-parser'
 
 export interface EventFrame {
   /** Null for an event without a name. */
@@ -10,68 +7,38 @@ export interface EventFrame {
   data: string
 }
 
-/** Whether the stream was closed with "[DONE]". The body is released on every way out. */
+/**
+ * Reads server-sent events out of a body that arrives in pieces of any size, and tells whether the stream was
+ * closed with "[DONE]". A last event without its empty line is dropped. The body is released on every way out.
+ */
 export async function readFrames(
   body: ReadableStream<Uint8Array>,
   onFrame: (frame: EventFrame) => void,
 ): Promise<boolean> {
+  let isDone = false
+  const parser = createParser({
+    onEvent: ({ event, data: paddedData }) => {
+      const data = paddedData.trim()
+      if (data === '[DONE]') isDone = true
+      if (!isDone && data) onFrame({ event: event ? nameOf(event) : null, data })
+    },
+  })
   const reader = body.getReader()
   const decoder = new TextDecoder()
-  const isLastPiece = frameCutter(onFrame)
   try {
-    for (;;) {
+    while (!isDone) {
       const { done, value } = await reader.read()
-      if (done) return false
-      if (isLastPiece(decoder.decode(value, { stream: true }))) return true
+      if (done) break
+      parser.feed(decoder.decode(value, { stream: true }))
     }
+    return isDone
   } finally {
     await reader.cancel().catch(() => {})
   }
 }
 
-/** Takes the text piece by piece and tells whether it has seen "[DONE]". */
-function frameCutter(onFrame: (frame: EventFrame) => void) {
-  let openLine = ''
-  let openFrame: { event: string | null; data: string | null } = { event: null, data: null }
-
-  return (piece: string): boolean => {
-    const text = openLine + piece
-    let { event, data } = openFrame
-    let start = 0
-    for (let end = text.indexOf('\n'); end >= 0; end = text.indexOf('\n', start)) {
-      if (end > start) {
-        if (isDataLine(text, start)) {
-          const value = trimmed(text, start + 'data:'.length, end)
-          data = data === null ? value : `${data}\n${value}`
-        } else if (text.startsWith('event:', start)) {
-          event = trimmed(text, start + 'event:'.length, end)
-          if (event === 'message') event = null
-        }
-        start = end + 1
-        if (text[start] !== '\n') continue
-      }
-      start += 1
-      if (data === '[DONE]') return true
-      if (data) onFrame({ event, data })
-      event = null
-      data = null
-    }
-    openLine = text.slice(start)
-    openFrame = { event, data }
-    return false
-  }
-}
-
-/** Character by character: `startsWith` would take a fifth of the whole reading time. */
-const isDataLine = (text: string, at: number) =>
-  text[at] === 'd' &&
-  text[at + 1] === 'a' &&
-  text[at + 2] === 't' &&
-  text[at + 3] === 'a' &&
-  text[at + 4] === ':'
-
-function trimmed(text: string, start: number, end: number) {
-  while (text.charCodeAt(start) <= 32 && start < end) start += 1
-  while (text.charCodeAt(end - 1) <= 32 && start < end) end -= 1
-  return text.slice(start, end)
+/** "message" is what an event without a name is called. */
+function nameOf(event: string) {
+  const name = event.trim()
+  return name === '' || name === 'message' ? null : name
 }
