@@ -26,12 +26,12 @@ export async function readFrames(
   const reader = body.getReader()
   const decoder = new TextDecoder()
   try {
-    while (!isDone) {
+    for (;;) {
       const { done, value } = await reader.read()
-      if (done) break
+      if (done) return false
       parser.feed(decoder.decode(value, { stream: true }))
+      if (isDone) return true
     }
-    return isDone
   } finally {
     await reader.cancel().catch(() => {})
   }
