@@ -1,14 +1,9 @@
-import { env } from '@/config/environment/env'
 import { t } from '@/i18n'
 import { Icons, type Icon } from '@/components/kit/foundations/icons'
 import type { LinkProps } from '@tanstack/react-router'
+import { getConnectionsSettingsPath } from './settings-pages'
 
 export type NavItem = { to: NonNullable<LinkProps['to']>; label: string; icon: Icon; badge?: string }
-
-export function getConnectionsSettingsPath() {
-  if (env.CONNECTORS_ENABLED) return '/settings/connections'
-  return env.GOOGLE_CALENDAR_ENABLED ? '/settings/calendar' : undefined
-}
 
 /** The item whose page is open; of two that fit, the more precise one. */
 export function findActiveNavPath(path: string, items: readonly { to: string }[]): string | undefined {

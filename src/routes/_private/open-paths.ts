@@ -1,10 +1,11 @@
+import { isSettingsOnlyPath } from '@/components/navigation/settings-pages'
 import {
   ACCESS_RESTRICTED_PATH,
   getBaaCoverage,
   isAccessRestrictedPath,
   isBaaBlocking,
 } from '@/services/agreements'
-import { isSettingsOnlyPath, isSettingsOnlyRole, PROFILE_SETTINGS_PATH, toClinicTeam } from '@/services/teams'
+import { isSettingsOnlyRole, PROFILE_SETTINGS_PATH, toClinicTeam } from '@/services/teams'
 import type { CurrentUser } from '@/services/users'
 
 /** Where the user is sent from a path that is closed to them; undefined when it is open. */

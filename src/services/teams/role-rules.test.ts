@@ -13,7 +13,6 @@ import {
   canSeePatients,
   isSettingsOnlyRole,
 } from './role-permissions'
-import { isSettingsOnlyPath } from './settings-paths'
 
 const { owner, clinical_admin, clinician, it_admin } = TEAM_ROLE
 
@@ -106,17 +105,6 @@ test.each([
   const changes = teamRolePermissionChanges(from, to)
   expect(changes.gained.map(({ key }) => key)).toEqual(gained)
   expect(changes.lost.map(({ key }) => key)).toEqual(lost)
-})
-
-test.each([
-  ['/settings', true],
-  ['/settings/teams', true],
-  ['/settings/dictate', false],
-  ['/settings/notifications/sounds', false],
-  ['/settingsx', false],
-  ['/visits', false],
-])('%s open to an IT admin: %s', (path, isOpen) => {
-  expect(isSettingsOnlyPath(path)).toBe(isOpen)
 })
 
 const ownerOf = { name: 'Riverside', role: owner }

@@ -1,11 +1,11 @@
 import { createRoute, redirect } from '@tanstack/react-router'
 import { z } from 'zod'
-import { env } from '@/config/environment/env'
+import { settingsPathInsteadOf } from '@/components/navigation/settings-pages'
 import { PrivateLayoutRoute } from '@/routes/_private/private-layout-route'
 import { loadMe } from '@/routes/_private/signed-in-user'
 import { dropped } from '@/routes/search-params'
 import { connectorSchema } from '@/services/connectors'
-import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { PROFILE_SETTINGS_PATH } from '@/services/teams'
 import { SettingsLayout } from './-components/settings-layout'
 import { CalendarSettingsPage } from './calendar/page'
 import { ConnectionsPage } from './connections/page'
@@ -21,12 +21,14 @@ import { TeamSettingsPage } from './teams/page'
 const PrivateSettingsLayoutRoute = createRoute({
   getParentRoute: () => PrivateLayoutRoute,
   path: '/settings',
+  beforeLoad: async ({ location }) => {
+    const to = settingsPathInsteadOf(location.pathname, await loadMe())
+    if (to) throw redirect({ to })
+  },
   component: SettingsLayout,
 })
 
 const getParentRoute = () => PrivateSettingsLayoutRoute
-
-const toProfile = () => redirect({ to: '/settings/profile' })
 
 /** Settings once were tabs of one page, and links to those tabs are still about. */
 const PATH_BY_TAB = {
@@ -44,7 +46,7 @@ const PrivateSettingsPageRoute = createRoute({
   validateSearch: z.object({ tab: z.enum(['profile', 'appearance', 'notifications', 'dictate']).optional() }),
   beforeLoad: ({ search: { tab } }) => {
     if (tab) throw redirect({ to: PATH_BY_TAB[tab] })
-    if (hasRoomForMenuAndPage()) throw toProfile()
+    if (hasRoomForMenuAndPage()) throw redirect({ to: PROFILE_SETTINGS_PATH })
   },
   component: SettingsPage,
 })
@@ -52,10 +54,6 @@ const PrivateSettingsPageRoute = createRoute({
 const PrivateSettingsCalendarPageRoute = createRoute({
   getParentRoute,
   path: '/calendar',
-  beforeLoad: () => {
-    if (env.CONNECTORS_ENABLED) throw redirect({ to: '/settings/connections' })
-    if (!env.GOOGLE_CALENDAR_ENABLED) throw toProfile()
-  },
   component: CalendarSettingsPage,
 })
 
@@ -63,18 +61,12 @@ const PrivateSettingsConnectionsPageRoute = createRoute({
   getParentRoute,
   path: '/connections',
   validateSearch: z.object({ connector: dropped(connectorSchema) }),
-  beforeLoad: () => {
-    if (!env.CONNECTORS_ENABLED) throw toProfile()
-  },
   component: ConnectionsPage,
 })
 
 const PrivateSettingsDictatePageRoute = createRoute({
   getParentRoute,
   path: '/dictate',
-  beforeLoad: () => {
-    if (!IS_DESKTOP_APP) throw toProfile()
-  },
   component: DictateSettingsPage,
 })
 
@@ -87,10 +79,6 @@ const PrivateSettingsGeneralPageRoute = createRoute({
 const PrivateSettingsMcpPageRoute = createRoute({
   getParentRoute,
   path: '/mcp',
-  beforeLoad: async () => {
-    const { mcpEnabled } = await loadMe()
-    if (!mcpEnabled) throw toProfile()
-  },
   component: AssistantClientsPage,
 })
 
@@ -109,9 +97,6 @@ const PrivateSettingsProfilePageRoute = createRoute({
 const PrivateSettingsReferralsPageRoute = createRoute({
   getParentRoute,
   path: '/referrals',
-  beforeLoad: () => {
-    if (!env.REFERRALS_ENABLED) throw toProfile()
-  },
   component: ReferralsPage,
 })
 
