@@ -23,3 +23,9 @@ const LEVEL_EXPONENT = 0.7
 export function waveformBarHeight({ peakHeight, weight }: WaveformBar, level: number) {
   return MIN_LIVE_HEIGHT + level ** LEVEL_EXPONENT * weight * (peakHeight - MIN_LIVE_HEIGHT)
 }
+
+/**
+ * A bar is laid out at its peak and drawn shorter: the browser moves a scale without laying the page out again, which
+ * made two meters the dearest part of a recording.
+ */
+export const shrunkTo = (height: number, { peakHeight }: WaveformBar) => `1 ${height / peakHeight}`

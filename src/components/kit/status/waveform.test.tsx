@@ -12,10 +12,7 @@ const LOUD = [9.5, 15.2, 22, 12.4, 8]
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 const heights = (meter: Element) =>
-  [...meter.children].map((bar) => {
-    const [, height] = /height: ([\d.]+)px/.exec(bar.getAttribute('style') ?? '') ?? []
-    return Math.round(Number(height) * 10) / 10
-  })
+  [...meter.children].map((bar) => Math.round(bar.getBoundingClientRect().height * 10) / 10)
 
 test('recording meters share one animation loop, and out of sight they run none', async () => {
   const levelRef = { current: 0 }

@@ -1,7 +1,7 @@
 import { useRef, type CSSProperties, type RefObject } from 'react'
 import { tv, type VariantProps } from 'tailwind-variants'
 import { useWaveformLevels } from './use-waveform-levels'
-import { WAVEFORM_BARS, type WaveformBar } from './waveform-bars'
+import { shrunkTo, WAVEFORM_BARS, type WaveformBar } from './waveform-bars'
 
 const waveformVariants = tv({
   base: 'w-0.5 shrink-0 rounded-full',
@@ -12,9 +12,9 @@ const waveformVariants = tv({
       disabled: 'bg-disable-foreground',
     },
     motion: {
-      live: 'transition-[height] duration-100 ease-out',
-      idle: 'animate-waveform transition-[height] duration-200',
-      still: 'transition-[height] duration-200',
+      live: '',
+      idle: 'animate-waveform transition-[scale] duration-200',
+      still: 'transition-[scale] duration-200',
     },
   },
   defaultVariants: { color: 'default' },
@@ -38,21 +38,21 @@ export function Waveform({ color, isCompact = false, isRecording, levelRef }: Wa
         <span
           key={bar.keyframes}
           className={waveformVariants({ color, motion })}
-          style={
-            motion === 'live'
-              ? undefined
-              : { ...restingHeight(bar, isCompact), ...(motion === 'idle' && idleMotion(bar)) }
-          }
+          style={{
+            height: bar.peakHeight,
+            ...(motion !== 'live' && { scale: shrunkTo(restingHeight(bar, isCompact), bar) }),
+            ...(motion === 'idle' && idleMotion(bar)),
+          }}
         />
       ))}
     </span>
   )
 }
 
-function restingHeight({ baseHeight }: WaveformBar, isCompact: boolean): CSSProperties {
-  return { height: isCompact ? Math.round(baseHeight / 2) : baseHeight }
-}
+const restingHeight = ({ baseHeight }: WaveformBar, isCompact: boolean) =>
+  isCompact ? Math.round(baseHeight / 2) : baseHeight
 
-function idleMotion({ delayMs, keyframes }: WaveformBar): CSSProperties {
-  return { animationName: keyframes, animationDelay: `${delayMs}ms` }
-}
+const idleMotion = ({ delayMs, keyframes }: WaveformBar): CSSProperties => ({
+  animationName: keyframes,
+  animationDelay: `${delayMs}ms`,
+})
