@@ -3,12 +3,12 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { NotesTextarea } from './notes-textarea'
 import { NotesAutoSaved, NotesSaving } from './save-status'
-import { PREP_NOTES_SAVE_STATUS, type PrepNotesSaveStatus } from './use-prep-notes-draft'
+import { SAVE_STATUS, type SaveStatus } from '@/services/autosave'
 
 type PrepNotesCardProps = {
   value: string
   onChange?: (text: string) => void
-  saveStatus?: PrepNotesSaveStatus
+  saveStatus?: SaveStatus
   rows?: number
   isDisabled?: boolean
   isReadOnly?: boolean
@@ -17,7 +17,7 @@ type PrepNotesCardProps = {
 
 /** Seen by nobody but the clinician who prepares the visit. */
 export function PrepNotesCard({
-  saveStatus = PREP_NOTES_SAVE_STATUS.IDLE,
+  saveStatus = SAVE_STATUS.IDLE,
   rows = 6,
   isDisabled = false,
   isReadOnly = false,
@@ -44,11 +44,11 @@ export function PrepNotesCard({
   )
 }
 
-const STATE: Record<PrepNotesSaveStatus, ReactNode> = {
-  [PREP_NOTES_SAVE_STATUS.IDLE]: null,
-  [PREP_NOTES_SAVE_STATUS.SAVING]: <NotesSaving />,
-  [PREP_NOTES_SAVE_STATUS.SAVED]: <NotesAutoSaved />,
-  [PREP_NOTES_SAVE_STATUS.FAILED]: (
+const STATE: Record<SaveStatus, ReactNode> = {
+  [SAVE_STATUS.IDLE]: null,
+  [SAVE_STATUS.SAVING]: <NotesSaving />,
+  [SAVE_STATUS.SAVED]: <NotesAutoSaved />,
+  [SAVE_STATUS.FAILED]: (
     <span className="inline-flex items-center gap-1.5 text-danger-foreground-subtle">
       <Icons.TriangleAlert className="size-3.5" />
       {t('visits.prepNotes.saveError')}
@@ -56,7 +56,7 @@ const STATE: Record<PrepNotesSaveStatus, ReactNode> = {
   ),
 }
 
-const PrepNotesSaveState = ({ status }: { status: PrepNotesSaveStatus }) => (
+const PrepNotesSaveState = ({ status }: { status: SaveStatus }) => (
   <span role="status" className="inline-flex items-center gap-1.5">
     {STATE[status]}
     {STATE[status] && <span aria-hidden>·</span>}

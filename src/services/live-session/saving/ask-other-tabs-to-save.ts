@@ -36,7 +36,7 @@ export async function askOtherTabsToSave(): Promise<void> {
 }
 
 /** Saves when another tab asks for it, until the returned function is called. */
-export function answerSaveRequests(save: () => Promise<void>): () => void {
+export function answerSaveRequests(save: () => Promise<unknown>): () => void {
   const tab = `${CHANNEL}/${crypto.randomUUID()}`
   const channel = new BroadcastChannel(CHANNEL)
   channel.addEventListener('message', ({ data }: MessageEvent<Message>) => {

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { queryClient } from '@/config/queries/query-client'
+import { saveAllTyped } from '@/services/autosave'
 import { personalNotesToText } from '@/services/notes'
 import { useActiveVisit, visitQueries } from '@/services/visits'
 import { useAutoEndVisit } from '../end/auto-end-visit'
@@ -23,7 +24,8 @@ export function useTranscriptAutosave() {
 }
 
 /** A sign-out in another tab, or a session that is started there, ends the recording here. */
-export const useAnswerSaveRequests = () => useEffect(() => answerSaveRequests(stopAndSaveLiveVisit), [])
+export const useAnswerSaveRequests = () =>
+  useEffect(() => answerSaveRequests(() => Promise.all([saveAllTyped(), stopAndSaveLiveVisit()])), [])
 
 export function usePersonalNotesAutosave() {
   const { mutateAsync: updateVisit } = useUpdateVisit()

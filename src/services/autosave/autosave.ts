@@ -1,0 +1,100 @@
+import { openAutosaves } from './open-autosaves'
+import type { SaveOutcome } from './save-outcome'
+
+/**
+ * When something is saved that changes while somebody types or speaks:
+ * 1. once it rests, and after the longest wait when it does not;
+ * 2. one save at a time, always with what is newest when it begins;
+ * 3. again after 10 seconds, or when the network returns, if nobody could take it;
+ * 4. at once when its screen, the page or the session is left.
+ */
+
+const SAVE_AFTER_REST_MS = 2_000
+const SAVE_AFTER_MOST_MS = 10_000
+const RETRY_AFTER_MS = 10_000
+
+export interface AutosaveOptions {
+  /** Sends what is newest at this moment. Never rejects. */
+  save: () => Promise<SaveOutcome>
+  /** For a page that closes: sends what is missing in a request that outlives it. */
+  saveOnLeave?: () => void
+  restMs?: number
+  mostMs?: number
+}
+
+export type Autosave = ReturnType<typeof createAutosave>
+
+export function createAutosave({
+  save,
+  saveOnLeave,
+  restMs = SAVE_AFTER_REST_MS,
+  mostMs = SAVE_AFTER_MOST_MS,
+}: AutosaveOptions) {
+  let rest: ReturnType<typeof setTimeout> | undefined
+  let most: ReturnType<typeof setTimeout> | undefined
+  let running: Promise<void> | null = null
+  let isDue = false
+  let isUnsaved = false
+  let isLeft = false
+
+  function stopWaiting() {
+    clearTimeout(rest)
+    clearTimeout(most)
+    most = undefined
+  }
+
+  function saveNow() {
+    isDue = true
+    running ??= saveWhileDue().finally(() => (running = null))
+    return running
+  }
+
+  async function saveWhileDue() {
+    while (isDue) {
+      stopWaiting()
+      isDue = false
+      isUnsaved = false
+      const outcome = await save()
+      if (outcome === 'unreachable' && openAutosaves.has(autosave)) retryLater()
+      else if (!isUnsaved && (outcome === 'saved' || isLeft)) openAutosaves.delete(autosave)
+    }
+  }
+
+  function retryLater() {
+    isUnsaved = true
+    clearTimeout(rest)
+    rest = setTimeout(saveNow, RETRY_AFTER_MS)
+  }
+
+  /** There is something new to save. */
+  function changed() {
+    isUnsaved = true
+    isLeft = false
+    openAutosaves.add(autosave)
+    clearTimeout(rest)
+    rest = setTimeout(saveNow, restMs)
+    most ??= setTimeout(saveNow, mostMs)
+  }
+
+  /** Saves at once what waits. Done when everything so far was saved or could not be. */
+  const flush = () => (isUnsaved ? saveNow() : (running ?? Promise.resolve()))
+
+  /** Its screen is gone: what is missing is saved at once, and tried until somebody takes it. */
+  function leave() {
+    isLeft = true
+    return flush()
+  }
+
+  /** Forgets what is missing. */
+  function drop() {
+    stopWaiting()
+    isUnsaved = false
+    isDue = false
+    openAutosaves.delete(autosave)
+  }
+
+  const hasUnsaved = () => isUnsaved || running !== null
+
+  const autosave = { changed, flush, leave, drop, hasUnsaved, saveOnLeave }
+  return autosave
+}

@@ -1,0 +1,14 @@
+/**
+ * The one way to save what is typed: when it rests, after the longest wait, always the newest text, again when the
+ * network returns, and a last time on leaving. In a component:
+ *
+ *   const notes = useAutosave({ name: `memory-${id}`, stored: patient.memory, save: (text) => saveMemory(id, text) })
+ *   <TextArea value={notes.value} onChange={(event) => notes.change(event.target.value)} /> {notes.status}
+ *
+ * What does not live in one text field tells `createAutosave` that it has changed.
+ */
+export { createAutosave, type Autosave } from './autosave'
+export { SAVE_STATUS, type SaveStatus } from './draft'
+export { saveAllTyped } from './open-autosaves'
+export { isUnreachable, saveOutcomeOf, type SaveOutcome } from './save-outcome'
+export { useAutosave } from './use-autosave'

@@ -1,0 +1,22 @@
+import { beforeSignOut, onSignedOut } from '@/services/auth'
+import type { Autosave } from './autosave'
+
+// What was typed must not go with its tab, its session or the network.
+
+/** Those with something that is not saved yet, also when their screen is gone. */
+export const openAutosaves = new Set<Autosave>()
+
+export const saveAllTyped = () => Promise.all([...openAutosaves].map((autosave) => autosave.flush()))
+
+globalThis.document?.addEventListener('visibilitychange', () => {
+  if (document.hidden) void saveAllTyped()
+})
+globalThis.window?.addEventListener('online', () => void saveAllTyped())
+globalThis.window?.addEventListener('pagehide', () => {
+  for (const autosave of openAutosaves) autosave.saveOnLeave?.()
+})
+
+beforeSignOut(saveAllTyped)
+onSignedOut(() => {
+  for (const autosave of openAutosaves) autosave.drop()
+})

@@ -1,0 +1,19 @@
+import { isApiClientError } from '@/config/backend/api'
+
+/** `refused` waits for the next change, `unreachable` is tried again without one. */
+export type SaveOutcome = 'saved' | 'refused' | 'unreachable'
+
+/** Timeouts, and too many requests: the same text may pass a little later. */
+const PASSING_STATUSES = [408, 429]
+
+export function isUnreachable(error: unknown) {
+  if (!isApiClientError(error)) return false
+  const status = error.response?.status
+  return status === undefined || status >= 500 || PASSING_STATUSES.includes(status)
+}
+
+export const saveOutcomeOf = (request: Promise<unknown>): Promise<SaveOutcome> =>
+  request.then(
+    () => 'saved',
+    (error: unknown) => (isUnreachable(error) ? 'unreachable' : 'refused'),
+  )

@@ -1,0 +1,37 @@
+import { AxiosError } from 'axios'
+import { expect, test } from 'vitest'
+import { renderHook } from 'vitest-browser-react'
+import { saveAllTyped } from './open-autosaves'
+import { useAutosave } from './use-autosave'
+
+test('another window is followed until something is typed, and unsaved words outlast their screen', async () => {
+  const line = { isDown: true }
+  const sent: string[] = []
+  const save = async (text: string) => {
+    sent.push(text)
+    if (line.isDown) throw new AxiosError('Network Error')
+  }
+  const open = (stored: string) =>
+    renderHook(
+      (props?: { stored: string }) => useAutosave({ name: 'notes-1', save, stored: props?.stored ?? '' }),
+      {
+        initialProps: { stored },
+      },
+    )
+
+  const { result, rerender, act, unmount } = await open('')
+  await rerender({ stored: 'From elsewhere.' })
+  expect(result.current).toMatchObject({ value: 'From elsewhere.', status: 'idle' })
+  await act(() => result.current.change('From elsewhere. And here.'))
+  await rerender({ stored: 'From elsewhere again.' })
+  await act(() => result.current.flush())
+  expect(result.current).toMatchObject({ value: 'From elsewhere. And here.', status: 'failed' })
+  await unmount()
+
+  const later = await open('From elsewhere again.')
+  expect(later.result.current.value).toBe('From elsewhere. And here.')
+  line.isDown = false
+  await later.act(() => saveAllTyped())
+  expect(later.result.current).toMatchObject({ value: 'From elsewhere. And here.', status: 'saved' })
+  expect(new Set(sent)).toEqual(new Set(['From elsewhere. And here.']))
+})

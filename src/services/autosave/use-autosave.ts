@@ -1,0 +1,34 @@
+import { useEffect, useState } from 'react'
+import { useStore } from 'zustand'
+import { createDraft, type Draft, type DraftOptions } from './draft'
+
+interface AutosaveOptions extends DraftOptions<string> {
+  /** Names the text among all others, for instance `prep-notes-12`. */
+  name: string
+}
+
+/** Texts that could not be saved yet when their screen was left. One that comes back goes on with them. */
+const left = new Map<string, Draft<string>>()
+
+function resumeOrCreate({ name, ...options }: AutosaveOptions) {
+  const draft = left.get(name)
+  return { name, draft: draft?.hasUnsaved() ? draft : createDraft(options) }
+}
+
+function open({ name, draft }: ReturnType<typeof resumeOrCreate>) {
+  left.delete(name)
+  return () => {
+    left.set(name, draft)
+    void draft.leave()
+  }
+}
+
+/** A text that is saved while it is typed. */
+export function useAutosave(options: AutosaveOptions) {
+  const [opened, setOpened] = useState(() => resumeOrCreate(options))
+  if (opened.name !== options.name) setOpened(resumeOrCreate(options))
+  const { draft } = opened
+  useEffect(() => open(opened), [opened])
+  useEffect(() => draft.follow(options.stored), [draft, options.stored])
+  return { ...useStore(draft.store), change: draft.change, flush: draft.flush }
+}
