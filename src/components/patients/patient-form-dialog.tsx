@@ -1,13 +1,11 @@
-import { zodResolver } from '@hookform/resolvers/zod'
-import { useId, type ReactNode } from 'react'
-import { Controller, useForm } from 'react-hook-form'
 import { Button } from '@/components/kit/actions/button'
 import { DatePicker } from '@/components/kit/dates/date-picker'
 import { Dialog } from '@/components/kit/overlays/dialog'
-import { FormError } from '@/components/kit/forms/form-error'
+import { Form } from '@/components/kit/forms/form'
+import { FormField } from '@/components/kit/forms/form-field'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Input } from '@/components/kit/forms/input'
-import { Label } from '@/components/kit/forms/label'
+import { useSchemaForm } from '@/components/kit/forms/use-schema-form'
 import { applyBackendFieldErrors } from '@/config/forms/form-errors'
 import { NAME_MAX_LENGTH } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
@@ -28,6 +26,8 @@ type PatientFormDialogProps = {
   prefill?: Partial<PatientInput>
   onPatientCreated?: (patient: Patient) => void
 }
+
+const EMPTY_PATIENT_FORM: PatientInput = { firstName: '', lastName: '', dateOfBirth: null }
 
 /** The one place where patients are created. */
 export function PatientFormDialog({ open, ...form }: PatientFormDialogProps) {
@@ -51,12 +51,11 @@ type PatientFormProps = Omit<PatientFormDialogProps, 'open'> & {
 
 function PatientForm({ prefill, onClose, onPatientCreated, createPatient, isSaving }: PatientFormProps) {
   const weekStartsOn = useWeekStartsOn()
-  const form = useForm<PatientInput>({
-    resolver: zodResolver(patientInputSchema),
-    defaultValues: { firstName: '', lastName: '', dateOfBirth: null, ...prefill },
+  const form = useSchemaForm({
+    schema: patientInputSchema,
+    defaultValues: { ...EMPTY_PATIENT_FORM, ...prefill },
   })
-  const { control, register, handleSubmit, setError } = form
-  const { errors } = form.formState
+  const { control, setError } = form
 
   async function save(values: PatientInput) {
     try {
@@ -73,74 +72,39 @@ function PatientForm({ prefill, onClose, onPatientCreated, createPatient, isSavi
   }
 
   return (
-    <form
-      noValidate
-      className="flex flex-col gap-4"
-      onSubmit={(event) => {
-        // The form may stand inside another one, which React would submit as well.
-        event.stopPropagation()
-        void handleSubmit(save)(event)
-      }}
+    <Form
+      form={form}
+      onSubmit={save}
+      footer={
+        <Dialog.Footer>
+          <Button variant="secondary" disabled={isSaving} onClick={onClose}>
+            {t('buttons.cancel')}
+          </Button>
+          <Button type="submit" isLoading={isSaving}>
+            {t(isSaving ? 'patients.create.submitting' : 'patients.create.submit')}
+          </Button>
+        </Dialog.Footer>
+      }
     >
       {(['firstName', 'lastName'] as const).map((name) => (
-        <Field key={name} label={t(`patients.create.${name}`)} isRequired error={errors[name]?.message}>
-          {(id) => (
-            <Input
-              id={id}
-              maxLength={NAME_MAX_LENGTH}
-              aria-invalid={errors[name] !== undefined}
-              {...register(name)}
-            />
-          )}
-        </Field>
+        <FormField key={name} control={control} name={name} label={t(`patients.create.${name}`)} isRequired>
+          {(field) => <Input {...field} maxLength={NAME_MAX_LENGTH} />}
+        </FormField>
       ))}
-      <Controller
-        control={control}
-        name="dateOfBirth"
-        render={({ field }) => (
-          <Field label={t('patients.create.dateOfBirth')} error={errors.dateOfBirth?.message}>
-            {(id) => (
-              <DatePicker
-                id={id}
-                ref={field.ref}
-                value={field.value ?? ''}
-                onChange={(day) => field.onChange(day || null)}
-                onBlur={field.onBlur}
-                isInvalid={errors.dateOfBirth !== undefined}
-                disabledDays={{ after: new Date() }}
-                captionLayout="dropdown"
-                weekStartsOn={weekStartsOn}
-              />
-            )}
-          </Field>
+      <FormField control={control} name="dateOfBirth" label={t('patients.create.dateOfBirth')}>
+        {(field) => (
+          <DatePicker
+            {...field}
+            value={field.value ?? ''}
+            onChange={(day) => field.onChange(day || null)}
+            disabledDays={{ after: new Date() }}
+            captionLayout="dropdown"
+            weekStartsOn={weekStartsOn}
+          />
         )}
-      />
-      <FormError errorMessage={errors.root?.message} />
+      </FormField>
       <PatientVisibilityNote />
-      <Dialog.Footer>
-        <Button variant="secondary" disabled={isSaving} onClick={onClose}>
-          {t('buttons.cancel')}
-        </Button>
-        <Button type="submit" isLoading={isSaving}>
-          {t(isSaving ? 'patients.create.submitting' : 'patients.create.submit')}
-        </Button>
-      </Dialog.Footer>
-    </form>
-  )
-}
-
-type FieldProps = { label: string; isRequired?: boolean; error?: string; children: (id: string) => ReactNode }
-
-function Field({ label, isRequired, error, children }: FieldProps) {
-  const id = useId()
-  return (
-    <div className="grid gap-1.5">
-      <Label htmlFor={id} isRequired={isRequired}>
-        {label}
-      </Label>
-      {children(id)}
-      <FormError errorMessage={error} />
-    </div>
+    </Form>
   )
 }
 

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react'
 import { cn } from 'tailwind-variants'
 
-/** The look of data tables; a compact one with `size="sm"`. */
+/** The look of data tables; a compact one with `size="sm"`, a long one with a header that `isSticky`. */
 export const Table = { Root, Header, Body, Footer, Row, Head, Cell, Caption, LoadingBar }
 
 type RootProps = ComponentProps<'table'> & { size?: 'sm'; containerClassName?: string }
@@ -10,8 +10,11 @@ function Root({ size, className, containerClassName, ...props }: RootProps) {
   return (
     <div
       data-slot="table-container"
+      ref={markWhetherItFits}
       className={cn(
         'w-full overflow-x-auto rounded-lg border border-base-border bg-base-background shadow-sm',
+        // Only a box that doesn't scroll lets the header stick to the page.
+        'data-fits:overflow-clip',
         containerClassName,
       )}
     >
@@ -25,11 +28,23 @@ function Root({ size, className, containerClassName, ...props }: RootProps) {
   )
 }
 
-function Header({
-  variant = 'default',
-  className,
-  ...props
-}: ComponentProps<'thead'> & { variant?: 'default' | 'list' }) {
+function markWhetherItFits(container: HTMLElement | null) {
+  const table = container?.firstElementChild
+  if (!container || !table) return undefined
+  const sizes = new ResizeObserver(() =>
+    container.toggleAttribute('data-fits', table.clientWidth <= container.clientWidth),
+  )
+  for (const element of [container, table]) sizes.observe(element)
+  return () => sizes.disconnect()
+}
+
+type HeaderProps = ComponentProps<'thead'> & {
+  variant?: 'default' | 'list'
+  /** Stays at the top of the page while the rows pass below it. */
+  isSticky?: boolean
+}
+
+function Header({ variant = 'default', isSticky = false, className, ...props }: HeaderProps) {
   return (
     <thead
       data-slot="table-header"
@@ -39,6 +54,8 @@ function Header({
         variant === 'list'
           ? '[&_tr]:hover:bg-base-background'
           : 'bg-base-background-muted [&_tr]:bg-base-background-muted',
+        // The row's own border stays behind with the table's grid.
+        isSticky && 'sticky top-0 z-10 [&_th]:shadow-[inset_0_-1px_var(--base-border)]',
         className,
       )}
       {...props}

@@ -72,11 +72,12 @@ function Trigger({ className, ...props }: ComponentProps<typeof TabsPrimitive.Tr
   return <TabsPrimitive.Trigger data-slot="tabs-trigger" className={trigger({ className })} {...props} />
 }
 
+/** `forceMount` keeps it, and what was typed in it, while another tab is shown. */
 function Content({ className, ...props }: ComponentProps<typeof TabsPrimitive.Content>) {
   return (
     <TabsPrimitive.Content
       data-slot="tabs-content"
-      className={cn('min-h-0 flex-1 outline-hidden', className)}
+      className={cn('min-h-0 flex-1 outline-hidden data-[state=inactive]:hidden', className)}
       {...props}
     />
   )

@@ -86,7 +86,7 @@ export function DatePicker({
           maxLength={DATE_TEXT_MAX_LENGTH}
           value={text}
           disabled={isDisabled}
-          aria-invalid={isInvalid}
+          aria-invalid={isInvalid ?? inputProps['aria-invalid']}
           onChange={handleChange}
           onBlur={handleBlur}
           onKeyDown={(event: KeyboardEvent) => {
@@ -108,12 +108,14 @@ export function DatePicker({
         align={align}
         aria-label={t('form.datePicker.openCalendar')}
         className="w-auto p-0"
-        onOpenAutoFocus={(event) => event.preventDefault()}
+        onOpenAutoFocus={(event) => {
+          if (event.currentTarget instanceof HTMLElement && focusDay(event.currentTarget))
+            event.preventDefault()
+        }}
       >
         <Calendar
           mode="single"
           required
-          autoFocus
           selected={selectedDay}
           defaultMonth={selectedDay}
           disabled={disabledDays}
@@ -128,4 +130,11 @@ export function DatePicker({
       </Popover.Content>
     </Popover.Root>
   )
+}
+
+/** The chosen day, else today: the one day that Tab reaches. */
+function focusDay(calendar: HTMLElement) {
+  const day = calendar.querySelector<HTMLElement>('[data-day][tabindex="0"]')
+  day?.focus()
+  return day !== null
 }

@@ -1,39 +1,31 @@
 import type { ComponentProps } from 'react'
 import { t } from '@/i18n'
+import {
+  SESSION_DURATION_PRESETS,
+  toSessionDurationPreset,
+  type SessionDurationPreset,
+} from '@/utils/session-duration'
 import { Select } from '../forms/select'
 
-type DurationSelectProps<Minutes extends number> = {
-  /** The lengths on offer, in minutes. */
-  presets: readonly Minutes[]
+type DurationSelectProps = Omit<ComponentProps<typeof Select.Trigger>, 'value' | 'onChange' | 'children'> & {
+  /** In minutes. */
   value: number
-  onChange: (minutes: Minutes) => void
-  disabled?: boolean
-} & Pick<
-  ComponentProps<typeof Select.Trigger>,
-  'id' | 'size' | 'className' | 'aria-label' | 'aria-labelledby'
->
+  onChange: (minutes: SessionDurationPreset) => void
+}
 
-export function DurationSelect<Minutes extends number>({
-  presets,
-  value,
-  onChange,
-  disabled,
-  ...triggerProps
-}: DurationSelectProps<Minutes>) {
+/** How long a session takes. */
+export function DurationSelect({ value, onChange, disabled, ...triggerProps }: DurationSelectProps) {
   return (
     <Select.Root
       value={String(value)}
       disabled={disabled}
-      onValueChange={(chosen) => {
-        const minutes = presets.find((preset) => String(preset) === chosen)
-        if (minutes !== undefined) onChange(minutes)
-      }}
+      onValueChange={(minutes) => onChange(toSessionDurationPreset(Number(minutes)))}
     >
       <Select.Trigger {...triggerProps}>
         <Select.Value />
       </Select.Trigger>
       <Select.Content>
-        {presets.map((minutes) => (
+        {SESSION_DURATION_PRESETS.map((minutes) => (
           <Select.Item key={minutes} value={String(minutes)}>
             {t('newVisit.durationMinutes', { count: minutes })}
           </Select.Item>

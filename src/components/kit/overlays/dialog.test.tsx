@@ -1,10 +1,12 @@
 import { toast } from 'sonner'
+import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import '../foundations/theme.css'
 import { ConfirmDialog } from './confirm-dialog'
 import { Dialog } from './dialog'
+import { DropdownMenu } from './dropdown-menu'
 import { Toaster } from './toaster'
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -51,6 +53,63 @@ test('each dialog closes alone and gives the focus back to what opened it', asyn
   await userEvent.keyboard('{Escape}')
   await expect.element(dialog('Share this note')).not.toBeInTheDocument()
   await expect.element(button('Share')).toHaveFocus()
+})
+
+function NotesWithMenus() {
+  const [notes, setNotes] = useState(['First', 'Second'])
+  const [doomed, setDoomed] = useState<string>()
+  const [isPending, setPending] = useState(false)
+  return (
+    <>
+      {notes.map((note) => (
+        <DropdownMenu.Root key={note}>
+          <DropdownMenu.Trigger>{note}</DropdownMenu.Trigger>
+          <DropdownMenu.Content>
+            <DropdownMenu.Item onSelect={() => setDoomed(note)}>Delete</DropdownMenu.Item>
+          </DropdownMenu.Content>
+        </DropdownMenu.Root>
+      ))}
+      <ConfirmDialog
+        open={doomed !== undefined}
+        onOpenChange={() => setDoomed(undefined)}
+        title="Delete the note?"
+        body="It goes to the trash."
+        keepLabel="Keep"
+        confirmLabel={isPending ? 'Deleting' : 'Delete'}
+        isPending={isPending}
+        onConfirm={(close) => {
+          if (!isPending) setPending(true)
+          setTimeout(() => {
+            setPending(false)
+            setNotes(notes.filter((note) => note !== doomed))
+            close()
+          }, 50)
+        }}
+      />
+    </>
+  )
+}
+
+test('a dialog opened from a menu gives the focus back to its button, or to what had it before', async () => {
+  await render(<NotesWithMenus />)
+  const openDialog = async () => {
+    await userEvent.keyboard('{Enter}')
+    await expect.element(page.getByRole('menuitem', { name: 'Delete' })).toHaveFocus()
+    await userEvent.keyboard('{Enter}')
+    await expect.element(dialog('Delete the note?')).toBeVisible()
+  }
+  await userEvent.tab()
+  await userEvent.tab()
+  await openDialog()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('Second')).toHaveFocus()
+
+  await openDialog()
+  await userEvent.tab()
+  await expect.element(button('Delete')).toHaveFocus()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(dialog('Delete the note?')).toHaveFocus()
+  await expect.element(button('First')).toHaveFocus()
 })
 
 test('while the confirmed action runs, the dialog cannot be left', async () => {

@@ -1,9 +1,10 @@
 import { Dialog as DialogPrimitive } from 'radix-ui'
-import type { ComponentProps, CSSProperties } from 'react'
+import { useRef, type ComponentProps, type CSSProperties } from 'react'
 import { cn, tv, type VariantProps } from 'tailwind-variants'
 import { t } from '@/i18n'
 import { IconButton } from '../actions/icon-button'
 import { Icons } from '../foundations/icons'
+import { holdFocus, rememberFocus } from './focus-return'
 
 /**
  * Every dialog: `Root` holding an optional `Trigger` and one `Content` with `Header` (`Title`, `Description`),
@@ -94,16 +95,27 @@ function Content({
   onEscapeKeyDown,
   onInteractOutside,
   onOpenAutoFocus,
+  onCloseAutoFocus,
   children,
   ...rest
 }: ContentProps) {
   const styles = dialogVariants({ placement, size })
+  const giveFocusBack = useRef<() => boolean>(undefined)
+  const isLayerPressedAway = useRef(false)
   return (
     <DialogPrimitive.Portal>
       <DialogPrimitive.Overlay
         data-slot="dialog-overlay"
+        ref={(overlay) => {
+          if (!overlay) return undefined
+          giveFocusBack.current = rememberFocus()
+          return holdFocus(overlay)
+        }}
         className={styles.overlay({ className: overlayClassName })}
         style={NO_DRAG}
+        onPointerDownCapture={({ currentTarget }) => {
+          isLayerPressedAway.current = hasOpenLayerAbove(currentTarget)
+        }}
       >
         <DialogPrimitive.Content
           data-slot="dialog-content"
@@ -114,8 +126,10 @@ function Content({
             else event.preventDefault()
           }}
           onInteractOutside={(event) => {
-            if (!isDismissible || isNoticeOrScrollBar(event.detail.originalEvent)) event.preventDefault()
-            else onInteractOutside?.(event)
+            const { originalEvent } = event.detail
+            if (!isDismissible || isLayerPressedAway.current || isNoticeOrScrollBar(originalEvent)) {
+              event.preventDefault()
+            } else onInteractOutside?.(event)
           }}
           onOpenAutoFocus={(event) => {
             if (initialFocus === 'content' && event.currentTarget instanceof HTMLElement) {
@@ -123,6 +137,10 @@ function Content({
               event.currentTarget.focus()
             }
             onOpenAutoFocus?.(event)
+          }}
+          onCloseAutoFocus={(event) => {
+            onCloseAutoFocus?.(event)
+            if (!event.defaultPrevented && giveFocusBack.current?.()) event.preventDefault()
           }}
           {...rest}
         >
@@ -142,6 +160,12 @@ function Content({
     </DialogPrimitive.Portal>
   )
 }
+
+/** A press beside an open calendar or menu closes only that. */
+const hasOpenLayerAbove = (overlay: Element) =>
+  [...document.querySelectorAll('[data-radix-popper-content-wrapper] > [data-state=open]')].some(
+    (layer) => overlay.compareDocumentPosition(layer) & Node.DOCUMENT_POSITION_FOLLOWING,
+  )
 
 /** Neither closing a notice nor scrolling a tall dialog means leaving it. */
 function isNoticeOrScrollBar(event: Event) {

@@ -1,15 +1,10 @@
 import { t } from '@/i18n'
 
-/** The only lengths offered when a session is scheduled, in minutes. */
-export const SESSION_DURATION_PRESETS = [15, 30, 45, 60] as const
-export type SessionDurationPreset = (typeof SESSION_DURATION_PRESETS)[number]
-export const DEFAULT_SESSION_DURATION: SessionDurationPreset = 30
+// The kit's select of lengths needs them too, and it imports no service.
+export * from '@/utils/session-duration'
 
 /** The session-ending-soon alert comes this long before the session length limit. */
 export const SESSION_ENDING_SOON_LEAD_SECONDS = 900
-
-export const toSessionDurationPreset = (minutes: number | null): SessionDurationPreset =>
-  SESSION_DURATION_PRESETS.find((preset) => preset === minutes) ?? DEFAULT_SESSION_DURATION
 
 const SECONDS_PER_HOUR = 3_600
 

@@ -1,3 +1,4 @@
+import { Button } from '../../actions/button'
 import { Card } from '../../status/card'
 import { ChangeListItem } from '../../status/change-list-item'
 import { Eyebrow } from '../../status/eyebrow'
@@ -18,6 +19,20 @@ export const entry: GalleryEntry = {
           </Card>
         ))}
       </div>
+    ),
+    'Card with a heading': () => (
+      <Card className="max-w-md border border-base-border">
+        <Card.Header>
+          <Card.Title as="h3">Allergies</Card.Title>
+          <Card.Description>As told by the patient</Card.Description>
+          <Card.Action>
+            <Button size="sm" variant="secondary">
+              Add
+            </Button>
+          </Card.Action>
+        </Card.Header>
+        <Card.Content className="text-sm">Penicillin, since childhood</Card.Content>
+      </Card>
     ),
     TranscriptLine: () => (
       <div className="grid max-w-xl gap-4">

@@ -31,7 +31,7 @@ function Example({ label, ...look }: ExampleProps) {
       <Tabs.Content value="note" className="text-sm">
         The patient reports three weeks of headaches.
       </Tabs.Content>
-      <Tabs.Content value="transcript" className="text-sm">
+      <Tabs.Content value="transcript" forceMount className="text-sm">
         Good morning, what brings you in?
       </Tabs.Content>
     </Tabs.Root>

@@ -14,13 +14,7 @@ export const entry: GalleryEntry = {
       return (
         <Row>
           <TimePicker value={time} onChange={setTime} label={time} />
-          <DurationSelect
-            presets={[15, 30, 45, 60]}
-            value={minutes}
-            onChange={setMinutes}
-            size="md"
-            aria-label="Duration"
-          />
+          <DurationSelect value={minutes} onChange={setMinutes} size="md" aria-label="Duration" />
         </Row>
       )
     },

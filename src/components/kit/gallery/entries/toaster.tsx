@@ -1,5 +1,6 @@
 import { toast } from 'sonner'
 import { Button } from '../../actions/button'
+import { notifyToast } from '../../overlays/notify-toast'
 import { Toaster } from '../../overlays/toaster'
 import type { GalleryEntry } from '../entries'
 import { Row } from '../row'
@@ -13,7 +14,7 @@ export const entry: GalleryEntry = {
     'Kinds of notices': () => (
       <Row className="[&>section]:absolute">
         <Toaster />
-        <Button size="sm" variant="secondary" onClick={() => toast.success('Note signed')}>
+        <Button size="sm" variant="secondary" onClick={() => notifyToast('success', 'Note signed')}>
           Success
         </Button>
         <Button

@@ -2,16 +2,16 @@ import { zodResolver } from '@hookform/resolvers/zod'
 import { useForm } from 'react-hook-form'
 import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
+import { FormField } from '@/components/kit/forms/form-field'
 import { t } from '@/i18n'
 import { useForgotPasswordMutation } from '@/services/auth'
 import { forgotPasswordFormSchema } from '@/services/users'
 import { EmailInput } from '../../-components/email-input'
-import { FormField } from '../../-components/form-field'
 import { showRefusal } from '../../-sign-in/show-refusal'
 
 export function ForgotPasswordForm({ onSuccess }: { onSuccess: () => void }) {
   const forgotPassword = useForgotPasswordMutation()
-  const { register, handleSubmit, setError, formState } = useForm({
+  const { control, handleSubmit, setError, formState } = useForm({
     resolver: zodResolver(forgotPasswordFormSchema()),
     mode: 'onTouched',
     defaultValues: { email: '' },
@@ -31,8 +31,8 @@ export function ForgotPasswordForm({ onSuccess }: { onSuccess: () => void }) {
 
   return (
     <form noValidate className="flex flex-col gap-3" onSubmit={handleSubmit(submit)}>
-      <FormField label={t('forgotPassword.emailLabel')} errorMessage={formState.errors.email?.message}>
-        {(field) => <EmailInput {...field} {...register('email')} />}
+      <FormField control={control} name="email" label={t('forgotPassword.emailLabel')} hasRoomForError>
+        {(field) => <EmailInput {...field} />}
       </FormField>
       <Button
         type="submit"

@@ -6,12 +6,12 @@ import { toast } from 'sonner'
 import { Banner } from '@/components/kit/status/banner'
 import { Button } from '@/components/kit/actions/button'
 import { FormError } from '@/components/kit/forms/form-error'
+import { FormField } from '@/components/kit/forms/form-field'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { loginErrorKey } from '@/services/auth'
 import { loginFormSchema } from '@/services/users'
 import { EmailInput } from '../../-components/email-input'
-import { FormField } from '../../-components/form-field'
 import { GoogleSignInButton } from '../../-components/google-sign-in-button'
 import { PasswordInput } from '../../-components/password-input'
 import type { useLogin } from '../../-sign-in/use-login'
@@ -21,12 +21,12 @@ type LoginFormProps = { login: ReturnType<typeof useLogin>; isPending: boolean }
 
 export function LoginForm({ login, isPending }: LoginFormProps) {
   const { redirect, link } = useSearch({ from: '/(public)/_guest/login' })
-  const { register, handleSubmit, setFocus, formState } = useForm({
+  const { control, handleSubmit, setFocus, formState } = useForm({
     resolver: zodResolver(loginFormSchema()),
     mode: 'onTouched',
     defaultValues: { email: '', password: '' },
   })
-  const { errors, isValid, isSubmitting } = formState
+  const { isValid, isSubmitting } = formState
 
   // The password is what has to be typed again.
   useEffect(() => {
@@ -53,19 +53,19 @@ export function LoginForm({ login, isPending }: LoginFormProps) {
         }}
       />
       <form noValidate className="flex flex-col gap-3" onSubmit={handleSubmit(login.signIn)}>
-        <FormField label={t('login.emailLabel')} errorMessage={errors.email?.message}>
-          {(field) => <EmailInput {...field} {...register('email')} />}
+        <FormField control={control} name="email" label={t('login.emailLabel')} hasRoomForError>
+          {(field) => <EmailInput {...field} />}
         </FormField>
         <FormField
+          control={control}
+          name="password"
           label={t('login.passwordLabel')}
-          errorMessage={errors.password?.message}
-          explanation={
-            login.loginError && !errors.password ? (
-              <FormError role="alert" errorMessage={t(loginErrorKey(login.loginError))} />
-            ) : undefined
+          help={
+            login.loginError && <FormError role="alert" errorMessage={t(loginErrorKey(login.loginError))} />
           }
+          hasRoomForError
         >
-          {(field) => <PasswordInput {...field} {...register('password')} autoComplete="current-password" />}
+          {(field) => <PasswordInput {...field} autoComplete="current-password" />}
         </FormField>
         <Button type="submit" size="lg" disabled={!isValid} isLoading={isPending || isSubmitting}>
           {t('login.submitButton')}

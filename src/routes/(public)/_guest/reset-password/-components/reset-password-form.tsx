@@ -3,12 +3,12 @@ import { useNavigate } from '@tanstack/react-router'
 import { useForm } from 'react-hook-form'
 import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
+import { FormField } from '@/components/kit/forms/form-field'
 import { PasswordRequirements } from '@/components/kit/forms/password-requirements'
 import { apiErrorCode } from '@/config/backend/api-error-code'
 import { t } from '@/i18n'
 import { useResetPasswordMutation } from '@/services/auth'
 import { resetPasswordFormSchema } from '@/services/users'
-import { FormField } from '../../-components/form-field'
 import { PasswordInput } from '../../-components/password-input'
 import { showRefusal } from '../../-sign-in/show-refusal'
 
@@ -22,7 +22,7 @@ export function ResetPasswordForm({ email, token }: ResetPasswordFormProps) {
     mode: 'onTouched',
     defaultValues: { email, token, password: '', passwordConfirmation: '' },
   })
-  const { errors, isValid, isSubmitting, touchedFields } = formState
+  const { isValid, isSubmitting, touchedFields } = formState
   const compareAgain = () => {
     if (touchedFields.passwordConfirmation) void trigger('passwordConfirmation')
   }
@@ -53,25 +53,29 @@ export function ResetPasswordForm({ email, token }: ResetPasswordFormProps) {
       {/* Tells the password manager whose password changes. */}
       <input hidden readOnly type="email" autoComplete="username" {...register('email')} />
       <FormField
+        control={control}
+        name="password"
         label={t('resetPassword.passwordLabel')}
-        errorMessage={errors.password?.message}
         explanation={<PasswordRequirements control={control} name="password" />}
       >
         {(field) => (
           <PasswordInput
             {...field}
-            {...register('password', { onChange: compareAgain })}
+            onChange={(event) => {
+              field.onChange(event)
+              compareAgain()
+            }}
             autoComplete="new-password"
           />
         )}
       </FormField>
       <FormField
+        control={control}
+        name="passwordConfirmation"
         label={t('resetPassword.confirmPasswordLabel')}
-        errorMessage={errors.passwordConfirmation?.message}
+        hasRoomForError
       >
-        {(field) => (
-          <PasswordInput {...field} {...register('passwordConfirmation')} autoComplete="new-password" />
-        )}
+        {(field) => <PasswordInput {...field} autoComplete="new-password" />}
       </FormField>
       <Button type="submit" size="lg" disabled={!isValid} isLoading={resetPassword.isPending || isSubmitting}>
         {t('resetPassword.submitButton')}

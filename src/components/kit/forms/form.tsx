@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react'
+import { useFormState, type Control, type FieldValues, type UseFormReturn } from 'react-hook-form'
+import { cn } from 'tailwind-variants'
+import { t } from '@/i18n'
+import { FormError } from './form-error'
+import { findErrorWithoutPlace } from './error-without-place'
+
+type FormProps<Values extends FieldValues, Output> = {
+  form: UseFormReturn<Values, unknown, Output>
+  /** Called with what the schema made of the values. */
+  onSubmit: (values: Output) => unknown
+  /** The buttons. */
+  footer: ReactNode
+  className?: string
+  children: ReactNode
+}
+
+/** Fields, then the form's own message, then the buttons. Whatever refuses the form can be read. */
+export function Form<Values extends FieldValues, Output>({
+  form,
+  onSubmit,
+  footer,
+  className,
+  children,
+}: FormProps<Values, Output>) {
+  return (
+    <form
+      noValidate
+      className={cn('flex flex-col gap-4', className)}
+      onSubmit={(event) => {
+        // The form may stand in a dialog inside another form, which React would submit as well.
+        event.stopPropagation()
+        void form.handleSubmit(onSubmit)(event)
+      }}
+    >
+      {children}
+      <FormMessage control={form.control} />
+      {footer}
+    </form>
+  )
+}
+
+function FormMessage<Values extends FieldValues, Output>({
+  control,
+}: {
+  control: Control<Values, unknown, Output>
+}) {
+  const { errors } = useFormState({ control })
+  const error = errors.root ?? findErrorWithoutPlace(errors)
+  return error && <FormError role="alert" errorMessage={error.message || t('common.requestError')} />
+}
