@@ -1,7 +1,14 @@
 import { redirect, type ParsedLocation } from '@tanstack/react-router'
 import { isMaintenanceError } from '@/config/backend/api'
 import { env } from '@/config/environment/env'
-import { clearSignedIn, getAuthStoreState, markSignedIn, resetAnalyticsIfSignedIn } from '@/services/auth'
+import {
+  clearSignedIn,
+  getAuthStoreState,
+  isSignOutUnsent,
+  markSignedIn,
+  repeatUnsentSignOut,
+  resetAnalyticsIfSignedIn,
+} from '@/services/auth'
 import { isSupportChatEnabled, openSupportChatWithMessage } from '@/services/support-chat'
 import { IS_DESKTOP_APP, isAuxRenderer } from '@/utils/client-environment'
 import { pathInsteadOf } from './open-paths'
@@ -12,6 +19,10 @@ export async function requirePrivateSession(location: ParsedLocation) {
   // Overlay windows show no page, and leave signing out to the main window.
   if (isAuxRenderer()) return
   if (IS_DESKTOP_APP && !getAuthStoreState().isAuthenticated) throw toLogin(location)
+  if (isSignOutUnsent()) {
+    repeatUnsentSignOut()
+    throw toLogin(location)
+  }
   const user = await requireUser(location)
 
   // Mails and the product site link here to the support chat.

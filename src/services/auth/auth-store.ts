@@ -1,5 +1,6 @@
 import { create } from 'zustand'
 import { persist } from 'zustand/middleware'
+import { forgetUnsentSignOut } from './unsent-sign-out'
 
 interface AuthState {
   isAuthenticated: boolean
@@ -43,6 +44,9 @@ export const getAuthStoreState = useAuthStore.getState
 export const useIsAuthenticated = () => useAuthStore((state) => state.isAuthenticated)
 export const useAccessToken = () => useAuthStore((state) => state.accessToken)
 
-export const markSignedIn = () => getAuthStoreState().setAuthenticated()
+export function markSignedIn() {
+  forgetUnsentSignOut()
+  getAuthStoreState().setAuthenticated()
+}
 export const setAccessToken = (token: string) => getAuthStoreState().setToken(token)
 export const clearAccessToken = () => getAuthStoreState().clearToken()

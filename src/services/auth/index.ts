@@ -16,6 +16,7 @@ export {
   resetAnalyticsIfSignedIn,
   useSignOut,
 } from './sign-out'
+export { isSignOutUnsent, repeatUnsentSignOut } from './unsent-sign-out'
 export { beforeSignOut, onSignedOut, onSignInCleared, registerLogoutCallback } from './sign-out-hooks'
 
 export type { Registration } from './sign-in/account-api'

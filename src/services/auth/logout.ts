@@ -2,18 +2,21 @@ import { useMutation } from '@tanstack/react-query'
 import type { AxiosRequestConfig } from 'axios'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
-import { apiClient } from '@/config/backend/api'
-import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { saveBeforeSignOut } from './sign-out-hooks'
+import { endBackendSession } from './unsent-sign-out'
 
 export type LogoutOptions = AxiosRequestConfig
 
-/** Ends the session on the backend. */
+/** The page leaves without the answer of a slow backend: its call goes on by itself. */
+const LONGEST_WAIT_MS = 1_000
+
+/** Saves what would be lost, then ends the session on the backend. */
 export async function logout(options?: LogoutOptions): Promise<unknown> {
   await saveBeforeSignOut()
-  const path = IS_DESKTOP_APP ? 'auth/token/revoke' : 'auth/logout'
-  const answer = await apiClient.post<{ data?: unknown } | undefined>(path, undefined, options)
-  return answer.data?.data
+  const tooLate = new Promise<never>((_, reject) => {
+    setTimeout(() => reject(new Error('The backend has not confirmed the sign-out yet')), LONGEST_WAIT_MS)
+  })
+  return Promise.race([endBackendSession(options), tooLate])
 }
 
 export const useLogoutMutation = () =>

@@ -18,7 +18,7 @@ async function redirectToLogin() {
   const { pathname, href } = router.state.location
   if (pathname.startsWith('/login')) return
   const search = pathname.startsWith('/auth') ? {} : { redirect: href }
-  await router.navigate({ to: '/login', search, replace: true })
+  await router.navigate({ to: '/login', search, replace: true, ignoreBlocker: true })
 }
 
 let expiring: Promise<void> | undefined

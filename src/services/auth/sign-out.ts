@@ -28,14 +28,17 @@ export async function performLogout() {
   runLogoutCallbacks()
 }
 
-/** The rest of a sign-out, once the backend call has settled. */
+/**
+ * The rest of a sign-out, once the backend call has settled. First of all the page is left: what it shows is nobody
+ * else's business, and its guards would ask the backend.
+ */
 export function useSignOut() {
   const router = useRouter()
   return async () => {
     await performLogout()
+    await router.navigate({ to: '/login', ignoreBlocker: true })
     queryClient.clear()
     await router.invalidate()
-    await router.navigate({ to: '/login' })
   }
 }
 

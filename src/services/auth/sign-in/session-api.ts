@@ -11,6 +11,7 @@ import {
   getStoredReferralCode,
 } from '@/services/attribution'
 import type { ClientType } from '@/utils/client-environment'
+import { stopSendingSignOut } from '../unsent-sign-out'
 import type { PendingBaaAcceptance } from './pending-consent'
 
 /**
@@ -78,6 +79,7 @@ export const exchangeDesktopToken = async (code: string) =>
   (await readRecord(desktopTokenSchema, bareApiClient.post('auth/token/exchange', { code }))).token
 
 async function openWith<Schema extends z.ZodType>(schema: Schema, path: string, body: object) {
+  stopSendingSignOut()
   await fetchCsrfCookie()
   return readRecord(schema, bareApiClient.post(path, body))
 }

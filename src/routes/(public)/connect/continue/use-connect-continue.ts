@@ -1,7 +1,7 @@
 import { useNavigate } from '@tanstack/react-router'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { isUnauthorizedError } from '@/config/backend/api'
-import { endCurrentSession } from '@/services/auth'
+import { endCurrentSession, isSignOutUnsent } from '@/services/auth'
 import { fetchMe } from '@/services/users'
 import { buildConnectContinuePath } from './authorize-address'
 
@@ -9,7 +9,8 @@ import { buildConnectContinuePath } from './authorize-address'
 const request = { skipAuthRedirect: true }
 
 /** Any other failure lets the visitor go on: the authorization page asks again if it has to. */
-const isSessionMissing = () => fetchMe(request).then(() => false, isUnauthorizedError)
+const isSessionMissing = async () =>
+  isSignOutUnsent() || fetchMe(request).then(() => false, isUnauthorizedError)
 
 /** Sends the browser on to the authorization once it carries a session, signing in anew where that is asked for. */
 export function useConnectContinue(authorizeUrl: string | undefined, needsFreshSignIn: boolean) {
