@@ -89,6 +89,19 @@ describe('a start', () => {
   })
 })
 
+test('a recording that hears nothing for a minute says so, even if the browser gives no audio at all', async () => {
+  const { clock, microphone, news, start } = createRecording()
+  await start()
+  news()
+  await clock.advance(50_000)
+  microphone.hear(101)
+  await clock.advance(59_000)
+  microphone.hear(20)
+  expect(news()).toEqual([])
+  await clock.advance(1_000)
+  expect(news()).toEqual([['noAudio', { cause: 'silent' }]])
+})
+
 describe('a session that records its audio', () => {
   test('goes on without a token, and hands every chunk to the recorder', async () => {
     const recordAudio = vi.fn()
@@ -151,7 +164,6 @@ describe('a pause', () => {
       [],
       [
         ['statusChange', 'connecting'],
-        ['statusChange', 'running'],
         ['statusChange', 'paused'],
       ],
     ])
@@ -164,6 +176,7 @@ describe('the end', () => {
     const { clock, engine, microphone, news, service, start } = createRecording()
     await start({ patientAudio: { meetingTabStream: () => null, release } })
     news()
+    service.answersAtOnce = false
     service.latest.turn('Take care', false)
     const stopped = engine.stop()
     await clock.advance(0)
@@ -171,8 +184,9 @@ describe('the end', () => {
     await stopped
     expect(news()).toEqual([
       ['turn', 'Take care…'],
-      ['statusChange', 'idle'],
+      ['statusChange', 'paused'],
       ['turn', 'Take care.'],
+      ['statusChange', 'idle'],
     ])
     expect([microphone.openStreams, release.mock.calls.length]).toEqual([0, 1])
   })
@@ -185,10 +199,9 @@ describe('the end', () => {
     const stopped = engine.stop()
     microphone.hear(103)
     await clock.advance(60_000)
-    expect([engine.getStatus(), microphone.openStreams]).toEqual(['auto-reconnecting', 0])
+    expect([engine.getStatus(), microphone.openStreams]).toEqual(['paused', 0])
     goOnline(true)
     await clock.advance(1_000)
-    service.latest.terminate()
     await stopped
     expect(service.heard).toEqual([101, 102])
 
@@ -209,6 +222,8 @@ describe('the end', () => {
     await clock.advance(STALE_PAUSE_MS)
     news()
     const stopped = engine.stop()
+    await clock.advance(0)
+    service.answersAtOnce = false
     await clock.advance(500)
     expect(service.latest.heard).toEqual([101, 102])
     service.latest.terminate('I feel dizzy.')
@@ -230,7 +245,7 @@ test('a session that is resumed while its last audio goes out goes on, and nothi
   const stopped = engine.stop()
   await clock.advance(100)
   engine.resume()
-  await clock.advance(100)
+  await clock.advance(0)
   await stopped
   microphone.hear(105, 106, 107)
   expect([engine.getStatus(), service.heard]).toEqual(['running', [101, 102, 103, 104, 105]])
@@ -249,7 +264,6 @@ test('what a reload interrupts can be transcribed afterwards', async () => {
   after.microphone.hear(103)
   const stopped = after.engine.stop()
   await after.clock.advance(500)
-  after.service.latest.terminate()
   await stopped
   expect(after.service.heard).toEqual([101, 102, 103])
   expect(after.engine.untranscribedAudio()).toEqual([])

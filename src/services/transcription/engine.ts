@@ -1,50 +1,61 @@
 import { hasLiveAudio } from './audio/open-microphone'
 import { pause } from './clock'
 import { createEventList } from './event-list'
+import { isMicPermissionDenied } from './failures'
 import type { EnginePlatform } from './platform'
-import type { EngineEvents, SessionOptions, StartOptions, StopOptions, TranscriptionEngine } from './records'
+import {
+  type EngineEvents,
+  type StartOptions,
+  type StopOptions,
+  TRANSCRIPTION_INTERRUPTION_REASON,
+  type TranscriptionEngine,
+} from './records'
 import { createCapture } from './session/capture'
 import type { Core } from './session/core'
-import { createFinalReplay } from './session/final-replay'
 import { createMicrophone } from './session/microphone'
-import { createReconnection } from './session/reconnection'
 import {
-  hasLiveTranscriber,
-  isCapturingState,
+  isHurrying,
   type SessionEvent,
   type SessionState,
+  type StateName,
   transcriptionSessionReducer,
 } from './session/session-state'
-import { toPublicStatus } from './session/session-status'
+import { interruptionReasonOf, isInterruptionTransition, toPublicStatus } from './session/session-status'
 import { createSilenceAlarm } from './session/silence-alarm'
 import { createSound } from './session/sound'
 import { createSpeechLine } from './session/speech-line'
-import { createTransitionEffects } from './session/transition-effects'
-import {
-  createReconnectBacklog,
-  MAX_BUFFERED_AUDIO_MS,
-  MAX_REPLAY_SILENCE_MS,
-} from './speech/reconnect-backlog'
+import { createWork } from './session/work'
 
 const RESUME_AUDIO_WAIT_MS = 1_000
 
+/** These wait for no last words: the connection is lost, or nobody needs them. */
+const GOES_ON_AT_ONCE = new Set<StateName>(['reconnecting', 'capturing', 'capturingPaused', 'idle'])
+
 /**
  * Records one session at a time: microphone and remote party become one stream of PCM, which goes to the speech
- * service and, for some sessions, to a recorder. The order is part of the contract:
+ * service and, for some sessions, to a recorder.
  *
- * 1. An event that the state does not handle changes nothing at all.
- * 2. Otherwise the next state stands first. Then what only the old one needed is closed, and what the new one
- *    needs is started. Nothing waits.
- * 3. Then the listeners are told: `turn` of a connection that ended, what the transition reports (`interrupted`,
- *    `reconnected`, `error`, …), `statusChange`, `livePreview`. What a listener asks of the engine comes after.
- * 4. Last comes what the old state could not take: a pause, then a lost microphone.
+ *                              ┌── paused ──┐ ten minutes, or a lost microphone
+ *                              ▼            ▼
+ *   idle ──► connecting ──► running ──► pausedStale ──► connecting
+ *                              ▲ │
+ *                 refreshing ──┤ ├──► reconnecting      the connection is lost, the audio waits
+ *                reconnecting ─┘ └──► capturing         recorded without a live transcript
+ *
+ *   any of them ──► ending ──► idle                     the microphone is off, the last words come
+ *
+ * Whatever happens is an event, and `dispatch` is the one transition:
+ * 1. The table in `session-state` gives the next state. An event that the state does not know changes nothing.
+ * 2. What only the old state held is closed. Audio without words yet waits in the speech line.
+ * 3. The next state begins its work (`work`), which goes on until that state is left and ends in another event.
+ * 4. The listeners are told. What they ask of the engine comes after.
  */
 export function createTranscriptionEngine(platform: EnginePlatform): TranscriptionEngine {
   const events = createEventList<EngineEvents>()
   let state: SessionState = { name: 'idle' }
-  let options: SessionOptions = {}
-  let flowId = 0
-  let isPauseWanted = false
+  let options: StartOptions = { getToken: () => Promise.reject(new Error('No session has begun')) }
+  let working = new AbortController()
+  let closing = Promise.resolve()
 
   const core: Core = {
     platform,
@@ -57,91 +68,86 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
       return options
     },
   }
-  const nextFlowId = () => (flowId += 1)
-  const backlog = createReconnectBacklog(MAX_BUFFERED_AUDIO_MS, MAX_REPLAY_SILENCE_MS)
   const line = createSpeechLine(core)
   const alarm = createSilenceAlarm(core)
-  const sound = createSound(core, backlog, alarm)
-  const finalReplay = createFinalReplay(core, line, backlog)
-  const microphone = createMicrophone(core, sound, alarm, (...chunk) => {
-    if (!isPauseWanted && !finalReplay.isUnderWay()) sound.handleAudioChunk(...chunk)
-  })
+  const sound = createSound(core, line, alarm)
+  const microphone = createMicrophone(core, sound, alarm)
   const capture = createCapture(core, line, microphone, sound)
-  const reconnection = createReconnection(core, line)
-  const effects = createTransitionEffects(core, { alarm, backlog, capture, line, nextFlowId, reconnection })
+  const work = createWork(core, line, capture, alarm)
 
   function dispatch(event: SessionEvent) {
     const previous = state
     const next = transcriptionSessionReducer(previous, event)
-    if (next === previous) return false
+    if (next === previous) return
     events.hold(() => {
       state = next
-      effects.run(previous, next, event)
-      const status = toPublicStatus(next)
-      if (status !== toPublicStatus(previous)) core.emit('statusChange', status)
-      if (isCapturingState(next) && next.recordsAudio) core.emit('livePreview', hasLiveTranscriber(next))
-      if (isCapturingState(next) && next.name !== 'refreshing') catchUp()
+      letGo(previous, next)
+      beginWork(previous, next, event)
+      tell(previous, next, event)
     })
-    return true
   }
 
-  function catchUp() {
-    if (finalReplay.isUnderWay()) {
-      microphone.switchOff()
-      return
+  function letGo(previous: SessionState, next: SessionState) {
+    const transcriber = transcriberOf(previous)
+    if (transcriber && transcriber !== transcriberOf(next)) {
+      void line.hangUp(transcriber, !GOES_ON_AT_ONCE.has(next.name))
     }
-    if (isPauseWanted && dispatch({ type: 'PAUSE' })) isPauseWanted = false
-    microphone.catchUp()
+    if ('capture' in previous && !('capture' in next)) closing = capture.close(previous.capture)
+    if (next.name !== 'idle') return
+    line.end()
+    options.patientAudio?.release()
   }
+
+  function beginWork(previous: SessionState, next: SessionState, event: SessionEvent) {
+    const isAnew = next.name === 'ending' || (next.name === 'reconnecting' && isHurrying(event))
+    if (next.name === previous.name && !isAnew) return
+    working.abort()
+    working = new AbortController()
+    void work(next, event, working.signal)
+  }
+
+  function tell(previous: SessionState, next: SessionState, event: SessionEvent) {
+    if (isInterruptionTransition(previous, next)) {
+      events.emit('interrupted', {
+        reason: interruptionReasonOf(event) ?? TRANSCRIPTION_INTERRUPTION_REASON.CONNECTION_LOST,
+        micAccessDenied: event.type === 'CONNECT_FAILED' && isMicPermissionDenied(event.error),
+      })
+    }
+    if (event.type === 'RECONNECTED' && next.name !== 'ending') events.emit('reconnected', undefined)
+    if (next.name === 'transcriptionUnavailable') events.emit('transcriptionUnavailable', undefined)
+    if (next.name === 'error') events.emit('error', next.error)
+    const status = toPublicStatus(next)
+    if (status !== toPublicStatus(previous)) events.emit('statusChange', status)
+    if ('capture' in next && next.capture.recordsAudio) events.emit('livePreview', !isWithoutPreview())
+  }
+
+  const isWithoutPreview = () => state.name === 'capturing' || state.name === 'capturingPaused'
 
   function start(given: StartOptions) {
-    const { getToken, recovering = false, earlierAudio = [], ...sessionOptions } = given
-    const event: SessionEvent = { type: 'START', getToken, flowId: nextFlowId(), isReconnect: recovering }
+    const event = { type: 'START', isReconnect: given.recovering ?? false } as const
     if (transcriptionSessionReducer(state, event) === state) return
-    options = sessionOptions
-    isPauseWanted = false
-    if (!recovering) backlog.clear()
-    backlog.putFirst(earlierAudio)
-    line.beginSession(recovering)
-    alarm.beginSession()
+    options = given
+    line.begin(given)
     dispatch(event)
   }
 
   async function stop({ dropBacklog = false }: StopOptions = {}) {
-    const { patientAudio } = options
-    const session = line.sessionGeneration()
-    isPauseWanted = false
-    if (dropBacklog) {
-      backlog.clear()
-      finalReplay.endWait()
-    } else if (!backlog.isEmpty()) {
-      microphone.switchOff()
-      if ((await finalReplay.run()) === 'calledOff') return
-    }
-    dispatch({ type: 'STOP', graceful: !dropBacklog })
-    await effects.teardown()
-    if (session !== line.sessionGeneration()) return
-    patientAudio?.release()
-    options = { ...options, patientAudio: undefined }
+    dispatch({ type: dropBacklog ? 'STOP' : 'END' })
+    if (state.name === 'ending') await nextStatus()
+    await closing
   }
 
-  function pauseSession() {
-    if (dispatch({ type: 'PAUSE' })) return
-    isPauseWanted =
-      state.name === 'connecting' || state.name === 'refreshing' || state.name === 'reconnecting'
-  }
-
-  function resume() {
-    isPauseWanted = false
-    finalReplay.callOff()
-    microphone.switchOn()
-    if (state.name === 'reconnecting') reconnection.tryToReconnect({ supersede: true })
-    else dispatch({ type: 'RESUME', flowId: nextFlowId() })
-  }
+  const nextStatus = () =>
+    new Promise<void>((resolve) => {
+      const unsubscribe = events.on('statusChange', () => {
+        unsubscribe()
+        resolve()
+      })
+    })
 
   async function resumeAudio() {
     if (state.name !== 'running' && state.name !== 'capturing') return false
-    const { audioContext, stream } = state
+    const { audioContext, stream } = state.capture
     if (audioContext.state === 'suspended') {
       const resuming = audioContext.resume().catch(() => {})
       await Promise.race([resuming, pause(platform.clock, RESUME_AUDIO_WAIT_MS)])
@@ -149,35 +155,23 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     return audioContext.state === 'running' && hasLiveAudio(stream)
   }
 
-  function untranscribedAudio() {
-    if (isCapturingState(state) && state.recordsAudio) return []
-    const unheard = hasLiveTranscriber(state) ? state.transcriber.unheardAudio() : []
-    return [...unheard, ...backlog.chunks()]
-  }
-
-  const unsubscribe = platform.onConnectivityChange(() => {
-    if (!platform.isOnline()) {
-      dispatch({ type: 'CONNECTION_LOST' })
-      return
-    }
-    reconnection.tryToReconnect()
-    finalReplay.endWait()
-  })
+  const unsubscribe = platform.onConnectivityChange(() =>
+    dispatch({ type: platform.isOnline() ? 'ONLINE' : 'CONNECTION_LOST' }),
+  )
 
   return {
     start,
     stop,
-    pause: pauseSession,
-    resume,
+    pause: () => dispatch({ type: 'PAUSE' }),
+    resume: () => dispatch({ type: 'RESUME' }),
     resumeAudio,
     on: events.on,
-    untranscribedAudio,
+    untranscribedAudio: line.owedAudio,
     getStatus: () => toPublicStatus(state),
-    isRecordingWithoutPreview: () =>
-      isCapturingState(state) && state.recordsAudio && !hasLiveTranscriber(state),
+    isRecordingWithoutPreview: isWithoutPreview,
     getMicSource: microphone.source,
     getMicDeviceId: () =>
-      isCapturingState(state) ? state.stream.getAudioTracks()[0]?.getSettings().deviceId : undefined,
+      'capture' in state ? state.capture.stream.getAudioTracks()[0]?.getSettings().deviceId : undefined,
     isMicUnavailable: microphone.isUnavailable,
     dispose() {
       unsubscribe()
@@ -185,3 +179,5 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     },
   }
 }
+
+const transcriberOf = (state: SessionState) => ('transcriber' in state ? state.transcriber : undefined)

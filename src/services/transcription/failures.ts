@@ -37,6 +37,9 @@ export class NoMicrophoneError extends Error {
 const MIC_ERROR_CODE_BY_NAME = new Map<string, MicErrorCode>([
   ['NotAllowedError', MIC_ERROR_CODE.PERMISSION_DENIED],
   ['NotFoundError', MIC_ERROR_CODE.NO_DEVICE],
+  // Another application holds it; some browsers say the latter.
+  ['NotReadableError', MIC_ERROR_CODE.NO_DEVICE],
+  ['AbortError', MIC_ERROR_CODE.NO_DEVICE],
 ])
 
 /** Null for a failure that has nothing to do with the microphone. */

@@ -19,14 +19,14 @@ export interface EnginePlatform {
   isOnline: () => boolean
   /** Gives the function that unsubscribes. */
   onConnectivityChange(listener: () => void): () => void
-  openSocket(address: string): SpeechSocket
-  openMicrophone(): Promise<OpenMicrophone>
+  openSocket: (address: string) => SpeechSocket
+  openMicrophone: () => Promise<OpenMicrophone>
   createAudioContext(microphone: MediaStream): AudioContext
   createMicChain(context: AudioContext, microphone: MediaStream, onChunk: OnMicChunk): Promise<MicChain>
   /** Null where the remote party cannot be heard. */
   createPatientInput(context: AudioContext, meetingTab: MediaStream | null): PatientAudioInput | null
   /** Safari gives a microphone to one tab at a time and mutes it in the others. */
-  isSafari(): boolean
+  readonly isSafari: boolean
   reportTokenRefreshFailure: (failure: unknown) => void
 }
 
@@ -51,6 +51,8 @@ export const browserPlatform: EnginePlatform = {
     if (!desktopBridge()) return null
     return isDesktopWindows ? openDisplayLoopback(context) : createMacSystemAudioSource()
   },
-  isSafari: () => detectBrowser() === BROWSER.SAFARI,
+  get isSafari() {
+    return detectBrowser() === BROWSER.SAFARI
+  },
   reportTokenRefreshFailure,
 }

@@ -16,11 +16,12 @@ async function running(options?: Parameters<ReturnType<typeof createRecording>['
 
 /** The token runs out, and the service keeps the next connection waiting. */
 async function refreshToken(
-  { clock, service }: ReturnType<typeof createRecording>,
+  { clock, news, service }: ReturnType<typeof createRecording>,
   afterMs = TOKEN_REFRESH_MS,
 ) {
   service.answersAtOnce = false
   await clock.advance(afterMs)
+  news()
   const [oldConnection, newConnection] = service.connections
   if (!oldConnection || !newConnection) throw new Error('The token was not refreshed')
   const finish = async (lastTurn?: string) => {
@@ -78,17 +79,18 @@ describe('while the token is refreshed', () => {
     ])
   })
 
-  test('a microphone that is lost is reported as soon as the refresh is over', async () => {
+  test('a microphone that ends is replaced, or reported as lost', async () => {
     const recording = await running()
     const { clock, engine, microphone, news } = recording
-    await clock.advance(TOKEN_REFRESH_MS - 5_000)
-    microphone.refusal = new DOMException('', 'NotFoundError')
+    await refreshToken(recording)
     microphone.unplug()
-    const { finish } = await refreshToken(recording, 5_000)
-    await clock.advance(9_000)
-    expect([engine.isMicUnavailable(), news()]).toEqual([true, []])
+    await clock.advance(0)
+    expect([microphone.openStreams, news()]).toEqual([1, ['micSwapped']])
 
-    await finish()
+    microphone.refusal = new DOMException('', 'NotAllowedError')
+    microphone.unplug()
+    await clock.advance(0)
+    expect(engine.isMicUnavailable()).toBe(true)
     expect(news()).toEqual([
       ['interrupted', { reason: 'mic_lost', micAccessDenied: false }],
       ['statusChange', 'paused'],
@@ -96,26 +98,15 @@ describe('while the token is refreshed', () => {
     ])
   })
 
-  test('a microphone that ends is replaced as soon as the refresh is over', async () => {
-    const recording = await running()
-    const { microphone, news } = recording
-    const { finish } = await refreshToken(recording)
-    microphone.unplug()
-    expect(microphone.openStreams).toBe(0)
-    await finish()
-    expect([microphone.openStreams, news()]).toEqual([1, ['micSwapped']])
-  })
-
   test('a failure counts as a lost connection and is reported', async () => {
     const recording = await running()
     const { clock, refreshFailures, news, service } = recording
     const { newConnection } = await refreshToken(recording)
     recording.microphone.hear(102)
+    service.answersAtOnce = true
     newConnection.drop(1011)
     await clock.advance(5_000)
     expect(refreshFailures).toEqual([new Error('Socket closed before session start (1011)')])
-    service.answersAtOnce = true
-    await clock.advance(1_000)
     expect(news()).toEqual([
       ['interrupted', { reason: 'token_refresh_failed', micAccessDenied: false }],
       ['statusChange', 'auto-reconnecting'],
@@ -212,7 +203,7 @@ describe('a lost connection', () => {
     microphone.hear(102)
     await clock.advance(1_000)
     expect(statusWhenTold).toEqual(['paused'])
-    expect(news().slice(-3)).toEqual(['reconnected', ['statusChange', 'running'], ['statusChange', 'paused']])
+    expect(news().slice(-2)).toEqual([['statusChange', 'paused'], 'reconnected'])
     engine.resume()
     microphone.hear(103, 104)
     expect(service.heard).toEqual([101, 103])

@@ -3,11 +3,7 @@ import { standIn } from '../testing/stand-in'
 import { createAdaptiveLevelMeter } from './level-meter'
 import { micCandidates, openMicrophone } from './open-microphone'
 import { pcmDurationMs, resampledLength, writePcm16 } from './pcm'
-import {
-  createDigitalSilenceDetector,
-  createQuietAudioDetector,
-  createQuietSecondsCounter,
-} from './silence-detectors'
+import { createDigitalSilenceDetector, createQuietSecondsCounter } from './silence-detectors'
 
 const RATES = [
   [48_000, 43, 19, 817, 51.062_5],
@@ -63,25 +59,10 @@ test('the level display adapts to the room', () => {
   ])
 })
 
-test('quiet audio raises once in its threshold, digital silence once until sound comes back', () => {
-  let now = 0
-  const quiet = createQuietAudioDetector(1_000, () => now)
-  const digital = createDigitalSilenceDetector(1_000)
-  const hear = (peak: number) => {
-    now += 500
-    return [quiet.observe(peak, 500), digital.observe(peak, 500)].map(Number).join('')
-  }
-  expect([0, 0, 0, 0, 99, 99, 100, 0, 0].map(hear)).toEqual([
-    '00',
-    '11',
-    '00',
-    '10',
-    '00',
-    '10',
-    '00',
-    '00',
-    '11',
-  ])
+test('digital silence raises once, until sound comes back', () => {
+  const { observe } = createDigitalSilenceDetector(1_000)
+  const raised = [0, 0, 0, 0, 1, 0, 0].map((peak) => observe(peak, 500))
+  expect(raised).toEqual([false, true, false, false, false, false, true])
 })
 
 test('quiet audio is counted in whole seconds, across louder chunks', () => {

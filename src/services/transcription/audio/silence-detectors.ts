@@ -1,28 +1,6 @@
 /** Levels here are 16-bit peaks. Below this one nobody speaks. */
 export const QUIET_PEAK_THRESHOLD = 100
 
-/** Raises when it has been quiet for the threshold, and at most once in that time. */
-export function createQuietAudioDetector(thresholdMs: number, now: () => number) {
-  let runMs = 0
-  let raisedAt = -Infinity
-  return {
-    observe(peak: number, durationMs: number) {
-      if (peak >= QUIET_PEAK_THRESHOLD) {
-        runMs = 0
-        return false
-      }
-      runMs += durationMs
-      if (runMs < thresholdMs || now() - raisedAt < thresholdMs) return false
-      runMs = 0
-      raisedAt = now()
-      return true
-    },
-    discardSilence() {
-      runMs = 0
-    },
-  }
-}
-
 /** Raises once when every sample is zero for the threshold; sound arms it again. */
 export function createDigitalSilenceDetector(thresholdMs: number) {
   let runMs = 0

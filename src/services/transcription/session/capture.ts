@@ -1,62 +1,50 @@
-import { stopMediaStream } from '../audio/open-microphone'
-import { describeFailure, ignoreFailure } from '../failures'
+import { hasLiveAudio, stopMediaStream } from '../audio/open-microphone'
+import { classifyStartError, describeFailure, ignoreFailure } from '../failures'
 import type { PatientAudioInput } from '../patient-audio/inputs'
-import { closeTranscriber, fetchTokenWithTimeout } from '../speech/connect'
-import type { Transcriber } from '../speech/transcriber'
-import { type Attempt, beginAttempt } from './attempt'
 import type { Core } from './core'
 import type { Microphone } from './microphone'
-import { type CaptureResources, type CapturingState, hasLiveTranscriber, type StateOf } from './session-state'
+import type { Capture, SessionEvent } from './session-state'
 import type { Sound } from './sound'
 import type { SpeechLine } from './speech-line'
-
-type Outcome = 'connected' | 'cancelled' | { failure: unknown; socketReached: boolean }
 
 /** Opens and closes what a session captures with: microphone, remote party, speech service. */
 export function createCapture(core: Core, line: SpeechLine, microphone: Microphone, sound: Sound) {
   const { platform } = core
 
-  async function openCapture(flow: StateOf<'connecting'>, limitMs: number): Promise<Outcome> {
-    const { flowId } = flow
-    const attempt = beginAttempt(core, flowId)
+  /** Opens everything or, when that fails or the signal ends it, nothing. */
+  async function open(limitMs: number, signal: AbortSignal): Promise<SessionEvent> {
+    const opened = createBundle(signal)
     let socketReached = false
     try {
-      const [stream, token] = await Promise.all([openMicrophone(attempt), fetchToken(flow)])
-      attempt.stopIfStale()
+      const [mic, token] = await Promise.all([openMicrophone(opened), fetchToken()])
+      signal.throwIfAborted()
       socketReached = token !== null
-      const transcriber = token === null ? null : await connect(attempt, token, limitMs)
-      attempt.stopIfStale()
-      const resources = await listen(attempt, stream)
-      attempt.handOver()
-      if (transcriber) core.dispatch({ type: 'CONNECTED', flowId, resources: { ...resources, transcriber } })
-      else core.dispatch({ type: 'CAPTURE_STARTED', flowId, resources })
-      return 'connected'
+      const transcriber =
+        token === null ? null : await line.connect(token, limitMs, signal).catch(recordWithoutPreview)
+      if (transcriber) opened.add(transcriber.close)
+      const capture = await listen(mic, opened)
+      signal.throwIfAborted()
+      if (!hasLiveAudio(capture.stream)) throw new Error('The microphone was lost while connecting')
+      opened.keep()
+      return transcriber ? { type: 'CONNECTED', capture, transcriber } : { type: 'CAPTURE_STARTED', capture }
     } catch (failure) {
-      return attempt.isStale() ? 'cancelled' : { failure, socketReached }
-    } finally {
-      attempt.end()
+      opened.close()
+      const error = classifyStartError(failure, { online: platform.isOnline(), socketReached })
+      return { type: 'CONNECT_FAILED', error }
     }
   }
 
-  function openMicrophone(attempt: Attempt) {
-    const opening = microphone.open(() => !attempt.isStale())
-    attempt.opened(() => opening.then(stopMediaStream))
-    return opening
+  async function openMicrophone(opened: Bundle) {
+    const mic = await platform.openMicrophone()
+    opened.add(() => stopMediaStream(mic.stream))
+    return mic
   }
 
   /** Null when the session goes without a live transcript. */
-  async function fetchToken({ getToken }: StateOf<'connecting'>) {
+  async function fetchToken() {
     const { recordAudio, isLivePreviewOver } = core.options
     if (recordAudio && isLivePreviewOver?.()) return null
-    return fetchTokenWithTimeout(getToken, platform.clock).catch(recordWithoutPreview)
-  }
-
-  async function connect(attempt: Attempt, token: string, limitMs: number): Promise<Transcriber | null> {
-    const transcriber = await line
-      .connectTranscriber(token, limitMs, attempt.isStale)
-      .catch(recordWithoutPreview)
-    if (transcriber) attempt.opened(transcriber.close)
-    return transcriber
+    return line.fetchToken().catch(recordWithoutPreview)
   }
 
   function recordWithoutPreview(failure: unknown) {
@@ -65,22 +53,15 @@ export function createCapture(core: Core, line: SpeechLine, microphone: Micropho
     return null
   }
 
-  async function listen(attempt: Attempt, stream: MediaStream): Promise<CaptureResources> {
-    const audioContext = platform.createAudioContext(stream)
-    attempt.opened(() => audioContext.close())
-    const chain = await microphone.listen(audioContext, stream)
-    attempt.opened(chain.cleanup)
+  async function listen(mic: Awaited<ReturnType<typeof openMicrophone>>, opened: Bundle): Promise<Capture> {
+    const audioContext = platform.createAudioContext(mic.stream)
+    opened.add(() => audioContext.close())
+    const heard = await microphone.listen(audioContext, mic)
+    opened.add(heard.micCleanup)
     const patient = await openPatientInput(audioContext)
-    if (patient) attempt.opened(patient.stop)
-    attempt.stopIfStale()
-    sound.measure(chain)
-    return {
-      recordsAudio: core.options.recordAudio !== undefined,
-      audioContext,
-      stream,
-      micCleanup: chain.cleanup,
-      patientCleanup: patient ? sound.mixIn(patient) : () => {},
-    }
+    const patientCleanup = patient ? sound.mixIn(patient) : () => {}
+    opened.add(patientCleanup)
+    return { ...heard, audioContext, patientCleanup, recordsAudio: core.options.recordAudio !== undefined }
   }
 
   async function openPatientInput(context: AudioContext): Promise<PatientAudioInput | null> {
@@ -98,20 +79,33 @@ export function createCapture(core: Core, line: SpeechLine, microphone: Micropho
     }
   }
 
-  /** A graceful end waits for the last turn. */
-  async function tearDown(state: CapturingState, graceful: boolean) {
-    microphone.release()
-    sound.measure(null)
-    ignoreFailure(state.micCleanup)
-    ignoreFailure(state.patientCleanup)
-    stopMediaStream(state.stream)
-    await Promise.allSettled([
-      state.audioContext.close(),
-      hasLiveTranscriber(state) && closeTranscriber(state.transcriber, graceful, platform.clock),
-    ])
+  async function close({ micCleanup, patientCleanup, audioContext }: Capture) {
+    ignoreFailure(micCleanup)
+    ignoreFailure(patientCleanup)
+    await audioContext.close().catch(() => {})
   }
 
-  return { openCapture, tearDown }
+  return { open, close }
 }
 
-export type Capture = ReturnType<typeof createCapture>
+type Bundle = ReturnType<typeof createBundle>
+
+/** Things that are kept or closed together, also what opens only after the rest was closed. */
+function createBundle(signal: AbortSignal) {
+  let closers: (() => unknown)[] = []
+  let isClosed = false
+
+  function close() {
+    isClosed = true
+    for (const closer of closers.toReversed()) ignoreFailure(closer)
+    closers = []
+  }
+  signal.addEventListener('abort', close)
+  return {
+    add: (closer: () => unknown) => (isClosed ? ignoreFailure(closer) : void closers.push(closer)),
+    keep: () => void (closers = []),
+    close,
+  }
+}
+
+export type CaptureTools = ReturnType<typeof createCapture>

@@ -3,7 +3,7 @@ import { MIC_ERROR_CODE, type MicError, providerError } from '../failures'
 import type { Transcriber } from '../speech/transcriber'
 import { standIn } from '../testing/stand-in'
 import {
-  type CaptureResources,
+  type Capture,
   type SessionEvent,
   type SessionState,
   type StateName,
@@ -11,56 +11,58 @@ import {
 } from './session-state'
 import { interruptionReasonOf, isInterruptionTransition, toPublicStatus } from './session-status'
 
-const getToken = () => Promise.resolve('token')
 const transcriber = standIn<Transcriber>({ opened: 'old' })
 const nextTranscriber = standIn<Transcriber>({ opened: 'next' })
 const stream = standIn<MediaStream>({ id: 'next' })
 const micCleanup = () => {}
 const micError: MicError = { kind: 'mic', code: MIC_ERROR_CODE.NO_DEVICE, cause: null }
 
-const capture = (recordsAudio: boolean): CaptureResources => ({
-  recordsAudio,
-  audioContext: standIn<AudioContext>({}),
-  stream: standIn<MediaStream>({ id: 'old' }),
-  micCleanup: () => {},
-  patientCleanup: () => {},
-})
-
 function statesOf(recordsAudio: boolean): { [Name in StateName]: Extract<SessionState, { name: Name }> } {
-  const held = { ...capture(recordsAudio), getToken }
+  const capture: Capture = {
+    recordsAudio,
+    audioContext: standIn<AudioContext>({}),
+    stream: standIn<MediaStream>({ id: 'old' }),
+    micCleanup: () => {},
+    patientCleanup: () => {},
+  }
   return {
     idle: { name: 'idle' },
-    connecting: { name: 'connecting', getToken, flowId: 1, isReconnect: false },
-    running: { name: 'running', ...held, transcriber },
-    paused: { name: 'paused', ...held, transcriber },
-    refreshing: { name: 'refreshing', ...held, transcriber, flowId: 1 },
-    reconnecting: { name: 'reconnecting', ...held },
-    capturing: { name: 'capturing', ...held },
-    capturingPaused: { name: 'capturingPaused', ...held },
-    pausedStale: { name: 'pausedStale', getToken },
-    transcriptionUnavailable: { name: 'transcriptionUnavailable', getToken },
+    connecting: { name: 'connecting', isReconnect: false, isPauseWanted: false },
+    running: { name: 'running', capture, transcriber },
+    paused: { name: 'paused', capture, transcriber },
+    refreshing: { name: 'refreshing', capture, isPauseWanted: false },
+    reconnecting: { name: 'reconnecting', capture, isPauseWanted: false },
+    capturing: { name: 'capturing', capture },
+    capturingPaused: { name: 'capturingPaused', capture },
+    pausedStale: { name: 'pausedStale', isPauseWanted: false },
+    transcriptionUnavailable: { name: 'transcriptionUnavailable' },
+    ending: { name: 'ending', transcriber },
     error: { name: 'error', error: micError },
   }
 }
 
+const { capture } = statesOf(false).running
+
 const EVENTS = {
-  START: { type: 'START', getToken, flowId: 2, isReconnect: false },
-  CONNECTED: { type: 'CONNECTED', flowId: 1, resources: { ...capture(false), transcriber } },
-  CAPTURE_STARTED: { type: 'CAPTURE_STARTED', flowId: 1, resources: capture(true) },
-  CONNECT_FAILED: { type: 'CONNECT_FAILED', flowId: 1, error: new Error('offline') },
-  STOP: { type: 'STOP', graceful: true },
+  START: { type: 'START', isReconnect: false },
+  CONNECTED: { type: 'CONNECTED', capture, transcriber },
+  CAPTURE_STARTED: { type: 'CAPTURE_STARTED', capture },
+  CONNECT_FAILED: { type: 'CONNECT_FAILED', error: new Error('offline') },
   PAUSE: { type: 'PAUSE' },
-  RESUME: { type: 'RESUME', flowId: 2 },
+  RESUME: { type: 'RESUME' },
+  PAUSE_TIMEOUT: { type: 'PAUSE_TIMEOUT' },
   MIC_SWAPPED: { type: 'MIC_SWAPPED', stream, micCleanup },
   MIC_LOST: { type: 'MIC_LOST' },
   CONNECTION_LOST: { type: 'CONNECTION_LOST' },
   SOCKET_CLOSED: { type: 'SOCKET_CLOSED' },
-  PREVIEW_ENDED: { type: 'PREVIEW_ENDED' },
-  TOKEN_REFRESH_NEEDED: { type: 'TOKEN_REFRESH_NEEDED', flowId: 2 },
-  TOKEN_REFRESHED: { type: 'TOKEN_REFRESHED', flowId: 1, transcriber: nextTranscriber },
-  TOKEN_REFRESH_FAILED: { type: 'TOKEN_REFRESH_FAILED', flowId: 1 },
+  ONLINE: { type: 'ONLINE' },
   RECONNECTED: { type: 'RECONNECTED', transcriber: nextTranscriber },
-  PAUSE_TIMEOUT: { type: 'PAUSE_TIMEOUT' },
+  PREVIEW_ENDED: { type: 'PREVIEW_ENDED' },
+  TOKEN_REFRESH_NEEDED: { type: 'TOKEN_REFRESH_NEEDED' },
+  TOKEN_REFRESHED: { type: 'TOKEN_REFRESHED', transcriber: nextTranscriber },
+  TOKEN_REFRESH_FAILED: { type: 'TOKEN_REFRESH_FAILED' },
+  END: { type: 'END' },
+  STOP: { type: 'STOP' },
 } satisfies { [Type in SessionEvent['type']]: Extract<SessionEvent, { type: Type }> }
 
 /** Where each state goes, for a session without and with a recorder. What is not listed changes nothing. */
@@ -70,6 +72,9 @@ const TRANSITIONS: Record<StateName, string[]> = {
     'CONNECTED: running',
     'CAPTURE_STARTED: capturing',
     'CONNECT_FAILED: pausedStale',
+    'PAUSE: connecting',
+    'RESUME: connecting',
+    'END: ending',
     'STOP: idle',
   ],
   running: [
@@ -80,6 +85,7 @@ const TRANSITIONS: Record<StateName, string[]> = {
     'PREVIEW_ENDED: - / capturing',
     'MIC_LOST: pausedStale',
     'TOKEN_REFRESH_NEEDED: refreshing',
+    'END: ending',
     'STOP: idle',
   ],
   paused: [
@@ -88,26 +94,54 @@ const TRANSITIONS: Record<StateName, string[]> = {
     'SOCKET_CLOSED: pausedStale / capturingPaused',
     'PAUSE_TIMEOUT: pausedStale',
     'MIC_LOST: pausedStale',
+    'END: ending',
     'STOP: idle',
   ],
   refreshing: [
+    'PAUSE: refreshing',
+    'RESUME: refreshing',
     'MIC_SWAPPED: refreshing',
+    'MIC_LOST: pausedStale',
     'TOKEN_REFRESHED: running',
     'TOKEN_REFRESH_FAILED: reconnecting / capturing',
+    'END: ending',
     'STOP: idle',
   ],
-  reconnecting: ['RECONNECTED: running', 'MIC_SWAPPED: reconnecting', 'MIC_LOST: pausedStale', 'STOP: idle'],
-  capturing: ['PAUSE: capturingPaused', 'MIC_SWAPPED: capturing', 'MIC_LOST: pausedStale', 'STOP: idle'],
+  reconnecting: [
+    'PAUSE: reconnecting',
+    'RESUME: reconnecting',
+    'ONLINE: reconnecting',
+    'RECONNECTED: running',
+    'MIC_SWAPPED: reconnecting',
+    'MIC_LOST: pausedStale',
+    'END: ending',
+    'STOP: idle',
+  ],
+  capturing: [
+    'PAUSE: capturingPaused',
+    'MIC_SWAPPED: capturing',
+    'MIC_LOST: pausedStale',
+    'END: ending',
+    'STOP: idle',
+  ],
   capturingPaused: [
     'RESUME: capturing',
     'MIC_SWAPPED: capturingPaused',
     'MIC_LOST: pausedStale',
     'PAUSE_TIMEOUT: pausedStale',
+    'END: ending',
     'STOP: idle',
   ],
-  pausedStale: ['RESUME: connecting', 'STOP: idle'],
-  transcriptionUnavailable: ['RESUME: connecting', 'START: connecting', 'STOP: idle'],
-  error: ['START: connecting', 'STOP: idle'],
+  pausedStale: ['RESUME: connecting', 'ONLINE: connecting', 'END: ending', 'STOP: idle'],
+  transcriptionUnavailable: ['RESUME: connecting', 'START: connecting', 'END: ending', 'STOP: idle'],
+  ending: [
+    'RECONNECTED: ending',
+    'SOCKET_CLOSED: ending',
+    'ONLINE: ending',
+    'RESUME: connecting',
+    'STOP: idle',
+  ],
+  error: ['START: connecting', 'END: idle', 'STOP: idle'],
 }
 
 test.each(Object.values(statesOf(false)))('from $name', (without) => {
@@ -133,29 +167,17 @@ test.each([
   expect(transcriptionSessionReducer(connecting, event).name).toBe(name)
 })
 
-test('answers to an older flow change nothing', () => {
-  const { connecting, refreshing } = statesOf(false)
-  const states = [
-    { ...connecting, flowId: 2 },
-    { ...refreshing, flowId: 2 },
-  ]
-  for (const state of states) {
-    for (const event of Object.values(EVENTS)) {
-      if (!('flowId' in event) || event.flowId !== 1) continue
-      expect(transcriptionSessionReducer(state, event)).toBe(state)
-    }
-  }
-})
-
-test('a swapped microphone keeps the connection, a refreshed connection the microphone', () => {
-  const { running, refreshing } = statesOf(false)
-  expect(transcriptionSessionReducer(running, EVENTS.MIC_SWAPPED)).toEqual({ ...running, stream, micCleanup })
-  const { flowId: _, ...held } = refreshing
-  expect(transcriptionSessionReducer(refreshing, EVENTS.TOKEN_REFRESHED)).toEqual({
-    ...held,
-    name: 'running',
-    transcriber: nextTranscriber,
-  })
+test('a pause that is asked for while the session waits holds as soon as it goes on', () => {
+  const { connecting, refreshing, reconnecting } = statesOf(false)
+  const after = (state: SessionState, ...events: SessionEvent[]) =>
+    events.reduce((state, event) => transcriptionSessionReducer(state, event), state)
+  expect([
+    after(connecting, EVENTS.PAUSE, EVENTS.CONNECTED).name,
+    after(refreshing, EVENTS.PAUSE, EVENTS.TOKEN_REFRESHED).name,
+    after(refreshing, EVENTS.PAUSE, EVENTS.TOKEN_REFRESH_FAILED, EVENTS.RECONNECTED).name,
+    after(reconnecting, EVENTS.PAUSE, EVENTS.MIC_LOST, EVENTS.ONLINE).name,
+    after(reconnecting, EVENTS.PAUSE, EVENTS.RESUME, EVENTS.RECONNECTED).name,
+  ]).toEqual(['paused', 'paused', 'paused', 'pausedStale', 'running'])
 })
 
 test('only a session that stops by itself is interrupted, and says why', () => {
@@ -171,6 +193,7 @@ test('only a session that stops by itself is interrupted, and says why', () => {
     'running, MIC_LOST: mic_lost',
     'running, CONNECTION_LOST: connection_lost',
     'running, SOCKET_CLOSED: socket_closed',
+    'refreshing, MIC_LOST: mic_lost',
     'refreshing, TOKEN_REFRESH_FAILED: token_refresh_failed',
     'reconnecting, MIC_LOST: mic_lost',
     'capturing, MIC_LOST: mic_lost',

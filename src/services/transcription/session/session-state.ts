@@ -1,13 +1,10 @@
 import { type EngineFailure, isMicError, ProviderError } from '../failures'
-import type { StartOptions } from '../records'
 import type { Transcriber } from '../speech/transcriber'
 
-/** The whole life of one recording is one value, and this reducer alone decides how it changes. */
-
-type GetToken = StartOptions['getToken']
+/** The whole life of one recording is one value, and this table alone decides how it changes. */
 
 /** What is open while audio is captured. */
-export interface CaptureResources {
+export interface Capture {
   /** The session's audio is also recorded, so it goes on without a live transcript. */
   recordsAudio: boolean
   audioContext: AudioContext
@@ -16,184 +13,203 @@ export interface CaptureResources {
   patientCleanup: () => void
 }
 
-type Flow = { getToken: GetToken; flowId: number }
-type Capture = CaptureResources & { getToken: GetToken }
-type LiveCapture = Capture & { transcriber: Transcriber }
+/** The clinician paused a session that waits for something: it will go on paused. */
+type Waiting = { isPauseWanted: boolean }
+type Captured = { capture: Capture }
+type Live = Captured & { transcriber: Transcriber }
 
-/** What each state holds. */
+/** What each state holds. Whatever the next one does not hold any more is closed. */
 interface StateData {
   idle: object
-  connecting: Flow & { isReconnect: boolean }
-  running: LiveCapture
-  paused: LiveCapture
-  /** The next connection is being prepared, because the token of this one runs out. */
-  refreshing: LiveCapture & { flowId: number }
+  connecting: Waiting & { isReconnect: boolean }
+  running: Live
+  paused: Live
+  /** The token runs out; the next connection takes over as soon as it stands. */
+  refreshing: Captured & Waiting
   /** The connection was lost; the audio waits for the next one. */
-  reconnecting: Capture
+  reconnecting: Captured & Waiting
   /** Recorded without a live transcript. */
-  capturing: Capture
-  capturingPaused: Capture
-  /** Nothing is open any more; resuming connects anew. */
-  pausedStale: { getToken: GetToken }
+  capturing: Captured
+  capturingPaused: Captured
+  /** Nothing is open any more; going on connects anew. */
+  pausedStale: Waiting
   /** The speech service refused although the network was there. */
-  transcriptionUnavailable: { getToken: GetToken }
+  transcriptionUnavailable: object
+  /** Nothing more is heard, but some audio still waits for its words. */
+  ending: { transcriber?: Transcriber }
   /** The first start failed on the microphone. */
   error: { error: EngineFailure }
+}
+
+interface EventData {
+  START: { isReconnect: boolean }
+  CONNECTED: Live
+  CAPTURE_STARTED: Captured
+  CONNECT_FAILED: { error: EngineFailure }
+  PAUSE: object
+  RESUME: object
+  PAUSE_TIMEOUT: object
+  MIC_SWAPPED: Pick<Capture, 'stream' | 'micCleanup'>
+  MIC_LOST: object
+  CONNECTION_LOST: object
+  SOCKET_CLOSED: object
+  ONLINE: object
+  RECONNECTED: { transcriber: Transcriber }
+  PREVIEW_ENDED: object
+  TOKEN_REFRESH_NEEDED: object
+  TOKEN_REFRESHED: { transcriber: Transcriber }
+  TOKEN_REFRESH_FAILED: object
+  /** The clinician ends the session. */
+  END: object
+  /** Nothing is left to do, or worth to wait for. */
+  STOP: object
 }
 
 export type StateName = keyof StateData
 export type StateOf<Name extends StateName> = { [Each in Name]: StateData[Each] & { name: Each } }[Name]
 export type SessionState = StateOf<StateName>
 
-export type SessionEvent =
-  | (Flow & { type: 'START'; isReconnect: boolean })
-  | { type: 'CONNECTED'; flowId: number; resources: CaptureResources & { transcriber: Transcriber } }
-  | { type: 'CAPTURE_STARTED'; flowId: number; resources: CaptureResources }
-  | { type: 'CONNECT_FAILED'; flowId: number; error: EngineFailure }
-  | { type: 'STOP'; graceful: boolean }
-  | { type: 'PAUSE' }
-  | { type: 'RESUME'; flowId: number }
-  | { type: 'MIC_SWAPPED'; stream: MediaStream; micCleanup: () => void }
-  | { type: 'MIC_LOST' }
-  | { type: 'CONNECTION_LOST' }
-  | { type: 'SOCKET_CLOSED' }
-  | { type: 'PREVIEW_ENDED' }
-  | { type: 'TOKEN_REFRESH_NEEDED'; flowId: number }
-  | { type: 'TOKEN_REFRESHED'; flowId: number; transcriber: Transcriber }
-  | { type: 'TOKEN_REFRESH_FAILED'; flowId: number }
-  | { type: 'RECONNECTED'; transcriber: Transcriber }
-  | { type: 'PAUSE_TIMEOUT' }
+export type EventType = keyof EventData
+type EventOf<Type extends EventType> = { [Each in Type]: EventData[Each] & { type: Each } }[Type]
+export type SessionEvent = EventOf<EventType>
+
+type Changes<State> = { [Type in EventType]?: (state: State, event: EventOf<Type>) => SessionState }
+type Transitions = { [Name in StateName]: Changes<StateOf<Name>> }
+
+const begin = (_: SessionState, { isReconnect }: EventOf<'START'>): SessionState => ({
+  name: 'connecting',
+  isReconnect,
+  isPauseWanted: false,
+})
+const connectAgain = () => begin({ name: 'idle' }, { type: 'START', isReconnect: true })
+const stop = (): SessionState => ({ name: 'idle' })
+const end = (): SessionState => ({ name: 'ending' })
+const endLive = ({ transcriber }: Live): SessionState => ({ name: 'ending', transcriber })
+
+const wantPause = <State extends Waiting>(state: State) => ({ ...state, isPauseWanted: true })
+const wantRecording = <State extends Waiting>(state: State) => ({ ...state, isPauseWanted: false })
+
+const giveUp = (): SessionState => ({ name: 'pausedStale', isPauseWanted: false })
+const stayPaused = (): SessionState => ({ name: 'pausedStale', isPauseWanted: true })
+
+const live = ({ isPauseWanted }: Waiting, { capture, transcriber }: Live): SessionState => ({
+  name: isPauseWanted ? 'paused' : 'running',
+  capture,
+  transcriber,
+})
+const reconnected = (state: Captured & Waiting, { transcriber }: Pick<Live, 'transcriber'>) =>
+  live(state, { ...state, transcriber })
+
+const captureOnly = ({ capture, isPauseWanted = false }: Captured & Partial<Waiting>): SessionState => ({
+  name: isPauseWanted ? 'capturingPaused' : 'capturing',
+  capture,
+})
+const loseConnection = (state: Captured & Partial<Waiting>): SessionState =>
+  state.capture.recordsAudio
+    ? captureOnly(state)
+    : { name: 'reconnecting', capture: state.capture, isPauseWanted: state.isPauseWanted ?? false }
+
+const swapMicrophone = <State extends Captured>(
+  state: State,
+  { stream, micCleanup }: EventOf<'MIC_SWAPPED'>,
+) => ({
+  ...state,
+  capture: { ...state.capture, stream, micCleanup },
+})
+
+function connectFailed(state: StateOf<'connecting'>, { error }: EventOf<'CONNECT_FAILED'>): SessionState {
+  if (error instanceof ProviderError) return { name: 'transcriptionUnavailable' }
+  if (isMicError(error) && !state.isReconnect) return { name: 'error', error }
+  return { name: 'pausedStale', isPauseWanted: state.isPauseWanted }
+}
+
+const anyTime = { END: end, STOP: stop }
+const whileCapturing = { ...anyTime, MIC_SWAPPED: swapMicrophone }
+
+/** From each state, what becomes of an event. Whatever is not listed changes nothing. */
+const TRANSITIONS: Transitions = {
+  idle: { START: begin },
+  connecting: {
+    ...anyTime,
+    CONNECTED: live,
+    CAPTURE_STARTED: (state, { capture }) => captureOnly({ ...state, capture }),
+    CONNECT_FAILED: connectFailed,
+    PAUSE: wantPause,
+    RESUME: wantRecording,
+  },
+  running: {
+    ...whileCapturing,
+    PAUSE: (state) => ({ ...state, name: 'paused' }),
+    CONNECTION_LOST: loseConnection,
+    SOCKET_CLOSED: loseConnection,
+    PREVIEW_ENDED: (state) => (state.capture.recordsAudio ? captureOnly(state) : state),
+    TOKEN_REFRESH_NEEDED: ({ capture }) => ({ name: 'refreshing', capture, isPauseWanted: false }),
+    MIC_LOST: giveUp,
+    END: endLive,
+  },
+  paused: {
+    ...whileCapturing,
+    RESUME: (state) => ({ ...state, name: 'running' }),
+    SOCKET_CLOSED: (state) =>
+      state.capture.recordsAudio ? captureOnly({ ...state, isPauseWanted: true }) : stayPaused(),
+    PAUSE_TIMEOUT: stayPaused,
+    MIC_LOST: stayPaused,
+    END: endLive,
+  },
+  refreshing: {
+    ...whileCapturing,
+    TOKEN_REFRESHED: reconnected,
+    TOKEN_REFRESH_FAILED: loseConnection,
+    PAUSE: wantPause,
+    RESUME: wantRecording,
+    MIC_LOST: giveUp,
+  },
+  reconnecting: {
+    ...whileCapturing,
+    RECONNECTED: reconnected,
+    ONLINE: (state) => ({ ...state }),
+    PAUSE: wantPause,
+    RESUME: wantRecording,
+    MIC_LOST: ({ isPauseWanted }) => ({ name: 'pausedStale', isPauseWanted }),
+  },
+  capturing: {
+    ...whileCapturing,
+    PAUSE: (state) => ({ ...state, name: 'capturingPaused' }),
+    MIC_LOST: giveUp,
+  },
+  capturingPaused: {
+    ...whileCapturing,
+    RESUME: (state) => ({ ...state, name: 'capturing' }),
+    PAUSE_TIMEOUT: stayPaused,
+    MIC_LOST: stayPaused,
+  },
+  pausedStale: {
+    ...anyTime,
+    RESUME: connectAgain,
+    ONLINE: (state) => (state.isPauseWanted ? state : connectAgain()),
+  },
+  transcriptionUnavailable: { ...anyTime, START: begin, RESUME: connectAgain },
+  ending: {
+    RECONNECTED: (_, { transcriber }) => ({ name: 'ending', transcriber }),
+    SOCKET_CLOSED: end,
+    ONLINE: (state) => ({ ...state }),
+    RESUME: connectAgain,
+    STOP: stop,
+  },
+  error: { START: begin, END: stop, STOP: stop },
+}
+
+/** The network is back, or the user asks to go on: nobody waits for the next attempt. */
+export const isHurrying = ({ type }: SessionEvent) => type === 'ONLINE' || type === 'RESUME'
 
 /** Gives the very same state when it does not handle the event, and a new value whenever it does. */
-export function transcriptionSessionReducer(state: SessionState, event: SessionEvent): SessionState {
-  if (event.type === 'STOP') return state.name === 'idle' ? state : { name: 'idle' }
-  if (event.type === 'MIC_SWAPPED') {
-    const { stream, micCleanup } = event
-    return isCapturingState(state) ? { ...state, stream, micCleanup } : state
-  }
-  switch (state.name) {
-    case 'idle':
-    case 'error':
-      return event.type === 'START' ? connecting(event, event.isReconnect) : state
-    case 'transcriptionUnavailable':
-      if (event.type === 'START') return connecting(event, event.isReconnect)
-      return event.type === 'RESUME' ? connecting({ ...state, flowId: event.flowId }, true) : state
-    case 'pausedStale':
-      return event.type === 'RESUME' ? connecting({ ...state, flowId: event.flowId }, true) : state
-    case 'connecting':
-      return afterConnecting(state, event)
-    case 'running':
-      return afterRunning(state, event)
-    case 'paused':
-      return afterPaused(state, event)
-    case 'refreshing':
-      return afterRefreshing(state, event)
-    case 'reconnecting':
-      if (event.type === 'RECONNECTED') return runningState({ ...state, transcriber: event.transcriber })
-      return event.type === 'MIC_LOST' ? pausedStale(state) : state
-    case 'capturing':
-      if (event.type === 'PAUSE') return { ...state, name: 'capturingPaused' }
-      return event.type === 'MIC_LOST' ? pausedStale(state) : state
-    case 'capturingPaused':
-      if (event.type === 'RESUME') return { ...state, name: 'capturing' }
-      return event.type === 'MIC_LOST' || event.type === 'PAUSE_TIMEOUT' ? pausedStale(state) : state
-    default:
-      return state satisfies never
-  }
-}
+export const transcriptionSessionReducer = <Name extends StateName>(
+  state: SessionState & StateOf<Name> & { name: Name },
+  event: SessionEvent,
+): SessionState => change<StateOf<Name>, EventType>(TRANSITIONS[state.name], state, event) ?? state
 
-function afterConnecting(state: StateOf<'connecting'>, event: SessionEvent): SessionState {
-  if (!('flowId' in event) || event.flowId !== state.flowId) return state
-  const { getToken, isReconnect } = state
-  switch (event.type) {
-    case 'CONNECTED':
-      return runningState({ ...event.resources, getToken })
-    case 'CAPTURE_STARTED':
-      return { ...event.resources, name: 'capturing', getToken }
-    case 'CONNECT_FAILED':
-      if (event.error instanceof ProviderError) return { name: 'transcriptionUnavailable', getToken }
-      if (isMicError(event.error) && !isReconnect) return { name: 'error', error: event.error }
-      return pausedStale(state)
-    default:
-      return state
-  }
-}
-
-function afterRunning(state: StateOf<'running'>, event: SessionEvent): SessionState {
-  switch (event.type) {
-    case 'PAUSE':
-      return { ...state, name: 'paused' }
-    case 'CONNECTION_LOST':
-    case 'SOCKET_CLOSED':
-      return connectionLostState(state)
-    case 'PREVIEW_ENDED':
-      return state.recordsAudio ? { ...captureOf(state), name: 'capturing' } : state
-    case 'MIC_LOST':
-      return pausedStale(state)
-    case 'TOKEN_REFRESH_NEEDED':
-      return { ...state, name: 'refreshing', flowId: event.flowId }
-    default:
-      return state
-  }
-}
-
-function afterPaused(state: StateOf<'paused'>, event: SessionEvent): SessionState {
-  switch (event.type) {
-    case 'RESUME':
-      return runningState(state)
-    case 'SOCKET_CLOSED':
-      return state.recordsAudio ? { ...captureOf(state), name: 'capturingPaused' } : pausedStale(state)
-    case 'PAUSE_TIMEOUT':
-    case 'MIC_LOST':
-      return pausedStale(state)
-    default:
-      return state
-  }
-}
-
-function afterRefreshing(state: StateOf<'refreshing'>, event: SessionEvent): SessionState {
-  if (!('flowId' in event) || event.flowId !== state.flowId) return state
-  if (event.type === 'TOKEN_REFRESHED') return runningState({ ...state, transcriber: event.transcriber })
-  return event.type === 'TOKEN_REFRESH_FAILED' ? connectionLostState(state) : state
-}
-
-const connecting = ({ getToken, flowId }: Flow, isReconnect: boolean): SessionState => ({
-  name: 'connecting',
-  getToken,
-  flowId,
-  isReconnect,
-})
-
-const pausedStale = ({ getToken }: { getToken: GetToken }): SessionState => ({
-  name: 'pausedStale',
-  getToken,
-})
-
-const captureOf = (state: Capture): Capture => ({
-  getToken: state.getToken,
-  recordsAudio: state.recordsAudio,
-  audioContext: state.audioContext,
-  stream: state.stream,
-  micCleanup: state.micCleanup,
-  patientCleanup: state.patientCleanup,
-})
-
-const runningState = (state: LiveCapture): SessionState => ({
-  ...captureOf(state),
-  name: 'running',
-  transcriber: state.transcriber,
-})
-
-const connectionLostState = (state: Capture): SessionState => ({
-  ...captureOf(state),
-  name: state.recordsAudio ? 'capturing' : 'reconnecting',
-})
-
-export type CapturingState = Extract<SessionState, CaptureResources>
-type LiveState = Extract<SessionState, { transcriber: Transcriber }>
-
-/** The microphone is open. */
-export const isCapturingState = (state: SessionState): state is CapturingState => 'stream' in state
-
-/** The microphone and a connection to the speech service are open. */
-export const hasLiveTranscriber = (state: SessionState): state is LiveState => 'transcriber' in state
+const change = <State, Type extends EventType>(
+  changes: Changes<State>,
+  state: State,
+  event: EventOf<Type> & { type: Type },
+) => changes[event.type]?.(state, event)

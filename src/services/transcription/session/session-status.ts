@@ -19,20 +19,29 @@ const PUBLIC_STATUS: Record<StateName, LiveTranscriptionStatus> = {
   capturingPaused: LIVE_TRANSCRIPTION_STATUS.PAUSED,
   pausedStale: LIVE_TRANSCRIPTION_STATUS.PAUSED,
   transcriptionUnavailable: LIVE_TRANSCRIPTION_STATUS.PAUSED,
+  ending: LIVE_TRANSCRIPTION_STATUS.PAUSED,
   reconnecting: LIVE_TRANSCRIPTION_STATUS.AUTO_RECONNECTING,
   error: LIVE_TRANSCRIPTION_STATUS.ERROR,
 }
 
-export const toPublicStatus = (state: SessionState) =>
-  state.name === 'connecting' && state.isReconnect
+const isPauseWanted = (state: SessionState) => 'isPauseWanted' in state && state.isPauseWanted
+
+export function toPublicStatus(state: SessionState) {
+  if (isPauseWanted(state)) return LIVE_TRANSCRIPTION_STATUS.PAUSED
+  return state.name === 'connecting' && state.isReconnect
     ? LIVE_TRANSCRIPTION_STATUS.RECONNECTING
     : PUBLIC_STATUS[state.name]
-
-/** The session stopped by itself. A pause that lasts too long is none. */
-export function isInterruptionTransition(previous: SessionState, next: SessionState) {
-  if (next.name === 'reconnecting') return previous.name !== 'reconnecting'
-  return next.name === 'pausedStale' && previous.name !== 'paused' && previous.name !== 'capturingPaused'
 }
+
+/** What the microphone hears now belongs to the session. */
+export const isListening = (state: SessionState) =>
+  'capture' in state && toPublicStatus(state) !== LIVE_TRANSCRIPTION_STATUS.PAUSED
+
+/** The session stopped by itself. */
+export const isInterruptionTransition = (previous: SessionState, next: SessionState) =>
+  next.name !== previous.name &&
+  (next.name === 'reconnecting' || next.name === 'pausedStale') &&
+  !isPauseWanted(next)
 
 /** Undefined for an event that interrupts nothing. */
 export function interruptionReasonOf(event: SessionEvent): TranscriptionInterruptionReason | undefined {

@@ -1,19 +1,18 @@
-import { createDigitalSilenceDetector, createQuietAudioDetector } from '../audio/silence-detectors'
+import { createDigitalSilenceDetector, QUIET_PEAK_THRESHOLD } from '../audio/silence-detectors'
+import { pause } from '../clock'
+import { ignoreFailure } from '../failures'
 import { NO_AUDIO_CAUSE } from '../records'
 import type { Core } from './core'
 
 const NO_AUDIO_ALARM_MS = 60_000
 const DIGITAL_SILENCE_MS = 5_000
+const TICK_MS = 1_000
 
-/** Notices a recording that hears nothing: a muted microphone, or one that another tab took. */
+/** Notices a recording that hears nothing: a muted microphone, one that another tab took, or no audio at all. */
 export function createSilenceAlarm(core: Core) {
-  const { clock } = core.platform
-  const newDetectors = () => ({
-    quietAudio: createQuietAudioDetector(NO_AUDIO_ALARM_MS, clock.now),
-    digitalSilence: createDigitalSilenceDetector(DIGITAL_SILENCE_MS),
-  })
-  let { quietAudio, digitalSilence } = newDetectors()
-  let isSafari = false
+  const { platform } = core
+  const digitalSilence = createDigitalSilenceDetector(DIGITAL_SILENCE_MS)
+  let quietMs = 0
   let isMicInUse = false
 
   function raiseSilent(warning: string) {
@@ -23,32 +22,38 @@ export function createSilenceAlarm(core: Core) {
   }
 
   function discardSilence() {
-    quietAudio.discardSilence()
+    quietMs = 0
     digitalSilence.discardSilence()
   }
 
   return {
-    beginSession() {
-      ;({ quietAudio, digitalSilence } = newDetectors())
-      isSafari = core.platform.isSafari()
-    },
-
-    /** Takes 16-bit peaks: of what is sent, and of the microphone alone. */
-    observe(peak: number, micPeak: number, durationMs: number) {
-      if (isSafari && digitalSilence.observe(micPeak, durationMs)) {
-        raiseSilent('the microphone is delivering digital silence')
-      }
-      if (quietAudio.observe(peak, durationMs)) {
+    /** Counts the time and not the chunks: a browser that suspends its audio gives none. */
+    async watch(signal: AbortSignal) {
+      discardSilence()
+      for (;;) {
+        await pause(platform.clock, TICK_MS)
+        if (signal.aborted) return
+        const { state } = core
+        if ('capture' in state && state.capture.audioContext.state === 'suspended') {
+          ignoreFailure(() => state.capture.audioContext.resume())
+        }
+        quietMs += TICK_MS
+        if (quietMs < NO_AUDIO_ALARM_MS) continue
+        quietMs = 0
         raiseSilent('no audio in the captured signal for a whole silence threshold')
       }
     },
 
-    discardSilence,
-    discardQuietAudio: () => quietAudio.discardSilence(),
-    discardDigitalSilence: () => digitalSilence.discardSilence(),
+    /** Takes 16-bit peaks: of what is sent, and of the microphone alone. */
+    observe(peak: number, micPeak: number, durationMs: number) {
+      if (peak >= QUIET_PEAK_THRESHOLD) quietMs = 0
+      if (platform.isSafari && digitalSilence.observe(micPeak, durationMs)) {
+        raiseSilent('the microphone is delivering digital silence')
+      }
+    },
 
     micMuted() {
-      if (!isSafari || core.state.name !== 'running' || !digitalSilence.raise()) return
+      if (!platform.isSafari || core.state.name !== 'running' || !digitalSilence.raise()) return
       isMicInUse = true
       console.warn('[tx] the microphone was muted, another tab likely took it')
       core.emit('noAudio', { cause: NO_AUDIO_CAUSE.MIC_IN_USE })
@@ -59,6 +64,7 @@ export function createSilenceAlarm(core: Core) {
     },
     micOpened() {
       isMicInUse = false
+      digitalSilence.discardSilence()
     },
   }
 }

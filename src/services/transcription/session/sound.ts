@@ -5,19 +5,21 @@ import { createQuietSecondsCounter } from '../audio/silence-detectors'
 import { ignoreFailure } from '../failures'
 import type { PatientAudioInput } from '../patient-audio/inputs'
 import type { PcmChunk } from '../records'
-import type { ReconnectBacklog } from '../speech/reconnect-backlog'
-import type { Transcriber } from '../speech/transcriber'
 import type { Core } from './core'
+import { isListening } from './session-status'
 import type { SilenceAlarm } from './silence-alarm'
-import { sendAudio } from './speech-line'
+import type { SpeechLine } from './speech-line'
+
+/** On the level display, which leaves out the noise of the room. */
+const SPEECH_LEVEL = 0.4
 
 export type Sound = ReturnType<typeof createSound>
 
 /**
  * The road of every chunk, 20 times a second: mixed with the remote party, recorded, measured, sent. It never
- * waits. What cannot be sent now is kept in the backlog and goes out first, so the order of speech stays.
+ * waits. What cannot be sent now waits in the line and goes out first, so the order of speech stays.
  */
-export function createSound(core: Core, backlog: ReconnectBacklog, alarm: SilenceAlarm) {
+export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
   const meter = createAdaptiveLevelMeter()
   const countQuietSeconds = createQuietSecondsCounter()
   let readInputLevel: MicChain['readInputLevel'] | null = null
@@ -25,48 +27,43 @@ export function createSound(core: Core, backlog: ReconnectBacklog, alarm: Silenc
 
   function handleAudioChunk(chunk: PcmChunk, durationMs: number, inputPeak: number) {
     const { state, options } = core
-    const isWaiting = state.name === 'refreshing' || state.name === 'reconnecting'
-    if (!isWaiting && state.name !== 'running' && state.name !== 'capturing') return
+    if (!isListening(state)) return
     const mixed = patient?.mix(chunk) ?? chunk
     options.recordAudio?.(mixed, durationMs)
     const peak = peakOfPcm16(mixed)
-    if (isWaiting) {
-      backlog.push(mixed, durationMs, peak)
-      return
-    }
-    tellLevels(peak, durationMs, inputPeak)
+    if (state.name !== 'capturing') line.hear(mixed, durationMs, peak)
+    if (state.name !== 'running' && state.name !== 'capturing') return
+    const level = measure(peak, durationMs, inputPeak)
     alarm.observe(peak, patient ? peakOfPcm16(chunk) : peak, durationMs)
-    // A listener may have paused the session just now.
-    if (core.state.name === 'running') transcribe(core.state.transcriber, mixed, durationMs, peak)
+    transcribe(durationMs, level >= SPEECH_LEVEL)
   }
 
-  function tellLevels(peak: number, durationMs: number, inputPeak: number) {
+  function measure(peak: number, durationMs: number, inputPeak: number) {
     const patientLevel = (patient?.lastPatientLevel() ?? 0) / INT16_FULL_SCALE
-    core.emit('audioLevel', meter.observe(Math.max(readInputLevel?.() ?? 0, patientLevel)))
+    const level = meter.observe(Math.max(readInputLevel?.() ?? 0, patientLevel))
+    core.emit('audioLevel', level)
     const quietSeconds = countQuietSeconds(peak, durationMs)
     if (quietSeconds > 0) core.emit('quietAudio', quietSeconds)
     core.emit('inputLevel', inputPeak)
+    return level
   }
 
-  function transcribe(transcriber: Transcriber, chunk: PcmChunk, durationMs: number, peak: number) {
-    if (core.options.recordAudio && core.options.isLivePreviewOver?.()) {
-      core.dispatch({ type: 'PREVIEW_ENDED' })
-      return
+  function transcribe(durationMs: number, isSpeech: boolean) {
+    const { state, options } = core
+    // A listener may have paused the session just now.
+    if (state.name !== 'running') return
+    if (options.recordAudio && options.isLivePreviewOver?.()) core.dispatch({ type: 'PREVIEW_ENDED' })
+    else if (!line.send(state.transcriber, durationMs) || line.isDead(durationMs, isSpeech)) {
+      core.dispatch({ type: 'SOCKET_CLOSED' })
     }
-    const isFirst = backlog.isEmpty()
-    const isSent = isFirst
-      ? sendAudio(transcriber, chunk)
-      : backlog.drain(durationMs, (waiting) => sendAudio(transcriber, waiting))
-    if (!isFirst || !isSent) backlog.push(chunk, durationMs, peak)
-    if (!isSent) core.dispatch({ type: 'SOCKET_CLOSED' })
   }
 
   return {
     handleAudioChunk,
 
-    /** Measures this microphone from now on; null when none is open. */
-    measure(microphone: MicChain | null) {
-      readInputLevel = microphone?.readInputLevel ?? null
+    /** Measures this microphone from now on. */
+    measureWith(microphone: MicChain) {
+      ;({ readInputLevel } = microphone)
       meter.reset()
     },
 

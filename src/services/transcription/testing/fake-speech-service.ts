@@ -9,6 +9,10 @@ export class FakeConnection extends EventTarget {
   readonly heard: number[] = []
   readonly told: { type: string }[] = []
 
+  constructor(readonly service: { answersAtOnce: boolean }) {
+    super()
+  }
+
   begin() {
     this.#send({ type: 'Begin' })
   }
@@ -32,8 +36,13 @@ export class FakeConnection extends EventTarget {
   }
 
   send(message: string | ArrayBuffer) {
-    if (typeof message === 'string') this.told.push(JSON.parse(message))
-    else this.heard.push(new Int16Array(message)[0] ?? 0)
+    if (typeof message !== 'string') {
+      this.heard.push(new Int16Array(message)[0] ?? 0)
+      return
+    }
+    const told: { type: string } = JSON.parse(message)
+    this.told.push(told)
+    if (told.type === 'Terminate' && this.service.answersAtOnce) queueMicrotask(() => this.terminate())
   }
 
   close() {
@@ -45,13 +54,13 @@ export class FakeConnection extends EventTarget {
   }
 }
 
-/** Begins every session at once, unless it is told to leave that to the test. */
+/** Begins and ends every session at once, unless it is told to leave that to the test. */
 export class FakeSpeechService {
   readonly connections: FakeConnection[] = []
   answersAtOnce = true
 
   openSocket = (): SpeechSocket => {
-    const connection = new FakeConnection()
+    const connection = new FakeConnection(this)
     this.connections.push(connection)
     if (this.answersAtOnce) queueMicrotask(() => connection.begin())
     return standIn<SpeechSocket>(connection)

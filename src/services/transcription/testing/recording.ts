@@ -43,7 +43,9 @@ export function createRecording() {
     createAudioContext: () => standIn<AudioContext>({ close: () => Promise.resolve(), state: 'running' }),
     createMicChain: microphone.createMicChain,
     createPatientInput: () => null,
-    isSafari: () => isSafari,
+    get isSafari() {
+      return isSafari
+    },
     reportTokenRefreshFailure: (failure) => void refreshFailures.push(failure),
   }
   const engine = createTranscriptionEngine(platform)

@@ -1,0 +1,133 @@
+import { pause } from '../clock'
+import { describeFailure, isMicError } from '../failures'
+import { CONNECT_TIMEOUT_MS, RETRY_CONNECT_TIMEOUT_MS } from '../speech/connect'
+import { MAX_BUFFERED_AUDIO_MS } from '../speech/owed-audio'
+import type { Transcriber } from '../speech/transcriber'
+import type { CaptureTools } from './capture'
+import type { Core } from './core'
+import { isHurrying, type SessionEvent, type SessionState } from './session-state'
+import type { SilenceAlarm } from './silence-alarm'
+import type { SpeechLine } from './speech-line'
+
+const CONNECT_RETRY_DELAYS_MS = [500, 1_000]
+/** The last one repeats until a connection stands. */
+const RECONNECT_DELAYS_MS = [1_000, 2_000, 4_000, 8_000, 15_000]
+/** A longer pause gives microphone and connection back. */
+const PAUSE_STALE_MS = 600_000
+const FINAL_FLUSH_TICK_MS = 100
+/** A page in the background ticks rarely, and must not send much at once when it does. */
+const FINAL_FLUSH_MAX_STEP_MS = 1_000
+
+/**
+ * What each state works at until it is left. The signal ends the work; its result is an event, never a call, so that
+ * all of them come together in the engine's one transition.
+ */
+export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, alarm: SilenceAlarm) {
+  const { clock, isOnline, reportTokenRefreshFailure } = core.platform
+  let endAt = 0
+
+  /** Tries three times. A microphone that fails is not tried again: the user has to act. */
+  async function connect(signal: AbortSignal) {
+    let limitMs = CONNECT_TIMEOUT_MS
+    for (const retryDelayMs of [...CONNECT_RETRY_DELAYS_MS, null]) {
+      const result = await capture.open(limitMs, signal)
+      if (signal.aborted) return
+      const isFinal = result.type !== 'CONNECT_FAILED' || isMicError(result.error) || retryDelayMs === null
+      if (isFinal) {
+        core.dispatch(result)
+        return
+      }
+      await pause(clock, retryDelayMs)
+      if (signal.aborted) return
+      limitMs = RETRY_CONNECT_TIMEOUT_MS
+    }
+  }
+
+  const connectOnce = async (signal: AbortSignal) =>
+    line.connect(await line.fetchToken(), CONNECT_TIMEOUT_MS, signal)
+
+  async function refreshToken(signal: AbortSignal) {
+    try {
+      core.dispatch({ type: 'TOKEN_REFRESHED', transcriber: await connectOnce(signal) })
+    } catch (failure) {
+      if (signal.aborted) return
+      console.warn('[tx] token refresh failed:', describeFailure(failure))
+      reportTokenRefreshFailure(failure)
+      core.dispatch({ type: 'TOKEN_REFRESH_FAILED' })
+    }
+  }
+
+  async function reconnect(signal: AbortSignal, delaysMs: number[]) {
+    for (let attempt = 0; !signal.aborted; attempt += 1) {
+      await pause(clock, delaysMs[attempt] ?? RECONNECT_DELAYS_MS.at(-1) ?? 0)
+      if (signal.aborted) return
+      try {
+        const transcriber = await connectOnce(signal)
+        console.log(`[tx] reconnected, replaying ${Math.round(line.waitingMs())}ms of buffered audio`)
+        core.dispatch({ type: 'RECONNECTED', transcriber })
+      } catch (failure) {
+        if (!signal.aborted) console.warn('[tx] reconnect attempt failed:', describeFailure(failure))
+      }
+    }
+  }
+
+  /** Sends what still waits at the pace in which it was spoken, then gets the last words. */
+  async function deliver(signal: AbortSignal, transcriber: Transcriber) {
+    let sentAt = clock.now()
+    while (line.waitingMs() > 0) {
+      await pause(clock, FINAL_FLUSH_TICK_MS)
+      if (signal.aborted) return
+      const creditMs = Math.min(clock.now() - sentAt, FINAL_FLUSH_MAX_STEP_MS)
+      sentAt = clock.now()
+      if (!line.send(transcriber, creditMs)) break
+    }
+    await line.hangUp(transcriber, true)
+  }
+
+  /** What one connection has no words for goes to the next, for as long as it takes to say it and two minutes. */
+  async function end(signal: AbortSignal, transcriber?: Transcriber) {
+    if (transcriber) await deliver(signal, transcriber)
+    else await line.lastWords()
+    if (signal.aborted) return
+    if (line.owedAudio().length === 0) core.dispatch({ type: 'STOP' })
+    else if (transcriber) core.dispatch({ type: 'SOCKET_CLOSED' })
+    else {
+      later(signal, endAt - clock.now(), giveUp)
+      await reconnect(signal, [0, ...RECONNECT_DELAYS_MS])
+    }
+  }
+
+  function giveUp() {
+    // Without a network there is nothing to give up yet.
+    if (!isOnline()) return
+    console.warn(`[tx] ending without ${Math.round(line.waitingMs())}ms of buffered audio`)
+    core.dispatch({ type: 'STOP' })
+  }
+
+  function later(signal: AbortSignal, delayMs: number, run: () => void) {
+    signal.addEventListener('abort', clock.after(delayMs, run))
+  }
+
+  return (state: SessionState, event: SessionEvent, signal: AbortSignal) => {
+    switch (state.name) {
+      case 'connecting':
+        return connect(signal)
+      case 'running':
+      case 'capturing':
+        return alarm.watch(signal)
+      case 'paused':
+      case 'capturingPaused':
+        return later(signal, PAUSE_STALE_MS, () => core.dispatch({ type: 'PAUSE_TIMEOUT' }))
+      case 'refreshing':
+        return refreshToken(signal)
+      case 'reconnecting':
+        return reconnect(signal, isHurrying(event) ? [0, ...RECONNECT_DELAYS_MS] : RECONNECT_DELAYS_MS)
+      case 'ending':
+        if (event.type === 'END' || isHurrying(event))
+          endAt = clock.now() + MAX_BUFFERED_AUDIO_MS + line.waitingMs()
+        return end(signal, state.transcriber)
+      default:
+        return undefined
+    }
+  }
+}
