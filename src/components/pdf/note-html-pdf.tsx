@@ -20,7 +20,7 @@ const runStyles = StyleSheet.create({
   em: { fontFamily: PDF_FONT.ITALIC },
   u: { textDecoration: 'underline' },
   s: { textDecoration: 'line-through' },
-  code: { fontFamily: ['Courier', PDF_FONT.TEXT], fontSize: 10 },
+  code: { fontFamily: PDF_FONT.CODE, fontSize: 10 },
   mark: { backgroundColor: '#f4e494' },
   sup: { fontSize: 8, verticalAlign: 'super' },
   sub: { fontSize: 8, verticalAlign: 'sub' },
@@ -80,24 +80,27 @@ const Paragraph = ({ isInList, children }: { isInList: boolean; children: ReactN
   <Text style={isInList ? bodyStyles.text : [bodyStyles.text, bodyStyles.paragraph]}>{children}</Text>
 )
 
-const List = ({ element, isInList }: { element: Element; isInList: boolean }) => (
-  <View style={isInList ? { marginTop: 3 } : bodyStyles.paragraph}>
-    {groupsOf(element).map((item, index) => (
-      <View key={index} style={blockStyles.row}>
-        <Text style={[bodyStyles.text, blockStyles.marker]}>
-          {element.localName === 'ol' ? `${index + 1}.` : '•'}
-        </Text>
-        <View style={blockStyles.rowText}>
-          {Array.isArray(item) ? (
-            <Paragraph isInList>{item.map(toRun)}</Paragraph>
-          ) : (
-            <Blocks of={item} isInList />
-          )}
+function List({ element, isInList }: { element: Element; isInList: boolean }) {
+  const firstNumber = Number(element.getAttribute('start') ?? 1)
+  return (
+    <View style={isInList ? { marginTop: 3 } : bodyStyles.paragraph}>
+      {groupsOf(element).map((item, index) => (
+        <View key={index} style={blockStyles.row}>
+          <Text style={[bodyStyles.text, blockStyles.marker]}>
+            {element.localName === 'ol' ? `${firstNumber + index}.` : '•'}
+          </Text>
+          <View style={blockStyles.rowText}>
+            {Array.isArray(item) ? (
+              <Paragraph isInList>{item.map(toRun)}</Paragraph>
+            ) : (
+              <Blocks of={item} isInList />
+            )}
+          </View>
         </View>
-      </View>
-    ))}
-  </View>
-)
+      ))}
+    </View>
+  )
+}
 
 function toRun(node: Node, index: number): ReactNode {
   if (node.nodeType === Node.TEXT_NODE) return node.textContent?.replaceAll(/[ \t\r\n]+/g, ' ')

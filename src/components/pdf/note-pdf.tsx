@@ -40,7 +40,7 @@ export function NotePdf({ body, sections, templateName, visit }: NotePdfProps) {
             <Text style={styles.name} minPresenceAhead={24}>
               {section.name}
             </Text>
-            <Text style={bodyStyles.text}>{section.content}</Text>
+            <Text style={bodyStyles.text}>{section.content.replaceAll('\t', ' ')}</Text>
           </View>
         ))
       ) : (

@@ -2,13 +2,66 @@ import bold from '@expo-google-fonts/inter/700Bold/Inter_700Bold.ttf?url'
 import italic from '@expo-google-fonts/inter/400Regular_Italic/Inter_400Regular_Italic.ttf?url'
 import regular from '@expo-google-fonts/inter/400Regular/Inter_400Regular.ttf?url'
 import { Font } from '@react-pdf/renderer'
+import { parseHtml } from '@/utils/parse-html'
+import { FALLBACK_FONTS } from './fallback-fonts'
 
-/** The fonts that every PDF reader has lack signs that notes are full of: ≥, →, µ. */
-export const PDF_FONT = { TEXT: 'Inter', BOLD: 'Inter Bold', ITALIC: 'Inter Italic' } as const
+/** Draws a box for each letter that no font has. The writer itself would print another letter. */
+const BOXES = 'Boxes'
 
-Font.register({ family: PDF_FONT.TEXT, src: regular })
-Font.register({ family: PDF_FONT.BOLD, src: bold })
-Font.register({ family: PDF_FONT.ITALIC, src: italic })
+/**
+ * The fonts that every PDF reader has lack signs that notes are full of: ≥, →, µ. Each letter is drawn with the first
+ * font that has it, and only the letters that are drawn become part of the document.
+ */
+export const PDF_FONT = {
+  TEXT: ['Inter', BOXES],
+  BOLD: ['Inter Bold', BOXES],
+  ITALIC: ['Inter Italic', BOXES],
+  CODE: ['Courier', 'Inter', BOXES],
+}
 
-// Names and drugs stay in one piece.
-Font.registerHyphenationCallback((word) => [word])
+Font.register({ family: 'Inter', src: regular })
+Font.register({ family: 'Inter Bold', src: bold })
+Font.register({ family: 'Inter Italic', src: italic })
+Font.register({ family: BOXES, src: regular })
+
+const IDEOGRAPH = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u
+const LONGEST_WORD = 30
+
+// Names and drugs stay in one piece. Addresses and the like break where the line ends, without a hyphen.
+Font.registerHyphenationCallback((word, byScript) => {
+  if (IDEOGRAPH.test(word)) return byScript(word)
+  if (word.length <= LONGEST_WORD) return [word]
+  return Array.from(word, (string) => ({ string, hyphen: null }))
+})
+
+/** To be called before a document is written: fetches what its letters need. */
+export async function fetchFontsFor(content: object): Promise<void> {
+  const boxes = await load(BOXES)
+  boxes.hasGlyphForCodePoint = (code) => !/[\p{Cc}\p{Cf}\p{Z}]/u.test(String.fromCodePoint(code))
+  const text = JSON.stringify(content)
+  let missing = await lettersWithout('Inter', [...new Set(text + parseHtml(text).textContent)])
+  for (const [letters, src] of FALLBACK_FONTS) {
+    if (!missing.some((letter) => letters.test(letter))) continue
+    addFallback(src)
+    missing = await lettersWithout(src, missing)
+  }
+}
+
+async function lettersWithout(family: string, letters: readonly string[]): Promise<string[]> {
+  const font = await load(family)
+  return letters.filter((letter) => !font.hasGlyphForCodePoint(letter.codePointAt(0) ?? 0))
+}
+
+/** It stays for the documents to come, whose letters decide what they take from it. */
+function addFallback(src: string) {
+  if (PDF_FONT.TEXT.includes(src)) return
+  Font.register({ family: src, src })
+  for (const families of Object.values(PDF_FONT)) families.splice(-1, 0, src)
+}
+
+async function load(fontFamily: string) {
+  await Font.load({ fontFamily })
+  const { data } = Font.getFont({ fontFamily })
+  if (!data) throw new Error(`The font ${fontFamily} has no letters`)
+  return data
+}
