@@ -18,8 +18,11 @@ export default defineConfig({
     // There the service worker's script doesn't stand at the root.
     headers: { 'Service-Worker-Allowed': '/' },
   },
-  // Content blockers refuse files by words like "analytics", which would look like an outdated page.
-  build: { rolldownOptions: { output: { chunkFileNames: 'assets/[hash].js' } } },
+  build: {
+    // Content blockers refuse files by words like "analytics", which would look like an outdated page.
+    rolldownOptions: { output: { chunkFileNames: 'assets/[hash].js' } },
+    chunkSizeWarningLimit: 2_000, // the signed-in screens are one file on purpose
+  },
   worker: { rolldownOptions: { output: { entryFileNames: nameWorker } } },
 })
 

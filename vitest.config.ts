@@ -9,6 +9,8 @@ export default mergeConfig(
   viteConfig,
   defineConfig({
     test: {
+      // What a test loads of the signed-in screens finds its texts, as in the product.
+      setupFiles: 'src/i18n/signed-in-texts.ts',
       projects: [
         {
           extends: true,

@@ -9,9 +9,11 @@ import { captureScreenError, isErrorReportingEnabled } from '@/config/monitoring
 import { queryClient } from '@/config/queries/query-client'
 import { I18nProvider } from '@/i18n'
 import { ForeignDesktopHostScreen } from '@/routes/-components/foreign-desktop-host-screen'
+import { loadScreens, loadScreensAhead } from '@/routes/load-screens'
 import { router } from '@/routes/router'
 import { reportDesktopLaunch } from '@/services/analytics'
-import { markSignedIn, setAccessToken } from '@/services/auth'
+import { getAuthStoreState, markSignedIn, setAccessToken } from '@/services/auth'
+import { afterFirstPaint } from '@/utils/after-first-paint'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 
 /** Reads the desktop application's session first, so that the guards know from the start who is signed in. */
@@ -22,6 +24,9 @@ export async function startScreens() {
     void reportDesktopLaunch()
     await readStoredSession()
   }
+  // A session may turn out to have ended: what signing out takes down comes with the screens.
+  if (getAuthStoreState().isAuthenticated || IS_DESKTOP_APP) await loadScreens().catch(() => {})
+  else void afterFirstPaint().then(loadScreensAhead)
 
   const element = document.getElementById('root')
   if (!element || element.hasChildNodes()) return

@@ -1,6 +1,6 @@
 import { createInstance } from 'i18next'
 import { initReactI18next } from 'react-i18next'
-import { EN_TRANSLATIONS } from './locales/en'
+import { GUEST_TEXTS } from './locales/en-guest'
 import type { TextKey } from './text-key'
 
 /** What the placeholders of a text receive, by name; `count` also chooses the plural form. */
@@ -23,7 +23,7 @@ export const texts = createInstance()
 void texts.use(initReactI18next).init({
   lng: LANGUAGE,
   fallbackLng: LANGUAGE,
-  resources: { en: { translation: EN_TRANSLATIONS } },
+  resources: { en: { translation: GUEST_TEXTS } },
   initAsync: false,
   nsSeparator: false,
   interpolation: { prefix: '{', suffix: '}', escapeValue: false },

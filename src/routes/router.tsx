@@ -11,12 +11,13 @@ import { parseSearch, stringifySearch } from './search-params'
 /**
  * Every address of the product. Folders mirror them: `/visits/12/session` is `_private/visits/$visitId/session/`.
  *
- * To build a page, edit its own `page.tsx` only: the route is there already, with its guard and its search
- * parameters. The page reads them with `getRouteApi('/_private/visits/$visitId/session')`, whose `useParams`
- * and `useSearch` know their types. Pieces of one page stand in `-components/` beside it.
- *
  * Addresses, guards and search parameters are in the `routes.ts` of each area: `_private` needs a signed-in user,
- * `(public)/_guest` somebody who is not, the rest of `(public)` is open to all.
+ * `(public)/_guest` somebody who is not, the rest of `(public)` is open to all. They are part of the first download,
+ * which guests wait for; the signed-in screens come with the second one, through `signed-in-screens.ts`.
+ *
+ * To build a page, edit its own `page.tsx`: its route is there already. The page reads its parameters with
+ * `getRouteApi('/_private/visits/$visitId/session')`, whose `useParams` and `useSearch` know their types. Pieces of
+ * one page stand in `-components/` beside it.
  */
 export const router = createRouter({
   routeTree: rootRoute.addChildren({

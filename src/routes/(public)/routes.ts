@@ -1,12 +1,9 @@
 import { createRoute, redirect } from '@tanstack/react-router'
 import { z } from 'zod'
 import { env } from '@/config/environment/env'
+import { screen } from '@/routes/load-screens'
 import { rootRoute } from '@/routes/root'
 import { dropped } from '@/routes/search-params'
-import { ConnectContinuePage } from './connect/continue/page'
-import { ConnectorResultPage } from './integrations/connectors/$connector/complete/page'
-import { DrivePickPage } from './integrations/connectors/google_drive/pick/page'
-import { CalendarResultPage } from './integrations/google-calendar/complete/page'
 import { LandingPage } from './landing/page'
 
 /** Pages for everybody, signed in or not: other sites and the system browser's consent pages lead here. */
@@ -29,7 +26,7 @@ const publicConnectContinuePageRoute = createRoute({
   getParentRoute,
   path: '/connect/continue',
   validateSearch: z.object({ return_to: dropped(z.string()), reauth: dropped(z.string()) }),
-  component: ConnectContinuePage,
+  component: screen('ConnectContinuePage'),
 })
 
 const publicIntegrationsGoogleCalendarCompletePageRoute = createRoute({
@@ -43,7 +40,7 @@ const publicIntegrationsGoogleCalendarCompletePageRoute = createRoute({
   beforeLoad: () => {
     if (!env.GOOGLE_CALENDAR_ENABLED) throw redirect({ to: '/' })
   },
-  component: CalendarResultPage,
+  component: screen('CalendarResultPage'),
 })
 
 const publicIntegrationsConnectorsConnectorCompletePageRoute = createRoute({
@@ -51,7 +48,7 @@ const publicIntegrationsConnectorsConnectorCompletePageRoute = createRoute({
   path: '/integrations/connectors/$connector/complete',
   validateSearch: z.object({ client, state: dropped(z.string()) }),
   beforeLoad: requireConnectors,
-  component: ConnectorResultPage,
+  component: screen('ConnectorResultPage'),
 })
 
 const publicIntegrationsConnectorsGoogle_drivePickPageRoute = createRoute({
@@ -59,7 +56,7 @@ const publicIntegrationsConnectorsGoogle_drivePickPageRoute = createRoute({
   path: '/integrations/connectors/google_drive/pick',
   validateSearch: z.object({ code: dropped(z.string()), request: dropped(z.string()) }),
   beforeLoad: requireConnectors,
-  component: DrivePickPage,
+  component: screen('DrivePickPage'),
 })
 
 export const publicRoutes = {

@@ -1,7 +1,7 @@
 import { useRouter } from '@tanstack/react-router'
-import { useEffect, useState, type ReactNode } from 'react'
+import { useEffect, useState, useSyncExternalStore, type ReactNode } from 'react'
 import { useAppStatus } from '@/services/app-status'
-import { useIsSessionBusy } from '@/services/live-session'
+import { isAutomaticReloadHeld } from '@/services/app-version'
 import { MaintenanceScreen } from './maintenance-screen'
 
 /** While the backend is being worked on, one screen stands in for all; then the page comes back where it was. */
@@ -18,7 +18,7 @@ export function MaintenanceGate({ children }: { children: ReactNode }) {
   }, [router, isClosed, isInMaintenance])
 
   // Behind the screen a session goes on: its words and its audio are still taken down, and saved afterwards.
-  const isSessionOpen = useIsSessionBusy()
+  const isSessionOpen = useSyncExternalStore(readOnRender, isAutomaticReloadHeld)
   return (
     <>
       {isClosed && <MaintenanceScreen message={status?.message ?? null} />}
@@ -30,3 +30,6 @@ export function MaintenanceGate({ children }: { children: ReactNode }) {
     </>
   )
 }
+
+/** Looked at whenever this draws anyway; a session that ends meanwhile may stay behind the screen. */
+const readOnRender = () => () => {}

@@ -1,6 +1,6 @@
 import { createRoute } from '@tanstack/react-router'
+import { screen } from '@/routes/load-screens'
 import { rootRoute } from '@/routes/root'
-import { PrivateLayout } from './-components/private-layout'
 import { PrivatePending } from './-components/private-pending'
 import { rememberSession, requirePrivateSession } from './require-private-session'
 
@@ -11,7 +11,7 @@ export const PrivateLayoutRoute = createRoute({
     await requirePrivateSession(location)
     if (cause === 'enter') rememberSession()
   },
-  component: PrivateLayout,
+  component: screen('PrivateLayout'),
   pendingComponent: PrivatePending,
   pendingMs: 300,
 })

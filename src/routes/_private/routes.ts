@@ -1,34 +1,15 @@
 import { createRoute, redirect, stripSearchParams } from '@tanstack/react-router'
 import { z } from 'zod'
 import { visitStatusSchema, visitTypeSchema } from '@/services/visits'
+import { screen } from '@/routes/load-screens'
 import { dateRange, dropped, listPage, positiveWholeNumber } from '@/routes/search-params'
-import { AccessRestrictedPage } from './access-restricted/page'
-import { CalendarPage } from './calendar/page'
-import { ChatPage } from './chat/page'
-import { EditNoteTemplatePage } from './note-templates/$templateId/edit/page'
-import { ExampleImportPage } from './note-templates/from-example/page'
-import { SorvantaImportPage } from './note-templates/from-sorvanta/page'
-import { NewNoteTemplatePage } from './note-templates/new/page'
-import { NoteTemplatesPage } from './note-templates/page'
-import { HomePage } from './page'
-import { PatientPage } from './patients/$patientId/page'
-import { PatientsPage } from './patients/page'
 import { PrivateLayoutRoute } from './private-layout-route'
-import { ProjectPage } from './projects/$projectId/page'
-import { ProjectsPage } from './projects/page'
-import { ResourceCenterPage } from './resource-center/page'
 import { settingsRoutes } from './settings/routes'
 import { loadMe, requireClinicTeam, requireNoClinicTeam } from './signed-in-user'
-import { NewTeamPage } from './team/new/page'
-import { TeamReadyPage } from './team/ready/page'
-import { TrashPage } from './trash/page'
-import { VisitPage } from './visits/$visitId/page'
-import { SessionPage } from './visits/$visitId/session/page'
-import { VisitsPage } from './visits/page'
 
 const getParentRoute = () => PrivateLayoutRoute
 
-const PrivatePageRoute = createRoute({ getParentRoute, path: '/', component: HomePage })
+const PrivatePageRoute = createRoute({ getParentRoute, path: '/', component: screen('HomePage') })
 
 /** Every unknown address. */
 const PrivateSplatPageRoute = createRoute({
@@ -42,7 +23,7 @@ const PrivateSplatPageRoute = createRoute({
 const PrivateAccessRestrictedPageRoute = createRoute({
   getParentRoute,
   path: '/access-restricted',
-  component: AccessRestrictedPage,
+  component: screen('AccessRestrictedPage'),
 })
 
 const PrivateCalendarPageRoute = createRoute({
@@ -52,14 +33,14 @@ const PrivateCalendarPageRoute = createRoute({
     patientId: dropped(positiveWholeNumber),
     schedule: dropped(z.literal('now')),
   }),
-  component: CalendarPage,
+  component: screen('CalendarPage'),
 })
 
 const PrivateChatPageRoute = createRoute({
   getParentRoute,
   path: '/chat',
   validateSearch: z.object({ chatId: z.number().optional(), patientId: z.number().optional() }),
-  component: ChatPage,
+  component: screen('ChatPage'),
 })
 
 const PrivateNoteTemplatesPageRoute = createRoute({
@@ -69,7 +50,7 @@ const PrivateNoteTemplatesPageRoute = createRoute({
     tab: dropped(z.enum(['yours', 'system'])),
     preview: dropped(positiveWholeNumber),
   }),
-  component: NoteTemplatesPage,
+  component: screen('NoteTemplatesPage'),
 })
 
 const PrivateNoteTemplatesFromSorvantaPageRoute = createRoute({
@@ -79,26 +60,26 @@ const PrivateNoteTemplatesFromSorvantaPageRoute = createRoute({
     const { hasSorvantaAccount } = await loadMe()
     if (!hasSorvantaAccount) throw redirect({ to: '/note-templates' })
   },
-  component: SorvantaImportPage,
+  component: screen('SorvantaImportPage'),
 })
 
 const PrivateNoteTemplatesFromExamplePageRoute = createRoute({
   getParentRoute,
   path: '/note-templates/from-example',
-  component: ExampleImportPage,
+  component: screen('ExampleImportPage'),
 })
 
 const PrivateNoteTemplatesNewPageRoute = createRoute({
   getParentRoute,
   path: '/note-templates/new',
   validateSearch: z.object({ returnTo: dropped(z.string()) }),
-  component: NewNoteTemplatePage,
+  component: screen('NewNoteTemplatePage'),
 })
 
 const PrivateNoteTemplatesTemplateIdEditPageRoute = createRoute({
   getParentRoute,
   path: '/note-templates/$templateId/edit',
-  component: EditNoteTemplatePage,
+  component: screen('EditNoteTemplatePage'),
 })
 
 const PrivatePatientsPageRoute = createRoute({
@@ -126,7 +107,7 @@ const PrivatePatientsPageRoute = createRoute({
     view: z.enum(['list', 'cards']).default('list').catch('list'),
   }),
   search: { middlewares: [stripSearchParams({ page: 1, view: 'list' })] },
-  component: PatientsPage,
+  component: screen('PatientsPage'),
 })
 
 const PATIENT_TABS = ['sessions', 'chats', 'patient-data'] as const
@@ -152,7 +133,7 @@ const PrivatePatientsPatientIdPageRoute = createRoute({
     chatsPage: dropped(positiveWholeNumber),
   }),
   search: { middlewares: [stripSearchParams({ tab: 'sessions' })] },
-  component: PatientPage,
+  component: screen('PatientPage'),
 })
 
 const PrivateProjectsPageRoute = createRoute({
@@ -160,7 +141,7 @@ const PrivateProjectsPageRoute = createRoute({
   path: '/projects',
   validateSearch: z.object({ page: listPage }),
   search: { middlewares: [stripSearchParams({ page: 1 })] },
-  component: ProjectsPage,
+  component: screen('ProjectsPage'),
 })
 
 const PrivateProjectsProjectIdPageRoute = createRoute({
@@ -170,27 +151,27 @@ const PrivateProjectsProjectIdPageRoute = createRoute({
     parse: ({ projectId }) => ({ projectId: z.coerce.number().parse(projectId) }),
     stringify: ({ projectId }) => ({ projectId: String(projectId) }),
   },
-  component: ProjectPage,
+  component: screen('ProjectPage'),
 })
 
 const PrivateResourceCenterPageRoute = createRoute({
   getParentRoute,
   path: '/resource-center',
-  component: ResourceCenterPage,
+  component: screen('ResourceCenterPage'),
 })
 
 const PrivateTeamNewPageRoute = createRoute({
   getParentRoute,
   path: '/team/new',
   beforeLoad: requireNoClinicTeam,
-  component: NewTeamPage,
+  component: screen('NewTeamPage'),
 })
 
 const PrivateTeamReadyPageRoute = createRoute({
   getParentRoute,
   path: '/team/ready',
   beforeLoad: requireClinicTeam,
-  component: TeamReadyPage,
+  component: screen('TeamReadyPage'),
 })
 
 const PrivateTrashPageRoute = createRoute({
@@ -198,7 +179,7 @@ const PrivateTrashPageRoute = createRoute({
   path: '/trash',
   validateSearch: z.object({ page: listPage }),
   search: { middlewares: [stripSearchParams({ page: 1 })] },
-  component: TrashPage,
+  component: screen('TrashPage'),
 })
 
 const PrivateVisitsPageRoute = createRoute({
@@ -212,20 +193,20 @@ const PrivateVisitsPageRoute = createRoute({
     status: dropped(z.array(visitStatusSchema).min(1)),
   }),
   search: { middlewares: [stripSearchParams({ page: 1 })] },
-  component: VisitsPage,
+  component: screen('VisitsPage'),
 })
 
 const PrivateVisitsVisitIdPageRoute = createRoute({
   getParentRoute,
   path: '/visits/$visitId',
   validateSearch: z.object({ noteId: z.coerce.number().optional() }),
-  component: VisitPage,
+  component: screen('VisitPage'),
 })
 
 const PrivateVisitsVisitIdSessionPageRoute = createRoute({
   getParentRoute,
   path: '/visits/$visitId/session',
-  component: SessionPage,
+  component: screen('SessionPage'),
 })
 
 export const privateRoutes = PrivateLayoutRoute.addChildren({

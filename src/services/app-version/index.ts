@@ -6,4 +6,9 @@ export {
   useIsDesktopUpdateRequired,
   useWebBuild,
 } from './version-queries'
-export { holdAutomaticReload, installStaleChunkReload, isChunkLoadError } from './stale-chunks'
+export {
+  holdAutomaticReload,
+  installStaleChunkReload,
+  isAutomaticReloadHeld,
+  isChunkLoadError,
+} from './stale-chunks'

@@ -24,11 +24,12 @@ export function holdAutomaticReload(isBusy: () => boolean) {
   holders.add(isBusy)
 }
 
+export const isAutomaticReloadHeld = () => [...holders].some((isBusy) => isBusy())
+
 export function installStaleChunkReload({ reload = () => window.location.reload() } = {}) {
   const listening = new AbortController()
   const onFailure = (event: VitePreloadErrorEvent) => {
-    const isHeld = [...holders].some((isBusy) => isBusy())
-    if (!navigator.onLine || isHeld) return
+    if (!navigator.onLine || isAutomaticReloadHeld()) return
     if (rememberFailure(event.payload?.message ?? 'unknown')) reload()
   }
   window.addEventListener('vite:preloadError', onFailure, { signal: listening.signal })

@@ -1,22 +1,12 @@
 import { createRoute, redirect } from '@tanstack/react-router'
 import { z } from 'zod'
 import { settingsPathInsteadOf } from '@/components/navigation/settings-pages'
+import { screen } from '@/routes/load-screens'
 import { PrivateLayoutRoute } from '@/routes/_private/private-layout-route'
 import { loadMe } from '@/routes/_private/signed-in-user'
 import { dropped } from '@/routes/search-params'
 import { connectorSchema } from '@/services/connectors'
 import { PROFILE_SETTINGS_PATH } from '@/services/teams'
-import { SettingsLayout } from './-components/settings-layout'
-import { CalendarSettingsPage } from './calendar/page'
-import { ConnectionsPage } from './connections/page'
-import { DictateSettingsPage } from './dictate/page'
-import { GeneralSettingsPage } from './general/page'
-import { AssistantClientsPage } from './mcp/page'
-import { NotificationSettingsPage } from './notifications/page'
-import { SettingsPage } from './page'
-import { ProfilePage } from './profile/page'
-import { ReferralsPage } from './referrals/page'
-import { TeamSettingsPage } from './teams/page'
 
 const PrivateSettingsLayoutRoute = createRoute({
   getParentRoute: () => PrivateLayoutRoute,
@@ -25,7 +15,7 @@ const PrivateSettingsLayoutRoute = createRoute({
     const to = settingsPathInsteadOf(location.pathname, await loadMe())
     if (to) throw redirect({ to })
   },
-  component: SettingsLayout,
+  component: screen('SettingsLayout'),
 })
 
 const getParentRoute = () => PrivateSettingsLayoutRoute
@@ -48,62 +38,62 @@ const PrivateSettingsPageRoute = createRoute({
     if (tab) throw redirect({ to: PATH_BY_TAB[tab] })
     if (hasRoomForMenuAndPage()) throw redirect({ to: PROFILE_SETTINGS_PATH })
   },
-  component: SettingsPage,
+  component: screen('SettingsPage'),
 })
 
 const PrivateSettingsCalendarPageRoute = createRoute({
   getParentRoute,
   path: '/calendar',
-  component: CalendarSettingsPage,
+  component: screen('CalendarSettingsPage'),
 })
 
 const PrivateSettingsConnectionsPageRoute = createRoute({
   getParentRoute,
   path: '/connections',
   validateSearch: z.object({ connector: dropped(connectorSchema) }),
-  component: ConnectionsPage,
+  component: screen('ConnectionsPage'),
 })
 
 const PrivateSettingsDictatePageRoute = createRoute({
   getParentRoute,
   path: '/dictate',
-  component: DictateSettingsPage,
+  component: screen('DictateSettingsPage'),
 })
 
 const PrivateSettingsGeneralPageRoute = createRoute({
   getParentRoute,
   path: '/general',
-  component: GeneralSettingsPage,
+  component: screen('GeneralSettingsPage'),
 })
 
 const PrivateSettingsMcpPageRoute = createRoute({
   getParentRoute,
   path: '/mcp',
-  component: AssistantClientsPage,
+  component: screen('AssistantClientsPage'),
 })
 
 const PrivateSettingsNotificationsPageRoute = createRoute({
   getParentRoute,
   path: '/notifications',
-  component: NotificationSettingsPage,
+  component: screen('NotificationSettingsPage'),
 })
 
 const PrivateSettingsProfilePageRoute = createRoute({
   getParentRoute,
   path: '/profile',
-  component: ProfilePage,
+  component: screen('ProfilePage'),
 })
 
 const PrivateSettingsReferralsPageRoute = createRoute({
   getParentRoute,
   path: '/referrals',
-  component: ReferralsPage,
+  component: screen('ReferralsPage'),
 })
 
 const PrivateSettingsTeamsPageRoute = createRoute({
   getParentRoute,
   path: '/teams',
-  component: TeamSettingsPage,
+  component: screen('TeamSettingsPage'),
 })
 
 export const settingsRoutes = PrivateSettingsLayoutRoute.addChildren({
