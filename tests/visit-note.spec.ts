@@ -155,12 +155,15 @@ test('a search in the transcript finds words whatever their accents and capitals
   await page.keyboard.press('Control+f')
   await page.keyboard.type('jose')
   await expect(page.getByRole('status').filter({ hasText: 'Match 1 of 3' })).toBeAttached()
-  expect(await page.locator('mark').allTextContents()).toEqual(['José', 'JOSÉ', 'Jose\u0301'])
+  expect(await page.evaluate(highlightedTexts)).toEqual(['José', 'JOSÉ', 'Jose\u0301'])
   await page.keyboard.press('Shift+Enter')
   await expect(page.getByRole('status').filter({ hasText: 'Match 3 of 3' })).toBeAttached()
   await page.keyboard.press('Escape')
-  await expect(page.locator('mark')).toHaveCount(0)
+  await expect.poll(() => page.evaluate(highlightedTexts)).toEqual([])
 })
+
+/** Runs in the page. */
+const highlightedTexts = () => Array.from(CSS.highlights.get('transcript-matches') ?? [], String)
 
 test('a recording in progress belongs to its session page for the recorder, and to this page for colleagues', async ({
   page,

@@ -1,79 +1,47 @@
-import { memo, useEffect, useRef } from 'react'
+import { memo, useDeferredValue, useRef } from 'react'
 import { cn } from 'tailwind-variants'
+import { LineBlock, LINES_PER_BLOCK } from '@/components/kit/data/line-block'
 import { TranscriptLine } from '@/components/kit/data/transcript-line'
 import { TRANSCRIPTION_PIPELINE, type VisitDetail } from '@/services/visits'
 import { speakerName } from './speaker-name'
-import type { TextSegment } from './transcript-search'
+import { MATCH_LOOKS, useMatchHighlights } from './use-match-highlights'
 import type { TranscriptSearch } from './use-transcript-search'
 
-type TranscriptEntriesProps = { visit: VisitDetail; search: TranscriptSearch }
+type Spoken = Pick<VisitDetail, 'transcription' | 'transcriptionPipeline' | 'speakers' | 'recordedBy'>
 
-export function TranscriptEntries({ visit, search }: TranscriptEntriesProps) {
-  const { segmentsByEntry, activeMatch } = search
-  // Live recognition does not tell voices apart reliably.
-  const showsSpeakers = visit.transcriptionPipeline !== TRANSCRIPTION_PIPELINE.Realtime
+/** A search marks words in the text that stands there already: it draws no line anew. */
+export function TranscriptEntries({ visit, search }: { visit: VisitDetail; search: TranscriptSearch }) {
+  const { transcription, transcriptionPipeline, speakers, recordedBy } = visit
+  const list = useRef<HTMLDivElement>(null)
+  useMatchHighlights(list, search)
   return (
-    <div className="grid gap-4">
-      {visit.transcription.map(({ speaker, text }, index) => {
-        const segments = segmentsByEntry[index]
-        const isActiveHere = segments?.some(({ matchIndex }) => matchIndex === activeMatch)
-        return (
-          <Entry
-            key={index}
-            speaker={showsSpeakers ? speakerName(visit, speaker) : undefined}
-            text={text}
-            segments={segments}
-            activeMatch={isActiveHere ? activeMatch : null}
-          />
-        )
-      })}
+    <div ref={list} className={cn('grid gap-4', MATCH_LOOKS)}>
+      <EntryBlocks {...{ transcription, transcriptionPipeline, speakers, recordedBy }} />
     </div>
   )
 }
 
-type EntryProps = {
-  speaker: string | undefined
-  text: string
-  segments: readonly TextSegment[] | undefined
-  activeMatch: number | null
-}
-
-/** A long session has thousands of these; going from match to match draws two of them. */
-const Entry = memo(function Entry({ speaker, text, segments, activeMatch }: EntryProps) {
-  return (
-    <TranscriptLine speaker={speaker}>
-      {segments
-        ? segments.map((segment, index) =>
-            segment.matchIndex === null ? (
-              segment.text
-            ) : (
-              <Match key={index} isActive={segment.matchIndex === activeMatch}>
-                {segment.text}
-              </Match>
-            ),
-          )
-        : text}
-    </TranscriptLine>
-  )
+const EntryBlocks = memo(function EntryBlocks(spoken: Spoken) {
+  const { transcription } = spoken
+  const blockCount = Math.ceil(transcription.length / LINES_PER_BLOCK)
+  // The beginning is there at once, the rest as soon as there is time.
+  const shownBlocks = useDeferredValue(blockCount, 1)
+  return Array.from({ length: shownBlocks }, (_, block) => (
+    <LineBlock key={block} className="gap-4 [contain-intrinsic-height:auto_120rem]">
+      <Entries
+        {...spoken}
+        transcription={transcription.slice(block * LINES_PER_BLOCK, (block + 1) * LINES_PER_BLOCK)}
+      />
+    </LineBlock>
+  ))
 })
 
-function Match({ isActive, children }: { isActive: boolean; children: string }) {
-  const mark = useRef<HTMLElement>(null)
-  useEffect(() => {
-    if (isActive) mark.current?.scrollIntoView({ block: 'center', behavior: 'smooth' })
-  }, [isActive])
-  return (
-    <mark
-      ref={mark}
-      aria-current={isActive || undefined}
-      className={cn(
-        'rounded-xs py-0.5',
-        isActive
-          ? 'bg-warning-background text-warning-foreground'
-          : 'bg-warning-background-subtle text-warning-foreground-subtle',
-      )}
-    >
-      {children}
-    </mark>
-  )
+function Entries({ transcription, transcriptionPipeline, ...people }: Spoken) {
+  // Live recognition does not tell voices apart reliably.
+  const showsSpeakers = transcriptionPipeline !== TRANSCRIPTION_PIPELINE.Realtime
+  return transcription.map(({ speaker, text }, index) => (
+    <TranscriptLine key={index} speaker={showsSpeakers ? speakerName(people, speaker) : undefined}>
+      {text}
+    </TranscriptLine>
+  ))
 }

@@ -1,62 +1,79 @@
-// Words are found whatever their accents and capitals. Matches are marked in the text as it was written, where a
+// Words are found whatever their accents and capitals. Matches are places in the text as it was written, where a
 // letter with its accent may take more units than the plain letter that was searched for.
 
-interface SearchableText {
-  characters: readonly string[]
-  normalized: string
-  /** For each unit of the normalized text, the character that it came from. */
-  origins: readonly number[]
-  /** Signs that only change the letter before them have none. */
-  normalizedLengths: readonly number[]
-}
+const PLAIN_TEXT = /^[ -\]_a-~]*$/
+const plainForms = new Map<string, string>()
 
-export const normalizeForSearch = (text: string) =>
-  text
+/** Remembered for each character: Unicode's tables are slow, and a session of three hours has a third of a million. */
+function plainFormOf(character: string) {
+  const known = plainForms.get(character)
+  if (known !== undefined) return known
+  const plain = character
     .normalize('NFD')
     .replaceAll(/\p{Diacritic}/gu, '')
     .toLowerCase()
+  plainForms.set(character, plain)
+  return plain
+}
+
+export const normalizeForSearch = (text: string) => Array.from(text, plainFormOf).join('')
+
+interface SearchableText {
+  normalized: string
+  /**
+   * Where the character of each unit of the normalized text begins, and last the end of the text. Signs that only change
+   * the letter before them have no unit and so belong to it. None for a text whose units all stay in their place.
+   */
+  starts?: readonly number[]
+}
 
 export function indexForSearch(text: string): SearchableText {
-  const characters = Array.from(text)
-  const parts = characters.map(normalizeForSearch)
-  return {
-    characters,
-    normalized: parts.join(''),
-    origins: parts.flatMap((part, index) => Array.from({ length: part.length }, () => index)),
-    normalizedLengths: parts.map(({ length }) => length),
-  }
-}
-
-export interface TextSegment {
-  text: string
-  /** Counts the matches of the whole transcript; null between them. */
-  matchIndex: number | null
-}
-
-export function findMatches(index: SearchableText, query: string, firstMatchIndex: number) {
-  const { characters, normalized, origins, normalizedLengths } = index
-  const segments: TextSegment[] = []
-  let matchIndex = firstMatchIndex
+  if (PLAIN_TEXT.test(text)) return { normalized: text.toLowerCase() }
+  const starts: number[] = []
+  let normalized = ''
   let position = 0
-  let told = 0
-
-  const tell = (end: number, match: number | null) => {
-    if (end > told) segments.push({ text: characters.slice(told, end).join(''), matchIndex: match })
-    told = Math.max(told, end)
+  for (const character of text) {
+    const plain = plainFormOf(character)
+    for (let unit = 0; unit < plain.length; unit += 1) starts.push(position)
+    normalized += plain
+    position += character.length
   }
+  starts.push(position)
+  return { normalized, starts }
+}
 
-  for (;;) {
-    const found = normalized.indexOf(query, position)
-    const first = origins[found]
-    const last = origins[found + query.length - 1]
-    if (first === undefined || last === undefined) break
-    let end = last + 1
-    while (normalizedLengths[end] === 0) end += 1
-    tell(first, null)
-    tell(end, matchIndex)
-    matchIndex += 1
-    position = found + query.length
+/** From the first unit of a text to the one before `end`. */
+export interface TextMatch {
+  start: number
+  end: number
+}
+
+/** A match ends with a whole character, though only a part of its units may have been searched for. */
+function endOfCharacter(starts: readonly number[], next: number) {
+  let end = next
+  while (starts[end] === starts[next - 1]) end += 1
+  return end
+}
+
+export function findMatches({ normalized, starts }: SearchableText, query: string) {
+  const matches: TextMatch[] = []
+  let found = normalized.indexOf(query)
+  while (found !== -1) {
+    const next = starts ? endOfCharacter(starts, found + query.length) : found + query.length
+    matches.push({ start: starts?.[found] ?? found, end: starts?.[next] ?? next })
+    found = normalized.indexOf(query, next)
   }
-  tell(characters.length, null)
-  return { segments, nextMatchIndex: matchIndex }
+  return matches
+}
+
+/** The place of a match that is counted over the whole transcript. */
+export function locateMatch(matchesByEntry: readonly (readonly TextMatch[])[], matchIndex: number) {
+  let rest = matchIndex
+  const entry = matchesByEntry.findIndex((matches) => {
+    if (rest < matches.length) return true
+    rest -= matches.length
+    return false
+  })
+  const match = matchesByEntry[entry]?.[rest]
+  return match && { entry, match }
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useDebouncedValue } from '@/hooks/use-debounced-value'
 import type { TranscriptEntry } from '@/services/visits'
-import { findMatches, indexForSearch, normalizeForSearch, type TextSegment } from './transcript-search'
+import { findMatches, indexForSearch, normalizeForSearch } from './transcript-search'
 
 const SETTLE_MS = 120
 const NOTHING: readonly ReturnType<typeof indexForSearch>[] = []
@@ -13,7 +13,8 @@ export function useTranscriptSearch(entries: readonly TranscriptEntry[]) {
   const isSearching = searched !== ''
 
   const indexes = isSearching ? entries.map(({ text }) => indexForSearch(text)) : NOTHING
-  const { segmentsByEntry, totalMatches } = searchAll(indexes, searched)
+  const matchesByEntry = indexes.map((index) => findMatches(index, searched))
+  const totalMatches = matchesByEntry.reduce((total, { length }) => total + length, 0)
   const activeMatch = totalMatches > 0 ? Math.min(chosenMatch, totalMatches - 1) : 0
 
   const goBy = (step: number) => {
@@ -23,7 +24,7 @@ export function useTranscriptSearch(entries: readonly TranscriptEntry[]) {
     query,
     isSearching,
     /** One list for each entry; none while nothing is searched. */
-    segmentsByEntry,
+    matchesByEntry,
     totalMatches,
     activeMatch,
     updateQuery(text: string) {
@@ -35,13 +36,3 @@ export function useTranscriptSearch(entries: readonly TranscriptEntry[]) {
   }
 }
 export type TranscriptSearch = ReturnType<typeof useTranscriptSearch>
-
-function searchAll(indexes: typeof NOTHING, searched: string) {
-  let totalMatches = 0
-  const segmentsByEntry: TextSegment[][] = indexes.map((index) => {
-    const { segments, nextMatchIndex } = findMatches(index, searched, totalMatches)
-    totalMatches = nextMatchIndex
-    return segments
-  })
-  return { segmentsByEntry, totalMatches }
-}

@@ -1,4 +1,5 @@
 import { memo, useDeferredValue } from 'react'
+import { LineBlock, LINES_PER_BLOCK } from '@/components/kit/data/line-block'
 import { TranscriptLine } from '@/components/kit/data/transcript-line'
 import {
   useLiveTranscript,
@@ -7,13 +8,7 @@ import {
   type LiveTranscriptLine,
 } from '@/services/live-session'
 
-/**
- * A visit can have thousands of lines. They stand in blocks: only the last block is ever drawn again, in it only the
- * line that changed, and the browser lays out only the blocks in view.
- */
-const LINES_PER_BLOCK = 50
-
-/** Everything said so far; the caret stands where words appear next. */
+/** Everything said so far; the caret stands where words appear next. Only the last block is ever drawn again. */
 export function TranscriptLines({ isRecording }: { isRecording: boolean }) {
   const transcript = useLiveTranscript()
   const isBetweenTurns = useLiveVisitStore((live) => live.partialTurn === null)
@@ -50,7 +45,7 @@ const isSameBlock = (before: TranscriptBlockProps, after: TranscriptBlockProps) 
 
 const TranscriptBlock = memo(
   ({ lines, activeLine }: TranscriptBlockProps) => (
-    <div className="grid gap-2 [contain-intrinsic-height:auto_96rem] [content-visibility:auto]">
+    <LineBlock className="gap-2">
       {lines.map((entry, index) => (
         <MemoizedTranscriptEntry
           key={`${entry.timestamp}-${index}`}
@@ -58,7 +53,7 @@ const TranscriptBlock = memo(
           isActive={entry === activeLine}
         />
       ))}
-    </div>
+    </LineBlock>
   ),
   isSameBlock,
 )
