@@ -8,17 +8,21 @@ const SEARCH_AFTER_MS = 300
 /** What every patient picker offers: the patients that match what is typed, page after page. */
 export function usePatientOptions() {
   const [patientSearch, setPatientSearch] = useState('')
-  const name = useDebouncedValue(patientSearch, SEARCH_AFTER_MS).trim()
+  const search = patientSearch.trim()
+  const name = useDebouncedValue(search, SEARCH_AFTER_MS)
   const patients = useInfinitePatientList({ filter: name ? { name } : undefined })
+  // The answer to an earlier search may hold somebody else, whom a quick Enter would choose.
+  const isPatientsLoading = patients.isPending || name !== search
+  const pages = isPatientsLoading ? [] : (patients.data?.pages ?? [])
   return {
     patientSearch,
     setPatientSearch,
-    patientOptions: (patients.data?.pages ?? []).flatMap(({ data }) =>
+    patientOptions: pages.flatMap(({ data }) =>
       data.map((patient) => ({ value: String(patient.id), label: formatPatientName(patient) ?? '' })),
     ),
     hasNextPage: patients.hasNextPage,
     isFetchingNextPage: patients.isFetchingNextPage,
-    isPatientsLoading: patients.isPending,
+    isPatientsLoading,
     fetchNextPage: () => void patients.fetchNextPage(),
   }
 }

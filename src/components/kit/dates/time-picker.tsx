@@ -20,7 +20,18 @@ type TimePickerProps = Omit<
   triggerRef?: Ref<HTMLButtonElement>
 }
 
-export function TimePicker({ value, onChange, onBlur, label, triggerRef, ...buttonProps }: TimePickerProps) {
+export function TimePicker({
+  value,
+  onChange,
+  onBlur,
+  label,
+  triggerRef,
+  'aria-required': _isRequired, // has no meaning on a button
+  'aria-labelledby': labelId,
+  ...buttonProps
+}: TimePickerProps) {
+  const ownId = useId()
+  const id = buttonProps.id ?? ownId
   const [isOpen, setIsOpen] = useState(false)
   return (
     <Popover.Root
@@ -36,6 +47,9 @@ export function TimePicker({ value, onChange, onBlur, label, triggerRef, ...butt
           variant="secondary"
           PrefixIcon={<Icons.Clock className="text-base-foreground-placeholder" />}
           {...buttonProps}
+          id={id}
+          // The name of the field, then the time.
+          aria-labelledby={labelId && `${labelId} ${id}`}
           className={cn('justify-start text-sm font-normal text-base-foreground', buttonProps.className)}
         >
           {label}

@@ -42,6 +42,20 @@ test('a locked option is never chosen', async () => {
   expect([onLockedSelect.mock.calls, onChange.mock.calls]).toEqual([[['p1']], []])
 })
 
+test('whoever the caller found is listed, whatever was typed, and stays chosen through another search', async () => {
+  const found = [{ value: 'p1', label: 'José Núñez' }]
+  const props = { value: 'p1', searchValue: 'nunez', onSearchChange: () => {}, onChange: () => {} }
+  const { rerender } = await render(<Combobox {...props} options={found} />)
+  await page.getByRole('combobox').click()
+  await expect.element(page.getByRole('combobox', { name: 'Search...' })).toHaveFocus()
+  await expect.element(page.getByRole('option', { name: 'José Núñez' })).toBeChecked()
+
+  await rerender(<Combobox {...props} options={[]} />)
+  await expect
+    .element(page.getByRole('button').or(page.getByRole('combobox')).first())
+    .toHaveTextContent('José Núñez')
+})
+
 test('while there are no options, whatever is searched for, the action stays on offer', async () => {
   const onSelect = vi.fn<() => void>()
   await open({ options: [], searchValue: 'Zoe', emptyAction: { label: 'Create patient', onSelect } })

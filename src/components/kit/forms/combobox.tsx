@@ -33,10 +33,18 @@ type ComboboxProps = {
   className?: string
 } & Pick<
   ComponentProps<'button'>,
-  'id' | 'disabled' | 'onBlur' | 'aria-label' | 'aria-labelledby' | 'aria-invalid'
+  | 'id'
+  | 'name'
+  | 'disabled'
+  | 'onBlur'
+  | 'aria-label'
+  | 'aria-labelledby'
+  | 'aria-describedby'
+  | 'aria-invalid'
+  | 'aria-required'
 >
 
-/** A searchable choice out of a long list that the caller loads page by page. */
+/** A searchable choice out of a long list that the caller searches and loads page by page. */
 export function Combobox({
   options,
   value,
@@ -60,6 +68,10 @@ export function Combobox({
   const [isOpen, setIsOpen] = useState(false)
   const listId = useId()
   const chosen = options.find((option) => option.value === value)
+  // Another search may leave the chosen option out.
+  const [lastChosen, setLastChosen] = useState(chosen)
+  if (chosen && chosen.label !== lastChosen?.label) setLastChosen(chosen)
+  const label = chosen?.label ?? (lastChosen?.value === value ? lastChosen?.label : undefined)
 
   const choose = (option: ComboboxOption) => {
     setIsOpen(false)
@@ -84,8 +96,8 @@ export function Combobox({
         {...triggerProps}
       >
         <Icons.Search className="shrink-0 text-base-foreground-placeholder" />
-        <span className={cn('truncate', !chosen && 'text-base-foreground-placeholder')}>
-          {chosen?.label ?? placeholder}
+        <span className={cn('truncate', !label && 'text-base-foreground-placeholder')}>
+          {label ?? placeholder}
         </span>
       </Popover.Trigger>
       <Popover.Content
@@ -94,38 +106,36 @@ export function Combobox({
         aria-label={searchPlaceholder}
         className="w-(--radix-popover-trigger-width) p-0"
       >
-        <Command.Root id={listId}>
+        <Command.Root id={listId} label={searchPlaceholder} shouldFilter={false}>
           <Command.Input value={searchValue} onValueChange={onSearchChange} placeholder={searchPlaceholder} />
-          <Command.List className="max-h-64" onScroll={loadMoreNearEnd}>
-            {emptyAction && options.length === 0 ? (
-              <>
-                <p className="px-3 py-4 text-center text-sm text-base-foreground-placeholder">
-                  {emptyMessage}
-                </p>
-                <Command.Item
-                  forceMount
-                  value={emptyAction.label}
-                  onSelect={() => {
-                    setIsOpen(false)
-                    emptyAction.onSelect()
-                  }}
-                >
-                  <Icons.Plus aria-hidden />
-                  {emptyAction.label}
-                </Command.Item>
-              </>
-            ) : (
-              <Command.Empty>{emptyMessage}</Command.Empty>
+          {options.length === 0 && (
+            <p role="status" className="px-3 pt-4 pb-2 text-center text-sm text-base-foreground-placeholder">
+              {emptyMessage}
+            </p>
+          )}
+          <Command.List label={searchPlaceholder} className="max-h-64" onScroll={loadMoreNearEnd}>
+            {options.length === 0 && emptyAction && (
+              <Command.Item
+                value={emptyAction.label}
+                onSelect={() => {
+                  setIsOpen(false)
+                  emptyAction.onSelect()
+                }}
+              >
+                <Icons.Plus aria-hidden />
+                {emptyAction.label}
+              </Command.Item>
             )}
             {options.map((option) => (
               <Command.Item
                 key={option.value}
                 value={option.value}
-                keywords={[option.label]}
+                aria-checked={option === chosen}
                 onSelect={() => choose(option)}
                 className={cn(
                   'border border-transparent',
-                  option === chosen && 'border-brand-border bg-brand-background-subtle',
+                  option === chosen &&
+                    'border-brand-border bg-brand-background-subtle data-[selected=true]:highlight-chosen',
                 )}
               >
                 <span className={cn('truncate', option.isLocked && 'text-base-foreground-placeholder')}>

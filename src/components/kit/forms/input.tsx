@@ -5,7 +5,7 @@ const inputVariants = tv({
   base: [
     'w-full min-w-0 rounded-md border border-base-border bg-base-background px-3 text-base-foreground transition-colors',
     'placeholder:text-base-foreground-placeholder read-only:bg-disable-background',
-    'outline-hidden focus-visible:border-brand-ring focus-visible:inset-ring-1 focus-visible:inset-ring-brand-ring',
+    'focus-visible:border-brand-ring focus-visible:inset-ring-1 focus-visible:inset-ring-brand-ring focus-visible:outline-hidden',
     'aria-invalid:border-danger-ring aria-invalid:inset-ring-1 aria-invalid:inset-ring-danger-ring',
     'disabled:cursor-not-allowed disabled:bg-disable-background disabled:text-disable-foreground',
   ],

@@ -6,12 +6,12 @@ import { LockedBadge } from '../status/locked-badge'
 
 const selectTriggerVariants = tv({
   base: [
-    'flex w-fit items-center justify-between gap-2 rounded-md border border-base-border bg-base-background px-3 text-sm whitespace-nowrap text-base-foreground transition-colors',
+    'flex w-fit max-w-full items-center justify-between gap-2 rounded-md border border-base-border bg-base-background px-3 text-sm whitespace-nowrap text-base-foreground transition-colors',
     'data-placeholder:text-base-foreground-placeholder hover:bg-base-background-hover',
-    'outline-hidden focus-visible:border-brand-ring focus-visible:inset-ring-1 focus-visible:inset-ring-brand-ring',
+    'focus-visible:border-brand-ring focus-visible:inset-ring-1 focus-visible:inset-ring-brand-ring focus-visible:outline-hidden',
     'disabled:cursor-not-allowed disabled:bg-disable-background disabled:text-disable-foreground',
-    '*:data-[slot=select-value]:flex *:data-[slot=select-value]:items-center *:data-[slot=select-value]:gap-2',
-    '*:data-[slot=select-value]:line-clamp-1 [&_svg]:shrink-0',
+    '*:data-[slot=select-value]:truncate [&_svg]:shrink-0',
+    '[&_[data-slot=select-value]_svg]:mr-2 [&_[data-slot=select-value]_svg]:inline',
   ],
   variants: { size: { default: 'h-9', md: 'h-10', sm: 'h-8' } },
   defaultVariants: { size: 'default' },
@@ -129,8 +129,8 @@ function Item({ description, isLocked = false, lockedLabel, className, children,
       data-slot="select-item"
       aria-disabled={isLocked || props.disabled || undefined}
       className={cn(
-        'relative flex min-h-8 cursor-default flex-col justify-center gap-0.5 rounded-sm py-1.5 pr-8 pl-2 text-sm outline-hidden select-none',
-        'data-highlighted:bg-base-background-hover data-disabled:pointer-events-none data-disabled:text-disable-foreground',
+        'relative flex min-h-8 cursor-default flex-col justify-center gap-0.5 rounded-sm py-1.5 pr-8 pl-2 text-sm outline-none select-none',
+        'data-highlighted:highlight data-disabled:pointer-events-none data-disabled:text-disable-foreground',
         className,
       )}
       {...props}

@@ -53,6 +53,14 @@ const PAIRS = [
 test.each([
   ['light', light],
   ['dark', dark],
+])('what is highlighted stands out in the %s theme', (_, theme) => {
+  expect(contrast(theme, 'base-background-hover', 'base-background')).toBeGreaterThan(1.15)
+  expect(contrast(theme, 'brand-background-subtle-hover', 'brand-background-subtle')).toBeGreaterThan(1.15)
+})
+
+test.each([
+  ['light', light],
+  ['dark', dark],
 ])('text on every surface it is meant for has a contrast of 4.5 to 1 in the %s theme', (_, theme) => {
   const tooWeak = PAIRS.flatMap(([text, surfaces]) =>
     surfaces

@@ -78,7 +78,7 @@ function Item({ className, ...rest }: ComponentProps<typeof CommandPrimitive.Ite
       data-slot="command-item"
       className={cn(
         'flex cursor-default items-center gap-2 rounded-md px-2 py-1.5 text-sm outline-none select-none',
-        'data-[selected=true]:bg-base-background-hover',
+        'data-[selected=true]:highlight',
         'data-[disabled=true]:pointer-events-none data-[disabled=true]:opacity-50',
         '[&_svg]:size-4 [&_svg]:shrink-0 [&_svg]:text-base-foreground-muted',
         className,

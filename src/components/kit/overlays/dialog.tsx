@@ -31,7 +31,8 @@ const dialogVariants = tv({
     ],
     box: [
       'group/dialog relative flex w-full flex-col gap-4 bg-base-background p-6 text-base-foreground shadow-xl',
-      'outline-none',
+      // Over another dialog there is no shade that would set its edge off.
+      'outline-none [[data-slot=dialog-overlay]~*>&]:ring-1 [[data-slot=dialog-overlay]~*>&]:ring-base-border',
       'max-md:max-h-full max-md:overflow-y-auto max-md:rounded-t-2xl',
       'max-md:pb-[calc(--spacing(6)+env(safe-area-inset-bottom))]',
       'max-md:animate-sheet-in max-md:data-[state=closed]:animate-sheet-out',

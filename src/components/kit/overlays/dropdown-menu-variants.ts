@@ -18,7 +18,7 @@ export const menuItemVariants = tv({
   base: [
     'group/item relative flex w-full cursor-default items-start gap-2 rounded-md border border-transparent',
     'px-2.5 py-2 text-base font-semibold text-brand-foreground-subtle outline-none select-none',
-    'data-highlighted:bg-base-background-hover [&_svg]:shrink-0',
+    '[&_svg]:shrink-0',
     '[&>[data-slot=badge]]:ml-auto [&>[data-slot=badge]]:self-center',
     'group-data-[density=compact]/menu:items-center group-data-[density=compact]/menu:py-1.5',
     'group-data-[density=compact]/menu:text-sm group-data-[density=compact]/menu:font-normal',
@@ -39,8 +39,9 @@ export const menuItemVariants = tv({
       ],
     },
     isSelected: {
+      false: 'data-highlighted:highlight',
       true: [
-        'border-brand-border bg-brand-background-subtle data-highlighted:bg-brand-background-subtle',
+        'border-brand-border bg-brand-background-subtle data-highlighted:highlight-chosen',
         'group-data-[appearance=sidebar]/menu:font-semibold',
         'group-data-[appearance=sidebar]/menu:text-brand-foreground-subtle',
       ],
@@ -54,7 +55,7 @@ export const menuItemVariants = tv({
       ],
     },
   },
-  defaultVariants: { variant: 'default' },
+  defaultVariants: { variant: 'default', isSelected: false },
 })
 
 export const menuCheckBoxVariants = tv({

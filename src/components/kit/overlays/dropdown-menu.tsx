@@ -101,6 +101,7 @@ function Item({
     <MenuPrimitive.Item
       data-slot="dropdown-menu-item"
       data-selected={selected || undefined}
+      aria-current={selected || undefined}
       data-variant={variant}
       data-inset={inset || undefined}
       data-locked={isLocked || undefined}

@@ -26,7 +26,7 @@ function Content({ container, className, ...props }: ContentProps) {
         sideOffset={4}
         collisionPadding={8}
         className={cn(
-          'z-50 max-h-(--radix-popover-content-available-height) w-72 origin-(--radix-popover-content-transform-origin) rounded-lg border border-base-border bg-base-background p-4 text-sm text-base-foreground shadow-md outline-hidden overflow-y-auto',
+          'z-50 max-h-(--radix-popover-content-available-height) w-72 origin-(--radix-popover-content-transform-origin) rounded-lg border border-base-border bg-base-background p-4 text-sm text-base-foreground shadow-md outline-none overflow-y-auto',
           'animate-pop-in data-[state=closed]:animate-pop-out',
           className,
         )}

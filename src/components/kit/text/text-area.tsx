@@ -3,7 +3,7 @@ import { tv, type VariantProps } from 'tailwind-variants'
 
 const textAreaVariants = tv({
   base: [
-    'w-full resize-none rounded-md border border-base-border text-base-foreground transition-colors outline-hidden',
+    'w-full resize-none rounded-md border border-base-border text-base-foreground transition-colors focus-visible:outline-hidden',
     'placeholder:text-base-foreground-placeholder',
     'focus-visible:border-brand-ring focus-visible:inset-ring-1 focus-visible:inset-ring-brand-ring',
     'aria-invalid:border-danger-ring aria-invalid:inset-ring-1 aria-invalid:inset-ring-danger-ring',

@@ -21,7 +21,8 @@ export const entry: GalleryEntry = {
       const [patient, setPatient] = useState('Priya-Adeyemi')
       const [search, setSearch] = useState('')
       const [pages, setPages] = useState(1)
-      const options = patients.slice(0, pages * PAGE_SIZE)
+      const found = patients.filter(({ label }) => label.toLowerCase().includes(search.toLowerCase()))
+      const options = found.slice(0, pages * PAGE_SIZE)
       return (
         <Combobox
           aria-label="Patient"
@@ -32,7 +33,7 @@ export const entry: GalleryEntry = {
           searchValue={search}
           onSearchChange={setSearch}
           searchPlaceholder="Search patients"
-          hasMore={options.length < patients.length}
+          hasMore={options.length < found.length}
           onLoadMore={() => setPages(pages + 1)}
           lockedLabel="Signed off"
         />

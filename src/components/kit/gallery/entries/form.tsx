@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { Button } from '../../actions/button'
 import { DatePicker } from '../../dates/date-picker'
+import { TimePicker } from '../../dates/time-picker'
 import { Form } from '../../forms/form'
 import { FormField } from '../../forms/form-field'
 import { Input } from '../../forms/input'
@@ -12,6 +13,7 @@ import type { GalleryEntry } from '../entries'
 const schema = z.object({
   name: z.string().min(1, { error: 'Enter a name.' }),
   day: z.string(),
+  time: z.string(),
   kind: z.enum(['Allergy', 'Surgery']),
   comment: z.string(),
 })
@@ -23,7 +25,7 @@ export const entry: GalleryEntry = {
     'Every kind of field': function Example() {
       const form = useSchemaForm({
         schema,
-        defaultValues: { name: '', day: '', kind: 'Allergy', comment: '' },
+        defaultValues: { name: '', day: '', time: '', kind: 'Allergy', comment: '' },
       })
       const { control } = form
       return (
@@ -38,6 +40,11 @@ export const entry: GalleryEntry = {
           </FormField>
           <FormField control={control} name="day" label="Day" help="Leave it empty when you don't know">
             {(field) => <DatePicker {...field} />}
+          </FormField>
+          <FormField control={control} name="time" label="Time" isRequired>
+            {({ ref, ...field }) => (
+              <TimePicker {...field} triggerRef={ref} label={field.value || 'Select a time'} />
+            )}
           </FormField>
           <FormField control={control} name="kind" label="Kind">
             {({ value, onChange, ...field }) => (
