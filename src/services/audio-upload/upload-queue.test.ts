@@ -233,6 +233,22 @@ test.each<[Outcome, string[]]>([
   expect([news(), queue.hasAudioToSend()]).toEqual([calls, false])
 })
 
+test('audio that comes after its recording was ended or discarded is kept, or somebody hears of it', async () => {
+  const { queue, stored } = startQueue()
+  const refused = vi.fn()
+  queue.onAudioRefused(refused)
+  const record = queue.record(VISIT)
+  queue.record(VISIT + 1)
+  record(new Uint8Array(PIECE).buffer, PIECE / BYTES_A_MS)
+  await settled()
+  expect(stored.map(({ bytes }) => bytes.length)).toContain(PIECE)
+  expect(refused).not.toHaveBeenCalled()
+
+  queue.discardRecording(VISIT)
+  record(new Uint8Array(PIECE).buffer, PIECE / BYTES_A_MS)
+  expect(refused).toHaveBeenCalledOnce()
+})
+
 test('after a sign-out nothing more is sent, and late answers change nothing', async () => {
   const { queue, news, storageAnswers } = startQueue()
   const { answer, give } = laterAnswer()

@@ -92,10 +92,15 @@ export function createAudioUploadQueue({
     /** Gives what takes the audio. Only one visit records at a time. */
     record(visitId: number) {
       recordings.all().forEach((other) => other.visitId !== visitId && end(other))
-      const recording = recordings.openOf(visitId) ?? begin(visitId)
+      let recording = recordings.openOf(visitId) ?? begin(visitId)
       timers.start()
       return (chunk: PcmChunk, durationMs: number) => {
-        if (recording.ended || recording.part.status === 'gone') return
+        // Whoever ended it, the microphone is still heard: what is said must not go nowhere.
+        if (recording.ended) recording = recordings.openOf(visitId) ?? begin(visitId)
+        if (recording.part.status === 'gone') {
+          tools.onRefused(visitId, new Error('Audio was recorded for a visit that takes none'))
+          return
+        }
         recordings.append(recording, resampleTo16k(chunk, durationMs))
         timers.restartIdle()
         if (recording.audio.bytes >= recording.pieceBytes) flush()

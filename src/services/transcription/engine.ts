@@ -123,12 +123,13 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
 
   const isWithoutPreview = () => state.name === 'capturing' || state.name === 'capturingPaused'
 
+  const canStart = () => transcriptionSessionReducer(state, { type: 'START', isReconnect: false }) !== state
+
   function start(given: StartOptions) {
-    const event = { type: 'START', isReconnect: given.recovering ?? false } as const
-    if (transcriptionSessionReducer(state, event) === state) return
+    if (!canStart()) return
     options = given
     line.begin(given)
-    dispatch(event)
+    dispatch({ type: 'START', isReconnect: given.recovering ?? false })
   }
 
   async function stop({ dropBacklog = false }: StopOptions = {}) {
@@ -160,6 +161,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
   )
 
   return {
+    canStart,
     start,
     stop,
     pause: () => dispatch({ type: 'PAUSE' }),

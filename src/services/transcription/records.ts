@@ -129,6 +129,8 @@ export interface EngineEvents {
 }
 
 export interface TranscriptionEngine {
+  /** False while a session runs. Ask before you prepare anything for another, such as its recorder. */
+  canStart(): boolean
   /** Ignored while a session runs. Connecting goes on in the background and is reported by events. */
   start(options: StartOptions): void
   /** Sends what still waits, gets the last turn, frees the microphone. */

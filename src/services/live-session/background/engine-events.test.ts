@@ -25,9 +25,7 @@ afterEach(() => {
 /** An engine that tells what the test says, one event a second. */
 function fakeEngine() {
   const listeners = new Map<string, { hear(detail: unknown): void }>()
-  let status: LiveTranscriptionStatus = 'idle'
   const unfollow = followEngine({
-    getStatus: () => status,
     on: (name, listener) => {
       listeners.set(name, { hear: listener })
       return () => listeners.delete(name)
@@ -37,14 +35,8 @@ function fakeEngine() {
     vi.advanceTimersByTime(1_000)
     listeners.get(name)?.hear(detail)
   }
-  const setStatus = (next: LiveTranscriptionStatus) => {
-    status = next
-  }
-  const becomes = (next: LiveTranscriptionStatus) => {
-    setStatus(next)
-    emit('statusChange', next)
-  }
-  return { emit, becomes, setStatus, unfollow, listeners }
+  const becomes = (next: LiveTranscriptionStatus) => emit('statusChange', next)
+  return { emit, becomes, unfollow, listeners }
 }
 
 const lost = { reason: 'connection_lost', micAccessDenied: false } as const
@@ -56,14 +48,14 @@ test('a lost connection is one interruption, closed when it is restored, and no 
   emit('interrupted', lost)
   becomes('auto-reconnecting')
   emit('interrupted', lost)
-  expect(getLiveVisitState()).toMatchObject({ visitStatus: 'paused', sessionInterrupted: true, duration: 1 })
+  expect(getLiveVisitState()).toMatchObject({ visitStatus: 'paused', sessionInterrupted: true, duration: 2 })
 
   emit('reconnected', undefined)
   becomes('running')
   expect(getLiveVisitState()).toMatchObject({
     visitStatus: 'in_progress',
     sessionInterrupted: false,
-    duration: 1,
+    duration: 2,
     recordingStats: { reconnectCount: 1 },
     recordingInterruptions: [
       { reason: 'offline', startedAt: '1970-01-01T00:00:02.000Z', resumedAt: '1970-01-01T00:00:05.000Z' },
@@ -72,17 +64,17 @@ test('a lost connection is one interruption, closed when it is restored, and no 
 })
 
 test('a pause that was asked for during an outage outlasts it', () => {
-  const { emit, becomes, setStatus } = fakeEngine()
+  const { emit, becomes } = fakeEngine()
   becomes('running')
   emit('interrupted', lost)
   becomes('auto-reconnecting')
-  setStatus('paused')
+  becomes('paused')
   emit('reconnected', undefined)
   expect(getLiveVisitState()).toMatchObject({
     visitStatus: 'paused',
     sessionInterrupted: false,
     recordingStartedAt: null,
-    duration: 1,
+    duration: 2,
   })
 })
 
@@ -106,9 +98,8 @@ test('a recording whose audio is refused pauses, and only that one', () => {
   vi.stubGlobal('location', { href: 'https://app.example/' })
   const engine = { pause: vi.fn() }
   audioRefused(13, new Error('Another visit'), engine)
-  expect(getLiveVisitState().visitStatus).toBe('in_progress')
+  expect(engine.pause).not.toHaveBeenCalled()
   audioRefused(12, new Error('Refused'), engine)
-  expect(getLiveVisitState().visitStatus).toBe('paused')
   expect(engine.pause).toHaveBeenCalledOnce()
 })
 

@@ -20,9 +20,7 @@ function recordedReason({ reason, micAccessDenied }: EngineInterruption): Interr
 /** The recording has stopped by itself. The clinician hears of it once, until it goes on. */
 export function interruptRecording(interruption: EngineInterruption) {
   const reason = recordedReason(interruption)
-  const { pauseVisit, markInterrupted } = getLiveVisitState()
-  pauseVisit()
-  if (!markInterrupted(reason, interruption.micAccessDenied)) return
+  if (!getLiveVisitState().markInterrupted(reason, interruption.micAccessDenied)) return
   playInterruptionAlertSound()
   raiseTabSignal(TAB_SIGNAL_OF_CATEGORY[interruptionCategory(reason)])
   trackRecordingInterrupted(reason, SOURCE.APP)

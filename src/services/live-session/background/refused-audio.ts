@@ -15,10 +15,7 @@ export function audioRefused(
   engine: Pick<TranscriptionEngine, 'pause'> = transcriptionEngine,
 ) {
   const live = getLiveVisitState()
-  if (live.visitId === visitId && live.visitStatus === VISIT_STATUS.InProgress) {
-    live.pauseVisit()
-    engine.pause()
-  }
+  if (live.visitId === visitId && live.visitStatus === VISIT_STATUS.InProgress) engine.pause()
   reportAudioRefused(error)
   showSessionAlert({
     type: SESSION_ALERT_TYPE.sessionSaveError,

@@ -1,6 +1,5 @@
 import { AxiosError, AxiosHeaders } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { LiveTranscriptionStatus } from '@/services/transcription'
 import type { VisitUpdateRequest } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
@@ -12,7 +11,7 @@ beforeEach(() => {
   live.resetVisit()
   live.hydrateFromVisit(visitDetail({ personalNotes: 'Edited since' }))
   live.startVisit()
-  live.resumeRecordingClock()
+  live.setTranscriptionStatus('running')
   vi.setSystemTime(90_500)
 })
 afterEach(() => vi.useRealTimers())
@@ -20,18 +19,14 @@ afterEach(() => vi.useRealTimers())
 const turn = { speaker: 'speaker-1', timestamp: 90 } as const
 
 /** An engine that needs 5 seconds for its last audio, in which things still happen. */
-function engineThatStops(meanwhile = () => {}) {
-  let status: LiveTranscriptionStatus = 'running'
-  return {
-    getStatus: () => status,
-    stop: () => {
-      vi.setSystemTime(95_500)
-      meanwhile()
-      status = 'idle'
-      return Promise.resolve()
-    },
-  }
-}
+const engineThatStops = (meanwhile = () => {}) => ({
+  stop: () => {
+    getLiveVisitState().setTranscriptionStatus('paused')
+    vi.setSystemTime(95_500)
+    meanwhile()
+    return Promise.resolve()
+  },
+})
 
 function backend(refusal?: Error) {
   const updates: VisitUpdateRequest[] = []

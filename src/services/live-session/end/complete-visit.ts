@@ -16,7 +16,6 @@ import type { Source } from '../../../../desktop/shared/analytics-source'
 import type { EndedCall } from '../../../../desktop/shared/bridge-records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
-import { pauseStoppedRecording } from '../live-visit/stopped-recording'
 import { takeEarlierAudio } from '../saving/earlier-audio'
 import { startTranscription } from '../start/start-transcription'
 
@@ -27,11 +26,10 @@ import { startTranscription } from '../start/start-transcription'
  */
 export async function completeVisit(
   { visitId, endedCall, notchSignal = 'idle', ...request }: VisitCompletion,
-  engine: Pick<TranscriptionEngine, 'stop' | 'getStatus'> = transcriptionEngine,
+  engine: Pick<TranscriptionEngine, 'stop'> = transcriptionEngine,
 ) {
-  const { beginCompletion, freezeRecordingClock, abortCompletion, endVisit } = getLiveVisitState()
+  const { beginCompletion, abortCompletion, endVisit } = getLiveVisitState()
   beginCompletion(endedCall)
-  freezeRecordingClock()
   try {
     transcribeEarlierAudio(visitId)
     await engine.stop()
@@ -40,7 +38,6 @@ export async function completeVisit(
     await sendCompletion(completionOf(visitId, live, request), request)
   } catch (error) {
     abortCompletion()
-    pauseStoppedRecording(engine)
     throw error
   }
   queryClient.setQueryData(visitQueries.active.queryKey, null)

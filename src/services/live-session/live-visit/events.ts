@@ -15,13 +15,10 @@ export type LiveVisitEvent =
   | { type: 'opened'; visit: VisitDetail; engine: EngineSnapshot }
   | { type: 'left' }
   | { type: 'started' }
-  | { type: 'paused' }
-  | { type: 'resumed' }
   | { type: 'completionBegan'; endedCall: EndedCall | null }
   | { type: 'completionFailed' }
   | { type: 'ended' }
-  | { type: 'clockStarted' }
-  | { type: 'clockStopped' }
+  | { type: 'endRefused' }
   | { type: 'quietHeard'; seconds: number }
   | { type: 'reconnected' }
   | { type: 'turnHeard'; turn: LiveTurn }

@@ -1,6 +1,5 @@
 import type { Steps } from './events'
 import type { LiveVisit } from './records'
-import { paused } from './recording-clock'
 
 export const WITHOUT_FAULTS = {
   sessionInterrupted: false,
@@ -30,19 +29,19 @@ export const faultSteps: Steps<
   | 'savingRecovered'
   | 'transcriptionRefused'
 > = {
-  // A second fault before the recording goes on belongs to the same interruption.
-  interrupted: (live, { reason, micAccessDenied }, now) =>
-    hasOpenInterruption(live)
-      ? { sessionInterrupted: true }
-      : {
-          sessionInterrupted: true,
-          micAccessDenied,
-          recordingInterruptions: [
-            ...live.recordingInterruptions,
-            { startedAt: new Date(now).toISOString(), resumedAt: null, reason },
-          ],
-          recordingInterruptionsDirty: true,
-        },
+  // A second fault before the recording goes on belongs to the same interruption, but the screens speak of it.
+  interrupted: (live, { reason, micAccessDenied }, now) => ({
+    sessionInterrupted: true,
+    latestFault: reason,
+    micAccessDenied,
+    ...(!hasOpenInterruption(live) && {
+      recordingInterruptions: [
+        ...live.recordingInterruptions,
+        { startedAt: new Date(now).toISOString(), resumedAt: null, reason },
+      ],
+      recordingInterruptionsDirty: true,
+    }),
+  }),
   interruptionReported: ({ reportedInterruptions }, { key }) => ({
     reportedInterruptions: [...reportedInterruptions, key],
   }),
@@ -55,7 +54,7 @@ export const faultSteps: Steps<
     recordingInterruptionsDirty: false,
   }),
 
-  savingFailed: (live, _, now) => ({ ...paused(live, now), saveFailureLocked: true }),
+  savingFailed: () => ({ saveFailureLocked: true }),
   savingRecovered: () => ({ saveFailureLocked: false }),
-  transcriptionRefused: (live, _, now) => ({ ...paused(live, now), transcriptionUnavailable: true }),
+  transcriptionRefused: () => ({ transcriptionUnavailable: true }),
 }

@@ -1,10 +1,5 @@
 import { useShallow } from 'zustand/react/shallow'
-import {
-  activeInterruptionCategory,
-  INTERRUPTION_CATEGORY,
-  interruptionCategory,
-  interruptionDisplayCategory,
-} from '@/services/visits'
+import { INTERRUPTION_CATEGORY, interruptionCategory, interruptionDisplayCategory } from '@/services/visits'
 import { useLiveVisitStore } from './live-visit-store'
 
 // Each draws its screen again only when its own value changes.
@@ -38,7 +33,7 @@ export const useHasNonMicInterruption = () =>
 export const useInterruptionCategory = () =>
   useLiveVisitStore((live) =>
     interruptionDisplayCategory(
-      activeInterruptionCategory(live.recordingInterruptions, live.sessionInterrupted),
+      live.sessionInterrupted && live.latestFault ? interruptionCategory(live.latestFault) : null,
       live.micAccessDenied,
     ),
   )

@@ -16,22 +16,21 @@ const actions = {
   resetVisit: () => tell({ type: 'left' }),
 
   startVisit: () => tell({ type: 'started' }),
-  pauseVisit: () => tell({ type: 'paused' }),
-  resumeVisit: () => tell({ type: 'resumed' }),
   beginCompletion: (endedCall: EndedCall | null = null) => tell({ type: 'completionBegan', endedCall }),
   abortCompletion: () => tell({ type: 'completionFailed' }),
   endVisit: () => tell({ type: 'ended' }),
+  /** The backend did not take the end after all. */
+  reopenVisit: () => tell({ type: 'endRefused' }),
 
-  freezeRecordingClock: () => tell({ type: 'clockStopped' }),
-  resumeRecordingClock: () => tell({ type: 'clockStarted' }),
+  /** Whether it records is the engine's to tell; the visit follows. */
+  setTranscriptionStatus: (status: LiveTranscriptionStatus) =>
+    tell({ type: 'transcriptionStatusChanged', status }),
   addQuietSeconds: (seconds: number) => tell({ type: 'quietHeard', seconds }),
   countReconnect: () => tell({ type: 'reconnected' }),
 
   applyTurn: (turn: LiveTurn) => tell({ type: 'turnHeard', turn }),
   markRecordingSaved: (transcript: LiveVisit['transcript'], duration: number) =>
     tell({ type: 'recordingSaved', transcript, duration }),
-  setTranscriptionStatus: (status: LiveTranscriptionStatus) =>
-    tell({ type: 'transcriptionStatusChanged', status }),
   setLivePreviewEnded: (hasEnded: boolean) => tell({ type: 'livePreviewChanged', hasEnded }),
 
   /** True when this began an interruption; false when one was open already. */

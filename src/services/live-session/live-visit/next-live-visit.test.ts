@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import type { VisitDetail } from '@/services/visits'
+import type { LiveTranscriptionStatus } from '@/services/transcription'
+import type { VisitDetail, VisitStatus } from '@/services/visits'
 import type { EngineSnapshot, LiveVisitEvent } from './events'
 import { nextLiveVisit } from './next-live-visit'
 import { INITIAL_LIVE_VISIT_STATE, liveDurationSeconds } from './records'
@@ -25,39 +26,51 @@ const heard = (text: string, kind: 'partial' | 'final' = 'final'): LiveVisitEven
 })
 const interrupted: LiveVisitEvent = { type: 'interrupted', reason: 'mic_lost', micAccessDenied: true }
 
+const engine = (status: LiveTranscriptionStatus): LiveVisitEvent => ({
+  type: 'transcriptionStatusChanged',
+  status,
+})
+
 const recording: Told[] = [
   [0, opened()],
   [0, { type: 'started' }],
-  [2, { type: 'clockStarted' }],
+  [0, engine('connecting')],
+  [2, engine('running')],
 ]
 
 test.each<[string, Told[], number]>([
   ['runs once the engine does', recording, 98],
   [
     'stands while the engine reconnects',
-    [...recording, [10, { type: 'clockStopped' }], [15, { type: 'clockStarted' }]],
+    [...recording, [10, engine('auto-reconnecting')], [15, engine('running')]],
     93,
   ],
-  [
-    'stays where a pause left it, although the engine still runs',
-    [...recording, [10, { type: 'paused' }], [11, { type: 'clockStarted' }]],
-    8,
-  ],
-  [
-    'stays where the end left it, although the last audio still goes out',
-    [
-      ...recording,
-      [10, { type: 'completionBegan', endedCall: null }],
-      [10, { type: 'clockStopped' }],
-      [11, { type: 'resumed' }],
-      [12, { type: 'clockStarted' }],
-    ],
-    8,
-  ],
-  ['goes on after a resume', [...recording, [10, { type: 'paused' }], [40, { type: 'resumed' }]], 68],
-  ['loses nothing by a second resume', [...recording, [10, { type: 'resumed' }]], 98],
+  ['stands while a resumed session connects', [...recording, [10, engine('reconnecting')]], 8],
+  ['stands in a pause', [...recording, [10, engine('paused')]], 8],
+  ['goes on after a resume', [...recording, [10, engine('paused')], [40, engine('running')]], 68],
 ])('the clock %s', (_, told, seconds) => {
   expect(liveDurationSeconds(after(told), 100_000)).toBe(seconds)
+})
+
+test.each<[string, Told[], VisitStatus]>([
+  ['is recorded', recording, 'in_progress'],
+  [
+    'ends',
+    [...recording, [10, { type: 'completionBegan', endedCall: null }], [10, engine('paused')]],
+    'paused',
+  ],
+  ['is completed', [...recording, [10, { type: 'ended' }], [11, engine('idle')]], 'completed'],
+  ['could not be ended', [...recording, [10, { type: 'ended' }], [12, { type: 'endRefused' }]], 'paused'],
+  [
+    'has not begun',
+    [
+      [0, opened({ status: 'pending' })],
+      [1, engine('idle')],
+    ],
+    'pending',
+  ],
+])('only the engine tells whether a visit is recorded: one that %s', (_, told, status) => {
+  expect(after(told).visitStatus).toBe(status)
 })
 
 test('faults until the recording goes on are one interruption', () => {
@@ -69,7 +82,8 @@ test('faults until the recording goes on are one interruption', () => {
     recordingInterruptions: [open],
     recordingInterruptionsDirty: true,
   })
-  expect(after([[20, { type: 'resumed' }]], live)).toMatchObject({
+  expect(live.latestFault).toBe('offline')
+  expect(after([[20, engine('running')]], live)).toMatchObject({
     sessionInterrupted: false,
     recordingInterruptions: [{ ...open, resumedAt: at(20) }],
   })
@@ -82,7 +96,7 @@ test('an interruption that begins during a save is still to be saved', () => {
   expect(
     after(
       [
-        [11, { type: 'resumed' }],
+        [11, engine('running')],
         [12, saved],
       ],
       before,
@@ -101,10 +115,10 @@ test('words are shown while they are spoken and kept once they are final', () =>
 
 test.each<[string, Told[], EngineSnapshot]>([
   ['recorded', recording, running],
-  ['paused', [...recording, [9, { type: 'paused' }]], idle],
+  ['paused', [...recording, [9, engine('paused')]], idle],
   [
     'being completed',
-    [...recording, [9, { type: 'paused' }], [9, { type: 'completionBegan', endedCall: null }]],
+    [...recording, [9, engine('paused')], [9, { type: 'completionBegan', endedCall: null }]],
     idle,
   ],
 ])('a visit that is %s does not give way to another that is opened', (_, told, engine) => {

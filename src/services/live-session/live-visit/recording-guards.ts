@@ -16,7 +16,10 @@ const isRecordingActive = (live: LiveVisit, hasAudioToSend: boolean) =>
   live.completionInProgress ||
   live.visitStatus === VISIT_STATUS.InProgress ||
   (live.visitStatus === VISIT_STATUS.Paused &&
-    (live.sessionInterrupted || live.saveFailureLocked || live.transcriptionUnavailable))
+    (live.sessionInterrupted ||
+      live.saveFailureLocked ||
+      live.transcriptionUnavailable ||
+      live.transcriptionStatus === LIVE_TRANSCRIPTION_STATUS.RECONNECTING))
 
 export const isRecordingActiveNow = () =>
   isRecordingActive(getLiveVisitState(), audioUploadQueue.hasAudioToSend())

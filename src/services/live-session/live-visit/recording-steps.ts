@@ -1,19 +1,47 @@
-import { VISIT_STATUS } from '@/services/visits'
+import { LIVE_TRANSCRIPTION_STATUS, type LiveTranscriptionStatus } from '@/services/transcription'
+import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits'
 import type { Steps } from './events'
 import { closeOpenInterruption, WITHOUT_FAULTS } from './fault-steps'
-import { paused, stoppedClock } from './recording-clock'
+import type { LiveVisit } from './records'
+import { liveDurationSeconds } from './records'
 
 const NOT_COMPLETING = { completionInProgress: false, endedCall: null }
 
+/** The running time goes into the duration. */
+const stoppedClock = (live: LiveVisit, now: number) => ({
+  duration: liveDurationSeconds(live, now),
+  recordingStartedAt: null,
+})
+
+const paused = (live: LiveVisit, now: number) => ({
+  ...stoppedClock(live, now),
+  visitStatus: VISIT_STATUS.Paused,
+})
+
+const recording = (live: LiveVisit, now: number) => ({
+  ...stoppedClock(live, now),
+  ...WITHOUT_FAULTS,
+  ...closeOpenInterruption(live, now),
+  visitStatus: VISIT_STATUS.InProgress,
+  recordingStartedAt: now,
+  reportedInterruptions: [],
+})
+
+/** A visit is recorded exactly while the engine says so. Time in which it connects is not recorded time. */
+function followEngine(live: LiveVisit, status: LiveTranscriptionStatus, now: number): Partial<LiveVisit> {
+  const { RUNNING, CONNECTING, RECONNECTING } = LIVE_TRANSCRIPTION_STATUS
+  if (!isLiveVisitStatus(live.visitStatus)) return {}
+  if (status === RUNNING) return recording(live, now)
+  return status === CONNECTING || status === RECONNECTING ? stoppedClock(live, now) : paused(live, now)
+}
+
 export const recordingSteps: Steps<
   | 'started'
-  | 'paused'
-  | 'resumed'
+  | 'transcriptionStatusChanged'
   | 'completionBegan'
   | 'completionFailed'
   | 'ended'
-  | 'clockStarted'
-  | 'clockStopped'
+  | 'endRefused'
   | 'quietHeard'
   | 'reconnected'
 > = {
@@ -24,14 +52,9 @@ export const recordingSteps: Steps<
     reportedInterruptions: [],
     recordingStats: { quietSeconds: 0, reconnectCount: 0 },
   }),
-  paused: (live, _, now) => paused(live, now),
-  resumed: (live, _, now) => ({
-    ...WITHOUT_FAULTS,
-    ...closeOpenInterruption(live, now),
-    ...stoppedClock(live, now),
-    visitStatus: VISIT_STATUS.InProgress,
-    recordingStartedAt: live.completionInProgress ? null : now,
-    reportedInterruptions: [],
+  transcriptionStatusChanged: (live, { status }, now) => ({
+    transcriptionStatus: status,
+    ...followEngine(live, status, now),
   }),
 
   completionBegan: (_, { endedCall }) => ({ completionInProgress: true, endedCall }),
@@ -44,15 +67,16 @@ export const recordingSteps: Steps<
     livePreviewEnded: false,
   }),
 
-  // The engine still runs for a moment after a pause, and while the last audio goes out at the end.
-  clockStarted: (live, _, now) => {
-    const isRecording = live.visitStatus === VISIT_STATUS.InProgress && !live.completionInProgress
-    return isRecording ? { recordingStartedAt: live.recordingStartedAt ?? now } : {}
-  },
-  clockStopped: (live, _, now) => stoppedClock(live, now),
+  endRefused: (live, _, now) => paused(live, now),
 
   quietHeard: ({ recordingStats: stats }, { seconds }) =>
     stats ? { recordingStats: { ...stats, quietSeconds: stats.quietSeconds + seconds } } : {},
-  reconnected: ({ recordingStats: stats }) =>
-    stats ? { recordingStats: { ...stats, reconnectCount: stats.reconnectCount + 1 } } : {},
+  reconnected: (live, _, now) => ({
+    ...closeOpenInterruption(live, now),
+    sessionInterrupted: false,
+    recordingStats: live.recordingStats && {
+      ...live.recordingStats,
+      reconnectCount: live.recordingStats.reconnectCount + 1,
+    },
+  }),
 }

@@ -3,6 +3,7 @@ import {
   liveVisitDuration,
   PARTICIPANT_MODE,
   VISIT_STATUS,
+  type InterruptionReason,
   type ParticipantMode,
   type RecordingInterruption,
   type TranscriptEntry,
@@ -48,6 +49,8 @@ export interface LiveVisit {
 
   /** Paused by a fault, not by the clinician. */
   sessionInterrupted: boolean
+  /** Why, the last time. */
+  latestFault: InterruptionReason | null
   micAccessDenied: boolean
   /** At most the last one is open. */
   recordingInterruptions: readonly RecordingInterruption[]
@@ -92,6 +95,7 @@ export const INITIAL_LIVE_VISIT_STATE: LiveVisit = {
   recordingStartedAt: null,
   recordingStats: null,
   sessionInterrupted: false,
+  latestFault: null,
   micAccessDenied: false,
   recordingInterruptions: [],
   recordingInterruptionsDirty: false,

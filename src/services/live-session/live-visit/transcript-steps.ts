@@ -9,11 +9,8 @@ function hear(live: LiveVisit, { kind, ...turn }: LiveTurn): Partial<LiveVisit> 
   return { transcript: [...live.transcript, { ...turn, speaker }], partialTurn: null }
 }
 
-export const transcriptSteps: Steps<
-  'turnHeard' | 'recordingSaved' | 'transcriptionStatusChanged' | 'livePreviewChanged'
-> = {
+export const transcriptSteps: Steps<'turnHeard' | 'recordingSaved' | 'livePreviewChanged'> = {
   turnHeard: (live, { turn }) => hear(live, turn),
   recordingSaved: ({ saved }, { transcript, duration }) => ({ saved: { ...saved, transcript, duration } }),
-  transcriptionStatusChanged: (_, { status }) => ({ transcriptionStatus: status }),
   livePreviewChanged: (_, { hasEnded }) => ({ livePreviewEnded: hasEnded }),
 }

@@ -29,7 +29,7 @@ function record(id: number) {
   live.resetVisit()
   live.hydrateFromVisit(visitDetail({ id }))
   live.startVisit()
-  live.resumeRecordingClock()
+  live.setTranscriptionStatus('running')
 }
 
 const say = (text: string) =>
@@ -48,7 +48,11 @@ function autosaveTranscript(answer: (request: SentRequest) => ReturnType<Paramet
     return answer(request)
   })
   const closeVisit = vi.fn<(visitId: number) => void>()
-  const engine = { stop: vi.fn(() => Promise.resolve()) }
+  const stop = vi.fn(() => {
+    getLiveVisitState().setTranscriptionStatus('idle')
+    return Promise.resolve()
+  })
+  const engine = { stop }
   startTranscriptAutosave({ closeVisit, engine, signal: ended.signal })
   return { sent, closeVisit, engine }
 }
@@ -76,7 +80,7 @@ test('without new words only the duration is saved, once a minute; a pause is sa
   const { sent } = autosaveTranscript(() => saved)
   say('One.')
   await pass(85)
-  getLiveVisitState().pauseVisit()
+  getLiveVisitState().setTranscriptionStatus('paused')
   await pass(300)
   expect(sent.map(([second]) => second)).toEqual([10, 70, 85])
 })

@@ -3,7 +3,6 @@ import { transcriptionEngine } from '@/services/transcription'
 import { isLiveVisitStatus, visitMutations } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, hasUnsavedTranscript } from '../live-visit/records'
-import { pauseStoppedRecording } from '../live-visit/stopped-recording'
 import { lastUpdateOf } from './recording-update'
 
 /**
@@ -13,7 +12,6 @@ import { lastUpdateOf } from './recording-update'
 export async function stopAndSaveLiveVisit() {
   await saveWhatIsNew()
   await transcriptionEngine.stop()
-  pauseStoppedRecording(transcriptionEngine)
   const { visitId } = getLiveVisitState()
   if (visitId !== null && audioUploadQueue.isRecording(visitId)) audioUploadQueue.endRecording(visitId)
   await Promise.all([saveWhatIsNew(), audioUploadQueue.pump()])

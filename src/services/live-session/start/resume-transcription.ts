@@ -32,8 +32,7 @@ export async function resumeOrStartTranscription(
 }
 
 function resumeTranscription() {
-  const { visitStatus, resumeVisit } = getLiveVisitState()
-  resumeVisit()
+  const { visitStatus } = getLiveVisitState()
   transcriptionEngine.resume()
   return visitStatus === VISIT_STATUS.Paused
 }
@@ -50,9 +49,7 @@ async function restartTranscription(
     toast.error(t('common.requestError'))
     return false
   }
-  const { completionInProgress, resumeVisit } = getLiveVisitState()
-  if (completionInProgress) return false
-  resumeVisit()
+  if (getLiveVisitState().completionInProgress) return false
   startTranscription(visitId, visitType, {
     ...options,
     transcriptionPipeline,

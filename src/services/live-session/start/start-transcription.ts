@@ -25,13 +25,14 @@ export interface TranscriptionStartOptions extends Pick<
   transcriptionPipeline?: TranscriptionPipeline
 }
 
-/** Asks the engine to start. How that goes is told by its events. */
+/** Asks the engine to start, unless it records already. How that goes is told by its events. */
 export function startTranscription(
   visitId: number,
   visitType: VisitType | null,
   { transcriptionPipeline, ...options }: TranscriptionStartOptions = {},
 ) {
   unlockNotificationSounds()
+  if (!transcriptionEngine.canStart()) return
   const isConversation = visitType !== VISIT_TYPE.Dictation
   transcriptionEngine.start({
     ...options,

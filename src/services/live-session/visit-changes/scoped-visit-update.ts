@@ -74,5 +74,5 @@ function showAsOpen(visitId: number) {
     (visit) => visit && { ...visit, status: VISIT_STATUS.Paused },
   )
   const live = getLiveVisitState()
-  if (live.visitId === visitId && live.visitStatus === VISIT_STATUS.Completed) live.pauseVisit()
+  if (live.visitId === visitId && live.visitStatus === VISIT_STATUS.Completed) live.reopenVisit()
 }

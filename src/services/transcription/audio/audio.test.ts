@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { standIn } from '../testing/stand-in'
+import { standIn } from '@/config/testing/stand-in'
 import { createAdaptiveLevelMeter } from './level-meter'
 import { micCandidates, openMicrophone } from './open-microphone'
 import { pcmDurationMs, resampledLength, writePcm16 } from './pcm'

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { standIn } from '../testing/stand-in'
+import { standIn } from '@/config/testing/stand-in'
 import { openDisplayLoopback } from './inputs'
 import { createPatientAudioMixer } from './mixer'
 

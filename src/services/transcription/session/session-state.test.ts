@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { MIC_ERROR_CODE, type MicError, providerError } from '../failures'
 import type { Transcriber } from '../speech/transcriber'
-import { standIn } from '../testing/stand-in'
+import { standIn } from '@/config/testing/stand-in'
 import {
   type Capture,
   type SessionEvent,

@@ -1,6 +1,6 @@
 import type { OnMicChunk } from '../audio/mic-chain'
 import { MIC_SOURCE } from '../records'
-import { standIn } from './stand-in'
+import { standIn } from '@/config/testing/stand-in'
 
 const CHUNK_MS = 50
 const SAMPLES = 800

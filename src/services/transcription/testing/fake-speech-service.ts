@@ -1,5 +1,5 @@
 import type { SpeechSocket } from '../speech/transcriber'
-import { standIn } from './stand-in'
+import { standIn } from '@/config/testing/stand-in'
 
 /** The service's side of one connection. */
 export class FakeConnection extends EventTarget {

@@ -1,10 +1,10 @@
 import { createTranscriptionEngine } from '../engine'
 import type { EnginePlatform } from '../platform'
 import type { EngineEvents, StartOptions } from '../records'
-import { FakeClock } from './fake-clock'
+import { FakeClock } from '@/config/testing/fake-clock'
 import { FakeMicrophone } from './fake-microphone'
 import { FakeSpeechService } from './fake-speech-service'
-import { standIn } from './stand-in'
+import { standIn } from '@/config/testing/stand-in'
 
 const TOLD_EVENTS = [
   'turn',

@@ -29,7 +29,7 @@ export function LiveSessionPage({ visit }: { visit: VisitDetail }) {
   const controls = {
     ...view,
     isStarting,
-    isDisabled: view.isInterrupted,
+    isDisabled: view.isRecovering,
     onStart: () => void startSession(),
     onPlayPause: () => (view.isRecording ? pause() : void resume()),
     onEnd: () => setEndOpen(true),
@@ -43,7 +43,7 @@ export function LiveSessionPage({ visit }: { visit: VisitDetail }) {
         <SessionBody visit={visit} view={view} prepNotes={prepNotes} />
       </div>
       <footer
-        inert={view.isInterrupted}
+        inert={view.isRecovering}
         className="sticky bottom-0 border-t border-base-border bg-base-background p-4 pb-[calc(--spacing(4)+env(safe-area-inset-bottom))] md:hidden"
       >
         <SessionControls {...controls} layout="footer" />

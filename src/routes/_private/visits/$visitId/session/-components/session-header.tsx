@@ -21,11 +21,11 @@ type SessionHeaderProps = {
 /** Whose visit it is, whether it records, and what can be done about it. */
 export function SessionHeader({ visit, view, controls }: SessionHeaderProps) {
   const { history } = useRouter()
-  const { isPending, isInterrupted, statusText } = view
+  const { isPending, isInterrupted, isRecovering, statusText } = view
   return (
     <header
-      inert={isInterrupted}
-      data-disabled={isInterrupted || undefined}
+      inert={isRecovering}
+      data-disabled={isRecovering || undefined}
       className="flex flex-col gap-3 border-b border-base-border py-3"
     >
       <div className="flex min-h-10 items-center gap-x-3 gap-y-2">

@@ -37,7 +37,8 @@ function Interruption({ view, cause, onResume }: InterruptionProps) {
   // Mounted anew with each interruption, so each is shown large again.
   const [isAcknowledged, setAcknowledged] = useState(false)
   const acknowledge = () => setAcknowledged(true)
-  const notice = { cause, isResumeDisabled: view.isPlayPauseDisabled, onResume }
+  const { isAudioKept, isPlayPauseDisabled: isResumeDisabled } = view
+  const notice = { cause, isAudioKept, isResumeDisabled, onResume }
   const recovery = {
     cause: lastMicPermissionCause(),
     trigger: 'interrupted',

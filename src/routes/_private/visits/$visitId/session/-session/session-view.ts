@@ -40,6 +40,10 @@ export function viewSession(facts: SessionFacts) {
     isReconnecting,
     isInterrupted,
     interruption,
+    /** It goes on by itself. Any other interruption is for the clinician to resume, or to end. */
+    isRecovering: isInterrupted && isReconnecting,
+    /** Nothing is transcribed, but the microphone is on: nobody may believe that they speak in private. */
+    isAudioKept: isInterrupted && transcriptionStatus === AUTO_RECONNECTING,
     /** Sound is being captured right now. */
     showsRecording: isRecording && !isConnecting && !isReconnecting,
     isRecordingOffline: recordsAudio && !isPending && !isOnline && !isInterrupted,

@@ -34,12 +34,11 @@ export function useEndSession(visitId: number, savePrepNotes: () => Promise<void
     setRunning(null)
   }
 
-  /** Paused from the start, so that a session which could not be deleted can go on. */
+  /** A session that could not be deleted stays paused and can go on. */
   async function discardSession() {
-    const { completionInProgress, pauseVisit, resetVisit } = getLiveVisitState()
+    const { completionInProgress, resetVisit } = getLiveVisitState()
     if (running || completionInProgress) return
     setRunning('discarding')
-    pauseVisit()
     try {
       await stopTranscription({ dropBacklog: true })
       await deleteVisit(visitId)

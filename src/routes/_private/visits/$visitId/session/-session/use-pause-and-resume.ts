@@ -1,10 +1,5 @@
 import { useAnalyticsSource } from '@/services/analytics'
-import {
-  getLiveVisitState,
-  trackSessionPaused,
-  trackSessionResumed,
-  useLiveTranscription,
-} from '@/services/live-session'
+import { trackSessionPaused, trackSessionResumed, useLiveTranscription } from '@/services/live-session'
 import { getPatientCapture, useRequestPatientAudio } from '@/services/patient-audio'
 import { formatPatientName } from '@/services/patients'
 import type { VisitDetail } from '@/services/visits'
@@ -15,7 +10,6 @@ export function usePauseAndResume(visit: VisitDetail) {
   const { pauseTranscription, resumeOrStartTranscription } = useLiveTranscription()
 
   function pause() {
-    getLiveVisitState().pauseVisit()
     pauseTranscription()
     trackSessionPaused(source, visit)
   }

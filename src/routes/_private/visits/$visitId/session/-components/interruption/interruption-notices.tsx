@@ -11,9 +11,14 @@ import { useBusyAction } from './use-busy-action'
 
 type NoticeProps = {
   cause: ShownInterruption
+  /** The microphone is still on. */
+  isAudioKept: boolean
   isResumeDisabled: boolean
   onResume: () => Promise<void>
 }
+
+const descriptionOf = ({ cause, isAudioKept }: NoticeProps) =>
+  isAudioKept ? t('visits.interruption.audioIsKept') : t(`visits.interruption.reasons.${cause}.signalBody`)
 
 /** Comes first, over everything. */
 export function InterruptionDialog({
@@ -25,7 +30,7 @@ export function InterruptionDialog({
     <InterruptionAlertDialog
       icon={INTERRUPTION_ICON[notice.cause]}
       title={t(`visits.interruption.reasons.${notice.cause}.signalTitle`)}
-      description={t(`visits.interruption.reasons.${notice.cause}.signalBody`)}
+      description={descriptionOf(notice)}
       isBusy={isBusy}
       onAcknowledge={onAcknowledge}
       action={<ResumeButton {...notice} label="signalAction" isBusy={isBusy} onPress={run} />}
@@ -42,7 +47,7 @@ export function InterruptionBanner(notice: NoticeProps) {
       variant="error"
       icon={INTERRUPTION_ICON[notice.cause]}
       title={t(`visits.interruption.reasons.${notice.cause}.signalTitle`)}
-      description={t(`visits.interruption.reasons.${notice.cause}.signalBody`)}
+      description={descriptionOf(notice)}
       actions={<ResumeButton {...notice} label="bannerAction" isBusy={isBusy} onPress={run} />}
     />
   )

@@ -1,10 +1,8 @@
-import type { Clock } from '../clock'
-
 /** Lets everything run that only waits for promises. */
 const settle = () => new Promise<void>((resolve) => void setImmediate(resolve))
 
 /** Time that passes only when a test says so. */
-export class FakeClock implements Clock {
+export class FakeClock {
   #now = 0
   #timers: { at: number; run: () => void }[] = []
 
