@@ -20,10 +20,12 @@ export type Topic =
 /** `speaker` counts from 0 in the order of `Consultation.speakers`. */
 export type ScriptedTurn = { speaker: number; language: Language; text: string }
 
-type Fact = Bilingual & {
+export type Fact = Bilingual & {
   topic: Topic
   /** Words of the conversation that state it: a note holds the fact only when they were recorded. */
   heard: string
+  /** A short note does without it. */
+  isDetail?: boolean
 }
 
 type ScriptedSpeaker = { role: 'lead' | 'other'; name: string | null; description: Bilingual }

@@ -103,6 +103,7 @@ export const dictado: Consultation = {
     },
     {
       topic: 'habits',
+      isDetail: true,
       heard: 'No fuma ni toma alcohol',
       en: 'Does not smoke or drink alcohol.',
       es: 'No fuma ni toma alcohol.',
@@ -110,8 +111,8 @@ export const dictado: Consultation = {
     {
       topic: 'examination',
       heard: 'crepitantes en la base derecha',
-      en: 'On admission: temperature 38.9 °C, oxygen saturation 91%, crackles at the right base.',
-      es: 'Al ingreso: temperatura 38.9 °C, saturación de oxígeno 91 %, crepitantes en la base derecha.',
+      en: 'On admission: temperature 38.9 °C, oxygen saturation 91%, blood pressure 118/70 mmHg, pulse 104, crackles at the right base.',
+      es: 'Al ingreso: temperatura 38.9 °C, saturación de oxígeno 91 %, presión arterial 118/70 mmHg, pulso 104, crepitantes en la base derecha.',
     },
     {
       topic: 'examination',
@@ -127,12 +128,14 @@ export const dictado: Consultation = {
     },
     {
       topic: 'results',
+      isDetail: true,
       heard: 'Los leucocitos estaban en 15200',
       en: 'White cells 15,200/µL, C-reactive protein 148 mg/L.',
       es: 'Leucocitos 15 200/µL, proteína C reactiva 148 mg/L.',
     },
     {
       topic: 'results',
+      isDetail: true,
       heard: 'Los hemocultivos fueron negativos',
       en: 'Blood cultures negative.',
       es: 'Hemocultivos negativos.',
@@ -151,6 +154,7 @@ export const dictado: Consultation = {
     },
     {
       topic: 'plan',
+      isDetail: true,
       heard: 'beber abundante líquido',
       en: 'Plenty of fluids and a daily walk.',
       es: 'Abundante líquido y caminar a diario.',

@@ -80,6 +80,7 @@ export const dictation: Consultation = {
     },
     {
       topic: 'story',
+      isDetail: true,
       heard: 'no longer and no more frequent',
       en: 'Episodes unchanged in length and frequency.',
       es: 'Episodios sin cambios en duración ni frecuencia.',
@@ -92,6 +93,7 @@ export const dictation: Consultation = {
     },
     {
       topic: 'review',
+      isDetail: true,
       heard: 'no fainting and no palpitations',
       en: 'No fainting or palpitations.',
       es: 'Sin síncope ni palpitaciones.',
@@ -146,6 +148,7 @@ export const dictation: Consultation = {
     },
     {
       topic: 'examination',
+      isDetail: true,
       heard: 'no leg swelling',
       en: 'Heart sounds normal, no murmur. Lungs clear, no leg edema.',
       es: 'Ruidos cardiacos normales, sin soplos. Pulmones limpios, sin edema de piernas.',
@@ -164,6 +167,7 @@ export const dictation: Consultation = {
     },
     {
       topic: 'results',
+      isDetail: true,
       heard: 'kidney function is normal',
       en: 'Hemoglobin 14.1 g/dL, kidney function normal.',
       es: 'Hemoglobina 14.1 g/dL, función renal normal.',
@@ -171,8 +175,8 @@ export const dictation: Consultation = {
     {
       topic: 'assessment',
       heard: 'My impression is stable angina',
-      en: 'Stable angina is likely, with several cardiovascular risk factors.',
-      es: 'Probable angina estable, con varios factores de riesgo cardiovascular.',
+      en: 'Stable angina, with several risk factors.',
+      es: 'Angina estable, con varios factores de riesgo.',
     },
     {
       topic: 'plan',

@@ -1,5 +1,5 @@
 import { CONSULTATIONS, playedFor } from './catalogue.ts'
-import type { Consultation, Language, Topic } from './consultation.ts'
+import type { Consultation, Fact, Language, Topic } from './consultation.ts'
 import { heardLanguage } from './heard-language.ts'
 import { heardName } from './heard-name.ts'
 import { plainWords } from './plain-words.ts'
@@ -8,7 +8,7 @@ import { mainLanguage } from './transcript.ts'
 type Line = { text: string }
 type Names = { first_name: string; last_name: string }
 
-export type Finding = { topic: Topic; text: string }
+export type Finding = { topic: Topic; text: string; isDetail?: boolean }
 
 /** What a transcript says, in the order of a note and in the language heard most. */
 export type Findings = {
@@ -21,9 +21,15 @@ export type Findings = {
 
 /** Everything that is known after the whole conversation. */
 export function allFindings(script: Consultation, language = mainLanguage(script)): Findings {
-  const findings = script.facts.map((fact) => ({ topic: fact.topic, text: fact[language] }))
+  const findings = script.facts.map((fact) => toFinding(fact, language))
   return { language, title: script.title[language], summary: script.summary[language], findings }
 }
+
+const toFinding = ({ topic, isDetail, ...texts }: Fact, language: Language): Finding => ({
+  topic,
+  text: texts[language],
+  isDetail,
+})
 
 /** Reads a transcript. Nothing gets into the findings that was not said in it. */
 export function findingsOf(lines: Line[], patient?: Names, wanted?: Language): Findings {
@@ -32,9 +38,7 @@ export function findingsOf(lines: Line[], patient?: Names, wanted?: Language): F
   const known = recognise(plainWords(texts.join(' ')))
   if (!known) return { language, title: null, summary: null, findings: ownSentences(lines) }
   const { title, summary, facts } = playedFor(known.script, patient ?? heardName(texts))
-  const findings = facts
-    .filter((_, index) => known.heard[index])
-    .map((fact) => ({ topic: fact.topic, text: fact[language] }))
+  const findings = facts.filter((_, index) => known.heard[index]).map((fact) => toFinding(fact, language))
   return {
     language,
     title: title[language],

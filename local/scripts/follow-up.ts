@@ -106,12 +106,14 @@ export const followUp: Consultation = {
     },
     {
       topic: 'story',
+      isDetail: true,
       heard: 'headaches I used to get in the afternoon are gone',
       en: '{first} reports feeling better on the whole; the afternoon headaches have gone.',
       es: '{first} refiere mejoría general; las cefaleas de la tarde han desaparecido.',
     },
     {
       topic: 'story',
+      isDetail: true,
       heard: '108 over 64',
       en: 'Home readings are about 130/80 mmHg in the evening and as low as 108/64 mmHg in the morning.',
       es: 'Las lecturas en casa rondan 130/80 mmHg por la noche y bajan hasta 108/64 mmHg por la mañana.',
@@ -124,24 +126,28 @@ export const followUp: Consultation = {
     },
     {
       topic: 'review',
+      isDetail: true,
       heard: "I haven't fallen",
       en: 'No falls or fainting.',
       es: 'Sin caídas ni desmayos.',
     },
     {
       topic: 'review',
+      isDetail: true,
       heard: 'none of that',
       en: 'Denies chest pain, palpitations and shortness of breath.',
       es: 'Niega dolor torácico, palpitaciones y falta de aire.',
     },
     {
       topic: 'review',
+      isDetail: true,
       heard: 'No cough and no swelling',
       en: 'No cough or swelling since the dose was raised.',
       es: 'Sin tos ni hinchazón desde el aumento de la dosis.',
     },
     {
       topic: 'medicines',
+      isDetail: true,
       heard: 'hydrochlorothiazide, 12.5 milligrams',
       en: 'Lisinopril 20 mg and hydrochlorothiazide 12.5 mg, both taken at bedtime.',
       es: 'Lisinopril 20 mg e hidroclorotiazida 12.5 mg, ambos al acostarse.',
@@ -160,6 +166,7 @@ export const followUp: Consultation = {
     },
     {
       topic: 'habits',
+      isDetail: true,
       heard: 'Three or four glasses',
       en: 'Drinks only three to four glasses a day, to avoid getting up at night.',
       es: 'Bebe solo tres o cuatro vasos al día, para no levantarse de noche.',
@@ -178,6 +185,7 @@ export const followUp: Consultation = {
     },
     {
       topic: 'examination',
+      isDetail: true,
       heard: "your ankles aren't swollen",
       en: 'Heart and lungs normal on auscultation. No ankle edema.',
       es: 'Auscultación cardiaca y pulmonar normal. Sin edema de tobillos.',
@@ -191,14 +199,15 @@ export const followUp: Consultation = {
     {
       topic: 'assessment',
       heard: 'static hypotension',
-      en: 'Orthostatic hypotension, likely from the diuretic, low fluid intake and taking both tablets at bedtime.',
-      es: 'Hipotensión ortostática, probablemente por el diurético, la baja ingesta de líquidos y la toma de ambos comprimidos al acostarse.',
+      en: 'Orthostatic hypotension, with a risk of falls. Taking both tablets at bedtime may contribute.',
+      es: 'Hipotensión ortostática, con riesgo de caídas. La toma de ambos comprimidos al acostarse puede contribuir.',
     },
     {
       topic: 'assessment',
+      isDetail: true,
       heard: 'hard on the kidneys',
-      en: 'Regular ibuprofen together with an ACE inhibitor and a diuretic: raised risk of kidney injury.',
-      es: 'Ibuprofeno habitual junto con un IECA y un diurético: mayor riesgo de daño renal.',
+      en: 'Regular ibuprofen: can raise the blood pressure and, together with both tablets, strains the kidneys.',
+      es: 'Ibuprofeno habitual: puede subir la presión arterial y, junto con ambos comprimidos, sobrecarga los riñones.',
     },
     {
       topic: 'plan',
@@ -214,6 +223,7 @@ export const followUp: Consultation = {
     },
     {
       topic: 'plan',
+      isDetail: true,
       heard: 'sit on the edge of the bed for a minute',
       en: 'Six to eight glasses of fluid a day, most of it before dinner. Sit on the edge of the bed for a minute before standing.',
       es: 'De seis a ocho vasos de líquido al día, la mayoría antes de la cena. Sentarse un minuto al borde de la cama antes de ponerse de pie.',
@@ -227,8 +237,8 @@ export const followUp: Consultation = {
     {
       topic: 'next',
       heard: 'stays below 100 or above 160',
-      en: 'Home readings morning and evening. Call the same day after a faint or fall, or if the systolic pressure stays below 100 or above 160 mmHg.',
-      es: 'Lecturas en casa por la mañana y por la noche. Llamar el mismo día en caso de desmayo o caída, o si la presión sistólica se mantiene por debajo de 100 o por encima de 160 mmHg.',
+      en: 'Home readings morning and evening; bring the book. Call the same day after a faint or fall, or if the systolic pressure stays below 100 or above 160 mmHg.',
+      es: 'Lecturas en casa por la mañana y por la noche; traer la libreta. Llamar el mismo día en caso de desmayo o caída, o si la presión sistólica se mantiene por debajo de 100 o por encima de 160 mmHg.',
     },
     {
       topic: 'next',

@@ -111,6 +111,7 @@ export const mixed: Consultation = {
     },
     {
       topic: 'review',
+      isDetail: true,
       heard: 'Only on the stairs',
       en: 'Short of breath only on climbing stairs.',
       es: 'Falta de aire solo al subir escaleras.',
@@ -123,9 +124,10 @@ export const mixed: Consultation = {
     },
     {
       topic: 'medicines',
+      isDetail: true,
       heard: 'for her blood pressure, 5 milligrams',
-      en: 'Amlodipine 5 mg daily.',
-      es: 'Amlodipino 5 mg al día.',
+      en: 'Amlodipine 5 mg for high blood pressure, nothing else.',
+      es: 'Amlodipino 5 mg para la presión arterial alta, nada más.',
     },
     {
       topic: 'allergies',
@@ -135,21 +137,24 @@ export const mixed: Consultation = {
     },
     {
       topic: 'habits',
+      isDetail: true,
       heard: 'She never smoked',
       en: 'Never smoked.',
       es: 'Nunca ha fumado.',
     },
     {
       topic: 'habits',
+      isDetail: true,
       heard: 'lived in Lima for 40 years',
       en: 'Lived in Lima for 40 years.',
       es: 'Vivió 40 años en Lima.',
     },
     {
       topic: 'examination',
+      isDetail: true,
       heard: 'her oxygen is 96 percent',
-      en: 'Temperature 99.7 °F (37.6 °C), oxygen saturation 96% on room air.',
-      es: 'Temperatura 37.6 °C, saturación de oxígeno 96 % con aire ambiente.',
+      en: 'Temperature 99.7 °F (37.6 °C), oxygen saturation 96%.',
+      es: 'Temperatura 37.6 °C, saturación de oxígeno 96 %.',
     },
     {
       topic: 'examination',
@@ -160,8 +165,8 @@ export const mixed: Consultation = {
     {
       topic: 'assessment',
       heard: 'rule out tuberculosis',
-      en: 'Subacute cough with constitutional symptoms and right upper lung findings: pulmonary tuberculosis to be excluded; pneumonia possible.',
-      es: 'Tos subaguda con síntomas generales y hallazgos en el campo superior derecho: descartar tuberculosis pulmonar; posible neumonía.',
+      en: 'Possible pneumonia. Tuberculosis to be excluded because of the night sweats, the weight loss and the illness of the brother.',
+      es: 'Posible neumonía. Descartar tuberculosis por la sudoración nocturna, la pérdida de peso y la enfermedad del hermano.',
     },
     {
       topic: 'plan',
@@ -172,14 +177,14 @@ export const mixed: Consultation = {
     {
       topic: 'plan',
       heard: 'one of them first thing in the morning',
-      en: 'Three sputum samples for acid-fast bacilli, one of them early in the morning.',
-      es: 'Tres muestras de esputo para bacilos ácido-alcohol resistentes, una de ellas a primera hora.',
+      en: 'Three sputum samples, one of them early in the morning.',
+      es: 'Tres muestras de esputo, una de ellas a primera hora.',
     },
     {
       topic: 'plan',
       heard: 'keep the windows open',
-      en: 'Mask, stay at home, no visitors and open windows until the results are known.',
-      es: 'Mascarilla, permanecer en casa, sin visitas y con ventanas abiertas hasta tener los resultados.',
+      en: 'Stay at home, without visitors and with open windows, until the results are known.',
+      es: 'Permanecer en casa, sin visitas y con las ventanas abiertas, hasta tener los resultados.',
     },
     {
       topic: 'next',

@@ -4,6 +4,7 @@ import { proposeEdits } from './edit-note.ts'
 import { draftTemplate } from './draft-template.ts'
 import { enhance } from './enhanced-transcript.ts'
 import { findingsOf } from './findings.ts'
+import { followUp } from './follow-up.ts'
 import { transcribe } from './transcript.ts'
 import { writeSections, writeTailoredNote } from './write-note.ts'
 
@@ -55,6 +56,19 @@ test('a note says only what was recorded, each statement once', () => {
   ])
 })
 
+test('an allergy stands in every note, and a short note says what matters most', () => {
+  const findings = findingsOf(transcribe(playedFor(followUp), whole))
+  const followUpNote = writeSections(findings, ['Since the last visit', 'Assessment', 'Next visit'])
+  expect(followUpNote[0]).toContain('Allergic to penicillin (rash).')
+  expect(writeSections(findings, ['Subjective', 'Objective'], { isShort: true })).toEqual([
+    'Follow-up of hypertension, three weeks after lisinopril was raised from 10 to 20 mg daily. ' +
+      'Dizzy for about half a minute on getting out of bed, needing to hold on to furniture; well for the rest of the day. ' +
+      'Ibuprofen without prescription on most days, for knee pain. Allergic to penicillin (rash).',
+    'Seated: blood pressure 128/76 mmHg, pulse 72, regular. ' +
+      'Standing for one minute: blood pressure 106/68 mmHg, pulse 84, with lightheadedness.',
+  ])
+})
+
 test('an unknown conversation is written up from its own sentences', () => {
   const lines = [
     { text: 'Hello there. How is the knee?' },
@@ -76,6 +90,13 @@ const blocks = [
 test.each([
   ['Make it shorter', 'note', [{ block_id: 'b2', op: 'replace', text: 'Return visit in two weeks.' }]],
   ['Delete this', 'line', [{ block_id: 'b1', op: 'delete', text: null }]],
+  ['Remove the return visit', 'note', [{ block_id: 'b2', op: 'replace', text: 'Bring the book.' }]],
+  ['Remove the ibuprofen', 'note', []],
+  [
+    'Replace two weeks with 10 days',
+    'note',
+    [{ block_id: 'b2', op: 'replace', text: 'Return visit in 10 days. Bring the book.' }],
+  ],
   [
     'add that the daughter agrees.',
     'line',

@@ -23,15 +23,18 @@ const HEADINGS: [RegExp, Topic[]][] = [
   [/history|historia/i, ['story', 'review', 'past']],
 ]
 
-// Where a topic goes that no section asks for.
+// Where a topic goes that no section asks for. An allergy stands in every note.
 const NEAREST: [Topic, Topic[]][] = [
   ['reason', ['story', 'past']],
   ['story', ['reason', 'review']],
   ['review', ['story', 'reason']],
   ['past', ['story', 'reason']],
-  ['medicines', ['past', 'story']],
-  ['allergies', ['medicines', 'past']],
-  ['habits', ['past', 'story']],
+  ['medicines', ['past', 'story', 'reason']],
+  [
+    'allergies',
+    ['medicines', 'past', 'story', 'reason', 'habits', 'examination', 'assessment', 'plan', 'next'],
+  ],
+  ['habits', ['past', 'story', 'reason']],
   ['examination', ['results']],
   ['results', ['examination']],
   ['assessment', []],

@@ -84,8 +84,8 @@ export const spanish: Consultation = {
     {
       topic: 'reason',
       heard: 'Hoy toca el control de su diabetes',
-      en: 'Scheduled check of type 2 diabetes.',
-      es: 'Control programado de diabetes tipo 2.',
+      en: 'Scheduled check of diabetes.',
+      es: 'Control programado de diabetes.',
     },
     {
       topic: 'story',
@@ -101,18 +101,21 @@ export const spanish: Consultation = {
     },
     {
       topic: 'review',
+      isDetail: true,
       heard: 'No, ninguno',
       en: 'No hypoglycemia.',
       es: 'Sin hipoglucemias.',
     },
     {
       topic: 'review',
+      isDetail: true,
       heard: 'veo igual que siempre',
       en: 'No change in vision.',
       es: 'Sin cambios en la visión.',
     },
     {
       topic: 'past',
+      isDetail: true,
       heard: 'hace como dos años',
       en: 'Last retinal examination about two years ago.',
       es: 'Último fondo de ojo hace unos dos años.',
@@ -125,12 +128,14 @@ export const spanish: Consultation = {
     },
     {
       topic: 'habits',
+      isDetail: true,
       heard: 'Los refrescos ya los dejé',
       en: 'Has given up soft drinks; sweet bread remains difficult, mainly on Sundays.',
       es: 'Ha dejado los refrescos; el pan dulce sigue siendo difícil, sobre todo los domingos.',
     },
     {
       topic: 'habits',
+      isDetail: true,
       heard: 'tres veces por semana',
       en: 'Walks for half an hour three times a week.',
       es: 'Camina media hora tres veces por semana.',
@@ -155,6 +160,7 @@ export const spanish: Consultation = {
     },
     {
       topic: 'results',
+      isDetail: true,
       heard: 'los riñones trabajan normalmente',
       en: 'Kidney function normal.',
       es: 'Función renal normal.',
@@ -162,8 +168,8 @@ export const spanish: Consultation = {
     {
       topic: 'assessment',
       heard: 'La meta es bajar de 7',
-      en: 'Type 2 diabetes, improving, not yet at the goal of HbA1c below 7%.',
-      es: 'Diabetes tipo 2 en mejoría, aún por encima del objetivo de HbA1c inferior al 7 %.',
+      en: 'Diabetes, improving, not yet at the goal of HbA1c below 7%.',
+      es: 'Diabetes en mejoría, aún por encima del objetivo de HbA1c inferior al 7 %.',
     },
     {
       topic: 'assessment',
@@ -173,6 +179,7 @@ export const spanish: Consultation = {
     },
     {
       topic: 'assessment',
+      isDetail: true,
       heard: 'puede bajar la vitamina B12',
       en: 'Vitamin B12 deficiency from metformin to be excluded.',
       es: 'Descartar déficit de vitamina B12 por metformina.',
@@ -197,6 +204,7 @@ export const spanish: Consultation = {
     },
     {
       topic: 'plan',
+      isDetail: true,
       heard: 'nos llama ese mismo día',
       en: 'Check the feet every night and always wear shoes; call the same day about any wound.',
       es: 'Revisar los pies todas las noches y no andar sin zapatos; llamar el mismo día ante cualquier herida.',

@@ -99,6 +99,7 @@ export const therapy: Consultation = {
     },
     {
       topic: 'story',
+      isDetail: true,
       heard: 'We got a new manager',
       en: 'Goes over meetings at work in search of mistakes since a new manager started.',
       es: 'Repasa las reuniones de trabajo en busca de errores desde la llegada de una nueva jefatura.',
@@ -111,9 +112,22 @@ export const therapy: Consultation = {
     },
     {
       topic: 'review',
+      heard: "I'm irritable with my partner",
+      en: 'Irritable with the partner during the day.',
+      es: 'Irritable con su pareja durante el día.',
+    },
+    {
+      topic: 'review',
+      isDetail: true,
       heard: 'I went swimming with my sister',
       en: 'Mood flat on some days; still enjoys activities, such as swimming with a sister.',
       es: 'Ánimo apagado algunos días; sigue disfrutando de actividades, como nadar con su hermana.',
+    },
+    {
+      topic: 'review',
+      heard: 'Writing things down',
+      en: 'Writing things down has helped.',
+      es: 'Escribir las cosas le ha ayudado.',
     },
     {
       topic: 'review',
@@ -123,15 +137,17 @@ export const therapy: Consultation = {
     },
     {
       topic: 'habits',
+      isDetail: true,
       heard: 'No pills',
-      en: 'Up to three coffees before noon. One glass of wine a week. No sleeping pills.',
-      es: 'Hasta tres cafés antes del mediodía. Una copa de vino por semana. Sin somníferos.',
+      en: 'Three coffees before noon on the day before the session. A glass of wine on Fridays. No sleeping pills.',
+      es: 'Tres cafés antes del mediodía en la víspera de la sesión. Una copa de vino los viernes. Sin somníferos.',
     },
     {
-      topic: 'examination',
+      topic: 'review',
+      isDetail: true,
       heard: 'I feel a little lighter already',
-      en: 'Engaged and reflective, uses humor. Felt lighter at the end of the session.',
-      es: 'Participación activa y reflexiva, con humor. Mayor alivio al final de la sesión.',
+      en: 'Feels a little lighter at the end of the session.',
+      es: 'Algo de alivio al final de la sesión.',
     },
     {
       topic: 'results',
@@ -148,14 +164,14 @@ export const therapy: Consultation = {
     {
       topic: 'assessment',
       heard: 'moving in the right direction',
-      en: 'Anxiety moderate and improving. No acute risk identified.',
-      es: 'Ansiedad moderada, en mejoría. Sin riesgo agudo identificado.',
+      en: 'Anxiety improving.',
+      es: 'Ansiedad en mejoría.',
     },
     {
       topic: 'plan',
       heard: 'Next to each one you put a next step',
-      en: 'Worry time: 15 minutes every day at 6 p.m., writing down each worry with a next step.',
-      es: 'Tiempo de preocupación: 15 minutos cada día a las 18 h, anotando cada preocupación con un siguiente paso.',
+      en: 'Worry time: 15 minutes every day at 6, writing down each worry with a next step.',
+      es: 'Tiempo de preocupación: 15 minutos cada día a las 6, anotando cada preocupación con un siguiente paso.',
     },
     {
       topic: 'plan',
@@ -165,6 +181,7 @@ export const therapy: Consultation = {
     },
     {
       topic: 'plan',
+      isDetail: true,
       heard: 'In the kitchen. I still have an old alarm clock',
       en: 'Get up at 6:30 every day, coffee only in the morning, phone in the kitchen overnight.',
       es: 'Levantarse a las 6:30 todos los días, café solo por la mañana y el teléfono en la cocina por la noche.',

@@ -11,7 +11,8 @@ export const OUTLINE: Part[] = [
   { heading: { en: 'Reason for visit', es: 'Motivo de consulta' }, topics: ['reason'], as: 'p' },
   { heading: { en: 'History', es: 'Historia actual' }, topics: ['story', 'review'], as: 'p' },
   { heading: { en: 'Background', es: 'Antecedentes' }, topics: ['past', 'habits'], as: 'ul' },
-  { heading: { en: 'Medication', es: 'Medicación' }, topics: ['medicines', 'allergies'], as: 'ul' },
+  { heading: { en: 'Medication', es: 'Medicación' }, topics: ['medicines'], as: 'ul' },
+  { heading: { en: 'Allergies', es: 'Alergias' }, topics: ['allergies'], as: 'p' },
   { heading: { en: 'Findings', es: 'Hallazgos' }, topics: ['examination', 'results'], as: 'ul' },
   { heading: { en: 'Assessment', es: 'Valoración' }, topics: ['assessment'], as: 'ul' },
   { heading: { en: 'Plan', es: 'Plan' }, topics: ['plan', 'next'], as: 'ol' },
@@ -28,9 +29,16 @@ export function writeTailoredNote({ findings, language }: Findings): string {
   return parts.join('') || `<p>${NOT_DISCUSSED[language]}</p>`
 }
 
-/** The text of each section: one statement a line. */
-export function writeSections({ findings, language }: Findings, names: string[]): string[] {
-  return shareTopics(names).map((topics) => about(findings, topics).join('\n') || NOT_DISCUSSED[language])
+/** The text of each section: one statement a line, or for a short note one line with what matters most. */
+export function writeSections(
+  { findings, language }: Findings,
+  names: string[],
+  { isShort = false } = {},
+): string[] {
+  const wanted = isShort ? findings.filter(({ isDetail }) => !isDetail) : findings
+  return shareTopics(names).map(
+    (topics) => about(wanted, topics).join(isShort ? ' ' : '\n') || NOT_DISCUSSED[language],
+  )
 }
 
 export function countWords(text: string): number {

@@ -17,6 +17,7 @@ export function addRevision(world: World, note: StoredNote, origin: Origin): Sto
     sections:
       note.body === null ? note.sections.map(({ id, name, content }) => ({ id, name, content })) : null,
     body: note.body,
+    output_language: note.output_language,
   })
 }
 
@@ -26,8 +27,9 @@ export function revisionsOf(world: World, note: StoredNote): StoredRevision[] {
   return own.toSorted((a, b) => b.number - a.number)
 }
 
-export function restore(note: StoredNote, { body, sections }: StoredRevision): void {
+export function restore(note: StoredNote, { body, sections, output_language }: StoredRevision): void {
   note.body = body
+  note.output_language = output_language
   for (const section of note.sections) {
     section.content = sections?.find(({ id }) => id === section.id)?.content ?? section.content
   }
@@ -35,6 +37,6 @@ export function restore(note: StoredNote, { body, sections }: StoredRevision): v
 
 /** A revision in a list, without its content. */
 export function toRevision(revision: StoredRevision) {
-  const { note_id: _, sections: __, body: ___, ...shown } = revision
+  const { note_id: _, sections: __, body: ___, output_language: ____, ...shown } = revision
   return shown
 }

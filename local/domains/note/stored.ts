@@ -32,6 +32,7 @@ export type StoredRevision = {
   created_at: string
   sections: { id: number; name: string; content: string }[] | null
   body: string | null
+  output_language: Language
 }
 
 type StoredNoteRating = {

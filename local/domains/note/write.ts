@@ -3,6 +3,7 @@ import type { StoredUser } from '../../core/people/people.ts'
 import type { World } from '../../core/world/world.ts'
 import type { Findings } from '../../scripts/findings.ts'
 import { writeSections, writeTailoredNote } from '../../scripts/write-note.ts'
+import type { StoredTemplate } from '../template/stored.ts'
 import type { StoredVisit } from '../visit/stored.ts'
 import { addRevision } from './revisions.ts'
 import type { NoteSection, StoredNote } from './stored.ts'
@@ -20,7 +21,7 @@ export function draftNote(world: World, findings: Findings, templateId: number |
     return { note_template_id: null, template_name: null, sections: [], body, output_language, title }
   }
   const template = world.collection('note_templates').get(templateId) ?? refuse('not_found')
-  const sections = fillSections(findings, template.sections)
+  const sections = fillSections(findings, template)
   return {
     note_template_id: template.id,
     template_name: template.name,
@@ -31,12 +32,15 @@ export function draftNote(world: World, findings: Findings, templateId: number |
   }
 }
 
-function fillSections(findings: Findings, wanted: { name: string }[]): NoteSection[] {
+const SHORT = /\b(?:short|brief|concise|breve|cort[ao])\b/i
+
+function fillSections(findings: Findings, { name, description, sections }: StoredTemplate): NoteSection[] {
   const contents = writeSections(
     findings,
-    wanted.map(({ name }) => name),
+    sections.map(({ name }) => name),
+    { isShort: SHORT.test(`${name} ${description}`) },
   )
-  return wanted.map(({ name }, index) => ({
+  return sections.map(({ name }, index) => ({
     id: index + 1,
     name,
     content: contents[index] ?? '',
