@@ -110,8 +110,10 @@ const translateNote = ({
     apiClient.post(`${addressOf(address)}/translate`, { output_language: outputLanguage }),
   )
 
+/** A note that is not there is deleted: the answer to an earlier try was lost. */
 async function deleteNote(address: NoteAddress) {
-  await apiClient.delete(addressOf(address))
+  const isDone = (status: number) => (status >= 200 && status < 300) || status === 404
+  await apiClient.delete(addressOf(address), { validateStatus: isDone })
 }
 
 export const notesApi = {

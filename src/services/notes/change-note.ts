@@ -1,3 +1,4 @@
+import { useIsMutating, type Mutation } from '@tanstack/react-query'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
@@ -24,11 +25,14 @@ export const useUpdateNoteBody = (extras?: Extras<'updateNoteBody'>) =>
 export const useRestoreNoteRevision = (extras?: Extras<'restoreRevision'>) =>
   useDomainMutation(notesApi.restoreRevision, { onSuccess: noteWritten }, extras)
 
+const TRANSLATION = ['notes', 'translation']
+
 export const useTranslateNote = (extras?: Extras<'translateNote'>) =>
   useDomainMutation(
     notesApi.translateNote,
     {
-      onSuccess: (_, { outputLanguage, ...address }) => {
+      onSuccess: async (note, { outputLanguage, ...address }) => {
+        await applyNoteToVisitCache(address.visitId, note)
         track(ANALYTICS_EVENT.NOTE_TRANSLATED, {
           visit_id: address.visitId,
           note_id: address.noteId,
@@ -37,9 +41,18 @@ export const useTranslateNote = (extras?: Extras<'translateNote'>) =>
         refreshVisitOfNote(address)
         refreshNoteRevisions(address)
       },
+      // The backend may have translated it all the same.
+      onError: (_, address) => refreshVisitOfNote(address),
     },
-    extras,
+    { ...extras, mutationKey: TRANSLATION },
   )
+
+/** Meanwhile the note cannot be edited: its text would come back in the language that it leaves. */
+export const useIsNoteInTranslation = (noteId: number) =>
+  useIsMutating({ mutationKey: TRANSLATION, predicate: (translation) => isOfNote(translation, noteId) }) > 0
+
+const isOfNote = ({ state: { variables } }: Mutation, noteId: number) =>
+  typeof variables === 'object' && variables !== null && 'noteId' in variables && variables.noteId === noteId
 
 export const useDeleteNote = (extras?: Extras<'deleteNote'>) =>
   useDomainMutation(notesApi.deleteNote, { onSuccess: (_, address) => refreshVisitOfNote(address) }, extras)

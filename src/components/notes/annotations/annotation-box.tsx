@@ -52,6 +52,9 @@ export function AnnotationBox({
   const [instruction, setInstruction] = useState(initialInstruction)
   const isBlank = !instruction.trim()
   const box = useCloseOnPressOutside(isBlank, onClose)
+  useEffect(() => {
+    box.current?.scrollIntoView({ block: 'nearest' })
+  }, [box])
   const save = () => {
     if (!isBlank && !isProposing) onSave(instruction)
   }
@@ -82,7 +85,6 @@ export function AnnotationBox({
       <div className="flex items-end gap-2">
         <InstructionField
           autoFocus
-          className="scroll-mb-32" // clear of the field for the whole note
           aria-label={t('noteAnnotations.box.placeholder')}
           placeholder={t('noteAnnotations.box.placeholder')}
           value={instruction}

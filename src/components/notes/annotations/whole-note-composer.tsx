@@ -19,7 +19,7 @@ interface WholeNoteAnnotationComposerProps {
   onSend: (instruction: string) => void
 }
 
-/** Stays in sight below a long note. */
+/** Stays in sight below a long note, unless the page is small or an instruction is written elsewhere. */
 export function WholeNoteAnnotationComposer({
   autoFocus,
   isBusy,
@@ -40,7 +40,7 @@ export function WholeNoteAnnotationComposer({
   return (
     <div
       data-disabled={isDisabled || undefined}
-      className="sticky bottom-0 z-10 bg-linear-to-t from-base-background from-70% pt-8 pb-4 data-disabled:*:opacity-60"
+      className="z-10 bg-linear-to-t from-base-background from-70% pt-8 pb-4 data-disabled:*:opacity-60 md:not-data-disabled:sticky md:bottom-0"
     >
       <Composer
         isInline={!outcome}

@@ -14,6 +14,7 @@ import {
 import { env } from '@/config/environment/env'
 import { useIsMobile } from '@/hooks/use-is-mobile'
 import { t } from '@/i18n'
+import { useIsNoteInTranslation } from '@/services/notes'
 import { NOTE_COLUMN } from '../notes/note-column'
 import { EditToolbar } from './edit-toolbar'
 import type { NoteCardProps } from './note-card'
@@ -37,6 +38,7 @@ export function OwnNoteCard({
   const isEditing = editing.editingNoteId === note.id
   const ai = useNoteAnnotations({ note, editing, visitId: visit.id })
   const exports = useNoteExports(note, visit)
+  const isInTranslation = useIsNoteInTranslation(note.id)
   /** The note is edited because of an instruction, which may have been written already. */
   const [prompt, setPrompt] = useState<{ instruction?: string } | null>(null)
 
@@ -59,6 +61,7 @@ export function OwnNoteCard({
     <ReadToolbar
       note={note}
       visitId={visit.id}
+      isInTranslation={isInTranslation}
       exports={exports}
       onEdit={() => startEdit(null)}
       onDeleted={onDeleted}
@@ -85,7 +88,7 @@ export function OwnNoteCard({
       ) : (
         <ScrollFadeArea
           orientation="horizontal"
-          className={cn(isEditing && 'sticky top-12 z-10 bg-base-background py-2')}
+          className={cn(isEditing && 'sticky top-0 z-10 -mx-4 bg-base-background px-4 py-2')}
         >
           {toolbar}
         </ScrollFadeArea>
@@ -113,6 +116,7 @@ export function OwnNoteCard({
           {hasAi && (
             <WholeNoteAnnotationComposer
               isBusy={ai.isBusy}
+              isDisabled={isInTranslation}
               isProposing={ai.proposal.isProposing}
               onFocus={() => startEdit({})}
               onSend={(instruction) => startEdit({ instruction })}

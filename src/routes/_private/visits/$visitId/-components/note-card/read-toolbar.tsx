@@ -16,16 +16,26 @@ import type { useNoteExports } from './use-note-exports'
 type ReadToolbarProps = {
   note: Note
   visitId: number
+  isInTranslation: boolean
   exports: ReturnType<typeof useNoteExports>
   onEdit: () => void
   onDeleted: () => void
 }
 
 /** What can be done with a note that is read. */
-export function ReadToolbar({ note, visitId, exports, onEdit, onDeleted }: ReadToolbarProps) {
+export function ReadToolbar({
+  note,
+  visitId,
+  isInTranslation,
+  exports,
+  onEdit,
+  onDeleted,
+}: ReadToolbarProps) {
   const address = { noteId: note.id, visitId }
   const [dialog, setDialog] = useState<'history' | 'delete' | null>(null)
-  const translation = useTranslateNote({ onError: () => toast.error(t('noteActionsBar.translateError')) })
+  const { mutate: translate } = useTranslateNote({
+    onError: () => toast.error(t('noteActionsBar.translateError')),
+  })
   const deletion = useDeleteNote({
     onSuccess: () => {
       setDialog(null)
@@ -39,7 +49,7 @@ export function ReadToolbar({ note, visitId, exports, onEdit, onDeleted }: ReadT
 
   return (
     <div className="flex items-center gap-1">
-      {translation.isPending && (
+      {isInTranslation && (
         <span
           role="status"
           className="flex items-center gap-1.5 px-2 text-sm text-base-foreground-placeholder"
@@ -48,7 +58,7 @@ export function ReadToolbar({ note, visitId, exports, onEdit, onDeleted }: ReadT
           {t('noteActionsBar.translating')}
         </span>
       )}
-      <EditButton onClick={onEdit} />
+      <EditButton disabled={isInTranslation} onClick={onEdit} />
       <Tooltip.Root>
         <Tooltip.Trigger asChild>
           <IconButton
@@ -66,8 +76,8 @@ export function ReadToolbar({ note, visitId, exports, onEdit, onDeleted }: ReadT
         </DropdownMenu.Trigger>
         <DropdownMenu.Content align="end" density="compact">
           <DropdownMenu.Item
-            disabled={translation.isPending}
-            onSelect={() => translation.mutate({ ...address, outputLanguage })}
+            disabled={isInTranslation}
+            onSelect={() => translate({ ...address, outputLanguage })}
           >
             <Icons.Languages />
             {t('noteActionsBar.translateTo', { language: t(`noteLanguage.${outputLanguage}`) })}
@@ -101,13 +111,13 @@ export function ReadToolbar({ note, visitId, exports, onEdit, onDeleted }: ReadT
   )
 }
 
-function EditButton({ onClick }: { onClick: () => void }) {
+function EditButton(props: { disabled: boolean; onClick: () => void }) {
   const button = (
     <Button
       size="sm"
       variant="tertiary"
       PrefixIcon={env.NOTE_ANNOTATIONS_ENABLED ? <Icons.WandSparkles /> : <Icons.Pencil />}
-      onClick={onClick}
+      {...props}
     >
       {t('noteActionsBar.edit')}
     </Button>

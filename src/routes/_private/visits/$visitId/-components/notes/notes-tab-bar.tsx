@@ -16,7 +16,7 @@ type NotesTabBarProps = {
   children: ReactNode
 }
 
-/** Stays in sight above a long note, with what can be done about it. */
+/** On a wide page it stays in sight above a long note, with what can be done about it. */
 export function NotesTabBar({ activeTab, notes, hasYourNotes, pendingNote, children }: NotesTabBarProps) {
   const list = useRef<HTMLDivElement>(null)
   useEffect(() => {
@@ -25,7 +25,7 @@ export function NotesTabBar({ activeTab, notes, hasYourNotes, pendingNote, child
   }, [activeTab])
 
   return (
-    <div className="sticky top-0 z-20 flex items-end justify-between gap-4 border-b border-base-border bg-base-background">
+    <div className="z-20 flex items-end justify-between gap-4 border-b border-base-border bg-base-background md:sticky md:top-0">
       <ScrollFadeArea orientation="horizontal">
         <Tabs.List ref={list} aria-label={t('postVisitNotes.heading')} className="w-max border-none">
           {hasYourNotes && (

@@ -1,4 +1,4 @@
-import { memo, useLayoutEffect, useRef } from 'react'
+import { memo, useLayoutEffect, useRef, type RefObject } from 'react'
 import { cn } from 'tailwind-variants'
 import { Skeleton } from '@/components/kit/status/skeleton'
 import { useStreamingText, type StreamingText } from '@/services/notes'
@@ -65,7 +65,10 @@ const Thinking = () => (
 const FOLLOW_THRESHOLD_PX = 64
 const ANIMATION_EVENTS = ['animationstart', 'animationend', 'animationcancel']
 
-/** Keeps the newest words in sight until the reader scrolls up, and again from when they come back down. */
+/**
+ * Keeps the newest words in sight until the reader scrolls up, and again from when they come back down. While another
+ * tab of the page is shown, its place is left alone.
+ */
 function useFollowing() {
   const preview = useRef<HTMLDivElement>(null)
   const scroller = useRef<HTMLElement>(null)
@@ -75,7 +78,7 @@ function useFollowing() {
     const element = preview.current && scrollerOf(preview.current)
     scroller.current = element
     const measure = () => {
-      if (!element) return
+      if (!element || !isShown(preview)) return
       const below = element.scrollHeight - element.scrollTop - element.clientHeight
       isFollowing.current = below <= FOLLOW_THRESHOLD_PX
     }
@@ -95,11 +98,14 @@ function useFollowing() {
 
   // After each drawing: only new words cause one.
   useLayoutEffect(() => {
-    if (isFollowing.current) scroller.current?.scrollTo({ top: scroller.current.scrollHeight })
+    if (isFollowing.current && isShown(preview))
+      scroller.current?.scrollTo({ top: scroller.current.scrollHeight })
   })
 
   return preview
 }
+
+const isShown = ({ current }: RefObject<HTMLElement | null>) => current?.checkVisibility() === true
 
 function scrollerOf(element: HTMLElement): HTMLElement | null {
   const { parentElement } = element
