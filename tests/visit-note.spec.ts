@@ -100,16 +100,13 @@ test("the clinician's own notes are not dropped with their tab", async ({ page }
 })
 
 test('every word of a note is in its PDF, whatever its HTML is like', async ({ page, control }) => {
-  const notes: { id: number; visit_id: number; body: string | null }[] = await page.request
-    .get('/__local/state/notes')
-    .then((answer) => answer.json())
-  const note = notes.find(({ visit_id, body }) => visit_id === 120 && body !== null)
+  const noteId = await tailoredNoteOf(page, 120)
   const body =
     '<div>Seen with her son</div><table><tr><td>SpO₂</td><td>≥ 94 %</td></tr><tr><td>Dose</td><td>25 µg → 50 µg</td></tr></table>' +
     '<h4>Plan</h4>loose <b>words</b><ul><li>Walk<ul><li>every morning</li></ul></li></ul>' +
     '<ul><div>No swimming</div></ul><u><p>Call on Monday</p><p>Rest</p></u>' +
     '<p>♀ 王小明 김민준 Ελένη Анна ☑</p>'
-  await control({ set: { path: `notes/${note?.id}`, value: { body } } })
+  await control({ set: { path: `notes/${noteId}`, value: { body } } })
 
   await page.goto('/visits/120')
   await press(page, 'More note actions')
@@ -134,6 +131,65 @@ test('every word of a note is in its PDF, whatever its HTML is like', async ({ p
     '♀ 王小明 김민준 Ελένη Анна ☑',
     expect.stringContaining('Halvend · Confidential'),
   ])
+})
+
+test('tables, signs and names say the same on screen, in copies and after edits', async ({
+  page,
+  control,
+}) => {
+  const noteId = await tailoredNoteOf(page, 120)
+  const body =
+    '<p>+ Murphy sign</p><p>- rebound</p><p>&gt; 38 °C</p><p>3. Call דוד כהן, فاطمة, Ελένη</p>' +
+    '<table><tr><td>Metformin</td><td>500</td><td>2</td></tr></table>Dose 25<div>50 mg</div>'
+  await control({ set: { path: `notes/${noteId}`, value: { body } } })
+  const lines = [
+    '+ Murphy sign',
+    '- rebound',
+    '> 38 °C',
+    '3. Call דוד כהן, فاطمة, Ελένη',
+    'Metformin 500 2',
+    'Dose 25',
+    '50 mg',
+  ]
+
+  await page.goto('/visits/120')
+  const note = page.getByRole('tabpanel', { name: 'Enhanced' })
+  for (const ending of ['.', '..', '...']) {
+    await expect(note.getByRole('paragraph').filter({ hasText: /\S/ }).first()).toHaveText('+ Murphy sign')
+    await noteBar(page).getByRole('button', { name: 'Edit', exact: true }).click()
+    await note.getByText('50 mg').click()
+    await page.keyboard.press('End')
+    await page.keyboard.type('.')
+    await press(page, 'Done')
+    await press(page, 'Copy')
+    await expect
+      .poll(() => page.evaluate(() => navigator.clipboard.readText()))
+      .toBe(`${lines.join('\n')}${ending}`)
+    await expect(note.getByText(`50 mg${ending}`, { exact: true })).toBeVisible()
+  }
+})
+
+test('a note is not edited while it is translated, and deleted although an answer was lost', async ({
+  page,
+  control,
+}) => {
+  await page.goto('/visits/123')
+  const edit = noteBar(page).getByRole('button', { name: 'Edit', exact: true })
+  await control({ rule: { on: 'POST /api/visits/*/notes/*/translate', hold: true } })
+  await press(page, 'More note actions')
+  await page.getByRole('menuitem', { name: 'Translate to Spanish' }).click()
+  await expect(edit).toBeDisabled()
+  await control({ release: {} })
+  await expect(page.getByText('Sin caídas ni desmayos.')).toBeVisible()
+  await expect(edit).toBeEnabled()
+
+  await control({ rule: { on: 'DELETE /api/visits/*/notes/*', lose: true } })
+  await press(page, 'More note actions')
+  await page.getByRole('menuitem', { name: 'Delete' }).click()
+  await press(page, 'Delete note')
+  await expect(page.getByText('Something went wrong. Try again in a moment.')).toBeVisible()
+  await press(page, 'Delete note')
+  await expect(page.getByText('No notes yet')).toBeVisible()
 })
 
 test('a search in the transcript finds words whatever their accents and capitals', async ({
@@ -183,6 +239,12 @@ test('a recording in progress belongs to its session page for the recorder, and 
   await page.goto('/visits/126')
   await expect(page).toHaveURL(/visits\/126\/session$/)
 })
+
+async function tailoredNoteOf(page: Page, visitId: number): Promise<number | undefined> {
+  const answer = await page.request.get('/__local/state/notes')
+  const notes: { id: number; visit_id: number; body: string | null }[] = await answer.json()
+  return notes.find(({ visit_id, body }) => visit_id === visitId && body !== null)?.id
+}
 
 /** What a reader of the PDF finds in it. */
 async function exportedText(page: Page, startExport: () => Promise<void>): Promise<string> {

@@ -36,6 +36,7 @@ Font.registerHyphenationCallback((word, byScript) => {
 
 /** To be called before a document is written: fetches what its letters need. */
 export async function fetchFontsFor(content: object): Promise<void> {
+  const main = await load('Inter')
   const boxes = await load(BOXES)
   boxes.hasGlyphForCodePoint = (code) => !/[\p{Cc}\p{Cf}\p{Z}]/u.test(String.fromCodePoint(code))
   const text = JSON.stringify(content)
@@ -43,6 +44,7 @@ export async function fetchFontsFor(content: object): Promise<void> {
   for (const [letters, src] of FALLBACK_FONTS) {
     if (!missing.some((letter) => letters.test(letter))) continue
     addFallback(src)
+    keepLineHeight(await load(src), main)
     missing = await lettersWithout(src, missing)
   }
 }
@@ -58,6 +60,16 @@ function addFallback(src: string) {
   Font.register({ family: src, src })
   for (const families of Object.values(PDF_FONT)) families.splice(-1, 0, src)
 }
+
+/** A font of taller letters would push its line into the next one. */
+function keepLineHeight(font: LoadedFont, main: LoadedFont) {
+  const scale = font.unitsPerEm / main.unitsPerEm
+  for (const measure of ['ascent', 'descent', 'lineGap'] as const) {
+    Object.defineProperty(font, measure, { value: main[measure] * scale, configurable: true })
+  }
+}
+
+type LoadedFont = Awaited<ReturnType<typeof load>>
 
 async function load(fontFamily: string) {
   await Font.load({ fontFamily })

@@ -1,6 +1,6 @@
 /**
  * Signs at the start of a line that mean something to clinicians before they mean something to markdown: "+ Murphy
- * sign" and "- rebound" are findings, "> 38 °C" is a comparison, and "3." is the third of its list.
+ * sign" and "- rebound" are findings, "> 38 °C" is a comparison, "# 2 pillows" a number, and "3." the third of its list.
  */
 
 interface MarkdownNode {
@@ -20,14 +20,19 @@ const GUARD = '\uFDD0'
 
 const ITEM_STARTS = String.raw`^(?:[ \t]|[-*][ \t]|\d{1,9}[.)][ \t])*`
 const COMPARISON = String.raw`>[\s=~]*[-+−]?[.,]?\d`
-const SIGNS = new RegExp(String.raw`${ITEM_STARTS}(?=\+\s|${COMPARISON})`, 'gm')
+const SIGNS = new RegExp(String.raw`${ITEM_STARTS}(?=\+\s|#[ \t]+\d|${COMPARISON})`, 'gm')
 const POSITIVE = /^\s*\+\s/m
 const NEGATIVE = /^[ \t]*(?=-\s)/gm
+/** A line without a mark of its own, below one of a list or quotation. */
+const NEXT_LINE = /^([ \t]*(?:>|[-*][ \t]|\d{1,9}[.)][ \t]).*\n)(?=\S)(?!>|[-*][ \t]|\d{1,9}[.)][ \t])/gm
 
-/** A minus is a finding only where a plus is one, too. Otherwise it starts the item of a list. */
+/**
+ * A minus is a finding only where a plus is one, too. Otherwise it starts the item of a list. What was said ends with
+ * its line: the next one is no part of a quotation or item.
+ */
 function guardSigns(text: string): string {
   const findings = POSITIVE.test(text) ? text.replaceAll(NEGATIVE, `$&${GUARD}`) : text
-  return findings.replaceAll(SIGNS, `$&${GUARD}`)
+  return findings.replaceAll(SIGNS, `$&${GUARD}`).replaceAll(NEXT_LINE, '$1\n')
 }
 
 export const withClinicalSigns =

@@ -34,12 +34,12 @@ const timesSign = {
 const ASTERISK = 42
 
 /**
- * Clinicians indent lines to group them, not to quote program code. And "[Allergies]: penicillin" is a finding: as
- * the definition of a link it would not show.
+ * Clinicians indent lines to group them, not to quote program code, and "-----" parts two of them: it makes no heading
+ * of the upper one. "[Allergies]: penicillin" is a finding: as the definition of a link it would not show.
  */
 function readAsClinicalText(this: Parser) {
   const data = this.data()
-  const disable = { null: ['codeIndented', 'definition'] }
+  const disable = { null: ['codeIndented', 'definition', 'setextUnderline'] }
   const text = { [ASTERISK]: timesSign }
   data.micromarkExtensions = [...(data.micromarkExtensions ?? []), { disable, text }]
   if (this.parser) this.parser = withClinicalSigns(this.parser)

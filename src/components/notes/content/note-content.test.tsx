@@ -35,6 +35,8 @@ test.each([
   ['findings keep their signs', '+ Murphy sign\n- rebound', '<p>+ Murphy sign<br>\n- rebound</p>'],
   ['comparisons stay', '> 38 °C\n- >= 3 days', '<p>&gt; 38 °C</p>\n<ul>\n<li>&gt;= 3 days</li>\n</ul>'],
   ['quotations stay', '> She fell.\n> Twice.', '<blockquote>\n<p>She fell.<br>\nTwice.</p>\n</blockquote>'],
+  ['a quotation ends with its line', '> She fell.\nBP 120/80\n---', '</blockquote>\n<p>BP 120/80</p>\n<hr>'],
+  ['a number sign stays', '# 2 pillows\n# Plan', '<p># 2 pillows</p>\n<h1>Plan</h1>'],
   ['numbers stay', '1. Rest\n3. Call', '<li>Rest</li>\n<li value="3">Call</li>'],
   ['pictures are only named', '![Left knee](https://example.com/knee.png)', '<p>Left knee</p>'],
 ])('in the copied text of a section %s', (_, text, html) => {
