@@ -1,5 +1,6 @@
 import { defaultParseSearch, defaultStringifySearch } from '@tanstack/react-router'
 import { z } from 'zod'
+import { DATE_RANGE_OPTIONS } from '@/utils/date-ranges'
 
 /**
  * The router reads `?page=2` as a number and `?mine=true` as a boolean. Where only text makes sense, that loses
@@ -46,4 +47,4 @@ export const positiveWholeNumber = z.number().int().positive()
 /** Which part of a long list is shown. Anything but a number fails. */
 export const listPage = z.number().default(1)
 
-export const dateRange = z.enum(['today', 'last-7-days', 'last-30-days', 'last-12-months', 'this-year'])
+export const dateRange = z.enum(DATE_RANGE_OPTIONS)

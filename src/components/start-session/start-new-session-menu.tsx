@@ -1,4 +1,4 @@
-import { useState, type ComponentProps, type ReactElement } from 'react'
+import { useRef, useState, type ComponentProps, type ReactElement } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -12,11 +12,21 @@ type StartNewSessionMenuProps = Pick<ComponentProps<typeof Button>, 'size' | 'va
   patientId?: number
   /** In place of the button. */
   trigger?: ReactElement
+  /** With it, the menu also offers a session for later. */
+  onSchedule?: () => void
 }
 
 /** The way from any page into a session: one press, then the kind of visit. */
-export function StartNewSessionMenu({ patientId, size, variant, trigger }: StartNewSessionMenuProps) {
+export function StartNewSessionMenu({
+  patientId,
+  size,
+  variant,
+  trigger,
+  onSchedule,
+}: StartNewSessionMenuProps) {
   const { onStartInstantSessionRequest, isStarting, activeSessionConfirm } = useInstantSession(patientId)
+  // The form for a later session takes the focus itself.
+  const isScheduling = useRef(false)
   return (
     <>
       <DropdownMenu.Root>
@@ -27,10 +37,23 @@ export function StartNewSessionMenu({ patientId, size, variant, trigger }: Start
             </Button>
           )}
         </DropdownMenu.Trigger>
-        <DropdownMenu.Content align="end">
+        <DropdownMenu.Content
+          align="end"
+          onCloseAutoFocus={(event) => {
+            if (isScheduling.current) event.preventDefault()
+            isScheduling.current = false
+          }}
+        >
           <DropdownMenu.Label casing="sentence">{t('home.header.startNewSession')}</DropdownMenu.Label>
-          <VisitTypeMenuItems
+          <NewSessionMenuItems
             onSelectType={(visitType, mode) => void onStartInstantSessionRequest(visitType, mode)}
+            onSchedule={
+              onSchedule &&
+              (() => {
+                isScheduling.current = true
+                onSchedule()
+              })
+            }
           />
         </DropdownMenu.Content>
       </DropdownMenu.Root>
@@ -44,6 +67,25 @@ const TYPES = [
   { visitType: VISIT_TYPE.Telehealth, icon: <Icons.Video />, label: 'telehealth' },
   { visitType: VISIT_TYPE.Dictation, icon: <Icons.AudioLines />, label: 'dictation' },
 ] as const
+
+type NewSessionMenuItemsProps = VisitTypeMenuItemsProps & { onSchedule?: () => void }
+
+export const NewSessionMenuItems = ({ onSchedule, ...types }: NewSessionMenuItemsProps) => (
+  <>
+    <VisitTypeMenuItems {...types} />
+    {onSchedule && (
+      <>
+        <DropdownMenu.Separator />
+        <DropdownMenu.Item onSelect={onSchedule}>
+          <DropdownMenu.ItemLeading>
+            <Icons.Calendar />
+          </DropdownMenu.ItemLeading>
+          {t('home.header.scheduleSession')}
+        </DropdownMenu.Item>
+      </>
+    )}
+  </>
+)
 
 type VisitTypeMenuItemsProps = { onSelectType: (visitType: VisitType, mode: ParticipantMode) => void }
 

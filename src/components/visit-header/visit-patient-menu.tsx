@@ -1,17 +1,51 @@
 import { useState } from 'react'
-import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
+import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
 import { t } from '@/i18n'
 import { LinkPatientDialog } from './link-patient-dialog'
 import { UnlinkPatientDialog } from './unlink-patient-dialog'
 
-type VisitPatientMenuProps = { visitId: number; patientName: string | null; surface: string }
+type VisitPatientMenuProps = {
+  visitId: number
+  patientName: string | null
+  surface: string
+  /** For a screen with a dialog of its own. */
+  onChangePatient?: () => void
+}
 
-/** What can be done about the patient of a visit. */
-export function VisitPatientMenu({ visitId, patientName, surface }: VisitPatientMenuProps) {
+/** What can be done about the patient of a visit: items for any menu, and the dialogs to draw beside it. */
+export function useVisitPatientMenuItems({
+  visitId,
+  patientName,
+  surface,
+  onChangePatient,
+}: VisitPatientMenuProps) {
   const [dialog, setDialog] = useState<'change' | 'unlink' | null>(null)
   const shared = { visitId, surface, onClose: () => setDialog(null) }
+  const items = (
+    <>
+      <DropdownMenu.Item onSelect={onChangePatient ?? (() => setDialog('change'))}>
+        <Icons.ArrowLeftRight />
+        {t('visitDetail.patientMenu.changePatient')}
+      </DropdownMenu.Item>
+      <DropdownMenu.Item onSelect={() => setDialog('unlink')}>
+        <Icons.Unlink />
+        {t('visitDetail.patientMenu.unlinkPatient')}
+      </DropdownMenu.Item>
+    </>
+  )
+  const dialogs = (
+    <>
+      {dialog === 'change' && <LinkPatientDialog {...shared} isChangingPatient />}
+      {dialog === 'unlink' && <UnlinkPatientDialog {...shared} patientName={patientName} />}
+    </>
+  )
+  return { items, dialogs }
+}
+
+export function VisitPatientMenu(props: VisitPatientMenuProps) {
+  const { items, dialogs } = useVisitPatientMenuItems(props)
   return (
     <>
       <DropdownMenu.Root modal={false}>
@@ -23,18 +57,10 @@ export function VisitPatientMenu({ visitId, patientName, surface }: VisitPatient
           />
         </DropdownMenu.Trigger>
         <DropdownMenu.Content align="end" density="compact">
-          <DropdownMenu.Item onSelect={() => setDialog('change')}>
-            <Icons.ArrowLeftRight />
-            {t('visitDetail.patientMenu.changePatient')}
-          </DropdownMenu.Item>
-          <DropdownMenu.Item onSelect={() => setDialog('unlink')}>
-            <Icons.Unlink />
-            {t('visitDetail.patientMenu.unlinkPatient')}
-          </DropdownMenu.Item>
+          {items}
         </DropdownMenu.Content>
       </DropdownMenu.Root>
-      {dialog === 'change' && <LinkPatientDialog {...shared} isChangingPatient />}
-      {dialog === 'unlink' && <UnlinkPatientDialog {...shared} patientName={patientName} />}
+      {dialogs}
     </>
   )
 }

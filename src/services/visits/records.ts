@@ -81,6 +81,10 @@ export const visitSchema = z.object({
 })
 export type Visit = z.infer<typeof visitSchema>
 
+/** Not being recorded, so it may be moved to the trash. */
+export const isPendingOrCompletedVisit = ({ status }: Pick<Visit, 'status'>) =>
+  status === VISIT_STATUS.Pending || status === VISIT_STATUS.Completed
+
 export const visitsOn = <Listed extends Pick<Visit, 'startDate'>>(visits: readonly Listed[], day: Date) =>
   visits
     .filter((visit) => isSameDay(visit.startDate, day))

@@ -21,7 +21,11 @@ const pageHeaderVariants = tv({
       wrap: { titleGroup: 'basis-72' },
       inline: { titleGroup: 'basis-0 sm:basis-72' },
     },
-    layout: { default: {}, bordered: {} },
+    layout: {
+      default: {},
+      /** Across the whole page, above content with the same margins. */
+      bordered: { root: 'shrink-0 px-4 md:px-8' },
+    },
   },
   defaultVariants: {
     subtitleVisibility: 'desktop',

@@ -1,4 +1,50 @@
+import { PageBackButton } from '@/components/frame/page-back-button'
+import { PageHeader } from '@/components/kit/data/page-header'
+import { Pagination } from '@/components/kit/data/pagination'
+import { ListSkeleton } from '@/components/lists/list-skeleton'
+import { LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
+import { pagingOf } from '@/components/lists/paging'
+import { useListPageState } from '@/components/lists/use-list-page-state'
+import { usePageSearchParam } from '@/components/lists/use-page-search-param'
+import { TrashEmptyState } from '@/components/visits-list/trash-empty-state'
 import { t } from '@/i18n'
-import { PagePlaceholder } from '@/routes/page-placeholder'
+import { useTrashedVisits } from '@/services/visits'
+import { TrashTable } from './-components/trash-table'
 
-export const TrashPage = () => <PagePlaceholder title={t('trash.title')} />
+export function TrashPage() {
+  const { page, changePage, resetPage } = usePageSearchParam('/_private/trash')
+  const query = useTrashedVisits({ page })
+  const visits = query.data?.data ?? []
+  const paging = pagingOf(query.data)
+  const listState = useListPageState({
+    isError: query.isError,
+    isLoading: query.isLoading,
+    isPlaceholderData: query.isPlaceholderData,
+    itemCount: visits.length,
+    page,
+    onOutOfRange: resetPage,
+  })
+  return (
+    <>
+      <PageHeader
+        layout="bordered"
+        back={<PageBackButton />}
+        title={t('trash.title')}
+        subtitle={t('trash.subtitle')}
+      />
+      <div className="flex grow flex-col gap-4 p-4 md:px-8">
+        {listState === LIST_STATE.Loading && <ListSkeleton label={t('visits.list.loading')} />}
+        {listState === LIST_STATE.Error && (
+          <p role="alert" className="grid grow place-items-center text-sm text-base-foreground-muted">
+            {t('common.requestError')}
+          </p>
+        )}
+        {listState === LIST_STATE.Empty && <TrashEmptyState />}
+        {listState === LIST_STATE.Populated && <TrashTable visits={visits} />}
+        {shouldShowPagination({ listState, totalPages: paging.totalPages }) && (
+          <Pagination page={page} {...paging} onPageChange={(next) => changePage({ pageIndex: next - 1 })} />
+        )}
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,12 @@
+import { useNavigate, useSearch } from '@tanstack/react-router'
+
+/** The pages whose address says which part of their list is shown. */
+export type ListRoute = '/_private/visits' | '/_private/trash' | '/_private/patients' | '/_private/projects'
+
+export function usePageSearchParam(route: ListRoute) {
+  const { page } = useSearch({ from: route })
+  const navigate = useNavigate()
+  const changePage = ({ pageIndex }: { pageIndex: number }) =>
+    void navigate({ to: '.', search: (search) => ({ ...search, page: pageIndex + 1 }) })
+  return { page, pageIndex: page - 1, changePage, resetPage: () => changePage({ pageIndex: 0 }) }
+}

@@ -1,0 +1,31 @@
+import type { TextKey } from '@/i18n'
+import { VISIT_STATUS, type Visit } from '@/services/visits'
+
+export type RowAction = 'openNote' | 'resumeSession' | 'goToSession' | 'start' | 'openSession'
+
+export const ROW_ACTION_LABEL: Record<RowAction, TextKey> = {
+  openNote: 'visits.actions.openNote',
+  resumeSession: 'visits.actions.resumeSession',
+  goToSession: 'visits.actions.goToSession',
+  start: 'visits.startVisit',
+  openSession: 'visits.actions.openSession',
+}
+
+const START_OFFER_MINUTES = 1
+
+/** A session can be started from the last two minutes before its time on, and whenever that has passed. */
+export const isStartable = (startDate: string, now: Date) =>
+  Math.trunc((Date.parse(startDate) - now.getTime()) / 60_000) <= START_OFFER_MINUTES
+
+/** The one thing to do with a visit as it stands. Only who records a visit can go on with it. */
+export function rowActionOf(
+  { status, startDate }: Pick<Visit, 'status' | 'startDate'>,
+  isRecorder: boolean,
+  now: Date,
+): RowAction {
+  if (status === VISIT_STATUS.Completed) return 'openNote'
+  if (!isRecorder) return 'openSession'
+  if (status === VISIT_STATUS.Paused) return 'resumeSession'
+  if (status === VISIT_STATUS.InProgress) return 'goToSession'
+  return isStartable(startDate, now) ? 'start' : 'openSession'
+}

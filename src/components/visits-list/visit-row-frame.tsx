@@ -1,0 +1,68 @@
+import { format } from 'date-fns'
+import type { ReactNode } from 'react'
+import { cn } from 'tailwind-variants'
+import { DATE_LOCALE } from '@/i18n'
+
+export type RowDensity = 'comfortable' | 'compact'
+
+type VisitRowFrameProps = {
+  startDate: string
+  isUntitled: boolean
+  renderTitle: (className: string) => ReactNode
+  patient?: ReactNode
+  badge?: ReactNode
+  action?: ReactNode
+  density?: RowDensity
+  /** In the trash: nothing opens it. */
+  trashed?: boolean
+}
+
+const write = (startDate: string, pattern: string) => format(startDate, pattern, { locale: DATE_LOCALE })
+
+/** Where everything stands in a row of visits. Its title's link covers the row; buttons stay above it. */
+export function VisitRowFrame({
+  startDate,
+  isUntitled,
+  renderTitle,
+  patient,
+  badge,
+  action,
+  density = 'comfortable',
+  trashed = false,
+}: VisitRowFrameProps) {
+  const isCompact = density === 'compact'
+  return (
+    <li
+      className={cn(
+        'relative flex items-center gap-3 border-b border-base-border px-2 py-3 last:border-b-0 md:gap-5',
+        !trashed && 'hover:bg-base-background-hover has-data-[state=open]:bg-base-background-hover',
+      )}
+    >
+      {!isCompact && <DayOfMonth startDate={startDate} />}
+      <div className="grid min-w-0 grow gap-0.5">
+        {renderTitle(
+          cn(
+            'truncate text-sm font-semibold outline-hidden after:absolute after:inset-0',
+            'focus-visible:after:rounded-md focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-brand-ring',
+            isUntitled && 'font-normal text-base-foreground-muted',
+          ),
+        )}
+        <span className="text-xs text-base-foreground-placeholder tabular-nums">
+          {write(startDate, isCompact ? 'MMM d · h:mm a' : 'h:mm a')}
+        </span>
+      </div>
+      <div className={cn('flex shrink-0 gap-3', isCompact && 'flex-col items-end gap-1')}>
+        {patient && <div className="relative flex min-w-0 items-center">{patient}</div>}
+        {badge && <div className={cn('flex items-center', !isCompact && 'w-28 justify-end')}>{badge}</div>}
+      </div>
+      {action && <div className="relative shrink-0">{action}</div>}
+    </li>
+  )
+}
+
+const DayOfMonth = ({ startDate }: { startDate: string }) => (
+  <time dateTime={startDate} className="grid w-10 shrink-0 justify-items-center">
+    <span className="text-xl/none font-bold tabular-nums">{write(startDate, 'd')}</span>
+    <span className="text-xs text-base-foreground-placeholder uppercase">{write(startDate, 'EEE')}</span>
+  </time>
+)

@@ -1,0 +1,59 @@
+import { Link } from '@tanstack/react-router'
+import { cn } from 'tailwind-variants'
+import { VisitStatusBadge } from '@/components/visit-header/visit-status-badge'
+import { getVisitTitle } from '@/components/visit-header/visit-title'
+import { t } from '@/i18n'
+import type { Visit } from '@/services/visits'
+import { RestoreVisitButton, TrashDaysRemainingBadge } from './trashed-visit'
+import { getVisitLink } from './visit-link'
+import { LinkPatientButton, VisitPatientName } from './visit-patient-name'
+import { VisitRowFrame, type RowDensity } from './visit-row-frame'
+import { VisitRowMenu, VisitRowMenuWithPatientLink } from './visit-row-menu'
+
+type VisitRowProps = { visit: Visit; density?: RowDensity; showPatient?: boolean; trashed?: boolean }
+
+export function VisitRow({ trashed = false, ...props }: VisitRowProps) {
+  return trashed ? <TrashedRow {...props} /> : <OpenRow {...props} />
+}
+
+function OpenRow({ visit, density, showPatient = true }: VisitRowProps) {
+  const visitTitle = getVisitTitle(visit)
+  const Menu = showPatient && visit.patientId !== null ? VisitRowMenuWithPatientLink : VisitRowMenu
+  return (
+    <VisitRowFrame
+      startDate={visit.startDate}
+      density={density}
+      isUntitled={!visit.name}
+      renderTitle={(className) => (
+        <Link {...getVisitLink(visit)} title={visitTitle} className={className}>
+          {visit.name || t('visits.untitledSession')}
+        </Link>
+      )}
+      patient={showPatient && <LinkPatientButton visit={visit} visitTitle={visitTitle} />}
+      badge={<VisitStatusBadge status={visit.status} />}
+      action={<Menu visit={visit} visitTitle={visitTitle} />}
+    />
+  )
+}
+
+const TrashedRow = ({ visit, density, showPatient = true }: VisitRowProps) => (
+  <VisitRowFrame
+    trashed
+    startDate={visit.startDate}
+    density={density}
+    isUntitled={!visit.name}
+    renderTitle={(className) => (
+      <span className={cn(className, 'after:hidden')}>{visit.name || t('visits.untitledSession')}</span>
+    )}
+    patient={
+      showPatient && (
+        <VisitPatientName
+          visit={visit}
+          fallback={<span className="text-sm text-base-foreground-muted">{t('trash.noPatient')}</span>}
+        />
+      )
+    }
+    badge={visit.trashedAt && <TrashDaysRemainingBadge trashedAt={visit.trashedAt} />}
+    action={<RestoreVisitButton visit={visit} />}
+  />
+)

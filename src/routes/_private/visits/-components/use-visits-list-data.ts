@@ -1,0 +1,46 @@
+import { usePageSearchParam } from '@/components/lists/use-page-search-param'
+import { useListPageState } from '@/components/lists/use-list-page-state'
+import { usePaginatedSearchText } from '@/components/lists/use-paginated-search-text'
+import { pagingOf } from '@/components/lists/paging'
+import { LIST_STATE } from '@/components/lists/list-state'
+import { useNow } from '@/hooks/use-now'
+import { useVisitSearch } from '@/services/visits'
+import { buildVisitsListQuery } from './build-visits-list-query'
+import { useVisitsListFilters, VISITS_ROUTE_ID } from './use-visits-list-filters'
+
+const MINUTE_MS = 60_000
+
+/** One page of the sessions that the address asks for. */
+export function useVisitsListData() {
+  const { changePage, resetPage } = usePageSearchParam(VISITS_ROUTE_ID)
+  const { debouncedSearchText, debouncedPage, setPaginatedSearchText } =
+    usePaginatedSearchText(VISITS_ROUTE_ID)
+  const { filters, activeFiltersCount } = useVisitsListFilters()
+  const now = useNow(MINUTE_MS)
+  const query = useVisitSearch(
+    buildVisitsListQuery(filters, { now, page: debouncedPage, search: debouncedSearchText }),
+  )
+  const visits = query.data?.data ?? []
+  const listState = useListPageState({
+    isError: query.isError,
+    isLoading: query.isLoading,
+    isPlaceholderData: query.isPlaceholderData,
+    itemCount: visits.length,
+    page: debouncedPage,
+    onOutOfRange: resetPage,
+  })
+  const isFiltered = activeFiltersCount > 0
+  return {
+    visits,
+    listState,
+    page: debouncedPage,
+    ...pagingOf(query.data),
+    changePage,
+    refetch: query.refetch,
+    debouncedSearchText,
+    setPaginatedSearchText,
+    isFiltered,
+    /** The clinician has no sessions at all. */
+    isEmptyWithCreateAction: listState === LIST_STATE.Empty && debouncedSearchText === '' && !isFiltered,
+  }
+}

@@ -1,0 +1,123 @@
+import { Button } from '@/components/kit/actions/button'
+import { Pagination } from '@/components/kit/data/pagination'
+import { Tabs } from '@/components/kit/data/tabs'
+import { Icons } from '@/components/kit/foundations/icons'
+import { FilterSheet } from '@/components/lists/filter-sheet'
+import { ListSearchField } from '@/components/lists/list-search-field'
+import { LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
+import { PatientLinkDialogProvider } from '@/components/visit-header/patient-link-dialog'
+import { VisitListByMonth } from '@/components/visits-list/visit-list-by-month'
+import { t } from '@/i18n'
+import { RecentlyDeletedVisits } from './recently-deleted-visits'
+import type { useVisitsListData } from './use-visits-list-data'
+import { useVisitsListFilters, VISITS_ROUTE_ID, type VisitsListFilters } from './use-visits-list-filters'
+import { VisitsFilters } from './visits-filters'
+import { VisitsEmptyState, VisitsListError, VisitsListSkeleton } from './visits-list-states'
+import { VisitsWeeklySummary } from './visits-weekly-summary'
+
+export const SESSIONS_TAB = 'sessions'
+const RECENTLY_DELETED_TAB = 'recently-deleted'
+export type VisitsTab = typeof SESSIONS_TAB | typeof RECENTLY_DELETED_TAB
+
+type ListData = ReturnType<typeof useVisitsListData>
+type VisitsListBodyProps = { view: VisitsTab; onViewChange: (view: VisitsTab) => void; list: ListData }
+
+export function VisitsListBody({ view, onViewChange, list }: VisitsListBodyProps) {
+  const { showOnly } = useVisitsListFilters()
+  const clearSearch = () => list.setPaginatedSearchText('')
+
+  function showOnlySessions(filters: VisitsListFilters) {
+    onViewChange(SESSIONS_TAB)
+    showOnly(filters)
+  }
+
+  return (
+    <PatientLinkDialogProvider surface="calendar_list">
+      <Tabs.Root
+        variant="segmented"
+        size="sm"
+        value={view}
+        onValueChange={(tab) => {
+          if (tab === SESSIONS_TAB || tab === RECENTLY_DELETED_TAB) onViewChange(tab)
+        }}
+        className="flex grow flex-col gap-4"
+      >
+        {list.listState !== LIST_STATE.Error && !list.isEmptyWithCreateAction && (
+          <VisitsWeeklySummary onShowOnly={showOnlySessions} />
+        )}
+        <Toolbar view={view} />
+        <Tabs.Content value={SESSIONS_TAB} className="flex grow flex-col gap-4">
+          <Sessions list={list} onClearFilters={() => showOnly({})} onClearSearch={clearSearch} />
+        </Tabs.Content>
+        <Tabs.Content value={RECENTLY_DELETED_TAB} className="flex grow flex-col gap-4">
+          <RecentlyDeletedVisits
+            // Another search begins on its first page.
+            key={list.debouncedSearchText}
+            searchText={list.debouncedSearchText}
+            onClearSearch={clearSearch}
+          />
+        </Tabs.Content>
+      </Tabs.Root>
+    </PatientLinkDialogProvider>
+  )
+}
+
+function Toolbar({ view }: { view: VisitsTab }) {
+  const { filters, activeFiltersCount, changeFilters, clearFilters } = useVisitsListFilters()
+  return (
+    <div className="flex flex-wrap items-center gap-2">
+      <ListSearchField
+        path={VISITS_ROUTE_ID}
+        placeholder={t('visits.search.placeholder')}
+        className="max-md:w-auto max-md:flex-1"
+      />
+      {view === SESSIONS_TAB && (
+        <>
+          <FilterSheet activeCount={activeFiltersCount} onClearFilters={clearFilters}>
+            <VisitsFilters layout="stacked" filters={filters} onChange={changeFilters} />
+          </FilterSheet>
+          <VisitsFilters filters={filters} onChange={changeFilters} />
+          {activeFiltersCount > 0 && (
+            <Button variant="tertiary" size="sm" className="max-md:hidden" onClick={clearFilters}>
+              {t('visits.filters.clear')}
+            </Button>
+          )}
+        </>
+      )}
+      <Tabs.List aria-label={t('trash.switch.label')} className="max-md:w-full md:ml-auto">
+        <Tabs.Trigger value={SESSIONS_TAB}>{t('trash.switch.sessions')}</Tabs.Trigger>
+        <Tabs.Trigger value={RECENTLY_DELETED_TAB}>
+          <Icons.History />
+          {t('trash.recentlyDeleted')}
+        </Tabs.Trigger>
+      </Tabs.List>
+    </div>
+  )
+}
+
+type SessionsProps = { list: ListData; onClearFilters: () => void; onClearSearch: () => void }
+
+const Sessions = ({ list, onClearFilters, onClearSearch }: SessionsProps) => (
+  <>
+    {list.listState === LIST_STATE.Error && <VisitsListError onRetry={() => void list.refetch()} />}
+    {list.listState === LIST_STATE.Loading && <VisitsListSkeleton />}
+    {list.listState === LIST_STATE.Empty && (
+      <VisitsEmptyState
+        searchText={list.debouncedSearchText}
+        isFiltered={list.isFiltered}
+        onClearFilters={onClearFilters}
+        onClearSearch={onClearSearch}
+      />
+    )}
+    {list.listState === LIST_STATE.Populated && <VisitListByMonth visits={list.visits} />}
+    {shouldShowPagination(list) && (
+      <Pagination
+        page={list.page}
+        pageSize={list.pageSize}
+        totalItems={list.totalItems}
+        totalPages={list.totalPages}
+        onPageChange={(page) => list.changePage({ pageIndex: page - 1 })}
+      />
+    )}
+  </>
+)

@@ -1,0 +1,55 @@
+import { expect, test } from './fixtures'
+
+test('a session is found, gets its patient, goes to the trash and comes back', async ({ page, signIn }) => {
+  await signIn('owner')
+  await page.goto('/visits')
+
+  await page.getByRole('button', { name: /without a patient/ }).click()
+  await expect(page).toHaveURL(/patient=not-linked/)
+  const row = page.getByRole('listitem').filter({ hasText: 'Diabetes group' })
+  await row.getByRole('button', { name: 'Link patient to Diabetes group' }).click()
+  await page.getByRole('combobox').click()
+  await page.keyboard.type('Helen')
+  await page.getByRole('option', { name: /Helen Marsh/ }).click()
+  await page.getByRole('button', { name: 'Link patient', exact: true }).click()
+  await expect(page.getByText('Patient linked')).toBeVisible()
+  await expect(row).toHaveCount(0)
+
+  await page.getByPlaceholder('Search by session or patient').fill('Diabetes group')
+  await page.getByRole('button', { name: 'Clear filters' }).first().click()
+  await expect(row).toContainText('Helen Marsh')
+  await row.getByRole('button', { name: 'Session actions for Diabetes group' }).click()
+  await page.getByRole('menuitem', { name: 'Move to trash' }).click()
+  await page.getByRole('button', { name: 'Move to trash' }).click()
+  await expect(page.getByText('No sessions match “Diabetes group”')).toBeVisible()
+
+  await page.getByRole('tab', { name: 'Recently deleted' }).click()
+  await row.getByRole('button', { name: 'Restore Diabetes group' }).click()
+  await expect(page.getByText('Session restored')).toBeVisible()
+  await page.getByRole('tab', { name: 'Sessions' }).click()
+  await expect(row).toBeVisible()
+})
+
+test('a search asks once, on its first page, and Back leads to where it began', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await control({ reset: { seed: 'many' } })
+  await signIn('owner')
+  await page.goto('/visits?page=3')
+  await expect(page.getByRole('button', { name: 'Go to page 3' })).toHaveAttribute('aria-current', 'page')
+
+  const searches: string[] = []
+  page.on('request', (request) => {
+    if (/api\/visits\?/.test(request.url())) searches.push(request.url())
+  })
+  await page.getByPlaceholder('Search by session or patient').pressSequentially('foll', { delay: 40 })
+  await expect(page).toHaveURL(/searchText=foll/)
+  await expect(page.getByRole('button', { name: 'Go to page 1' })).toHaveAttribute('aria-current', 'page')
+  expect(searches).toHaveLength(1)
+
+  await page.goBack()
+  await expect(page.getByRole('button', { name: 'Go to page 3' })).toHaveAttribute('aria-current', 'page')
+  await expect(page.getByPlaceholder('Search by session or patient')).toHaveValue('')
+})
