@@ -6,7 +6,7 @@ test('a session is found, gets its patient, goes to the trash and comes back', a
 
   await page.getByRole('button', { name: /without a patient/ }).click()
   await expect(page).toHaveURL(/patient=not-linked/)
-  const row = page.getByRole('listitem').filter({ hasText: 'Diabetes group' })
+  const row = page.getByRole('main').getByRole('listitem').filter({ hasText: 'Diabetes group' })
   await row.getByRole('button', { name: 'Link patient to Diabetes group' }).click()
   await page.getByRole('combobox').click()
   await page.keyboard.type('Helen')
@@ -36,20 +36,29 @@ test('a search asks once, on its first page, and Back leads to where it began', 
   control,
 }) => {
   await control({ reset: { seed: 'many' } })
-  await signIn('owner')
+  await signIn('solo')
   await page.goto('/visits?page=3')
-  await expect(page.getByRole('button', { name: 'Go to page 3' })).toHaveAttribute('aria-current', 'page')
+  await expect(page.getByRole('button', { name: 'Go to page 3', exact: true })).toHaveAttribute(
+    'aria-current',
+    'page',
+  )
 
   const searches: string[] = []
   page.on('request', (request) => {
     if (/api\/visits\?/.test(request.url())) searches.push(request.url())
   })
-  await page.getByPlaceholder('Search by session or patient').pressSequentially('foll', { delay: 40 })
-  await expect(page).toHaveURL(/searchText=foll/)
-  await expect(page.getByRole('button', { name: 'Go to page 1' })).toHaveAttribute('aria-current', 'page')
+  await page.getByPlaceholder('Search by session or patient').pressSequentially('visit 19', { delay: 40 })
+  await expect(page).toHaveURL(/searchText=visit/)
+  await expect(page.getByRole('button', { name: 'Go to page 1', exact: true })).toHaveAttribute(
+    'aria-current',
+    'page',
+  )
   expect(searches).toHaveLength(1)
 
   await page.goBack()
-  await expect(page.getByRole('button', { name: 'Go to page 3' })).toHaveAttribute('aria-current', 'page')
+  await expect(page.getByRole('button', { name: 'Go to page 3', exact: true })).toHaveAttribute(
+    'aria-current',
+    'page',
+  )
   await expect(page.getByPlaceholder('Search by session or patient')).toHaveValue('')
 })
