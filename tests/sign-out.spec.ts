@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures.ts'
+import { watchRecording } from './watch-recording.ts'
 
 const loginHeading = (page: Page) => page.getByRole('heading', { name: 'Welcome back' })
 
@@ -39,4 +40,90 @@ test('a sign-out that the backend does not answer leaves at once and lets nobody
   await control({ release: {} })
   await page.reload()
   await expect(page.getByRole('button', { name: 'Grace Whitfield' })).toBeVisible()
+})
+
+test('a recording that is signed out on a line cut at that moment is whole once its clinician is back', async ({
+  page,
+  context,
+  control,
+  signIn,
+}) => {
+  test.setTimeout(120_000)
+  const { lines } = await watchRecording(page)
+  const hearLines = (count: number) =>
+    expect.poll(() => lines().length, { timeout: 30_000 }).toBeGreaterThan(count)
+  await control({ set: { path: 'settings', value: { timings: { 'spoken-word': 40 } } } })
+  await signIn('owner')
+  const otherTab = await context.newPage()
+  await otherTab.goto('/visits/110')
+  await expect(otherTab.getByRole('main')).toContainText('Helen')
+  await page.bringToFront()
+  await page.goto('/visits/101/session')
+  await page.getByRole('button', { name: 'Start session', exact: true }).click()
+  await hearLines(8)
+
+  await context.setOffline(true)
+  await page.getByRole('button', { name: 'Got it' }).click()
+  await signOut(page)
+  await expect(page.getByText("Part of your work isn't saved yet.")).toBeVisible()
+  await page.getByRole('button', { name: 'Yes' }).click()
+  for (const tab of [page, otherTab]) await expect(loginHeading(tab)).toBeVisible()
+  await page.goBack()
+  await expect(loginHeading(page)).toBeVisible()
+  const said = lines().map(({ text }) => text)
+
+  await context.setOffline(false)
+  await signInByForm(page, 'owner')
+  await expect(page.getByRole('button', { name: 'Olivia Reyes' })).toBeVisible()
+  const saved = async () => {
+    const answer = await page.request.get('/__local/state/visits/101')
+    const { transcription }: { transcription: { text: string }[] } = await answer.json()
+    return transcription.map(({ text }) => text)
+  }
+  await expect.poll(saved, { timeout: 20_000 }).toEqual(said)
+  await expect(otherTab.getByRole('main')).toContainText('Helen')
+})
+
+/** The owner writes in one tab when the line is cut, and signs out in another one. */
+async function signOutWhileWriting(page: Page, writing: Page) {
+  await writing.goto('/visits/123')
+  await writing
+    .getByRole('tabpanel', { name: 'Notes' })
+    .getByRole('button', { name: 'Edit', exact: true })
+    .click()
+  await page.goto('/')
+  await expect(page.getByRole('button', { name: 'Olivia Reyes' })).toBeVisible()
+  await page.context().setOffline(true)
+  await writing.getByRole('textbox', { name: 'Plan' }).pressSequentially('Came alone. ')
+  await signOut(page)
+  for (const tab of [page, writing]) await expect(loginHeading(tab)).toBeVisible()
+  await page.context().setOffline(false)
+}
+
+test('what another tab could not save is saved when the same person signs in again', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn('owner')
+  const writing = await context.newPage()
+  await signOutWhileWriting(page, writing)
+  await signInByForm(page, 'owner')
+  await expect(writing).toHaveURL(/visits\/123$/)
+  await expect(writing.getByText('Came alone. ')).toBeVisible()
+})
+
+test('for another person the old tab begins afresh, and sends nothing of the one before', async ({
+  page,
+  context,
+  signIn,
+  log,
+}) => {
+  await signIn('owner')
+  const writing = await context.newPage()
+  await signOutWhileWriting(page, writing)
+  await signInByForm(page, 'solo')
+  await expect(writing.getByRole('button', { name: 'Grace Whitfield' })).toBeVisible()
+  await expect(writing).toHaveURL(/\/$/)
+  expect(await log('on=PUT /api/visits/**')).toEqual([])
 })

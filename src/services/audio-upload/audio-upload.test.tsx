@@ -38,7 +38,7 @@ test('recorded audio reaches the storage to the last byte, also when the page is
   await audioUploadQueue.pump()
 
   window.dispatchEvent(new Event('pagehide'))
-  audioUploadQueue.discardAll()
+  audioUploadQueue.setAside()
   const queue = openAudioUploadQueue()
   expect([sessionStorage.length, queue.isRecording(visitId)]).toEqual([0, true])
 

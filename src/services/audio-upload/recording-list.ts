@@ -66,6 +66,11 @@ export function createRecordingList(options: ListOptions) {
       audioToSend.update()
     },
 
+    bringBack(kept: Recording[]) {
+      recordings.unshift(...kept)
+      audioToSend.update()
+    },
+
     forget(forgotten: Recording[]) {
       for (const recording of forgotten) recording.part = { status: 'gone' }
       recordings = recordings.filter(({ part }) => part.status !== 'gone')

@@ -249,21 +249,21 @@ test('audio that comes after its recording was ended or discarded is kept, or so
   expect(refused).toHaveBeenCalledOnce()
 })
 
-test('after a sign-out nothing more is sent, and late answers change nothing', async () => {
+test('after a sign-out nothing more is sent, until its user is back', async () => {
   const { queue, news, storageAnswers } = startQueue()
   const { answer, give } = laterAnswer()
   storageAnswers.push(answer)
   const record = queue.record(VISIT)
   record(audio(3 * PIECE), (3 * PIECE) / BYTES_A_MS)
   await settled()
-  queue.discardAll()
+  const bringBack = queue.setAside()
   give({ status: 'incomplete', confirmedBytes: PIECE })
   record(audio(PIECE), PIECE / BYTES_A_MS)
   await seconds(90)
   expect([news(), queue.hasAudioToSend()]).toEqual([['open 12/1', `0+${PIECE}/*`], false])
-  queue.record(13)
+  bringBack?.()
   await settled()
-  expect(news()).toEqual(['open 13/2'])
+  expect(news()).toEqual([`0+${PIECE}/*`, `${PIECE}+${PIECE}/*`, `${2 * PIECE}+${PIECE}/*`])
 })
 
 test('the backend hears every 20 seconds of a part that is being recorded', async () => {

@@ -114,9 +114,17 @@ export function createAudioUploadQueue({
     cancelAwaitedEnd: (visitId: number) => setEndAwaited(visitId, false),
 
     discardRecording: (visitId: number) => recordings.forget(recordings.ofVisit(visitId)),
-    discardAll() {
+    /** For the end of a session: takes everything out, and gives what puts it back. */
+    setAside() {
       reset()
+      const kept = recordings.all().map((recording) => ({ ...recording, isSending: false }))
       recordings.forget(recordings.all())
+      if (kept.length === 0) return undefined
+      return () => {
+        recordings.bringBack(kept)
+        timers.start()
+        void pump()
+      }
     },
 
     /** True while leaving the page would lose audio that a visit waits for. */

@@ -16,8 +16,16 @@ export {
   resetAnalyticsIfSignedIn,
   useSignOut,
 } from './sign-out'
+export { awaitUser, forThisUser, isUserAway, onSuccession, userArrived } from './user-presence'
+import './other-tabs'
 export { isSignOutUnsent, repeatUnsentSignOut } from './unsent-sign-out'
-export { beforeSignOut, onSignedOut, onSignInCleared, registerLogoutCallback } from './sign-out-hooks'
+export {
+  beforeSignOut,
+  onSignedOut,
+  onSignInCleared,
+  registerLogoutCallback,
+  saveBeforeSignOut,
+} from './sign-out-hooks'
 
 export type { Registration } from './sign-in/account-api'
 export { authApi, quillmereAuthApi } from './sign-in/api'

@@ -13,14 +13,19 @@ const LONGEST_WAIT_MS = 1_000
 /** Saves what would be lost, then ends the session on the backend. */
 export async function logout(options?: LogoutOptions): Promise<unknown> {
   await saveBeforeSignOut()
+  return tellBackend(options)
+}
+
+async function tellBackend(options?: LogoutOptions) {
   const tooLate = new Promise<never>((_, reject) => {
     setTimeout(() => reject(new Error('The backend has not confirmed the sign-out yet')), LONGEST_WAIT_MS)
   })
   return Promise.race([endBackendSession(options), tooLate])
 }
 
-export const useLogoutMutation = () =>
+/** `savesFirst: false` for a screen that has seen to the saving itself. */
+export const useLogoutMutation = ({ savesFirst = true } = {}) =>
   useMutation({
-    mutationFn: () => logout(),
+    mutationFn: () => (savesFirst ? logout() : tellBackend()),
     onSuccess: () => track(ANALYTICS_EVENT.LOGOUT),
   })

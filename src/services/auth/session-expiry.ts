@@ -2,7 +2,7 @@ import type { AnyRouter } from '@tanstack/react-router'
 import { registerBackendSession } from '@/config/backend/backend-session'
 import { queryClient } from '@/config/queries/query-client'
 import { isAuxRenderer } from '@/utils/client-environment'
-import { getAuthStoreState } from './auth-store'
+import { getAuthStoreState, markSignedIn } from './auth-store'
 import { performLogout } from './sign-out'
 
 let router: AnyRouter | undefined
@@ -29,16 +29,22 @@ let expiring: Promise<void> | undefined
  */
 async function handleSessionExpired(sessionNumber: number) {
   if (isAuxRenderer() || sessionNumber !== getAuthStoreState().sessionNumber) return expiring
-  expiring ??= leaveExpiredSession().finally(() => {
+  expiring ??= leaveEndedSession().finally(() => {
     expiring = undefined
   })
   return expiring
 }
 
-async function leaveExpiredSession() {
+export async function leaveEndedSession() {
   await performLogout()
-  queryClient.clear()
+  queryClient.getQueryCache().clear()
   await redirectToLogin()
+}
+
+/** The user has signed in elsewhere: the sign-in page leads back to where they were. */
+export async function enterAgain() {
+  markSignedIn()
+  await router?.invalidate()
 }
 
 registerBackendSession({

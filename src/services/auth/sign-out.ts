@@ -7,6 +7,7 @@ import { clearDrivePicks, forgetCalendarConnection } from '@/services/device-mem
 import { getAuthStoreState } from './auth-store'
 import { logout, type LogoutOptions } from './logout'
 import { runLogoutCallbacks } from './sign-out-hooks'
+import { forgetSignedInUser } from './user-presence'
 
 /** Must run before the signed-in flag is cleared. */
 export function resetAnalyticsIfSignedIn() {
@@ -22,6 +23,7 @@ export const clearSignedIn = () => getAuthStoreState().clearAuthenticated()
 export async function performLogout() {
   await desktopBridge()?.deleteAuthToken().catch(reportSignOutFailure)
   resetAnalyticsIfSignedIn()
+  forgetSignedInUser()
   clearSignedIn()
   forgetCalendarConnection()
   clearDrivePicks()
@@ -37,7 +39,7 @@ export function useSignOut() {
   return async () => {
     await performLogout()
     await router.navigate({ to: '/login', ignoreBlocker: true })
-    queryClient.clear()
+    queryClient.getQueryCache().clear()
     await router.invalidate()
   }
 }
@@ -50,5 +52,5 @@ export async function endCurrentSession({
   if (!force && !getAuthStoreState().isAuthenticated) return
   await logout(logoutConfig).catch(() => {})
   await performLogout()
-  queryClient.clear()
+  queryClient.getQueryCache().clear()
 }

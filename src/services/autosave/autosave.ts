@@ -1,3 +1,4 @@
+import { forThisUser } from '@/services/auth'
 import { openAutosaves } from './open-autosaves'
 import type { SaveOutcome } from './save-outcome'
 
@@ -36,6 +37,7 @@ export function createAutosave({
   let isDue = false
   let isUnsaved = false
   let isLeft = false
+  let userIsSignedIn = forThisUser()
 
   function stopWaiting() {
     clearTimeout(rest)
@@ -54,6 +56,7 @@ export function createAutosave({
       stopWaiting()
       isDue = false
       isUnsaved = false
+      await userIsSignedIn()
       const outcome = await save()
       if (outcome === 'unreachable' && openAutosaves.has(autosave)) retryLater()
       else if (!isUnsaved && (outcome === 'saved' || isLeft)) openAutosaves.delete(autosave)
@@ -70,6 +73,7 @@ export function createAutosave({
   function changed() {
     isUnsaved = true
     isLeft = false
+    userIsSignedIn = forThisUser()
     openAutosaves.add(autosave)
     clearTimeout(rest)
     rest = setTimeout(saveNow, restMs)

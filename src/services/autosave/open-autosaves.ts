@@ -1,4 +1,4 @@
-import { beforeSignOut, onSignedOut } from '@/services/auth'
+import { beforeSignOut, onSignedOut, onSuccession } from '@/services/auth'
 import type { Autosave } from './autosave'
 
 // What was typed must not go with its tab, its session or the network.
@@ -16,7 +16,9 @@ globalThis.window?.addEventListener('pagehide', () => {
   for (const autosave of openAutosaves) autosave.saveOnLeave?.()
 })
 
-beforeSignOut(saveAllTyped)
-onSignedOut(() => {
+beforeSignOut(saveAllTyped, () => [...openAutosaves].some((autosave) => autosave.hasUnsaved()))
+// What is missing then waits for its user, and is nobody else's.
+onSignedOut(() => void saveAllTyped())
+onSuccession(() => {
   for (const autosave of openAutosaves) autosave.drop()
 })

@@ -3,8 +3,8 @@ import { isApiClientError } from '@/config/backend/api'
 /** `refused` waits for the next change, `unreachable` is tried again without one. */
 export type SaveOutcome = 'saved' | 'refused' | 'unreachable'
 
-/** Timeouts, and too many requests: the same text may pass a little later. */
-const PASSING_STATUSES = [408, 429]
+/** Timeouts, too many requests, an expired session: the same text may pass a little later. */
+const PASSING_STATUSES = [401, 408, 419, 429]
 
 export function isUnreachable(error: unknown) {
   if (!isApiClientError(error)) return false

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useStore } from 'zustand'
+import { onSuccession } from '@/services/auth'
 import { createDraft, type Draft, type DraftOptions } from './draft'
 
 interface AutosaveOptions extends DraftOptions<string> {
@@ -9,6 +10,7 @@ interface AutosaveOptions extends DraftOptions<string> {
 
 /** Texts that could not be saved yet when their screen was left. One that comes back goes on with them. */
 const left = new Map<string, Draft<string>>()
+onSuccession(() => left.clear())
 
 function resumeOrCreate({ name, ...options }: AutosaveOptions) {
   const draft = left.get(name)

@@ -1,18 +1,29 @@
 import { queryOptions } from '@tanstack/react-query'
 import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
 import { createQueryKeys } from '@/config/queries/query-keys'
-import { useIsAuthenticated } from '@/services/auth'
+import { getAuthStoreState, useIsAuthenticated, userArrived } from '@/services/auth'
 import { fetchEntitlements, fetchMe } from './api'
 import { WEEK_START, type CurrentUser, type Entitlements } from './records'
 
 const userKeys = createQueryKeys('users', { me: null, entitlements: null })
 
 export const userQueries = {
-  me: queryOptions<CurrentUser>({ queryKey: userKeys.me, queryFn: ({ signal }) => fetchMe({ signal }) }),
+  me: queryOptions<CurrentUser>({
+    queryKey: userKeys.me,
+    queryFn: ({ signal }) => fetchSignedInUser(signal),
+  }),
   entitlements: queryOptions<Entitlements>({
     queryKey: userKeys.entitlements,
     queryFn: ({ signal }) => fetchEntitlements({ signal }),
   }),
+}
+
+async function fetchSignedInUser(signal: AbortSignal) {
+  const { sessionNumber } = getAuthStoreState()
+  const user = await fetchMe({ signal })
+  // A late answer tells of a session that has ended.
+  if (getAuthStoreState().sessionNumber === sessionNumber) userArrived(user.id)
+  return user
 }
 
 /** The signed-in user. `enabled: false` only reads what is already known. */

@@ -44,6 +44,7 @@ export {
 export * from './change-visit'
 export * from './appointments/answer-suggestions'
 export * from './recording/ordered-updates'
+export { sendOverBadLine } from './recording/update-with-retry'
 export * from './recording/prior-visit-state'
 export * from './recording/recording-reports'
 export { useDesktopVisitSync } from './desktop-visit-sync'

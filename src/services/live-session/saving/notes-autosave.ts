@@ -1,4 +1,5 @@
 import { isApiClientError } from '@/config/backend/api'
+import { forThisUser } from '@/services/auth'
 import { VISIT_STATUS } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, type LiveVisit } from '../live-visit/records'
@@ -54,6 +55,7 @@ const isWaiting = (live: LiveVisit) => hasUnsavedNotes(live) && live.visitStatus
 function createUnsavedNotes(saveNotes: SaveNotes) {
   const unsaved = new Map<number, LiveVisit>()
   const reportNotesAdded = createNotesReport()
+  const userIsSignedIn = forThisUser()
   let retry: ReturnType<typeof setTimeout>
 
   async function saveOne(visitId: number, notes: LiveVisit) {
@@ -66,6 +68,8 @@ function createUnsavedNotes(saveNotes: SaveNotes) {
 
   const save = createSaver(async () => {
     clearTimeout(retry)
+    if (unsaved.size === 0) return
+    await userIsSignedIn()
     for (const [visitId, notes] of new Map(unsaved)) {
       await saveOne(visitId, notes).catch((error: unknown) => {
         if (isGone(error)) unsaved.delete(visitId)

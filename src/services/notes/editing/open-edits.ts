@@ -1,6 +1,9 @@
 import { beforeSignOut, onSignedOut } from '@/services/auth'
-import { saveNoteOnLeave } from '../api'
+import { sendOverBadLine } from '@/services/visits'
+import { notesApi, saveNoteOnLeave } from '../api'
+import { refreshVisitOfNote } from '../note-cache'
 import type { NoteEditor } from './note-editor'
+import type { NoteSave } from './note-saver'
 
 // What was typed must not go with the tab or the session.
 
@@ -30,7 +33,21 @@ globalThis.window?.addEventListener('pagehide', () => {
   }
 })
 
-beforeSignOut(flushAll)
+beforeSignOut(flushAll, () => [...editing].some((editor) => editor.missingSave() !== null))
 onSignedOut(() => {
-  for (const editor of editing) editor.closeEdit()
+  for (const editor of editing) {
+    const missing = editor.missingSave()
+    editor.closeEdit()
+    if (missing) void saveOnceUserIsBack(missing)
+  }
 })
+
+/** The note's history keeps whatever was written elsewhere meanwhile. */
+async function saveOnceUserIsBack({ change, ...note }: NoteSave) {
+  const save = () =>
+    'body' in change
+      ? notesApi.updateNoteBody({ ...note, ...change })
+      : notesApi.updateNoteSections({ ...note, ...change })
+  await sendOverBadLine<unknown>(save).catch(() => {})
+  refreshVisitOfNote(note)
+}

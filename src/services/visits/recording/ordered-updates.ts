@@ -31,3 +31,15 @@ export const useIsVisitCompletionPending = (visitId: number) =>
   }) > 0
 
 export const isAnyVisitCompletionPending = () => queryClient.isMutating({ predicate: isCompletion }) > 0
+
+/** Done when every end has reached the backend or was refused. */
+export const whenVisitsAreCompleted = () =>
+  new Promise<void>((resolve) => {
+    const check = () => {
+      if (isAnyVisitCompletionPending()) return
+      unsubscribe()
+      resolve()
+    }
+    const unsubscribe = queryClient.getMutationCache().subscribe(check)
+    check()
+  })

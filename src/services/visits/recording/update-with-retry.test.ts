@@ -2,6 +2,7 @@ import { MutationObserver } from '@tanstack/react-query'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { queryClient } from '@/config/queries/query-client'
+import { markSignedIn, userArrived } from '@/services/auth'
 import type { VisitUpdate } from '../requests'
 import { storedVisit } from '../visit-fixtures'
 import { isAnyVisitCompletionPending, orderedVisitUpdate } from './ordered-updates'
@@ -23,6 +24,8 @@ afterEach(() => {
 const completed = { data: storedVisit() }
 const alreadyCompleted = { status: 409, code: 'visit_already_completed' }
 const complete: VisitUpdate = { id: 12, status: 'completed' }
+
+const sessionExpired = { status: 401, code: 'unauthenticated' }
 
 type Answer = typeof completed | typeof alreadyCompleted | 'no answer'
 
@@ -86,6 +89,24 @@ test('offline it tries for as long as it takes, and at once when the network ret
   window.dispatchEvent(new Event('online'))
   expect(await update).toBe('saved')
   expect(seconds.at(-1)).toBe(12.5)
+})
+
+test.each([
+  { next: 'the same person', id: 1, end: 'saved', requests: 2 },
+  { next: 'somebody else', id: 2, end: 'not sent', requests: 1 },
+])('an update whose session has expired meets $next and is $end', async ({ id, end, requests }) => {
+  userArrived(1)
+  markSignedIn()
+  const { seconds } = backendThatAnswers(sessionExpired, completed)
+  const update = outcome(updateVisitWithRetry(complete))
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(seconds).toEqual([0])
+
+  markSignedIn()
+  userArrived(id)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(await Promise.race([update, Promise.resolve('not sent')])).toBe(end)
+  expect(seconds).toHaveLength(requests)
 })
 
 test('an aborted update fails at once, also while it waits', async () => {

@@ -1,32 +1,42 @@
-import { isApiClientError } from '@/config/backend/api'
+import { isApiClientError, isUnauthorizedError } from '@/config/backend/api'
+import { forThisUser, isUserAway } from '@/services/auth'
 import { fetchVisit, updateVisit } from '../api'
 import { isVisitAlreadyCompletedError } from '../failures'
 import type { VisitUpdate } from '../requests'
 import type { VisitDetail } from '../visit-detail'
 
 /**
- * The end of a recording must reach the backend, however bad the line is. An update that got no answer, or
- * only a gateway's, is sent again: after 2, 4, 8 and then every 10 seconds, and at once when the network
- * returns. Ten failures are the end, not counting those while the browser knows that it is offline. An update
- * that is aborted fails at once.
+ * What was recorded must reach the backend, however bad the line is. A request that got no answer, or only a
+ * gateway's, is sent again: after 2, 4, 8 and then every 10 seconds, and at once when the network returns. Ten
+ * failures are the end, not counting those while the browser knows that it is offline. When the session ends, the
+ * request waits until its user is back. One that is aborted fails at once.
  */
 
 const MAX_FAILURES = 10
 const MAX_WAIT_MS = 10_000
 const GATEWAY_STATUSES = [502, 503, 504]
 
-export async function updateVisitWithRetry(update: VisitUpdate): Promise<VisitDetail> {
+export async function sendOverBadLine<Answer>(
+  send: (isRetry: boolean) => Promise<Answer>,
+  signal?: AbortSignal,
+): Promise<Answer> {
+  const userIsSignedIn = forThisUser()
   let failures = 0
   for (let isRetry = false; ; isRetry = true) {
+    await userIsSignedIn()
     try {
-      return await (isRetry ? sendAgain(update) : updateVisit(update))
+      return await send(isRetry)
     } catch (error) {
+      if (isUserAway() && isUnauthorizedError(error)) continue
       if (navigator.onLine) failures += 1
       if (!isLineFailure(error) || failures >= MAX_FAILURES) throw error
-      await waitForLine(Math.min(1_000 * 2 ** failures, MAX_WAIT_MS), update.signal)
+      await waitForLine(Math.min(1_000 * 2 ** failures, MAX_WAIT_MS), signal)
     }
   }
 }
+
+export const updateVisitWithRetry = (update: VisitUpdate): Promise<VisitDetail> =>
+  sendOverBadLine((isRetry) => (isRetry ? sendAgain(update) : updateVisit(update)), update.signal)
 
 /** An earlier attempt may have completed the visit although its answer was lost. */
 const sendAgain = (update: VisitUpdate) =>

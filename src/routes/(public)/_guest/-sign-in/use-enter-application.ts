@@ -3,7 +3,7 @@ import { useRouter } from '@tanstack/react-router'
 import { queryClient } from '@/config/queries/query-client'
 import { parseRedirectTarget } from '@/routes/redirect-target'
 import { identifySignedInUser } from '@/services/analytics'
-import { markSignedIn } from '@/services/auth'
+import { awaitUser, markSignedIn } from '@/services/auth'
 
 type EnterOptions = {
   /** The address that was asked for before the sign-in, as it stands in this page's own. */
@@ -21,6 +21,7 @@ export function useEnterApplication({ redirect, beforeLeaving, replace = true }:
     mutationFn: async () => {
       // A session that ended unnoticed may have left its answers behind.
       queryClient.getQueryCache().clear()
+      awaitUser()
       markSignedIn()
       void identifySignedInUser()
       await beforeLeaving?.()

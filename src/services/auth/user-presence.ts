@@ -1,0 +1,83 @@
+import { queryClient } from '@/config/queries/query-client'
+import { readLocal, removeLocal, writeLocal } from '@/utils/local-storage'
+import { useAuthStore } from './auth-store'
+
+/**
+ * Whom this page works for. What a session could not send before its end waits in the memory of the page, never in
+ * its storage. It goes out once the same person has signed in here again; anybody else's sign-in drops it.
+ */
+
+/** Tells the other tabs. */
+export const SIGNED_IN_USER_KEY = 'halvend.signed-in-user'
+
+let userId: string | undefined
+let isAway = false
+/** Counts the people who have used this page. */
+let person = 0
+let waiting: (() => void)[] = []
+const successionListeners = new Set<() => void>()
+
+useAuthStore.subscribe((state, previous) => {
+  if (previous.isAuthenticated && !state.isAuthenticated) isAway = true
+})
+
+export const userOfPage = () => userId
+export const isUserAway = () => isAway
+
+/** A new session has begun, and nobody knows yet whose it is. */
+export function awaitUser() {
+  isAway = true
+}
+
+/** The backend has said who is signed in. */
+export function userArrived(id: number) {
+  const arrived = String(id)
+  if (userId !== undefined && userId !== arrived) dropUnsentWork()
+  userId = arrived
+  isAway = false
+  if (readLocal(SIGNED_IN_USER_KEY) !== arrived) writeLocal(SIGNED_IN_USER_KEY, arrived)
+  const unsent = stopWaiting()
+  for (const goOn of unsent) goOn()
+}
+
+/** Somebody else may have signed in in another tab meanwhile. */
+export function forgetSignedInUser() {
+  if (readLocal(SIGNED_IN_USER_KEY) === userId) removeLocal(SIGNED_IN_USER_KEY)
+}
+
+/**
+ * Ties work to whoever is signed in now. Before each request it waits with the given function: that is done while they
+ * are signed in, and never once somebody else has come.
+ */
+export function forThisUser() {
+  const owner = person
+  return () =>
+    new Promise<void>((goOn) => {
+      if (person !== owner) return
+      if (!isAway) {
+        goOn()
+        return
+      }
+      waiting.push(goOn)
+      globalThis.window?.addEventListener('beforeunload', askToStay)
+    })
+}
+
+/** For what else this page remembers of a person who may still come back. */
+export const onSuccession = (forget: () => void) => void successionListeners.add(forget)
+
+export function dropUnsentWork() {
+  person += 1
+  stopWaiting()
+  queryClient.getMutationCache().clear()
+  for (const forget of successionListeners) forget()
+}
+
+function stopWaiting() {
+  const waited = waiting
+  waiting = []
+  globalThis.window?.removeEventListener('beforeunload', askToStay)
+  return waited
+}
+
+const askToStay = (event: BeforeUnloadEvent) => event.preventDefault()
