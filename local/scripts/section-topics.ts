@@ -42,21 +42,51 @@ const NEAREST: [Topic, Topic[]][] = [
   ['next', ['plan']],
 ]
 
+// Sections about a part of the body, and the statements that belong there.
+const REGIONS: [name: RegExp, statement: RegExp][] = [
+  [/\bhead|neck/i, /headache|throat|cefalea/i],
+  [
+    /heart/i,
+    /blood pressure|hypertens|home readings|lisinopril|hydrochlorothiazide|pulse|heart|chest p|angina|ECG|cholesterol|presión|hipertens/i,
+  ],
+  [/lung/i, /lung|cough|breath|sputum|X-ray|oxygen|tuberculosis|pneumonia|pulm|\btos\b|oxígeno|neumonía/i],
+  [/abdomen/i, /kidney|creatinine|diarrhea|riñ|renal|diarrea/i],
+  [/\bback\b/i, /\bback pain/i],
+  [/\barms?\b/i, /\barm\b/i],
+  [/\blegs?\b/i, /knee|ankle|\bfeet\b|\btoes?\b|rodilla|tobillo|\bpies?\b/i],
+  [/skin/i, /rash|skin|wound|erupción|piel|herida/i],
+  [/nerve/i, /dizz|orthostatic|standing|faint|numb|neuropathy|mareo|ortostática|neuropatía/i],
+  [/mood/i, /sleep|mood|worr|anxi|self-harm|sueño|ánimo|ansiedad/i],
+]
+
 /**
- * The topics of each section, by its name. A topic goes to the narrowest section that asks for it, so that no
- * statement stands in a note twice.
+ * The findings of each section, by its name. A finding goes to the narrowest section that asks for its topic, so that
+ * no statement stands in a note twice.
  */
-export function shareTopics(names: string[]): Topic[][] {
-  const wanted = names.map((name) => HEADINGS.find(([pattern]) => pattern.test(name))?.[1] ?? [])
-  const ownerOf = (topic: Topic) => {
-    const lengths = wanted.map((topics) => (topics.includes(topic) ? topics.length : Infinity))
-    const shortest = Math.min(...lengths)
-    return shortest === Infinity ? -1 : lengths.indexOf(shortest)
+export function shareFindings<Finding extends { topic: Topic; text: string }>(
+  findings: readonly Finding[],
+  names: readonly string[],
+): Finding[][] {
+  const sections = names.map((name) => ({
+    topics: HEADINGS.find(([pattern]) => pattern.test(name))?.[1] ?? [],
+    region: REGIONS.find(([pattern]) => pattern.test(name))?.[1],
+    findings: [] as Finding[],
+  }))
+  const askingFor = (topic: Topic) => {
+    const asking = sections.filter(({ topics }) => topics.includes(topic))
+    const narrowest = Math.min(...asking.map(({ topics }) => topics.length))
+    return asking.filter(({ topics }) => topics.length === narrowest)
   }
-  const shared: Topic[][] = names.map(() => [])
   for (const [topic, others] of NEAREST) {
-    const owner = [topic, ...others].map(ownerOf).find((index) => index >= 0)
-    if (owner !== undefined) shared[owner]?.push(topic)
+    const asking = [topic, ...others].map(askingFor).find(({ length }) => length > 0) ?? []
+    for (const finding of findings.filter((each) => each.topic === topic)) {
+      const section =
+        asking.find(({ region }) => region?.test(finding.text)) ??
+        asking.find(({ region }) => !region) ??
+        asking.find((each) => each.findings.length > 0) ??
+        asking[0]
+      section?.findings.push(finding)
+    }
   }
-  return shared
+  return sections.map((section) => section.findings)
 }

@@ -1,6 +1,6 @@
 import type { Bilingual, Topic } from './consultation.ts'
 import type { Finding, Findings } from './findings.ts'
-import { shareTopics } from './section-topics.ts'
+import { shareFindings } from './section-topics.ts'
 
 export const NOT_DISCUSSED: Bilingual = { en: 'Not discussed.', es: 'No se trató.' }
 
@@ -36,8 +36,8 @@ export function writeSections(
   { isShort = false } = {},
 ): string[] {
   const wanted = isShort ? findings.filter(({ isDetail }) => !isDetail) : findings
-  return shareTopics(names).map(
-    (topics) => about(wanted, topics).join(isShort ? ' ' : '\n') || NOT_DISCUSSED[language],
+  return shareFindings(wanted, names).map(
+    (found) => found.map(({ text }) => text).join(isShort ? ' ' : '\n') || NOT_DISCUSSED[language],
   )
 }
 
