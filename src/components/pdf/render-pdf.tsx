@@ -6,11 +6,18 @@ import { TranscriptPdf, type TranscriptPdfProps } from './transcript-pdf'
 // Loaded with the first export: the writer of PDFs is larger than the rest of the page.
 
 export async function renderNotePdf(props: NotePdfProps): Promise<Blob> {
-  await fetchFontsFor(props)
+  await fetchFontsFor(printedOf(props))
   return pdf(<NotePdf {...props} />).toBlob()
 }
 
 export async function renderTranscriptPdf(props: TranscriptPdfProps): Promise<Blob> {
-  await fetchFontsFor(props)
+  await fetchFontsFor(printedOf(props))
   return pdf(<TranscriptPdf {...props} />).toBlob()
 }
+
+/** A visit knows much that its documents do not print. */
+const printedOf = ({ visit: { name, patient }, ...content }: NotePdfProps | TranscriptPdfProps) => ({
+  ...content,
+  name,
+  patient,
+})
