@@ -36,30 +36,31 @@ Font.registerHyphenationCallback((word, byScript) => {
 
 /** To be called before a document is written: fetches what its letters need. */
 export async function fetchFontsFor(content: object): Promise<void> {
-  const main = await load('Inter')
-  const boxes = await load(BOXES)
+  const [main, boxes] = await Promise.all([load('Inter'), load(BOXES)])
   boxes.hasGlyphForCodePoint = (code) => !/[\p{Cc}\p{Cf}\p{Z}]/u.test(String.fromCodePoint(code))
   const text = JSON.stringify(content)
-  let missing = await lettersWithout('Inter', [...new Set(text + parseHtml(text).textContent)])
+  let missing = lettersWithout(main, [...new Set(text + parseHtml(text).textContent)])
   for (const [letters, src] of FALLBACK_FONTS) {
     if (!missing.some((letter) => letters.test(letter))) continue
+    const font = await load(src)
+    keepLineHeight(font, main)
     addFallback(src)
-    keepLineHeight(await load(src), main)
-    missing = await lettersWithout(src, missing)
+    missing = lettersWithout(font, missing)
   }
 }
 
-async function lettersWithout(family: string, letters: readonly string[]): Promise<string[]> {
-  const font = await load(family)
-  return letters.filter((letter) => !font.hasGlyphForCodePoint(letter.codePointAt(0) ?? 0))
+async function load(family: string) {
+  if (!Font.getRegisteredFontFamilies().includes(family)) Font.register({ family, src: family })
+  await Font.load({ fontFamily: family })
+  const { data } = Font.getFont({ fontFamily: family })
+  if (!data) throw new Error(`The font ${family} has no letters`)
+  return data
 }
 
-/** It stays for the documents to come, whose letters decide what they take from it. */
-function addFallback(src: string) {
-  if (PDF_FONT.TEXT.includes(src)) return
-  Font.register({ family: src, src })
-  for (const families of Object.values(PDF_FONT)) families.splice(-1, 0, src)
-}
+type LoadedFont = Awaited<ReturnType<typeof load>>
+
+const lettersWithout = (font: LoadedFont, letters: readonly string[]) =>
+  letters.filter((letter) => !font.hasGlyphForCodePoint(letter.codePointAt(0) ?? 0))
 
 /** A font of taller letters would push its line into the next one. */
 function keepLineHeight(font: LoadedFont, main: LoadedFont) {
@@ -69,11 +70,8 @@ function keepLineHeight(font: LoadedFont, main: LoadedFont) {
   }
 }
 
-type LoadedFont = Awaited<ReturnType<typeof load>>
-
-async function load(fontFamily: string) {
-  await Font.load({ fontFamily })
-  const { data } = Font.getFont({ fontFamily })
-  if (!data) throw new Error(`The font ${fontFamily} has no letters`)
-  return data
+/** It stays for the documents to come, whose letters decide what they take from it. */
+function addFallback(family: string) {
+  if (PDF_FONT.TEXT.includes(family)) return
+  for (const families of Object.values(PDF_FONT)) families.splice(-1, 0, family)
 }
