@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react'
 import { tv } from 'tailwind-variants'
 import { Button } from '@/components/kit/actions/button'
 import { IconButton } from '@/components/kit/actions/icon-button'
@@ -52,9 +52,7 @@ export function AnnotationBox({
   const [instruction, setInstruction] = useState(initialInstruction)
   const isBlank = !instruction.trim()
   const box = useCloseOnPressOutside(isBlank, onClose)
-  useEffect(() => {
-    box.current?.scrollIntoView({ block: 'nearest' })
-  }, [box])
+  useFocusOf(box)
   const save = () => {
     if (!isBlank && !isProposing) onSave(instruction)
   }
@@ -113,6 +111,19 @@ export function AnnotationBox({
 
 const previewOf = (quote: string) =>
   quote.length > QUOTE_PREVIEW_LENGTH ? `${quote.slice(0, QUOTE_PREVIEW_LENGTH)}…` : quote
+
+/** The box is wholly in sight from the start, and gives the focus back to the note. */
+function useFocusOf(box: RefObject<HTMLElement | null>) {
+  const [before] = useState(() => document.activeElement)
+  useLayoutEffect(() => {
+    const { current } = box
+    current?.scrollIntoView({ block: 'nearest' })
+    return () => {
+      const hasFocus = current?.contains(document.activeElement)
+      if (hasFocus && before instanceof HTMLElement) before.focus({ preventScroll: true })
+    }
+  }, [box, before])
+}
 
 /** What was typed keeps the box open. */
 function useCloseOnPressOutside(isBlank: boolean, onClose: () => void) {

@@ -1,4 +1,4 @@
-import { useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
+import { useEffect, useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
 import { tv } from 'tailwind-variants'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -59,6 +59,13 @@ export function InlineAnnotationLayer({ ai, isPromptFocused, children }: InlineA
     const pointer = { x: anchor.left, y: anchor.bottom }
     openBox(chooseText(layer.current, surface, target, { anchor, pointer }))
   }
+
+  const isNoteShown = !review.current && !proposal.loading
+  useEffect(() => {
+    // The button that ended the review went with it.
+    const field = layer.current?.querySelector<HTMLElement>('textarea, [contenteditable]')
+    if (isNoteShown && document.activeElement === document.body) field?.focus({ preventScroll: true })
+  }, [isNoteShown])
 
   const draft = review.current ? null : prompt.current
   const sectionId = draft?.sectionId

@@ -3,6 +3,7 @@ import { tv } from 'tailwind-variants'
 import {
   buildReviewRows,
   isHtmlNote,
+  isPendingEdit,
   type AnnotationQuote,
   type EditDecision,
   type EditReview,
@@ -44,6 +45,11 @@ export function NoteEditReview({
     // In a long note the first edit may be far away.
     if (hasEdits) note.current?.querySelector('button')?.scrollIntoView({ block: 'nearest' })
   }, [hasEdits])
+  useEffect(() => {
+    // What had the focus went with the note, or with the decision before.
+    const next = edits.some(isPendingEdit) && note.current?.querySelector('button')
+    if (next && document.activeElement === document.body) next.focus({ preventScroll: true })
+  }, [edits])
   return (
     <div ref={note} data-slot="review-note" className={looks.root()}>
       {buildReviewRows(base, blocks).map((rows) => (

@@ -42,6 +42,9 @@ export function OwnNoteCard({
   /** The note is edited because of an instruction, which may have been written already. */
   const [prompt, setPrompt] = useState<{ instruction?: string } | null>(null)
 
+  /** The end of an edit leads back to the button that began it. */
+  const [hasBeenEdited, setHasBeenEdited] = useState(false)
+
   const editBegan = useEffectEvent(() => {
     if (!prompt) focusFirstSection(card.current)
     if (prompt?.instruction) ai.proposal.send(prompt.instruction)
@@ -52,6 +55,7 @@ export function OwnNoteCard({
 
   function startEdit(reason: { instruction?: string } | null) {
     setPrompt(reason)
+    setHasBeenEdited(true)
     if (!isEditing) editing.startEdit(note)
   }
 
@@ -62,6 +66,7 @@ export function OwnNoteCard({
       note={note}
       visitId={visit.id}
       isInTranslation={isInTranslation}
+      autoFocus={hasBeenEdited}
       exports={exports}
       onEdit={() => startEdit(null)}
       onDeleted={onDeleted}

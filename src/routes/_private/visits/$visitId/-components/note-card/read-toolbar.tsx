@@ -17,6 +17,7 @@ type ReadToolbarProps = {
   note: Note
   visitId: number
   isInTranslation: boolean
+  autoFocus: boolean
   exports: ReturnType<typeof useNoteExports>
   onEdit: () => void
   onDeleted: () => void
@@ -27,6 +28,7 @@ export function ReadToolbar({
   note,
   visitId,
   isInTranslation,
+  autoFocus,
   exports,
   onEdit,
   onDeleted,
@@ -58,7 +60,7 @@ export function ReadToolbar({
           {t('noteActionsBar.translating')}
         </span>
       )}
-      <EditButton disabled={isInTranslation} onClick={onEdit} />
+      <EditButton autoFocus={autoFocus} disabled={isInTranslation} onClick={onEdit} />
       <Tooltip.Root>
         <Tooltip.Trigger asChild>
           <IconButton
@@ -111,7 +113,7 @@ export function ReadToolbar({
   )
 }
 
-function EditButton(props: { disabled: boolean; onClick: () => void }) {
+function EditButton(props: { autoFocus: boolean; disabled: boolean; onClick: () => void }) {
   const button = (
     <Button
       size="sm"
