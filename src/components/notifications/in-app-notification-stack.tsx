@@ -9,27 +9,31 @@ import {
 import { useTabIndicators } from '@/services/tab-indicators'
 import { isLiveVisitStatus } from '@/services/visits'
 import { SessionAlertPopup } from './session-alert-popup'
+import { useSettledAlerts } from './use-settled-alerts'
 
 /**
- * The browser's cards above every page, the oldest on top. They leave the buttons of the page header free. In the
- * desktop application the shell shows them.
+ * The browser's cards above every page, the oldest on top. They begin below the buttons of the page header, wherever
+ * banners have moved it. In the desktop application the shell shows them.
  */
 export function InAppNotificationStack() {
   const notifications = useInAppNotifications()
+  useSettledAlerts()
   useTabIndicators({
     notifications,
     isSessionLive: isLiveVisitStatus(useVisitStatus()),
     isSessionInterrupted: useLiveVisitStore((live) => live.sessionInterrupted),
   })
   return (
-    <div className="pointer-events-none fixed inset-x-4 top-16 z-50 flex flex-col gap-2 sm:left-auto sm:w-96">
-      <AnimatePresence initial={false}>
-        {notifications.map((notification) => (
-          <div key={notificationKey(notification)} className="pointer-events-auto">
-            <NotificationCard notification={notification} />
-          </div>
-        ))}
-      </AnimatePresence>
+    <div className="relative z-50">
+      <div className="pointer-events-none absolute inset-x-4 top-16 flex flex-col gap-2 sm:left-auto sm:w-96">
+        <AnimatePresence initial={false}>
+          {notifications.map((notification) => (
+            <div key={notificationKey(notification)} className="pointer-events-auto">
+              <NotificationCard notification={notification} />
+            </div>
+          ))}
+        </AnimatePresence>
+      </div>
     </div>
   )
 }

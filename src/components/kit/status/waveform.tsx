@@ -8,7 +8,7 @@ const waveformVariants = tv({
   variants: {
     color: {
       default: 'bg-brand-foreground-subtle',
-      secondary: 'bg-base-background',
+      secondary: 'bg-brand-foreground',
       disabled: 'bg-disable-foreground',
     },
     motion: {

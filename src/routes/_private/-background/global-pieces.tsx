@@ -1,8 +1,6 @@
 import { WhatsNewChip } from '@/components/announcements/whats-new-chip'
 import { RecordingIndicator } from '@/components/live-session/recording-indicator'
-import { InAppNotificationStack } from '@/components/notifications/in-app-notification-stack'
 import { AnalyticsSourceProvider } from '@/services/analytics'
-import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { SOURCE } from '../../../../desktop/shared/analytics-source'
 import { ActiveSessionConfirmHost } from './active-session-confirm-host'
 import { GlobalDialogs } from './global-dialogs'
@@ -15,7 +13,6 @@ export const GlobalPieces = () => (
     </AnalyticsSourceProvider>
     <WhatsNewChip />
     <RecordingIndicator />
-    {!IS_DESKTOP_APP && <InAppNotificationStack />}
     <GlobalDialogs />
   </>
 )

@@ -2,10 +2,11 @@ import { Outlet, useLocation } from '@tanstack/react-router'
 import { useEffect } from 'react'
 import { preloadRichTextEditor } from '@/components/kit/text/rich-text-editor'
 import { ContextRail } from '@/components/navigation/context-rail'
+import { InAppNotificationStack } from '@/components/notifications/in-app-notification-stack'
 import { PrimarySidebar } from '@/components/navigation/primary-sidebar'
 import { ReferralCreditBanner } from '@/components/referrals/referral-credit-banner'
 import { TeamInvitationBannerSlot } from '@/components/teams/team-invitation-banner'
-import { isDesktopMac } from '@/utils/client-environment'
+import { IS_DESKTOP_APP, isDesktopMac } from '@/utils/client-environment'
 import { BackgroundWork } from '../-background/background-work'
 import { GlobalPieces } from '../-background/global-pieces'
 import { ClosedPathRedirect } from './closed-path-redirect'
@@ -48,5 +49,6 @@ const Banners = ({ showsInvitation }: { showsInvitation: boolean }) => (
   <>
     {showsInvitation && <TeamInvitationBannerSlot className={BANNER} />}
     <ReferralCreditBanner className={BANNER} />
+    {!IS_DESKTOP_APP && <InAppNotificationStack />}
   </>
 )
