@@ -1,9 +1,10 @@
-import { useState } from 'react'
 import { useLiveVisitStore } from '@/services/live-session'
 import { lastMicPermissionCause } from '@/services/microphone'
 import { INTERRUPTION_REASON, VISIT_TYPE, type VisitDetail } from '@/services/visits'
 import type { SessionView } from '../-session/session-view'
+import { INTERRUPTION_NOTICE_ID, useFocusAfterInterruption } from '../-session/interruption-focus'
 import { useMicBlockedState } from '../-session/use-mic-blocked-state'
+import { useSignalAcknowledgement } from '../-session/use-signal-acknowledgement'
 import { InterruptionBanner, InterruptionDialog } from './interruption/interruption-notices'
 import { MicAllowedBanner, MicBlockedBanner, MicBlockedDialog } from './microphone/mic-blocked-notices'
 import { UploadPendingBanner } from './upload-pending-banner'
@@ -34,9 +35,8 @@ type InterruptionProps = SessionNoticesProps & { cause: NonNullable<SessionView[
 
 /** First a dialog, for it must not go unnoticed; after "Got it" a banner. */
 function Interruption({ view, cause, onResume }: InterruptionProps) {
-  // Mounted anew with each interruption, so each is shown large again.
-  const [isAcknowledged, setAcknowledged] = useState(false)
-  const acknowledge = () => setAcknowledged(true)
+  const { isAcknowledged, acknowledge } = useSignalAcknowledgement()
+  useFocusAfterInterruption()
   const { isAudioKept, isPlayPauseDisabled: isResumeDisabled } = view
   const notice = { cause, isAudioKept, isResumeDisabled, onResume }
   const recovery = {
@@ -46,27 +46,26 @@ function Interruption({ view, cause, onResume }: InterruptionProps) {
     onContinue: onResume,
   } as const
 
-  if (view.isMicDeniedByBrowser && isAcknowledged) {
-    return (
-      <MicBlockedBanner
-        {...recovery}
-        variant="error"
-        continuation="resume"
-        manualContinuation="resume"
-        continuesOnGrant
-      />
-    )
-  }
   return (
-    <>
-      <InterruptionBanner {...notice} />
+    <div id={INTERRUPTION_NOTICE_ID} tabIndex={-1} className="rounded-xl focus-ring">
+      {view.isMicDeniedByBrowser && isAcknowledged ? (
+        <MicBlockedBanner
+          {...recovery}
+          variant="error"
+          continuation="resume"
+          manualContinuation="resume"
+          continuesOnGrant
+        />
+      ) : (
+        <InterruptionBanner {...notice} />
+      )}
       {!isAcknowledged &&
         (view.isMicDeniedByBrowser ? (
           <MicBlockedDialog {...recovery} onAcknowledge={acknowledge} />
         ) : (
           <InterruptionDialog {...notice} onAcknowledge={acknowledge} />
         ))}
-    </>
+    </div>
   )
 }
 
