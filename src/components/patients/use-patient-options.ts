@@ -2,8 +2,13 @@ import { useState } from 'react'
 import { useDebouncedValue } from '@/hooks/use-debounced-value'
 import { t } from '@/i18n'
 import { formatPatientName, useInfinitePatientList } from '@/services/patients'
+import { formatBirthDate } from './patient-age'
 
 const SEARCH_AFTER_MS = 300
+
+/** Two patients may have one name. */
+const nameWithBirthDate = (patient: { firstName: string; lastName: string; dateOfBirth: string | null }) =>
+  [formatPatientName(patient), formatBirthDate(patient.dateOfBirth)].filter(Boolean).join(' · ')
 
 /** What every patient picker offers: the patients that match what is typed, page after page. */
 export function usePatientOptions() {
@@ -18,7 +23,7 @@ export function usePatientOptions() {
     patientSearch,
     setPatientSearch,
     patientOptions: pages.flatMap(({ data }) =>
-      data.map((patient) => ({ value: String(patient.id), label: formatPatientName(patient) ?? '' })),
+      data.map((patient) => ({ value: String(patient.id), label: nameWithBirthDate(patient) })),
     ),
     hasNextPage: patients.hasNextPage,
     isFetchingNextPage: patients.isFetchingNextPage,
