@@ -1,54 +1,79 @@
-import { chromium, type Page } from '@playwright/test'
-import { findOrInstallChromium } from '../../scripts/chromium.ts'
+import type { Page } from '@playwright/test'
 import { serveRecordingPage } from '../recording-page/serve.ts'
+import { closeBrowser, openPage, resumeSession, serveProduct } from './support/product.ts'
 
+// What a session costs the computer that records it: the page that clinicians look at, with its transcript open, beside
+// the transcription engine alone, and beside a page that only takes the microphone's audio and throws it away.
+
+const VISIT_ID = 101
 const MEASURED_MS = 60_000
 const WARM_UP_MS = 5_000
 const LONGEST_MEAN_DELAY_MS = 10
 
-const { address, close, giveToken } = await serveRecordingPage()
-
-/** Each page in a browser of its own, so that none pays for the other. */
-async function openPage() {
-  const args = ['--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream']
-  const browser = await chromium.launch({ executablePath: findOrInstallChromium(), args })
-  const page = await browser.newPage()
-  await page.goto(address)
-  return page
+async function openSessionPage() {
+  const product = await serveProduct()
+  Object.assign(product.world.collection('visits').get(VISIT_ID) ?? {}, { status: 'in_progress' })
+  const page = await resumeSession(product, VISIT_ID)
+  await page.getByRole('button', { name: 'Show transcription' }).click()
+  return { page, close: product.close }
 }
 
-/** Milliseconds that the page's own thread works in a minute. */
-async function threadTime(page: Page) {
-  const session = await page.context().newCDPSession(page)
-  await session.send('Performance.enable')
-  const worked = async () => {
-    const { metrics } = await session.send('Performance.getMetrics')
-    return (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN) * 1_000
+/** Seconds of processor time since the page was opened: of its main thread, and of all its threads. */
+async function readProcessorTime(page: Page) {
+  const ofPage = await page.context().newCDPSession(page)
+  const ofBrowser = await page.context().browser()?.newBrowserCDPSession()
+  await ofPage.send('Performance.enable', { timeDomain: 'threadTicks' })
+  return async () => {
+    const { metrics } = await ofPage.send('Performance.getMetrics')
+    const processes = (await ofBrowser?.send('SystemInfo.getProcessInfo'))?.processInfo ?? []
+    return {
+      mainThread: metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN,
+      allThreads: processes
+        .filter(({ type }) => type === 'renderer')
+        .reduce((sum, { cpuTime }) => sum + cpuTime, 0),
+    }
   }
-  await page.waitForTimeout(WARM_UP_MS)
-  const before = await worked()
-  await page.waitForTimeout(MEASURED_MS)
-  return (await worked()) - before
 }
 
-const [recording, reference] = await Promise.all([openPage(), openPage()])
-const delays = await recording.evaluateHandle(() => recordingPage.noteChunkDelays())
-await recording.evaluate((token) => recordingPage.record(token), giveToken())
+/** In percent of one processor core. */
+async function measureLoad(page: Page) {
+  const read = await readProcessorTime(page)
+  await page.waitForTimeout(WARM_UP_MS)
+  const before = await read()
+  await page.waitForTimeout(MEASURED_MS)
+  const after = await read()
+  const percent = (seconds: number) => (100 * seconds) / (MEASURED_MS / 1_000)
+  return {
+    mainThread: percent(after.mainThread - before.mainThread),
+    allThreads: percent(after.allThreads - before.allThreads),
+  }
+}
+
+const session = await openSessionPage()
+const { address, close, giveToken } = await serveRecordingPage()
+const [engine, reference] = await Promise.all([openPage(address), openPage(address)])
+const delays = await engine.evaluateHandle(() => recordingPage.noteChunkDelays())
+await engine.evaluate((token) => recordingPage.record(token), giveToken())
 await reference.evaluate(() => void recordingPage.captureOnly())
 
-const [recordingMs, referenceMs] = await Promise.all([recording, reference].map(threadTime))
+// At the same time, so that all meet the same machine.
+const pages = [session.page, engine, reference]
+const loads = await Promise.all(pages.map(measureLoad))
 const { toPageMs, toSocketMs } = await delays.jsonValue()
-for (const page of [recording, reference]) await page.context().browser()?.close()
-await close()
+await Promise.all(pages.map(closeBrowser))
+await Promise.all([close(), session.close()])
 
 const mean = (times: number[]) => times.reduce((sum, time) => sum + time, 0) / times.length
 const slowest = (times: number[]) => times.toSorted((a, b) => a - b)[Math.floor(times.length * 0.99)]
 const describe = (times: number[]) =>
   `${mean(times).toFixed(2)} ms on average, 99 % within ${slowest(times)} ms`
 
-console.log('Work of the main thread in a minute of recording')
-console.log(`  recorded and transcribed       ${recordingMs?.toFixed(0)} ms`)
-console.log(`  only captured and thrown away  ${referenceMs?.toFixed(0)} ms`)
+console.log('Load while recording, in percent of one core: main thread, all threads of the page')
+const names = ['session page, transcript open', 'transcription engine alone', 'only captured and thrown away']
+loads.forEach(({ mainThread, allThreads }, index) => {
+  const figures = [mainThread, allThreads].map((percent) => percent.toFixed(1).padStart(6)).join(' ')
+  console.log(`  ${names[index]?.padEnd(30)}${figures}`)
+})
 console.log(`From the end of an audio block (${toSocketMs.length} chunks)`)
 console.log(`  to its bytes on the socket     ${describe(toSocketMs)}`)
 console.log(`  to the page's thread           ${describe(toPageMs)}`)

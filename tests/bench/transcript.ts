@@ -1,45 +1,22 @@
-import { chromium, type Page } from '@playwright/test'
-import { execFileSync } from 'node:child_process'
-import { mkdtempSync } from 'node:fs'
-import { tmpdir } from 'node:os'
-import { join } from 'node:path'
-import { startServices } from '../../local/services.ts'
-import { findOrInstallChromium } from '../../scripts/chromium.ts'
+import type { Page } from '@playwright/test'
+import { closeBrowser, resumeSession, serveProduct } from './support/product.ts'
+import { LONG_TRANSCRIPT, LONG_TRANSCRIPT_TEXT } from './support/long-transcript.ts'
 
 // A long session goes on while its transcript is scrolled, beside the same session with the same words as plain text.
 
-/** Three hours of talking. */
-const LINES = 4_000
 const VISIT_ID = 101
 const WARM_UP_MS = 2_000
 const MEASURED_MS = 10_000
 const FRAME_MS = 1_000 / 60
 
-const web = process.env['BENCH_PAGES'] ?? buildPages()
-const { world, close } = await startServices({ web })
+const product = await serveProduct()
+const { world } = product
 // Four times as fast as people talk.
 world.settings.timings['spoken-word'] = 80
-const textOf = (line: number) =>
-  `Line ${line}: it has been better since last week, but I still wake up at night.`
-const visit = world.collection('visits').get(VISIT_ID)
-Object.assign(visit ?? {}, {
+Object.assign(world.collection('visits').get(VISIT_ID) ?? {}, {
   status: 'in_progress',
-  transcription: Array.from({ length: LINES }, (_, index) => ({
-    id: index + 1,
-    speaker: `speaker-${(index % 2) + 1}`,
-    text: textOf(index),
-    timestamp: Date.now() / 1_000 - (LINES - index) * 2.7,
-    order: index + 1,
-  })),
+  transcription: LONG_TRANSCRIPT,
 })
-
-function buildPages() {
-  const outDir = mkdtempSync(join(tmpdir(), 'halvend-transcript-'))
-  execFileSync('node_modules/.bin/vite', ['build', '--mode', 'preview', '--outDir', outDir], {
-    stdio: 'ignore',
-  })
-  return outDir
-}
 
 /** Runs in the page: how long each frame took while the text moves up and down. */
 async function measureFrames(forMs: number) {
@@ -64,20 +41,13 @@ function showPlainText(text: string) {
 }
 
 async function record(showsTranscript: boolean) {
-  const args = ['--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream']
-  const browser = await chromium.launch({ executablePath: findOrInstallChromium(), args })
-  const page = await browser.newPage()
-  await page.request.post(`${world.origin}/api/auth/dev-login`, {
-    data: { email: 'owner@demo.example', client_type: 'web' },
-  })
-  await page.goto(`${world.origin}/visits/${VISIT_ID}/session`)
-  await page.getByRole('button', { name: 'Resume' }).click()
-  await page.getByText('Recording…').waitFor()
-  const plainText = Array.from({ length: LINES }, (_, index) => textOf(index)).join('\n')
-  const openMs = showsTranscript ? await openTranscript(page) : await page.evaluate(showPlainText, plainText)
+  const page = await resumeSession(product, VISIT_ID)
+  const openMs = showsTranscript
+    ? await openTranscript(page)
+    : await page.evaluate(showPlainText, LONG_TRANSCRIPT_TEXT)
   await page.waitForTimeout(WARM_UP_MS)
   const frames = await page.evaluate(measureFrames, MEASURED_MS)
-  await browser.close()
+  await closeBrowser(page)
   return { openMs, frames }
 }
 
@@ -93,13 +63,13 @@ async function openTranscript(page: Page) {
 
 // At the same time, so that both meet the same machine.
 const [plain, open] = await Promise.all([record(false), record(true)])
-await close()
+await product.close()
 
 const dropped = (frames: number[]) => frames.filter((ms) => ms > 1.5 * FRAME_MS).length
 const describe = (frames: number[]) =>
   `${dropped(frames)} of ${frames.length} frames dropped, the longest took ${Math.max(...frames).toFixed(0)} ms`
 
-console.log(`A session of ${LINES} lines goes on for ${MEASURED_MS / 1_000} s`)
+console.log(`A session of ${LONG_TRANSCRIPT.length} lines goes on for ${MEASURED_MS / 1_000} s`)
 console.log(`  its transcript is scrolled  ${describe(open.frames)}`)
 console.log(`  plain text is scrolled      ${describe(plain.frames)}`)
 console.log(`  opening the transcript took ${open.openMs?.toFixed(0)} ms`)

@@ -1,7 +1,8 @@
 // Words are found whatever their accents and capitals. Matches are places in the text as it was written, where a
 // letter with its accent may take more units than the plain letter that was searched for.
 
-const PLAIN_TEXT = /^[ -\]_a-~]*$/
+/** What takes more than a change of capitals: accents, other scripts, and ^ and `, which count as accents. */
+const UNUSUAL = /[^ -\]_a-~]/gu
 const plainForms = new Map<string, string>()
 
 /** Remembered for each character: Unicode's tables are slow, and a session of three hours has a third of a million. */
@@ -16,7 +17,7 @@ function plainFormOf(character: string) {
   return plain
 }
 
-export const normalizeForSearch = (text: string) => Array.from(text, plainFormOf).join('')
+export const normalizeForSearch = (text: string) => text.replaceAll(UNUSUAL, plainFormOf).toLowerCase()
 
 interface SearchableText {
   normalized: string
@@ -28,18 +29,20 @@ interface SearchableText {
 }
 
 export function indexForSearch(text: string): SearchableText {
-  if (PLAIN_TEXT.test(text)) return { normalized: text.toLowerCase() }
+  const normalized = normalizeForSearch(text)
+  const isInPlace = (text.match(UNUSUAL) ?? []).every((sign) => plainFormOf(sign).length === sign.length)
+  return isInPlace ? { normalized } : { normalized, starts: startsOf(text) }
+}
+
+function startsOf(text: string) {
   const starts: number[] = []
-  let normalized = ''
   let position = 0
   for (const character of text) {
-    const plain = plainFormOf(character)
-    for (let unit = 0; unit < plain.length; unit += 1) starts.push(position)
-    normalized += plain
+    for (let unit = 0; unit < normalizeForSearch(character).length; unit += 1) starts.push(position)
     position += character.length
   }
   starts.push(position)
-  return { normalized, starts }
+  return starts
 }
 
 /** From the first unit of a text to the one before `end`. */

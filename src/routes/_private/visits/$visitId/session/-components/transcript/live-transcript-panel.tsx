@@ -65,7 +65,9 @@ function RecordedTime({ isRecording, isDisabled }: { isRecording: boolean; isDis
       <span aria-hidden className="max-sm:hidden">
         ·
       </span>
-      <span className="text-base-foreground-muted tabular-nums in-disabled:text-disable-foreground">{formattedDuration}</span>
+      <span className="text-base-foreground-muted tabular-nums in-disabled:text-disable-foreground">
+        {formattedDuration}
+      </span>
     </>
   )
 }
