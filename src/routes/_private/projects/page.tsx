@@ -1,4 +1,90 @@
+import { useNavigate } from '@tanstack/react-router'
+import { useState } from 'react'
+import { Button } from '@/components/kit/actions/button'
+import { PageHeader } from '@/components/kit/data/page-header'
+import { Pagination } from '@/components/kit/data/pagination'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Skeleton } from '@/components/kit/status/skeleton'
+import { SearchInput } from '@/components/lists/list-search-field'
+import { getListState, LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
+import { pagingOf } from '@/components/lists/paging'
+import { usePageSearchParam } from '@/components/lists/use-page-search-param'
+import { useDebouncedValue } from '@/hooks/use-debounced-value'
 import { t } from '@/i18n'
-import { PagePlaceholder } from '@/routes/page-placeholder'
+import { useProjectsQuery } from '@/services/projects'
+import { ProjectCard } from './-components/project-card'
+import { ProjectFormDialog } from './-components/project-form-dialog'
+import { getProjectsEmptyReason, ProjectsEmptyState } from './-components/projects-empty-state'
 
-export const ProjectsPage = () => <PagePlaceholder title={t('projects.title')} />
+const PROJECTS_SEARCH_DEBOUNCE_MS = 300
+const SKELETON_CARDS = [1, 2, 3, 4, 5, 6]
+const GRID = 'grid grid-cols-[minmax(0,1fr)] gap-4 md:grid-cols-2 xl:grid-cols-3'
+
+export function ProjectsPage() {
+  const navigate = useNavigate()
+  const { page, changePage, resetPage } = usePageSearchParam('/_private/projects')
+  const [searchText, setSearchText] = useState('')
+  const name = useDebouncedValue(searchText.trim(), PROJECTS_SEARCH_DEBOUNCE_MS)
+  const [isCreating, setCreating] = useState(false)
+  const query = useProjectsQuery({ name: name || undefined, page })
+  const projects = query.data?.data ?? []
+  const paging = pagingOf(query.data)
+  const listState = getListState({ ...query, itemCount: projects.length })
+
+  function search(text: string) {
+    setSearchText(text)
+    if (page > 1) resetPage()
+  }
+
+  return (
+    <>
+      <PageHeader
+        layout="bordered"
+        title={t('projects.title')}
+        subtitle={t('projects.intro')}
+        action={
+          <Button PrefixIcon={<Icons.Plus />} onClick={() => setCreating(true)}>
+            {t('projects.create.button')}
+          </Button>
+        }
+      />
+      <div className="flex grow flex-col gap-4 p-4 md:px-8">
+        <SearchInput value={searchText} onChange={search} placeholder={t('projects.search.placeholder')} />
+        {listState === LIST_STATE.Loading && (
+          <div role="status" aria-busy aria-label={t('projects.title')} className={GRID}>
+            {SKELETON_CARDS.map((card) => (
+              <Skeleton key={card} className="h-24 rounded-xl" />
+            ))}
+          </div>
+        )}
+        {listState === LIST_STATE.Error && (
+          <p role="alert" className="text-sm text-danger-foreground-subtle">
+            {t('common.requestError')}
+          </p>
+        )}
+        {listState === LIST_STATE.Empty && (
+          <ProjectsEmptyState
+            reason={getProjectsEmptyReason(page, name)}
+            onCreateProject={() => setCreating(true)}
+            onGoToFirstPage={resetPage}
+          />
+        )}
+        {listState === LIST_STATE.Populated && (
+          <div className={GRID}>
+            {projects.map((project) => (
+              <ProjectCard key={project.id} project={project} />
+            ))}
+          </div>
+        )}
+        {shouldShowPagination({ listState, totalPages: paging.totalPages }) && (
+          <Pagination page={page} {...paging} onPageChange={(next) => changePage({ pageIndex: next - 1 })} />
+        )}
+      </div>
+      <ProjectFormDialog
+        open={isCreating}
+        onClose={() => setCreating(false)}
+        onCreated={({ id }) => void navigate({ to: '/projects/$projectId', params: { projectId: id } })}
+      />
+    </>
+  )
+}

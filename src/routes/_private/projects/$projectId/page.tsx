@@ -1,4 +1,65 @@
+import { getRouteApi, Link } from '@tanstack/react-router'
+import { useState } from 'react'
+import { Button } from '@/components/kit/actions/button'
+import { IconButton } from '@/components/kit/actions/icon-button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Skeleton } from '@/components/kit/status/skeleton'
+import { MemoryCard } from '@/components/memory/memory-card'
 import { t } from '@/i18n'
-import { PagePlaceholder } from '@/routes/page-placeholder'
+import { useProjectQuery, useUpdateProjectMemory, type Project } from '@/services/projects'
+import { ProjectFormDialog } from '../-components/project-form-dialog'
 
-export const ProjectPage = () => <PagePlaceholder title={t('projects.title')} />
+const route = getRouteApi('/_private/projects/$projectId')
+
+export function ProjectPage() {
+  const { projectId } = route.useParams()
+  const { data: project, isPending, refetch } = useProjectQuery(projectId)
+  return (
+    <div className="mx-auto grid w-full max-w-3xl grid-cols-[minmax(0,1fr)] content-start gap-6 p-4 md:p-8">
+      <Button asChild variant="tertiary" size="sm" className="justify-self-start">
+        <Link to="/projects">
+          <Icons.ChevronLeft />
+          {t('projects.detail.back')}
+        </Link>
+      </Button>
+      {project ? (
+        <LoadedProject key={project.id} project={project} readAgain={() => void refetch()} />
+      ) : isPending ? (
+        <div role="status" aria-busy aria-label={t('projects.title')} className="grid gap-6">
+          <Skeleton className="h-9 w-64 max-w-full" />
+          <Skeleton className="h-40 rounded-xl" />
+        </div>
+      ) : (
+        <p role="alert" className="text-sm text-danger-foreground-subtle">
+          {t('projects.detail.notFound')}
+        </p>
+      )}
+    </div>
+  )
+}
+
+function LoadedProject({ project, readAgain }: { project: Project; readAgain: () => void }) {
+  const [isEditing, setEditing] = useState(false)
+  const { mutateAsync: updateMemory, isPending } = useUpdateProjectMemory()
+  return (
+    <>
+      <div className="flex items-center gap-2">
+        <h1 className="min-w-0 font-source-serif text-3xl wrap-anywhere italic">{project.name}</h1>
+        <IconButton
+          icon={<Icons.Pencil />}
+          aria-label={t('projects.edit.title')}
+          onClick={() => setEditing(true)}
+        />
+      </div>
+      <MemoryCard
+        title={t('memory.projectTitle')}
+        emptyDescription={t('memory.projectEmpty')}
+        memory={project.memory}
+        isSaving={isPending}
+        onStartEditing={readAgain}
+        onSave={(memory) => updateMemory({ id: project.id, memory })}
+      />
+      <ProjectFormDialog open={isEditing} onClose={() => setEditing(false)} project={project} />
+    </>
+  )
+}

@@ -1,0 +1,120 @@
+import { useState, type ReactNode } from 'react'
+import { Button } from '@/components/kit/actions/button'
+import { IconButton } from '@/components/kit/actions/icon-button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Card } from '@/components/kit/status/card'
+import { t } from '@/i18n'
+import { MemoryEditor } from './memory-editor'
+import { MemoryHelpPopover } from './memory-help-popover'
+import { MemoryText } from './memory-text'
+
+/** `settings` is a row among others, `compact` stands in a narrow panel without a frame. */
+export type MemoryVariant = 'card' | 'settings' | 'compact'
+
+type MemoryCardProps = {
+  title: string
+  emptyDescription: string
+  help?: { label: string; paragraphs: readonly string[] }
+  memory: string | null | undefined
+  /** Takes the trimmed text, null for none. Without it the memory can only be read. */
+  onSave?: (memory: string | null) => Promise<unknown>
+  /** The memory may have changed elsewhere: read it again. */
+  onStartEditing?: () => void
+  isSaving?: boolean
+  variant?: MemoryVariant
+}
+
+/** What the assistant carries into every chat of a patient, a project or a clinician. */
+export function MemoryCard({
+  title,
+  emptyDescription,
+  help,
+  memory,
+  onSave,
+  onStartEditing,
+  isSaving = false,
+  variant = 'card',
+}: MemoryCardProps) {
+  const [isEditing, setEditing] = useState(false)
+  const saved = memory?.trim() ?? ''
+  const isEmpty = saved === ''
+
+  function startEditing() {
+    setEditing(true)
+    onStartEditing?.()
+  }
+
+  const heading = (
+    <div className="flex min-w-0 items-center gap-2">
+      {variant === 'card' && <Icons.Sparkles aria-hidden className="size-4 text-brand-foreground-subtle" />}
+      <h3 className={variant === 'compact' ? 'text-sm font-semibold' : 'font-semibold'}>{title}</h3>
+      {help && <MemoryHelpPopover {...help} variant={variant} />}
+      {onSave && !isEditing && !isEmpty && (
+        <IconButton
+          size={variant === 'compact' ? 'xs' : 'sm'}
+          icon={<Icons.Pencil />}
+          className="ml-auto"
+          aria-label={t('common.edit')}
+          onClick={startEditing}
+        />
+      )}
+    </div>
+  )
+  const empty = <p className="text-sm text-base-foreground-muted">{emptyDescription}</p>
+  const write = onSave && (
+    <Button
+      variant="secondary"
+      size={variant === 'compact' ? 'xs' : 'sm'}
+      PrefixIcon={<Icons.Pencil />}
+      className="justify-self-start"
+      onClick={startEditing}
+    >
+      {t('memory.write')}
+    </Button>
+  )
+
+  if (variant === 'settings' && isEmpty && write && !isEditing) {
+    return (
+      <div data-slot="memory-card" className="flex flex-wrap items-center justify-between gap-4">
+        <div className="grid min-w-0 flex-1 basis-64 gap-1">
+          {heading}
+          {empty}
+        </div>
+        {write}
+      </div>
+    )
+  }
+  return (
+    <Frame variant={variant}>
+      {heading}
+      {isEditing && onSave ? (
+        <MemoryEditor
+          label={title}
+          saved={saved}
+          onSave={onSave}
+          isSaving={isSaving}
+          variant={variant}
+          onClose={() => setEditing(false)}
+        />
+      ) : isEmpty ? (
+        <>
+          {empty}
+          {write}
+        </>
+      ) : (
+        <MemoryText text={saved} />
+      )}
+    </Frame>
+  )
+}
+
+const Frame = ({ variant, children }: { variant: MemoryVariant; children: ReactNode }) =>
+  variant === 'card' ? (
+    <Card data-slot="memory-card" className="grid gap-3">
+      {children}
+    </Card>
+  ) : (
+    <div data-slot="memory-card" className="grid gap-3">
+      {children}
+    </div>
+  )

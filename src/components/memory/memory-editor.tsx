@@ -1,0 +1,77 @@
+import { useId, useState } from 'react'
+import { Button } from '@/components/kit/actions/button'
+import { TextArea } from '@/components/kit/text/text-area'
+import { t } from '@/i18n'
+import { MEMORY_MAX_LENGTH } from '@/services/patients'
+import type { MemoryVariant } from './memory-card'
+
+type MemoryEditorProps = {
+  label: string
+  saved: string
+  onSave: (memory: string | null) => Promise<unknown>
+  isSaving: boolean
+  variant: MemoryVariant
+  onClose: () => void
+}
+
+export function MemoryEditor({ label, saved, onSave, isSaving, variant, onClose }: MemoryEditorProps) {
+  const counterId = useId()
+  // Until something is typed, the field follows the memory, which may just have been read again.
+  const [typed, setTyped] = useState<string | null>(null)
+  const [hasFailed, setFailed] = useState(false)
+  const draft = typed ?? saved
+  const over = draft.length - MEMORY_MAX_LENGTH
+
+  async function save() {
+    setFailed(false)
+    try {
+      await onSave(draft.trim() || null)
+      onClose()
+    } catch {
+      setFailed(true)
+    }
+  }
+
+  return (
+    <div className="grid gap-2">
+      <TextArea
+        // The clinician has just asked to write here.
+        // oxlint-disable-next-line jsx-a11y/no-autofocus
+        autoFocus
+        size={variant === 'compact' ? 'sm' : 'md'}
+        rows={variant === 'compact' ? 6 : 8}
+        aria-label={label}
+        aria-describedby={counterId}
+        aria-invalid={over > 0 || undefined}
+        placeholder={t('memory.placeholder')}
+        value={draft}
+        onChange={({ target }) => setTyped(target.value)}
+      />
+      {hasFailed && (
+        <p role="alert" className="text-sm text-danger-foreground-subtle">
+          {t('memory.saveFailed')}
+        </p>
+      )}
+      <div className="flex flex-wrap items-center gap-2">
+        <p
+          id={counterId}
+          className={
+            over > 0
+              ? 'grow text-xs text-danger-foreground-subtle'
+              : 'grow text-xs text-base-foreground-placeholder tabular-nums'
+          }
+        >
+          {over > 0
+            ? t('memory.overLimit', { count: over })
+            : t('memory.counter', { used: draft.length, max: MEMORY_MAX_LENGTH })}
+        </p>
+        <Button variant="secondary" size="sm" disabled={isSaving} onClick={onClose}>
+          {t('buttons.cancel')}
+        </Button>
+        <Button size="sm" disabled={over > 0} isLoading={isSaving} onClick={() => void save()}>
+          {t('buttons.save')}
+        </Button>
+      </div>
+    </div>
+  )
+}

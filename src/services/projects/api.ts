@@ -1,0 +1,28 @@
+import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
+import { apiClient } from '@/config/backend/api'
+import { projectSchema, type Project, type ProjectInput } from './records'
+
+export interface ProjectListRequest {
+  name?: string
+  page: number
+}
+
+export async function fetchProjects(
+  { name, page }: ProjectListRequest,
+  options?: ReadOptions,
+): Promise<Page<Project>> {
+  const params = { page, filter: name ? { name } : undefined }
+  const { data } = await apiClient.get('projects', { ...options, params })
+  return parsePaginated(projectSchema, data)
+}
+
+export const fetchProject = (id: number, options?: ReadOptions) =>
+  readRecord(projectSchema, apiClient.get(`projects/${id}`, options))
+
+export const projectApi = {
+  create: (project: ProjectInput) => readRecord(projectSchema, apiClient.post('projects', project)),
+  update: ({ id, ...changes }: ProjectInput & { id: number }) =>
+    readRecord(projectSchema, apiClient.put(`projects/${id}`, changes)),
+  updateMemory: ({ id, memory }: { id: number; memory: string | null }) =>
+    readRecord(projectSchema, apiClient.put(`projects/${id}/memory`, { memory })),
+}

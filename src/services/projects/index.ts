@@ -1,0 +1,2 @@
+export { PROJECT_DESCRIPTION_MAX, projectFormSchema, type Project, type ProjectInput } from './records'
+export * from './queries'
