@@ -33,7 +33,6 @@ export function manyRevisions({ world, owner }: Practice, note: StoredNote): voi
   note.output_language = 'es'
   save({ source: 'translated' })
   if (inEnglish) restore(note, inEnglish)
-  note.output_language = 'en'
   save({ source: 'restore', restored_from_revision_id: inEnglish?.id })
   change('Return visit in two weeks.', 'Return visit in two weeks, by video.')
   save({ source: 'manual' })
