@@ -7,6 +7,7 @@ import { captureLanding } from '@/services/attribution'
 import { reportMicRecoveryAfterReload } from '@/services/microphone'
 import { syncTheme } from '@/services/theme'
 import { isAuxRenderer } from '@/utils/client-environment'
+import { keepFocus } from '@/utils/keep-focus'
 import { startScreens } from './start-screens'
 
 // Errors are reported from here on; the address is read before the router changes it; the theme stands before
@@ -22,4 +23,5 @@ initAnalytics()
 reportMicRecoveryAfterReload()
 captureLanding()
 syncTheme()
+keepFocus()
 void startScreens()

@@ -77,7 +77,7 @@ function Content({ className, ...props }: ComponentProps<typeof TabsPrimitive.Co
   return (
     <TabsPrimitive.Content
       data-slot="tabs-content"
-      className={cn('min-h-0 flex-1 outline-none data-[state=inactive]:hidden', className)}
+      className={cn('min-h-0 flex-1 rounded-sm focus-ring-inset data-[state=inactive]:hidden', className)}
       {...props}
     />
   )

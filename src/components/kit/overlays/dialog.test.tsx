@@ -55,7 +55,7 @@ test('each dialog closes alone and gives the focus back to what opened it', asyn
   await expect.element(button('Share')).toHaveFocus()
 })
 
-function NotesWithMenus() {
+function NotesWithMenus({ deletion }: { deletion: Promise<void> }) {
   const [notes, setNotes] = useState(['First', 'Second'])
   const [doomed, setDoomed] = useState<string>()
   const [isPending, setPending] = useState(false)
@@ -75,15 +75,15 @@ function NotesWithMenus() {
         title="Delete the note?"
         body="It goes to the trash."
         keepLabel="Keep"
-        confirmLabel={isPending ? 'Deleting' : 'Delete'}
+        confirmLabel="Delete"
         isPending={isPending}
         onConfirm={(close) => {
-          if (!isPending) setPending(true)
-          setTimeout(() => {
+          setPending(true)
+          void deletion.then(() => {
             setPending(false)
             setNotes(notes.filter((note) => note !== doomed))
             close()
-          }, 50)
+          })
         }}
       />
     </>
@@ -91,7 +91,9 @@ function NotesWithMenus() {
 }
 
 test('a dialog opened from a menu gives the focus back to its button, or to what had it before', async () => {
-  await render(<NotesWithMenus />)
+  let finishDeletion = () => {}
+  const deletion = new Promise<void>((resolve) => (finishDeletion = resolve))
+  await render(<NotesWithMenus deletion={deletion} />)
   const openDialog = async () => {
     await userEvent.keyboard('{Enter}')
     await expect.element(page.getByRole('menuitem', { name: 'Delete' })).toHaveFocus()
@@ -109,6 +111,7 @@ test('a dialog opened from a menu gives the focus back to its button, or to what
   await expect.element(button('Delete')).toHaveFocus()
   await userEvent.keyboard('{Enter}')
   await expect.element(dialog('Delete the note?')).toHaveFocus()
+  finishDeletion()
   await expect.element(button('First')).toHaveFocus()
 })
 

@@ -1,3 +1,5 @@
+import { canTakeFocus, findFocusNear, placeOf } from '@/utils/focus-place'
+
 const REMEMBERED = 32
 
 /** What had the focus or was pressed, the latest first. Items of closed menus stay in it, and lead to their button. */
@@ -14,16 +16,19 @@ function remember({ type, target }: Event) {
 // Some browsers don't focus a button that is clicked.
 for (const type of ['focusin', 'pointerdown']) document.addEventListener(type, remember, { capture: true })
 
-const canTakeFocus = (element: HTMLElement) =>
-  element.isConnected && element.checkVisibility() && !element.matches(':disabled, [inert] *')
+/** What closes by itself: a control in it leads further back, to the control of the page that opened it. */
+const LAYER = '[role=dialog], [role=menu], [role=listbox]'
 
-/** Call when a layer opens; what it returns gives the focus back, and says whether something could take it. */
+/** Call when a dialog opens; what it returns gives the focus back, and says whether something could take it. */
 export function rememberFocus() {
-  const before = [...trail]
+  const before = trail.flatMap((reference) => reference.deref() ?? [])
+  const inPage = before.findIndex((element) => !element.closest(LAYER))
+  const opener = before[inPage]
+  const place = opener && placeOf(opener)
   return () => {
-    const element = before.map((reference) => reference.deref()).find((one) => one && canTakeFocus(one))
-    element?.focus()
-    return element !== undefined
+    const next = before.slice(0, inPage).find(canTakeFocus) ?? (place && findFocusNear(place))
+    next?.focus()
+    return next !== undefined
   }
 }
 

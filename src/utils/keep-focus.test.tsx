@@ -1,0 +1,57 @@
+import { useState } from 'react'
+import { beforeAll, expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { keepFocus } from './keep-focus'
+
+beforeAll(keepFocus)
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+
+function Notes() {
+  const [notes, setNotes] = useState(['First', 'Second', 'Third'])
+  const [isSaving, setSaving] = useState(false)
+  const save = () => {
+    setSaving(true)
+    setTimeout(() => setSaving(false), 200)
+  }
+  return (
+    <main>
+      <button type="button" disabled={isSaving} onClick={save}>
+        Save
+      </button>
+      <ul>
+        {notes.map((note) => (
+          <li key={note}>
+            {note}
+            <button type="button" onClick={() => setNotes(notes.filter((other) => other !== note))}>
+              Remove {note}
+            </button>
+          </li>
+        ))}
+      </ul>
+    </main>
+  )
+}
+
+test('the focus stays near what disappears, and returns to what was switched off', async () => {
+  await render(<Notes />)
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('Save')).toBeDisabled()
+  await expect.element(button('Save')).toBeEnabled()
+  await expect.element(button('Save')).toHaveFocus()
+
+  await userEvent.tab()
+  await userEvent.tab()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(button('Remove Second')).not.toBeInTheDocument()
+  await expect.element(button('Remove Third')).toHaveFocus()
+})
+
+test('a press of the pointer on something that disappears moves no focus', async () => {
+  await render(<Notes />)
+  await button('Remove Second').click()
+  await new Promise((resolve) => setTimeout(resolve, 200))
+  expect(document.activeElement).toBe(document.body)
+})
