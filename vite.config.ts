@@ -10,7 +10,12 @@ import { SETTING_NAMES } from './src/config/environment/env-schema.ts'
 
 export default defineConfig({
   plugins: [react(), babel({ presets: [reactCompilerPreset()] }), tailwindcss(), buildFacts()],
-  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  resolve: {
+    alias: {
+      '@': fileURLToPath(new URL('./src', import.meta.url)),
+      '@desktop': fileURLToPath(new URL('./desktop/shared', import.meta.url)),
+    },
+  },
   // Component tests may run beside each other; the application says when its port is taken.
   server: {
     port: 5173,

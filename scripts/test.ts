@@ -22,6 +22,7 @@ const env: NodeJS.ProcessEnv = {
 const counts = [
   check('types of the pages', 'tsc', '-p', 'tsconfig.json'),
   check('types of the service worker', 'tsc', '-p', 'src/service-worker'),
+  check('types of the desktop shell', 'tsc', '-p', 'desktop'),
   check('types of services, scripts and tests', 'tsc', '-p', 'tsconfig.node.json'),
   check('lint', 'oxlint', '--type-aware', '--deny-warnings'),
   check('format', 'oxfmt', '--check', '.'),

@@ -2,7 +2,7 @@ import type { LinkProps } from '@tanstack/react-router'
 import type { Icons } from '@/components/kit/foundations/icons'
 import { env } from '@/config/environment/env'
 import type { TextKey } from '@/i18n'
-import { PROFILE_SETTINGS_PATH, TEAMS_SETTINGS_PATH } from '@/services/teams'
+import { PROFILE_SETTINGS_PATH, TEAMS_SETTINGS_PATH } from '@/services/teams/records'
 import type { CurrentUser } from '@/services/users'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 

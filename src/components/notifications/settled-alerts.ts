@@ -1,6 +1,6 @@
 import type { getLiveVisitState } from '@/services/live-session'
 import type { SessionAlertType } from '@/services/notifications'
-import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits'
+import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits/records'
 
 type Session = Pick<ReturnType<typeof getLiveVisitState>, 'visitStatus' | 'saveFailureLocked'>
 

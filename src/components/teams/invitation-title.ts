@@ -1,5 +1,5 @@
 import { t } from '@/i18n'
-import { teamRoleWithArticleKey, type MyTeamInvitation } from '@/services/teams'
+import { teamRoleWithArticleKey, type MyTeamInvitation } from '@/services/teams/records'
 
 /** Who invites to which team, and as what. */
 export function invitationTitle(

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { VISIT_STATUS } from '@/services/visits'
+import { VISIT_STATUS } from '@/services/visits/records'
 import { rowActionOf } from './row-action'
 
 const now = new Date('2026-03-11T09:00:00Z')

@@ -1,5 +1,5 @@
 import type { TextKey } from '@/i18n'
-import { VISIT_STATUS, type Visit } from '@/services/visits'
+import { VISIT_STATUS, type Visit } from '@/services/visits/records'
 
 export type RowAction = 'openNote' | 'resumeSession' | 'goToSession' | 'start' | 'openSession'
 

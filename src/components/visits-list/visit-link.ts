@@ -1,5 +1,5 @@
 import { linkOptions } from '@tanstack/react-router'
-import { VISIT_STATUS, type Visit } from '@/services/visits'
+import { VISIT_STATUS, type Visit } from '@/services/visits/records'
 
 /** A finished visit opens on its record, any other on its session. */
 export const getVisitLink = ({ id, status }: Pick<Visit, 'id' | 'status'>) =>

@@ -1,4 +1,4 @@
-import type { DetectedMeetingApp } from '../../../desktop/shared/bridge-records'
+import type { DetectedMeetingApp } from '@desktop/bridge-records'
 import type { EventProperties, MeetingAppProperties } from './properties'
 
 /** The names of all usage events; every key is its name in capitals. */

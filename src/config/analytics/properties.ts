@@ -1,4 +1,4 @@
-import type { DictationSource, Source, WidgetExpandTrigger } from '../../../desktop/shared/analytics-source'
+import type { DictationSource, Source, WidgetExpandTrigger } from '@desktop/analytics-source'
 import type { DesktopOs } from '@/utils/client-environment'
 import type {
   CalendarOfferEntryPoint,

@@ -1,4 +1,4 @@
-import type { DesktopBridge } from '../../../desktop/shared/bridge'
+import type { DesktopBridge } from '@desktop/bridge'
 
 declare global {
   interface Window {

@@ -5,7 +5,7 @@ import {
   isAccessRestrictedPath,
   isBaaBlocking,
 } from '@/services/agreements'
-import { isSettingsOnlyRole, PROFILE_SETTINGS_PATH, toClinicTeam } from '@/services/teams'
+import { isSettingsOnlyRole, PROFILE_SETTINGS_PATH, toClinicTeam } from '@/services/teams/records'
 import type { CurrentUser } from '@/services/users'
 
 /** Where the user is sent from a path that is closed to them; undefined when it is open. */

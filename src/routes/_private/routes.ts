@@ -1,6 +1,6 @@
 import { createRoute, redirect, stripSearchParams } from '@tanstack/react-router'
 import { z } from 'zod'
-import { visitStatusSchema, visitTypeSchema } from '@/services/visits'
+import { visitStatusSchema, visitTypeSchema } from '@/services/visits/records'
 import { screen } from '@/routes/load-screens'
 import { dateRange, dropped, listPage, positiveWholeNumber } from '@/routes/search-params'
 import { PrivateLayoutRoute } from './private-layout-route'

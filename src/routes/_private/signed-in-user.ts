@@ -1,6 +1,6 @@
 import { redirect } from '@tanstack/react-router'
 import { queryClient } from '@/config/queries/query-client'
-import { toClinicTeam } from '@/services/teams'
+import { toClinicTeam } from '@/services/teams/records'
 import { userQueries } from '@/services/users'
 
 /** The user as already known, else as the backend says. */

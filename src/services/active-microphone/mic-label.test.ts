@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { MIC_SOURCE, type MicSource } from '@/services/transcription'
+import { MIC_SOURCE, type MicSource } from '@/services/transcription/records'
 import { headsetLabelOf, readMicLabel } from './mic-label'
 
 const input = (

@@ -1,4 +1,4 @@
-import { MIC_SOURCE, type TranscriptionEngine } from '@/services/transcription'
+import { MIC_SOURCE, type TranscriptionEngine } from '@/services/transcription/records'
 
 export const MIC_LABEL_STATE = {
   NAMED: 'named',

@@ -1,4 +1,4 @@
-import { TEAM_KIND, TEAM_ROLE, type CurrentUser } from '@/services/users'
+import { TEAM_KIND, TEAM_ROLE, type CurrentUser } from '@/services/users/records'
 
 /** How the Business Associate Agreement of a clinic stands, as one of its members meets it. */
 export const BAA_COVERAGE = {

@@ -1,4 +1,4 @@
-import { TEAM_KIND, type CurrentUser } from '@/services/users'
+import { TEAM_KIND, type CurrentUser } from '@/services/users/records'
 
 // What one person still has to accept. A clinic signs the Business Associate Agreement for all its members:
 // pass them through `withClinicBaaCovered` first.

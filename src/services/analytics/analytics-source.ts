@@ -1,5 +1,5 @@
 import { createContext, use } from 'react'
-import { SOURCE, type Source } from '../../../desktop/shared/analytics-source'
+import { SOURCE, type Source } from '@desktop/analytics-source'
 
 const AnalyticsSourceContext = createContext<Source>(SOURCE.APP)
 

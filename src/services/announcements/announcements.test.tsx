@@ -11,7 +11,7 @@ import {
   useShouldShowNewFeatures,
 } from './new-features'
 import { useWhatsNew } from './whats-new'
-import { storedUser } from '../users/user-fixture'
+import { storedUser } from '@/services/users/user-fixture'
 
 const USER_ID = 3
 

@@ -1,2 +1,2 @@
 export { markNewFeaturesSeen, skipNewFeaturesAnnouncement, useShouldShowNewFeatures } from './new-features'
-export { useWhatsNew, useWhatsNewFeed, WHATS_NEW_URL, whatsNewQueries } from './whats-new'
+export { useWhatsNew } from './whats-new'

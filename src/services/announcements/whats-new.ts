@@ -8,7 +8,7 @@ import { queryClient } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import { useMe } from '@/services/users'
 
-export const WHATS_NEW_URL = `${env.PRODUCT_SITE_URL}/whats-new`
+const WHATS_NEW_URL = `${env.PRODUCT_SITE_URL}/whats-new`
 const WHATS_NEW_FEED_URL = `${WHATS_NEW_URL}.json`
 const WHATS_NEW_REFRESH_MS = 6 * 60 * 60_000
 
@@ -21,7 +21,7 @@ async function fetchFeed(signal: AbortSignal) {
   return feedSchema.parse(await answer.json())
 }
 
-export const whatsNewQueries = {
+const whatsNewQueries = {
   feed: queryOptions({
     queryKey: createQueryKeys('whats-new', { feed: null }).feed,
     queryFn: ({ signal }) => fetchFeed(signal),
@@ -30,8 +30,7 @@ export const whatsNewQueries = {
   }),
 }
 
-export const useWhatsNewFeed = () =>
-  useQuery({ ...whatsNewQueries.feed, refetchInterval: WHATS_NEW_REFRESH_MS })
+const useWhatsNewFeed = () => useQuery({ ...whatsNewQueries.feed, refetchInterval: WHATS_NEW_REFRESH_MS })
 
 type WhatsNewStore = {
   /** For each user the newest day whose entries they have opened. */

@@ -1,5 +1,5 @@
 export { captureLanding } from './capture-landing'
 export { buildReferralLink, clearStoredReferralCode, getStoredReferralCode } from './referral-code'
-export { getAttribution, getSignupAttribution, type SignupAttribution } from './signup-attribution'
+export { getAttribution, getSignupAttribution } from './signup-attribution'
 export { clearFirstTouch, clearLastTouchAttribution, clearLastTouchContent } from './touches'
 export { useAttributionTouch } from './use-attribution-touch'

@@ -20,4 +20,3 @@ export const getSignupAttribution = () => ({
   fbclid: readFbclid(),
   utmContent: currentSearch().get('utm_content') || readLastTouchContent(),
 })
-export type SignupAttribution = ReturnType<typeof getSignupAttribution>

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { DesktopBridge } from '../../../desktop/shared/bridge'
+import type { DesktopBridge } from '@desktop/bridge'
 import { apiClient } from '@/config/backend/api'
 import { queryClient } from '@/config/queries/query-client'
 import { recordDrivePicks, rememberCalendarConnection, withRecentDrivePicks } from '@/services/device-memory'

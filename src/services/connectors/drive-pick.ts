@@ -1,4 +1,4 @@
-import type { PickedDriveFiles } from '../../../desktop/shared/bridge-records'
+import type { PickedDriveFiles } from '@desktop/bridge-records'
 import { getWebAppOrigin } from '@/config/environment/web-app-origin'
 
 // The desktop application shows the Google Drive picker in the system browser; the shell reports what

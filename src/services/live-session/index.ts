@@ -1,9 +1,4 @@
-export {
-  AUTO_SAVE_STATUS,
-  effectiveVisitStatus,
-  liveDurationSeconds,
-  type LiveTranscriptLine,
-} from './live-visit/records'
+export * from './records'
 export { getLiveVisitState, useLiveVisitStore } from './live-visit/live-visit-store'
 export * from './live-visit/live-visit-hooks'
 export * from './live-visit/recording-guards'

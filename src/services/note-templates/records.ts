@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { userRefSchema } from '@/config/backend/answers'
-import { LANGUAGE_CODE, languageCodeSchema } from '@/services/visits'
+import { LANGUAGE_CODE, languageCodeSchema } from '@/services/visits/records'
 
 export const TEMPLATE_SCOPE = { PERSONAL: 'personal', TEAM: 'team', SYSTEM: 'system' } as const
 export type TemplateScope = (typeof TEMPLATE_SCOPE)[keyof typeof TEMPLATE_SCOPE]

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { queryClient } from '@/config/queries/query-client'
 import { visitQueries } from '@/services/visits'
-import { storedNote, storedVisit } from '../visits/visit-fixtures'
+import { storedNote, storedVisit } from '@/services/visits/visit-fixtures'
 import { notesApi } from './api'
 import { applyNoteToVisitCache } from './note-cache'
 

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { LANGUAGE_CODE, languageCodeSchema, noteSectionSchema } from '@/services/visits'
+import { LANGUAGE_CODE, languageCodeSchema, noteSectionSchema } from '@/services/visits/records'
 
 const NOTE_KIND = { Medical: 'medical', NonMedical: 'non_medical' } as const
 const MEETING_TYPE = { Business: 'business', Generic: 'generic' } as const

@@ -1,5 +1,5 @@
 import { create } from 'zustand'
-import type { CardCalendarEvent } from '../../../desktop/shared/bridge-records'
+import type { CardCalendarEvent } from '@desktop/bridge-records'
 import { registerLogoutCallback } from '@/services/auth'
 import type { CallPlatform, InstantSessionType } from '@/services/browser-extension'
 import type { SessionAlertType } from './session-alerts'

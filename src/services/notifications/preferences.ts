@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { create } from 'zustand'
 import { persist } from 'zustand/middleware'
-import type { NotificationPreference, PreSessionLeadMinutes } from '../../../desktop/shared/bridge-records'
+import type { NotificationPreference, PreSessionLeadMinutes } from '@desktop/bridge-records'
 
 /** What the clinician wants to hear of in this browser. Faults are always shown. */
 

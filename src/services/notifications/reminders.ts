@@ -1,4 +1,4 @@
-import type { CardCalendarEvent, DetectedMeetingApp } from '../../../desktop/shared/bridge-records'
+import type { CardCalendarEvent, DetectedMeetingApp } from '@desktop/bridge-records'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT, meetingAppProperties } from '@/config/analytics/events'
 import type { Translate } from '@/i18n'

@@ -1,5 +1,5 @@
 import { desktopBridge } from '@/config/environment/desktop-bridge'
-import type { CardCalendarEvent } from '../../../desktop/shared/bridge-records'
+import type { CardCalendarEvent } from '@desktop/bridge-records'
 import {
   dismissInAppNotification,
   pushInAppNotification,

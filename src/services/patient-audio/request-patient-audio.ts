@@ -1,4 +1,4 @@
-import { VISIT_TYPE, type Visit } from '@/services/visits'
+import { VISIT_TYPE, type Visit } from '@/services/visits/records'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { switchToSpeakerMode } from './capture-registry'
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { LIVE_TRANSCRIPTION_STATUS, type EngineEvents } from '@/services/transcription'
+import { LIVE_TRANSCRIPTION_STATUS, type EngineEvents } from '@/services/transcription/records'
 import { restoreFavicon, setStatusFavicon } from './favicon'
 import { clearTabSignals, raiseTabSignal, useTabSignalStore } from './tab-signals'
 import { followRecording } from './use-recording-favicon'

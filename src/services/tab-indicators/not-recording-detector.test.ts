@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { VISIT_STATUS, type VisitStatus } from '@/services/visits'
+import { VISIT_STATUS, type VisitStatus } from '@/services/visits/records'
 import { appointmentWindow } from './not-recording-detector'
 
 const at = (time: string) => `2031-05-04T${time}:00.000Z`

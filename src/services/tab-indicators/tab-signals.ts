@@ -1,5 +1,5 @@
 import { create } from 'zustand'
-import { INTERRUPTION_CATEGORY, type InterruptionCategory } from '@/services/visits'
+import { INTERRUPTION_CATEGORY, type InterruptionCategory } from '@/services/visits/records'
 
 /** What a clinician has to know who looks at another tab. */
 export const TAB_SIGNAL = {

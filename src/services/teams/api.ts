@@ -14,7 +14,7 @@ import {
   teamSchema,
   type TeamInvite,
   type TeamPatientAccess,
-} from './records'
+} from './team'
 
 export const fetchTeamMembers = (options?: ReadOptions) =>
   readRecord(z.array(teamMemberSchema), apiClient.get('team/members', options))

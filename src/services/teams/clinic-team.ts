@@ -1,5 +1,5 @@
-import { TEAM_KIND, TEAM_ROLE, type CurrentUser, type TeamRole } from '@/services/users'
-import type { TeamMember } from './records'
+import { TEAM_KIND, TEAM_ROLE, type CurrentUser, type TeamRole } from '@/services/users/records'
+import type { TeamMember } from './team'
 import { roleHasPermission } from './role-permissions'
 
 /** The signed-in user's clinic; someone who works alone has none, whatever their record still names. */

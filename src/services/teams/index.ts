@@ -1,10 +1,4 @@
 export * from './records'
-export * from './role-permissions'
-export * from './role-options'
-export * from './record-access'
-export * from './settings-paths'
-export * from './clinic-team'
-export * from './invitations'
 export * from './failures'
 export {
   teamQueries,

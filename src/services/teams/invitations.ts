@@ -1,5 +1,5 @@
 import type { TeamRole } from '@/services/users'
-import type { MyTeamInvitation } from './records'
+import type { MyTeamInvitation } from './team'
 
 export const TEAM_INVITATION_ACCEPT_PATH = '/team-invitations/accept'
 

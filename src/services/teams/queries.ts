@@ -19,7 +19,7 @@ import type {
   TeamInvitationInvitee,
   TeamInvitationPreview,
   TeamMember,
-} from './records'
+} from './team'
 
 export const teamKeys = createQueryKeys('teams', {
   members: null,

@@ -1,88 +1,9 @@
-import { z } from 'zod'
-import { emailAddressSchema } from '@/utils/email-address'
-import { NAME_MAX_LENGTH, requiredTextSchema } from '@/config/forms/form-fields'
-import { t } from '@/i18n'
-import { teamKindSchema, teamRoleSchema } from '@/services/users'
+// What a team is and what its roles may do: schemas and rules that cost nothing to read.
 
-export const teamSchema = z.object({
-  id: z.number(),
-  kind: teamKindSchema,
-  name: z.string().nullable(),
-  createdAt: z.string(),
-})
-export type Team = z.infer<typeof teamSchema>
-
-export const teamMemberSchema = z.object({
-  /** Identity of the membership; the person is `userId`. */
-  id: z.number(),
-  userId: z.number(),
-  name: z.string().nullish(),
-  email: z.string().nullish(),
-  role: teamRoleSchema,
-  joinedAt: z.string(),
-})
-export type TeamMember = z.infer<typeof teamMemberSchema>
-
-/** An invitation that the user's team has sent. */
-export const teamInvitationSchema = z.object({
-  id: z.number(),
-  email: z.string(),
-  role: teamRoleSchema,
-  invitedByName: z.string().nullish(),
-  expiresAt: z.string(),
-  acceptedBy: z.object({ name: z.string(), email: z.string() }).nullish(),
-  createdAt: z.string(),
-})
-export type TeamInvitation = z.infer<typeof teamInvitationSchema>
-
-/** An invitation addressed to the signed-in user. */
-export const myTeamInvitationSchema = z.object({
-  id: z.number(),
-  teamName: z.string().nullish(),
-  role: teamRoleSchema,
-  invitedByName: z.string().nullish(),
-  expiresAt: z.string(),
-  /** Patients of the user's own workspace, which pauses while they are in the team. */
-  individualPatientsCount: z.int().nonnegative(),
-})
-export type MyTeamInvitation = z.infer<typeof myTeamInvitationSchema>
-
-/** An invitation seen through its mailed link. */
-export const teamInvitationPreviewSchema = z.object({
-  teamName: z.string(),
-  role: teamRoleSchema,
-  invitedByName: z.string().nullable(),
-  expiresAt: z.string(),
-  individualPatientsCount: z.int().nonnegative(),
-})
-export type TeamInvitationPreview = z.infer<typeof teamInvitationPreviewSchema>
-
-export const teamInvitationInviteeSchema = z.object({ email: z.string() })
-export type TeamInvitationInvitee = z.infer<typeof teamInvitationInviteeSchema>
-
-/** A former clinic of the user that has ended. */
-export const inactiveTeamSchema = z.object({
-  id: z.number(),
-  name: z.string().nullable(),
-  endedAt: z.string().nullable(),
-  deletionScheduledAt: z.string().nullable(),
-  deletesAt: z.string().nullable(),
-})
-export type InactiveTeam = z.infer<typeof inactiveTeamSchema>
-
-export const teamPatientAccessSchema = z.object({ cliniciansSeeEveryPatient: z.boolean() })
-export type TeamPatientAccess = z.infer<typeof teamPatientAccessSchema>
-
-export const teamNameSchema = z.object({ name: requiredTextSchema })
-
-export const teamBaaFormSchema = z.object({
-  legalName: z
-    .string()
-    .trim()
-    .min(1, { error: () => t('teams.payment.baa.legalNameRequired') })
-    .max(NAME_MAX_LENGTH),
-  baaAccepted: z.boolean().refine(Boolean, { error: () => t('teams.payment.baa.required') }),
-})
-
-export const teamInviteSchema = z.object({ email: emailAddressSchema(), role: teamRoleSchema })
-export type TeamInvite = z.infer<typeof teamInviteSchema>
+export * from './team'
+export * from './role-permissions'
+export * from './role-options'
+export * from './record-access'
+export * from './settings-paths'
+export * from './clinic-team'
+export * from './invitations'

@@ -1,4 +1,4 @@
-import { TEAM_ROLE, type TeamRole } from '@/services/users'
+import { TEAM_ROLE, type TeamRole } from '@/services/users/records'
 import { canAssignTeamRole, roleHasPermission, TEAM_ROLE_PERMISSIONS } from './role-permissions'
 
 export const teamRoleLabelKey = (role: TeamRole) => `teams.roles.${role}.label` as const

@@ -1,4 +1,4 @@
-import { TEAM_ROLE, type TeamRole } from '@/services/users'
+import { TEAM_ROLE, type TeamRole } from '@/services/users/records'
 
 // What a team role may see and do. Screens ask these predicates and hold no role check of their own.
 // A null role is a clinician outside any clinic, who has full rights over their own workspace.

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
-import { currentUserSchema, TEAM_ROLE, type TeamRole } from '@/services/users'
-import { storedUser } from '../users/user-fixture'
+import { currentUserSchema, TEAM_ROLE, type TeamRole } from '@/services/users/records'
+import { storedUser } from '@/services/users/user-fixture'
 import { accountDeletionBlockOf, otherClinicalMembers, toClinicTeam } from './clinic-team'
 import { canEditVisitDetails, isAuthoredByViewer, ownsRecord } from './record-access'
-import type { TeamMember } from './records'
+import type { TeamMember } from './team'
 import { assignableTeamRoles, teamRolePermissionChanges } from './role-options'
 import {
   canDeletePatient,

@@ -1,7 +1,7 @@
 import { create } from 'zustand'
 import { persist } from 'zustand/middleware'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
-import type { ThemePreference } from '../../../desktop/shared/bridge-records'
+import type { ThemePreference } from '@desktop/bridge-records'
 
 type ThemeStore = {
   theme: ThemePreference

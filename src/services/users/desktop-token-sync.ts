@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { clearAccessToken, setAccessToken } from '@/services/auth'
-import type { DesktopBridge } from '../../../desktop/shared/bridge'
+import type { DesktopBridge } from '@desktop/bridge'
 
 type Shell = Pick<DesktopBridge, 'getAuthToken' | 'onAuthStateChange'>
 type Page = { setAccessToken: (token: string) => void; clearAccessToken: () => void }

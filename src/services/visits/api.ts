@@ -4,7 +4,7 @@ import { apiClient } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { upcomingAppointmentsSchema } from './appointments/appointments'
 import { completeVisitAudio } from './recording/audio-api'
-import { activeVisitSchema, VISIT_TYPE, visitSchema, visitSummarySchema, type Visit } from './records'
+import { activeVisitSchema, VISIT_TYPE, visitSchema, visitSummarySchema, type Visit } from './visit'
 import type {
   NewVisitInput,
   NewVisitRequest,

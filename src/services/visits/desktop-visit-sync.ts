@@ -1,8 +1,8 @@
 import { useEffect } from 'react'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { isWidgetWindow } from '@/utils/client-environment'
-import { SOURCE, type Source } from '../../../desktop/shared/analytics-source'
-import type { DesktopBridge } from '../../../desktop/shared/bridge'
+import { SOURCE, type Source } from '@desktop/analytics-source'
+import type { DesktopBridge } from '@desktop/bridge'
 import { invalidateVisitLists } from './refresh'
 
 interface LiveNotes {

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { NAME_MAX_LENGTH, notPastDateSchema } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
-import { participantModeSchema, visitTypeSchema } from './records'
+import { participantModeSchema, visitTypeSchema } from './visit'
 import { SESSION_DURATION_PRESETS } from './recording/session-length'
 
 export const visitTitleFormSchema = z.object({

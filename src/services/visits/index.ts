@@ -1,16 +1,5 @@
 export * from './records'
-export * from './visit-detail'
-export * from './visit-notes'
-export * from './requests'
 export * from './forms'
-export * from './transcript/speakers'
-export * from './transcript/transcript'
-export * from './recording/interruptions'
-export * from './recording/session-length'
-export * from './recording/audio-parts'
-export * from './recording/transcription-progress'
-export * from './appointments/appointments'
-export * from './appointments/suggestions'
 export * from './failures'
 export {
   createVisitRequest,
@@ -20,7 +9,6 @@ export {
   updateVisitOnLeave,
   updateVisitRequest,
   visitMutations,
-  type VisitList,
 } from './api'
 export {
   AUDIO_UPLOAD_QUEUE_CONFIG,
@@ -33,7 +21,6 @@ export {
 export { visitKeys, visitQueries } from './queries'
 export * from './use-visits'
 export {
-  applyVisitLinkChange,
   cancelVisitListQueries,
   invalidatePatientDataForVisit,
   invalidateVisitAfterChange,

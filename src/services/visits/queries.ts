@@ -12,7 +12,7 @@ import {
   type VisitList,
 } from './api'
 import type { UpcomingAppointments } from './appointments/appointments'
-import type { ActiveVisit, Visit, VisitSummary } from './records'
+import type { ActiveVisit, Visit, VisitSummary } from './visit'
 import type { TrashedVisitsRequest, VisitListRequest, VisitPeriod, VisitSearch } from './requests'
 import type {
   CalendarEventSuggestion,

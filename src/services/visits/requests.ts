@@ -1,7 +1,7 @@
 import type { CaptureMode } from '@/config/analytics/values'
-import type { Source } from '../../../desktop/shared/analytics-source'
+import type { Source } from '@desktop/analytics-source'
 import type { RecordingInterruption } from './recording/interruptions'
-import type { ParticipantMode, VisitStatus, VisitStopReason, VisitType } from './records'
+import type { ParticipantMode, VisitStatus, VisitStopReason, VisitType } from './visit'
 import type { LanguageCode, TranscriptLine } from './transcript/transcript'
 
 export interface NewVisitInput {

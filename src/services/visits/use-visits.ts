@@ -4,7 +4,7 @@ import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
 import type { VisitList } from './api'
 import type { UpcomingAppointments } from './appointments/appointments'
 import { visitQueries } from './queries'
-import type { ActiveVisit, Visit, VisitSummary } from './records'
+import type { ActiveVisit, Visit, VisitSummary } from './visit'
 import type { TrashedVisitsRequest, VisitListRequest, VisitPeriod, VisitSearch } from './requests'
 import type {
   CalendarEventSuggestion,

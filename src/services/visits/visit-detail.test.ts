@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
-import { visitSchema } from './records'
+import { visitSchema } from './visit'
 import { visitDetailSchema } from './visit-detail'
 import { listedVisit, storedNote, storedVisit } from './visit-fixtures'
 

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { audioPartSchema } from './recording/audio-parts'
 import { recordingInterruptionSchema } from './recording/interruptions'
-import { TRANSCRIPTION_PIPELINE, transcriptionPipelineSchema, visitSchema } from './records'
+import { TRANSCRIPTION_PIPELINE, transcriptionPipelineSchema, visitSchema } from './visit'
 import { speakerProfileSchema } from './transcript/speakers'
 import { enhancedTranscriptionSchema, transcriptEntrySchema } from './transcript/transcript'
 import { noteSchema, type Note } from './visit-notes'

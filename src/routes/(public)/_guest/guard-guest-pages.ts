@@ -1,7 +1,7 @@
 import { redirect } from '@tanstack/react-router'
 import { getClientKind } from '@/config/backend/api'
 import { getAuthStoreState } from '@/services/auth'
-import { isTeamInvitationPath } from '@/services/teams'
+import { isTeamInvitationPath } from '@/services/teams/records'
 import { IS_DESKTOP_APP, isAuxRenderer } from '@/utils/client-environment'
 import { parseRedirectTarget } from '@/routes/redirect-target'
 

@@ -1,7 +1,7 @@
 import { WhatsNewChip } from '@/components/announcements/whats-new-chip'
 import { RecordingIndicator } from '@/components/live-session/recording-indicator'
 import { AnalyticsSourceProvider } from '@/services/analytics'
-import { SOURCE } from '../../../../desktop/shared/analytics-source'
+import { SOURCE } from '@desktop/analytics-source'
 import { ActiveSessionConfirmHost } from './active-session-confirm-host'
 import { GlobalDialogs } from './global-dialogs'
 

@@ -5,8 +5,8 @@ import { screen } from '@/routes/load-screens'
 import { PrivateLayoutRoute } from '@/routes/_private/private-layout-route'
 import { loadMe } from '@/routes/_private/signed-in-user'
 import { dropped } from '@/routes/search-params'
-import { connectorSchema } from '@/services/connectors'
-import { PROFILE_SETTINGS_PATH } from '@/services/teams'
+import { connectorSchema } from '@/services/connectors/records'
+import { PROFILE_SETTINGS_PATH } from '@/services/teams/records'
 
 const PrivateSettingsLayoutRoute = createRoute({
   getParentRoute: () => PrivateLayoutRoute,

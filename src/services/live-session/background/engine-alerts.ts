@@ -2,7 +2,7 @@ import { toast } from 'sonner'
 import { t } from '@/i18n'
 import { MIC_LABEL_STATE, readActiveMicLabel } from '@/services/active-microphone'
 import { SESSION_ALERT_TYPE } from '@/services/notifications'
-import { NO_AUDIO_CAUSE, type NoAudioCause } from '@/services/transcription'
+import { NO_AUDIO_CAUSE, type NoAudioCause } from '@/services/transcription/records'
 import { showSessionAlert } from './session-alert'
 
 // What the clinician must hear of the engine, on whichever page they are.

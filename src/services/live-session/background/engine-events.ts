@@ -7,8 +7,8 @@ import {
   type EngineFailure,
   type TranscriptionEngine,
 } from '@/services/transcription'
-import { INTERRUPTION_REASON } from '@/services/visits'
-import { SOURCE } from '../../../../desktop/shared/analytics-source'
+import { INTERRUPTION_REASON } from '@/services/visits/records'
+import { SOURCE } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { trackRecordingInterrupted } from '../visit-changes/recording-reports'
 import { nameNewMicrophone, showNoAudioAlert, showTranscriptionUnavailable } from './engine-alerts'

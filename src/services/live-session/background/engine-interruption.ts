@@ -1,8 +1,8 @@
 import { playInterruptionAlertSound } from '@/services/notifications'
 import { raiseTabSignal, TAB_SIGNAL_OF_CATEGORY } from '@/services/tab-indicators'
 import type { TranscriptionInterruptionReason } from '@/services/transcription'
-import { INTERRUPTION_REASON, interruptionCategory, type InterruptionReason } from '@/services/visits'
-import { SOURCE } from '../../../../desktop/shared/analytics-source'
+import { INTERRUPTION_REASON, interruptionCategory, type InterruptionReason } from '@/services/visits/records'
+import { SOURCE } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { trackRecordingInterrupted } from '../visit-changes/recording-reports'
 

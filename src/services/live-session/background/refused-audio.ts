@@ -4,7 +4,7 @@ import { t } from '@/i18n'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { SESSION_ALERT_TYPE } from '@/services/notifications'
 import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
-import { VISIT_STATUS } from '@/services/visits'
+import { VISIT_STATUS } from '@/services/visits/records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { showSessionAlert } from './session-alert'
 

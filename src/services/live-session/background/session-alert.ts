@@ -6,7 +6,7 @@ import {
   pushInAppNotification,
 } from '@/services/notifications'
 import { closePushNotifications, showPushNotification } from '@/services/push'
-import type { SessionNotificationPayload } from '../../../../desktop/shared/bridge-records'
+import type { SessionNotificationPayload } from '@desktop/bridge-records'
 
 /**
  * Tells the clinician what happened to the session, wherever they look: as a card on this page, or through the system

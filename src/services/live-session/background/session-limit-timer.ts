@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useEntitlements } from '@/services/users'
-import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits'
+import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits/records'
 import { useLiveVisitId, useVisitStatus } from '../live-visit/live-visit-hooks'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 

@@ -3,7 +3,11 @@ import { useState } from 'react'
 import { t } from '@/i18n'
 import { SESSION_ALERT_TYPE } from '@/services/notifications'
 import { raiseTabSignal, TAB_SIGNAL } from '@/services/tab-indicators'
-import { formatSessionLimit, SESSION_ENDING_SOON_LEAD_SECONDS, VISIT_STOP_REASON } from '@/services/visits'
+import {
+  formatSessionLimit,
+  SESSION_ENDING_SOON_LEAD_SECONDS,
+  VISIT_STOP_REASON,
+} from '@/services/visits/records'
 import { useCompleteVisit } from '../end/use-complete-visit'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useSessionLimitTimer } from './session-limit-timer'

@@ -12,8 +12,8 @@ import {
   type VisitStopReason,
   type VisitUpdateRequest,
 } from '@/services/visits'
-import type { Source } from '../../../../desktop/shared/analytics-source'
-import type { EndedCall } from '../../../../desktop/shared/bridge-records'
+import type { Source } from '@desktop/analytics-source'
+import type { EndedCall } from '@desktop/bridge-records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 import { takeEarlierAudio } from '../saving/earlier-audio'

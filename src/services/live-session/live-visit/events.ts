@@ -1,7 +1,7 @@
 import type { LiveTranscriptionStatus, LiveTurn } from '@/services/transcription'
 import type { InterruptionReason, RecordingInterruption, VisitDetail } from '@/services/visits'
-import type { Source } from '../../../../desktop/shared/analytics-source'
-import type { EndedCall } from '../../../../desktop/shared/bridge-records'
+import type { Source } from '@desktop/analytics-source'
+import type { EndedCall } from '@desktop/bridge-records'
 import type { AutoSaveStatus, LiveVisit } from './records'
 
 /** What the engine says of itself when a visit is opened. */

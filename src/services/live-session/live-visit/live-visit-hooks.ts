@@ -1,5 +1,9 @@
 import { useShallow } from 'zustand/react/shallow'
-import { INTERRUPTION_CATEGORY, interruptionCategory, interruptionDisplayCategory } from '@/services/visits'
+import {
+  INTERRUPTION_CATEGORY,
+  interruptionCategory,
+  interruptionDisplayCategory,
+} from '@/services/visits/records'
 import { useLiveVisitStore } from './live-visit-store'
 
 // Each draws its screen again only when its own value changes.

@@ -1,12 +1,12 @@
 import { personalNotesToText } from '@/services/notes'
-import { formatPatientName } from '@/services/patients'
+import { formatPatientName } from '@/services/patients/records'
 import {
   isLivePreviewDurationOver,
   isLiveVisitStatus,
   isPrerecordedVisit,
   VISIT_STATUS,
   type VisitDetail,
-} from '@/services/visits'
+} from '@/services/visits/records'
 import type { EngineSnapshot } from './events'
 import { displayStatusOfStored, hasUnsavedNotes, INITIAL_LIVE_VISIT_STATE, type LiveVisit } from './records'
 

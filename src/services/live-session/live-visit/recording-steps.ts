@@ -1,5 +1,5 @@
-import { LIVE_TRANSCRIPTION_STATUS, type LiveTranscriptionStatus } from '@/services/transcription'
-import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits'
+import { LIVE_TRANSCRIPTION_STATUS, type LiveTranscriptionStatus } from '@/services/transcription/records'
+import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits/records'
 import type { Steps } from './events'
 import { closeOpenInterruption, WITHOUT_FAULTS } from './fault-steps'
 import type { LiveVisit } from './records'

@@ -1,4 +1,4 @@
-import { LIVE_TRANSCRIPTION_STATUS, type LiveTranscriptionStatus } from '@/services/transcription'
+import { LIVE_TRANSCRIPTION_STATUS, type LiveTranscriptionStatus } from '@/services/transcription/records'
 import {
   liveVisitDuration,
   PARTICIPANT_MODE,
@@ -10,9 +10,9 @@ import {
   type TranscriptTurn,
   type VisitStatus,
   type VisitType,
-} from '@/services/visits'
-import { SOURCE, type Source } from '../../../../desktop/shared/analytics-source'
-import type { EndedCall } from '../../../../desktop/shared/bridge-records'
+} from '@/services/visits/records'
+import { SOURCE, type Source } from '@desktop/analytics-source'
+import type { EndedCall } from '@desktop/bridge-records'
 
 export const AUTO_SAVE_STATUS = { IDLE: 'idle', SAVING: 'saving', SAVED: 'saved' } as const
 export type AutoSaveStatus = (typeof AUTO_SAVE_STATUS)[keyof typeof AUTO_SAVE_STATUS]

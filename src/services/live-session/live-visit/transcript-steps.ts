@@ -1,5 +1,5 @@
-import { TURN_KIND, type LiveTurn } from '@/services/transcription'
-import { TRANSCRIPT_SPEAKER } from '@/services/visits'
+import { TURN_KIND, type LiveTurn } from '@/services/transcription/records'
+import { TRANSCRIPT_SPEAKER } from '@/services/visits/records'
 import type { Steps } from './events'
 import type { LiveVisit } from './records'
 

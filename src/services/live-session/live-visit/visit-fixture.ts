@@ -1,4 +1,4 @@
-import { visitDetailSchema, type VisitDetail } from '@/services/visits'
+import { visitDetailSchema, type VisitDetail } from '@/services/visits/records'
 
 /** For tests: a visit as the client reads it. */
 export const visitDetail = (changes: Partial<VisitDetail> = {}): VisitDetail => ({

@@ -1,6 +1,6 @@
 import { isApiClientError } from '@/config/backend/api'
 import { forThisUser } from '@/services/auth'
-import { VISIT_STATUS } from '@/services/visits'
+import { VISIT_STATUS } from '@/services/visits/records'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, type LiveVisit } from '../live-visit/records'
 import { createNotesReport } from './notes-report'

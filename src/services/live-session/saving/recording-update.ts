@@ -1,5 +1,5 @@
 import { pickLockedLanguage } from '@/services/transcription'
-import { buildTranscriptPayload, languageCodeSchema } from '@/services/visits'
+import { buildTranscriptPayload, languageCodeSchema } from '@/services/visits/records'
 import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 
 /** What a recording saves of itself while it runs, up to the word that is being spoken. */

@@ -8,7 +8,7 @@ import {
   VISIT_STOP_REASON,
   visitQueries,
 } from '@/services/visits'
-import type { Source } from '../../../../desktop/shared/analytics-source'
+import type { Source } from '@desktop/analytics-source'
 import { completeVisit } from '../end/complete-visit'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { isRecordedHere } from '../live-visit/recording-guards'

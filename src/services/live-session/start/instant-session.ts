@@ -3,8 +3,13 @@ import { toast } from 'sonner'
 import { t } from '@/i18n'
 import { currentTimeOfDay, todayIsoDate, toVisitDateRange } from '@/i18n/dates'
 import { useMe } from '@/services/users'
-import { toSessionDurationPreset, VISIT_TYPE, type ParticipantMode, type VisitType } from '@/services/visits'
-import type { Source } from '../../../../desktop/shared/analytics-source'
+import {
+  toSessionDurationPreset,
+  VISIT_TYPE,
+  type ParticipantMode,
+  type VisitType,
+} from '@/services/visits/records'
+import type { Source } from '@desktop/analytics-source'
 import { useStartUnlessSessionActive } from './active-session'
 import { useStartNewVisit } from './new-visit'
 import { isSessionStartPending, withSessionStartPending } from './session-start-pending'

@@ -1,5 +1,5 @@
 import type { PcmChunk } from '@/services/transcription'
-import { isLivePreviewDurationOver } from '@/services/visits'
+import { isLivePreviewDurationOver } from '@/services/visits/records'
 
 type Record = (chunk: PcmChunk, durationMs: number) => void
 

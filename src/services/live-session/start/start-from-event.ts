@@ -2,9 +2,14 @@ import { addMinutes } from 'date-fns'
 import { toast } from 'sonner'
 import { t } from '@/i18n'
 import { clearReminderStartFailed, notifyReminderStartFailed } from '@/services/notifications'
-import { DEFAULT_SESSION_DURATION, PARTICIPANT_MODE, VISIT_TYPE, type NewVisitInput } from '@/services/visits'
-import type { Source } from '../../../../desktop/shared/analytics-source'
-import type { CardCalendarEvent } from '../../../../desktop/shared/bridge-records'
+import {
+  DEFAULT_SESSION_DURATION,
+  PARTICIPANT_MODE,
+  VISIT_TYPE,
+  type NewVisitInput,
+} from '@/services/visits/records'
+import type { Source } from '@desktop/analytics-source'
+import type { CardCalendarEvent } from '@desktop/bridge-records'
 import { useStartNewVisit } from './new-visit'
 import { isSessionStartPending, withSessionStartPending } from './session-start-pending'
 

@@ -19,7 +19,7 @@ import {
   type VisitDetail,
   type VisitUpdateRequest,
 } from '@/services/visits'
-import type { Source } from '../../../../desktop/shared/analytics-source'
+import type { Source } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import {
   closeReplacedActiveVisit,

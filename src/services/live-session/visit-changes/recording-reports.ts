@@ -10,7 +10,7 @@ import {
   type InterruptionReason,
   type Visit,
 } from '@/services/visits'
-import type { Source } from '../../../../desktop/shared/analytics-source'
+import type { Source } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { liveDurationSeconds } from '../live-visit/records'
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
-import { visitDetailSchema } from '@/services/visits'
-import { storedNote, storedVisit } from '../../visits/visit-fixtures'
+import { visitDetailSchema } from '@/services/visits/records'
+import { storedNote, storedVisit } from '@/services/visits/visit-fixtures'
 import { isReadyForFirstNote, visitNoteStatus, type NotePhase } from './note-status'
 
 const LINE = { speaker: 'speaker-1', text: 'I slept well.', timestamp: 4, order: 1 }

@@ -4,7 +4,7 @@ import {
   isTranscriptionProcessing,
   isTranscriptReady,
   type VisitDetail,
-} from '@/services/visits'
+} from '@/services/visits/records'
 import type { NoteGenerationErrorKind } from './failures'
 
 export const VISIT_NOTE_STATUS = {

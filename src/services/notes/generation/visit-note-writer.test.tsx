@@ -3,7 +3,7 @@ import { fakeBackend } from '@/config/testing/fake-backend'
 import { queryClient } from '@/config/queries/query-client'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
 import { visitDetailSchema, visitQueries } from '@/services/visits'
-import { storedNote, storedVisit } from '../../visits/visit-fixtures'
+import { storedNote, storedVisit } from '@/services/visits/visit-fixtures'
 import { createVisitNoteWriter } from './visit-note-writer'
 
 const TAILORED = { templateId: null, templateName: null }

@@ -1,5 +1,5 @@
 import { createStore } from 'zustand/vanilla'
-import { isServerTranscribedVisit, isTranscriptReady } from '@/services/visits'
+import { isServerTranscribedVisit, isTranscriptReady } from '@/services/visits/records'
 import { isNoteGenerationInProgress, NoteGenerationError, noteGenerationErrorKind } from './failures'
 import { firstNoteFailure } from './first-note-failure'
 import { showFurtherNoteFailure } from './further-note-failure'

@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import { calendarEventSchema } from '@/services/google-calendar'
-import { visitSchema } from '../records'
+import { calendarEventSchema } from '@/services/google-calendar/records'
+import { visitSchema } from '../visit'
 
 // What is coming up: scheduled visits, and events of the connected calendar that can become one.
 

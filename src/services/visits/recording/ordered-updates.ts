@@ -1,6 +1,6 @@
 import { useIsMutating, type Mutation } from '@tanstack/react-query'
 import { queryClient } from '@/config/queries/query-client'
-import { VISIT_STATUS } from '../records'
+import { VISIT_STATUS } from '../visit'
 import type { VisitUpdateRequest } from '../requests'
 import { updateVisitWithRetry } from './update-with-retry'
 

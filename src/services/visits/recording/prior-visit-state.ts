@@ -1,6 +1,6 @@
 import { queryClient } from '@/config/queries/query-client'
 import { visitQueries } from '../queries'
-import { VISIT_STATUS, type VisitStatus } from '../records'
+import { VISIT_STATUS, type VisitStatus } from '../visit'
 import type { VisitDetail } from '../visit-detail'
 import type { VisitUpdate } from '../requests'
 import { isLiveVisitStatus } from './transcription-progress'

@@ -1,9 +1,9 @@
 import { differenceInMinutes } from 'date-fns'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
-import type { Source } from '../../../../desktop/shared/analytics-source'
-import type { EndedCall } from '../../../../desktop/shared/bridge-records'
-import { VISIT_STOP_REASON, type SessionCompletionReason, type Visit } from '../records'
+import type { Source } from '@desktop/analytics-source'
+import type { EndedCall } from '@desktop/bridge-records'
+import { VISIT_STOP_REASON, type SessionCompletionReason, type Visit } from '../visit'
 
 // Usage events of a recording's life. They carry identifiers and counts, never what was said.
 

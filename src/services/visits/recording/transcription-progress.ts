@@ -1,4 +1,4 @@
-import { TRANSCRIPTION_PIPELINE, VISIT_STATUS, type Visit, type VisitStatus } from '../records'
+import { TRANSCRIPTION_PIPELINE, VISIT_STATUS, type Visit, type VisitStatus } from '../visit'
 import { TRANSCRIPTION_STATUS, type VisitDetail } from '../visit-detail'
 
 // Where the transcript of a visit comes from, and whether it is there yet.

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { VisitNoteStatus } from '@/services/notes'
-import { TRANSCRIPTION_PIPELINE } from '@/services/visits'
+import { TRANSCRIPTION_PIPELINE } from '@/services/visits/records'
 import { viewNotesPanel } from './notes-panel-tab'
 
 interface Case {

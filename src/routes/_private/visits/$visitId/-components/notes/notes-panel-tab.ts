@@ -1,5 +1,5 @@
 import { VISIT_NOTE_STATUS, type VisitNoteStatus } from '@/services/notes'
-import { isServerTranscribedVisit, type Note, type VisitDetail } from '@/services/visits'
+import { isServerTranscribedVisit, type Note, type VisitDetail } from '@/services/visits/records'
 
 /** The tabs beside those of the notes, which go by their id. */
 export const NOTES_PANEL_TAB = { YourNotes: 'yourNotes', Pending: 'pending', NoNotes: 'noNotes' } as const

@@ -5,7 +5,7 @@ import {
   TRANSCRIPTION_STATUS,
   VISIT_STATUS,
   type VisitDetail,
-} from '@/services/visits'
+} from '@/services/visits/records'
 
 export type ProgressStage = 'upload' | 'transcribe' | 'writeNote' | 'failed' | 'uploadStopped'
 

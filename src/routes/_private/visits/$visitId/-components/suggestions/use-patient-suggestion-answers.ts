@@ -3,7 +3,7 @@ import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { t } from '@/i18n'
 import { useUpdateVisit } from '@/services/live-session'
-import { formatPatientName } from '@/services/patients'
+import { formatPatientName } from '@/services/patients/records'
 import { useDismissPatientSuggestion, type PatientSuggestion } from '@/services/visits'
 
 export type PatientCandidate = NonNullable<PatientSuggestion['candidates']>[number]

@@ -1,5 +1,5 @@
 import { t } from '@/i18n'
-import { SPEAKER_ROLE, speakerNumber, type VisitDetail } from '@/services/visits'
+import { SPEAKER_ROLE, speakerNumber, type VisitDetail } from '@/services/visits/records'
 
 /** Undefined for a voice that nothing is known of. */
 export function speakerName(

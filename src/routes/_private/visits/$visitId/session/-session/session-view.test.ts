@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { t } from '@/i18n'
-import { LIVE_TRANSCRIPTION_STATUS } from '@/services/transcription'
-import { VISIT_STATUS } from '@/services/visits'
+import { LIVE_TRANSCRIPTION_STATUS } from '@/services/transcription/records'
+import { VISIT_STATUS } from '@/services/visits/records'
 import { sessionStatusText, viewSession, type SessionFacts } from './session-view'
 
 const { CONNECTING, RECONNECTING, AUTO_RECONNECTING, RUNNING, PAUSED, IDLE } = LIVE_TRANSCRIPTION_STATUS

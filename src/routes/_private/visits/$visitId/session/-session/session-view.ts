@@ -1,8 +1,8 @@
 import { ERROR_CODE } from '@/config/monitoring/error-reports'
 import type { TextKey } from '@/i18n'
 import type { ShownInterruption } from '@/components/live-session/interruption-icons'
-import { LIVE_TRANSCRIPTION_STATUS, type LiveTranscriptionStatus } from '@/services/transcription'
-import { VISIT_STATUS, type VisitStatus } from '@/services/visits'
+import { LIVE_TRANSCRIPTION_STATUS, type LiveTranscriptionStatus } from '@/services/transcription/records'
+import { VISIT_STATUS, type VisitStatus } from '@/services/visits/records'
 
 /** What is known of the session on screen. */
 export interface SessionFacts {

@@ -7,7 +7,7 @@ import {
   trackRecordingInterrupted,
   useLiveVisitStore,
 } from '@/services/live-session'
-import { INTERRUPTION_REASON, type VisitDetail } from '@/services/visits'
+import { INTERRUPTION_REASON, type VisitDetail } from '@/services/visits/records'
 
 /**
  * Makes the visit the one that the page records. Another visit that is still recorded or being saved comes first:

@@ -1,7 +1,7 @@
 import { useAnalyticsSource } from '@/services/analytics'
 import { trackSessionPaused, trackSessionResumed, useLiveTranscription } from '@/services/live-session'
 import { getPatientCapture, useRequestPatientAudio } from '@/services/patient-audio'
-import { formatPatientName } from '@/services/patients'
+import { formatPatientName } from '@/services/patients/records'
 import type { VisitDetail } from '@/services/visits'
 
 export function usePauseAndResume(visit: VisitDetail) {

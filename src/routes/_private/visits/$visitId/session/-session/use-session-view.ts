@@ -1,7 +1,7 @@
 import { useShallow } from 'zustand/react/shallow'
 import { useIsOnline } from '@/hooks/use-is-online'
 import { useInterruptionCategory, useLiveVisitStore } from '@/services/live-session'
-import { isPrerecordedVisit, type VisitDetail } from '@/services/visits'
+import { isPrerecordedVisit, type VisitDetail } from '@/services/visits/records'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { sessionStatusText, viewSession } from './session-view'
 

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { useCompletionInProgress, useVisitStatus } from '@/services/live-session'
-import { formatPatientName } from '@/services/patients'
-import { VISIT_STATUS, type VisitDetail } from '@/services/visits'
+import { formatPatientName } from '@/services/patients/records'
+import { VISIT_STATUS, type VisitDetail } from '@/services/visits/records'
 
 /** Shows the session in the desktop application's widget, too. */
 export function useWidgetMirror({ id, patientId, patient, prepNotes }: VisitDetail) {
