@@ -12,7 +12,8 @@ export const bodyStyles = StyleSheet.create({
 })
 
 const styles = StyleSheet.create({
-  page: { padding: 48, fontFamily: PDF_FONT.TEXT, color: '#251f1d' },
+  // Signs are printed as they were typed: the font would draw "->" as an arrow.
+  page: { padding: 48, fontFamily: PDF_FONT.TEXT, fontFeatureSettings: { calt: 0 }, color: '#251f1d' },
   title: { marginTop: 20, marginBottom: 6, fontFamily: PDF_FONT.BOLD, fontSize: 16 },
   metadata: { marginBottom: 16, fontSize: 10, color: '#625f5c' },
   divider: { marginBottom: 20, borderBottom: '0.5pt solid #e0dedb' },
