@@ -9,7 +9,13 @@ import packageJson from './package.json' with { type: 'json' }
 import { SETTING_NAMES } from './src/config/environment/env-schema.ts'
 
 export default defineConfig({
-  plugins: [react(), babel({ presets: [reactCompilerPreset()] }), tailwindcss(), buildFacts()],
+  plugins: [
+    react(),
+    babel({ presets: [reactCompilerPreset()] }),
+    tailwindcss(),
+    buildFacts(),
+    idleDeclarations(),
+  ],
   resolve: {
     alias: {
       '@': fileURLToPath(new URL('./src', import.meta.url)),
@@ -24,12 +30,16 @@ export default defineConfig({
     headers: { 'Service-Worker-Allowed': '/' },
   },
   build: {
-    // Content blockers refuse files by words like "analytics", which would look like an outdated page.
-    rolldownOptions: { output: { chunkFileNames: 'assets/[hash].js' } },
+    rolldownOptions: { output: { chunkFileNames: nameChunk } },
     chunkSizeWarningLimit: 2_000, // the signed-in screens are one file on purpose
   },
   worker: { rolldownOptions: { output: { entryFileNames: nameWorker } } },
 })
+
+/** Content blockers refuse files by words like "analytics", which would look like an outdated page. */
+function nameChunk({ name }: { name: string }): string {
+  return name === 'signed-in-screens' ? 'assets/screens-[hash].js' : 'assets/[hash].js'
+}
 
 /** Browsers look for a newer service worker under its old name, and let it serve only what stands below it. */
 function nameWorker({ name }: { name: string }): string {
@@ -49,6 +59,24 @@ function buildFacts(): Plugin {
     },
     generateBundle() {
       this.emitFile({ type: 'asset', fileName: 'version.json', source: JSON.stringify({ buildId }) })
+    },
+  }
+}
+
+/**
+ * A module that only declares things is left out where nothing of it is used, so that a domain's `index.ts` brings
+ * into the first download no more than what was asked of it. A bare import or a call at the top of a module counts
+ * as a deed, and stays.
+ */
+function idleDeclarations(): Plugin {
+  const DEED = /^(import ['"]|[\w.?]+\()/m
+  return {
+    name: 'idle-declarations',
+    apply: 'build',
+    enforce: 'pre',
+    transform: {
+      filter: { id: /\/src\/.*\.tsx?$/ },
+      handler: (code) => (DEED.test(code) ? null : { moduleSideEffects: false }),
     },
   }
 }

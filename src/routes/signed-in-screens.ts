@@ -38,8 +38,9 @@ export { ReferralsPage } from './_private/settings/referrals/page'
 export { SettingsPage } from './_private/settings/page'
 export { TeamSettingsPage } from './_private/settings/teams/page'
 
-// Signed-in users come back to these from other sites.
+// Signed-in users come to these from mails and other sites.
 export { ConnectContinuePage } from './(public)/connect/continue/page'
 export { ConnectorResultPage } from './(public)/integrations/connectors/$connector/complete/page'
 export { DrivePickPage } from './(public)/integrations/connectors/google_drive/pick/page'
 export { CalendarResultPage } from './(public)/integrations/google-calendar/complete/page'
+export { TeamInvitationPage } from './(public)/_guest/team-invitations/accept/page'

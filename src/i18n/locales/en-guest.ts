@@ -9,7 +9,6 @@ import forgotPassword from './en/forgotPassword.json'
 import resetPassword from './en/resetPassword.json'
 import register from './en/register.json'
 import maintenance from './en/maintenance.json'
-import teams from './en/teams.json'
 
 /** The English texts of the first download: start-up, sign-in, invitations and what every page may show. */
 export const GUEST_TEXTS = {
@@ -24,5 +23,4 @@ export const GUEST_TEXTS = {
   resetPassword,
   register,
   maintenance,
-  teams,
 }

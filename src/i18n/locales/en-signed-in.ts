@@ -1,3 +1,4 @@
+import teams from './en/teams.json'
 import baa from './en/baa.json'
 import notFound from './en/notFound.json'
 import logout from './en/logout.json'
@@ -55,6 +56,7 @@ import noteAnnotations from './en/noteAnnotations.json'
 
 /** The English texts that come with the signed-in screens. */
 export const SIGNED_IN_TEXTS = {
+  teams,
   baa,
   notFound,
   logout,

@@ -1,6 +1,5 @@
 import { createRoute, redirect, stripSearchParams } from '@tanstack/react-router'
 import { z } from 'zod'
-import { visitStatusSchema, visitTypeSchema } from '@/services/visits/records'
 import { screen } from '@/routes/load-screens'
 import { dateRange, dropped, listPage, positiveWholeNumber } from '@/routes/search-params'
 import { PrivateLayoutRoute } from './private-layout-route'
@@ -129,7 +128,7 @@ const PrivatePatientsPatientIdPageRoute = createRoute({
     tab: patientTab,
     sessionsDate: dropped(dateRange),
     sessionsPage: dropped(positiveWholeNumber),
-    sessionsType: dropped(visitTypeSchema),
+    sessionsType: dropped(z.enum(['in_person', 'telehealth', 'dictation'])),
     chatsPage: dropped(positiveWholeNumber),
   }),
   search: { middlewares: [stripSearchParams({ tab: 'sessions' })] },
@@ -190,7 +189,7 @@ const PrivateVisitsPageRoute = createRoute({
     page: listPage,
     date: dropped(dateRange),
     patient: dropped(z.enum(['linked', 'not-linked'])),
-    status: dropped(z.array(visitStatusSchema).min(1)),
+    status: dropped(z.array(z.enum(['in_progress', 'paused', 'completed', 'pending'])).min(1)),
   }),
   search: { middlewares: [stripSearchParams({ page: 1 })] },
   component: screen('VisitsPage'),

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { userRefSchema } from '@/config/backend/answers'
-import { dateFieldSchema, notFutureDateSchema, requiredTextSchema } from '@/config/forms/form-fields'
+import { dateFieldSchema, notFutureDateSchema } from '@/config/forms/date-fields'
+import { requiredTextSchema } from '@/config/forms/form-fields'
 
 // The clinician's record of what came before the first visit. Each kind has an input form, which forms and
 // requests carry, and a stored form.

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { userRefSchema } from '@/config/backend/answers'
-import { notFutureDateSchema, requiredTextSchema } from '@/config/forms/form-fields'
+import { notFutureDateSchema } from '@/config/forms/date-fields'
+import { requiredTextSchema } from '@/config/forms/form-fields'
 import {
   allergySchema,
   chronicConditionSchema,

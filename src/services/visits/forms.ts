@@ -1,5 +1,6 @@
 import { z } from 'zod'
-import { NAME_MAX_LENGTH, notPastDateSchema } from '@/config/forms/form-fields'
+import { notPastDateSchema } from '@/config/forms/date-fields'
+import { NAME_MAX_LENGTH } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
 import { participantModeSchema, visitTypeSchema } from './visit'
 import { SESSION_DURATION_PRESETS } from './recording/session-length'

@@ -1,5 +1,6 @@
 import { createRoute, Outlet, retainSearchParams } from '@tanstack/react-router'
 import { z } from 'zod'
+import { screen } from '@/routes/load-screens'
 import { rootRoute } from '@/routes/root'
 import { dropped } from '@/routes/search-params'
 import { emailAddressSchema } from '@/utils/email-address'
@@ -11,7 +12,6 @@ import { guardGuestPages } from './guard-guest-pages'
 import { LoginPage } from './login/page'
 import { RegisterPage } from './register/page'
 import { InvalidResetTokenView, ResetPasswordPage } from './reset-password/page'
-import { TeamInvitationPage } from './team-invitations/accept/page'
 
 const guestSearch = z.object({
   redirect: z.string().optional().catch(''),
@@ -67,7 +67,7 @@ const publicGuestTeamInvitationsAcceptPageRoute = createRoute({
   getParentRoute,
   path: '/team-invitations/accept',
   validateSearch: z.object({ token: dropped(z.string()) }),
-  component: TeamInvitationPage,
+  component: screen('TeamInvitationPage'),
 })
 
 const handoffSearch = z.object({ code: dropped(z.string()), redirectTo: dropped(z.string()) })

@@ -2,7 +2,7 @@ import { useState, type ComponentProps } from 'react'
 import { toast } from 'sonner'
 import { Banner } from '@/components/kit/status/banner'
 import { Button } from '@/components/kit/actions/button'
-import { Icons } from '@/components/kit/foundations/icons'
+import { Icons, type Icon } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import {
   invalidateVisitAfterChange,
@@ -50,9 +50,7 @@ const CompactBanner = (props: ComponentProps<typeof Banner>) => (
   <Banner variant="neutral" placement="compact" {...props} />
 )
 
-const SpinningLoader: typeof Icons.LoaderCircle = (props) => (
-  <Icons.LoaderCircle {...props} className="animate-spin" />
-)
+const SpinningLoader: Icon = (props) => <Icons.LoaderCircle {...props} className="animate-spin" />
 
 /** A note written after the transcript grew has all of it. */
 const isInNote = ({ transcriptAppendedAt, notes }: VisitDetail) =>

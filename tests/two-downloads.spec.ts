@@ -1,0 +1,27 @@
+import { gzipSync } from 'node:zlib'
+import { expect, test } from './fixtures'
+
+const FIRST_DOWNLOAD_KB = 300
+
+test('guests wait for a small download', async ({ page }) => {
+  // What waits for a quiet moment never comes here, so only the first download is counted.
+  await page.addInitScript(() => (globalThis.requestIdleCallback = () => 0))
+  const scripts: Promise<Buffer>[] = []
+  page.on('response', (answer) => {
+    if (answer.url().endsWith('.js')) scripts.push(answer.body())
+  })
+  await page.goto('/login')
+  await expect(page.getByLabel('Email', { exact: true })).toBeEditable()
+  const kilobytes = (await Promise.all(scripts)).map((script) => gzipSync(script).length / 1_000)
+  const sum = kilobytes.reduce((total, size) => total + size, 0)
+  expect(sum, 'tests/bench/cold-start.ts prints what is in it').toBeLessThan(FIRST_DOWNLOAD_KB)
+})
+
+test('the signed-in screens come while somebody still signs in', async ({ page }) => {
+  const screens = page.waitForEvent('requestfinished', (request) =>
+    request.url().includes('/assets/screens-'),
+  )
+  await page.goto('/login')
+  await screens
+  await expect(page.getByLabel('Email', { exact: true })).toBeEditable()
+})
