@@ -1,0 +1,31 @@
+import { expect, test } from './fixtures.ts'
+
+test('notes go on where they were after a lost connection, which is shown large once', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn('owner')
+  await page.goto('/visits/102/session')
+  await page.getByRole('button', { name: 'Start session' }).click()
+  await page.getByText('Recording…').waitFor()
+  const notes = page.getByRole('textbox', { name: 'In-session notes' })
+  const alert = page.getByRole('alertdialog', { name: 'Connection lost' })
+
+  await notes.click()
+  await page.keyboard.type('Sleeps badly,')
+  await context.setOffline(true)
+  await alert.getByRole('button', { name: 'Got it' }).click()
+  await context.setOffline(false)
+  await page.getByText('Recording…').waitFor()
+  await expect(notes).toBeFocused()
+  await page.keyboard.type(' wakes at four.')
+  await expect(notes).toHaveValue('Sleeps badly, wakes at four.')
+
+  await context.setOffline(true)
+  await alert.getByRole('button', { name: 'Got it' }).click()
+  await page.getByRole('link', { name: 'Patients' }).click()
+  await page.getByRole('button', { name: 'Return to active recording session' }).click()
+  await expect(page.getByRole('alert').filter({ hasText: 'Connection lost' })).toBeVisible()
+  await expect(alert).toBeHidden()
+})
