@@ -15,6 +15,7 @@ const TYPE_LABEL = {
 } as const
 
 const WIDE_ONLY = 'max-md:hidden'
+const NOT_ON_PHONES = 'max-sm:hidden'
 
 /** A finished visit opens on its note, any other on its session. */
 function useOpenVisit() {
@@ -36,7 +37,7 @@ export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
         <Table.Row>
           <Table.Head>{t('patients.columns.date')}</Table.Head>
           <Table.Head className={WIDE_ONLY}>{t('patients.columns.type')}</Table.Head>
-          <Table.Head>{t('patients.columns.duration')}</Table.Head>
+          <Table.Head className={NOT_ON_PHONES}>{t('patients.columns.duration')}</Table.Head>
           <Table.Head className={WIDE_ONLY}>{t('patients.columns.template')}</Table.Head>
           {isInTeam && <Table.Head className={WIDE_ONLY}>{t('patients.columns.recordedBy')}</Table.Head>}
           <Table.Head>{t('patients.columns.status')}</Table.Head>
@@ -52,7 +53,7 @@ export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
             <Table.Cell className={WIDE_ONLY}>
               {visit.visitType ? t(TYPE_LABEL[visit.visitType]) : '—'}
             </Table.Cell>
-            <Table.Cell>{formatDurationHoursMinutes(visit.duration)}</Table.Cell>
+            <Table.Cell className={NOT_ON_PHONES}>{formatDurationHoursMinutes(visit.duration)}</Table.Cell>
             <Table.Cell className={WIDE_ONLY}>{visit.noteTemplate?.name ?? '—'}</Table.Cell>
             {isInTeam && <Table.Cell className={WIDE_ONLY}>{visit.recordedBy?.name ?? '—'}</Table.Cell>}
             <Table.Cell>

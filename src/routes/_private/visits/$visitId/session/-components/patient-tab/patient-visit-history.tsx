@@ -12,7 +12,7 @@ export const PatientVisitHistory = ({ patientId }: { patientId: number }) => (
     type="single"
     collapsible
     defaultValue={ITEM}
-    className="rounded-xl border border-base-border px-4"
+    className="rounded-xl border border-base-border px-4 max-sm:px-3"
   >
     <Accordion.Item value={ITEM}>
       <Accordion.Header>
