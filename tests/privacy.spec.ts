@@ -4,6 +4,10 @@ import { expect, test } from './fixtures.ts'
 
 const ME = 'owner@demo.example'
 
+/** What a note may link to, each of which tells who the patient is. */
+const LINKS = ['mailto:h.m.1961@mail.example', 'tel:+12025550143', 'https://portal.example/records/hm-1961']
+const FILE = 'Passport-of-HM.png'
+
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
 test('what leaves the page names no patient, repeats nothing that was said and lets nobody in', async ({
@@ -19,6 +23,11 @@ test('what leaves the page names no patient, repeats nothing that was said and l
   // Only there do the built pages report anything (settings/preview.env).
   const open = (path: string) => page.goto(`${baseURL}`.replace('localhost', 'app.localhost') + path)
 
+  const notes = world.collection('notes').all()
+  const note = notes.find(({ visit_id, body }) => visit_id === 110 && body)
+  if (!note) throw new Error('No note of the visit has a body.')
+  note.body += `<p>${LINKS.map((address) => `<a href="${address}">Contact</a>`).join(' ')}</p>`
+
   await open('/reset-password?token=reset-token&email=invited@demo.example')
   await expect(page.getByRole('heading', { name: 'Set a new password' })).toBeVisible()
   await open('/team-invitations/accept/?token=invite-lakeside')
@@ -32,6 +41,13 @@ test('what leaves the page names no patient, repeats nothing that was said and l
   await expect(page.getByRole('heading', { name: 'Patients' })).toBeVisible()
   await open('/visits/110')
   await expect(page.getByRole('region', { name: 'Examination' })).toContainText('Sin edema de tobillos')
+  await page.getByRole('tab', { name: 'Enhanced' }).click()
+  await page.getByRole('link', { name: 'Contact' }).first().hover()
+  await page.getByRole('button', { name: 'Olivia Reyes' }).click()
+  await page.getByRole('menuitem', { name: 'Give us feedback' }).click()
+  await page
+    .locator('input[type=file]')
+    .setInputFiles({ name: FILE, mimeType: 'image/png', buffer: Buffer.of() })
   await open('/visits/101/session')
   await press(page, 'Start session')
   await press(page, 'Show transcription')
@@ -66,8 +82,19 @@ test('what leaves the page names no patient, repeats nothing that was said and l
     .replaceAll(/%[\dA-F]{2}/g, ' ') // in an address, these stand between words
   // Once before the sign-in and once after it.
   expect(sent.match(/"ep.route_name":"\/team-invitations\/accept"/g)).toHaveLength(2)
-  const secrets = [...said, 'Sin edema', 'reset-token', 'invite-lakeside', ...secretsOf(world)]
-  expect(secrets.flatMap((secret) => findWord(secret, sent))).toEqual([])
+  // What the libraries remember travels with every request to our own hosts.
+  const remembered = (await page.evaluate(() => document.cookie)).replaceAll(/%[\dA-F]{2}/g, ' ')
+  expect(remembered).toContain('initial_person_info')
+  const secrets = [
+    ...said,
+    FILE,
+    ...LINKS.map((address) => address.replace(/^\w+:\W*/, '')),
+    'Sin edema',
+    'reset-token',
+    'invite-lakeside',
+    ...secretsOf(world),
+  ]
+  expect(secrets.flatMap((secret) => findWord(secret, `${sent} ${remembered}`))).toEqual([])
 })
 
 /** Names, e-mail addresses, sessions and access tokens. */

@@ -14,6 +14,8 @@ test('a replay shows the screen without a word about the patient', async () => {
     <button title="Open Ana López">Delete patient</button>
     <p>Ana López was added to the care team.</p>
     <input value="Ana López"><a href="/visits/7?token=SECRET">Ana López</a>
+    <a href="mailto:ana.lopez@example.com">Write</a><a href="tel:+34911234567">Call</a>
+    <a href="https://portal.example/records/ana-lopez">Portal</a><input type="file">
   </main>`
 
   // The library keeps the `fetch` that it finds when it loads.
@@ -25,14 +27,23 @@ test('a replay shows the screen without a word about the patient', async () => {
   client.capture('page_view')
   // The recorder sends nothing until somebody uses the page.
   document.querySelector('button')?.click()
+  chooseFile('Ana López.pdf')
   await vi.waitFor(() => expect(sent.join()).toContain('$snapshot'), 10_000)
 
   const everything = sent.join('\n')
   expect(everything).toContain('Delete patient')
   expect(everything).toContain('*** ***** was added to the care team.')
   expect(everything).toContain('/visits/:id')
-  expect(everything.match(/Ana|López|SECRET|example\.com/gi)).toBeNull()
+  expect(everything.match(/Ana|López|SECRET|example\.com|portal\.example|34911234567/gi)).toBeNull()
 })
+
+function chooseFile(name: string) {
+  const input = document.querySelector<HTMLInputElement>('input[type=file]')
+  const chosen = new DataTransfer()
+  chosen.items.add(new File(['%PDF'], name))
+  if (input) input.files = chosen.files
+  for (const event of ['input', 'change']) input?.dispatchEvent(new Event(event, { bubbles: true }))
+}
 
 /** Everything that the page sends, unpacked. */
 function listenToTheWire() {

@@ -7,6 +7,27 @@ import { env } from '../environment/env'
 import { maskReplayAttribute } from '../replay-mask/attribute-mask'
 import { maskReplayText } from '../replay-mask/text-mask'
 
+const SECRET_INPUTS = { password: true, file: true }
+const EVERY_INPUT = {
+  ...SECRET_INPUTS,
+  color: true,
+  date: true,
+  'datetime-local': true,
+  email: true,
+  hidden: true,
+  month: true,
+  number: true,
+  range: true,
+  search: true,
+  select: true,
+  tel: true,
+  text: true,
+  textarea: true,
+  time: true,
+  url: true,
+  week: true,
+}
+
 /** The product-analytics library with the privacy settings of Halvend. A chunk of its own: it is big. */
 export function startProductAnalytics(apiKey: string) {
   posthog.init(apiKey, {
@@ -27,7 +48,8 @@ export function startProductAnalytics(apiKey: string) {
     disable_session_recording: true, // until a screen that may be recorded asks for it
     enable_recording_console_log: env.POSTHOG_CONSOLE_LOGS,
     session_recording: {
-      maskAllInputs: env.POSTHOG_MASK_INPUTS,
+      maskAllInputs: false, // in favour of a list, because "all" leaves the names of chosen files readable
+      maskInputOptions: env.POSTHOG_MASK_INPUTS ? EVERY_INPUT : SECRET_INPUTS,
       maskTextSelector: '*',
       maskTextFn: maskReplayText,
       maskAttributeFn: maskReplayAttribute,

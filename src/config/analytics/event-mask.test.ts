@@ -1,5 +1,8 @@
-import { expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { maskAnalyticsEvent } from './event-mask'
+
+beforeAll(() => void vi.stubGlobal('window', { location: new URL('https://halvend.com/visits/7') }))
+afterAll(() => void vi.unstubAllGlobals())
 
 test('a recorded click keeps the words of our own buttons and nothing else', () => {
   const event = {
@@ -12,8 +15,9 @@ test('a recorded click keeps the words of our own buttons and nothing else', () 
       $selected_content: 'Ana López',
       $elements: [
         { tag_name: 'a', $el_text: 'Ana López', attr__href: '/login?redirect=/visits?token=abc' },
-        { tag_name: 'div' },
+        { tag_name: 'a', attr__href: 'mailto:ana@example.com' },
       ],
+      $external_click_url: 'https://portal.example/records/ana-lopez',
       $elements_chain:
         'a:attr__href="/visits/7?token=abc"href="/visits/7?token=abc"text="Delete patient";li:attr__id="a"text="Ana \\"Nina\\" López"',
       $set_once: { $initial_referrer: 'https://a.b/?q=Ana', plan: 'a' },
@@ -29,7 +33,11 @@ test('a recorded click keeps the words of our own buttons and nothing else', () 
       $session_entry_url: 'https://halvend.com/reset-password',
       $el_text: 'Delete patient',
       $selected_content: '*** *****',
-      $elements: [{ tag_name: 'a', $el_text: '*** *****', attr__href: '/login' }, { tag_name: 'div' }],
+      $elements: [
+        { tag_name: 'a', $el_text: '*** *****', attr__href: '/login' },
+        { tag_name: 'a', attr__href: '' },
+      ],
+      $external_click_url: '',
       $elements_chain:
         'a:attr__href="/visits/:id"href="/visits/:id"text="Delete patient";li:attr__id="a"text="*** ****** *****"',
       $set_once: { $initial_referrer: 'https://a.b/', plan: 'a' },

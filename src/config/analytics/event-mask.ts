@@ -1,5 +1,6 @@
 import { sanitizeRoute } from '@/utils/sanitize-route'
 import { scrubValue } from '../monitoring/scrubbing'
+import { maskLink } from '../replay-mask/link-mask'
 import { maskReplayText } from '../replay-mask/text-mask'
 
 type Properties = Record<string, unknown>
@@ -33,6 +34,7 @@ function maskProperties(properties: Properties) {
   const masked = sanitizeAddresses(properties)
   change(masked, '$set', isRecord, sanitizeAddresses)
   change(masked, '$set_once', isRecord, sanitizeAddresses)
+  change(masked, '$external_click_url', isText, maskLink)
   change(masked, '$el_text', isText, maskReplayText)
   change(masked, '$selected_content', isText, maskReplayText)
   change(masked, '$elements_chain', isText, maskChain)
@@ -60,13 +62,13 @@ function maskElement(element: unknown) {
   const masked = { ...element }
   change(masked, '$el_text', isText, maskReplayText)
   // The library keeps a clicked link's address even where it leaves out all attributes.
-  change(masked, 'attr__href', isText, sanitizeRoute)
+  change(masked, 'attr__href', isText, maskLink)
   return masked
 }
 
 const maskChain = (chain: string) =>
   chain.replace(CHAIN_VALUE, (_, name: string, value: string) => {
-    const mask = name === 'text' ? maskReplayText : sanitizeRoute
+    const mask = name === 'text' ? maskReplayText : maskLink
     return `${name}="${mask(value.replaceAll('\\"', '"')).replaceAll('"', '\\"')}"`
   })
 

@@ -1,5 +1,7 @@
+import type { PostHog } from 'posthog-js/dist/module.slim.no-external'
 import { APP_VERSION } from '../environment/env'
 import { getClientType, getOperatingSystem } from '@/utils/client-environment'
+import { keepCleanFirstAddress } from './first-address'
 import { isAnalyticsEnabled, productAnalytics } from './product'
 import type { EventProperties } from './properties'
 import { getWebClientId, isWebAnalyticsEnabled, sendWebHit, setWebUser } from './web'
@@ -20,9 +22,14 @@ const superProperties = {
   app_version: APP_VERSION,
 }
 
+function describeBrowser(client: PostHog) {
+  client.register(superProperties)
+  keepCleanFirstAddress(client)
+}
+
 export function initAnalytics() {
   if (isAnalyticsEnabled) void productAnalytics.start()
-  productAnalytics.use((client) => client.register(superProperties))
+  productAnalytics.use(describeBrowser)
   if (isWebAnalyticsEnabled) getWebClientId()
 }
 
@@ -56,7 +63,7 @@ export function identify({
 export function resetAnalytics() {
   productAnalytics.use((client) => {
     client.reset()
-    client.register(superProperties)
+    describeBrowser(client)
   })
   setWebUser()
 }

@@ -1,4 +1,5 @@
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { ATTRIBUTION_KEYS } from '@/utils/sanitize-route'
 import { env } from '../environment/env'
 
 declare global {
@@ -11,6 +12,10 @@ declare global {
 const TAG_MANAGER_URL = 'https://www.googletagmanager.com'
 
 export const isTagManagerEnabled = Boolean(env.GTM_CONTAINER_ID) && !IS_DESKTOP_APP
+
+/** It reads the page's address by itself, with any token, code or searched name in it: only campaigns may stand there. */
+export const mayTagManagerRead = (search: URLSearchParams) =>
+  [...search.keys()].every((key) => key === 'ref' || ATTRIBUTION_KEYS.some((campaign) => campaign === key))
 
 export function loadTagManager(containerId: string) {
   window.dataLayer ??= []

@@ -11,11 +11,14 @@ test('an error report and its replay hold no address query, patient or input', a
   document.body.innerHTML = `<main aria-label="Ana López">
     <button title="Open Ana López">Delete patient</button>
     <input value="Ana López"><a href="/visits/7?token=SECRET">Ana López</a>
+    <a href="mailto:ana.lopez@example.com">Write</a><a href="tel:+34911234567">Call</a>
+    <a href="https://portal.example/records/ana-lopez">Portal</a><input type="file">
   </main>`
 
   startErrorReporting('http://local@localhost:4100/collect/1')
   const sent = listenToTheWire()
   document.querySelector('button')?.click()
+  chooseFile('Ana López.pdf')
   await fetch('/api/team-invitations/SECRET/invitee?search=Ana')
   history.pushState(null, '', '/patients?search=Ana')
   captureException(new Error('It broke'), { extra: { patientName: 'Ana López' } })
@@ -24,8 +27,16 @@ test('an error report and its replay hold no address query, patient or input', a
   const everything = sent.join('\n')
   expect(everything).toContain('It broke')
   expect(everything).toContain('/reset-password?[Filtered]')
-  expect(everything.match(/Ana|López|SECRET|example\.com/gi)).toBeNull()
+  expect(everything.match(/Ana|López|SECRET|example\.com|portal\.example|34911234567/gi)).toBeNull()
 })
+
+function chooseFile(name: string) {
+  const input = document.querySelector<HTMLInputElement>('input[type=file]')
+  const chosen = new DataTransfer()
+  chosen.items.add(new File(['%PDF'], name))
+  if (input) input.files = chosen.files
+  for (const event of ['input', 'change']) input?.dispatchEvent(new Event(event, { bubbles: true }))
+}
 
 /** Everything that the library sends, unpacked. */
 function listenToTheWire() {

@@ -92,7 +92,10 @@ test('a trace names pages and requests without what they were asked for', () => 
       {
         ...span,
         description: 'li > button[aria-label="Open Ana"]',
-        data: { target: 'a[title="Ana"][type="button"]' },
+        data: {
+          target: 'a[title="Ana"][type="button"]',
+          'browser.script.invoker': 'https://a.b/patients?searchText=Ana+Lopez',
+        },
       },
     ],
   })
@@ -101,7 +104,13 @@ test('a trace names pages and requests without what they were asked for', () => 
     contexts: { trace: { data: { 'url.full': 'https://a.b/c?[Filtered]', 'http.query': FILTERED } } },
     spans: [
       { description: 'GET team-invitations/:id/invitee', data: { 'url.query': FILTERED, status: 200 } },
-      { description: 'li > button[aria-label]', data: { target: 'a[title][type="button"]' } },
+      {
+        description: 'li > button[aria-label]',
+        data: {
+          target: 'a[title][type="button"]',
+          'browser.script.invoker': 'https://a.b/patients?[Filtered]',
+        },
+      },
     ],
   })
 })

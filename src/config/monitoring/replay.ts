@@ -1,7 +1,8 @@
 import { replayIntegration, type Event } from '@sentry/react'
 import { scrubSurroundings } from './events'
-import { filterUrlQuery, mapEntries } from './scrubbing'
+import { FILTERED, filterUrlQuery, mapEntries } from './scrubbing'
 import { ADDRESS_ATTRIBUTES, TEXT_ATTRIBUTES } from '../replay-mask/attributes'
+import { maskLink } from '../replay-mask/link-mask'
 
 /**
  * Replays pass none of the reporting library's hooks for events, and each of their three parts holds the address
@@ -25,12 +26,17 @@ export function privateReplay() {
   return [replay, { name: 'ReplaySummaries', processEvent: scrubReplaySummary }]
 }
 
+/** What browsers put before the name of a chosen file. The recorder masks every input but those. */
+const CHOSEN_FILE = 'C:\\fakepath\\'
+
 /** In place: a picture of a page is big. Its own address and those of its links have the same names. */
 function filterPicture<Part extends object>(part: Part): Part {
   for (const [name, entry] of Object.entries(part)) {
     if (typeof entry === 'object' && entry !== null) filterPicture(entry)
-    else if (typeof entry === 'string' && ADDRESS_ATTRIBUTES.includes(name)) {
-      Object.assign(part, { [name]: filterUrlQuery(entry) })
+    else if (typeof entry === 'string') {
+      if (ADDRESS_ATTRIBUTES.includes(name)) {
+        Object.assign(part, { [name]: maskLink(entry) && filterUrlQuery(entry) })
+      } else if (entry.startsWith(CHOSEN_FILE)) Object.assign(part, { [name]: FILTERED })
     }
   }
   return part

@@ -58,7 +58,10 @@ export function isSensitiveKey(key: string) {
 export const isSensitiveValue = (text: string) =>
   text.length > LONG_VALUE_LIMIT || SENSITIVE_VALUE_PATTERNS.some((pattern) => pattern.test(text))
 
-export const scrubText = (text: string) => (isSensitiveValue(text) ? FILTERED : text)
+export const scrubText = (text: string) => (isSensitiveValue(text) ? FILTERED : filterAddresses(text))
+
+/** Libraries note addresses under ever new keys, and inside of sentences. */
+const filterAddresses = (text: string) => text.replace(/\w+:\/\/[^\s"')]+/g, filterUrlQuery)
 
 export function filterUrlQuery(address: string) {
   const [path = '', ...query] = address.split('?')
@@ -84,7 +87,7 @@ export const scrubSpanData = (data: object) =>
     const normalized = normalizeKey(key)
     if (normalized.endsWith('_query')) return FILTERED
     if (typeof entry !== 'string') return entry
-    return normalized.includes('url') ? filterUrlQuery(entry) : hideElementTexts(entry)
+    return normalized.includes('url') ? filterUrlQuery(entry) : hideElementTexts(filterAddresses(entry))
   })
 
 /** Traces and clicks name an element by its attributes: `button[aria-label="Open Ana's record"]`. */

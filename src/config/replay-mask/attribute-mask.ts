@@ -1,10 +1,9 @@
-import { sanitizeRoute } from '@/utils/sanitize-route'
 import { ADDRESS_ATTRIBUTES, TEXT_ATTRIBUTES } from './attributes'
+import { maskLink } from './link-mask'
 import { maskReplayText } from './text-mask'
 
-/** An attribute as a replay may hold it. Pictures inside an address are dropped: they may be scanned records. */
+/** An attribute as a replay may hold it. */
 export function maskReplayAttribute(name: string, value: string) {
   if (TEXT_ATTRIBUTES.includes(name)) return maskReplayText(value)
-  if (!ADDRESS_ATTRIBUTES.includes(name)) return value
-  return value.startsWith('data:') ? '' : sanitizeRoute(value)
+  return ADDRESS_ATTRIBUTES.includes(name) ? maskLink(value) : value
 }

@@ -1,4 +1,9 @@
-import { isTagManagerEnabled, loadTagManager, loadTagManagerFallback } from '@/config/analytics/tag-manager'
+import {
+  isTagManagerEnabled,
+  loadTagManager,
+  loadTagManagerFallback,
+  mayTagManagerRead,
+} from '@/config/analytics/tag-manager'
 import { env } from '@/config/environment/env'
 import { captureReferralCode } from './referral-code'
 import { captureFirstTouch, captureLastTouch, captureLastTouchContent } from './touches'
@@ -10,7 +15,7 @@ export function captureLanding() {
   captureLastTouchContent(search)
   captureLastTouch(search)
   captureReferralCode(search)
-  if (isTagManagerEnabled && env.GTM_CONTAINER_ID) {
+  if (isTagManagerEnabled && env.GTM_CONTAINER_ID && mayTagManagerRead(search)) {
     loadTagManager(env.GTM_CONTAINER_ID)
     loadTagManagerFallback(env.GTM_CONTAINER_ID)
   }

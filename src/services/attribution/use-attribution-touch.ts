@@ -28,7 +28,7 @@ export function useAttributionTouch() {
         .then(clearLastTouchAttribution, () => {})
     }
     if (hasAttributionParams()) {
-      void router.navigate({ to: '.', search: withoutUtmParams, replace: true })
+      void router.navigate({ to: '.', search: withoutUtmParams, hash: true, replace: true })
     }
   }, [router])
 }
