@@ -1,8 +1,12 @@
 import { z } from 'zod'
+import { BUILD_ID } from '@/config/environment/env'
+import { isTypedTextOpen, watchTyping } from './typed-text'
+import { fetchWebBuild } from './version-queries'
 
 /**
  * After a deployment a page that is still open asks for files that are gone. One reload brings the new version;
- * if the same file fails again, the route's error screen offers the next one.
+ * if the same file fails again, the route's error screen offers the next one. A file that a content blocker or a
+ * bad line keeps away is no reason to reload, and neither is any file while something typed would be lost.
  */
 
 const RELOADED_KEY = 'halvend:stale-chunk-reloaded'
@@ -26,15 +30,26 @@ export function holdAutomaticReload(isBusy: () => boolean) {
 
 export const isAutomaticReloadHeld = () => [...holders].some((isBusy) => isBusy())
 
-export function installStaleChunkReload({ reload = () => window.location.reload() } = {}) {
+export function installStaleChunkReload({
+  reload = () => window.location.reload(),
+  isOutdated = isNewerBuildDeployed,
+} = {}) {
   const listening = new AbortController()
-  const onFailure = (event: VitePreloadErrorEvent) => {
-    if (!navigator.onLine || isAutomaticReloadHeld()) return
+  watchTyping(listening)
+  const onFailure = async (event: VitePreloadErrorEvent) => {
+    const wouldLoseWork = () => isAutomaticReloadHeld() || isTypedTextOpen()
+    if (!navigator.onLine || wouldLoseWork() || !(await isOutdated()) || wouldLoseWork()) return
     if (rememberFailure(event.payload?.message ?? 'unknown')) reload()
   }
-  window.addEventListener('vite:preloadError', onFailure, { signal: listening.signal })
+  window.addEventListener('vite:preloadError', (event) => void onFailure(event), { signal: listening.signal })
   return () => listening.abort()
 }
+
+const isNewerBuildDeployed = () =>
+  fetchWebBuild().then(
+    ({ buildId }) => buildId !== BUILD_ID,
+    () => false,
+  )
 
 const storedMessages = z
   .array(z.unknown())

@@ -72,7 +72,7 @@ const fetchDesktopVersion = (version: string, signal: AbortSignal) =>
     bareApiClient.get('version/desktop', { params: { app_version: version }, signal }),
   )
 
-async function fetchWebBuild(signal: AbortSignal) {
+export async function fetchWebBuild(signal?: AbortSignal) {
   const answer = await fetch('/version.json', { cache: 'no-store', credentials: 'omit', signal })
   if (!answer.ok) throw new Error(`version.json responded ${answer.status}`)
   return webBuildSchema.parse(await answer.json())
