@@ -7,6 +7,7 @@ import { hasUnsavedNotes, hasUnsavedTranscript } from '../live-visit/records'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
 import { askOtherTabsToSave } from '../saving/ask-other-tabs-to-save'
 import { forgetEarlierAudio } from '../saving/earlier-audio'
+import { forgetKeptWords } from '../saving/kept-words'
 import { stopAndSaveLiveVisit } from '../saving/stop-and-save'
 import { keepUnsavedRecording } from '../saving/unsaved-recording'
 
@@ -25,6 +26,7 @@ onSignedOut(() => {
   keepUnsentAudio()
   void transcriptionEngine.stop({ dropBacklog: true })
   forgetEarlierAudio()
+  forgetKeptWords()
   getLiveVisitState().resetVisit()
   useWatchedVisitsStore.setState({ visitIds: [] })
 })

@@ -16,7 +16,9 @@ import type { Source } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
+import { askOtherTabsToSave } from '../saving/ask-other-tabs-to-save'
 import { takeEarlierAudio } from '../saving/earlier-audio'
+import { hasRecordedMore } from '../saving/recording-update'
 import { startTranscription } from '../start/start-transcription'
 
 /**
@@ -28,14 +30,17 @@ export async function completeVisit(
   { visitId, endedCall, notchSignal = 'idle', ...request }: VisitCompletion,
   engine: Pick<TranscriptionEngine, 'stop'> = transcriptionEngine,
 ) {
-  const { beginCompletion, abortCompletion, endVisit } = getLiveVisitState()
+  const { visitStatus, beginCompletion, abortCompletion, endVisit } = getLiveVisitState()
+  const wasRecording = visitStatus === VISIT_STATUS.InProgress
   beginCompletion(endedCall)
   try {
+    // It may be recorded in another tab.
+    if (!wasRecording) await askOtherTabsToSave()
     transcribeEarlierAudio(visitId)
     await engine.stop()
     const live = getLiveVisitState()
     if (live.visitId !== visitId) throw new VisitSwitchedDuringCompletionError()
-    await sendCompletion(completionOf(visitId, live, request), request)
+    await sendCompletion(completionOf(visitId, live, { ...request, wasRecording }), request)
   } catch (error) {
     abortCompletion()
     throw error
@@ -77,20 +82,26 @@ export class VisitSwitchedDuringCompletionError extends Error {
   }
 }
 
-/** Notes that were not touched since they were saved may have been edited elsewhere, and are not sent again. */
+/** What was not touched here since it was saved may have been changed in another window, and is not sent again. */
 const completionOf = (
   id: number,
   live: LiveVisit,
-  { stopReason = VISIT_STOP_REASON.User, analyticsSource }: CompletionRequest,
+  {
+    stopReason = VISIT_STOP_REASON.User,
+    analyticsSource,
+    wasRecording,
+  }: CompletionRequest & { wasRecording: boolean },
   now = Date.now(),
 ): VisitUpdateRequest => ({
   id,
   status: VISIT_STATUS.Completed,
   stopReason,
-  duration: liveDurationSeconds(live, now),
-  transcription: buildTranscriptPayload(live.transcript, live.partialTurn, now),
+  ...((wasRecording || hasRecordedMore(live, now)) && {
+    duration: liveDurationSeconds(live, now),
+    transcription: buildTranscriptPayload(live.transcript, live.partialTurn, now),
+    recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,
+  }),
   personalNotes: hasUnsavedNotes(live) ? live.personalNotes : undefined,
-  recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,
   analyticsSource,
 })
 

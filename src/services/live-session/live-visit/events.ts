@@ -2,6 +2,7 @@ import type { LiveTranscriptionStatus, LiveTurn } from '@/services/transcription
 import type { InterruptionReason, RecordingInterruption, VisitDetail } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
+import type { KeptWords } from './other-window-steps'
 import type { AutoSaveStatus, LiveVisit } from './records'
 
 /** What the engine says of itself when a visit is opened. */
@@ -14,6 +15,8 @@ export interface EngineSnapshot {
 export type LiveVisitEvent =
   | { type: 'opened'; visit: VisitDetail; engine: EngineSnapshot }
   | { type: 'left' }
+  | { type: 'storedRead'; visit: VisitDetail; unfinished: readonly number[] }
+  | { type: 'wordsRestored'; kept: KeptWords }
   | { type: 'started' }
   | { type: 'completionBegan'; endedCall: EndedCall | null }
   | { type: 'completionFailed' }
@@ -28,7 +31,6 @@ export type LiveVisitEvent =
   | { type: 'interrupted'; reason: InterruptionReason; micAccessDenied: boolean }
   | { type: 'interruptionReported'; key: string }
   | { type: 'interruptionsSaved'; interruptions: readonly RecordingInterruption[] }
-  | { type: 'interruptionsLoaded'; interruptions: readonly RecordingInterruption[] }
   | { type: 'savingFailed' }
   | { type: 'savingRecovered' }
   | { type: 'transcriptionRefused' }

@@ -24,7 +24,6 @@ export const faultSteps: Steps<
   | 'interrupted'
   | 'interruptionReported'
   | 'interruptionsSaved'
-  | 'interruptionsLoaded'
   | 'savingFailed'
   | 'savingRecovered'
   | 'transcriptionRefused'
@@ -49,10 +48,6 @@ export const faultSteps: Steps<
   // One that began while the list was on its way still has to be saved.
   interruptionsSaved: ({ recordingInterruptions }, { interruptions }) =>
     interruptions === recordingInterruptions ? { recordingInterruptionsDirty: false } : {},
-  interruptionsLoaded: (_, { interruptions }) => ({
-    recordingInterruptions: interruptions,
-    recordingInterruptionsDirty: false,
-  }),
 
   savingFailed: () => ({ saveFailureLocked: true }),
   savingRecovered: () => ({ saveFailureLocked: false }),

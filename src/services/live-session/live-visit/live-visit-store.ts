@@ -7,6 +7,7 @@ import { engineSnapshot } from './engine-snapshot'
 import type { LiveVisitEvent } from './events'
 import { hasOpenInterruption } from './fault-steps'
 import { nextLiveVisit } from './next-live-visit'
+import type { KeptWords } from './other-window-steps'
 import { INITIAL_LIVE_VISIT_STATE, type AutoSaveStatus, type LiveVisit } from './records'
 
 /** The only ways to change the visit being recorded: each tells what happened, `nextLiveVisit` what becomes of it. */
@@ -31,6 +32,10 @@ const actions = {
   applyTurn: (turn: LiveTurn) => tell({ type: 'turnHeard', turn }),
   markRecordingSaved: (transcript: LiveVisit['transcript'], duration: number) =>
     tell({ type: 'recordingSaved', transcript, duration }),
+  /** Another window or device may have saved more of the visit. */
+  takeStored: (visit: VisitDetail, unfinished: readonly number[]) =>
+    tell({ type: 'storedRead', visit, unfinished }),
+  restoreKeptWords: (kept: KeptWords) => tell({ type: 'wordsRestored', kept }),
   setLivePreviewEnded: (hasEnded: boolean) => tell({ type: 'livePreviewChanged', hasEnded }),
 
   /** True when this began an interruption; false when one was open already. */
@@ -47,8 +52,6 @@ const actions = {
   },
   markRecordingInterruptionsSaved: (interruptions: readonly RecordingInterruption[]) =>
     tell({ type: 'interruptionsSaved', interruptions }),
-  seedRecordingInterruptions: (interruptions: readonly RecordingInterruption[]) =>
-    tell({ type: 'interruptionsLoaded', interruptions }),
   lockOnSaveFailure: () => tell({ type: 'savingFailed' }),
   clearSaveFailureLock: () => tell({ type: 'savingRecovered' }),
   lockOnTranscriptionUnavailable: () => tell({ type: 'transcriptionRefused' }),

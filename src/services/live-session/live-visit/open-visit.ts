@@ -8,7 +8,14 @@ import {
   type VisitDetail,
 } from '@/services/visits/records'
 import type { EngineSnapshot } from './events'
-import { displayStatusOfStored, hasUnsavedNotes, INITIAL_LIVE_VISIT_STATE, type LiveVisit } from './records'
+import { withStored } from './other-window-steps'
+import {
+  displayStatusOfStored,
+  hasUnsavedNotes,
+  hasUnsavedTranscript,
+  INITIAL_LIVE_VISIT_STATE,
+  type LiveVisit,
+} from './records'
 
 type Held = Pick<LiveVisit, 'visitId' | 'visitStatus' | 'completionInProgress'>
 
@@ -19,17 +26,25 @@ export const isHeldForAnotherVisit = (live: Held, visitId: number, isEngineActiv
   (isEngineActive || live.completionInProgress || isLiveVisitStatus(live.visitStatus))
 
 /**
- * Takes a visit in. The one that is recorded right now keeps all that the page knows better than the backend; a
- * finished one may have been edited since and is read anew.
+ * Takes a visit in. The one that is recorded right now keeps all that the page knows better than the backend; one
+ * that this page only shows may have gone on in another window; a finished one may have been edited since and is
+ * read anew.
  */
-export function openVisit(live: LiveVisit, visit: VisitDetail, engine: EngineSnapshot): LiveVisit {
+export function openVisit(
+  live: LiveVisit,
+  visit: VisitDetail,
+  engine: EngineSnapshot,
+  now: number,
+): LiveVisit {
   if (isHeldForAnotherVisit(live, visit.id, engine.isActive)) return live
   const isSameVisit = live.visitId === visit.id
   const isKnown = isSameVisit && live.visitStatus !== VISIT_STATUS.Completed
   const isStartedBeforeKnown = live.visitId === null
+  const isOnlyShown = isKnown && !engine.isActive && !hasUnsavedTranscript(live)
   return {
     ...(isSameVisit || isStartedBeforeKnown ? live : INITIAL_LIVE_VISIT_STATE),
     ...(isKnown ? {} : contentOf(visit, isStartedBeforeKnown ? live : INITIAL_LIVE_VISIT_STATE)),
+    ...(isOnlyShown ? newerStored(live, visit, now) : {}),
     ...(isKnown || engine.isActive ? {} : { recordingStats: null }),
     ...(engine.isActive
       ? {}
@@ -46,6 +61,12 @@ export function openVisit(live: LiveVisit, visit: VisitDetail, engine: EngineSna
       ? engine.isRecordingWithoutPreview
       : isPrerecordedVisit(visit) && isLivePreviewDurationOver(visit.duration),
   }
+}
+
+/** Nothing when the copy is older than what this page has saved itself. */
+function newerStored(live: LiveVisit, visit: VisitDetail, now: number): Partial<LiveVisit> {
+  const newer = withStored(live, visit, [], now)
+  return newer.transcript === newer.saved.transcript ? { ...newer, partialTurn: null } : {}
 }
 
 /** What happened before the visit was known follows what is stored. */

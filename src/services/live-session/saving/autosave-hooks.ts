@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent } from 'react'
+import { toast } from 'sonner'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { queryClient } from '@/config/queries/query-client'
-import { saveAllTyped } from '@/services/autosave'
+import { t } from '@/i18n'
 import { personalNotesToText } from '@/services/notes'
-import { useActiveVisit, visitQueries } from '@/services/visits'
+import { useActiveVisit, VISIT_STATUS, visitQueries } from '@/services/visits'
 import { useAutoEndVisit } from '../end/auto-end-visit'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useUpdateVisit } from '../visit-changes/update-visit'
 import { answerSaveRequests } from './ask-other-tabs-to-save'
 import { startNotesAutosave } from './notes-autosave'
-import { saveOnLeave } from './save-on-leave'
 import { stopAndSaveLiveVisit } from './stop-and-save'
 import { startTranscriptAutosave } from './transcript-autosave'
 
@@ -17,15 +17,19 @@ export function useTranscriptAutosave() {
   const closeVisit = useEffectEvent(useAutoEndVisit())
   useEffect(() => {
     const ended = new AbortController()
-    saveOnLeave(ended.signal)
     startTranscriptAutosave({ closeVisit: (visitId) => closeVisit(visitId), signal: ended.signal })
     return () => ended.abort()
   }, [])
 }
 
-/** A sign-out in another tab, or a session that is started there, ends the recording here. */
-export const useAnswerSaveRequests = () =>
-  useEffect(() => answerSaveRequests(() => Promise.all([saveAllTyped(), stopAndSaveLiveVisit()])), [])
+/** A sign-out in another tab, or a session that goes on there, ends the recording here. */
+async function giveWay() {
+  const wasRecording = getLiveVisitState().visitStatus === VISIT_STATUS.InProgress
+  await stopAndSaveLiveVisit()
+  if (wasRecording) toast.info(t('visits.continuedElsewhere'), { duration: 15_000 })
+}
+
+export const useAnswerSaveRequests = () => useEffect(() => answerSaveRequests(giveWay), [])
 
 export function usePersonalNotesAutosave() {
   const { mutateAsync: updateVisit } = useUpdateVisit()

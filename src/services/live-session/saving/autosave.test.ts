@@ -1,6 +1,8 @@
+import { AxiosError } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend, type SentRequest } from '@/config/testing/fake-backend'
+import { fakeBackend } from '@/config/testing/fake-backend'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
+import { saveAllTyped } from '@/services/autosave'
 import { useInAppNotificationStore } from '@/services/notifications'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
@@ -40,12 +42,16 @@ const saved = { data: toSnakeCaseKeys(visitDetail()) }
 const broken = { status: 500, code: 'server_error' }
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000)
 
-function autosaveTranscript(answer: (request: SentRequest) => ReturnType<Parameters<typeof fakeBackend>[0]>) {
+type Answer = ReturnType<Parameters<typeof fakeBackend>[0]>
+
+/** `sent` are the saves; `stored` is what the backend holds of the visit. */
+function autosaveTranscript(answer: () => Answer, stored: Answer = saved) {
   const sent: [second: number, lines: number][] = []
   fakeBackend((request) => {
+    if (request.on.startsWith('GET')) return stored
     const { transcription = [] } = (request.body ?? {}) as { transcription?: unknown[] }
     sent.push([Date.now() / 1_000, transcription.length])
-    return answer(request)
+    return answer()
   })
   const closeVisit = vi.fn<(visitId: number) => void>()
   const stop = vi.fn(() => {
@@ -113,16 +119,19 @@ test('a visit that was completed elsewhere is closed, but not while this page en
   expect(closeVisit).toHaveBeenCalledOnce()
 })
 
-test('interruptions that only the backend remembers are taken over', async () => {
-  const stored = { startedAt: '2031-05-04T09:30:00.000Z', resumedAt: null, reason: 'offline' } as const
-  const visit = visitDetail({ recordingInterruptions: [stored] })
-  autosaveTranscript(({ on }) =>
-    on === 'GET visits/12'
-      ? { data: toSnakeCaseKeys(visit) }
-      : { status: 409, code: 'recording_interruptions_shorter_than_stored' },
-  )
+test('what another device has saved of the visit is taken in before the first save', async () => {
+  const interruption = { startedAt: '2031-05-04T09:30:00.000Z', resumedAt: null, reason: 'offline' } as const
+  const stored = visitDetail({
+    recordingInterruptions: [interruption],
+    transcription: [{ speaker: 'speaker-1', text: 'Said elsewhere.', timestamp: 0 }],
+  })
+  const { sent } = autosaveTranscript(() => saved, { data: toSnakeCaseKeys(stored) })
+  say('Said here.')
   await pass(10)
-  expect(getLiveVisitState().recordingInterruptions).toEqual([stored])
+  expect(sent).toEqual([[10, 2]])
+  const { transcript, recordingInterruptions } = getLiveVisitState()
+  expect(transcript.map(({ text }) => text)).toEqual(['Said elsewhere.', 'Said here.'])
+  expect(recordingInterruptions).toEqual([interruption])
 })
 
 function autosaveNotes(isDown: () => boolean) {
@@ -130,7 +139,7 @@ function autosaveNotes(isDown: () => boolean) {
   startNotesAutosave({
     saveNotes: (visitId, text) => {
       tried.push([Date.now() / 1_000, visitId, text])
-      return isDown() ? Promise.reject(new Error('Offline')) : Promise.resolve()
+      return isDown() ? Promise.reject(new AxiosError('Offline')) : Promise.resolve()
     },
     activeVisitId: () => null,
     signal: ended.signal,
@@ -152,8 +161,7 @@ test('notes are saved 2 seconds after the last key, and a failed save is tried a
   expect(getLiveVisitState().autoSaveStatus).toBe('saving')
 
   isDown = false
-  window.dispatchEvent(new Event('online'))
-  await pass(0)
+  await saveAllTyped()
   expect(tried).toHaveLength(3)
   expect(getLiveVisitState().autoSaveStatus).toBe('saved')
   await pass(60)

@@ -1,18 +1,24 @@
 import { pickLockedLanguage } from '@/services/transcription'
-import { buildTranscriptPayload, languageCodeSchema } from '@/services/visits/records'
-import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
+import { buildTranscriptPayload, languageCodeSchema, VISIT_STATUS } from '@/services/visits'
+import { hasUnsavedTranscript, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
+import { rememberUnfinishedLine } from './kept-words'
 
-/** What a recording saves of itself while it runs, up to the word that is being spoken. */
-export const recordingUpdateOf = (id: number, live: LiveVisit, now = Date.now()) => ({
-  id,
-  transcription: buildTranscriptPayload(live.transcript, live.partialTurn, now),
-  duration: liveDurationSeconds(live, now),
-  detectedLanguage: languageCodeSchema.safeParse(pickLockedLanguage(live.transcript)).data,
-  recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,
-})
+/**
+ * Whether this page has recorded what the backend does not hold. One that only shows the visit must send neither
+ * transcript nor duration: another window may have saved more since.
+ */
+export const hasRecordedMore = (live: LiveVisit, now = Date.now()) =>
+  live.visitStatus === VISIT_STATUS.InProgress ||
+  hasUnsavedTranscript(live) ||
+  liveDurationSeconds(live, now) !== live.saved.duration
 
-/** The same with the notes that were typed since they were saved, when there may be no other time. */
-export const lastUpdateOf = (id: number, live: LiveVisit) => ({
-  ...recordingUpdateOf(id, live),
-  personalNotes: hasUnsavedNotes(live) ? live.personalNotes : undefined,
-})
+/** What a recording saves of itself, up to the word that is being spoken. */
+export function recordingUpdateOf(live: LiveVisit, now = Date.now()) {
+  if (live.partialTurn) rememberUnfinishedLine(now / 1_000)
+  return {
+    transcription: buildTranscriptPayload(live.transcript, live.partialTurn, now),
+    duration: liveDurationSeconds(live, now),
+    detectedLanguage: languageCodeSchema.safeParse(pickLockedLanguage(live.transcript)).data,
+    recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,
+  }
+}

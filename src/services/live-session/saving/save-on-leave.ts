@@ -1,20 +1,20 @@
 import { isLiveVisitStatus, updateVisitOnLeave } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { hasUnsavedNotes } from '../live-visit/records'
 import { keepEarlierAudio } from './earlier-audio'
-import { lastUpdateOf } from './recording-update'
+import { keepWords, unsavedWordsOf } from './kept-words'
+import { hasRecordedMore, recordingUpdateOf } from './recording-update'
 
 /**
- * A reload or a closed tab would take along what was said and typed since the last save, also while the session is
- * being ended.
+ * A reload or a closed tab would take along what was said since the last save, also while the session is being ended.
+ * It is sent once more, and kept in the tab in case that fails.
  */
-export const saveOnLeave = (signal: AbortSignal) =>
-  window.addEventListener(
-    'pagehide',
-    () => {
-      const live = getLiveVisitState()
-      if (live.visitId === null || !isLiveVisitStatus(live.visitStatus)) return
-      keepEarlierAudio(live.visitId)
-      void updateVisitOnLeave(lastUpdateOf(live.visitId, live)).catch(() => {})
-    },
-    { signal },
-  )
+export function saveOnLeave() {
+  const live = getLiveVisitState()
+  const { visitId } = live
+  if (visitId === null || !isLiveVisitStatus(live.visitStatus)) return
+  if (hasRecordedMore(live) || hasUnsavedNotes(live)) keepWords(unsavedWordsOf(visitId, live))
+  keepEarlierAudio(visitId)
+  if (!hasRecordedMore(live)) return
+  void updateVisitOnLeave({ id: visitId, ...recordingUpdateOf(live) }).catch(() => {})
+}

@@ -1,4 +1,5 @@
 import { isApiClientError } from '@/config/backend/api'
+import { isUnreachable } from '@/services/autosave'
 import {
   fetchVisit,
   isInterruptionsShorterError,
@@ -6,7 +7,7 @@ import {
   visitMutations,
 } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import type { LiveVisit } from '../live-visit/records'
+import { unfinishedLines } from './kept-words'
 import { recordingUpdateOf } from './recording-update'
 
 /** `unreachable`: no answer came, and the lost connection is dealt with elsewhere. */
@@ -14,33 +15,45 @@ export type SaveResult =
   | { status: 'saved' | 'unreachable' | 'completedElsewhere' }
   | { status: 'refused'; error: unknown }
 
-/** Sends one state of the visit being recorded, and notes in the store what the backend has now. */
-export async function saveTranscript(
-  visitId: number,
-  live: LiveVisit,
-  signal?: AbortSignal,
-): Promise<SaveResult> {
-  const update = recordingUpdateOf(visitId, live)
-  try {
-    await visitMutations.update({ ...update, signal })
-  } catch (error) {
-    if (isVisitAlreadyCompletedError(error)) return { status: 'completedElsewhere' }
-    if (isInterruptionsShorterError(error)) return reseedRecordingInterruptions(visitId)
-    const hasNoAnswer = isApiClientError(error) && !error.response
-    return hasNoAnswer ? { status: 'unreachable' } : { status: 'refused', error }
-  }
-  const now = getLiveVisitState()
-  if (now.visitId === visitId) {
-    now.markRecordingSaved(live.transcript, update.duration)
-    now.markRecordingInterruptionsSaved(live.recordingInterruptions)
-  }
-  return { status: 'saved' }
+interface SaveOptions {
+  /** Another window or device may have saved more since this page last heard of the visit. */
+  readsFirst: boolean
+  signal?: AbortSignal
 }
 
-/** The backend knows of more interruptions than this page, for instance from before a reload. */
-async function reseedRecordingInterruptions(visitId: number): Promise<SaveResult> {
-  const visit = await fetchVisit(visitId).catch(() => null)
+export async function saveTranscript(
+  visitId: number,
+  { readsFirst, signal }: SaveOptions,
+): Promise<SaveResult> {
+  try {
+    if (readsFirst) await takeInStored(visitId, signal)
+    await sendRecording(visitId, signal)
+    return { status: 'saved' }
+  } catch (error) {
+    if (isVisitAlreadyCompletedError(error)) return { status: 'completedElsewhere' }
+    const hasNoAnswer = isApiClientError(error) && !error.response
+    // The backend knows of more interruptions than this page. The next save reads them first.
+    if (hasNoAnswer || isInterruptionsShorterError(error)) return { status: 'unreachable' }
+    return { status: 'refused', error }
+  }
+}
+
+/** A visit that can be reached but not read is still saved. */
+async function takeInStored(visitId: number, signal?: AbortSignal) {
+  try {
+    getLiveVisitState().takeStored(await fetchVisit(visitId, { signal }), unfinishedLines())
+  } catch (error) {
+    if (isUnreachable(error)) throw error
+  }
+}
+
+async function sendRecording(id: number, signal?: AbortSignal) {
   const live = getLiveVisitState()
-  if (visit && live.visitId === visitId) live.seedRecordingInterruptions(visit.recordingInterruptions ?? [])
-  return { status: 'unreachable' }
+  if (live.visitId !== id) return
+  const update = recordingUpdateOf(live)
+  await visitMutations.update({ id, ...update, signal })
+  const now = getLiveVisitState()
+  if (now.visitId !== id) return
+  now.markRecordingSaved(live.transcript, update.duration)
+  now.markRecordingInterruptionsSaved(live.recordingInterruptions)
 }

@@ -1,13 +1,16 @@
+import { createAutosave, type SaveOutcome } from '@/services/autosave'
 import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
-import { isOpenInLiveVisitStore, VISIT_STATUS } from '@/services/visits'
+import { isLiveVisitStatus, isOpenInLiveVisitStore, VISIT_STATUS } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
-import { AUTO_SAVE_STATUS, hasUnsavedTranscript, type LiveVisit } from '../live-visit/records'
+import { AUTO_SAVE_STATUS, type LiveVisit } from '../live-visit/records'
+import { hasRecordedMore } from './recording-update'
 import { createSaveFailureLock } from './save-failure-lock'
-import { createSaver } from './save-newest'
+import { restoreKeptWords, sendKeptWords } from './restore-words'
+import { saveOnLeave } from './save-on-leave'
 import { saveTranscript } from './save-transcript'
 
 /**
- * Saves the visit being recorded: every 10 seconds, at a pause, and when the network returns. A save that takes long
+ * Saves the visit being recorded: 10 seconds after something new, at a pause and at a resume. A save that takes long
  * is let finish; the next one brings what is newest then.
  */
 
@@ -15,14 +18,8 @@ const TRANSCRIPT_AUTOSAVE_INTERVAL_MS = 10_000
 /** Without new words only the duration grows. */
 const TRANSCRIPT_RESAVE_AFTER_MS = 60_000
 const SAVE_TIME_LIMIT_MS = 30_000
-
-function isSaveDue(live: LiveVisit, msSinceLastSave: number) {
-  if (live.saveFailureLocked) return true
-  if (live.visitStatus === VISIT_STATUS.Paused)
-    return hasUnsavedTranscript(live) || live.duration !== live.saved.duration
-  if (live.visitStatus !== VISIT_STATUS.InProgress) return false
-  return hasUnsavedTranscript(live) || msSinceLastSave >= TRANSCRIPT_RESAVE_AFTER_MS
-}
+/** A page that has slept longer no longer knows what is stored. */
+const KNOWN_FOR_MS = 90_000
 
 interface Autosave {
   /** Closes a visit that was completed elsewhere. */
@@ -32,43 +29,80 @@ interface Autosave {
 }
 
 export function startTranscriptAutosave({ closeVisit, signal, engine = transcriptionEngine }: Autosave) {
-  const save = createSaver(createAutosave({ closeVisit, signal, engine }))
-  const timer = setInterval(save, TRANSCRIPT_AUTOSAVE_INTERVAL_MS)
-  window.addEventListener('online', save, { signal })
-  // The browser asks first, which gives a long transcript its time.
-  window.addEventListener('beforeunload', save, { signal })
-  const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
-    const isPause = before.visitStatus === VISIT_STATUS.InProgress && live.visitStatus === VISIT_STATUS.Paused
-    if (isPause && navigator.onLine) void save()
-  })
-  signal.addEventListener('abort', () => {
-    clearInterval(timer)
-    unsubscribe()
-  })
-}
-
-function createAutosave({ closeVisit, signal, engine }: Required<Autosave>) {
   const lock = createSaveFailureLock(engine)
-  let last = { visitId: 0, at: 0 }
+  /** The last save that worked, while nobody else can have saved since. */
+  let last: { visitId: number; at: number } | null = null
+  let resave: ReturnType<typeof setTimeout>
 
-  return async () => {
+  async function save(): Promise<SaveOutcome> {
+    if ((await sendKeptWords(signal)) === 'unreachable') return 'unreachable'
     const live = getLiveVisitState()
     const { visitId } = live
-    if (visitId === null || live.completionInProgress || signal.aborted) return
-    if (!isSaveDue(live, last.visitId === visitId ? Date.now() - last.at : Infinity)) return
+    if (visitId === null || signal.aborted || !isLiveVisitStatus(live.visitStatus)) return 'saved'
+    if (live.completionInProgress) return 'unreachable' // needed once more if the end fails
+    if (!hasRecordedMore(live) && !live.saveFailureLocked) return 'saved'
     live.setAutoSaveStatus(AUTO_SAVE_STATUS.SAVING)
-    const result = await withinTimeLimit(signal, (limited) => saveTranscript(visitId, live, limited))
-    if (signal.aborted) return
+    const readsFirst = last?.visitId !== visitId || Date.now() - last.at > KNOWN_FOR_MS
+    last = null
+    const result = await withinTimeLimit(signal, (limited) =>
+      saveTranscript(visitId, { readsFirst, signal: limited }),
+    )
+    if (signal.aborted) return 'saved'
     if (result.status === 'saved') {
       last = { visitId, at: Date.now() }
       lock.saved()
-      live.setAutoSaveStatus(AUTO_SAVE_STATUS.SAVED)
+      getLiveVisitState().setAutoSaveStatus(AUTO_SAVE_STATUS.SAVED)
+      clearTimeout(resave)
+      resave = setTimeout(saveAtOnce, TRANSCRIPT_RESAVE_AFTER_MS)
+      return 'saved'
     }
     if (result.status === 'refused') lock.refused(result.error)
-    const isOpen = isOpenInLiveVisitStore(visitId, getLiveVisitState())
-    if (result.status === 'completedElsewhere' && isOpen) closeVisit(visitId)
+    if (result.status !== 'completedElsewhere') return 'unreachable'
+    if (isOpenInLiveVisitStore(visitId, getLiveVisitState())) closeVisit(visitId)
+    return 'refused'
   }
+
+  const autosave = createAutosave({
+    save,
+    restMs: TRANSCRIPT_AUTOSAVE_INTERVAL_MS,
+    mostMs: TRANSCRIPT_AUTOSAVE_INTERVAL_MS,
+  })
+
+  function saveAtOnce() {
+    autosave.changed()
+    void autosave.flush()
+  }
+
+  restoreKeptWords()
+  autosave.changed()
+  window.addEventListener('pagehide', saveOnLeave, { signal })
+  // The browser asks first, which gives a long transcript its time.
+  window.addEventListener('beforeunload', () => void autosave.flush(), { signal })
+  const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
+    if (live.visitId !== before.visitId) {
+      last = null
+      restoreKeptWords()
+    }
+    if (isResume(live, before)) last = null
+    if (isResume(live, before) || isResume(before, live)) saveAtOnce()
+    else if (hasNews(live, before)) autosave.changed()
+  })
+  signal.addEventListener('abort', () => {
+    clearTimeout(resave)
+    unsubscribe()
+    autosave.drop()
+  })
 }
+
+const isResume = (live: LiveVisit, before: LiveVisit) =>
+  before.visitStatus === VISIT_STATUS.Paused && live.visitStatus === VISIT_STATUS.InProgress
+
+const hasNews = (live: LiveVisit, before: LiveVisit) =>
+  live.visitId !== null &&
+  isLiveVisitStatus(live.visitStatus) &&
+  (live.visitStatus !== before.visitStatus ||
+    live.transcript !== before.transcript ||
+    live.recordingInterruptions !== before.recordingInterruptions)
 
 async function withinTimeLimit<Result>(signal: AbortSignal, save: (limited: AbortSignal) => Promise<Result>) {
   const limit = new AbortController()

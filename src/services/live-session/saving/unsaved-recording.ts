@@ -1,18 +1,11 @@
 import { forThisUser } from '@/services/auth'
 import { transcriptionEngine } from '@/services/transcription'
-import {
-  buildTranscriptPayload,
-  fetchVisit,
-  invalidateVisitAfterChange,
-  isLiveVisitStatus,
-  sendOverBadLine,
-  visitMutations,
-  type TranscriptLine,
-} from '@/services/visits'
+import { isLiveVisitStatus, sendOverBadLine } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { hasUnsavedTranscript } from '../live-visit/records'
 import { keepEarlierAudio, takeEarlierAudio } from './earlier-audio'
-import { recordingUpdateOf } from './recording-update'
+import { unsavedWordsOf } from './kept-words'
+import { hasRecordedMore } from './recording-update'
+import { saveWords } from './restore-words'
 
 /**
  * Keeps what a recording had not saved when its session ended. As soon as its user is back, the lines go out, and the
@@ -27,30 +20,7 @@ export function keepUnsavedRecording() {
     const userIsBack = forThisUser()()
     void userIsBack.then(() => keepEarlierAudio(visitId, { untranscribedAudio: () => audio }))
   }
-  if (!hasUnsavedTranscript(live)) return
-  const { transcription, duration } = recordingUpdateOf(visitId, live)
-  const savedLines = live.saved.transcript.length
-  const sending = sendOverBadLine(async () => {
-    const stored = await fetchVisit(visitId)
-    await visitMutations.update({
-      id: visitId,
-      transcription: withUnsavedLines(stored.transcription, transcription, savedLines),
-      duration: Math.max(duration, stored.duration),
-    })
-  })
-  // Refused: the visit was ended elsewhere, or is gone.
-  void sending.then(
-    () => invalidateVisitAfterChange(visitId),
-    () => {},
-  )
-}
-
-type Line = Pick<TranscriptLine, 'speaker' | 'text' | 'timestamp'>
-
-/** Lines that another page has saved since then stay; those that only this one knows follow them. */
-export function withUnsavedLines(stored: readonly Line[], said: readonly Line[], savedLines: number) {
-  // The last one may have been saved while it was being spoken.
-  const isUntouched =
-    stored.length <= said.length && stored.slice(0, -1).every(({ text }, index) => text === said[index]?.text)
-  return buildTranscriptPayload(isUntouched ? said : [...stored, ...said.slice(savedLines)], null, 0)
+  if (!hasRecordedMore(live)) return
+  const words = unsavedWordsOf(visitId, live)
+  void sendOverBadLine(() => saveWords(words)).catch(() => {})
 }

@@ -2,7 +2,9 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { queryClient } from '@/config/queries/query-client'
 import { t, type TextKey } from '@/i18n'
+import { saveAllTyped } from '@/services/autosave'
 import {
+  invalidateVisitAfterChange,
   isVisitAlreadyCompletedError,
   VISIT_STATUS,
   VISIT_STOP_REASON,
@@ -12,8 +14,10 @@ import type { Source } from '@desktop/analytics-source'
 import { completeVisit } from '../end/complete-visit'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { isRecordedHere } from '../live-visit/recording-guards'
+import { askOtherTabsToSave } from '../saving/ask-other-tabs-to-save'
 import { forgetActiveVisit } from '../visit-changes/recording-reports'
 import { useUpdateVisit } from '../visit-changes/update-visit'
+import { soon } from './soon'
 
 /** Whether a new session starts or a finished one goes on. */
 export type StartIntent = 'start' | 'resume'
@@ -31,11 +35,14 @@ export const ACTIVE_SESSION_CONFIRM_COPY = {
   },
 } as const satisfies Record<StartIntent, Record<string, TextKey>>
 
-/** The visit that this page records counts even before the backend names it. */
+/**
+ * The visit that this page records counts even before the backend names it. What another window does only the backend
+ * knows: a copy from before says nothing.
+ */
 async function findActiveVisitId() {
   const { visitId } = getLiveVisitState()
   if (visitId !== null && isRecordedHere(visitId)) return visitId
-  const active = await queryClient.fetchQuery(visitQueries.active)
+  const active = await soon(queryClient.fetchQuery({ ...visitQueries.active, staleTime: 0, retry: false }))
   return active?.id ?? null
 }
 
@@ -48,6 +55,8 @@ function useEndReplacedVisit() {
       await completeVisit({ visitId, updateVisit, stopReason, analyticsSource })
       return
     }
+    await askOtherTabsToSave()
+    await saveAllTyped()
     try {
       await updateVisit({ id: visitId, status: VISIT_STATUS.Completed, stopReason, analyticsSource })
     } catch (error) {
@@ -68,6 +77,8 @@ export interface ActiveSessionConfirm {
 
 interface StartOptions<Input> {
   intent?: StartIntent
+  /** The visit that is to start. When another window has started it, its page shows that in place of a question. */
+  visitId?: number
   resolveAnalyticsSource?: (input: Input) => Source | undefined
 }
 
@@ -83,7 +94,7 @@ interface Question<Input> {
  */
 export function useStartUnlessSessionActive<Input>(
   start: (input: Input) => Promise<unknown>,
-  { intent = 'start', resolveAnalyticsSource }: StartOptions<Input> = {},
+  { intent = 'start', visitId, resolveAnalyticsSource }: StartOptions<Input> = {},
 ) {
   const [question, setQuestion] = useState<Question<Input> | null>(null)
   const endReplacedVisit = useEndReplacedVisit()
@@ -93,6 +104,7 @@ export function useStartUnlessSessionActive<Input>(
     try {
       const activeVisitId = await findActiveVisitId()
       if (activeVisitId === null) await start(input)
+      else if (activeVisitId === visitId) invalidateVisitAfterChange(visitId)
       else setQuestion({ activeVisitId, input, isConfirming: false })
     } catch {
       toast.error(t(copy.startFailed))

@@ -1,6 +1,7 @@
 import type { NewVisitRequest } from '@/services/visits'
 import { useCreateVisit } from '../visit-changes/create-visit'
 import { useDeleteVisit } from '../visit-changes/remove-visit'
+import { soon } from './soon'
 import { useStartVisitSession, type StartSessionOptions } from './start-visit-session'
 
 /** Makes a visit and starts it. One whose start fails or is declined does not stay behind. */
@@ -10,7 +11,7 @@ export function useStartNewVisit() {
   const startVisitSession = useStartVisitSession()
 
   return async (request: NewVisitRequest, options?: StartSessionOptions) => {
-    const visit = await createVisit(request)
+    const visit = await soon(createVisit(request), ({ id }) => deleteVisit(id))
     let isStarted = false
     try {
       isStarted = await startVisitSession(visit, options)

@@ -4,12 +4,14 @@ import { unlockNotificationSounds } from '@/services/notifications'
 import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
 import { VISIT_STATUS, type TranscriptionPipeline, type VisitType } from '@/services/visits/records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { askOtherTabsToSave } from '../saving/ask-other-tabs-to-save'
 import { takeEarlierAudio } from '../saving/earlier-audio'
 import { startTranscription, type TranscriptionStartOptions } from './start-transcription'
 import { resolveTranscriptionPipeline } from './transcription-pipeline'
 
 /**
- * Goes on with a paused, interrupted or reloaded session. True when the recording went on because of this call,
+ * Goes on with a paused, interrupted or reloaded session. It may have gone on in another tab: that one stops and saves
+ * first, and the first save here reads what it left. True when the recording went on because of this call,
  * false when there was nothing to do but hurry a reconnection.
  */
 export async function resumeOrStartTranscription(
@@ -17,8 +19,9 @@ export async function resumeOrStartTranscription(
   visitType: VisitType | null,
   options: Omit<TranscriptionStartOptions, 'recovering' | 'earlierAudio'> = {},
 ): Promise<boolean> {
-  if (getLiveVisitState().completionInProgress) return false
   unlockNotificationSounds()
+  if (getLiveVisitState().visitStatus !== VISIT_STATUS.InProgress) await askOtherTabsToSave()
+  if (getLiveVisitState().completionInProgress) return false
   switch (transcriptionEngine.getStatus()) {
     case LIVE_TRANSCRIPTION_STATUS.AUTO_RECONNECTING:
       transcriptionEngine.resume()

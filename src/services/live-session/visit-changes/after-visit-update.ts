@@ -56,7 +56,7 @@ function visitCompleted(
     visit,
     source,
     reason: update.stopReason ?? VISIT_STOP_REASON.User,
-    durationSeconds: update.duration ?? 0,
+    durationSeconds: update.duration ?? visit.duration,
     wasRecording: prior.wasRecording ?? visit.duration > 0,
   })
   forgetActiveVisit(visit.id)

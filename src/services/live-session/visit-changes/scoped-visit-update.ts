@@ -44,13 +44,15 @@ export function useScopedVisitUpdate(
 
 function optimisticCompleteVisit({ id, duration, personalNotes }: VisitUpdateRequest) {
   const detailKey = visitQueries.detail(id).queryKey
+  const live = getLiveVisitState()
+  const recordedHere = live.visitId === id ? live.duration : 0
   const visit = queryClient.getQueryData(detailKey)
   if (visit) {
     if (isPrerecordedVisit(visit)) useWatchedVisitsStore.getState().watch(id)
     queryClient.setQueryData(detailKey, {
       ...visit,
       status: VISIT_STATUS.Completed,
-      duration: duration ?? visit.duration,
+      duration: duration ?? Math.max(visit.duration, recordedHere),
       personalNotes: personalNotes ?? visit.personalNotes,
     })
   }

@@ -1,6 +1,7 @@
 import { getRouteApi, Navigate } from '@tanstack/react-router'
 import { PageErrorState } from '@/components/frame/page-error-state'
 import { t } from '@/i18n'
+import { isRecordingActiveNow } from '@/services/live-session'
 import { isUploadedVisit, useVisit, VISIT_STATUS, type VisitDetail } from '@/services/visits'
 import { LiveSessionPage } from './-components/live-session-page'
 import { OtherSessionQuestion } from './-components/other-session-question'
@@ -12,7 +13,14 @@ const route = getRouteApi('/_private/visits/$visitId/session')
 
 export function SessionPage() {
   const { visitId } = route.useParams()
-  const { data: visit, isPending, refetch } = useVisit(Number(visitId))
+  const {
+    data: visit,
+    isPending,
+    refetch,
+  } = useVisit(Number(visitId), {
+    // It may have gone on in another window meanwhile.
+    refetchOnWindowFocus: () => !isRecordingActiveNow() && 'always',
+  })
   const role = useSessionViewerRole(visit)
 
   if (isPending || (visit && role === SESSION_VIEWER_ROLE.PENDING)) return <SessionSkeleton />

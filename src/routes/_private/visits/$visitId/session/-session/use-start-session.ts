@@ -6,10 +6,13 @@ import type { VisitDetail } from '@/services/visits'
 export function useStartSession(visit: VisitDetail, savePrepNotes: () => Promise<void>) {
   const [isStarting, setStarting] = useState(false)
   const startVisitSession = useStartVisitSession()
-  const { startUnlessSessionIsActive, activeSessionConfirm } = useStartUnlessSessionActive(async () => {
-    await savePrepNotes()
-    await startVisitSession(visit)
-  })
+  const { startUnlessSessionIsActive, activeSessionConfirm } = useStartUnlessSessionActive(
+    async () => {
+      await savePrepNotes()
+      await startVisitSession(visit)
+    },
+    { visitId: visit.id },
+  )
 
   async function startSession() {
     if (isStarting) return

@@ -1,0 +1,39 @@
+import type { LiveTranscriptLine } from './records'
+
+type Lines = readonly LiveTranscriptLine[]
+
+/** A backend may round the time of a line. */
+const isSameMoment = (one: LiveTranscriptLine, other: LiveTranscriptLine) =>
+  Math.abs(one.timestamp - other.timestamp) < 1
+
+/**
+ * Everything that was said, whichever window saved it. `unfinished` are the times of lines that were still being
+ * spoken when this page sent them: the finished ones take their place.
+ */
+export function mergeTranscripts(stored: Lines, own: Lines, unfinished: readonly number[] = []) {
+  const missing = new Set(own)
+  const byText = linesByText(own)
+  const known = stored.flatMap((line) => {
+    const same = byText.get(line.text)?.find((each) => missing.has(each) && isSameMoment(each, line))
+    if (same && missing.delete(same)) return [same]
+    return unfinished.includes(line.timestamp) ? [] : [line]
+  })
+  const isStored = missing.size === 0
+  const transcript = isStored
+    ? known
+    : [...known, ...missing].toSorted((one, other) => one.timestamp - other.timestamp)
+  return { transcript: isSame(transcript, own) ? own : transcript, isStored }
+}
+
+function linesByText(lines: Lines) {
+  const byText = new Map<string, LiveTranscriptLine[]>()
+  for (const line of lines) {
+    const same = byText.get(line.text)
+    if (same) same.push(line)
+    else byText.set(line.text, [line])
+  }
+  return byText
+}
+
+const isSame = (one: Lines, other: Lines) =>
+  one.length === other.length && one.every((line, index) => line === other[index])

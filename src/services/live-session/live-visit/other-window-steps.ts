@@ -1,0 +1,64 @@
+import { personalNotesToText } from '@/services/notes'
+import { isLiveVisitStatus, type RecordingInterruption, type VisitDetail } from '@/services/visits'
+import type { Steps } from './events'
+import { mergeTranscripts } from './merge-transcripts'
+import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from './records'
+
+/** What a page could not save before it was reloaded. */
+export interface KeptWords extends Pick<LiveVisit, 'transcript' | 'duration' | 'recordingInterruptions'> {
+  visitId: number
+  personalNotes?: string
+  /** When it sent lines that were not finished yet. */
+  unfinished: readonly number[]
+}
+
+type Interruptions = readonly RecordingInterruption[]
+
+function mergeInterruptions(stored: Interruptions, own: Interruptions) {
+  const startOf = ({ startedAt }: RecordingInterruption) => Date.parse(startedAt)
+  const ownStarts = new Set(own.map(startOf))
+  const foreign = stored.filter((each) => !ownStarts.has(startOf(each)))
+  return foreign.length === 0 ? own : [...foreign, ...own].toSorted((a, b) => startOf(a) - startOf(b))
+}
+
+/** Takes in what another window or device has saved of the same visit. Nothing that is known here gets lost. */
+export function withStored(live: LiveVisit, visit: VisitDetail, unfinished: readonly number[], now: number) {
+  const { transcript, isStored } = mergeTranscripts(visit.transcription, live.transcript, unfinished)
+  const personalNotes = personalNotesToText(visit.personalNotes ?? '')
+  return {
+    transcript,
+    duration: live.duration + Math.max(0, visit.duration - liveDurationSeconds(live, now)),
+    recordingInterruptions: mergeInterruptions(
+      visit.recordingInterruptions ?? [],
+      live.recordingInterruptions,
+    ),
+    personalNotes: hasUnsavedNotes(live) ? live.personalNotes : personalNotes,
+    saved: {
+      transcript: isStored ? transcript : visit.transcription,
+      duration: visit.duration,
+      personalNotes,
+    },
+  }
+}
+
+export const otherWindowSteps: Steps<'storedRead' | 'wordsRestored'> = {
+  storedRead: (live, { visit, unfinished }, now) =>
+    live.visitId === visit.id && isLiveVisitStatus(visit.status)
+      ? withStored(live, visit, unfinished, now)
+      : {},
+  wordsRestored: (live, { kept }) => {
+    if (live.visitId !== kept.visitId || !isLiveVisitStatus(live.visitStatus)) return {}
+    const { transcript, isStored } = mergeTranscripts(live.transcript, kept.transcript, kept.unfinished)
+    const recordingInterruptions = mergeInterruptions(
+      live.recordingInterruptions,
+      kept.recordingInterruptions,
+    )
+    return {
+      transcript: isStored ? live.transcript : transcript,
+      duration: Math.max(live.duration, kept.duration),
+      recordingInterruptions,
+      recordingInterruptionsDirty: recordingInterruptions.length > live.recordingInterruptions.length,
+      personalNotes: kept.personalNotes ?? live.personalNotes,
+    }
+  },
+}

@@ -1,0 +1,47 @@
+import { saveOutcomeOf, type SaveOutcome } from '@/services/autosave'
+import {
+  buildTranscriptPayload,
+  fetchVisit,
+  isLiveVisitStatus,
+  storeVisit,
+  visitMutations,
+} from '@/services/visits'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { mergeTranscripts } from '../live-visit/merge-transcripts'
+import type { KeptWords } from '../live-visit/other-window-steps'
+import { forgetKeptWords, readKeptWords } from './kept-words'
+
+// What a reload interrupted goes back to the page that opens the visit again, else straight to the backend.
+
+export function restoreKeptWords() {
+  const live = getLiveVisitState()
+  if (live.visitId === null) return
+  const kept = readKeptWords()
+  if (kept?.visitId !== live.visitId) return
+  forgetKeptWords()
+  live.restoreKeptWords(kept)
+}
+
+export async function sendKeptWords(signal: AbortSignal): Promise<SaveOutcome> {
+  const kept = readKeptWords()
+  if (!kept) return 'saved'
+  const outcome = await saveOutcomeOf(saveWords(kept, signal))
+  if (outcome !== 'unreachable') forgetKeptWords()
+  return outcome
+}
+
+/** Adds them to what the backend holds by now. A visit that was ended elsewhere takes no more. */
+export async function saveWords(words: KeptWords, signal?: AbortSignal) {
+  const { visitId, transcript, unfinished, duration, personalNotes } = words
+  const visit = await fetchVisit(visitId, { signal })
+  if (!isLiveVisitStatus(visit.status)) return
+  const merged = mergeTranscripts(visit.transcription, transcript, unfinished)
+  const update = {
+    id: visitId,
+    transcription: buildTranscriptPayload(merged.transcript, null, 0),
+    duration: Math.max(visit.duration, duration),
+    personalNotes,
+    signal,
+  }
+  storeVisit(await visitMutations.update(update))
+}
