@@ -17,7 +17,7 @@ export default defineConfig({
   testMatch: '*.spec.ts',
   outputDir: '.cache/journeys',
   fullyParallel: true,
-  workers: process.env.CI ? 4 : 3,
+  workers: '75%', // journeys mostly wait
   // A busy build server may hold a browser up once; such a journey is listed as flaky.
   retries: process.env.CI ? 1 : 0,
   timeout: 60_000,

@@ -4,6 +4,13 @@ import viteConfig from './vite.config.ts'
 
 const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
 
+/** These change settings or memories that other tests would find in the modules they share. */
+const TESTS_ALONE = [
+  'src/config/backend/api.test.ts',
+  'src/config/analytics/recording.test.ts',
+  'src/services/notes/note-cache.test.ts',
+]
+
 /** Rules run in Node (`*.test.ts`), components in a real browser (`*.test.tsx`). */
 export default mergeConfig(
   viteConfig,
@@ -17,9 +24,12 @@ export default mergeConfig(
           test: {
             name: 'rules',
             include: ['{src,local,scripts,desktop,extension}/**/*.test.ts'],
-            environment: 'node',
+            exclude: TESTS_ALONE,
+            isolate: false,
+            unstubGlobals: true,
           },
         },
+        { extends: true, test: { name: 'rules-alone', include: TESTS_ALONE } },
         {
           extends: true,
           // A package found only while tests run would be bundled then, and the page reloaded under them.
@@ -28,6 +38,10 @@ export default mergeConfig(
             name: 'components',
             include: ['src/**/*.test.tsx'],
             globalSetup: 'local/beside-components.ts',
+            // More pages at a time take the processor from each other, and their tests time out.
+            maxWorkers: 2,
+            // A busy build server may hold a page up once.
+            retry: process.env.CI ? 1 : 0,
             browser: {
               enabled: true,
               headless: true,

@@ -1,6 +1,7 @@
 // Every check and every test, then one line that says how many held.
-// Order: fast checks first, then rules and components, then journeys through the built product.
-import { spawnSync } from 'node:child_process'
+// Order: checks, rules and the build beside each other; then components; then journeys through the built product.
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { findOrInstallChromium } from './chromium.ts'
 
@@ -17,18 +18,11 @@ mkdirSync(REPORTS, { recursive: true })
 const env: NodeJS.ProcessEnv = {
   ...process.env,
   CHROMIUM_PATH: isQuick ? process.env.CHROMIUM_PATH : findOrInstallChromium(),
+  ...(process.stdout.isTTY && { FORCE_COLOR: '1' }), // also where the output is held back
 }
 
-const counts = [
-  check('types of the pages', 'tsc', '-p', 'tsconfig.json'),
-  check('types of the service worker', 'tsc', '-p', 'src/service-worker'),
-  check('types of the desktop shell', 'tsc', '-p', 'desktop'),
-  check('types of services, scripts and tests', 'tsc', '-p', 'tsconfig.node.json'),
-  check('lint', 'oxlint', '--type-aware', '--deny-warnings'),
-  check('format', 'oxfmt', '--check', '.'),
-  check('dead code', 'knip'),
-  ...(isQuick ? [unitTests('--project', 'rules')] : [unitTests(), journeys()]),
-]
+const beside = [checks(), unitTests('rules', 'rules*')]
+const counts = isQuick ? await Promise.all(beside) : await everything()
 
 const total = counts.reduce((sum, count) => ({
   passed: sum.passed + count.passed,
@@ -37,40 +31,42 @@ const total = counts.reduce((sum, count) => ({
 console.log(`\n${total.passed} passed, ${total.failed} failed`)
 process.exitCode = total.failed > 0 ? 1 : 0
 
-function check(name: string, command: string, ...args: string[]): Count {
-  const ok = run(name, command, args)
-  return { passed: ok ? 1 : 0, failed: ok ? 0 : 1 }
+async function everything(): Promise<Count[]> {
+  const build = 'vite build --mode preview --outDir dist/preview --logLevel warn'
+  const [isBuilt, ...quick] = await Promise.all([run('build for the journeys', build), ...beside])
+  const components = await unitTests('components', 'components')
+  return [...quick, components, isBuilt ? await journeys() : { passed: 0, failed: 1 }]
 }
 
-function unitTests(...args: string[]): Count {
-  const file = `${REPORTS}/unit.json`
-  const ok = run('unit and component tests', 'vitest', [
-    'run',
-    ...args,
-    '--reporter=default',
-    '--reporter=json',
-    `--outputFile.json=${file}`,
-  ])
+async function checks(): Promise<Count> {
+  const count = { passed: 0, failed: 0 }
+  for (const [name, command] of [
+    ['types of the pages', 'tsc -p tsconfig.json'],
+    ['types of the service worker', 'tsc -p src/service-worker'],
+    ['types of the desktop shell', 'tsc -p desktop'],
+    ['types of services, scripts and tests', 'tsc -p tsconfig.node.json'],
+    ['lint', 'oxlint --type-aware --deny-warnings'],
+    ['format', 'oxfmt --check .'],
+    ['dead code', 'knip'],
+  ] as const) {
+    count[(await run(name, command)) ? 'passed' : 'failed'] += 1
+  }
+  return count
+}
+
+async function unitTests(name: string, project: string): Promise<Count> {
+  const file = `${REPORTS}/${name}.json`
+  const ok = await run(
+    name,
+    `vitest run --project ${project} --reporter=default --reporter=json --outputFile.json=${file}`,
+  )
   return countsOf(ok, file, (report) => ({ passed: report.numPassedTests, failed: report.numFailedTests }))
 }
 
-function journeys(): Count {
-  if (
-    !run('build for the journeys', 'vite', [
-      'build',
-      '--mode',
-      'preview',
-      '--outDir',
-      'dist/preview',
-      '--logLevel',
-      'warn',
-    ])
-  ) {
-    return { passed: 0, failed: 1 }
-  }
+async function journeys(): Promise<Count> {
   const file = `${REPORTS}/journeys.json`
   env.PLAYWRIGHT_JSON_OUTPUT_NAME = file
-  const ok = run('journeys', 'playwright', ['test', '--reporter=list,json'])
+  const ok = await run('journeys', 'playwright test --reporter=list,json')
   return countsOf(ok, file, ({ stats }) => ({
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected,
@@ -88,15 +84,24 @@ function countsOf(ok: boolean, file: string, read: (report: any) => Count): Coun
   }
 }
 
-function run(name: string, command: string, args: string[]): boolean {
-  console.log(`\n— ${name}`)
-  const { status, signal } = spawnSync(command, args, {
-    stdio: 'inherit',
+/** Holds the output back until the step has ended, for others may run beside it. */
+async function run(name: string, commandLine: string): Promise<boolean> {
+  const [command = '', ...args] = commandLine.split(' ')
+  const step = spawn(command, args, {
+    stdio: ['ignore', 'pipe', 'pipe'],
     env,
     shell: process.platform === 'win32',
     timeout: LONGEST_STEP_MS,
     killSignal: 'SIGKILL',
   })
+  let output = ''
+  for (const stream of [step.stdout, step.stderr]) {
+    stream.setEncoding('utf8').on('data', (text: string) => (output += text))
+  }
+  const startedAt = performance.now()
+  const [status, signal] = await once(step, 'close')
+  const seconds = ((performance.now() - startedAt) / 1_000).toFixed(0)
+  console.log(`\n— ${name} (${seconds} s)\n${output.trim()}`)
   if (status !== 0) console.log(`✗ ${name}${signal ? ' did not end in time' : ''}`)
   return status === 0
 }
