@@ -1,4 +1,5 @@
 import * as sentry from '@sentry/react'
+import { onlineManager } from '@tanstack/react-query'
 import { AxiosError, type AxiosAdapter } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { z } from 'zod'
@@ -55,6 +56,13 @@ test.each([
 ])('$answer ($status) for ever: $requests requests, reports $reported', async (rule) => {
   expect(await requestsOfQuery(failing(rule.status))).toBe(rule.requests)
   expect(reports).toEqual(rule.reported)
+})
+
+test('offline a query fails at once', async () => {
+  onlineManager.setOnline(false)
+  const requests = await requestsOfQuery(failing(0))
+  onlineManager.setOnline(true)
+  expect(requests).toBe(1)
 })
 
 test('maintenance is neither tried again nor reported', async () => {

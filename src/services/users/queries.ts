@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
+import { shouldRetryQuery } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import { getAuthStoreState, useIsAuthenticated, userArrived } from '@/services/auth'
 import { fetchEntitlements, fetchMe } from './api'
@@ -11,6 +12,9 @@ export const userQueries = {
   me: queryOptions<CurrentUser>({
     queryKey: userKeys.me,
     queryFn: ({ signal }) => fetchSignedInUser(signal),
+    // Also offline: a computer that has just woken up finds its network a little later, and without an answer the
+    // guards ask for a sign-in.
+    retry: shouldRetryQuery,
   }),
   entitlements: queryOptions<Entitlements>({
     queryKey: userKeys.entitlements,
