@@ -1,8 +1,9 @@
 import { useEditorState, type Editor } from '@tiptap/react'
-import { useState } from 'react'
+import { useId, useState } from 'react'
 import { t } from '@/i18n'
 import { IconButton } from '../actions/icon-button'
 import { Icons } from '../foundations/icons'
+import { FormError } from '../forms/form-error'
 import { Input } from '../forms/input'
 import { Popover } from '../overlays/popover'
 import { setLinkAddress } from './rich-text-link'
@@ -36,6 +37,7 @@ export function RichTextLinkButton({ editor }: { editor: Editor }) {
 function LinkAddressField({ editor, onDone }: { editor: Editor; onDone: () => void }) {
   const [address, setAddress] = useState(() => String(editor.getAttributes('link').href ?? ''))
   const [isRefused, setIsRefused] = useState(false)
+  const errorId = useId()
 
   const submit = () => {
     if (setLinkAddress(editor, address.trim())) onDone()
@@ -43,28 +45,37 @@ function LinkAddressField({ editor, onDone }: { editor: Editor; onDone: () => vo
   }
 
   return (
-    <Input
-      size="sm"
-      type="url"
-      aria-label={t('visitDetail.richTextEditor.toolbar.linkPlaceholder')}
-      placeholder={t('visitDetail.richTextEditor.toolbar.linkPlaceholder')}
-      aria-invalid={isRefused}
-      value={address}
-      onChange={(event) => {
-        setAddress(event.target.value)
-        setIsRefused(false)
-      }}
-      onKeyDown={(event) => {
-        if (event.key === 'Enter') submit()
-      }}
-      right={
-        <IconButton
-          size="xs"
-          icon={<Icons.Check />}
-          aria-label={t('visitDetail.richTextEditor.toolbar.link')}
-          onClick={submit}
-        />
-      }
-    />
+    <>
+      <Input
+        size="sm"
+        type="url"
+        aria-label={t('visitDetail.richTextEditor.toolbar.linkPlaceholder')}
+        placeholder={t('visitDetail.richTextEditor.toolbar.linkPlaceholder')}
+        aria-invalid={isRefused}
+        aria-describedby={errorId}
+        value={address}
+        onChange={(event) => {
+          setAddress(event.target.value)
+          setIsRefused(false)
+        }}
+        onKeyDown={(event) => {
+          if (event.key === 'Enter') submit()
+        }}
+        right={
+          <IconButton
+            size="xs"
+            icon={<Icons.Check />}
+            aria-label={t('visitDetail.richTextEditor.toolbar.link')}
+            onClick={submit}
+          />
+        }
+      />
+      <FormError
+        id={errorId}
+        role="alert"
+        className="px-1 pt-1.5"
+        errorMessage={isRefused ? t('form.errors.invalidField', { field: 'URL' }) : undefined}
+      />
+    </>
   )
 }

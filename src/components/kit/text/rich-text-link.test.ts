@@ -1,16 +1,19 @@
 import { expect, test } from 'vitest'
-import { isLinkAddress } from './rich-text-link'
+import { toLinkAddress } from './rich-text-link'
 
 test.each([
-  ['https://example.org/a?b=c', true],
-  ['HTTP://example.org', true],
-  ['mailto:office@example.org', true],
-  ['tel:+15550100', true],
-  ['javascript:alert(1)', false],
-  [' java\nscript:alert(1)', false],
-  ['data:text/html,<script>', false],
-  ['vbscript:x', false],
-  ['example.org', false],
-])('a link to %j is allowed: %s', (address, isAllowed) => {
-  expect(isLinkAddress(address)).toBe(isAllowed)
+  ['https://example.org/a?b=c', 'https://example.org/a?b=c'],
+  ['HTTP://example.org', 'HTTP://example.org'],
+  ['mailto:office@example.org', 'mailto:office@example.org'],
+  ['tel:+15550100', 'tel:+15550100'],
+  ['www.guide.example', 'https://www.guide.example'],
+  ['guide.example:8080/dose?of=x', 'https://guide.example:8080/dose?of=x'],
+  ['office@example.org', 'mailto:office@example.org'],
+  ['javascript:alert(1)', undefined],
+  [' java\nscript:alert(1)', undefined],
+  ['data:text/html,<script>', undefined],
+  ['vbscript:x', undefined],
+  ['guideline', undefined],
+])('%j as the address of a link is %s', (text, address) => {
+  expect(toLinkAddress(text)).toBe(address)
 })
