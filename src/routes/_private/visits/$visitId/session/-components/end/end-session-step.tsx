@@ -6,6 +6,7 @@ import { EndStepHeader } from './end-step-header'
 
 type EndSessionStepProps = {
   connectionDropped: boolean
+  isOffline: boolean
   isEnding: boolean
   onConfirm: () => void
   onKeepRecording: () => void
@@ -14,6 +15,7 @@ type EndSessionStepProps = {
 
 export const EndSessionStep = ({
   connectionDropped,
+  isOffline,
   isEnding,
   onConfirm,
   onKeepRecording,
@@ -25,7 +27,19 @@ export const EndSessionStep = ({
       title={t('visits.endSessionDialog.title')}
       description={t('visits.endSessionDialog.description')}
     />
-    {connectionDropped && <ConnectionDroppedNote />}
+    {isOffline ? (
+      <ConnectionNote
+        title={t('visits.uploadPending.title')}
+        description={t('visits.uploadPending.pausedDescription')}
+      />
+    ) : (
+      connectionDropped && (
+        <ConnectionNote
+          title={t('visits.endSessionDialog.connectionDropped.title')}
+          description={t('visits.endSessionDialog.connectionDropped.description')}
+        />
+      )
+    )}
     <div className="grid gap-2">
       <Button isLoading={isEnding} onClick={onConfirm}>
         {t('visits.endSessionDialog.confirm')}
@@ -41,13 +55,14 @@ export const EndSessionStep = ({
   </>
 )
 
-const ConnectionDroppedNote = () => (
+/** Why the end may take its time. */
+const ConnectionNote = ({ title, description }: { title: string; description: string }) => (
   <p className="flex items-start gap-3 rounded-lg bg-base-background-muted p-3 text-sm text-base-foreground-muted">
     <Icons.WifiOff className="mt-0.5 shrink-0" />
     <span>
-      <strong className="text-base-foreground">{t('visits.endSessionDialog.connectionDropped.title')}</strong>
+      <strong className="text-base-foreground">{title}</strong>
       {' - '}
-      {t('visits.endSessionDialog.connectionDropped.description')}
+      {description}
     </span>
   </p>
 )
