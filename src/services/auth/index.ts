@@ -9,6 +9,7 @@ export {
 } from './auth-store'
 export { logout, useLogoutMutation } from './logout'
 export { registerRouter } from './session-expiry'
+export { holdSession, isSessionHeld } from './session-in-use'
 export {
   clearSignedIn,
   endCurrentSession,

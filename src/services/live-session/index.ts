@@ -39,7 +39,7 @@ export { useTranscriptionEngineEvents } from './background/engine-events'
 export { useRefusedAudioAlert } from './background/refused-audio'
 export { useMaxSessionSeconds } from './background/session-limit-timer'
 export { useSessionDurationLimit, useSessionEndingSoonWarning } from './background/session-limit'
-export { useSessionBeforeUnloadGuard } from './background/leave-guard'
+export { useHoldSession, useSessionBeforeUnloadGuard } from './background/leave-guard'
 export { askOtherTabsToSave } from './saving/ask-other-tabs-to-save'
 export {
   useAnswerSaveRequests,

@@ -1,6 +1,7 @@
 import {
   useAnswerSaveRequests,
   useDesktopCallEndedAutoEnd,
+  useHoldSession,
   useMaxSessionSeconds,
   usePersonalNotesAutosave,
   usePersonalNotesSeed,
@@ -25,4 +26,5 @@ export function useLiveSessionWork() {
   useSessionDurationLimit(limitSeconds)
   useSessionEndingSoonWarning(limitSeconds)
   useSessionBeforeUnloadGuard()
+  useHoldSession()
 }

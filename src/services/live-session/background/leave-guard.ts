@@ -1,9 +1,11 @@
 import { useEffect } from 'react'
 import { holdAutomaticReload } from '@/services/app-version'
 import { audioUploadQueue } from '@/services/audio-upload'
+import { holdSession } from '@/services/auth'
 import { isAnyVisitCompletionPending, isLiveVisitStatus } from '@/services/visits'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { useIsRecordingActive } from '../live-visit/recording-guards'
 
 const isAnythingUnfinished = () =>
   isLiveVisitStatus(getLiveVisitState().visitStatus) ||
@@ -23,3 +25,9 @@ export const useSessionBeforeUnloadGuard = () =>
     window.addEventListener('beforeunload', askWhenUnfinished, { signal: guard.signal })
     return () => guard.abort()
   }, [])
+
+/** For the other tabs. */
+export function useHoldSession() {
+  const isRecording = useIsRecordingActive()
+  useEffect(() => (isRecording ? holdSession() : undefined), [isRecording])
+}

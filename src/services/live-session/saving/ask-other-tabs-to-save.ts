@@ -1,3 +1,5 @@
+import { heldTabLocks, holdTabLock } from '@/utils/tab-lock'
+
 /**
  * Before a sign-out, or before another session takes the place of one that runs elsewhere, the other tabs save what
  * only they know. Each tab that answers holds a lock while it lives: so a closed one is not waited for.
@@ -17,10 +19,8 @@ const answeredHere = new Set<string>()
 
 /** Done when every other tab has saved or failed to, after 5 seconds at the latest. */
 export async function askOtherTabsToSave(): Promise<void> {
-  const { held = [] } = await navigator.locks.query()
-  const tabs = held
-    .map(({ name = '' }) => name)
-    .filter((name) => name.startsWith(CHANNEL) && !answeredHere.has(name))
+  const locks = await heldTabLocks()
+  const tabs = locks.filter((name) => name.startsWith(CHANNEL) && !answeredHere.has(name))
   if (tabs.length === 0) return
   const channel = new BroadcastChannel(CHANNEL)
   await new Promise<void>((resolve) => {
@@ -45,13 +45,11 @@ export function answerSaveRequests(save: () => Promise<unknown>): () => void {
     void save().then(answer, answer)
   })
 
-  const leaving = new AbortController()
-  const left = new Promise((resolve) => leaving.signal.addEventListener('abort', resolve))
-  void navigator.locks.request(tab, () => left)
+  const letGo = holdTabLock(tab)
   answeredHere.add(tab)
   return () => {
     answeredHere.delete(tab)
     channel.close()
-    leaving.abort()
+    letGo()
   }
 }

@@ -127,7 +127,7 @@ test('personal notes keep their lines and signs on the way to rich text and back
   const html = '<p>BP &lt; 140</p><p></p><p>&quot;Fine&quot; &amp; well</p>'
   expect(personalNotesToHtml(typed)).toBe(html)
   expect(personalNotesToHtml(html)).toBe(html)
-  expect(personalNotesToText(html)).toBe('BP < 140\n"Fine" & well')
+  expect(personalNotesToText(html)).toBe(typed)
 })
 
 test('a note shows no more than it may hold', () => {

@@ -41,7 +41,14 @@ function markItems(list: Element) {
 
 // Personal notes are typed as plain text during a session and as rich text after it, which always has blocks.
 
-export const personalNotesToText = (notes: string) => (HAS_BLOCK_TAG.test(notes) ? linesOfHtml(notes) : notes)
+const EMPTY_PARAGRAPH = /<p(?:\s[^>]*)?>(?:\s|&nbsp;|<br\s*\/?>)*<\/p>/gi
+/** Takes no room, but makes an empty line one that counts. */
+const NOTHING = '\u2060'
+
+export const personalNotesToText = (notes: string) =>
+  HAS_BLOCK_TAG.test(notes)
+    ? linesOfHtml(notes.replaceAll(EMPTY_PARAGRAPH, `<p>${NOTHING}</p>`)).replaceAll(NOTHING, '')
+    : notes
 
 export const personalNotesToHtml = (notes: string) =>
   HAS_BLOCK_TAG.test(notes)

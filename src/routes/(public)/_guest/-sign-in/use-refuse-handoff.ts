@@ -1,14 +1,21 @@
 import { useNavigate } from '@tanstack/react-router'
 import { toast } from 'sonner'
 import { t, type TextKey } from '@/i18n'
-import { endCurrentSession } from '@/services/auth'
+import { endCurrentSession, isSessionHeld } from '@/services/auth'
 
-/** Ends a hand-off that failed. Whoever was signed in until now is not the person who just came. */
+/**
+ * Ends a hand-off that failed. Whoever was signed in until now is not the person who just came. But any page can link
+ * here, so that a session in which somebody records goes on.
+ */
 export function useRefuseHandoff() {
   const navigate = useNavigate()
   return async (reason: TextKey, redirect: string | undefined) => {
-    await endCurrentSession()
     toast.error(t(reason))
+    if (await isSessionHeld()) {
+      await navigate({ to: '/', replace: true })
+      return
+    }
+    await endCurrentSession()
     await navigate({ to: '/login', search: { redirect }, replace: true })
   }
 }

@@ -8,8 +8,10 @@ import {
   isPrerecordedVisit,
   isTranscriptionProcessing,
   TRANSCRIPTION_POLL_INTERVAL_MS,
+  TRANSCRIPTION_STATUS,
   useIsVisitCompletionPending,
   useVisit,
+  VISIT_STATUS,
   type VisitDetail,
 } from '@/services/visits'
 import { PostVisitScreen } from './-components/post-visit-screen'
@@ -40,5 +42,11 @@ function LoadedVisitPage({ visit }: { visit: VisitDetail }) {
   if (isRecording && isRecorder) {
     return <Navigate to="/visits/$visitId/session" params={{ visitId: String(visit.id) }} replace />
   }
-  return <PostVisitScreen visit={visit} />
+  return <PostVisitScreen visit={isCompletionPending ? asBeingSent(visit) : visit} />
 }
+
+/** The end of a recording waits for the line, and its audio with it: that says nothing of what was heard. */
+const asBeingSent = (visit: VisitDetail): VisitDetail =>
+  isPrerecordedVisit(visit)
+    ? { ...visit, status: VISIT_STATUS.Completed, transcriptionStatus: TRANSCRIPTION_STATUS.Uploading }
+    : visit

@@ -4,7 +4,13 @@ import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { queryClient } from '@/config/queries/query-client'
 import { useRunOnce } from '@/hooks/use-run-once'
-import { clearSignedIn, isSignInToLinkError, quillmereAuthApi, quillmereLoginErrorKey } from '@/services/auth'
+import {
+  clearSignedIn,
+  isSessionHeld,
+  isSignInToLinkError,
+  quillmereAuthApi,
+  quillmereLoginErrorKey,
+} from '@/services/auth'
 import { PreparingWorkspaceView } from '../../../-components/preparing-workspace-view'
 import { useEnterApplication } from '../../../-sign-in/use-enter-application'
 import { useRefuseHandoff } from '../../../-sign-in/use-refuse-handoff'
@@ -28,7 +34,8 @@ export function QuillmereHandoffPage() {
       track(ANALYTICS_EVENT.LOGIN_COMPLETED, { method: 'quillmere' })
       return enterApplication()
     } catch (error) {
-      return isSignInToLinkError(error) ? askToSignIn() : refuse(quillmereLoginErrorKey(error), redirectTo)
+      const canSignIn = isSignInToLinkError(error) && !(await isSessionHeld())
+      return canSignIn ? askToSignIn() : refuse(quillmereLoginErrorKey(error), redirectTo)
     }
   }
   useRunOnce(() => void takeOver())
