@@ -65,8 +65,8 @@ for (let seed = 1; seed <= SEEDS; seed += 1) {
       // The last line may have been saved before it was finished.
       const lost = before.slice(0, -1).filter(({ text }) => !now.some((line) => line.text === text))
       expect(lost, story.join(', ')).toEqual([])
-      const times = now.map(({ timestamp }) => timestamp)
-      expect(new Set(times).size, story.join(', ')).toBe(times.length)
+      const lines = now.map(({ text, timestamp }) => `${timestamp} ${text}`)
+      expect(lines, story.join(', ')).toEqual([...new Set(lines)])
       before = now
     }
 

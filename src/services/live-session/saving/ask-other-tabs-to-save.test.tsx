@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { heldTabLocks } from '@/utils/tab-lock'
 
 /** A module of its own stands for each tab. */
 const openTab = (name: string): Promise<typeof import('./ask-other-tabs-to-save')> =>
@@ -26,7 +27,8 @@ test('every other tab has saved before the question is answered, and closed ones
     failing.answerSaveRequests(answers('failing', () => Promise.reject(new Error('Offline')))),
   ]
   closed.answerSaveRequests(answers('closed'))()
-  await vi.waitFor(async () => expect((await navigator.locks.query()).held).toHaveLength(3))
+  const waitingTabs = async () => (await heldTabLocks()).filter((name) => name.includes('save-request'))
+  await vi.waitFor(async () => expect(await waitingTabs()).toHaveLength(3))
   await asking.askOtherTabsToSave()
   expect(saved).toEqual(['recording'])
   for (const each of leave) each()

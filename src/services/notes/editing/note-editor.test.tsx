@@ -2,7 +2,7 @@ import { toast } from 'sonner'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend, type SentRequest } from '@/config/testing/fake-backend'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
-import { noteSchema } from '@/services/visits/records'
+import { noteSchema, type Note } from '@/services/visits/records'
 import { storedNote } from '@/services/visits/visit-fixtures'
 import { notesApi } from '../api'
 import { createNoteEditor } from './note-editor'
@@ -21,6 +21,7 @@ type Answer = Awaited<ReturnType<Parameters<typeof fakeBackend>[0]>>
 const STORED: Answer = { data: storedNote() }
 const REFUSED: Answer = { status: 422, code: 'validation_failed' }
 
+let storedElsewhere: Note | undefined
 let requests: SentRequest[]
 let answer: () => Answer | Promise<Answer>
 /** What was saved, in order. */
@@ -33,6 +34,8 @@ const openEditor = () =>
       'body' in change
         ? notesApi.updateNoteBody({ ...update, ...change })
         : notesApi.updateNoteSections({ ...update, ...change }),
+    sendOnLeave: () => Promise.resolve(),
+    readNote: () => Promise.resolve(storedElsewhere),
   })
 
 function edit(note = TAILORED) {
@@ -49,6 +52,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   errors.mockClear()
   isOnline.mockReturnValue(true)
+  storedElsewhere = undefined
   answer = () => STORED
   requests = fakeBackend(({ on }) => (on.startsWith('PUT') ? answer() : { status: 404, code: 'not_found' }))
 })
@@ -170,6 +174,31 @@ test('a tailored note that still has sections becomes one text when it is confir
   expect(saves()).toEqual([])
   await editor.confirmEdit(legacy)
   expect(saves()).toEqual([{ body: `${body}<p>Call.</p>` }])
+})
+
+test('an edit begins with what another window has saved since', async () => {
+  storedElsewhere = readNote({ body: '<p>Slept badly.</p>' })
+  const { editor } = edit()
+  await pass(0)
+  editor.setEditedBody('<p>Slept badly. Tired.</p>')
+  await pass(2)
+  expect(editor.store.getState()).toMatchObject({ start: { body: '<p>Slept badly.</p>' } })
+  expect(saves()).toEqual([{ body: '<p>Slept badly. Tired.</p>' }])
+})
+
+test('an older save that arrives after the newest one does not stay', async () => {
+  const { editor } = edit()
+  answer = () => 'no answer'
+  editor.setEditedBody('<p>One</p>')
+  await pass(3)
+  answer = () => STORED
+  editor.setEditedBody('<p>One two</p>')
+  expect(await editor.confirmEdit(TAILORED)).toBe(true)
+  await pass(5)
+  expect(saves().slice(1)).toEqual([{ body: '<p>One two</p>' }])
+  storedElsewhere = readNote({ body: '<p>One</p>' })
+  await pass(20)
+  expect(saves().slice(2)).toEqual([{ body: '<p>One two</p>' }])
 })
 
 test('a page that goes away and comes back finds what it could not save', async () => {

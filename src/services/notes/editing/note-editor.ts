@@ -1,11 +1,11 @@
 import { toast } from 'sonner'
 import { createStore } from 'zustand/vanilla'
 import { t } from '@/i18n'
+import { createAutosave, type SaveOutcome as AutosaveOutcome } from '@/services/autosave'
 import type { Note } from '@/services/visits'
 import type { NoteChange } from '../content/apply-edits'
 import { refreshVisitOfNote } from '../note-cache'
-import { createDebouncedCall } from './debounced-call'
-import { createNetworkWait } from './network-wait'
+import { keepSentNote, restoreNewestText, takeSentNote } from './late-saves'
 import {
   createNoteSaver,
   NOT_EDITING,
@@ -22,45 +22,52 @@ import { NOTE_SAVE_STATUS, SAVE_FAILURE_TEXT, type NoteSaveStatus, type SaveFail
  * trying, also when its page is gone.
  */
 
-const AUTOSAVE = { restMs: 2_000, mostMs: 10_000 }
-
 const isFailure = (outcome: SaveOutcome): outcome is SaveFailure =>
   outcome !== 'unchanged' && outcome !== 'saved'
 
 interface NoteEditorDeps {
   visitId: number
   send: (save: NoteSave) => Promise<unknown>
+  /** The same in a request that outlives the page. */
+  sendOnLeave: (save: NoteSave) => Promise<unknown>
+  /** As the backend holds it now. */
+  readNote: (noteId: number) => Promise<Note | undefined>
 }
 
 export type NoteEditor = ReturnType<typeof createNoteEditor>
 
-export function createNoteEditor({ visitId, send }: NoteEditorDeps) {
+export function createNoteEditor({ visitId, send, sendOnLeave, readNote }: NoteEditorDeps) {
   const store = createStore<NoteEditorState>(() => NOT_EDITING)
   const set = store.setState
   const saver = createNoteSaver({ visitId, store, send })
-  const autosave = createDebouncedCall(() => void saveByItself(), AUTOSAVE)
-  const network = createNetworkWait(() => void saveByItself())
+  const autosave = createAutosave({ save: saveByItself, saveOnLeave })
   let savesByItself = false
   let isPageGone = false
 
-  async function saveByItself() {
-    if (!savesByItself) return
+  async function saveByItself(): Promise<AutosaveOutcome> {
+    if (!savesByItself) return 'refused'
+    if (store.getState().busyAction === 'revert') return 'unreachable' // needed once more if that fails
     const isGoingOn = saver.watchEdit()
     const isLastText = isPageGone // a save that began before may lack the last words
     const outcome = await saver.save('draft')
-    if (!isGoingOn()) return
+    if (!isGoingOn()) return 'saved'
     if (isPageGone && isLastText && outcome !== 'offline') closeEdit()
-    else if (isFailure(outcome)) showStatus(outcome)
-    else if (saver.hasUnsavedText()) showStatus(NOTE_SAVE_STATUS.SAVING) // typed meanwhile
+    else if (isFailure(outcome)) set({ saveStatus: outcome })
+    else if (saver.hasUnsavedText()) set({ saveStatus: NOTE_SAVE_STATUS.SAVING }) // typed meanwhile
     else if (outcome === 'saved' || store.getState().saveStatus !== NOTE_SAVE_STATUS.IDLE) {
-      showStatus(NOTE_SAVE_STATUS.SAVED)
+      set({ saveStatus: NOTE_SAVE_STATUS.SAVED })
     }
+    if (outcome === 'offline') return 'unreachable'
+    return isFailure(outcome) ? 'refused' : 'saved'
   }
 
-  function showStatus(saveStatus: NoteSaveStatus) {
-    set({ saveStatus })
-    if (saveStatus === NOTE_SAVE_STATUS.OFFLINE) network.start()
-    else network.stop()
+  const missingSave = () => (savesByItself ? saver.missingSave() : null)
+
+  function saveOnLeave() {
+    const missing = missingSave()
+    if (missing) void sendOnLeave(missing).catch(() => {})
+    const sent = saver.sentNote()
+    if (sent) keepSentNote(sent)
   }
 
   function change(part: (draft: NoteText) => Partial<NoteText>) {
@@ -69,12 +76,11 @@ export function createNoteEditor({ visitId, send }: NoteEditorDeps) {
     set({ draft: { ...draft, ...part(draft) } })
     const isCalm = saveStatus === NOTE_SAVE_STATUS.IDLE || saveStatus === NOTE_SAVE_STATUS.SAVED
     if (savesByItself && isCalm) set({ saveStatus: NOTE_SAVE_STATUS.SAVING })
-    autosave.schedule()
+    autosave.changed()
   }
 
   function closeEdit() {
-    autosave.cancel()
-    network.stop()
+    autosave.drop()
     saver.endEdit()
     savesByItself = false
     set(NOT_EDITING)
@@ -85,11 +91,22 @@ export function createNoteEditor({ visitId, send }: NoteEditorDeps) {
     const text = textOfNote(note)
     savesByItself = !isLegacyTailoredNote(note)
     set({ note, start: text, draft: text, saved: text })
+    void startFromStored(note)
+  }
+
+  /** Another window may have changed the note since this page read it. */
+  async function startFromStored({ id }: Note) {
+    const isGoingOn = saver.watchEdit()
+    const note = await readNote(id).catch(() => undefined)
+    const { start, draft } = store.getState()
+    if (!note || !isGoingOn() || draft !== start) return
+    const text = textOfNote(note)
+    if (hasTextChanged(note, start, text)) set({ note, start: text, draft: text, saved: text })
   }
 
   function endFailed(saveStatus: NoteSaveStatus, message: string) {
-    set({ busyAction: null })
-    showStatus(saveStatus)
+    set({ busyAction: null, saveStatus })
+    if (saveStatus === NOTE_SAVE_STATUS.OFFLINE) autosave.changed()
     toast.error(message)
     return false
   }
@@ -97,7 +114,6 @@ export function createNoteEditor({ visitId, send }: NoteEditorDeps) {
   async function confirmEdit({ id }: Pick<Note, 'id'>): Promise<boolean> {
     if (store.getState().note?.id !== id) return false
     const isGoingOn = saver.watchEdit()
-    autosave.cancel()
     savesByItself = true
     set({ busyAction: 'confirm' })
     let hasSaved = false
@@ -110,7 +126,9 @@ export function createNoteEditor({ visitId, send }: NoteEditorDeps) {
     if (isFailure(outcome)) return endFailed(outcome, t(SAVE_FAILURE_TEXT[outcome]))
 
     const { note, start, draft } = store.getState()
+    const sent = saver.sentNote()
     closeEdit()
+    if (sent) void restoreNewestText(sent, { readNote, send })
     const hasChanged = note !== null && hasTextChanged(note, start, draft)
     if (hasChanged || hasSaved) refreshVisitOfNote({ visitId })
     if (hasChanged) {
@@ -124,7 +142,6 @@ export function createNoteEditor({ visitId, send }: NoteEditorDeps) {
   async function revertEdit(): Promise<boolean> {
     if (!store.getState().note) return true
     const isGoingOn = saver.watchEdit()
-    autosave.cancel()
     set({ busyAction: 'revert' })
     const outcome = await saver.save('start')
     if (!isGoingOn()) return false
@@ -153,18 +170,23 @@ export function createNoteEditor({ visitId, send }: NoteEditorDeps) {
     },
     /** Saves now what waits for its turn. */
     async flush() {
-      autosave.flush()
+      await autosave.flush()
       await saver.settled()
     },
-    missingSave: () => (savesByItself ? saver.missingSave() : null),
+    missingSave,
     /** Lasts as long as the page shows the note; an edit that is left open ends when it is saved. */
     open() {
       isPageGone = false
+      const sent = takeSentNote(visitId)
+      if (sent) void restoreNewestText(sent, { readNote, send })
       return () => {
         isPageGone = true
-        autosave.cancel()
-        if (savesByItself) void saveByItself()
-        else closeEdit()
+        if (!savesByItself) {
+          closeEdit()
+          return
+        }
+        autosave.changed()
+        void autosave.leave()
       }
     },
   }

@@ -4,6 +4,7 @@ import { reportNoteSaveUnreachable } from '@/config/monitoring/error-reports'
 import type { Note } from '@/services/visits'
 import type { AiEditOrigin, NoteAddress } from '../api'
 import type { NoteChange } from '../content/apply-edits'
+import type { SentNote } from './late-saves'
 import { hasTextChanged, knownAfterLoss, NO_TEXT, type KnownNoteText, type NoteText } from './note-text'
 import { planSave } from './save-plan'
 import { NOTE_SAVE_STATUS, type NoteSaveStatus, type SaveFailure } from './save-status'
@@ -51,6 +52,9 @@ export function createNoteSaver({ visitId, store, send }: NoteSaverDeps) {
   let edit = 0
   let chain: Promise<unknown> = Promise.resolve()
   let isUnreachableReported = false
+  /** Sent without an answer: they may still arrive. */
+  let unanswered: NoteText[] = []
+  let sending: NoteText | null = null
   /** Followed by changes that no revision names yet. */
   let instructions: string[] = []
 
@@ -69,11 +73,12 @@ export function createNoteSaver({ visitId, store, send }: NoteSaverDeps) {
 
     const isGoingOn = watchEdit()
     const followed = chosen === 'draft' ? instructions : []
+    sending = text
     store.setState({ isSaving: true, saveStatus: NOTE_SAVE_STATUS.SAVING })
     try {
       await send({ visitId, noteId: note.id, change: plan.change, options: originOf(followed) })
     } catch (error) {
-      return isGoingOn() ? saveFailed(error) : 'unchanged'
+      return isGoingOn() ? saveFailed(error, text) : 'unchanged'
     }
     if (!isGoingOn()) return 'unchanged'
     instructions = instructions.filter((each) => !followed.includes(each))
@@ -81,12 +86,13 @@ export function createNoteSaver({ visitId, store, send }: NoteSaverDeps) {
     return plan.outcome
   }
 
-  function saveFailed(error: unknown): SaveFailure {
+  function saveFailed(error: unknown, text: NoteText): SaveFailure {
     store.setState({ isSaving: false })
     if (!isUnreachable(error)) {
       instructions = []
       return 'failed'
     }
+    unanswered.push(text)
     store.setState(({ saved }) => ({ saved: knownAfterLoss(saved) }))
     if (navigator.onLine && !isUnreachableReported) {
       isUnreachableReported = true
@@ -100,7 +106,14 @@ export function createNoteSaver({ visitId, store, send }: NoteSaverDeps) {
     endEdit() {
       edit += 1
       instructions = []
+      unanswered = []
       isUnreachableReported = false
+    },
+    /** Null when every save was answered. */
+    sentNote(): SentNote | null {
+      const { note, draft, isSaving } = store.getState()
+      const older = isSaving && sending ? [...unanswered, sending] : unanswered
+      return note && older.length > 0 ? { visitId, noteId: note.id, newest: draft, older } : null
     },
     /** The chosen text is the one that stands there when its turn comes. */
     save(chosen: 'draft' | 'start'): Promise<SaveOutcome> {

@@ -1,7 +1,8 @@
 import { beforeSignOut, onSignedOut } from '@/services/auth'
 import { sendOverBadLine } from '@/services/visits'
-import { notesApi, saveNoteOnLeave } from '../api'
+import { notesApi } from '../api'
 import { refreshVisitOfNote } from '../note-cache'
+import { forgetSentNote } from './late-saves'
 import type { NoteEditor } from './note-editor'
 import type { NoteSave } from './note-saver'
 
@@ -23,18 +24,9 @@ export function resumeOrOpenEditor(visitId: number, createEditor: () => NoteEdit
 
 const flushAll = () => Promise.all([...editing].map((editor) => editor.flush()))
 
-globalThis.document?.addEventListener('visibilitychange', () => {
-  if (document.hidden) void flushAll()
-})
-globalThis.window?.addEventListener('pagehide', () => {
-  for (const editor of editing) {
-    const missing = editor.missingSave()
-    if (missing) void saveNoteOnLeave(missing, { ...missing.change, ...missing.options }).catch(() => {})
-  }
-})
-
 beforeSignOut(flushAll, () => [...editing].some((editor) => editor.missingSave() !== null))
 onSignedOut(() => {
+  forgetSentNote()
   for (const editor of editing) {
     const missing = editor.missingSave()
     editor.closeEdit()

@@ -1,6 +1,8 @@
 import { useEffect, useState } from 'react'
 import { useStore } from 'zustand'
-import type { Note } from '@/services/visits'
+import { queryClient } from '@/config/queries/query-client'
+import { visitQueries, type Note } from '@/services/visits'
+import { saveNoteOnLeave } from '../api'
 import { useUpdateNoteBody, useUpdateNoteSections } from '../change-note'
 import { createNoteEditor } from './note-editor'
 import { hasTextChanged, type KnownNoteText } from './note-text'
@@ -16,6 +18,15 @@ export function useNoteEditor({ visitId }: { visitId: number }) {
         visitId,
         send: ({ change, ...update }) =>
           'body' in change ? updateBody({ ...update, ...change }) : updateSections({ ...update, ...change }),
+        sendOnLeave: ({ change, options, ...address }) => saveNoteOnLeave(address, { ...change, ...options }),
+        readNote: async (noteId) => {
+          const visit = await queryClient.fetchQuery({
+            ...visitQueries.detail(visitId),
+            staleTime: 0,
+            retry: false,
+          })
+          return visit.notes.find(({ id }) => id === noteId)
+        },
       }),
     ),
   )

@@ -1,0 +1,71 @@
+import type { Note } from '@/services/visits'
+import { noteHtmlToPlainText } from '../content/plain-text'
+import type { NoteSave } from './note-saver'
+import { changedSections, textOfNote, type NoteText } from './note-text'
+import { isTailoredNote } from '../records'
+
+/**
+ * A save that nobody answered may still reach the backend, after a newer one, and take its place. So the stored note
+ * is compared with what was sent: when its edit has ended, once more when such a save can no longer come, and after a
+ * reload.
+ */
+
+const LATEST_ARRIVAL_MS = 20_000
+const MEMORY_KEY = 'halvend:unanswered-note-saves'
+
+export interface SentNote {
+  visitId: number
+  noteId: number
+  newest: NoteText
+  /** Sent before it, without an answer. */
+  older: readonly NoteText[]
+}
+
+interface Backend {
+  readNote: (noteId: number) => Promise<Note | undefined>
+  send: (save: NoteSave) => Promise<unknown>
+}
+
+export async function restoreNewestText(sent: SentNote, backend: Backend) {
+  for (const waitMs of [0, LATEST_ARRIVAL_MS]) {
+    await new Promise((resolve) => setTimeout(resolve, waitMs))
+    const note = await backend.readNote(sent.noteId).catch(() => undefined)
+    const change = note && changeBackToNewest(note, sent)
+    if (change) await backend.send({ visitId: sent.visitId, noteId: sent.noteId, change }).catch(() => {})
+  }
+}
+
+/** Null when the stored text is the newest, or somebody else's. */
+export function changeBackToNewest(note: Note, { newest, older }: SentNote): NoteSave['change'] | null {
+  const stored = textOfNote(note)
+  if (isTailoredNote(note)) {
+    const isSame = ({ body }: NoteText) => noteHtmlToPlainText(body) === noteHtmlToPlainText(stored.body)
+    return !isSame(newest) && older.some(isSame) ? { body: newest.body } : null
+  }
+  const sections = changedSections(stored.sections, newest.sections).filter(
+    ({ id, content }) => content.trim() && older.some((text) => text.sections[id] === stored.sections[id]),
+  )
+  return sections.length > 0 ? { sections } : null
+}
+
+export function keepSentNote(sent: SentNote) {
+  try {
+    sessionStorage.setItem(MEMORY_KEY, JSON.stringify(sent))
+  } catch {
+    // A full storage takes nothing more.
+  }
+}
+
+export const forgetSentNote = () => globalThis.sessionStorage?.removeItem(MEMORY_KEY)
+
+/** What a reload interrupted in this visit, once. */
+export function takeSentNote(visitId: number): SentNote | null {
+  try {
+    const sent: SentNote | null = JSON.parse(sessionStorage.getItem(MEMORY_KEY) ?? 'null')
+    if (sent?.visitId !== visitId) return null
+    forgetSentNote()
+    return sent
+  } catch {
+    return null
+  }
+}
