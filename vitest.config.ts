@@ -4,11 +4,12 @@ import viteConfig from './vite.config.ts'
 
 const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
 
-/** These change settings or memories that other tests would find in the modules they share. */
+/** These change settings, memories or the browser that other tests would find in the modules they share. */
 const TESTS_ALONE = [
   'src/config/backend/api.test.ts',
   'src/config/analytics/recording.test.ts',
   'src/services/notes/note-cache.test.ts',
+  'src/services/live-session/random-sessions/random-sessions.test.ts',
 ]
 
 /** Rules run in Node (`*.test.ts`), components in a real browser (`*.test.tsx`). */

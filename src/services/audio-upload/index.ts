@@ -1,1 +1,1 @@
-export { audioUploadQueue } from './audio-upload-queue'
+export { audioUploadQueue, openAudioUploadQueue } from './audio-upload-queue'

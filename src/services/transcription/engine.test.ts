@@ -212,6 +212,24 @@ describe('the end', () => {
     expect([engine.getStatus(), service.heard]).toEqual(['idle', [101, 102]])
   })
 
+  test('asks for tokens for two minutes, and keeps the audio of a session that goes on after all', async () => {
+    let isTokenGiven = true
+    const getToken = () => (isTokenGiven ? Promise.resolve('token') : Promise.reject(new Error('Status 500')))
+    const { clock, engine, microphone, service, start } = createRecording()
+    await start({ getToken })
+    isTokenGiven = false
+    service.latest.drop()
+    microphone.hear(101, 102)
+    const stopped = engine.stop()
+    await clock.advance(121_000)
+    await stopped
+    isTokenGiven = true
+    engine.resume()
+    await clock.advance(0)
+    microphone.hear(103, 104)
+    expect([engine.getStatus(), service.heard]).toEqual(['running', [101, 102]])
+  })
+
   test('after a stale pause still sends what waited', async () => {
     const { clock, engine, microphone, news, service, start } = createRecording()
     await start()

@@ -134,17 +134,11 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
 
   async function stop({ dropBacklog = false }: StopOptions = {}) {
     dispatch({ type: dropBacklog ? 'STOP' : 'END' })
-    if (state.name === 'ending') await nextStatus()
+    while (state.name === 'ending') await nextWork()
     await closing
   }
 
-  const nextStatus = () =>
-    new Promise<void>((resolve) => {
-      const unsubscribe = events.on('statusChange', () => {
-        unsubscribe()
-        resolve()
-      })
-    })
+  const nextWork = () => new Promise<unknown>((resolve) => working.signal.addEventListener('abort', resolve))
 
   async function resumeAudio() {
     if (state.name !== 'running' && state.name !== 'capturing') return false

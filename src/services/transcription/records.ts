@@ -133,7 +133,10 @@ export interface TranscriptionEngine {
   canStart(): boolean
   /** Ignored while a session runs. Connecting goes on in the background and is reported by events. */
   start(options: StartOptions): void
-  /** Sends what still waits, gets the last turn, frees the microphone. */
+  /**
+   * Frees the microphone, sends what still waits and gets the last turn. Settles when that is done, or after two
+   * minutes of trying: then the session is only paused and keeps what has no words yet.
+   */
   stop(options?: StopOptions): Promise<void>
   /** From now on no audio leaves the page, whatever the engine is busy with. */
   pause(): void

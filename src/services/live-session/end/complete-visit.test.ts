@@ -20,7 +20,8 @@ const turn = { speaker: 'speaker-1', timestamp: 90 } as const
 
 /** An engine that needs 5 seconds for its last audio, in which things still happen. */
 const engineThatStops = (meanwhile = () => {}) => ({
-  stop: () => {
+  stop: ({ dropBacklog = false } = {}) => {
+    if (dropBacklog) return Promise.resolve()
     getLiveVisitState().setTranscriptionStatus('paused')
     vi.setSystemTime(95_500)
     meanwhile()

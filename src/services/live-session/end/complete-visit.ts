@@ -46,6 +46,7 @@ export async function completeVisit(
     throw error
   }
   queryClient.setQueryData(visitQueries.active.queryKey, null)
+  void engine.stop({ dropBacklog: true })
   endVisit()
   if (notchSignal === 'session-ended') desktopBridge()?.notchSessionEnded()
   else desktopBridge()?.notchSetIdle()

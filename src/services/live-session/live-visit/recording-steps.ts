@@ -58,7 +58,11 @@ export const recordingSteps: Steps<
   }),
 
   completionBegan: (_, { endedCall }) => ({ completionInProgress: true, endedCall }),
-  completionFailed: () => NOT_COMPLETING,
+  // The engine has stopped for it.
+  completionFailed: (live, _, now) => ({
+    ...(isLiveVisitStatus(live.visitStatus) && paused(live, now)),
+    ...NOT_COMPLETING,
+  }),
   ended: (live, _, now) => ({
     ...WITHOUT_FAULTS,
     ...stoppedClock(live, now),

@@ -9,6 +9,8 @@ import { rememberUnfinishedLine } from './kept-words'
  */
 export const hasRecordedMore = (live: LiveVisit, now = Date.now()) =>
   live.visitStatus === VISIT_STATUS.InProgress ||
+  // The last words before a pause may come after it was saved.
+  live.partialTurn !== null ||
   hasUnsavedTranscript(live) ||
   liveDurationSeconds(live, now) !== live.saved.duration
 

@@ -62,6 +62,7 @@ const EVENTS = {
   TOKEN_REFRESHED: { type: 'TOKEN_REFRESHED', transcriber: nextTranscriber },
   TOKEN_REFRESH_FAILED: { type: 'TOKEN_REFRESH_FAILED' },
   END: { type: 'END' },
+  END_TIMEOUT: { type: 'END_TIMEOUT' },
   STOP: { type: 'STOP' },
 } satisfies { [Type in SessionEvent['type']]: Extract<SessionEvent, { type: Type }> }
 
@@ -139,6 +140,7 @@ const TRANSITIONS: Record<StateName, string[]> = {
     'SOCKET_CLOSED: ending',
     'ONLINE: ending',
     'RESUME: connecting',
+    'END_TIMEOUT: pausedStale',
     'STOP: idle',
   ],
   error: ['START: connecting', 'END: idle', 'STOP: idle'],

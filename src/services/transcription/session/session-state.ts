@@ -61,6 +61,8 @@ interface EventData {
   TOKEN_REFRESH_FAILED: object
   /** The clinician ends the session. */
   END: object
+  /** The last words could not be had in time. Their audio is kept, should the session go on. */
+  END_TIMEOUT: object
   /** Nothing is left to do, or worth to wait for. */
   STOP: object
 }
@@ -194,6 +196,7 @@ const TRANSITIONS: Transitions = {
     SOCKET_CLOSED: end,
     ONLINE: (state) => ({ ...state }),
     RESUME: connectAgain,
+    END_TIMEOUT: stayPaused,
     STOP: stop,
   },
   error: { START: begin, END: stop, STOP: stop },

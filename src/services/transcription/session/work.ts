@@ -101,7 +101,7 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
     // Without a network there is nothing to give up yet.
     if (!isOnline()) return
     console.warn(`[tx] ending without ${Math.round(line.waitingMs())}ms of buffered audio`)
-    core.dispatch({ type: 'STOP' })
+    core.dispatch({ type: 'END_TIMEOUT' })
   }
 
   function later(signal: AbortSignal, delayMs: number, run: () => void) {

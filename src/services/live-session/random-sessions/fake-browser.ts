@@ -1,0 +1,150 @@
+import { vi } from 'vitest'
+import { FakeClock } from '@/config/testing/fake-clock'
+import { standIn } from '@/config/testing/stand-in'
+
+/** One chunk of sound holds one word, as the value of all its samples; 0 is silence. */
+export const WORD_MS = 250
+const SAMPLES = WORD_MS * 16
+
+/**
+ * What a page meets of a browser: time that passes only when a session says so, a network, a microphone, and a tab
+ * that remembers over a reload. It must stand before the modules that it serves are loaded.
+ */
+export const browser = {
+  clock: new FakeClock(),
+  isOnline: true,
+  micRefusal: null as 'NotAllowedError' | 'NotFoundError' | 'NotReadableError' | null,
+  openTracks: new Set<FakeTrack>(),
+  hearing: new Set<FakeWorklet>(),
+  memory: new Map<string, string>(),
+  page: new EventTarget(),
+  /** Answers what does not go through the backend's client. */
+  fetch: (_request: string | Request, _init?: RequestInit): Promise<Response> =>
+    Promise.reject(new TypeError()),
+
+  goOnline(isOnline: boolean) {
+    if (browser.isOnline === isOnline) return
+    browser.isOnline = isOnline
+    browser.page.dispatchEvent(new Event(isOnline ? 'online' : 'offline'))
+  },
+
+  /** True when some microphone took it. */
+  hear(word: number) {
+    const live = [...browser.hearing].filter(({ track }) => track?.readyState === 'live')
+    for (const worklet of live) worklet.hear(word)
+    return live.length > 0
+  },
+
+  unplug() {
+    for (const track of browser.openTracks) {
+      track.stop()
+      track.dispatchEvent(new Event('ended'))
+    }
+  },
+}
+
+class FakeTrack extends EventTarget {
+  readyState = 'live'
+  constructor() {
+    super()
+    browser.openTracks.add(this)
+  }
+  getSettings = () => ({ sampleRate: 48_000 })
+  stop() {
+    this.readyState = 'ended'
+    browser.openTracks.delete(this)
+  }
+}
+
+async function getUserMedia() {
+  if (browser.micRefusal) throw new DOMException('', browser.micRefusal)
+  const track = new FakeTrack()
+  return { getTracks: () => [track], getAudioTracks: () => [track] }
+}
+
+class FakeNode {
+  context = { destination: null }
+  connect = <Next>(next: Next) => next
+  disconnect() {}
+}
+
+let loudness = 0
+
+class FakeWorklet extends FakeNode {
+  track: MediaStreamTrack | undefined
+  port = Object.assign(new EventTarget(), {
+    start: () => void browser.hearing.add(this),
+    close: () => void browser.hearing.delete(this),
+  })
+  hear(word: number) {
+    loudness = word > 0 ? 0.1 : 0.000_1
+    const data = { type: 'audioData', data: new Int16Array(SAMPLES).fill(word).buffer }
+    this.port.dispatchEvent(new MessageEvent('message', { data }))
+  }
+}
+
+/** Each worklet gets its source right after it was made. */
+class FakeSource extends FakeNode {
+  constructor(_: unknown, { mediaStream }: { mediaStream: MediaStream }) {
+    super()
+    const worklet = [...browser.hearing].at(-1)
+    if (worklet) [worklet.track] = mediaStream.getAudioTracks()
+  }
+}
+
+class FakeAudioContext {
+  state = 'running'
+  audioWorklet = { addModule: () => Promise.resolve() }
+  close = () => Promise.resolve()
+}
+
+const storage = standIn<Storage>({
+  getItem: (key: string) => browser.memory.get(key) ?? null,
+  setItem: (key: string, value: string) => void browser.memory.set(key, value),
+  removeItem: (key: string) => void browser.memory.delete(key),
+})
+
+const timer = (run: () => void, delayMs = 0) => browser.clock.after(delayMs, run)
+function interval(run: () => void, everyMs: number) {
+  let callOff = timer(tick, everyMs)
+  function tick() {
+    callOff = timer(tick, everyMs)
+    run()
+  }
+  return () => callOff()
+}
+const callOff = (end?: () => void) => end?.()
+
+const globals = {
+  addEventListener: browser.page.addEventListener.bind(browser.page),
+  removeEventListener: browser.page.removeEventListener.bind(browser.page),
+  setTimeout: timer,
+  clearTimeout: callOff,
+  setInterval: interval,
+  clearInterval: callOff,
+  fetch: (request: string | Request, init?: RequestInit) => browser.fetch(request, init),
+  sessionStorage: storage,
+  location: { href: 'https://app.example/' },
+  navigator: {
+    userAgent: 'Chrome',
+    // There is no other tab.
+    locks: { query: () => Promise.resolve({ held: [] }) },
+    get onLine() {
+      return browser.isOnline
+    },
+    mediaDevices: Object.assign(new EventTarget(), {
+      getUserMedia,
+      enumerateDevices: () => Promise.resolve([]),
+    }),
+  },
+  AudioContext: FakeAudioContext,
+  AudioWorkletNode: FakeWorklet,
+  MediaStreamAudioSourceNode: FakeSource,
+  GainNode: FakeNode,
+  DynamicsCompressorNode: FakeNode,
+  AnalyserNode: class extends FakeNode {
+    getFloatTimeDomainData = (window: Float32Array) => void window.fill(loudness)
+  },
+}
+for (const [name, value] of Object.entries(globals)) vi.stubGlobal(name, value)
+vi.spyOn(Date, 'now').mockImplementation(browser.clock.now)

@@ -1,0 +1,52 @@
+import { browser } from './fake-browser'
+import { speech } from './fake-speech-service'
+import { backend } from './fake-visits'
+import { press } from './page'
+
+const dropLines = () => speech.connections.forEach((connection) => connection.drop())
+
+/** Everything that can go wrong, get well again, or be pressed, at any time and in any order. */
+export const HAPPENINGS: Record<string, () => unknown> = {
+  nothing() {},
+  'the network goes': () => browser.goOnline(false),
+  'the network comes': () => browser.goOnline(true),
+  'the line breaks': dropLines,
+  'the line dies': () => speech.connections.forEach((connection) => (connection.line = 'dead')),
+  'the speech service is slow': () => Object.assign(speech, { beginMs: 8_000, answerMs: 2_000 }),
+  'the speech service is quick': () => Object.assign(speech, { beginMs: 50, answerMs: 400 }),
+  'tokens are refused': () => (backend.trouble.token = 'refused'),
+  'tokens take long': () => (backend.trouble.token = 'no answer'),
+  'tokens come': () => (backend.trouble.token = null),
+  'saves are refused': () => (backend.trouble.save = 'refused'),
+  'saves take long': () => (backend.trouble.save = 'no answer'),
+  'saves work': () => (backend.trouble.save = null),
+  'uploads are refused': () => (backend.trouble.upload = 'refused'),
+  'uploads get no answer': () => (backend.trouble.upload = 'lost answer'),
+  'uploads work': () => (backend.trouble.upload = null),
+  'the microphone is changed': () => browser.unplug(),
+  'the microphone is pulled out'() {
+    browser.micRefusal = 'NotFoundError'
+    browser.unplug()
+  },
+  'the microphone is blocked'() {
+    browser.micRefusal = 'NotAllowedError'
+    browser.unplug()
+  },
+  'another program takes the next microphone': () => (browser.micRefusal = 'NotReadableError'),
+  'a microphone is there': () => (browser.micRefusal = null),
+  'ten seconds pass': () => browser.clock.advance(10_000),
+  'eight minutes pass': () => browser.clock.advance(480_000),
+  '"Pause" is pressed': () => press.pause(),
+  '"Resume" is pressed': () => press.resume(),
+  'another visit is started': () => void press.start(2),
+  /** By `runSession`, which knows the visit. */
+  'the page is reloaded'() {},
+}
+
+/** All is well again. */
+export function healEverything() {
+  browser.micRefusal = null
+  backend.trouble = { read: null, token: null, save: null, upload: null }
+  HAPPENINGS['the speech service is quick']?.()
+  browser.goOnline(true)
+}

@@ -1,0 +1,74 @@
+import { audioUploadQueue, openAudioUploadQueue } from '@/services/audio-upload'
+import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
+import { fetchVisit, visitMutations, VISIT_STATUS, type VisitUpdateRequest } from '@/services/visits'
+import { followEngine } from '../background/engine-events'
+import { completeVisit } from '../end/complete-visit'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { startTranscriptAutosave } from '../saving/transcript-autosave'
+import { beginRecording } from '../start/begin-recording'
+import { resumeOrStartTranscription } from '../start/resume-transcription'
+import { browser } from './fake-browser'
+
+/** The session's page without its screens: what they show, and what their buttons do. */
+
+let left = new AbortController()
+
+export function openPage() {
+  left = new AbortController()
+  left.signal.addEventListener('abort', followEngine(transcriptionEngine))
+  startTranscriptAutosave({ closeVisit: () => {}, signal: left.signal })
+}
+
+/** Nothing of the page stays but what it saved and what its tab remembers. */
+export function leavePage() {
+  browser.page.dispatchEvent(new Event('pagehide'))
+  left.abort()
+  void transcriptionEngine.stop({ dropBacklog: true })
+  audioUploadQueue.setAside()
+  getLiveVisitState().resetVisit()
+}
+
+/** A page can only be loaded with a network. */
+export async function reloadPage(visitId: number) {
+  leavePage()
+  await browser.clock.advance(1_000)
+  browser.goOnline(true)
+  Object.assign(audioUploadQueue, openAudioUploadQueue())
+  openPage()
+  void fetchVisit(visitId).then(getLiveVisitState().hydrateFromVisit)
+  await browser.clock.advance(1_000)
+}
+
+export type Screen = 'recording' | 'audio is kept' | 'connecting' | 'paused'
+
+/** What the clinician is told about the words that they say now. */
+export function screen(): Screen {
+  const { visitStatus, transcriptionStatus } = getLiveVisitState()
+  const { RUNNING, CONNECTING, RECONNECTING, AUTO_RECONNECTING } = LIVE_TRANSCRIPTION_STATUS
+  if (transcriptionStatus === CONNECTING || transcriptionStatus === RECONNECTING) return 'connecting'
+  if (transcriptionStatus === AUTO_RECONNECTING) return 'audio is kept'
+  const isRecording = visitStatus === VISIT_STATUS.InProgress && transcriptionStatus === RUNNING
+  return isRecording ? 'recording' : 'paused'
+}
+
+async function updateVisit(update: VisitUpdateRequest) {
+  const visit = await visitMutations.update(update)
+  if (update.status === VISIT_STATUS.Completed) audioUploadQueue.endRecording(update.id)
+  return visit
+}
+
+export const press = {
+  start: (visitId: number) => beginRecording({ visitId, updateVisit }).catch(() => {}),
+  pause: () => transcriptionEngine.pause(),
+  resume() {
+    const { visitId, saveFailureLocked } = getLiveVisitState()
+    if (visitId === null || saveFailureLocked || screen() === 'connecting') return
+    void resumeOrStartTranscription(visitId, 'dictation')
+  },
+  /** True once the visit is saved. */
+  end: (visitId: number) =>
+    completeVisit({ visitId, updateVisit }).then(
+      () => true,
+      () => false,
+    ),
+}

@@ -1,0 +1,30 @@
+import { afterAll, expect, test, vi } from 'vitest'
+
+/** `SESSIONS=1000 npx vitest run --project rules-alone random-sessions` looks further. */
+const SESSIONS = Number(process.env.SESSIONS ?? 40)
+
+// The browser stands before the modules that look at it when they are loaded.
+await import('./fake-browser')
+const { HAPPENINGS } = await import('./happenings')
+const { randomPlan, shrink } = await import('./random-plan')
+const { runSession } = await import('./run-session')
+
+vi.stubGlobal('document', { visibilityState: 'visible' })
+vi.stubGlobal('window', globalThis)
+for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue()
+afterAll(() => void vi.unstubAllGlobals())
+
+const happenings = Object.keys(HAPPENINGS)
+
+test.each(['realtime', 'prerecorded'] as const)(
+  'whatever happens to a %s session, it saves what it promised to keep, and nothing else',
+  async (pipeline) => {
+    for (let seed = 1; seed <= SESSIONS; seed += 1) {
+      const plan = randomPlan(seed, happenings)
+      if ((await runSession(plan, pipeline)).length === 0) continue
+      const shortest = await shrink(plan, async (shorter) => (await runSession(shorter, pipeline)).length > 0)
+      expect({ seed, shortest, problems: await runSession(shortest, pipeline) }).toEqual({ problems: [] })
+    }
+  },
+  600_000,
+)

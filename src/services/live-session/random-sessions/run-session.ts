@@ -1,0 +1,96 @@
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { browser, WORD_MS } from './fake-browser'
+import { speech } from './fake-speech-service'
+import { backend } from './fake-visits'
+import { HAPPENINGS, healEverything } from './happenings'
+import { leavePage, openPage, press, reloadPage, screen } from './page'
+import type { Step } from './random-plan'
+
+const VISIT = 1
+/** A lost microphone is sought for ten seconds before the screen says so. */
+const LONGEST_SEARCH_MS = 11_000
+
+/** Plays a session in which all this happens, ends it, and compares what was said with what is saved. */
+export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecorded') {
+  const { clock } = browser
+  const problems = new Set<string>()
+  /** What the screen promised for each word, in the order of speech. */
+  const said: { word: number; isKept: boolean | null }[] = []
+  let unheardMs = 0
+
+  async function say(count: number) {
+    for (let index = 0; index < count; index += 1) {
+      const word = index % 5 === 4 ? 0 : said.length + 101
+      const shown = screen()
+      const isHeard = browser.hear(word)
+      const isPromised = shown === 'recording' || shown === 'audio is kept'
+      if (word > 0) said.push({ word, isKept: shown === 'connecting' || !isHeard ? null : isPromised })
+      unheardMs = isPromised && !isHeard ? unheardMs + WORD_MS : 0
+      if (unheardMs > LONGEST_SEARCH_MS) problems.add(`"${shown}" without a microphone`)
+      await clock.advance(WORD_MS)
+    }
+  }
+
+  async function waitFor(isDone: () => boolean, seconds: number) {
+    for (let second = 0; second < seconds && !isDone(); second += 1) await clock.advance(1_000)
+    return isDone()
+  }
+
+  async function goOn() {
+    for (let tries = 0; tries < 5 && screen() !== 'recording'; tries += 1) {
+      press.resume()
+      await waitFor(() => screen() === 'recording', 30)
+    }
+    if (screen() !== 'recording') problems.add(`no way on from "${screen()}"`)
+  }
+
+  async function end(triesLeft = 3) {
+    const answers: boolean[] = []
+    void press.end(VISIT).then((isSaved) => answers.push(isSaved))
+    await waitFor(() => answers.length > 0, 400)
+    if (answers[0]) return
+    if (triesLeft > 1) await end(triesLeft - 1)
+    else problems.add('the session could not be ended')
+  }
+
+  backend.reset(pipeline)
+  healEverything()
+  openPage()
+  void press.start(VISIT)
+  await clock.advance(2_000)
+  for (const { happens, words } of plan) {
+    if (happens === 'the page is reloaded') await reloadPage(VISIT)
+    else await HAPPENINGS[happens]?.()
+    await say(words)
+  }
+  healEverything()
+  await goOn()
+  await say(5)
+  if (getLiveVisitState().visitId !== VISIT) problems.add('another visit took over')
+  await end()
+  await clock.advance(120_000)
+
+  const saved = pipeline === 'realtime' ? backend.transcribedWords(VISIT) : backend.recordedWords(VISIT)
+  const free = new Set(said.flatMap(({ word, isKept }) => (isKept === null ? [word] : [])))
+  const expected = said.flatMap(({ word, isKept }) => (isKept ? [word] : []))
+  const counted = saved.filter((word) => !free.has(word))
+  if (counted.join(' ') !== expected.join(' ')) problems.add(difference(expected, counted))
+  const elsewhere = [...backend.transcribedWords(2), ...backend.recordedWords(2)]
+  if (elsewhere.length > 0) problems.add('words in the wrong visit')
+
+  leavePage()
+  browser.memory.clear()
+  speech.connections.clear()
+  await clock.advance(200_000)
+  if (browser.openTracks.size > 0) problems.add('a microphone stayed open')
+  return [...problems]
+}
+
+function difference(expected: number[], saved: number[]) {
+  const lost = expected.filter((word) => !saved.includes(word))
+  const extra = saved.filter((word) => !expected.includes(word))
+  const doubled = saved.filter((word, index) => saved.indexOf(word) !== index)
+  const parts = Object.entries({ lost, 'recorded in a pause': extra, doubled })
+  const told = parts.flatMap(([name, words]) => (words.length > 0 ? [`${name}: ${words.join(' ')}`] : []))
+  return told.join('; ') || `out of order: ${saved.join(' ')}`
+}
