@@ -3,8 +3,8 @@ import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 
-/** One step back in the history. A phone shows the arrow alone. */
-export function PageBackButton() {
+/** One step back in the history, or where the page itself leads. A phone shows the arrow alone. */
+export function PageBackButton({ onBack }: { onBack?: () => void }) {
   const { history } = useRouter()
   return (
     <Button
@@ -13,7 +13,7 @@ export function PageBackButton() {
       PrefixIcon={<Icons.ArrowLeft />}
       aria-label={t('common.back')}
       className="max-md:size-8 max-md:min-w-0 max-md:p-0"
-      onClick={() => history.back()}
+      onClick={onBack ?? (() => history.back())}
     >
       <span className="max-md:hidden">{t('common.back')}</span>
     </Button>

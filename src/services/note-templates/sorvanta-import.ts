@@ -1,4 +1,4 @@
-import { create } from 'zustand'
+import { create, useStore } from 'zustand'
 import { persist } from 'zustand/middleware'
 import { useMe } from '@/services/users'
 
@@ -32,7 +32,7 @@ export const sorvantaImportStore = create<SorvantaImportStore>()(
 /** Whether "New" stands beside the templates, and beside the import in their menu. */
 export function useSorvantaImportBadges() {
   const { data: user } = useMe()
-  const seen = sorvantaImportStore()
+  const seen = useStore(sorvantaImportStore)
   const isNew = (seenBy: number[]) => Boolean(user?.hasSorvantaAccount) && !seenBy.includes(user?.id ?? 0)
   return {
     isTemplatesBadgeVisible: isNew(seen.templatesVisitedBy),

@@ -1,4 +1,126 @@
+import { getRouteApi } from '@tanstack/react-router'
+import { useEffect, useState } from 'react'
+import { cn } from 'tailwind-variants'
+import { PageErrorState } from '@/components/frame/page-error-state'
+import { Button } from '@/components/kit/actions/button'
+import { MobileStickyAction, mobileStickyActionOffset } from '@/components/kit/actions/mobile-sticky-action'
+import { PageHeader } from '@/components/kit/data/page-header'
+import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
-import { PagePlaceholder } from '@/routes/page-placeholder'
+import {
+  groupTemplatesByScope,
+  useDuplicateTemplateAction,
+  useNoteTemplatesQuery,
+  useSorvantaImportBadges,
+  type NoteTemplate,
+} from '@/services/note-templates'
+import { useClinicTeam } from '@/services/teams'
+import { useMe } from '@/services/users'
+import { DefaultNoteFormatSelect } from './-components/list/default-note-format-select'
+import { NewTemplateMenu } from './-components/list/new-template-menu'
+import { ShareTemplateDialog } from './-components/list/share-template-dialog'
+import { DeleteTemplateDialog, MoveTemplateToTeamDialog } from './-components/list/template-dialogs'
+import { TemplatePreviewDialog } from './-components/list/template-preview-dialog'
+import { TemplatesTableSkeleton } from './-components/list/templates-table'
+import { TemplatesTabs } from './-components/list/templates-tabs'
+import { useTeamAccess } from './-components/use-team-access'
 
-export const NoteTemplatesPage = () => <PagePlaceholder title={t('noteTemplates.title')} />
+const route = getRouteApi('/_private/note-templates')
+
+type OpenDialog = { kind: 'delete' | 'move' | 'share'; template: NoteTemplate }
+
+export function NoteTemplatesPage() {
+  const { tab = 'yours', preview } = route.useSearch()
+  const navigate = route.useNavigate()
+  const { data: templates = [], isLoading: isListLoading, isError, refetch } = useNoteTemplatesQuery()
+  const { isLoading: isTeamLoading } = useClinicTeam()
+  const { data: defaultTemplateId = null } = useMe({ select: (me) => me.defaultNoteTemplateId })
+  const teamAccess = useTeamAccess()
+  const { duplicate } = useDuplicateTemplateAction()
+  const [dialog, setDialog] = useState<OpenDialog | null>(null)
+  useVisitedMark()
+
+  const { personal, system } = groupTemplatesByScope(templates)
+  const previewed = system.find(({ id }) => id === preview)
+  const isLoading = isListLoading || isTeamLoading
+  // The first-use screen has the same button.
+  const isActionHidden = tab === 'yours' && !isLoading && !isError && personal.length === 0
+  const open = (kind: OpenDialog['kind']) => (template: NoteTemplate) => setDialog({ kind, template })
+  const close = () => setDialog(null)
+
+  return (
+    <>
+      <PageHeader
+        layout="bordered"
+        title={t('noteTemplates.title')}
+        subtitle={t('noteTemplates.subtitle')}
+        action={
+          <MobileStickyAction hiddenOnMobile={isActionHidden}>
+            <NewTemplateMenu>
+              <Button PrefixIcon={<Icons.Plus />}>{t('noteTemplates.newTemplate')}</Button>
+            </NewTemplateMenu>
+          </MobileStickyAction>
+        }
+      />
+      {isError && templates.length === 0 ? (
+        <PageErrorState message={t('common.requestError')} onRetry={() => void refetch()} />
+      ) : (
+        <div
+          className={cn('flex grow flex-col gap-6 p-4 md:px-8', !isActionHidden && mobileStickyActionOffset)}
+        >
+          <DefaultNoteFormatSelect templates={templates} isLoading={isListLoading} />
+          {isLoading ? (
+            <TemplatesTableSkeleton />
+          ) : (
+            <TemplatesTabs
+              tab={tab}
+              onTabChange={(next) =>
+                void navigate({ search: (search) => ({ ...search, tab: next }), replace: true })
+              }
+              templates={templates}
+              defaultTemplateId={defaultTemplateId}
+              teamAccess={teamAccess}
+              acts={{
+                onMoveToTeam: open('move'),
+                onShare: open('share'),
+                onDelete: open('delete'),
+                onDuplicate: duplicate,
+              }}
+            />
+          )}
+        </div>
+      )}
+      {previewed && (
+        <TemplatePreviewDialog
+          template={previewed}
+          templates={system}
+          onSelect={(id) =>
+            void navigate({ search: (search) => ({ ...search, preview: id }), replace: true })
+          }
+          onClose={() => void navigate({ search: (search) => ({ ...search, preview: undefined }) })}
+        />
+      )}
+      {dialog?.kind === 'delete' && (
+        <DeleteTemplateDialog template={dialog.template} teamName={teamAccess?.teamName} onClose={close} />
+      )}
+      {dialog?.kind === 'move' && (
+        <MoveTemplateToTeamDialog
+          template={dialog.template}
+          teamName={teamAccess?.teamName}
+          onClose={close}
+        />
+      )}
+      {dialog?.kind === 'share' && teamAccess && (
+        <ShareTemplateDialog template={dialog.template} teamAccess={teamAccess} onClose={close} />
+      )}
+    </>
+  )
+}
+
+/** Whoever has seen this page needs no hint to it any more. */
+function useVisitedMark() {
+  const { isTemplatesBadgeVisible, markTemplatesVisited } = useSorvantaImportBadges()
+  useEffect(() => {
+    if (isTemplatesBadgeVisible) markTemplatesVisited()
+  }, [isTemplatesBadgeVisible, markTemplatesVisited])
+}

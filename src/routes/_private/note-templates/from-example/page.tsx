@@ -1,4 +1,3 @@
-import { t } from '@/i18n'
-import { PagePlaceholder } from '@/routes/page-placeholder'
+import { TemplateImportPage } from '../-components/import/template-import-page'
 
-export const ExampleImportPage = () => <PagePlaceholder title={t('noteTemplates.source.title')} />
+export const ExampleImportPage = () => <TemplateImportPage source="example" />

@@ -1,4 +1,72 @@
+import { getRouteApi, useNavigate } from '@tanstack/react-router'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Skeleton } from '@/components/kit/status/skeleton'
 import { t } from '@/i18n'
-import { PagePlaceholder } from '@/routes/page-placeholder'
+import { isTeamTemplate, useNoteTemplateQuery, type NoteTemplate } from '@/services/note-templates'
+import { canManageTemplates, useClinicTeam } from '@/services/teams'
+import { templateToFormValues } from '../../-components/editor/form-values'
+import { TemplateEditor } from '../../-components/editor/template-editor'
+import { TemplateEmptyCard } from '../../-components/template-empty-card'
 
-export const EditNoteTemplatePage = () => <PagePlaceholder title={t('noteTemplates.title')} />
+const route = getRouteApi('/_private/note-templates/$templateId/edit')
+
+export function EditNoteTemplatePage() {
+  const navigate = useNavigate()
+  // What is stored is read again before it is edited: another window may have changed it.
+  const {
+    data: template,
+    isFetchedAfterMount,
+    isError,
+  } = useNoteTemplateQuery(Number(route.useParams().templateId), {
+    refetchOnMount: 'always',
+    refetchOnWindowFocus: false,
+  })
+  const { data: team, isLoading: isTeamLoading } = useClinicTeam()
+  if (isError) {
+    return (
+      <div className="grid grow place-items-center p-4">
+        <TemplateEmptyCard
+          icon={Icons.TriangleAlert}
+          title={t('noteTemplates.editor.loadErrorTitle')}
+          body={t('noteTemplates.editor.loadErrorBody')}
+          actionLabel={t('noteTemplates.editor.back')}
+          onAction={() => void navigate({ to: '/note-templates' })}
+        />
+      </div>
+    )
+  }
+  if (!template || !isFetchedAfterMount || isTeamLoading) return <EditorSkeleton />
+  const canManage = Boolean(team && canManageTemplates(team.role))
+  const readOnlyNotice = isTeamTemplate(template) && !canManage ? readOnlyNoticeOf(template) : undefined
+  return (
+    <TemplateEditor
+      key={template.id}
+      template={template}
+      defaultValues={templateToFormValues(template)}
+      readOnlyNotice={readOnlyNotice}
+      structureHelper={t(
+        readOnlyNotice
+          ? 'noteTemplates.editor.structureHelperView'
+          : 'noteTemplates.editor.structureHelperManual',
+      )}
+    />
+  )
+}
+
+const readOnlyNoticeOf = ({ author }: NoteTemplate) =>
+  author
+    ? t('noteTemplates.team.readOnly', { name: author.name })
+    : t('noteTemplates.team.readOnlyWithoutAuthor')
+
+const EditorSkeleton = () => (
+  <div
+    role="status"
+    aria-busy
+    aria-label={t('noteTemplates.editor.editTitle')}
+    className="mx-auto grid w-full max-w-5xl gap-6 p-4 md:p-8"
+  >
+    <Skeleton className="h-9 w-64" />
+    <Skeleton className="h-24" />
+    <Skeleton className="h-96" />
+  </div>
+)

@@ -1,0 +1,140 @@
+import { useBlocker, useNavigate } from '@tanstack/react-router'
+import { useRef, useState } from 'react'
+import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
+import { notifyToast } from '@/components/kit/overlays/notify-toast'
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { t, type TextKey } from '@/i18n'
+import { parseRedirectTarget } from '@/routes/redirect-target'
+import {
+  isTeamTemplate,
+  useCreateTemplate,
+  useDuplicateTemplateAction,
+  useUpdateTemplate,
+  type NoteTemplate,
+  type TemplateFormValues,
+  type TemplateInput,
+} from '@/services/note-templates'
+import { useTeamAccess } from '../use-team-access'
+import { formValuesToTemplate } from './form-values'
+import { TemplateAudienceDialog } from './template-audience-dialog'
+import { TemplateForm } from './template-form'
+
+type TemplateEditorProps = {
+  defaultValues: TemplateFormValues
+  structureHelper: string
+  creationMethod?: 'blank' | 'from_example' | 'from_sorvanta'
+  /** There is something to lose before anything was typed. */
+  hasPendingWork?: boolean
+  /** Why the template can only be read. */
+  readOnlyNotice?: string
+  /** The page to go back to, if it was not the list. */
+  returnTo?: string
+  /** The stored one that is edited. */
+  template?: NoteTemplate
+}
+
+export function TemplateEditor({
+  defaultValues,
+  structureHelper,
+  creationMethod = 'blank',
+  hasPendingWork = false,
+  readOnlyNotice,
+  returnTo,
+  template,
+}: TemplateEditorProps) {
+  const navigate = useNavigate()
+  const teamAccess = useTeamAccess()
+  const [isDirty, setDirty] = useState(false)
+  const [toCreate, setToCreate] = useState<TemplateInput | null>(null)
+  // Set just before the editor leaves by itself.
+  const mayLeave = useRef(false)
+  const isAtRisk = readOnlyNotice === undefined && (isDirty || hasPendingWork)
+  const held = useBlocker({
+    shouldBlockFn: () => isAtRisk && !mayLeave.current,
+    enableBeforeUnload: () => isAtRisk && !mayLeave.current,
+    withResolver: true,
+  })
+
+  function goBack() {
+    const target = parseRedirectTarget(returnTo)
+    if (target) void navigate({ ...target, replace: true })
+    else void navigate({ to: '/note-templates' })
+  }
+
+  function leaveSaved() {
+    notifyToast('success', t('noteTemplates.editor.savedToast'))
+    mayLeave.current = true
+    goBack()
+  }
+
+  const create = useCreateTemplate({
+    onSuccess: ({ id }) => {
+      track(ANALYTICS_EVENT.TEMPLATE_CREATED, { template_id: id, method: creationMethod })
+      leaveSaved()
+    },
+  })
+  const update = useUpdateTemplate({ onSuccess: leaveSaved })
+  const { duplicate, isDuplicating } = useDuplicateTemplateAction(({ id }) => {
+    mayLeave.current = true
+    void navigate({
+      to: '/note-templates/$templateId/edit',
+      params: { templateId: String(id) },
+      replace: true,
+    })
+  })
+
+  function save(values: TemplateFormValues) {
+    const input = formValuesToTemplate(values)
+    if (template) update.mutate({ id: template.id, ...input })
+    else if (teamAccess?.canManage) setToCreate(input)
+    else create.mutate(input)
+  }
+
+  return (
+    <>
+      <TemplateForm
+        title={titleOf(template, readOnlyNotice !== undefined)}
+        structureHelper={structureHelper}
+        defaultValues={defaultValues}
+        readOnlyNotice={readOnlyNotice}
+        duplicate={
+          template && readOnlyNotice !== undefined
+            ? { isDuplicating, onDuplicate: () => duplicate(template) }
+            : undefined
+        }
+        isSaving={create.isPending || update.isPending}
+        onCancel={goBack}
+        onDirtyChange={setDirty}
+        onSubmit={save}
+      />
+      {toCreate && teamAccess && (
+        <TemplateAudienceDialog
+          teamName={teamAccess.teamName}
+          isCreating={create.isPending}
+          onCancel={() => setToCreate(null)}
+          onConfirm={(team) => create.mutate({ ...toCreate, team })}
+        />
+      )}
+      <ConfirmDialog
+        isDanger
+        open={held.status === 'blocked'}
+        title={t('noteTemplates.unsaved.title')}
+        body={t('noteTemplates.unsaved.body')}
+        keepLabel={t('common.cancel')}
+        confirmLabel={t('noteTemplates.unsaved.confirm')}
+        onOpenChange={(isOpen) => !isOpen && held.reset?.()}
+        onConfirm={() => {
+          mayLeave.current = true
+          held.proceed?.()
+        }}
+      />
+    </>
+  )
+}
+
+function titleOf(template: NoteTemplate | undefined, isReadOnly: boolean): TextKey {
+  if (isReadOnly) return 'noteTemplates.editor.viewTeamTitle'
+  if (!template) return 'noteTemplates.editor.createTitle'
+  return isTeamTemplate(template) ? 'noteTemplates.editor.editTeamTitle' : 'noteTemplates.editor.editTitle'
+}

@@ -1,0 +1,59 @@
+import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
+import { notifyToast } from '@/components/kit/overlays/notify-toast'
+import { t } from '@/i18n'
+import {
+  isTeamTemplate,
+  useDeleteTemplate,
+  useMoveTemplateToTeam,
+  type NoteTemplate,
+} from '@/services/note-templates'
+
+// Both are open for as long as they are mounted.
+
+type TemplateDialogProps = { template: NoteTemplate; teamName: string | undefined; onClose: () => void }
+
+export function DeleteTemplateDialog({ template, teamName, onClose }: TemplateDialogProps) {
+  const { name } = template
+  const { mutate: deleteTemplate, isPending } = useDeleteTemplate({
+    onSuccess: () => notifyToast('success', `"${name}" deleted successfully`),
+  })
+  return (
+    <ConfirmDialog
+      open
+      isDanger
+      isPending={isPending}
+      title={t('noteTemplates.delete.title')}
+      body={
+        teamName && isTeamTemplate(template)
+          ? t('noteTemplates.delete.teamDescription', { name, team: teamName })
+          : t('noteTemplates.delete.description', { name })
+      }
+      keepLabel={t('common.cancel')}
+      confirmLabel={t('noteTemplates.delete.confirm')}
+      onOpenChange={(isOpen) => !isOpen && onClose()}
+      onConfirm={() => deleteTemplate(template.id, { onSettled: onClose })}
+    />
+  )
+}
+
+export function MoveTemplateToTeamDialog({ template, teamName, onClose }: TemplateDialogProps) {
+  const { name } = template
+  const { mutate: moveToTeam, isPending } = useMoveTemplateToTeam({
+    onSuccess: () => {
+      notifyToast('success', t('noteTemplates.team.move.success', { name }))
+      onClose()
+    },
+  })
+  return (
+    <ConfirmDialog
+      open
+      isPending={isPending}
+      title={t('noteTemplates.team.move.title', { name })}
+      body={t('noteTemplates.team.move.body', { team: teamName })}
+      keepLabel={t('common.cancel')}
+      confirmLabel={t('noteTemplates.team.move.confirm')}
+      onOpenChange={(isOpen) => !isOpen && onClose()}
+      onConfirm={() => moveToTeam(template.id)}
+    />
+  )
+}
