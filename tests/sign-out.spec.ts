@@ -16,6 +16,12 @@ async function signInByForm(page: Page, name: string) {
   await page.getByRole('button', { name: 'Sign in', exact: true }).click()
 }
 
+async function savedLines(page: Page) {
+  const answer = await page.request.get('/__local/state/visits/101')
+  const { transcription }: { transcription: { text: string }[] } = await answer.json()
+  return transcription.map(({ text }) => text)
+}
+
 test('a sign-out that the backend does not answer leaves at once and lets nobody back in', async ({
   page,
   context,
@@ -75,13 +81,37 @@ test('a recording that is signed out on a line cut at that moment is whole once 
   await context.setOffline(false)
   await signInByForm(page, 'owner')
   await expect(page.getByRole('button', { name: 'Olivia Reyes' })).toBeVisible()
-  const saved = async () => {
-    const answer = await page.request.get('/__local/state/visits/101')
-    const { transcription }: { transcription: { text: string }[] } = await answer.json()
-    return transcription.map(({ text }) => text)
-  }
-  await expect.poll(saved, { timeout: 20_000 }).toEqual(said)
+  await expect.poll(() => savedLines(page), { timeout: 20_000 }).toEqual(said)
   await expect(otherTab.getByRole('main')).toContainText('Helen')
+
+  // What was said offline has no words yet. They come with the end.
+  await page.goto('/visits/101/session')
+  await page.getByRole('button', { name: 'End session', exact: true }).click()
+  await page.getByRole('button', { name: 'End and save', exact: true }).click()
+  await expect(page).toHaveURL(/visits\/101$/, { timeout: 20_000 })
+  expect((await savedLines(page)).length).toBeGreaterThan(said.length)
+})
+
+test('a reload that finds its session expired loses no word of the recording', async ({
+  page,
+  control,
+  signIn,
+}) => {
+  const { lines } = await watchRecording(page)
+  page.on('dialog', (question) => void question.accept())
+  await control({ rule: { on: 'PUT /api/visits/101', skip: 1, status: 0, times: 0 } })
+  await signIn('owner')
+  await page.goto('/visits/101/session')
+  await page.getByRole('button', { name: 'Start session', exact: true }).click()
+  await expect.poll(() => lines().length, { timeout: 30_000 }).toBeGreaterThan(2)
+
+  await control({ set: { path: 'sessions', value: null } })
+  await page.reload()
+  await expect(loginHeading(page)).toBeVisible()
+  const said = lines().map(({ text }) => text)
+  await control({ release: {} })
+  await signInByForm(page, 'owner')
+  await expect.poll(() => savedLines(page), { timeout: 20_000 }).toEqual(said)
 })
 
 /** The owner writes in one tab when the line is cut, and signs out in another one. */

@@ -10,7 +10,8 @@ import { useAuthStore } from './auth-store'
 /** Tells the other tabs. */
 export const SIGNED_IN_USER_KEY = 'halvend.signed-in-user'
 
-let userId: string | undefined
+/** After a reload it is whoever was there before, until the backend says otherwise. */
+let userId = readLocal(SIGNED_IN_USER_KEY) ?? undefined
 let isAway = false
 /** Counts the people who have used this page. */
 let person = 0

@@ -1,5 +1,5 @@
 import { audioUploadQueue } from '@/services/audio-upload'
-import { beforeSignOut, forThisUser, onSignedOut } from '@/services/auth'
+import { beforeSignOut, forThisUser, onSignedOut, onSuccession } from '@/services/auth'
 import { transcriptionEngine } from '@/services/transcription'
 import { isAnyVisitCompletionPending, whenVisitsAreCompleted } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
@@ -29,6 +29,12 @@ onSignedOut(() => {
   forgetKeptWords()
   getLiveVisitState().resetVisit()
   useWatchedVisitsStore.setState({ visitIds: [] })
+})
+
+onSuccession(() => {
+  audioUploadQueue.setAside()
+  forgetEarlierAudio()
+  forgetKeptWords()
 })
 
 function keepUnsentAudio() {

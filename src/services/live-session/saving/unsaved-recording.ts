@@ -1,9 +1,9 @@
 import { forThisUser } from '@/services/auth'
-import { transcriptionEngine } from '@/services/transcription'
+import { transcriptionEngine, type PcmChunk } from '@/services/transcription'
 import { isLiveVisitStatus, sendOverBadLine } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { keepEarlierAudio, takeEarlierAudio } from './earlier-audio'
-import { unsavedWordsOf } from './kept-words'
+import { keepWords, readKeptWords, unsavedWordsOf } from './kept-words'
 import { hasRecordedMore } from './recording-update'
 import { saveWords } from './restore-words'
 
@@ -12,15 +12,25 @@ import { saveWords } from './restore-words'
  * audio without words waits for the recording to go on or to end.
  */
 export function keepUnsavedRecording() {
+  keepWhatReloadInterrupted()
   const live = getLiveVisitState()
   const { visitId } = live
   if (visitId === null || !isLiveVisitStatus(live.visitStatus)) return
-  const audio = [...takeEarlierAudio(visitId), ...transcriptionEngine.untranscribedAudio()]
-  if (audio.length > 0) {
-    const userIsBack = forThisUser()()
-    void userIsBack.then(() => keepEarlierAudio(visitId, { untranscribedAudio: () => audio }))
-  }
+  keepAudio(visitId, [...takeEarlierAudio(visitId), ...transcriptionEngine.untranscribedAudio()])
   if (!hasRecordedMore(live)) return
   const words = unsavedWordsOf(visitId, live)
   void sendOverBadLine(() => saveWords(words)).catch(() => {})
+}
+
+/** A reload may find that the session has expired, before its page could take in what the tab had kept. */
+function keepWhatReloadInterrupted() {
+  const words = readKeptWords()
+  if (!words) return
+  keepAudio(words.visitId, takeEarlierAudio(words.visitId))
+  void forThisUser()().then(() => keepWords(words))
+}
+
+function keepAudio(visitId: number, audio: PcmChunk[]) {
+  if (audio.length === 0) return
+  void forThisUser()().then(() => keepEarlierAudio(visitId, { untranscribedAudio: () => audio }))
 }
