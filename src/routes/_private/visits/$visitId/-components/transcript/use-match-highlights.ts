@@ -30,21 +30,21 @@ export function useMatchHighlights(
     const active = locateMatch(matchesByEntry, activeMatch)
     if (!blocks || !active) return undefined
 
-    const paint = () => CSS.highlights.set(MATCHES, new Highlight(...rangesInView(blocks, matchesByEntry)))
+    // Older browsers cannot highlight; there the text still moves to the match.
+    const { highlights }: { highlights?: HighlightRegistry } = CSS
+    const paint = () => highlights?.set(MATCHES, new Highlight(...rangesInView(blocks, matchesByEntry)))
     paint()
     blocks.addEventListener('contentvisibilityautostatechange', paint, { capture: true })
 
     const range = rangeOf(lineAt(blocks, active.entry), active.match)
     if (range) {
-      const highlight = new Highlight(range)
-      highlight.priority = 1
-      CSS.highlights.set(ACTIVE_MATCH, highlight)
+      highlights?.set(ACTIVE_MATCH, Object.assign(new Highlight(range), { priority: 1 }))
       scrollToMiddle(range)
     }
     return () => {
       blocks.removeEventListener('contentvisibilityautostatechange', paint, { capture: true })
-      CSS.highlights.delete(MATCHES)
-      CSS.highlights.delete(ACTIVE_MATCH)
+      highlights?.delete(MATCHES)
+      highlights?.delete(ACTIVE_MATCH)
     }
   }, [list, matchesByEntry, activeMatch])
 }
