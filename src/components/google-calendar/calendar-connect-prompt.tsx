@@ -5,13 +5,24 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { useGoogleCalendarConnection } from '@/services/google-calendar'
 
-type CalendarConnectPromptProps = { title: string; description: string; onDismiss: () => void }
+type CalendarConnectPromptProps = {
+  title?: string
+  description?: string
+  placement?: 'inline' | 'floating'
+  onDismiss: () => void
+}
 
-export function CalendarConnectPrompt({ title, description, onDismiss }: CalendarConnectPromptProps) {
+export function CalendarConnectPrompt({
+  title = t('newFeatures.calendarConnection.prompt.title'),
+  description = t('newFeatures.calendarConnection.prompt.description'),
+  placement = 'inline',
+  onDismiss,
+}: CalendarConnectPromptProps) {
   const { connect, isConnecting } = useGoogleCalendarConnection()
   return (
     <Banner
       variant="neutral"
+      placement={placement}
       icon={Icons.GoogleCalendarLogoIcon}
       title={title}
       description={description}

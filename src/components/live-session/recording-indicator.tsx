@@ -32,7 +32,7 @@ function useOpenVisit() {
   return { visitId: isOpen ? live.visitId : null, active: null }
 }
 
-function useShowRecordingIndicator() {
+export function useShowRecordingIndicator() {
   const { visitId } = useOpenVisit()
   return shouldShowRecordingIndicator(visitId, useLocation({ select: ({ pathname }) => pathname }))
 }

@@ -1,15 +1,14 @@
+import type { ComponentProps } from 'react'
 import { Combobox } from '@/components/kit/forms/combobox'
 import { t } from '@/i18n'
 import { getPatientCreateOption, type PatientOptions } from './use-patient-options'
 
-type PatientPickerProps = {
+type PatientPickerProps = Omit<
+  ComponentProps<typeof Combobox>,
+  'options' | 'searchValue' | 'onSearchChange'
+> & {
   options: PatientOptions
-  value: string
-  onChange: (patientId: string) => void
   onCreate: () => void
-  'aria-labelledby'?: string
-  /** Needed inside a dialog. */
-  portalContainer?: HTMLElement | null
 }
 
 /** Finds a patient by name, or leads to creating one. */

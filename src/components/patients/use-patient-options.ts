@@ -1,30 +1,36 @@
 import { useState } from 'react'
 import { useDebouncedValue } from '@/hooks/use-debounced-value'
 import { t } from '@/i18n'
-import { formatPatientName, useInfinitePatientList } from '@/services/patients'
+import { formatPatientName, useInfinitePatientList, usePatient, type Patient } from '@/services/patients'
 import { formatBirthDate } from './patient-age'
 
 const SEARCH_AFTER_MS = 300
 
 /** Two patients may have one name. */
-const nameWithBirthDate = (patient: { firstName: string; lastName: string; dateOfBirth: string | null }) =>
-  [formatPatientName(patient), formatBirthDate(patient.dateOfBirth)].filter(Boolean).join(' · ')
+const toOption = (patient: Patient) => ({
+  value: String(patient.id),
+  label: [formatPatientName(patient), formatBirthDate(patient.dateOfBirth)].filter(Boolean).join(' · '),
+})
 
-/** What every patient picker offers: the patients that match what is typed, page after page. */
-export function usePatientOptions() {
+/**
+ * What every patient picker offers: the patients that match what is typed, page after page. Before anything is
+ * typed, the selected patient is among them, however far down the list they stand.
+ */
+export function usePatientOptions(selectedPatientId: number | null = null) {
   const [patientSearch, setPatientSearch] = useState('')
   const search = patientSearch.trim()
   const name = useDebouncedValue(search, SEARCH_AFTER_MS)
   const patients = useInfinitePatientList({ filter: name ? { name } : undefined })
   // The answer to an earlier search may hold somebody else, whom a quick Enter would choose.
   const isPatientsLoading = patients.isPending || name !== search
-  const pages = isPatientsLoading ? [] : (patients.data?.pages ?? [])
+  const found = isPatientsLoading ? [] : (patients.data?.pages ?? []).flatMap(({ data }) => data)
+  const { data: selected } = usePatient(selectedPatientId ?? 0, { enabled: selectedPatientId !== null })
+  const isSelectedMissing =
+    selected && selected.id === selectedPatientId && !search && !found.some(({ id }) => id === selected.id)
   return {
     patientSearch,
     setPatientSearch,
-    patientOptions: pages.flatMap(({ data }) =>
-      data.map((patient) => ({ value: String(patient.id), label: nameWithBirthDate(patient) })),
-    ),
+    patientOptions: (isSelectedMissing ? [selected, ...found] : found).map(toOption),
     hasNextPage: patients.hasNextPage,
     isFetchingNextPage: patients.isFetchingNextPage,
     isPatientsLoading,

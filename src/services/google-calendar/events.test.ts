@@ -6,6 +6,7 @@ import {
   dedupeAttendees,
   enrichAttendees,
 } from './attendees'
+import { calendarEventToVisitDraft } from './event-draft'
 import {
   allDayEventsOn,
   calendarEventSeriesKey,
@@ -109,3 +110,34 @@ test('guests are people: groups opened up, nobody twice, those who declined last
     { email: 'No@x.example', displayName: 'Noah', photoUrl: null, responseStatus: 'declined' },
   ])
 })
+
+test.each([
+  ['2031-05-03', '2031-05-06', local(4, 15)],
+  ['2031-05-07', '2031-05-08', local(7, 15)],
+  ['2031-05-01', '2031-05-02', local(1, 15)],
+])('a session made from the days %s to %s begins %s', (startAt, endAt, startDate) => {
+  const days = event('course', startAt, endAt, { isAllDay: true })
+  expect(calendarEventToVisitDraft(days, new Date(local(4, 15)))).toMatchObject({ startDate, duration: 30 })
+})
+
+test('a session made from an event keeps its time, and counts who comes', () => {
+  const attendees = [guest('a@x.example'), { ...guest('b@x.example'), responseStatus: 'declined' }]
+  const intake = event('intake', local(4, 9), local(4, 10), { attendees, title: '' })
+  expect(calendarEventToVisitDraft(intake, new Date())).toEqual({
+    externalCalendarId: 'primary',
+    externalEventId: 'intake',
+    name: null,
+    startDate: local(4, 9),
+    duration: 60,
+    meetUrl: null,
+    attendeeCount: 1,
+  })
+})
+
+test.each([
+  ['https://meet.example/abc', 'https://meet.example/abc'],
+  ['javascript:alert(1)', null],
+  ['meet.example/abc', null],
+])('the meeting address %s is read as %s', (meetUrl, expected) =>
+  expect(event('a', local(4, 9), local(4, 10), { meetUrl }).meetUrl).toBe(expected),
+)

@@ -1,6 +1,7 @@
 export * from './records'
 export * from './attendees'
 export * from './events'
+export { calendarEventToVisitDraft } from './event-draft'
 export { googleCalendarMutations } from './api'
 export {
   isCalendarGrantClaimForbiddenError,

@@ -58,7 +58,11 @@ export const calendarEventSchema = z.object({
   startAt: z.string(),
   endAt: z.string(),
   isAllDay: z.boolean(),
-  meetUrl: z.string().nullable(),
+  /** Pages open it, so nothing but a web address gets through. */
+  meetUrl: z
+    .url({ protocol: /^https?$/ })
+    .nullable()
+    .catch(null),
   attendees: z.array(eventAttendeeSchema).default([]),
 })
 export type CalendarEvent = z.infer<typeof calendarEventSchema>

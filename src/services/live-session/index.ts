@@ -13,6 +13,7 @@ export {
 } from './start/session-start-pending'
 export { useInstantSession, useStartInstantSession } from './start/instant-session'
 export { useStartSessionFromCalendarEvent } from './start/start-from-event'
+export { useOpenCalendarEventAsVisit } from './start/open-event-as-visit'
 export {
   ACTIVE_SESSION_CONFIRM_COPY,
   useStartUnlessSessionActive,

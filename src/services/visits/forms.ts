@@ -17,7 +17,7 @@ export const visitTitleFormSchema = z.object({
 export const rescheduleVisitFormSchema = (initialDate?: string) =>
   z.object({
     date: notPastDateSchema(initialDate),
-    time: z.string().min(1),
+    time: z.string().min(1, { error: () => t('newVisit.validation.timeRequired') }),
     duration: z.literal(SESSION_DURATION_PRESETS),
     name: z.string().max(NAME_MAX_LENGTH),
   })

@@ -16,7 +16,7 @@ import { isSessionStartPending, withSessionStartPending } from './session-start-
 const GROUP_ATTENDEE_THRESHOLD = 3
 const START_FROM_EVENT_TIMEOUT_MS = 10_000
 
-const buildVisitFromCalendarEvent = (event: CardCalendarEvent): NewVisitInput => ({
+export const buildVisitFromCalendarEvent = (event: CardCalendarEvent): NewVisitInput => ({
   name: event.name,
   patientId: null,
   visitType: event.meetUrl ? VISIT_TYPE.Telehealth : null,

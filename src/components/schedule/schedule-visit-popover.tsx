@@ -1,0 +1,119 @@
+import { useState, type ReactNode } from 'react'
+import { IconButton } from '@/components/kit/actions/icon-button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Dialog } from '@/components/kit/overlays/dialog'
+import { rememberFocus } from '@/components/kit/overlays/focus-return'
+import { Popover } from '@/components/kit/overlays/popover'
+import { PatientFormDialog } from '@/components/patients/patient-form-dialog'
+import { useIsMobile } from '@/hooks/use-is-mobile'
+import { t } from '@/i18n'
+import {
+  getSchedulePopoverPlacement,
+  SCHEDULE_POPOVER_COLLISION_PADDING,
+  SCHEDULE_POPOVER_OFFSET,
+  SCHEDULE_POPOVER_WIDTH,
+} from './schedule-popover-placement'
+import { ScheduleVisitFormBody } from './schedule-visit-form-body'
+import { useScheduleVisitForm, type ScheduleVisitFormOptions } from './use-schedule-visit-form'
+
+type ScheduleVisitPopoverProps = Omit<ScheduleVisitFormOptions, 'onSaved'> & {
+  /** The picked slot, as the calendar draws it. */
+  anchor: Element
+  onClose: () => void
+}
+
+/** The form for a session on the calendar. Open for as long as it is mounted. */
+export function ScheduleVisitPopover({ anchor, onClose, ...options }: ScheduleVisitPopoverProps) {
+  const form = useScheduleVisitForm({ ...options, onSaved: onClose })
+  const isBusy = form.isPending || form.patientModal.open
+  const Layer = useIsMobile() ? ScheduleDialog : BesideSlot
+  return (
+    <>
+      <Layer
+        anchor={anchor}
+        title={t(form.isEditing ? 'visits.actions.editTitle' : 'visits.calendar.quickCreate.scheduleTitle')}
+        isBusy={isBusy}
+        onClose={onClose}
+        onOpened={form.focusTitle}
+      >
+        <ScheduleVisitFormBody form={form} />
+      </Layer>
+      <PatientFormDialog {...form.patientModal} />
+    </>
+  )
+}
+
+type LayerProps = {
+  anchor: Element
+  title: string
+  isBusy: boolean
+  onClose: () => void
+  onOpened: () => void
+  children: ReactNode
+}
+
+const ScheduleDialog = ({ title, isBusy, onClose, children }: LayerProps) => (
+  <Dialog.Root open onOpenChange={(isOpen) => !isOpen && !isBusy && onClose()}>
+    <Dialog.Content isDismissible={!isBusy} aria-describedby={undefined}>
+      <Dialog.Header>
+        <Dialog.Title>{title}</Dialog.Title>
+      </Dialog.Header>
+      {children}
+    </Dialog.Content>
+  </Dialog.Root>
+)
+
+function BesideSlot({ anchor, title, isBusy, onClose, onOpened, children }: LayerProps) {
+  const [giveFocusBack] = useState(rememberFocus)
+  const side = getSchedulePopoverPlacement(anchor.getBoundingClientRect(), window.innerWidth)
+  return (
+    <Popover.Root open onOpenChange={(isOpen) => !isOpen && !isBusy && onClose()}>
+      <Popover.Anchor virtualRef={{ current: side === 'right' ? topOfCalendarAt(anchor) : anchor }} />
+      <Popover.Content
+        aria-label={title}
+        side={side}
+        align={side === 'right' ? 'start' : 'center'}
+        sideOffset={SCHEDULE_POPOVER_OFFSET}
+        collisionPadding={SCHEDULE_POPOVER_COLLISION_PADDING}
+        className="max-w-[calc(100vw-2rem)]"
+        style={{ width: SCHEDULE_POPOVER_WIDTH }}
+        onOpenAutoFocus={(event) => {
+          event.preventDefault()
+          onOpened()
+        }}
+        onCloseAutoFocus={(event) => {
+          event.preventDefault()
+          giveFocusBack()
+        }}
+        onInteractOutside={(event) => {
+          const { target } = event.detail.originalEvent
+          // Another slot may be picked while the form is open.
+          const isOnSlots = target instanceof Element && target.closest('[data-calendar-slot-layer]') !== null
+          if (isBusy || isOnSlots) event.preventDefault()
+        }}
+      >
+        <header className="mb-4 flex items-center justify-between gap-4">
+          <h2 className="text-lg font-semibold">{title}</h2>
+          <IconButton
+            size="sm"
+            icon={<Icons.Close />}
+            aria-label={t('common.close')}
+            disabled={isBusy}
+            onClick={onClose}
+          />
+        </header>
+        {children}
+      </Popover.Content>
+    </Popover.Root>
+  )
+}
+
+/** The form hangs from the top of the calendar, beside the day of the slot. */
+const topOfCalendarAt = (slot: Element) => ({
+  contextElement: slot,
+  getBoundingClientRect: () => {
+    const { left, width, top } = slot.getBoundingClientRect()
+    const frame = slot.closest('[data-calendar-frame]')
+    return new DOMRect(left, frame?.getBoundingClientRect().top ?? top, width, 0)
+  },
+})

@@ -1,0 +1,46 @@
+import { timedEventsOn, type CalendarEvent } from '@/services/google-calendar'
+import { toIsoDate } from '@/i18n/dates'
+import { visitsOn, type Visit } from '@/services/visits'
+import { calendarEntryKey, layoutOverlappingEntries, type CalendarMember } from './calendar-entries'
+import { CurrentTimeLine } from './current-time-line'
+import { DayEntry } from './day-entry'
+import { timeToMinutes } from './day-minutes'
+import { DraftBlock } from './draft-block'
+import { SlotLayer } from './slot-layer'
+import type { SlotSelection } from './slot-selection'
+
+type DayColumnProps = {
+  day: Date
+  isToday: boolean
+  visits: readonly Visit[]
+  events: readonly CalendarEvent[]
+  selection: SlotSelection
+}
+
+export function DayColumn({ day, isToday, visits, events, selection }: DayColumnProps) {
+  const date = toIsoDate(day)
+  const slot = selection.slot?.date === date ? selection.slot : null
+  return (
+    <>
+      <SlotLayer date={date} pickedMinute={slot && timeToMinutes(slot.time)} onPick={selection.onPick} />
+      <DayEntries day={day} visits={visits} events={events} editingVisitId={selection.editingVisitId} />
+      {slot && <DraftBlock ref={selection.slotRef} slot={slot} title={selection.title} />}
+      {isToday && <CurrentTimeLine />}
+    </>
+  )
+}
+
+type DayEntriesProps = Pick<DayColumnProps, 'day' | 'visits' | 'events'> &
+  Pick<SlotSelection, 'editingVisitId'>
+
+function DayEntries({ day, visits, events, editingVisitId }: DayEntriesProps) {
+  const members: CalendarMember[] = [
+    ...visitsOn(visits, day)
+      .filter(({ id }) => id !== editingVisitId)
+      .map((visit) => ({ kind: 'visit' as const, visit })),
+    ...timedEventsOn(events, day).map((event) => ({ kind: 'event' as const, event })),
+  ]
+  return layoutOverlappingEntries(members).map((entry) => (
+    <DayEntry key={calendarEntryKey(entry)} entry={entry} />
+  ))
+}

@@ -1,0 +1,58 @@
+import type { ComponentProps } from 'react'
+import { cn, tv } from 'tailwind-variants'
+import { CardButton } from '@/components/kit/actions/card-button'
+import { Icons } from '@/components/kit/foundations/icons'
+import {
+  CalendarSourceSplitBar,
+  SOURCE_LOOK,
+  type AppointmentSource,
+} from '@/components/schedule/calendar-source'
+import { COMPACT_BLOCK_MINUTES } from './day-minutes'
+
+const SHORT_BLOCK_MINUTES = 15
+
+const MIXED_SURFACE = 'border-dashed border-base-ring bg-base-background hover:bg-base-background-hover'
+
+/** A title with its time; in one line the time makes way when there is no room for it. */
+export const blockTextVariants = tv({
+  base: 'flex',
+  variants: {
+    isCompact: { true: 'h-4 flex-wrap gap-x-1.5 overflow-hidden', false: 'flex-col py-0.5' },
+    isShort: { true: 'h-3 leading-3' },
+  },
+})
+
+type EntryBlockProps = ComponentProps<'button'> & {
+  sources: readonly AppointmentSource[]
+  title: string
+  time: string
+  /** How long the block is drawn. */
+  minutes: number
+  /** Stands for several. */
+  isCluster?: boolean
+}
+
+/** A session, an event or a cluster of them in its day column. Opens a popover. */
+export function EntryBlock({ sources, title, time, minutes, isCluster = false, ...button }: EntryBlockProps) {
+  const [source] = sources
+  const isCompact = minutes < COMPACT_BLOCK_MINUTES
+  const isShort = minutes <= SHORT_BLOCK_MINUTES
+  return (
+    <CardButton
+      className={cn(
+        'ph-no-capture relative block size-full min-h-3.5 overflow-hidden rounded-sm border pr-1 pl-3 text-xs text-base-foreground',
+        sources.length === 1 && source ? SOURCE_LOOK[source].surface : MIXED_SURFACE,
+      )}
+      {...button}
+    >
+      <CalendarSourceSplitBar sources={sources} isShort={isShort} />
+      <span className={blockTextVariants({ isCompact, isShort })}>
+        <span className="flex max-w-full min-w-0 items-center gap-1 font-semibold">
+          {isCluster && <Icons.List className="size-3 shrink-0" />}
+          <span className="truncate">{title}</span>
+        </span>
+        <span className="max-w-full truncate text-base-foreground-muted">{time}</span>
+      </span>
+    </CardButton>
+  )
+}

@@ -1,0 +1,50 @@
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { t } from '@/i18n'
+import {
+  calendarEventSeriesKey,
+  useDismissCalendarEvent,
+  useRestoreCalendarEvent,
+  type CalendarEvent,
+} from '@/services/google-calendar'
+
+/** Events go from the week at once, with every repeat; the backend remembers them from then on. */
+export function useHiddenEvents() {
+  const [hiddenKeys, setHiddenKeys] = useState<ReadonlySet<string>>(() => new Set())
+  const { mutateAsync: dismissEvent } = useDismissCalendarEvent()
+  const { mutateAsync: restoreEvent } = useRestoreCalendarEvent()
+
+  const hide = (event: CalendarEvent) =>
+    setHiddenKeys((keys) => new Set(keys).add(calendarEventSeriesKey(event)))
+  const show = (event: CalendarEvent) =>
+    setHiddenKeys((keys) => new Set([...keys].filter((key) => key !== calendarEventSeriesKey(event))))
+
+  async function dismiss(event: CalendarEvent) {
+    hide(event)
+    try {
+      await dismissEvent(toDismissal(event))
+    } catch {
+      show(event)
+      toast.error(t('visits.calendar.event.hideFailed'))
+      return
+    }
+    toast.success(
+      t(event.seriesId ? 'visits.calendar.event.hiddenSeriesToast' : 'visits.calendar.event.hiddenToast'),
+      { action: { label: t('visits.calendar.event.undo'), onClick: () => void restore(event) } },
+    )
+  }
+
+  async function restore(event: CalendarEvent) {
+    show(event)
+    try {
+      await restoreEvent(toDismissal(event))
+    } catch {
+      hide(event)
+      toast.error(t('visits.calendar.event.restoreFailed'))
+    }
+  }
+
+  return { hiddenKeys, dismiss: (event: CalendarEvent) => void dismiss(event) }
+}
+
+const toDismissal = ({ calendarId, id, seriesId }: CalendarEvent) => ({ calendarId, eventId: id, seriesId })

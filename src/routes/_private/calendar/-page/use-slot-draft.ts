@@ -1,0 +1,36 @@
+import { parseISO } from 'date-fns'
+import { useState } from 'react'
+import type { CalendarSlot } from '@/components/schedule/slot'
+import type { Visit } from '@/services/visits'
+import { draftOfVisit, newDraftAt, withPickedSlot, type SlotDraft } from './slot-draft'
+
+/** The day that the calendar shows, and the session that is being scheduled on it. They go together. */
+export function useSlotDraft() {
+  const [currentDate, setCurrentDate] = useState(() => new Date())
+  const [draft, setDraft] = useState<SlotDraft | null>(null)
+  const change = (changes: Partial<SlotDraft>) => setDraft((open) => open && { ...open, ...changes })
+  return {
+    currentDate,
+    setCurrentDate,
+    draft,
+    /** On the calendar: what is shown stays. */
+    pickSlot: (slot: CalendarSlot) => setDraft((open) => withPickedSlot(open, slot)),
+    openAtNow: (patientId: number | null) => {
+      const now = new Date()
+      setDraft((open) => newDraftAt(now, open, patientId))
+      setCurrentDate(now)
+    },
+    openForVisit: (visit: Visit) => {
+      setDraft(draftOfVisit(visit))
+      setCurrentDate(new Date(visit.startDate))
+    },
+    /** In the form: the calendar follows. */
+    setSlot: (slot: CalendarSlot) => {
+      change({ slot })
+      setCurrentDate(parseISO(slot.date))
+    },
+    setTitle: (title: string) => change({ title }),
+    close: () => setDraft(null),
+  }
+}
+export type SlotDraftState = ReturnType<typeof useSlotDraft>

@@ -1,0 +1,18 @@
+import { addWeeks } from 'date-fns'
+import { useEffect } from 'react'
+import { queryClient } from '@/config/queries/query-client'
+import { weekRange } from '@/i18n/weeks'
+import { useVisitList, visitQueries } from '@/services/visits'
+
+/** The sessions of the week. Those of the weeks around it are fetched ahead. */
+export function useWeekVisits(date: Date, weekStartsOn: 0 | 1) {
+  const week = weekRange(date, weekStartsOn)
+  useEffect(() => {
+    for (const distance of [-1, 1]) {
+      const filter = weekRange(addWeeks(week.startDate, distance), weekStartsOn)
+      void queryClient.prefetchQuery(visitQueries.list({ filter }))
+    }
+  }, [week.startDate, weekStartsOn])
+  // Another window may have moved a session.
+  return useVisitList({ filter: week }, { refetchOnWindowFocus: 'always' })
+}

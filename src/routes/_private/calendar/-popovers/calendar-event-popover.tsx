@@ -1,0 +1,104 @@
+import { useState, type ReactElement } from 'react'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { formatTimeRange } from '@/components/visit/time-range'
+import { isStartable } from '@/components/visits-list/row-action'
+import { useNow } from '@/hooks/use-now'
+import { t } from '@/i18n'
+import {
+  calendarEventToVisitDraft,
+  googleCalendarEventLink,
+  type CalendarEvent,
+} from '@/services/google-calendar'
+import { useOpenCalendarEventAsVisit, useStartSessionFromCalendarEvent } from '@/services/live-session'
+import { getEventTitle } from '../-grid/describe-member'
+import { useCalendar } from './calendar-context'
+import { CalendarGuestList } from './calendar-guest-list'
+import { CalendarPopover } from './calendar-popover'
+
+const CLOCK_TICK_MS = 10_000
+
+type CalendarEventPopoverProps = {
+  event: CalendarEvent
+  /** The element that opens it. */
+  children: ReactElement
+}
+
+/** An event of Google Calendar: it can become a session, and be hidden from the week. */
+export function CalendarEventPopover({ event, children }: CalendarEventPopoverProps) {
+  const [isOpen, setOpen] = useState(false)
+  return (
+    <CalendarPopover open={isOpen} onOpenChange={setOpen} trigger={children} label={getEventTitle(event)}>
+      <div className="grid gap-3">
+        <EventFacts event={event} />
+        {event.attendees.length > 0 && <CalendarGuestList attendees={event.attendees} />}
+        {event.meetUrl && (
+          <Button variant="secondary" size="sm" PrefixIcon={<Icons.Video />} asChild>
+            <a href={event.meetUrl} target="_blank" rel="noopener noreferrer">
+              {t('visits.calendar.event.joinMeet')}
+            </a>
+          </Button>
+        )}
+        <p className="text-xs text-base-foreground-placeholder">{t('visits.calendar.event.disclaimer')}</p>
+        <EventActions event={event} onClose={() => setOpen(false)} />
+      </div>
+    </CalendarPopover>
+  )
+}
+
+const EventFacts = ({ event }: { event: CalendarEvent }) => (
+  <div className="grid gap-2">
+    <h3 className="text-base font-semibold break-words">{getEventTitle(event)}</h3>
+    <p className="text-base-foreground-muted">
+      {event.isAllDay ? t('visits.calendar.event.allDay') : formatTimeRange(event.startAt, event.endAt)}
+    </p>
+    <p className="flex items-center gap-1.5 text-base-foreground-muted">
+      <Icons.GoogleCalendarLogoIcon className="shrink-0" />
+      <span className="min-w-0 break-words">{event.calendarName}</span>
+    </p>
+  </div>
+)
+
+function EventActions({ event, onClose }: { event: CalendarEvent; onClose: () => void }) {
+  const { accountEmail, dismissEvent, startSession, isStarting } = useCalendar()
+  const { open } = useOpenCalendarEventAsVisit()
+  const startFromEvent = useStartSessionFromCalendarEvent()
+  const now = useNow(CLOCK_TICK_MS)
+  const isDue = isStartable(calendarEventToVisitDraft(event, now).startDate, now)
+  const openAsVisit = () => void open(calendarEventToVisitDraft(event, new Date()))
+  const start = () => void startSession(() => startFromEvent(calendarEventToVisitDraft(event, new Date())))
+  return (
+    <div className="grid gap-1">
+      {isDue && (
+        <Button
+          variant="secondary"
+          size="sm"
+          PrefixIcon={<Icons.StickyNote />}
+          disabled={isStarting}
+          onClick={openAsVisit}
+        >
+          {t('visits.prepNotes.action')}
+        </Button>
+      )}
+      <Button size="sm" disabled={isStarting} onClick={isDue ? start : openAsVisit}>
+        {t(isDue ? 'visits.startVisit' : 'visits.actions.openSession')}
+      </Button>
+      <Button
+        variant="tertiary"
+        size="sm"
+        PrefixIcon={<Icons.EyeOff />}
+        onClick={() => {
+          onClose()
+          dismissEvent(event)
+        }}
+      >
+        {t('visits.calendar.event.hide')}
+      </Button>
+      <Button variant="tertiary" size="sm" PrefixIcon={<Icons.ArrowUpRight />} asChild>
+        <a href={googleCalendarEventLink(event, accountEmail)} target="_blank" rel="noopener noreferrer">
+          {t('visits.calendar.event.openInGoogle')}
+        </a>
+      </Button>
+    </div>
+  )
+}

@@ -1,0 +1,27 @@
+import { toast } from 'sonner'
+import { t } from '@/i18n'
+import type { CardCalendarEvent } from '@desktop/bridge-records'
+import { useCreateVisit } from '../visit-changes/create-visit'
+import { isSessionStartPending, withSessionStartPending } from './session-start-pending'
+import { buildVisitFromCalendarEvent } from './start-from-event'
+import { useOpenSessionPage } from './start-visit-session'
+
+/** Makes a visit out of a calendar event, at the event's time, and opens its session page without recording. */
+export function useOpenCalendarEventAsVisit() {
+  const { mutateAsync: createVisit, isPending: isOpening } = useCreateVisit()
+  const openSessionPage = useOpenSessionPage()
+
+  async function open(event: CardCalendarEvent) {
+    if (isSessionStartPending()) return
+    try {
+      await withSessionStartPending(async () => {
+        const { id } = await createVisit(buildVisitFromCalendarEvent(event))
+        await openSessionPage(id)
+      })
+    } catch {
+      toast.error(t('newVisit.errors.open'))
+    }
+  }
+
+  return { open, isOpening }
+}
