@@ -82,8 +82,8 @@ test('what leaves the page names no patient, repeats nothing that was said and l
     .replaceAll(/%[\dA-F]{2}/g, ' ') // in an address, these stand between words
   // Once before the sign-in and once after it.
   expect(sent.match(/"ep.route_name":"\/team-invitations\/accept"/g)).toHaveLength(2)
-  // What the libraries remember travels with every request to our own hosts.
-  const remembered = (await page.evaluate(() => document.cookie)).replaceAll(/%[\dA-F]{2}/g, ' ')
+  // It stays in the browser for the next person, and its cookie travels with every request to our own hosts.
+  const remembered = (await page.evaluate(storedByAnalytics)).replaceAll(/%[\dA-F]{2}/g, ' ')
   expect(remembered).toContain('initial_person_info')
   const secrets = [
     ...said,
@@ -116,6 +116,12 @@ function findWord(word: string, text: string) {
   const escaped = word.replaceAll(/[\\^$.*+?()[\]{}|]/g, '\\$&')
   const at = text.search(new RegExp(`(?<![\\p{L}\\p{N}])${escaped}(?![\\p{L}\\p{N}])`, 'u'))
   return at < 0 ? [] : [text.slice(Math.max(0, at - 200), at + word.length)]
+}
+
+/** Runs in the page. */
+function storedByAnalytics() {
+  const entries = Object.entries(localStorage).filter(([key]) => key.startsWith('ph_'))
+  return document.cookie + JSON.stringify(entries)
 }
 
 /** Runs in the page: makes it one of the few whose every step is traced and recorded. */

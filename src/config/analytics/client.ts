@@ -3,6 +3,7 @@ import { posthog } from 'posthog-js/dist/module.slim.no-external'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { sanitizeRoute } from '@/utils/sanitize-route'
 import { maskAnalyticsEvent } from './event-mask'
+import { cleanSessionArrivals } from './stored-addresses'
 import { env } from '../environment/env'
 import { maskReplayAttribute } from '../replay-mask/attribute-mask'
 import { maskReplayText } from '../replay-mask/text-mask'
@@ -60,5 +61,6 @@ export function startProductAnalytics(apiKey: string) {
       captureCanvas: { recordCanvas: false },
     },
   })
+  cleanSessionArrivals(posthog)
   return posthog
 }

@@ -1,9 +1,9 @@
 import type { PostHog } from 'posthog-js/dist/module.slim.no-external'
 import { APP_VERSION } from '../environment/env'
 import { getClientType, getOperatingSystem } from '@/utils/client-environment'
-import { keepCleanFirstAddress } from './first-address'
 import { isAnalyticsEnabled, productAnalytics } from './product'
 import type { EventProperties } from './properties'
+import { storeFirstArrival } from './stored-addresses'
 import { getWebClientId, isWebAnalyticsEnabled, sendWebHit, setWebUser } from './web'
 import type { HitProperties } from './web-hit'
 
@@ -24,7 +24,7 @@ const superProperties = {
 
 function describeBrowser(client: PostHog) {
   client.register(superProperties)
-  keepCleanFirstAddress(client)
+  storeFirstArrival(client)
 }
 
 export function initAnalytics() {
