@@ -44,3 +44,6 @@ export { ConnectorResultPage } from './(public)/integrations/connectors/$connect
 export { DrivePickPage } from './(public)/integrations/connectors/google_drive/pick/page'
 export { CalendarResultPage } from './(public)/integrations/google-calendar/complete/page'
 export { TeamInvitationPage } from './(public)/_guest/team-invitations/accept/page'
+
+// Part of the sign-up, but the only dialog there.
+export { GoogleAgreementsDialog } from './(public)/_guest/register/google-agreements-dialog'

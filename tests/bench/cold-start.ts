@@ -1,6 +1,6 @@
 import { chromium } from '@playwright/test'
 import { execFileSync } from 'node:child_process'
-import { mkdtempSync } from 'node:fs'
+import { mkdtempSync, readFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { startServices } from '../../local/services.ts'
@@ -10,43 +10,44 @@ import { servePages } from './support/serve-pages.ts'
 // From nothing to a sign-in page that takes an e-mail address, beside a React page that holds one field and no more.
 
 const STARTS = 7
+const MOST_SCRIPT_KB = 300
+const MOST_TIMES_EMPTY_PAGE = 2.5
 
 const services = await startServices()
 process.env['API_URL'] = `${services.world.origin}/api`
 process.env['SENTRY_DSN'] = '' // no collector stands beside these pages
 process.env['GA4_MEASUREMENT_ID'] = ''
 
-function serveBuild(root: string) {
+function build(root: string, config: string): string {
   const outDir = mkdtempSync(join(tmpdir(), 'halvend-start-'))
-  const options = [
-    '--config',
-    'vite.config.ts',
-    '--mode',
-    'preview',
-    '--outDir',
-    outDir,
-    '--logLevel',
-    'error',
-  ]
+  const options = ['--config', config, '--mode', 'preview', '--outDir', outDir, '--logLevel', 'error']
   execFileSync('node_modules/.bin/vite', ['build', root, ...options], { stdio: 'inherit' })
-  return servePages(outDir)
+  return outDir
 }
 
-type Start = { ms: number; kilobytes: number }
+/** What was downloaded until the field stood, in kB by file. */
+type Start = { ms: number; files: Record<string, number> }
 
 /** Each start in a browser of its own: nothing is cached, neither files nor compiled code. */
 async function startCold(address: string): Promise<Start> {
   const browser = await chromium.launch({ executablePath: findOrInstallChromium() })
   const page = await browser.newPage()
   const network = await page.context().newCDPSession(page)
-  let bytes = 0
-  network.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength))
+  const names = new Map<string, string>()
+  const files: Start['files'] = {}
+  network.on('Network.responseReceived', ({ requestId, response }) =>
+    names.set(requestId, new URL(response.url).pathname),
+  )
+  network.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    files[names.get(requestId) ?? ''] = encodedDataLength / 1_000
+  })
   await network.send('Network.enable')
   await page.addInitScript(noteFirstField)
-  await page.goto(address, { waitUntil: 'networkidle' })
+  await page.goto(address, { waitUntil: 'commit' })
   const ms = await page.evaluate(() => firstFieldAt)
+  const start = { ms, files: { ...files } }
   await browser.close()
-  return { ms, kilobytes: bytes / 1_000 }
+  return start
 }
 
 declare global {
@@ -68,7 +69,11 @@ function noteFirstField() {
 const median = (values: number[]) =>
   values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? Number.NaN
 
-const pages = { signIn: await serveBuild('.'), empty: await serveBuild('tests/bench/empty-page') }
+const product = build('.', 'tests/bench/support/contents.vite.config.ts')
+const pages = {
+  signIn: await servePages(product),
+  empty: await servePages(build('tests/bench/empty-page', 'vite.config.ts')),
+}
 const starts: Record<keyof typeof pages, Start[]> = { signIn: [], empty: [] }
 for (let start = 0; start < STARTS; start += 1) {
   starts.signIn.push(await startCold(`${pages.signIn.address}/login`))
@@ -76,12 +81,22 @@ for (let start = 0; start < STARTS; start += 1) {
 }
 await Promise.all([pages.signIn.close(), pages.empty.close(), services.close()])
 
-console.log(`From a cold start until a field can be filled (median of ${STARTS})`)
-for (const [name, runs] of [
-  ['sign-in page', starts.signIn],
-  ['empty React page', starts.empty],
-] as const) {
-  const ms = median(runs.map((run) => run.ms)).toFixed(0)
-  const kilobytes = median(runs.map((run) => run.kilobytes)).toFixed(0)
-  console.log(`  ${name.padEnd(18)}${ms.padStart(5)} ms  ${kilobytes.padStart(5)} kB transferred`)
-}
+const medianMs = (runs: Start[]) => median(runs.map(({ ms }) => ms))
+const [signInMs, emptyMs] = [medianMs(starts.signIn), medianMs(starts.empty)]
+const times = signInMs / emptyMs
+const files = Object.entries(starts.signIn.at(-1)?.files ?? {}).toSorted(([, one], [, other]) => other - one)
+const scriptKb = files.reduce((sum, [name, size]) => sum + (name.endsWith('.js') ? size : 0), 0)
+const contents: [string, number][] = JSON.parse(readFileSync(join(product, 'contents.json'), 'utf8'))
+
+const list = (rows: [string, number][]) =>
+  rows.map(([name, size]) => `${size.toFixed(0).padStart(7)} kB  ${name}`).join('\n')
+
+console.log(`From a cold start until a field can be filled (median of ${STARTS})
+  sign-in page      ${signInMs.toFixed(0).padStart(5)} ms
+  empty React page  ${emptyMs.toFixed(0).padStart(5)} ms
+  ${times.toFixed(1)} times the empty page (goal: ${MOST_TIMES_EMPTY_PAGE}), ${scriptKb.toFixed(0)} kB of script (goal: ${MOST_SCRIPT_KB})
+What is downloaded for it
+${list(files)}
+What the script is made of
+${list(contents.filter(([, size]) => size >= 1))}`)
+if (scriptKb > MOST_SCRIPT_KB || times > MOST_TIMES_EMPTY_PAGE) process.exitCode = 1

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useForm, useWatch } from 'react-hook-form'
 import { toast } from 'sonner'
 import { t } from '@/i18n'
+import { loadScreensAhead, useLoadedScreens } from '@/routes/load-screens'
 import { registerFormSchema } from '@/services/users'
 import { GoogleSignInButton } from '../../-components/google-sign-in-button'
 import { showRefusal } from '../../-sign-in/show-refusal'
@@ -11,7 +12,6 @@ import { useSignUp } from '../../-sign-in/use-sign-up'
 import { useCheckedSubmit } from '../-security-check/use-checked-submit'
 import type { RegisterValues } from '../register-values'
 import { AccountForm } from './account-form'
-import { GoogleAgreementsDialog } from './google-agreements-dialog'
 import { RegisterHeading } from './register-heading'
 import { VerifyEmailView } from './verify-email-view'
 
@@ -69,6 +69,12 @@ export function RegisterForm({ isInvitedToTeam, lockedEmail, redirect, onDesktop
       }),
   })
 
+  // It comes with the second download, as dialogs do. By now that is there, or is asked for again.
+  const GoogleAgreementsDialog = useLoadedScreens()?.GoogleAgreementsDialog
+  const openAgreements = () => {
+    void loadScreensAhead()
+    setIsDialogOpen(true)
+  }
   const showMissingAgreements = () => void form.trigger(['termsAccepted', 'baaAccepted'])
   const google = {
     text: 'signup_with',
@@ -90,22 +96,21 @@ export function RegisterForm({ isInvitedToTeam, lockedEmail, redirect, onDesktop
       <RegisterHeading />
       {!lockedEmail && (
         <>
-          <GoogleSignInButton
-            {...google}
-            onBlockedClick={hasAcceptedAll ? undefined : () => setIsDialogOpen(true)}
-          />
-          <GoogleAgreementsDialog
-            form={form}
-            isBaaRequired={!isInvitedToTeam}
-            isOpen={isDialogOpen}
-            onOpenChange={setIsDialogOpen}
-          >
-            <GoogleSignInButton
-              {...google}
-              hasDivider={false}
-              onBlockedClick={hasAcceptedAll ? undefined : showMissingAgreements}
-            />
-          </GoogleAgreementsDialog>
+          <GoogleSignInButton {...google} onBlockedClick={hasAcceptedAll ? undefined : openAgreements} />
+          {GoogleAgreementsDialog && (
+            <GoogleAgreementsDialog
+              form={form}
+              isBaaRequired={!isInvitedToTeam}
+              isOpen={isDialogOpen}
+              onOpenChange={setIsDialogOpen}
+            >
+              <GoogleSignInButton
+                {...google}
+                hasDivider={false}
+                onBlockedClick={hasAcceptedAll ? undefined : showMissingAgreements}
+              />
+            </GoogleAgreementsDialog>
+          )}
         </>
       )}
       <AccountForm

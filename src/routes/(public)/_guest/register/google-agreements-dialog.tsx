@@ -3,7 +3,7 @@ import type { UseFormReturn } from 'react-hook-form'
 import { AgreementCheckboxes } from '@/components/agreements/agreement-checkboxes'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { t } from '@/i18n'
-import type { RegisterValues } from '../register-values'
+import type { RegisterValues } from './register-values'
 
 type GoogleAgreementsDialogProps = {
   form: UseFormReturn<RegisterValues>
