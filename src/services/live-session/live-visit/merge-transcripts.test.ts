@@ -38,6 +38,13 @@ test.each([
     isStored: true,
   },
   {
+    title: 'a beginning stays when another window went on after it',
+    stored: ['1 Hello.', '2.5 it hurts', '4 Elsewhere.'],
+    own: ['1 Hello.'],
+    becomes: ['1 Hello.', '2.5 it hurts', '4 Elsewhere.'],
+    isStored: true,
+  },
+  {
     title: 'the backend rounds the time',
     stored: ['1 Hello.', '2 Yes.'],
     own: ['1.4 Hello.', '2.4 Yes.'],
@@ -45,6 +52,12 @@ test.each([
     isStored: true,
   },
 ])('$title', ({ stored, own, becomes, isStored }) => {
-  const merged = mergeTranscripts(lines(...stored), lines(...own), [2.5])
+  const merged = mergeTranscripts(lines(...stored), lines(...own), { unfinished: [2.5] })
   expect(merged).toEqual({ transcript: lines(...becomes), isStored })
+})
+
+test('what another window had only begun when it was read here is not kept beside the finished line', () => {
+  const own = lines('1 Hello.', '2 it hurts')
+  const stored = lines('1 Hello.', '3 It hurts since Monday.')
+  expect(mergeTranscripts(stored, own, { lastKnown: own[1] })).toEqual({ transcript: stored, isStored: true })
 })

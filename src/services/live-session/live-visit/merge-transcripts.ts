@@ -6,18 +6,24 @@ type Lines = readonly LiveTranscriptLine[]
 const isSameMoment = (one: LiveTranscriptLine, other: LiveTranscriptLine) =>
   Math.abs(one.timestamp - other.timestamp) < 1
 
-/**
- * Everything that was said, whichever window saved it. `unfinished` are the times of lines that were still being
- * spoken when this page sent them: the finished ones take their place.
- */
-export function mergeTranscripts(stored: Lines, own: Lines, unfinished: readonly number[] = []) {
+interface Beginnings {
+  /** Times of lines that were still being spoken when this page sent them. */
+  unfinished?: readonly number[]
+  /** Read from the backend, where it may have been unfinished. */
+  lastKnown?: LiveTranscriptLine
+}
+
+/** Everything that was said, whichever window saved it. Finished lines take the place of their beginnings. */
+export function mergeTranscripts(stored: Lines, own: Lines, { unfinished = [], lastKnown }: Beginnings = {}) {
   const missing = new Set(own)
   const byText = linesByText(own)
-  const known = stored.flatMap((line) => {
+  const known = stored.flatMap((line, index) => {
     const same = byText.get(line.text)?.find((each) => missing.has(each) && isSameMoment(each, line))
     if (same && missing.delete(same)) return [same]
-    return unfinished.includes(line.timestamp) ? [] : [line]
+    const isBeginning = index === stored.length - 1 && unfinished.includes(line.timestamp)
+    return isBeginning ? [] : [line]
   })
+  if (lastKnown) missing.delete(lastKnown)
   const isStored = missing.size === 0
   const transcript = isStored
     ? known

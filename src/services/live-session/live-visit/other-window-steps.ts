@@ -23,10 +23,15 @@ function mergeInterruptions(stored: Interruptions, own: Interruptions) {
 
 /** Takes in what another window or device has saved of the same visit. Nothing that is known here gets lost. */
 export function withStored(live: LiveVisit, visit: VisitDetail, unfinished: readonly number[], now: number) {
-  const { transcript, isStored } = mergeTranscripts(visit.transcription, live.transcript, unfinished)
+  const { transcription } = visit
+  const hasMore = transcription.length >= live.saved.transcript.length
+  const lastKnown = hasMore ? live.saved.transcript.at(-1) : undefined
+  const { transcript, isStored } = mergeTranscripts(transcription, live.transcript, { unfinished, lastKnown })
   const personalNotes = personalNotesToText(visit.personalNotes ?? '')
   return {
     transcript,
+    // Left unfinished, and followed by what was said elsewhere.
+    partialTurn: transcript.some(({ timestamp }) => unfinished.includes(timestamp)) ? null : live.partialTurn,
     duration: live.duration + Math.max(0, visit.duration - liveDurationSeconds(live, now)),
     recordingInterruptions: mergeInterruptions(
       visit.recordingInterruptions ?? [],
@@ -34,7 +39,7 @@ export function withStored(live: LiveVisit, visit: VisitDetail, unfinished: read
     ),
     personalNotes: hasUnsavedNotes(live) ? live.personalNotes : personalNotes,
     saved: {
-      transcript: isStored ? transcript : visit.transcription,
+      transcript: isStored ? transcript : transcription,
       duration: visit.duration,
       personalNotes,
     },
@@ -48,7 +53,7 @@ export const otherWindowSteps: Steps<'storedRead' | 'wordsRestored'> = {
       : {},
   wordsRestored: (live, { kept }) => {
     if (live.visitId !== kept.visitId || !isLiveVisitStatus(live.visitStatus)) return {}
-    const { transcript, isStored } = mergeTranscripts(live.transcript, kept.transcript, kept.unfinished)
+    const { transcript, isStored } = mergeTranscripts(live.transcript, kept.transcript, kept)
     const recordingInterruptions = mergeInterruptions(
       live.recordingInterruptions,
       kept.recordingInterruptions,

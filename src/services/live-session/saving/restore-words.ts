@@ -35,7 +35,7 @@ export async function saveWords(words: KeptWords, signal?: AbortSignal) {
   const { visitId, transcript, unfinished, duration, personalNotes } = words
   const visit = await fetchVisit(visitId, { signal })
   if (!isLiveVisitStatus(visit.status)) return
-  const merged = mergeTranscripts(visit.transcription, transcript, unfinished)
+  const merged = mergeTranscripts(visit.transcription, transcript, { unfinished })
   const update = {
     id: visitId,
     transcription: buildTranscriptPayload(merged.transcript, null, 0),
