@@ -70,7 +70,7 @@ test('a start waits for the answer while this page records, and ends that sessio
   await question().onConfirm()
   expect(start).not.toHaveBeenCalled()
   await vi.waitFor(() => expect(question()).toMatchObject({ open: true, isConfirming: false }))
-  expect(getLiveVisitState().visitStatus).toBe('paused')
+  expect(getLiveVisitState().completionInProgress).toBe(false)
 
   answer = { data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }
   await question().onConfirm()
