@@ -22,5 +22,5 @@ test('whom the search does not find is created, once the form is right, and belo
   await form.getByRole('button', { name: 'Save patient' }).click()
 
   await expect(form).toBeHidden()
-  await expect(page.getByRole('main').getByText('Nadia van Dyke').first()).toBeVisible()
+  await expect(page.getByRole('main').getByText('Nadia van Dyke').filter({ visible: true })).toBeVisible()
 })

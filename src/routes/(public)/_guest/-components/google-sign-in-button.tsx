@@ -47,7 +47,10 @@ export function GoogleSignInButton({
   return (
     <>
       <div className="relative">
-        <GoogleDrawing isReady={script === 'ready'} text={text} />
+        {/* What lies under another button must not take the focus. */}
+        <div inert={onBlockedClick !== undefined}>
+          <GoogleDrawing isReady={script === 'ready'} text={text} />
+        </div>
         {onBlockedClick && (
           <button
             type="button"
