@@ -21,7 +21,7 @@ export async function requirePrivateSession(location: ParsedLocation) {
   if (IS_DESKTOP_APP && !getAuthStoreState().isAuthenticated) throw toLogin(location)
   if (isSignOutUnsent()) {
     repeatUnsentSignOut()
-    throw toLogin(location)
+    throw signedOut(location)
   }
   const user = await requireUser(location)
 
@@ -46,10 +46,14 @@ async function requireUser(location: ParsedLocation) {
   } catch (error) {
     // The maintenance screen takes over; afterwards the guards run again.
     if (isMaintenanceError(error)) throw error
-    resetAnalyticsIfSignedIn()
-    clearSignedIn()
-    throw toLogin(location)
+    throw signedOut(location)
   }
+}
+
+function signedOut(location: ParsedLocation) {
+  resetAnalyticsIfSignedIn()
+  clearSignedIn()
+  return toLogin(location)
 }
 
 const toLogin = ({ href }: ParsedLocation) => redirect({ to: '/login', search: { redirect: href } })

@@ -18,7 +18,7 @@ export {
   useSignOut,
 } from './sign-out'
 export { awaitUser, forThisUser, isUserAway, onSuccession, userArrived } from './user-presence'
-import './other-tabs'
+export { followOtherTabs } from './other-tabs'
 export { isSignOutUnsent, repeatUnsentSignOut } from './unsent-sign-out'
 export {
   beforeSignOut,

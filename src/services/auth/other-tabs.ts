@@ -8,7 +8,7 @@ import { dropUnsentWork, isUserAway, SIGNED_IN_USER_KEY, userOfPage } from './us
  * the same person, and start afresh with another one. The desktop application's windows hear it from their shell.
  */
 
-async function followOtherTabs() {
+export async function followOtherTabs() {
   const user = userOfPage()
   const signedIn = readLocal(SIGNED_IN_USER_KEY)
   if (IS_DESKTOP_APP || user === undefined) return

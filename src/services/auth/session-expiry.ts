@@ -4,6 +4,7 @@ import { queryClient } from '@/config/queries/query-client'
 import { isAuxRenderer } from '@/utils/client-environment'
 import { getAuthStoreState, markSignedIn } from './auth-store'
 import { performLogout } from './sign-out'
+import { isSignOutUnsent } from './unsent-sign-out'
 
 let router: AnyRouter | undefined
 
@@ -43,6 +44,7 @@ export async function leaveEndedSession() {
 
 /** The user has signed in elsewhere: the sign-in page leads back to where they were. */
 export async function enterAgain() {
+  if (isSignOutUnsent()) return
   markSignedIn()
   await router?.invalidate()
 }

@@ -12,33 +12,38 @@ export const SIGNED_IN_USER_KEY = 'halvend.signed-in-user'
 
 /** After a reload it is whoever was there before, until the backend says otherwise. */
 let userId = readLocal(SIGNED_IN_USER_KEY) ?? undefined
-let isAway = false
+let presence: 'unconfirmed' | 'here' | 'away' = 'unconfirmed'
 /** Counts the people who have used this page. */
 let person = 0
 let waiting: (() => void)[] = []
 const successionListeners = new Set<() => void>()
 
 useAuthStore.subscribe((state, previous) => {
-  if (previous.isAuthenticated && !state.isAuthenticated) isAway = true
+  if (previous.isAuthenticated && !state.isAuthenticated) presence = 'away'
 })
 
 export const userOfPage = () => userId
-export const isUserAway = () => isAway
+export const isUserAway = () => presence === 'away'
 
 /** A new session has begun, and nobody knows yet whose it is. */
 export function awaitUser() {
-  isAway = true
+  presence = 'away'
 }
 
-/** The backend has said who is signed in. */
-export function userArrived(id: number) {
+/** The backend has said who is signed in. False when it is not whom this page has been working for until now. */
+export function userArrived(id: number): boolean {
   const arrived = String(id)
-  if (userId !== undefined && userId !== arrived) dropUnsentWork()
+  const isSomebodyElse = userId !== undefined && userId !== arrived
+  // Said once for each sign-in: a later answer may cross the news of a sign-out.
+  if (presence !== 'here' || isSomebodyElse) writeLocal(SIGNED_IN_USER_KEY, arrived)
+  if (presence === 'here') return !isSomebodyElse
+
+  if (isSomebodyElse) dropUnsentWork()
   userId = arrived
-  isAway = false
-  if (readLocal(SIGNED_IN_USER_KEY) !== arrived) writeLocal(SIGNED_IN_USER_KEY, arrived)
+  presence = 'here'
   const unsent = stopWaiting()
   for (const goOn of unsent) goOn()
+  return true
 }
 
 /** Somebody else may have signed in in another tab meanwhile. */
@@ -55,7 +60,7 @@ export function forThisUser() {
   return () =>
     new Promise<void>((goOn) => {
       if (person !== owner) return
-      if (!isAway) {
+      if (!isUserAway()) {
         goOn()
         return
       }

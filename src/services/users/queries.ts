@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
 import { shouldRetryQuery } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
-import { getAuthStoreState, useIsAuthenticated, userArrived } from '@/services/auth'
+import { followOtherTabs, getAuthStoreState, useIsAuthenticated, userArrived } from '@/services/auth'
 import { fetchEntitlements, fetchMe } from './api'
 import { WEEK_START, type CurrentUser, type Entitlements } from './records'
 
@@ -26,7 +26,7 @@ async function fetchSignedInUser(signal: AbortSignal) {
   const { sessionNumber } = getAuthStoreState()
   const user = await fetchMe({ signal })
   // A late answer tells of a session that has ended.
-  if (getAuthStoreState().sessionNumber === sessionNumber) userArrived(user.id)
+  if (getAuthStoreState().sessionNumber === sessionNumber && !userArrived(user.id)) await followOtherTabs()
   return user
 }
 
