@@ -16,9 +16,11 @@ export const hasRecordedMore = (live: LiveVisit, now = Date.now()) =>
 
 /** What a recording saves of itself, up to the word that is being spoken. */
 export function recordingUpdateOf(live: LiveVisit, now = Date.now()) {
-  if (live.partialTurn) rememberUnfinishedLine(now / 1_000)
+  // Finished lines have the time of a whole millisecond.
+  const spokenAt = now + 0.5
+  if (live.partialTurn) rememberUnfinishedLine(spokenAt / 1_000)
   return {
-    transcription: buildTranscriptPayload(live.transcript, live.partialTurn, now),
+    transcription: buildTranscriptPayload(live.transcript, live.partialTurn, spokenAt),
     duration: liveDurationSeconds(live, now),
     detectedLanguage: languageCodeSchema.safeParse(pickLockedLanguage(live.transcript)).data,
     recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,

@@ -79,7 +79,9 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
       if (signal.aborted) return
       const creditMs = Math.min(clock.now() - sentAt, FINAL_FLUSH_MAX_STEP_MS)
       sentAt = clock.now()
-      if (!line.send(transcriber, creditMs)) break
+      if (line.send(transcriber, creditMs) && !line.isDead(creditMs, true)) continue
+      await line.hangUp(transcriber, false)
+      return
     }
     await line.hangUp(transcriber, true)
   }
