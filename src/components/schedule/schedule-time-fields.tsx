@@ -68,7 +68,7 @@ export function VisitStartTimeField<Values extends FieldValues, Output>({
           <TimePicker
             {...field}
             size="sm"
-            className="h-9"
+            className="h-9 max-md:min-h-9"
             triggerRef={ref}
             disabled={isDisabled}
             value={time}

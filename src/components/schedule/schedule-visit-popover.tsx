@@ -1,12 +1,12 @@
-import { useState, type ReactNode } from 'react'
+import { useEffect, useRef, type ReactNode } from 'react'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Dialog } from '@/components/kit/overlays/dialog'
-import { rememberFocus } from '@/components/kit/overlays/focus-return'
 import { Popover } from '@/components/kit/overlays/popover'
 import { PatientFormDialog } from '@/components/patients/patient-form-dialog'
 import { useIsMobile } from '@/hooks/use-is-mobile'
 import { t } from '@/i18n'
+import { findFocusNear, placeOf, type FocusPlace } from '@/utils/focus-place'
 import {
   getSchedulePopoverPlacement,
   SCHEDULE_POPOVER_COLLISION_PADDING,
@@ -18,7 +18,7 @@ import { useScheduleVisitForm, type ScheduleVisitFormOptions } from './use-sched
 
 type ScheduleVisitPopoverProps = Omit<ScheduleVisitFormOptions, 'onSaved'> & {
   /** The picked slot, as the calendar draws it. */
-  anchor: Element
+  anchor: HTMLElement
   onClose: () => void
 }
 
@@ -44,7 +44,7 @@ export function ScheduleVisitPopover({ anchor, onClose, ...options }: ScheduleVi
 }
 
 type LayerProps = {
-  anchor: Element
+  anchor: HTMLElement
   title: string
   isBusy: boolean
   onClose: () => void
@@ -64,7 +64,10 @@ const ScheduleDialog = ({ title, isBusy, onClose, children }: LayerProps) => (
 )
 
 function BesideSlot({ anchor, title, isBusy, onClose, onOpened, children }: LayerProps) {
-  const [giveFocusBack] = useState(rememberFocus)
+  const place = useRef<FocusPlace>(undefined)
+  useEffect(() => {
+    place.current = placeOf(anchor)
+  })
   const side = getSchedulePopoverPlacement(anchor.getBoundingClientRect(), window.innerWidth)
   return (
     <Popover.Root open onOpenChange={(isOpen) => !isOpen && !isBusy && onClose()}>
@@ -83,7 +86,9 @@ function BesideSlot({ anchor, title, isBusy, onClose, onOpened, children }: Laye
         }}
         onCloseAutoFocus={(event) => {
           event.preventDefault()
-          giveFocusBack()
+          // The session now stands where the slot was.
+          const isFocusTaken = document.activeElement !== document.body
+          if (place.current && !isFocusTaken) findFocusNear(place.current)?.focus({ preventScroll: true })
         }}
         onInteractOutside={(event) => {
           const { target } = event.detail.originalEvent

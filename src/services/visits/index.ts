@@ -28,6 +28,7 @@ export {
   refreshVisitLists,
   storeVisit,
 } from './refresh'
+export { removeFromWeeks, showInWeeks } from './cached-weeks'
 export * from './change-visit'
 export * from './appointments/answer-suggestions'
 export * from './recording/ordered-updates'

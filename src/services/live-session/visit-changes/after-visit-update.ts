@@ -8,6 +8,7 @@ import {
   isPrerecordedVisit,
   isVisitAlreadyCompletedError,
   refreshVisitLists,
+  showInWeeks,
   storeVisit,
   takePriorVisitState,
   trackSessionCompleted,
@@ -34,6 +35,7 @@ export function visitUpdated(visit: VisitDetail, update: VisitUpdateRequest, sou
   if (update.status === VISIT_STATUS.InProgress) recordingStarted(visit, prior, source)
   if (update.status === VISIT_STATUS.Completed) visitCompleted(visit, update, prior, source)
   storeVisit(visit)
+  showInWeeks(visit)
   refreshVisitLists()
   if (update.patientId !== undefined) invalidatePatientDataForVisit(visit.id)
   if (update.status) void queryClient.invalidateQueries({ queryKey: visitKeys.detail(visit.id) })

@@ -6,6 +6,7 @@ import { useAnalyticsSource } from '@/services/analytics'
 import {
   createVisitRequest,
   refreshVisitLists,
+  showInWeeks,
   type NewVisitRequest,
   type VisitDetail,
 } from '@/services/visits'
@@ -25,6 +26,7 @@ export function useCreateVisit(extras?: MutationExtras<VisitDetail, NewVisitRequ
           from_calendar: request.externalEventId !== undefined,
           capture_mode: request.captureMode ?? CAPTURE_MODE.LIVE,
         })
+        showInWeeks(visit)
         refreshVisitLists()
       },
     },

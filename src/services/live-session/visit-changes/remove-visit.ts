@@ -11,6 +11,7 @@ import { releasePatientCapture } from '@/services/patient-audio'
 import {
   cancelVisitListQueries,
   refreshVisitLists,
+  removeFromWeeks,
   useRestoreVisit,
   visitKeys,
   visitMutations,
@@ -50,6 +51,7 @@ export function useDeleteVisit({ reason = 'user', ...extras }: DeleteExtras = {}
           source,
           reason,
         })
+        removeFromWeeks(visitId)
         refreshVisitLists()
         dropVisitDetail(visitId)
       },
@@ -68,6 +70,7 @@ export function useTrashVisit(sessionTitle: string, extras?: MutationExtras<void
         forgetVisit(visitId)
         track(ANALYTICS_EVENT.SESSION_TRASHED, { visit_id: visitId })
         await cancelVisitListQueries()
+        removeFromWeeks(visitId)
         refreshVisitLists()
         dropVisitDetail(visitId)
         toast.success(t('visits.actions.trashSuccess', { sessionTitle }), {

@@ -15,7 +15,7 @@ const MIXED_SURFACE = 'border-dashed border-base-ring bg-base-background hover:b
 
 /** A title with its time; in one line the time makes way when there is no room for it. */
 export const blockTextVariants = tv({
-  base: 'flex',
+  base: 'flex min-w-0',
   variants: {
     isCompact: { true: 'h-4 flex-wrap gap-x-1.5 overflow-hidden', false: 'flex-col py-0.5' },
     isShort: { true: 'h-3 leading-3' },
@@ -40,7 +40,8 @@ export function EntryBlock({ sources, title, time, minutes, isCluster = false, .
   return (
     <CardButton
       className={cn(
-        'ph-no-capture relative block size-full min-h-3.5 overflow-hidden rounded-sm border pr-1 pl-3 text-xs text-base-foreground',
+        'ph-no-capture relative flex size-full min-h-3.5 overflow-hidden rounded-sm border pr-1 pl-3 text-xs text-base-foreground',
+        isCompact ? 'items-center' : 'items-start',
         sources.length === 1 && source ? SOURCE_LOOK[source].surface : MIXED_SURFACE,
       )}
       {...button}

@@ -44,7 +44,7 @@ export function SlotLayer({ date, pickedMinute, onPick }: SlotLayerProps) {
           // The keyboard clicks without a place.
           const clicked = event.detail === 0 ? null : minuteAt(event)
           const start = pressed ?? clicked
-          setPointer({ pressed: null, hovered })
+          setPointer((pointer) => ({ ...pointer, pressed: null }))
           onPick({
             date,
             time: start === null ? currentTimeOfDay() : minutesToTime(start),

@@ -96,7 +96,7 @@ function VisitDialogDetails(props: DetailsProps) {
             size="sm"
             icon={<Icons.Pencil />}
             aria-label={t('visits.actions.edit')}
-            className="mr-8"
+            className="-mt-2 mr-8"
             onClick={edit}
           />
         )}
