@@ -140,3 +140,21 @@ test('closing a notice leaves the dialog below it open', async () => {
   await vi.waitFor(() => expect(document.querySelector('[data-sonner-toast]')).toBeNull())
   await expect.element(dialog('Share this note')).toBeVisible()
 })
+
+test('a second press while the dialog closes confirms nothing again', async () => {
+  const onConfirm = vi.fn((close: () => void) => close())
+  await render(
+    <ConfirmDialog
+      title="Delete the note?"
+      body="It goes to the trash."
+      keepLabel="Keep"
+      confirmLabel="Delete"
+      trigger={<button type="button">Remove</button>}
+      onConfirm={onConfirm}
+    />,
+  )
+  await button('Remove').click()
+  await button('Delete').dblClick()
+  await expect.element(dialog('Delete the note?')).not.toBeInTheDocument()
+  expect(onConfirm).toHaveBeenCalledOnce()
+})

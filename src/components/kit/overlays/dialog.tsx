@@ -114,6 +114,12 @@ function Content({
         }}
         className={styles.overlay({ className: overlayClassName })}
         style={NO_DRAG}
+        onClickCapture={(event) => {
+          // While it fades out, a second press must not repeat the first.
+          if (event.currentTarget.dataset['state'] !== 'closed') return
+          event.preventDefault()
+          event.stopPropagation()
+        }}
         onPointerDownCapture={({ currentTarget }) => {
           isLayerPressedAway.current = hasOpenLayerAbove(currentTarget)
         }}
