@@ -89,7 +89,7 @@ for (let seed = 1; seed <= SEEDS; seed += 1) {
     await expect(last).toHaveURL(new RegExp(`/visits/${VISIT}$`), { timeout: 20_000 })
     await look()
     const finished = heard.flatMap(({ lines }) => lines()).filter(({ isBeforeBreak }) => !isBeforeBreak)
-    const saved = before.map(({ text }) => text)
-    expect(saved, story.join(', ')).toEqual(expect.arrayContaining(finished.map(({ text }) => text)))
+    const missing = finished.filter((line) => !before.some(({ text }) => text === line.text))
+    expect(missing, story.join(', ')).toEqual([])
   })
 }

@@ -78,6 +78,12 @@ export function startTranscriptAutosave({ closeVisit, signal, engine = transcrip
   window.addEventListener('pagehide', saveOnLeave, { signal })
   // The browser asks first, which gives a long transcript its time.
   window.addEventListener('beforeunload', () => void autosave.flush(), { signal })
+  // The clinician may come from another window of the same visit, and have typed there.
+  const readAnew = () => {
+    last = null
+    saveAtOnce()
+  }
+  window.addEventListener('focus', readAnew, { signal })
   const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
     if (live.visitId !== before.visitId) {
       last = null
