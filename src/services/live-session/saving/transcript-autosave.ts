@@ -3,6 +3,7 @@ import { transcriptionEngine, type TranscriptionEngine } from '@/services/transc
 import { isLiveVisitStatus, isOpenInLiveVisitStore, VISIT_STATUS } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { AUTO_SAVE_STATUS, type LiveVisit } from '../live-visit/records'
+import { createKnownVisit } from './known-visit'
 import { hasRecordedMore } from './recording-update'
 import { createSaveFailureLock } from './save-failure-lock'
 import { restoreKeptWords, sendKeptWords } from './restore-words'
@@ -18,8 +19,6 @@ const TRANSCRIPT_AUTOSAVE_INTERVAL_MS = 10_000
 /** Without new words only the duration grows. */
 const TRANSCRIPT_RESAVE_AFTER_MS = 60_000
 const SAVE_TIME_LIMIT_MS = 30_000
-/** A page that has slept longer no longer knows what is stored. */
-const KNOWN_FOR_MS = 90_000
 
 interface Autosave {
   /** Closes a visit that was completed elsewhere. */
@@ -30,8 +29,7 @@ interface Autosave {
 
 export function startTranscriptAutosave({ closeVisit, signal, engine = transcriptionEngine }: Autosave) {
   const lock = createSaveFailureLock(engine)
-  /** The last save that worked, while nobody else can have saved since. */
-  let last: { visitId: number; at: number } | null = null
+  const stored = createKnownVisit()
   let resave: ReturnType<typeof setTimeout>
 
   async function save(): Promise<SaveOutcome> {
@@ -42,14 +40,14 @@ export function startTranscriptAutosave({ closeVisit, signal, engine = transcrip
     if (live.completionInProgress) return 'unreachable' // needed once more if the end fails
     if (!hasRecordedMore(live) && !live.saveFailureLocked) return 'saved'
     live.setAutoSaveStatus(AUTO_SAVE_STATUS.SAVING)
-    const readsFirst = last?.visitId !== visitId || Date.now() - last.at > KNOWN_FOR_MS
-    last = null
+    const readsFirst = !stored.isKnown(visitId)
+    stored.forget()
     const result = await withinTimeLimit(signal, (limited) =>
       saveTranscript(visitId, { readsFirst, signal: limited }),
     )
     if (signal.aborted) return 'saved'
     if (result.status === 'saved') {
-      last = { visitId, at: Date.now() }
+      stored.saved(visitId)
       lock.saved()
       getLiveVisitState().setAutoSaveStatus(AUTO_SAVE_STATUS.SAVED)
       clearTimeout(resave)
@@ -80,17 +78,17 @@ export function startTranscriptAutosave({ closeVisit, signal, engine = transcrip
   window.addEventListener('beforeunload', () => void autosave.flush(), { signal })
   // The clinician may come from another window of the same visit, and have typed there.
   const readAnew = () => {
-    last = null
+    stored.forget()
     saveAtOnce()
   }
   window.addEventListener('focus', readAnew, { signal })
   const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
     if (live.visitId !== before.visitId) {
-      last = null
+      stored.forget()
       restoreKeptWords()
     }
-    if (isResume(live, before)) last = null
-    if (isResume(live, before) || isResume(before, live)) saveAtOnce()
+    if (isResume(live, before)) stored.resumed()
+    if (isResume(live, before) || isResume(before, live)) readAnew()
     else if (hasNews(live, before)) autosave.changed()
   })
   signal.addEventListener('abort', () => {
