@@ -1,27 +1,19 @@
 const TICK_INTERVAL_MS = 45
 
 const subscribers = new Set<() => void>()
-let frame = 0
-let timer: ReturnType<typeof setTimeout> | undefined
+let timer: ReturnType<typeof setInterval> | undefined
 
-/** Frames between two ticks are not asked for: each would cost the page its whole drawing routine. */
-function onFrame() {
-  for (const tick of subscribers) tick()
-  timer = setTimeout(requestFrame, TICK_INTERVAL_MS)
-}
+const tickAll = () => subscribers.forEach((tick) => tick())
 
-function requestFrame() {
-  frame = requestAnimationFrame(onFrame)
-}
-
-/** One animation loop for every meter on the page; it runs only while someone is subscribed. */
+/**
+ * One clock for every meter on the page; it runs only while someone is subscribed. It asks for no animation frames: the
+ * browser draws one when a bar has changed, and none while nobody speaks.
+ */
 export function subscribeWaveformTicker(tick: () => void) {
-  if (subscribers.size === 0) requestFrame()
+  if (subscribers.size === 0) timer = setInterval(tickAll, TICK_INTERVAL_MS)
   subscribers.add(tick)
   return () => {
     subscribers.delete(tick)
-    if (subscribers.size > 0) return
-    clearTimeout(timer)
-    cancelAnimationFrame(frame)
+    if (subscribers.size === 0) clearInterval(timer)
   }
 }

@@ -9,12 +9,18 @@ afterEach(() => vi.restoreAllMocks())
 const QUIET = [4, 4, 4, 4, 4]
 const LOUD = [9.5, 15.2, 22, 12.4, 8]
 
-const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
-
 const heights = (meter: Element) =>
   [...meter.children].map((bar) => Math.round(bar.getBoundingClientRect().height * 10) / 10)
 
-test('recording meters share one animation loop, and out of sight they run none', async () => {
+/** Gives the number of clocks that run. */
+function watchClocks() {
+  const { mock: started } = vi.spyOn(window, 'setInterval')
+  const { mock: stopped } = vi.spyOn(window, 'clearInterval')
+  return () => started.results.filter(({ value }) => !stopped.calls.some(([clock]) => clock === value)).length
+}
+
+test('recording meters share one clock, and out of sight they run none', async () => {
+  const countClocks = watchClocks()
   const levelRef = { current: 0 }
   const { container, unmount } = await render(
     <div style={{ height: 100, overflow: 'auto' }}>
@@ -25,32 +31,17 @@ test('recording meters share one animation loop, and out of sight they run none'
   )
   const scroller = container.firstElementChild!
   const meters = [...container.querySelectorAll('[aria-hidden]')]
-  await pause(100)
+  await vi.waitFor(() => expect(countClocks()).toBe(1))
   expect(meters.map(heights)).toEqual([QUIET, QUIET])
-
-  const frames = new Map<FrameRequestCallback, number>()
-  const requestFrame = window.requestAnimationFrame.bind(window)
-  vi.spyOn(window, 'requestAnimationFrame').mockImplementation((callback) => {
-    frames.set(callback, (frames.get(callback) ?? 0) + 1)
-    return requestFrame(callback)
-  })
   levelRef.current = 1
   await vi.waitFor(() => expect(meters.map(heights)).toEqual([LOUD, LOUD]))
-  expect(frames.size).toBe(1)
 
   scroller.scrollTop = 500
-  await pause(100)
-  frames.clear()
+  await vi.waitFor(() => expect(countClocks()).toBe(0))
   levelRef.current = 0
-  await pause(150)
-  expect(frames.size).toBe(0)
-  expect(heights(meters[0]!)).toEqual(LOUD)
-
   scroller.scrollTop = 0
   await vi.waitFor(() => expect(meters.map(heights)).toEqual([QUIET, QUIET]))
 
   await unmount()
-  frames.clear()
-  await pause(100)
-  expect(frames.size).toBe(0)
+  expect(countClocks()).toBe(0)
 })
