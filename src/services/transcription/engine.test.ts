@@ -287,6 +287,17 @@ test('what a reload interrupts can be transcribed afterwards', async () => {
   expect(after.engine.untranscribedAudio()).toEqual([])
 })
 
+test('words from before a reload are sent without the microphone when the session only ends', async () => {
+  const { clock, engine, microphone, service, start } = createRecording()
+  const earlierAudio = [new Int16Array(800).fill(101).buffer]
+  const started = start({ recovering: true, earlierAudio })
+  const stopped = engine.stop()
+  await started
+  await clock.advance(500)
+  await stopped
+  expect([service.heard, microphone.streams, engine.getStatus()]).toEqual([[101], [], 'idle'])
+})
+
 test('a listener that ends the session is told of the end last', async () => {
   const { engine, news, service, start } = createRecording()
   await start()

@@ -35,14 +35,16 @@ const GOES_ON_AT_ONCE = new Set<StateName>(['reconnecting', 'capturing', 'captur
  * Records one session at a time: microphone and remote party become one stream of PCM, which goes to the speech
  * service and, for some sessions, to a recorder.
  *
- *                              ┌── paused ──┐ ten minutes, or a lost microphone
- *                              ▼            ▼
- *   idle ──► connecting ──► running ──► pausedStale ──► connecting
- *                              ▲ │
- *                 refreshing ──┤ ├──► reconnecting      the connection is lost, the audio waits
- *                reconnecting ─┘ └──► capturing         recorded without a live transcript
+ *   idle ───► connecting ───► running ◄──► paused
+ *                  ▲            │  ▲           │
+ *                  │            ▼  │           │
+ *                  │   refreshing, or          │     a new connection is sought,
+ *                  │   reconnecting            │     what is said waits for it
+ *                  │            │              │
+ *                  └────── pausedStale ◄───────┘     nothing is open: a long pause, a lost microphone
  *
- *   any of them ──► ending ──► idle                     the microphone is off, the last words come
+ *   capturing ◄──► capturingPaused                   recorded, without a live transcript
+ *   any of them ───► ending ───► idle                the microphone is off, the last words come
  *
  * Whatever happens is an event, and `dispatch` is the one transition:
  * 1. The table in `session-state` gives the next state. An event that the state does not know changes nothing.

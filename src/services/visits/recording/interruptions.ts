@@ -50,15 +50,6 @@ const CATEGORY_OF_REASON: Record<InterruptionReason, InterruptionCategory> = {
 
 export const interruptionCategory = (reason: InterruptionReason) => CATEGORY_OF_REASON[reason]
 
-/** The category of the interruption that still lasts. */
-export function activeInterruptionCategory(
-  recordingInterruptions: readonly RecordingInterruption[],
-  sessionInterrupted: boolean,
-) {
-  const last = recordingInterruptions.at(-1)
-  return sessionInterrupted && last?.resumedAt === null ? interruptionCategory(last.reason) : null
-}
-
 export const interruptionDisplayCategory = (
   category: InterruptionCategory | null,
   micAccessDenied: boolean,

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { buildTranscriptPayload } from '../transcript/transcript'
 import { classifyAudioUploadError, openAudioPart } from './audio-api'
-import { activeInterruptionCategory, interruptionDisplayCategory } from './interruptions'
+import { interruptionDisplayCategory } from './interruptions'
 import { formatSessionLimit, liveVisitDuration, toSessionDurationPreset } from './session-length'
 
 test.each([
@@ -31,13 +31,7 @@ test('what is still being said is the last line of the transcript', () => {
   ])
 })
 
-test('an interruption shows its category while it lasts', () => {
-  const startedAt = '2031-05-04T09:30:00.000Z'
-  const open = { startedAt, resumedAt: null, reason: 'mic_lost' } as const
-  const closed = { ...open, resumedAt: startedAt }
-  expect(activeInterruptionCategory([closed, open], true)).toBe('microphone')
-  expect(activeInterruptionCategory([open, closed], true)).toBeNull()
-  expect(activeInterruptionCategory([open], false)).toBeNull()
+test('a refused microphone has a name of its own', () => {
   expect(interruptionDisplayCategory('microphone', true)).toBe('microphoneDenied')
   expect(interruptionDisplayCategory('server', true)).toBe('server')
 })
