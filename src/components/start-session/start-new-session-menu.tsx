@@ -3,6 +3,7 @@ import { Button } from '@/components/kit/actions/button'
 import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
 import { Icons } from '@/components/kit/foundations/icons'
 import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
+import { UploadAudioDialog } from '@/components/upload-audio/upload-audio-dialog'
 import { t } from '@/i18n'
 import { useInstantSession } from '@/services/live-session'
 import { PARTICIPANT_MODE, VISIT_TYPE, type ParticipantMode, type VisitType } from '@/services/visits'
@@ -27,6 +28,7 @@ export function StartNewSessionMenu({
   const { onStartInstantSessionRequest, isStarting, activeSessionConfirm } = useInstantSession(patientId)
   // The form for a later session takes the focus itself.
   const isScheduling = useRef(false)
+  const [uploadMode, setUploadMode] = useState<ParticipantMode | null>(null)
   return (
     <>
       <DropdownMenu.Root>
@@ -47,6 +49,7 @@ export function StartNewSessionMenu({
           <DropdownMenu.Label casing="sentence">{t('home.header.startNewSession')}</DropdownMenu.Label>
           <NewSessionMenuItems
             onSelectType={(visitType, mode) => void onStartInstantSessionRequest(visitType, mode)}
+            onUploadAudio={setUploadMode}
             onSchedule={
               onSchedule &&
               (() => {
@@ -58,6 +61,12 @@ export function StartNewSessionMenu({
         </DropdownMenu.Content>
       </DropdownMenu.Root>
       <ActiveSessionConfirmDialog {...activeSessionConfirm} />
+      <UploadAudioDialog
+        open={uploadMode !== null}
+        onOpenChange={(isOpen) => !isOpen && setUploadMode(null)}
+        participantMode={uploadMode ?? undefined}
+        patientId={patientId}
+      />
     </>
   )
 }
@@ -87,9 +96,12 @@ export const NewSessionMenuItems = ({ onSchedule, ...types }: NewSessionMenuItem
   </>
 )
 
-type VisitTypeMenuItemsProps = { onSelectType: (visitType: VisitType, mode: ParticipantMode) => void }
+type VisitTypeMenuItemsProps = {
+  onSelectType: (visitType: VisitType, mode: ParticipantMode) => void
+  onUploadAudio: (mode: ParticipantMode) => void
+}
 
-function VisitTypeMenuItems({ onSelectType }: VisitTypeMenuItemsProps) {
+function VisitTypeMenuItems({ onSelectType, onUploadAudio }: VisitTypeMenuItemsProps) {
   const [isGroup, setGroup] = useState(false)
   const mode = isGroup ? PARTICIPANT_MODE.Group : PARTICIPANT_MODE.Individual
   return (
@@ -100,6 +112,12 @@ function VisitTypeMenuItems({ onSelectType }: VisitTypeMenuItemsProps) {
           {t(`newVisit.visitTypes.${label}.label`)}
         </DropdownMenu.Item>
       ))}
+      <DropdownMenu.Item onSelect={() => onUploadAudio(mode)}>
+        <DropdownMenu.ItemLeading>
+          <Icons.Upload />
+        </DropdownMenu.ItemLeading>
+        {t('newVisit.uploadAudio')}
+      </DropdownMenu.Item>
       <DropdownMenu.Separator />
       <DropdownMenu.SwitchItem
         checked={isGroup}

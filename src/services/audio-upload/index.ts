@@ -1,1 +1,11 @@
 export { audioUploadQueue, openAudioUploadQueue } from './audio-upload-queue'
+export {
+  cancelAudioFileUpload,
+  FILE_UPLOAD_STATUS,
+  isAnyFileSending,
+  onFileUploaded,
+  resumeAudioFileUpload,
+  startBackgroundFileUpload,
+  useAudioFileUpload,
+  type FileUpload,
+} from './file/file-uploads'

@@ -19,7 +19,7 @@ export type PieceAnswer =
   /** The address is gone. */
   | { status: 'expired' }
 
-class AudioPieceRefusedError extends Error {
+export class AudioPieceRefusedError extends Error {
   override name = 'AudioPieceRefusedError'
 
   constructor(status: number) {

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { holdAutomaticReload } from '@/services/app-version'
-import { audioUploadQueue } from '@/services/audio-upload'
+import { audioUploadQueue, isAnyFileSending } from '@/services/audio-upload'
 import { holdSession } from '@/services/auth'
 import { isAnyVisitCompletionPending, isLiveVisitStatus } from '@/services/visits'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
@@ -10,7 +10,8 @@ import { useIsRecordingActive } from '../live-visit/recording-guards'
 const isAnythingUnfinished = () =>
   isLiveVisitStatus(getLiveVisitState().visitStatus) ||
   isAnyVisitCompletionPending() ||
-  audioUploadQueue.hasAudioToSend()
+  audioUploadQueue.hasAudioToSend() ||
+  isAnyFileSending()
 
 holdAutomaticReload(isAnythingUnfinished)
 

@@ -1,4 +1,5 @@
 import { create } from 'zustand'
+import { onFileUploaded } from '@/services/audio-upload'
 
 interface WatchedVisits {
   visitIds: readonly number[]
@@ -13,3 +14,5 @@ export const useWatchedVisitsStore = create<WatchedVisits>((set) => ({
     set(({ visitIds }) => ({ visitIds: visitIds.includes(visitId) ? visitIds : [...visitIds, visitId] })),
   forget: (visitId) => set(({ visitIds }) => ({ visitIds: visitIds.filter((id) => id !== visitId) })),
 }))
+
+onFileUploaded(({ id }) => useWatchedVisitsStore.getState().watch(id))

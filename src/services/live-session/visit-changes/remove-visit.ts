@@ -6,7 +6,7 @@ import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-
 import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { useAnalyticsSource } from '@/services/analytics'
-import { audioUploadQueue } from '@/services/audio-upload'
+import { audioUploadQueue, cancelAudioFileUpload } from '@/services/audio-upload'
 import { releasePatientCapture } from '@/services/patient-audio'
 import {
   cancelVisitListQueries,
@@ -22,6 +22,7 @@ import { useWatchedVisitsStore } from '../live-visit/watched-visits'
 /** What this page still does for a visit ends with it. */
 function forgetVisit(visitId: number) {
   releasePatientCapture(visitId)
+  cancelAudioFileUpload(visitId)
   useWatchedVisitsStore.getState().forget(visitId)
 }
 

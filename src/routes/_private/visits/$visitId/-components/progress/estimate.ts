@@ -16,25 +16,46 @@ export const expectedStepsMs = (sessionSeconds: number) => [20_000, transcribeMs
 export const slowAfterMs = (stage: 'upload' | 'transcribe' | 'writeNote', sessionSeconds: number) =>
   stage === 'upload' ? SLOW_AFTER_MS : Math.max(SLOW_AFTER_MS, transcribeMs(sessionSeconds))
 
+/** How far a step really is. How long it still takes may not be known yet. */
+export interface Measured {
+  fraction: number
+  remainingMs: number | null
+}
+
 interface RunningStep {
   stepIndex: number
   elapsedMs: number
   /** Of each step. */
   expectedMs: readonly number[]
+  measured?: Measured
 }
 
-export function estimateProgress({ stepIndex, elapsedMs, expectedMs }: RunningStep) {
+export function estimateProgress({ stepIndex, elapsedMs, expectedMs, measured }: RunningStep) {
   const elapsed = Math.max(elapsedMs, 0)
   const expected = expectedMs[stepIndex] ?? 0
-  const doneOfStep = 1 - Math.exp((-APPROACH * elapsed) / Math.max(expected, 1))
-  const remainingOfStep = Math.max(expected - elapsed, 0)
-  const stepMs = elapsed + remainingOfStep
+  const doneOfStep = measured?.fraction ?? 1 - Math.exp((-APPROACH * elapsed) / Math.max(expected, 1))
+  const remainingOfStep = measured ? measured.remainingMs : Math.max(expected - elapsed, 0)
+  const stepMs = remainingOfStep === null ? expected : elapsed + remainingOfStep
   const before = sum(expectedMs.slice(0, stepIndex))
   const after = sum(expectedMs.slice(stepIndex + 1))
   return {
     value: Math.min((before + doneOfStep * stepMs) / Math.max(before + stepMs + after, 1), PROGRESS_CAP),
-    remainingMs: remainingOfStep + after,
-    isOverdue: elapsed > expected,
+    remainingMs: remainingOfStep === null ? null : remainingOfStep + after,
+    isOverdue: !measured && elapsed > expected,
+  }
+}
+
+/** A file on its way, seen at two moments. */
+export interface SentBytes {
+  at: number
+  sentBytes: number
+}
+
+export function measureUpload(first: SentBytes, now: SentBytes, totalBytes: number): Measured {
+  const grownBytes = now.sentBytes - first.sentBytes
+  return {
+    fraction: now.sentBytes / Math.max(totalBytes, 1),
+    remainingMs: grownBytes > 0 ? ((now.at - first.at) * (totalBytes - now.sentBytes)) / grownBytes : null,
   }
 }
 

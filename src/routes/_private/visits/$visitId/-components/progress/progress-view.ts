@@ -55,8 +55,10 @@ type ProgressFacts = Pick<
 >
 
 /** How far the backend is with a visit that it transcribes. */
-export const viewProgress = (visit: ProgressFacts) =>
-  isUploadedVisit(visit) && hasUploadStopped(visit) ? UPLOAD_STOPPED : VIEWS[visit.transcriptionStatus]
+export const viewProgress = (visit: ProgressFacts, isSendingHere = false) =>
+  isUploadedVisit(visit) && !isSendingHere && hasUploadStopped(visit)
+    ? UPLOAD_STOPPED
+    : VIEWS[visit.transcriptionStatus]
 
 function hasUploadStopped(visit: ProgressFacts) {
   if (visit.transcriptionStatus === TRANSCRIPTION_STATUS.Uploading) return true

@@ -1,14 +1,25 @@
+import { useNavigate } from '@tanstack/react-router'
 import { useState, type ReactNode } from 'react'
-import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
+import { notifyToast } from '@/components/kit/overlays/notify-toast'
 import { MessageNotice } from '@/components/kit/status/message-notice'
+import { ReplaceAudioDialog } from '@/components/upload-audio/replace-audio-dialog'
 import { ERROR_CODE } from '@/config/monitoring/error-reports'
 import { t } from '@/i18n'
+import {
+  FILE_UPLOAD_STATUS,
+  resumeAudioFileUpload,
+  useAudioFileUpload,
+  type FileUpload,
+} from '@/services/audio-upload'
+import { useDeleteVisit } from '@/services/live-session'
 import { openSupportChat } from '@/services/support-chat'
 import {
   isAudioExpiredError,
   isUploadedVisit,
+  TRANSCRIPTION_STATUS,
   useCompleteVisitAudio,
+  VISIT_STATUS,
   type VisitDetail,
 } from '@/services/visits'
 import { NoteSectionsSkeleton } from '../notes/note-skeleton'
@@ -22,16 +33,63 @@ type TranscriptionProgressPanelProps = {
 }
 
 export function TranscriptionProgressPanel({ visit, children }: TranscriptionProgressPanelProps) {
-  const view = viewProgress(visit)
+  const upload = useAudioFileUpload(visit.id)
+  const sending = upload?.status === FILE_UPLOAD_STATUS.SENDING ? upload : null
+  const view = viewProgress(visit, sending !== null)
   return (
     <div className="grid gap-8">
-      <TranscriptionProgressSteps visit={visit} view={view} />
-      {view.stage === 'uploadStopped' && (
-        <MessageNotice>{t('visitNote.transcriptionProgress.uploadStopped')}</MessageNotice>
-      )}
+      <TranscriptionProgressSteps visit={visit} view={view} upload={sending} />
+      {view.stage === 'uploadStopped' && <StoppedUpload visit={visit} upload={upload} />}
+      {sending && visit.status === VISIT_STATUS.Pending && <CancelUploadButton visitId={visit.id} />}
       {view.stage === 'failed' && <FailedTranscription visit={visit} />}
       {view.stage !== 'uploadStopped' && view.stage !== 'failed' && (children ?? <NoteSectionsSkeleton />)}
     </div>
+  )
+}
+
+function StoppedUpload({ visit, upload }: { visit: VisitDetail; upload: FileUpload | null }) {
+  const canResume = upload?.canResume === true && visit.transcriptionStatus === TRANSCRIPTION_STATUS.Uploading
+  const stopped = upload ? 'uploadFailed' : 'uploadStopped'
+  return (
+    <MessageNotice
+      action={
+        <>
+          {canResume && (
+            <Button size="sm" onClick={() => resumeAudioFileUpload(visit.id)}>
+              {t('visitNote.transcriptionProgress.resumeUpload')}
+            </Button>
+          )}
+          <ReplaceAudioDialog
+            size="sm"
+            variant="secondary"
+            visitId={visit.id}
+            label={t(`visitNote.transcriptionProgress.${canResume ? 'uploadDifferent' : 'uploadAgain'}`)}
+          />
+        </>
+      }
+    >
+      {t(`visitNote.transcriptionProgress.${canResume ? 'uploadInterrupted' : stopped}`)}
+    </MessageNotice>
+  )
+}
+
+/** The session was only made for the file, and goes with it. */
+function CancelUploadButton({ visitId }: { visitId: number }) {
+  const navigate = useNavigate()
+  const { mutate: deleteVisit, isPending } = useDeleteVisit({
+    onSuccess: () => void navigate({ to: '/' }),
+    onError: () => notifyToast('error', t('common.requestError')),
+  })
+  return (
+    <Button
+      variant="secondary"
+      size="sm"
+      className="justify-self-start"
+      isLoading={isPending}
+      onClick={() => deleteVisit(visitId)}
+    >
+      {t('visitNote.transcriptionProgress.cancelUpload')}
+    </Button>
   )
 }
 
@@ -41,7 +99,7 @@ function FailedTranscription({ visit }: { visit: VisitDetail }) {
   const { mutate: completeAudio, isPending } = useCompleteVisitAudio({
     onError: (error) => {
       if (isAudioExpiredError(error)) setRefusedAsExpired(true)
-      else toast.error(t('common.requestError'))
+      else notifyToast('error', t('common.requestError'))
     },
   })
   const isExpired = isRefusedAsExpired || isUploadExpired(visit, openedAt)
@@ -50,16 +108,26 @@ function FailedTranscription({ visit }: { visit: VisitDetail }) {
     <div className="grid gap-3">
       <MessageNotice
         action={
-          !isExpired && (
-            <Button
-              size="sm"
-              variant="secondary"
-              isLoading={isPending}
-              onClick={() => completeAudio(visit.id)}
-            >
-              {t('visitNote.transcriptionProgress.retry')}
-            </Button>
-          )
+          <>
+            {!isExpired && (
+              <Button
+                size="sm"
+                variant="secondary"
+                isLoading={isPending}
+                onClick={() => completeAudio(visit.id)}
+              >
+                {t('visitNote.transcriptionProgress.retry')}
+              </Button>
+            )}
+            {isUploadedVisit(visit) && (
+              <ReplaceAudioDialog
+                size="sm"
+                variant="secondary"
+                visitId={visit.id}
+                label={t(`visitNote.transcriptionProgress.${isExpired ? 'uploadAgain' : 'uploadDifferent'}`)}
+              />
+            )}
+          </>
         }
       >
         {t(`visitNote.transcriptionProgress.${reason}`)}

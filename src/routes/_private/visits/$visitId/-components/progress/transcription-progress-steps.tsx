@@ -3,14 +3,27 @@ import { PlanCard, type PlanItem } from '@/components/kit/status/plan-card'
 import { useIsOnline } from '@/hooks/use-is-online'
 import { useNow } from '@/hooks/use-now'
 import { t } from '@/i18n'
+import type { FileUpload } from '@/services/audio-upload'
 import { isUploadedVisit, type VisitDetail } from '@/services/visits'
-import { estimateProgress, expectedStepsMs, nextShownProgress, slowAfterMs } from './estimate'
+import {
+  estimateProgress,
+  expectedStepsMs,
+  measureUpload,
+  nextShownProgress,
+  slowAfterMs,
+  type SentBytes,
+} from './estimate'
 import type { ProgressView } from './progress-view'
 
 const TICK_MS = 1_000
 const MINUTE_MS = 60_000
 
-type TranscriptionProgressStepsProps = { visit: VisitDetail; view: ProgressView }
+type TranscriptionProgressStepsProps = {
+  visit: VisitDetail
+  view: ProgressView
+  /** The file that this page sends for the visit. */
+  upload: FileUpload | null
+}
 
 /** The way from the recording to the note. */
 export const TranscriptionProgressSteps = (props: TranscriptionProgressStepsProps) =>
@@ -25,7 +38,7 @@ export const TranscriptionProgressSteps = (props: TranscriptionProgressStepsProp
   )
 
 /** Begins anew with each stage. */
-function RunningSteps({ visit, view }: TranscriptionProgressStepsProps) {
+function RunningSteps({ visit, view, upload }: TranscriptionProgressStepsProps) {
   const now = useNow(TICK_MS).getTime()
   const [seenAt] = useState(now)
   const isOnline = useIsOnline()
@@ -33,23 +46,26 @@ function RunningSteps({ visit, view }: TranscriptionProgressStepsProps) {
     stepIndex: view.steps.indexOf('in_progress'),
     elapsedMs: now - startOfStage(visit, view, seenAt),
     expectedMs: expectedStepsMs(visit.duration),
+    measured: useMeasuredUpload(upload, now),
   })
   const percent = Math.round(useShownProgress(now, estimate.value) * 100)
   const timeLeft = timeLeftText(estimate)
   const detail =
     view.isWaiting && !isOnline
       ? t('visitNote.transcriptionProgress.offline')
-      : slowText(visit, view, now - seenAt)
+      : (sentText(upload, view) ?? slowText(visit, view, now - seenAt))
   return (
     <PlanCard
       orientation="horizontal"
       title={t('visitNote.transcriptionProgress.title')}
       progress={{
         value: percent / 100,
-        label: t('visitNote.transcriptionProgress.progressSummary', { timeLeft, percent }),
-        valueText: timeLeft,
+        label: timeLeft
+          ? t('visitNote.transcriptionProgress.progressSummary', { timeLeft, percent })
+          : t('visitNote.transcriptionProgress.percent', { percent }),
+        valueText: timeLeft ?? t('visitNote.transcriptionProgress.percent', { percent }),
       }}
-      items={planItems({ visit, view, detail })}
+      items={planItems({ visit, view, upload, detail })}
     />
   )
 }
@@ -63,6 +79,21 @@ function startOfStage({ updatedAt }: VisitDetail, { isWaiting }: ProgressView, s
   return isWaiting && !Number.isNaN(changedAt) ? Math.min(changedAt, seenAt) : seenAt
 }
 
+/** Measured from the moment when the page was opened. */
+function useMeasuredUpload(upload: FileUpload | null, now: number) {
+  const [first, setFirst] = useState<SentBytes | null>(null)
+  if (!upload) return undefined
+  const current = { at: now, sentBytes: upload.sentBytes }
+  if (!first) setFirst(current)
+  return measureUpload(first ?? current, current, upload.totalBytes)
+}
+
+function sentText(upload: FileUpload | null, { stage }: ProgressView) {
+  if (!upload || stage !== 'upload') return undefined
+  const percent = Math.floor((upload.sentBytes / Math.max(upload.totalBytes, 1)) * 100)
+  return t('visitNote.transcriptionProgress.uploadPercent', { percent })
+}
+
 function useShownProgress(now: number, estimated: number) {
   const [shown, setShown] = useState({ at: now, value: estimated })
   if (shown.at !== now) setShown({ at: now, value: nextShownProgress(shown.value, estimated) })
@@ -71,6 +102,7 @@ function useShownProgress(now: number, estimated: number) {
 
 function timeLeftText({ isOverdue, remainingMs }: ReturnType<typeof estimateProgress>) {
   if (isOverdue) return t('visitNote.transcriptionProgress.timeLeft.overdue')
+  if (remainingMs === null) return undefined
   if (remainingMs < MINUTE_MS) return t('visitNote.transcriptionProgress.timeLeft.underMinute')
   const minutes = Math.ceil(remainingMs / MINUTE_MS)
   return t('visitNote.transcriptionProgress.timeLeft.minutes', { minutes })

@@ -1,0 +1,70 @@
+import { useState, type ComponentProps } from 'react'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Dialog } from '@/components/kit/overlays/dialog'
+import { t } from '@/i18n'
+import {
+  trackRecordingUploadStarted,
+  useAudioFileCheck,
+  useStartAudioFileUpload,
+} from '@/services/uploaded-audio'
+import { AudioFileField } from './audio-file-field'
+
+type ReplaceAudioDialogProps = Pick<ComponentProps<typeof Button>, 'size' | 'variant'> & {
+  visitId: number
+  label: string
+}
+
+/** Another file in place of the one that a session was made from. */
+export function ReplaceAudioDialog({ visitId, label, size, variant }: ReplaceAudioDialogProps) {
+  const [isOpen, setOpen] = useState(false)
+  return (
+    <Dialog.Root open={isOpen} onOpenChange={setOpen}>
+      <Dialog.Trigger asChild>
+        <Button size={size} variant={variant} PrefixIcon={<Icons.Upload />}>
+          {label}
+        </Button>
+      </Dialog.Trigger>
+      <Dialog.Content>
+        <Dialog.Header>
+          <Dialog.Title>{t('uploadAudio.replaceTitle')}</Dialog.Title>
+          <Dialog.Description>{t('uploadAudio.replaceDescription')}</Dialog.Description>
+        </Dialog.Header>
+        <ReplaceAudioForm visitId={visitId} onUploading={() => setOpen(false)} />
+      </Dialog.Content>
+    </Dialog.Root>
+  )
+}
+
+function ReplaceAudioForm({ visitId, onUploading }: { visitId: number; onUploading: () => void }) {
+  const choice = useAudioFileCheck()
+  const { mutate: startUpload, isPending } = useStartAudioFileUpload()
+
+  function upload() {
+    choice.markSubmitted()
+    const { file, check } = choice
+    if (!file || !check?.isValid) return
+    const { durationSeconds, extension } = check
+    startUpload(
+      { visitId, file, durationSeconds, extension },
+      {
+        onSuccess: () => {
+          trackRecordingUploadStarted({ file, durationSeconds, isReplace: true })
+          onUploading()
+        },
+        onError: (error) => choice.showRequestError(error),
+      },
+    )
+  }
+
+  return (
+    <>
+      <AudioFileField choice={choice} />
+      <Dialog.Footer>
+        <Button disabled={choice.isChecking} isLoading={isPending} onClick={upload}>
+          {t('uploadAudio.submit')}
+        </Button>
+      </Dialog.Footer>
+    </>
+  )
+}

@@ -1,0 +1,138 @@
+import { useStore } from 'zustand'
+import { createStore } from 'zustand/vanilla'
+import { isApiClientError } from '@/config/backend/api'
+import { queryClient } from '@/config/queries/query-client'
+import { onSignedOut } from '@/services/auth'
+import {
+  completeVisitAudio,
+  invalidateVisitAfterChange,
+  storeVisit,
+  visitKeys,
+  type VisitDetail,
+} from '@/services/visits'
+import { FileUploadRefusedError, sendAudioFileChunks } from './send-file-chunks'
+import { waitForRetry } from './wait-for-retry'
+
+/**
+ * Files that this page sends, one for each visit at most:
+ * 1. `sending` until the storage holds the file and the backend knows it, then forgotten;
+ * 2. `stopped` when that cannot be; what can go on keeps its file and its address;
+ * 3. another file for the same visit takes the place of the first, whose late answers change nothing.
+ */
+
+export const FILE_UPLOAD_STATUS = { SENDING: 'sending', STOPPED: 'stopped' } as const
+
+export interface FileUpload {
+  status: (typeof FILE_UPLOAD_STATUS)[keyof typeof FILE_UPLOAD_STATUS]
+  sentBytes: number
+  totalBytes: number
+  canResume: boolean
+}
+
+interface Sending {
+  file: File
+  uploadUrl: string
+  isResuming?: boolean
+  sentBytes?: number
+}
+
+const uploads = createStore<Partial<Record<number, FileUpload>>>(() => ({}))
+const running = new Map<number, AbortController>()
+const resumable = new Map<number, Sending>()
+const listeners = new Set<(visit: VisitDetail) => void>()
+
+export const useAudioFileUpload = (visitId: number) => useStore(uploads, (all) => all[visitId] ?? null)
+
+export const isAnyFileSending = () =>
+  Object.values(uploads.getState()).some((upload) => upload?.status === FILE_UPLOAD_STATUS.SENDING)
+
+/** Told of each visit whose file has arrived. */
+export function onFileUploaded(listener: (visit: VisitDetail) => void) {
+  listeners.add(listener)
+}
+
+function forget(visitId: number) {
+  const { [visitId]: _, ...others } = uploads.getState()
+  uploads.setState(others, true)
+}
+
+export async function startBackgroundFileUpload(
+  visitId: number,
+  { file, uploadUrl, isResuming = false, sentBytes = 0 }: Sending,
+): Promise<void> {
+  running.get(visitId)?.abort()
+  resumable.delete(visitId)
+  const upload = new AbortController()
+  const { signal } = upload
+  running.set(visitId, upload)
+  let sent = sentBytes
+  const show = (status: FileUpload['status'], canResume = false) =>
+    uploads.setState({ [visitId]: { status, sentBytes: sent, totalBytes: file.size, canResume } })
+
+  show(FILE_UPLOAD_STATUS.SENDING)
+  try {
+    const onProgress = (bytes: number) => {
+      sent = bytes
+      if (!signal.aborted) show(FILE_UPLOAD_STATUS.SENDING)
+    }
+    await sendAudioFileChunks({ file, uploadUrl, isResuming, onProgress, signal })
+    const visit = await confirmFileUpload(visitId, signal)
+    signal.throwIfAborted()
+    storeVisit(visit)
+    forget(visitId)
+    for (const listener of listeners) listener(visit)
+    invalidateVisitAfterChange(visitId)
+  } catch (error) {
+    if (running.get(visitId) !== upload) return
+    if (signal.aborted) {
+      forget(visitId)
+      return
+    }
+    const canResume = error instanceof FileUploadRefusedError || isServerFault(error)
+    if (canResume) resumable.set(visitId, { file, uploadUrl, isResuming: true, sentBytes: sent })
+    show(FILE_UPLOAD_STATUS.STOPPED, canResume)
+    void queryClient.invalidateQueries({ queryKey: visitKeys.detail(visitId) })
+  } finally {
+    if (running.get(visitId) === upload) running.delete(visitId)
+  }
+}
+
+const isServerFault = (error: unknown) => isApiClientError(error) && (error.response?.status ?? 0) >= 500
+
+const GATEWAY_FAULTS = [502, 503, 504]
+
+const isWorthAnotherTry = (error: unknown) =>
+  isApiClientError(error) && (!error.response || GATEWAY_FAULTS.includes(error.response.status))
+
+/** The file is there: the backend is told until it has heard. */
+async function confirmFileUpload(visitId: number, signal: AbortSignal): Promise<VisitDetail> {
+  for (;;) {
+    signal.throwIfAborted()
+    try {
+      return await completeVisitAudio(visitId)
+    } catch (error) {
+      if (!isWorthAnotherTry(error)) throw error
+      await waitForRetry(signal)
+    }
+  }
+}
+
+/** Goes on where the storage has the file. */
+export function resumeAudioFileUpload(visitId: number) {
+  const sending = resumable.get(visitId)
+  if (sending) void startBackgroundFileUpload(visitId, sending)
+}
+
+export function cancelAudioFileUpload(visitId: number) {
+  resumable.delete(visitId)
+  const upload = running.get(visitId)
+  if (upload) upload.abort()
+  else forget(visitId)
+}
+
+onSignedOut(() => {
+  for (const upload of running.values()) upload.abort()
+  running.clear()
+  resumable.clear()
+  uploads.setState({}, true)
+})

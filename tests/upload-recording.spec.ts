@@ -1,0 +1,53 @@
+import { expect, test } from './fixtures.ts'
+
+/** A quiet recording, as a phone would make it: 4,000 samples a second, one byte each. */
+function wavFile(seconds: number) {
+  const samples = Buffer.alloc(seconds * 4_000, 128)
+  const header = Buffer.alloc(44)
+  header.write('RIFF')
+  header.writeUInt32LE(36 + samples.length, 4)
+  header.write('WAVEfmt ', 8)
+  header.writeUInt32LE(16, 16)
+  header.writeUInt16LE(1, 20)
+  header.writeUInt16LE(1, 22)
+  header.writeUInt32LE(4_000, 24)
+  header.writeUInt32LE(4_000, 28)
+  header.writeUInt16LE(1, 32)
+  header.writeUInt16LE(8, 34)
+  header.write('data', 36)
+  header.writeUInt32LE(samples.length, 40)
+  return Buffer.concat([header, samples])
+}
+
+const TWO_HOURS = 7_200
+
+test('a recording of two hours is uploaded over a line that breaks, and its note arrives', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  await page.goto('/visits')
+  await page.getByRole('button', { name: 'Start session' }).first().click()
+  await page.getByRole('menuitem', { name: 'Upload audio' }).click()
+
+  const dialog = page.getByRole('dialog', { name: 'Upload a recording' })
+  await dialog.getByRole('button', { name: 'Upload', exact: true }).click()
+  await expect(dialog.getByText('Choose an audio file.')).toBeVisible()
+  const file = { name: 'Visit of Tuesday.WAV', mimeType: 'audio/wav', buffer: wavFile(TWO_HOURS) }
+  await dialog.locator('input[type=file]').setInputFiles(file)
+  await expect(dialog.getByText('Length 02:00:00')).toBeVisible()
+  await dialog.getByRole('textbox', { name: 'Date' }).fill('01/15/2026')
+  await dialog.getByRole('button', { name: 'Start time' }).click()
+  await page.getByRole('radio', { name: '09' }).first().click()
+  await page.keyboard.press('Escape')
+
+  await control({ rule: { on: 'PUT /storage/*', status: 0, times: 1 } })
+  await dialog.getByRole('button', { name: 'Upload', exact: true }).click()
+  await expect(page).toHaveURL(/\/visits\/\d+$/)
+  await expect(page.getByText('Preparing your note')).toBeVisible()
+  await expect(page.getByText('Transcribing the session')).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Copy', exact: true }).first()).toBeVisible({
+    timeout: 45_000,
+  })
+})
