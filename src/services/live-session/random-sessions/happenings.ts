@@ -38,7 +38,7 @@ export const HAPPENINGS: Record<string, () => unknown> = {
   'eight minutes pass': () => browser.clock.advance(480_000),
   '"Pause" is pressed': () => press.pause(),
   '"Resume" is pressed': () => press.resume(),
-  'another visit is started': () => void press.start(2),
+  'another visit is started': () => press.start(2),
   /** By `runSession`, which knows the visit. */
   'the page is reloaded'() {},
 }

@@ -28,8 +28,13 @@ export function leavePage() {
   getLiveVisitState().resetVisit()
 }
 
+/** Starts that are under way. A reload would end them, which no test can do, so that they come first. */
+const starting = new Set<object>()
+
 /** A page can only be loaded with a network. */
-export async function reloadPage(visitId: number) {
+export async function reloadPage() {
+  while (starting.size > 0) await browser.clock.advance(1_000)
+  const visitId = getLiveVisitState().visitId ?? 1
   leavePage()
   await browser.clock.advance(1_000)
   browser.goOnline(true)
@@ -58,7 +63,12 @@ async function updateVisit(update: VisitUpdateRequest) {
 }
 
 export const press = {
-  start: (visitId: number) => beginRecording({ visitId, updateVisit }).catch(() => {}),
+  start(visitId: number) {
+    const start = beginRecording({ visitId, updateVisit })
+    const isOver = () => void starting.delete(start)
+    starting.add(start)
+    start.then(isOver, isOver)
+  },
   pause: () => transcriptionEngine.pause(),
   resume() {
     const { visitId, saveFailureLocked } = getLiveVisitState()

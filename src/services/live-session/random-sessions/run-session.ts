@@ -1,3 +1,4 @@
+import { VISIT_STATUS } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { browser, WORD_MS } from './fake-browser'
 import { speech } from './fake-speech-service'
@@ -6,7 +7,8 @@ import { HAPPENINGS, healEverything } from './happenings'
 import { leavePage, openPage, press, reloadPage, screen } from './page'
 import type { Step } from './random-plan'
 
-const VISIT = 1
+/** Two starts at once may end in either. */
+const VISITS = [1, 2]
 /** A lost microphone is sought for ten seconds before the screen says so. */
 const LONGEST_SEARCH_MS = 11_000
 
@@ -15,7 +17,8 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
   const { clock } = browser
   const problems = new Set<string>()
   /** What the screen promised for each word, in the order of speech. */
-  const said: { word: number; isKept: boolean | null }[] = []
+  const said: { word: number; visitId: number | null; isKept: boolean | null }[] = []
+  const live = getLiveVisitState
   let unheardMs = 0
 
   async function say(count: number) {
@@ -24,7 +27,8 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
       const shown = screen()
       const isHeard = browser.hear(word)
       const isPromised = shown === 'recording' || shown === 'audio is kept'
-      if (word > 0) said.push({ word, isKept: shown === 'connecting' || !isHeard ? null : isPromised })
+      const isKept = shown === 'connecting' || !isHeard ? null : isPromised
+      if (word > 0) said.push({ word, visitId: live().visitId, isKept })
       unheardMs = isPromised && !isHeard ? unheardMs + WORD_MS : 0
       if (unheardMs > LONGEST_SEARCH_MS) problems.add(`"${shown}" without a microphone`)
       await clock.advance(WORD_MS)
@@ -38,7 +42,9 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
 
   async function goOn() {
     for (let tries = 0; tries < 5 && screen() !== 'recording'; tries += 1) {
-      press.resume()
+      const isStarted = live().visitId !== null && live().visitStatus !== VISIT_STATUS.Pending
+      if (isStarted) press.resume()
+      else press.start(1)
       await waitFor(() => screen() === 'recording', 30)
     }
     if (screen() !== 'recording') problems.add(`no way on from "${screen()}"`)
@@ -46,7 +52,7 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
 
   async function end(triesLeft = 3) {
     const answers: boolean[] = []
-    void press.end(VISIT).then((isSaved) => answers.push(isSaved))
+    void press.end(live().visitId ?? 0).then((isSaved) => answers.push(isSaved))
     await waitFor(() => answers.length > 0, 400)
     if (answers[0]) return
     if (triesLeft > 1) await end(triesLeft - 1)
@@ -56,27 +62,25 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
   backend.reset(pipeline)
   healEverything()
   openPage()
-  void press.start(VISIT)
-  await clock.advance(2_000)
+  press.start(1)
   for (const { happens, words } of plan) {
-    if (happens === 'the page is reloaded') await reloadPage(VISIT)
+    if (happens === 'the page is reloaded') await reloadPage()
     else await HAPPENINGS[happens]?.()
     await say(words)
   }
   healEverything()
   await goOn()
   await say(5)
-  if (getLiveVisitState().visitId !== VISIT) problems.add('another visit took over')
   await end()
   await clock.advance(120_000)
 
-  const saved = pipeline === 'realtime' ? backend.transcribedWords(VISIT) : backend.recordedWords(VISIT)
   const free = new Set(said.flatMap(({ word, isKept }) => (isKept === null ? [word] : [])))
-  const expected = said.flatMap(({ word, isKept }) => (isKept ? [word] : []))
-  const counted = saved.filter((word) => !free.has(word))
-  if (counted.join(' ') !== expected.join(' ')) problems.add(difference(expected, counted))
-  const elsewhere = [...backend.transcribedWords(2), ...backend.recordedWords(2)]
-  if (elsewhere.length > 0) problems.add('words in the wrong visit')
+  for (const visitId of VISITS) {
+    const saved = pipeline === 'realtime' ? backend.transcribedWords(visitId) : backend.recordedWords(visitId)
+    const counted = saved.filter((word) => !free.has(word))
+    const expected = said.flatMap((each) => (each.isKept && each.visitId === visitId ? [each.word] : []))
+    if (counted.join(' ') !== expected.join(' ')) problems.add(difference(expected, counted))
+  }
 
   leavePage()
   browser.memory.clear()
@@ -90,7 +94,7 @@ function difference(expected: number[], saved: number[]) {
   const lost = expected.filter((word) => !saved.includes(word))
   const extra = saved.filter((word) => !expected.includes(word))
   const doubled = saved.filter((word, index) => saved.indexOf(word) !== index)
-  const parts = Object.entries({ lost, 'recorded in a pause': extra, doubled })
+  const parts = Object.entries({ lost, 'not to be here': extra, doubled })
   const told = parts.flatMap(([name, words]) => (words.length > 0 ? [`${name}: ${words.join(' ')}`] : []))
   return told.join('; ') || `out of order: ${saved.join(' ')}`
 }
