@@ -5,7 +5,8 @@ import { connectorOverviewSchema, driveFilesSchema } from '@/services/connectors
 import { calendarConnectionSchema, calendarEventsSchema } from '@/services/google-calendar/records'
 import { noteTemplateSchema, sorvantaModeSchema } from '@/services/note-templates/records'
 import { noteRevisionDetailSchema, noteRevisionSchema } from '@/services/notes/records'
-import { patientSchema } from '@/services/patients/records'
+import { patientFileSchema } from '@/services/patient-files/records'
+import { patientChatFileSchema, patientSchema } from '@/services/patients/records'
 import {
   inactiveTeamSchema,
   myTeamInvitationSchema,
@@ -70,7 +71,11 @@ const READS: Read[] = [
   {
     path: 'patients?per_page=100',
     schema: z.array(patientSchema),
-    each: (id) => [{ path: `patients/${id}`, schema: patientSchema }],
+    each: (id) => [
+      { path: `patients/${id}`, schema: patientSchema },
+      { path: `patients/${id}/files`, schema: z.array(patientFileSchema) },
+      { path: `patients/${id}/chat-files`, schema: z.array(patientChatFileSchema) },
+    ],
   },
 ]
 
@@ -83,11 +88,11 @@ const revisionsOf = (note: string): Read[] => [
 ]
 
 const OWNERS = ['owner@demo.example', 'solo@demo.example']
-const DISABLED_PATIENTS = ['patients/11', 'patients/1011']
+const DISABLED_PATIENT = /^patients\/(11|1011)\b/
 
 /** Refusals that belong to the demo practice. Who owns one may read everything else in it. */
 function isExpected(refusal: string, email: string, path: string): boolean {
-  if (DISABLED_PATIENTS.includes(path) || refusal === 'sorvanta_account_not_linked') return true
+  if (DISABLED_PATIENT.test(path) || refusal === 'sorvanta_account_not_linked') return true
   return ['forbidden', 'calendar_connection_needs_reconnect'].includes(refusal) && !OWNERS.includes(email)
 }
 

@@ -18,7 +18,7 @@ export async function readRecord<Schema extends z.ZodType>(
 /** A user as named inside other records. */
 export const userRefSchema = z.object({ id: z.number(), name: z.string() })
 
-const pageMetaSchema = z.object({
+export const pageMetaSchema = z.object({
   currentPage: z.number().optional(),
   lastPage: z.number(),
   perPage: z.number(),

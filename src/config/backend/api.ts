@@ -113,6 +113,9 @@ export function getClientKind(): ClientType {
 /** A failed request, whether it got an answer or not. */
 export const isApiClientError = (error: unknown): error is AxiosError => isAxiosError(error)
 
+export const isNotFoundError = (error: unknown): boolean =>
+  isAxiosError(error) && error.response?.status === 404
+
 export const isMaintenanceError = (error: unknown): boolean =>
   isAxiosError<{ error?: { code?: unknown } }>(error) &&
   error.response?.status === 503 &&

@@ -1,0 +1,39 @@
+import { useEffect, useRef, useState } from 'react'
+import { invalidatePatientFiles, type PatientFile } from '@/services/patient-files'
+import { uploadPatientFile } from './upload-file'
+import { createUploadQueue, type UploadItem, type UploadQueue } from './upload-queue'
+
+export type PatientFileUpload = UploadItem<PatientFile>
+
+/** The patient's uploads. They end when the patient is left. */
+export function usePatientFileUploads(patientId: number) {
+  const [items, setItems] = useState<readonly PatientFileUpload[]>([])
+  const queue = useRef<UploadQueue<PatientFile>>(null)
+
+  useEffect(() => {
+    const stay = new AbortController()
+    queue.current = createUploadQueue({
+      uploadFile: (file, onProgress) => uploadPatientFile(file, patientId, onProgress, stay.signal),
+      onChange: (changed) => {
+        if (!stay.signal.aborted) setItems(changed)
+      },
+      onUploaded: invalidatePatientFiles,
+      // Saved in the moment in which the page was left.
+      onOrphaned: invalidatePatientFiles,
+    })
+    return () => {
+      stay.abort()
+      queue.current?.clear()
+      queue.current = null
+      setItems([])
+    }
+  }, [patientId])
+
+  return {
+    items,
+    upload: (files: readonly File[]) => void queue.current?.enqueue(files),
+    retry: (localId: string) => queue.current?.retry(localId),
+    remove: (localId: string) => queue.current?.remove(localId),
+    clearFinished: () => queue.current?.clearFinished(),
+  }
+}

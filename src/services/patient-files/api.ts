@@ -1,0 +1,102 @@
+import { z } from 'zod'
+import { readRecord, type ReadOptions } from '@/config/backend/answers'
+import { apiClient } from '@/config/backend/api'
+import { toSnakeCaseKeys } from '@/config/backend/key-case'
+import { saveBlobAsFile } from '@/utils/save-blob-as-file'
+import {
+  fileDownloadLinkSchema,
+  patientFilesPageSchema,
+  patientFileStatusSchema,
+  type FileDownloadLink,
+  type PatientFilesFilter,
+  type PatientFilesPage,
+  type PatientFileStatus,
+} from './records'
+
+export interface PatientFilesRequest {
+  patientId: number
+  page: number
+  filter?: PatientFilesFilter
+}
+
+export interface PatientFileRef {
+  patientId: number
+  fileId: string
+}
+
+export interface PatientFileRefs {
+  patientId: number
+  fileIds: string[]
+}
+
+const filesOf = (patientId: number) => `patients/${patientId}/files`
+const pathOf = ({ patientId, fileId }: PatientFileRef) =>
+  `${filesOf(patientId)}/${encodeURIComponent(fileId)}`
+
+export async function fetchPatientFiles(
+  { patientId, page, filter }: PatientFilesRequest,
+  options?: ReadOptions,
+): Promise<PatientFilesPage> {
+  const params = { page, filter: filter && toSnakeCaseKeys(filter) }
+  const { data } = await apiClient.get(filesOf(patientId), { ...options, params })
+  return patientFilesPageSchema.parse(data)
+}
+
+export const fetchPatientFileStatuses = (
+  { patientId, fileIds }: PatientFileRefs,
+  options?: ReadOptions,
+): Promise<PatientFileStatus[]> =>
+  readRecord(
+    z.array(patientFileStatusSchema),
+    apiClient.post(`${filesOf(patientId)}/status`, toSnakeCaseKeys({ fileIds }), options),
+  )
+
+const fetchPatientFileDownload = (file: PatientFileRef, options?: ReadOptions): Promise<FileDownloadLink> =>
+  readRecord(fileDownloadLinkSchema, apiClient.get(`${pathOf(file)}/download`, options))
+
+/** Storage knows no session: its address is the permission. */
+async function fetchFileBlob(address: string, { signal }: ReadOptions = {}): Promise<Blob> {
+  const answer = await fetch(address, { signal, credentials: 'omit' })
+  if (!answer.ok) throw new Error(`Downloading the file failed with status ${answer.status}`)
+  return answer.blob()
+}
+
+export async function fetchPatientFileContent(file: PatientFileRef, options?: ReadOptions): Promise<Blob> {
+  const { url } = await fetchPatientFileDownload(file, options)
+  return fetchFileBlob(url, options)
+}
+
+async function download(file: PatientFileRef): Promise<void> {
+  const { name, url } = await fetchPatientFileDownload(file)
+  saveBlobAsFile(await fetchFileBlob(url), name)
+}
+
+/** Saves all of the files, or none when one cannot be fetched. */
+async function downloadMany({ patientId, fileIds }: PatientFileRefs): Promise<void> {
+  const links = await readRecord(
+    z.array(fileDownloadLinkSchema),
+    apiClient.post(`${filesOf(patientId)}/bulk-download`, toSnakeCaseKeys({ fileIds })),
+  )
+  const files = await Promise.all(
+    links.map(async ({ name, url }) => ({ name, blob: await fetchFileBlob(url) })),
+  )
+  for (const { blob, name } of files) saveBlobAsFile(blob, name)
+}
+
+const retry = (file: PatientFileRef): Promise<PatientFileStatus> =>
+  readRecord(patientFileStatusSchema, apiClient.post(`${pathOf(file)}/retry`))
+
+async function remove(file: PatientFileRef): Promise<void> {
+  await apiClient.delete(pathOf(file))
+}
+
+async function removeMany({ patientId, fileIds }: PatientFileRefs): Promise<void> {
+  await apiClient.post(`${filesOf(patientId)}/bulk-remove`, toSnakeCaseKeys({ fileIds }))
+}
+
+/** Drops the copy that an attachment of a chat left with the patient, when it is not sent after all. */
+async function discard(file: PatientFileRef): Promise<void> {
+  await apiClient.post(`${pathOf(file)}/discard`)
+}
+
+export const patientFilesApi = { discard, download, downloadMany, remove, removeMany, retry }

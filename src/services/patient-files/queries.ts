@@ -1,0 +1,77 @@
+import { keepPreviousData, queryOptions, useQuery } from '@tanstack/react-query'
+import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
+import { queryClient } from '@/config/queries/query-client'
+import { createQueryKeys } from '@/config/queries/query-keys'
+import {
+  fetchPatientFileContent,
+  fetchPatientFiles,
+  fetchPatientFileStatuses,
+  patientFilesApi,
+  type PatientFileRef,
+  type PatientFileRefs,
+  type PatientFilesRequest,
+} from './api'
+import type { PatientFileStatus } from './records'
+
+const patientFileKeys = createQueryKeys('patientFiles', {
+  content: (file: PatientFileRef) => [file],
+  list: (request: PatientFilesRequest) => [request],
+  statuses: (files: PatientFileRefs) => [files],
+})
+
+export const patientFileQueries = {
+  content: (file: PatientFileRef) =>
+    queryOptions({
+      queryKey: patientFileKeys.content(file),
+      queryFn: ({ signal }) => fetchPatientFileContent(file, { signal }),
+      // A file never changes: an open one is not loaded again when the lists are.
+      staleTime: 'static',
+      gcTime: Infinity,
+    }),
+  list: (request: PatientFilesRequest) =>
+    queryOptions({
+      queryKey: patientFileKeys.list(request),
+      queryFn: ({ signal }) => fetchPatientFiles(request, { signal }),
+    }),
+  statuses: (files: PatientFileRefs) =>
+    queryOptions({
+      queryKey: patientFileKeys.statuses(files),
+      queryFn: ({ signal }) => fetchPatientFileStatuses(files, { signal }),
+    }),
+}
+
+export const usePatientFiles = (request: PatientFilesRequest) =>
+  useQuery({ ...patientFileQueries.list(request), placeholderData: keepPreviousData })
+
+export const usePatientFileContent = (file: PatientFileRef) => useQuery(patientFileQueries.content(file))
+
+export const invalidatePatientFiles = () =>
+  void queryClient.invalidateQueries({ queryKey: patientFileKeys.all })
+
+/** The last poll may still say that the reading failed. */
+function showRetried(retried: PatientFileStatus) {
+  queryClient.setQueriesData<PatientFileStatus[]>({ queryKey: patientFileKeys.statuses.all }, (statuses) =>
+    statuses?.map((status) => (status.id === retried.id ? retried : status)),
+  )
+  invalidatePatientFiles()
+}
+
+const refreshing = { onSuccess: invalidatePatientFiles }
+
+export const useRetryPatientFile = (extras?: MutationExtras<PatientFileStatus, PatientFileRef>) =>
+  useDomainMutation(patientFilesApi.retry, { onSuccess: showRetried }, extras)
+
+export const useRemovePatientFile = (extras?: MutationExtras<void, PatientFileRef>) =>
+  useDomainMutation(patientFilesApi.remove, refreshing, extras)
+
+export const useRemovePatientFiles = (extras?: MutationExtras<void, PatientFileRefs>) =>
+  useDomainMutation(patientFilesApi.removeMany, refreshing, extras)
+
+export const useDiscardPatientFile = (extras?: MutationExtras<void, PatientFileRef>) =>
+  useDomainMutation(patientFilesApi.discard, refreshing, extras)
+
+export const useDownloadPatientFile = (extras?: MutationExtras<void, PatientFileRef>) =>
+  useDomainMutation(patientFilesApi.download, {}, extras)
+
+export const useDownloadPatientFiles = (extras?: MutationExtras<void, PatientFileRefs>) =>
+  useDomainMutation(patientFilesApi.downloadMany, {}, extras)

@@ -1,0 +1,35 @@
+import { PATIENT_FILE_STATE, type PatientFileFailure, type PatientFileStatus } from './records'
+
+/** What is asked for again until the backend has finished with it: the reading of files, the answers of a chat. */
+export const CHAT_POLL_INTERVAL_MS = { fast: 3_000, slow: 15_000 } as const
+export const FILES_READ_FAST_POLL_MS = 120_000
+
+const LASTING_FAILURES = new Set(['corrupt', 'empty', 'encrypted'])
+
+/** Whether another try may read the file. */
+export const isRetryableFileFailure = (failure: PatientFileFailure | null) =>
+  failure === null || !LASTING_FAILURES.has(failure.reason)
+
+export const hasPageTotal = <Status extends Pick<PatientFileStatus, 'pagesTotal'>>(
+  status: Status,
+): status is Status & { pagesTotal: number } => status.pagesTotal !== null && status.pagesTotal > 0
+
+export const isBeingRead = ({ state }: Pick<PatientFileStatus, 'state'>) =>
+  state === PATIENT_FILE_STATE.Processing || state === PATIENT_FILE_STATE.Unknown
+
+export function withStatuses<File extends PatientFileStatus>(
+  files: readonly File[],
+  statuses: readonly PatientFileStatus[],
+): File[] {
+  const byId = new Map(statuses.map((status) => [status.id, status]))
+  return files.map((file) => ({ ...file, ...byId.get(file.id) }))
+}
+
+/** When to ask again; false when nothing is left to wait for. */
+export function nextStatusPoll(files: readonly Pick<PatientFileStatus, 'state'>[], elapsedMs: number) {
+  const isAny = (wanted: string) => files.some(({ state }) => state === wanted)
+  if (isAny(PATIENT_FILE_STATE.Processing) && elapsedMs < FILES_READ_FAST_POLL_MS) {
+    return CHAT_POLL_INTERVAL_MS.fast
+  }
+  return files.some(isBeingRead) && CHAT_POLL_INTERVAL_MS.slow
+}

@@ -1,0 +1,75 @@
+import { z } from 'zod'
+import { pageMetaSchema, userRefSchema } from '@/config/backend/answers'
+
+/** How far the backend has read a file, so that the assistant can answer from it. */
+export const PATIENT_FILE_STATE = {
+  Failed: 'failed',
+  Processing: 'processing',
+  Ready: 'ready',
+  /** The backend cannot say at the moment. */
+  Unknown: 'unknown',
+} as const
+
+export const PATIENT_FILE_CATEGORIES = ['pdf', 'word', 'spreadsheet', 'text', 'image'] as const
+export type PatientFileCategory = (typeof PATIENT_FILE_CATEGORIES)[number]
+
+export const WORD_MIME_TYPE = 'application/vnd.openxmlformats-officedocument.wordprocessingml.document'
+export const SPREADSHEET_MIME_TYPE = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'
+
+export const PATIENT_FILE_CATEGORY_MIME_TYPES: Record<PatientFileCategory, readonly string[]> = {
+  image: ['image/png', 'image/jpeg', 'image/tiff'],
+  pdf: ['application/pdf'],
+  spreadsheet: [SPREADSHEET_MIME_TYPE, 'text/csv', 'text/tab-separated-values'],
+  text: ['text/plain', 'text/markdown', 'application/json'],
+  word: [WORD_MIME_TYPE],
+}
+
+export const PATIENT_FILE_ORIGIN = { Generated: 'generated', Uploaded: 'uploaded' } as const
+export type PatientFileOrigin = (typeof PATIENT_FILE_ORIGIN)[keyof typeof PATIENT_FILE_ORIGIN]
+
+const fileFailureSchema = z.object({ reason: z.string(), stage: z.string() })
+export type PatientFileFailure = z.infer<typeof fileFailureSchema>
+
+export const patientFileStatusSchema = z.object({
+  id: z.string(),
+  state: z.enum(PATIENT_FILE_STATE),
+  failure: fileFailureSchema.nullable().default(null),
+  imagePages: z.number().nullish(),
+  pagesRead: z.number().nullable().default(null),
+  pagesTotal: z.number().nullable().default(null),
+})
+export type PatientFileStatus = z.infer<typeof patientFileStatusSchema>
+
+export const patientFileSchema = patientFileStatusSchema.extend({
+  mimeType: z.string(),
+  name: z.string(),
+  /** As it was guessed before the upload. */
+  pageEstimate: z.number().nullish(),
+  sizeBytes: z.number(),
+  /** The chat in which the file was shared; null for one that was added on the patient. */
+  sourceChat: z.object({ id: z.number(), title: z.string().nullable() }).nullable().default(null),
+  uploadedAt: z.string(),
+  uploadedBy: userRefSchema.nullable().default(null),
+})
+export type PatientFile = z.infer<typeof patientFileSchema>
+
+export const patientFilesPageSchema = z.object({
+  data: z.array(patientFileSchema),
+  meta: pageMetaSchema.extend({
+    /** A search by name found more than it returned. */
+    searchTruncated: z.boolean().default(false),
+    statusUnavailable: z.boolean().default(false),
+  }),
+})
+export type PatientFilesPage = z.infer<typeof patientFilesPageSchema>
+
+export interface PatientFilesFilter {
+  category?: PatientFileCategory
+  name?: string
+  /** Only files that were added at this time or later. */
+  uploadedFrom?: string
+}
+
+/** A signed address that works for a few minutes. */
+export const fileDownloadLinkSchema = z.object({ expiresAt: z.string(), name: z.string(), url: z.string() })
+export type FileDownloadLink = z.infer<typeof fileDownloadLinkSchema>

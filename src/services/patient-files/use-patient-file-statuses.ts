@@ -1,0 +1,39 @@
+import { useQuery } from '@tanstack/react-query'
+import { useEffect, useRef } from 'react'
+import { isNotFoundError } from '@/config/backend/api'
+import { patientFileQueries } from './queries'
+import { isBeingRead, nextStatusPoll, withStatuses } from './reading-progress'
+import type { PatientFile, PatientFileStatus } from './records'
+
+/** The files with what the backend says of them now, for as long as it reads one of them. */
+export function usePatientFileStatuses(patientId: number, files: readonly PatientFile[]) {
+  const fileIds = files.map(({ id }) => id)
+  const watched = fileIds.join()
+  const startRef = useRef<{ watched: string; since: number }>(null)
+  useEffect(() => {
+    startRef.current = { watched, since: Date.now() }
+  }, [watched, startRef])
+
+  const query = useQuery({
+    ...patientFileQueries.statuses({ patientId, fileIds }),
+    enabled: files.some(isBeingRead),
+    staleTime: 0,
+    refetchOnWindowFocus: true,
+    refetchInterval: ({ state }) => {
+      const left = lay(files, state)
+      return nextStatusPoll(
+        left.files.filter(({ id }) => !left.removedIds.has(id)),
+        startRef.current ? Date.now() - startRef.current.since : 0,
+      )
+    },
+  })
+  return lay(files, query)
+}
+
+type Answer = { data: PatientFileStatus[] | undefined; error: Error | null }
+
+function lay(files: readonly PatientFile[], { data, error }: Answer) {
+  const known = new Set(isNotFoundError(error) ? [] : (data ?? files).map(({ id }) => id))
+  const removedIds = new Set(files.flatMap(({ id }) => (known.has(id) ? [] : [id])))
+  return { files: withStatuses(files, data ?? []), removedIds }
+}
