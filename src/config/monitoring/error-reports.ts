@@ -53,7 +53,7 @@ export function reportSignOutFailure(error: unknown) {
   report(error, 'warning', { auth_stage: 'sign_out' })
 }
 
-export function reportInvalidChatStreamFrame(event: string | null, issues: ZodError['issues']) {
+export function reportInvalidChatStreamFrame(event: string | null, issues: readonly string[]) {
   reportMessage('Invalid chat stream frame', 'warning', { stream_event: event ?? 'token' }, { issues })
 }
 

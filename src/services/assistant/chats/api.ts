@@ -1,0 +1,79 @@
+import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
+import { apiClient } from '@/config/backend/api'
+import { camelizeKeysExcept, toSnakeCaseKeys } from '@/config/backend/key-case'
+import type { MessageFeedback } from '../messages/chat-message'
+import {
+  chatPatientGroupSchema,
+  chatSchema,
+  type Chat,
+  type ChatListRequest,
+  type ChatPatientGroup,
+  type NewChat,
+} from './chat'
+
+/** Their keys are data: the columns of a table, the fields of a preview. */
+const KEPT_AS_SENT = ['block', 'input_preview', 'result_preview']
+
+export async function listChats(
+  { filter, perPage, sort, page }: ChatListRequest,
+  options?: ReadOptions,
+): Promise<Page<Chat>> {
+  const params = { page, filter: filter && toSnakeCaseKeys(filter), per_page: perPage, sort }
+  const { data } = await apiClient.get('chats', { ...options, params })
+  return parsePaginated(chatSchema, data)
+}
+
+export async function listChatPatients(
+  { page, perPage }: { page: number; perPage: number },
+  options?: ReadOptions,
+): Promise<Page<ChatPatientGroup>> {
+  const { data } = await apiClient.get('chats/patients', {
+    ...options,
+    params: { page, per_page: perPage },
+  })
+  return parsePaginated(chatPatientGroupSchema, data)
+}
+
+/** A chat with its messages. */
+export async function fetchChat(chatId: number, options?: ReadOptions): Promise<Chat> {
+  const { data: body } = await apiClient.get<{ data: unknown }>(`chats/${chatId}`, {
+    ...options,
+    skipCamelKeys: true,
+  })
+  return chatSchema.parse(camelizeKeysExcept(body.data, KEPT_AS_SENT))
+}
+
+export interface ChatRename {
+  chatId: number
+  title: string
+}
+
+export interface ChatFeedback extends MessageFeedback {
+  chatId: number
+  messageId: number
+  comment: string | null
+}
+
+export interface ChatFileAddress {
+  chatId: number
+  fileId: string
+}
+
+export const chatApi = {
+  create: (chat: NewChat): Promise<Chat> =>
+    readRecord(chatSchema, apiClient.post('chats', toSnakeCaseKeys(chat))),
+  rename: ({ chatId, title }: ChatRename): Promise<Chat> =>
+    readRecord(chatSchema, apiClient.patch(`chats/${chatId}`, { title })),
+  delete: async (chatId: number): Promise<void> => {
+    await apiClient.delete(`chats/${chatId}`)
+  },
+  sendFeedback: async ({ chatId, messageId, ...feedback }: ChatFeedback): Promise<void> => {
+    await apiClient.post(`chats/${chatId}/messages/${messageId}/feedback`, feedback)
+  },
+  /** A file that the assistant wrote. */
+  downloadFile: async ({ chatId, fileId }: ChatFileAddress, options?: ReadOptions): Promise<Blob> => {
+    const path = `chats/${chatId}/files/${encodeURIComponent(fileId)}`
+    const { data } = await apiClient.get<Blob>(path, { ...options, responseType: 'blob' })
+    return data
+  },
+}

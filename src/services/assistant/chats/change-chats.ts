@@ -1,0 +1,97 @@
+import { toast } from 'sonner'
+import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
+import { queryClient } from '@/config/queries/query-client'
+import { t } from '@/i18n'
+import { useAssistantPanelStore } from '@/services/layout'
+import { chatApi, type ChatFeedback, type ChatFileAddress, type ChatRename } from './api'
+import {
+  cachedChatTitle,
+  findCachedChat,
+  getMessageFeedback,
+  restoreChatCaches,
+  setChatTitle,
+  setMessageFeedback,
+  snapshotChatCaches,
+} from './cached-chats'
+import { insertChatIntoLists, refreshChatLists, removeChatFromLists } from './cached-lists'
+import type { Chat, NewChat } from './chat'
+import { forgetPendingChat, rememberPendingChat } from './pending-chats'
+import { chatKeys } from './queries'
+import { useShownChange } from './shown-change'
+
+export const useCreateChat = (extras?: MutationExtras<Chat, NewChat>) =>
+  useDomainMutation(
+    chatApi.create,
+    {
+      onSuccess(chat) {
+        rememberPendingChat(chat)
+        insertChatIntoLists(chat)
+      },
+      onError: () => void toast.error(t('common.requestError')),
+    },
+    extras,
+  )
+
+export const useRenameChat = (extras?: MutationExtras<Chat, ChatRename>) =>
+  useShownChange(
+    {
+      send: chatApi.rename,
+      chatIdOf: ({ chatId }) => chatId,
+      show({ chatId, title }) {
+        const previous = cachedChatTitle(chatId) ?? null
+        setChatTitle(chatId, title)
+        return {
+          takeBack: () => setChatTitle(chatId, previous),
+          confirm: (chat) => setChatTitle(chatId, chat.title),
+        }
+      },
+      failedText: 'chat.renameFailed',
+    },
+    extras,
+  )
+
+export const useDeleteChat = (extras?: MutationExtras<void, number>) =>
+  useShownChange(
+    {
+      send: chatApi.delete,
+      chatIdOf: (chatId) => chatId,
+      show(chatId) {
+        const chat = findCachedChat(chatId)
+        const snapshot = snapshotChatCaches(chatId)
+        removeChatFromLists(chatId)
+        useAssistantPanelStore.getState().forgetChatById(chatId)
+        return {
+          takeBack: () => restoreChatCaches(chatId, snapshot),
+          confirm() {
+            forgetPendingChat(chatId)
+            queryClient.removeQueries({ queryKey: chatKeys.detail(chatId) })
+            refreshChatLists(chat)
+          },
+        }
+      },
+      failedText: 'chat.deleteFailed',
+    },
+    extras,
+  )
+
+export const useSendChatFeedback = (extras?: MutationExtras<void, ChatFeedback>) =>
+  useShownChange(
+    {
+      send: chatApi.sendFeedback,
+      chatIdOf: ({ chatId }) => chatId,
+      show({ chatId, messageId, rating, reason }) {
+        const previous = getMessageFeedback(chatId, messageId)
+        setMessageFeedback(chatId, messageId, { rating, reason })
+        return { takeBack: () => setMessageFeedback(chatId, messageId, previous) }
+      },
+      failedText: 'chat.feedback.sendFailed',
+    },
+    extras,
+  )
+
+export const useDownloadChatFile = (extras?: MutationExtras<Blob, ChatFileAddress>) =>
+  useDomainMutation(
+    (address: ChatFileAddress) => chatApi.downloadFile(address),
+    { onError: () => void toast.error(t('chat.generativeUi.fileCard.downloadFailed')) },
+    extras,
+  )

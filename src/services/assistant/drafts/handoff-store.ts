@@ -1,0 +1,60 @@
+import { create } from 'zustand'
+
+/** A summary of a practice chat, being written for the chat of a patient. */
+export interface Handoff {
+  /** The clinician's own words, without the patient's name. */
+  draft: string
+  /** The message of the practice chat from which this comes. */
+  messageId: number | null
+  phase: 'waiting' | 'writing' | 'done' | 'failed'
+  text: string
+}
+
+interface HandoffStore {
+  /** By patient. */
+  handoffs: Readonly<Record<number, Handoff>>
+}
+
+export const useHandoffStore = create<HandoffStore>(() => ({ handoffs: {} }))
+
+/** The streams behind the hand-offs, by patient. */
+const connections = new Map<number, AbortController>()
+
+export const useHandoff = (patientId: number | null): Handoff | null =>
+  useHandoffStore(({ handoffs }) => (patientId === null ? null : (handoffs[patientId] ?? null)))
+
+/** Begins anew for a patient. What the signal ends is no longer the patient's hand-off. */
+export function openHandoff(patientId: number, draft: string): AbortSignal {
+  cancelHandoff(patientId)
+  const connection = new AbortController()
+  connections.set(patientId, connection)
+  const opened: Handoff = { draft, messageId: null, phase: 'waiting', text: '' }
+  useHandoffStore.setState(({ handoffs }) => ({ handoffs: { ...handoffs, [patientId]: opened } }))
+  return connection.signal
+}
+
+export function patchHandoff(patientId: number, patch: Partial<Handoff>) {
+  useHandoffStore.setState((state) => {
+    const handoff = state.handoffs[patientId]
+    return handoff ? { handoffs: { ...state.handoffs, [patientId]: { ...handoff, ...patch } } } : state
+  })
+}
+
+/** Ends the stream; what has been written stays. */
+export function cancelHandoff(patientId: number) {
+  connections.get(patientId)?.abort()
+  connections.delete(patientId)
+}
+
+export function clearHandoff(patientId: number) {
+  cancelHandoff(patientId)
+  useHandoffStore.setState(({ handoffs }) => {
+    const { [patientId]: _cleared, ...others } = handoffs
+    return { handoffs: others }
+  })
+}
+
+export function resetHandoffs() {
+  for (const patientId of connections.keys()) cancelHandoff(patientId)
+  useHandoffStore.setState({ handoffs: {} })
+}

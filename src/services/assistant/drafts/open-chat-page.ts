@@ -1,0 +1,32 @@
+import { useNavigate } from '@tanstack/react-router'
+import { flushSync } from 'react-dom'
+import type { ChatEntryPoint } from '@/config/analytics/values'
+import { setPendingChatDraft, type ChatPageDraft } from './chat-draft'
+
+/** From where a chat was opened; travels in the state of the address. */
+export interface ChatOpening {
+  entryPoint: ChatEntryPoint
+  position?: number
+}
+
+declare module '@tanstack/react-router' {
+  interface HistoryState {
+    chatOpening?: ChatOpening
+  }
+}
+
+/** Leads to the chat page with what has been written so far. */
+export function useOpenChatPage(chatOpening?: ChatOpening) {
+  const navigate = useNavigate()
+  return (draft: ChatPageDraft, beforeNavigate?: () => void) => {
+    const { message, files, handoffFromChatId, patientId } = draft
+    if (message.trim() || files.length > 0 || handoffFromChatId) setPendingChatDraft(draft)
+    if (beforeNavigate) flushSync(beforeNavigate)
+    void navigate({
+      to: '/chat',
+      search: patientId === null ? {} : { patientId },
+      viewTransition: true,
+      ...(chatOpening && { state: { chatOpening } }),
+    })
+  }
+}

@@ -1,0 +1,13 @@
+import { registerLogoutCallback } from '@/services/auth'
+import { clearPendingChats } from '../chats/pending-chats'
+import { forgetDrafts } from './chat-draft'
+import { resetHandoffs } from './handoff-store'
+
+/** Nothing that one user wrote may meet the next one. */
+export function resetChatRegistries() {
+  forgetDrafts()
+  clearPendingChats()
+  resetHandoffs()
+}
+
+registerLogoutCallback(resetChatRegistries)

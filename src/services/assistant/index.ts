@@ -1,0 +1,62 @@
+export * from './records'
+
+// Chats: reading them, changing them, and the copies in the lists.
+export { chatApi, type ChatFeedback, type ChatFileAddress, type ChatRename } from './chats/api'
+export {
+  cachedChatTitle,
+  cancelChatQueries,
+  chatHasTitle,
+  findCachedChat,
+  setChatTitle,
+} from './chats/cached-chats'
+export { insertChatIntoLists, refreshChatLists, removeChatFromLists } from './chats/cached-lists'
+export {
+  useCreateChat,
+  useDeleteChat,
+  useDownloadChatFile,
+  useRenameChat,
+  useSendChatFeedback,
+} from './chats/change-chats'
+export { uniqueChatsOfPages } from './chats/chat-filter'
+export { chatQueries } from './chats/queries'
+export { useTrackChatOpened } from './chats/track-chat-opened'
+export { useChat, useChatList, useChatPatientsInfiniteList, useInfiniteChatList } from './chats/use-chats'
+
+// Turns: a message and its answer while it is being written.
+export type { ChatAttachmentUpload } from './stream/requests'
+export {
+  CHAT_ERROR_CODE,
+  countCodePoints,
+  isAccessLostError,
+  parseChatError,
+  type ChatError,
+} from './stream/chat-errors'
+export { createEmptyTurn, type ChatTurn, type RunStats, type SavedFile } from './turn/chat-turn'
+export { getContinueMode, useDepthMode, useEvidenceMode } from './turn/modes'
+export {
+  closedEntries,
+  firstNodeStart,
+  hasRunHeader,
+  messageEnding,
+  nodeStatus,
+  runViewOfMessage,
+  runViewOfTurn,
+  turnEndingOf,
+  type RunView,
+  type TurnEnding,
+} from './turn/run-view'
+export { isOpenNarration, isTimelineNode, openNarrationText } from './turn/timeline'
+export type { SendOutcome } from './turn/turn-engine'
+export type { LastTurn } from './turn/turn-state'
+export { useChatStream, type ChatMessageDraft, type ChatStream } from './turn/use-chat-stream'
+export { useFilesReadFollowUp } from './turn/use-files-read-follow-up'
+export { useOngoingTurn, type OngoingTurn } from './turn/use-ongoing-turn'
+
+// Drafts and hand-offs: what goes from one screen to another.
+export * from './drafts/chat-draft'
+export { useEnsureChat } from './drafts/ensure-chat'
+export { clearHandoff, useHandoff, useHandoffStore, type Handoff } from './drafts/handoff-store'
+export { useHandoffSend } from './drafts/handoff-send'
+export { useOpenChatPage, type ChatOpening } from './drafts/open-chat-page'
+export { resetChatRegistries } from './drafts/reset'
+export { startHandoff } from './drafts/start-handoff'

@@ -1,0 +1,70 @@
+import { z } from 'zod'
+import { fileConnectorSchema } from '@/services/connectors/records'
+import { fittingItems, fittingOrNull } from './lenient'
+
+/** Where the statements of an answer come from. */
+
+export const SOURCE_GROUP_KIND = {
+  attachment: 'attachment',
+  chart: 'chart',
+  dataFile: 'data_file',
+  session: 'session',
+} as const
+
+const webAddressSchema = z.url({ protocol: /^https?$/ })
+const refSchema = fittingOrNull(z.string())
+
+/** A part of the patient's record. */
+export const recordSourceSchema = z.object({
+  id: z.string(),
+  /** One of `SOURCE_GROUP_KIND`, or a kind that is not known yet. */
+  kind: z.string(),
+  documentId: z
+    .union([z.number(), z.string()])
+    .nullable()
+    .transform((id) => (id === '' ? null : id)),
+  sessionId: z.number().nullable(),
+  label: z.string(),
+  date: z.string().nullable(),
+  pageStart: z.number().nullable(),
+  pageEnd: z.number().nullable(),
+  sectionPath: z.string().nullish(),
+  /** What stands in the brackets of the answer's markers. */
+  ref: refSchema.optional(),
+  passage: fittingOrNull(z.string()).optional(),
+  fileId: fittingOrNull(z.string()).optional(),
+})
+export type RecordSource = z.infer<typeof recordSourceSchema>
+
+export const webSourceSchema = z.object({
+  url: webAddressSchema,
+  domain: z.string(),
+  title: z.string().nullable(),
+  cited: z.boolean(),
+  curated: z.boolean(),
+  ref: refSchema.optional(),
+  /** Where the answer cites the page, counted in code points. */
+  positions: z.array(z.int().nonnegative()).optional().catch(undefined),
+})
+export type WebSource = z.infer<typeof webSourceSchema>
+
+export const connectorFileSourceSchema = z.object({
+  connector: fileConnectorSchema,
+  name: z.string(),
+  url: webAddressSchema,
+  ref: refSchema.optional(),
+})
+export type ConnectorFileSource = z.infer<typeof connectorFileSourceSchema>
+
+export const messageSourcesSchema = z.object({
+  sources: z.array(recordSourceSchema),
+  /** Read, but not cited. */
+  consulted: fittingItems(recordSourceSchema).catch([]).optional(),
+  /** The answer used nothing of the record. */
+  none: z.boolean(),
+  /** How many sources were left out. */
+  dropped: z.number(),
+  web: fittingItems(webSourceSchema).catch([]).default([]),
+  connectorFiles: fittingItems(connectorFileSourceSchema).catch([]).optional(),
+})
+export type MessageSources = z.infer<typeof messageSourcesSchema>

@@ -1,0 +1,38 @@
+import { readEventStream } from '@/config/backend/event-stream'
+import { reportInvalidChatStreamFrame } from '@/config/monitoring/error-reports'
+import { queryClient } from '@/config/queries/query-client'
+import { patientKeys } from '@/services/patients'
+import { refreshMe } from '@/services/users'
+import { chatHasTitle, isTurnInProgress, refreshListsOfChat, setChatTitle } from '../chats/cached-chats'
+import { pollChatTitle } from '../chats/poll-title'
+import { refetchChatUntilSettled, refreshAfterAbandonedRun } from '../chats/settle-chat'
+import { stopChatMessage } from '../stream/requests'
+
+const refresh = (...queryKey: readonly unknown[]) => void queryClient.invalidateQueries({ queryKey })
+
+/** What a run touches outside itself. */
+export const turnEffects = {
+  readAnswer: readEventStream,
+  requestStop: stopChatMessage,
+  reportInvalid: reportInvalidChatStreamFrame,
+
+  nameChat(chatId: number, title: string) {
+    if (!chatHasTitle(chatId)) setChatTitle(chatId, title)
+  },
+  refreshMemory(scope: 'patient' | 'clinician') {
+    if (scope === 'clinician') void refreshMe()
+    else refresh(...patientKeys.detail.all)
+  },
+  refreshWrittenFiles: () => refresh(...patientKeys.chatFiles.all),
+  refreshPatientFiles: () => refresh('patientFiles'),
+
+  settleChat: refetchChatUntilSettled,
+  isStillAnswering: isTurnInProgress,
+  showSettledChat(chatId: number) {
+    refreshListsOfChat(chatId)
+    pollChatTitle(chatId)
+  },
+  refreshLeftChat: refreshAfterAbandonedRun,
+}
+
+export type TurnEffects = typeof turnEffects

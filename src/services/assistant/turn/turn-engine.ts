@@ -1,0 +1,193 @@
+import { createStore } from 'zustand'
+import type { EventFrame } from '@/config/backend/event-frames'
+import { parseChatError, UNKNOWN_CHAT_ERROR, type ChatError } from '../stream/chat-errors'
+import type { ChatStreamEvent } from '../stream/events'
+import { parseChatStreamEvent, type InvalidStreamEvent } from '../stream/parse-event'
+import type { ChatTurn } from './chat-turn'
+import { createFrameQueue } from './frame-queue'
+import { createRepetitionCheck } from './repeated-tokens'
+import { turnEffects, type TurnEffects } from './turn-effects'
+import { IDLE, nextTurnState, type LastTurn, type TurnFact } from './turn-state'
+
+/** After it was asked to stop, the backend has so long to end the answer itself. */
+export const STOP_GRACE_MS = 20_000
+
+/** What is to be answered. */
+export interface TurnRequest {
+  /** Null once it is known that the chat could not be made. */
+  chatId: number | Promise<number | null>
+  turn: ChatTurn
+  send: (chatId: number, signal: AbortSignal) => Promise<Response>
+  /** Null for what no clinician wrote. */
+  mode: Omit<LastTurn, 'chatId'> | null
+  /** Some of the attachments become files of the patient. */
+  savesFiles: boolean
+}
+
+/** False: nothing was sent, so the composer takes its text back. */
+export interface SendOutcome {
+  accepted: boolean
+}
+
+interface Run {
+  number: number
+  request: TurnRequest
+  /** Null until the chat is known. */
+  chatId: number | null
+  connection: AbortController
+  isOpen: boolean
+  /** An event said so; a stream that just breaks off has failed. */
+  hasEnded: boolean
+  isRepeated: (event: ChatStreamEvent) => boolean
+  reportedEvents: Set<string | null>
+  /** Settles once the backend has heard of the stop, or cannot be reached. */
+  stop: Promise<void> | null
+}
+
+export type TurnEngine = ReturnType<typeof createTurnEngine>
+
+/**
+ * Runs one turn after the other:
+ *
+ * 1. the turn is shown, and the chat is waited for
+ * 2. the message is sent; a refusal ends the run
+ * 3. events arrive until the stream is over, stopped or broken
+ * 4. the chat is read until it holds the stored answer, which takes the place of the turn
+ *
+ * A newer run or `leave` ends this at any point. The backend goes on then, and the chat is read anew.
+ */
+export function createTurnEngine(effects: TurnEffects = turnEffects) {
+  const store = createStore(() => IDLE)
+  const report = (fact: TurnFact) => store.setState((state) => nextTurnState(state, fact), true)
+
+  let current: Run | null = null
+  const isCurrent = (run: Run) => run === current
+  const arrived = createFrameQueue((events: readonly ChatStreamEvent[]) => {
+    if (current) report({ type: 'eventsArrived', run: current.number, events })
+  })
+
+  async function start(request: TurnRequest): Promise<SendOutcome> {
+    current?.connection.abort()
+    arrived.drop()
+    const run = newRun(store.getState().run + 1, request)
+    current = run
+    report({ type: 'runStarted', run: run.number, turn: request.turn })
+    try {
+      return await answer(run)
+    } catch {
+      const wasCut = run.connection.signal.aborted
+      await finish(run, wasCut || run.stop ? null : UNKNOWN_CHAT_ERROR)
+      return { accepted: wasCut || run.isOpen }
+    }
+  }
+
+  async function answer(run: Run): Promise<SendOutcome> {
+    const { request, connection } = run
+    const chatId = await request.chatId
+    if (connection.signal.aborted) return { accepted: true }
+    if (chatId === null) return refuse(run, null)
+    run.chatId = chatId
+
+    const response = await request.send(chatId, connection.signal)
+    if (!isCurrent(run)) {
+      connection.abort()
+      if (response.ok) effects.refreshLeftChat(chatId, 'active')
+      return { accepted: response.ok }
+    }
+    if (!response.ok) return refuse(run, await refusalOf(response, request))
+
+    run.isOpen = true
+    report({ type: 'streamOpened', run: run.number, lastTurn: request.mode && { chatId, ...request.mode } })
+    if (request.savesFiles) effects.refreshPatientFiles()
+    await effects.readAnswer(response, (frame) => takeFrame(run, chatId, frame))
+    await finish(run, run.hasEnded || run.stop ? null : UNKNOWN_CHAT_ERROR)
+    return { accepted: true }
+  }
+
+  function refuse(run: Run, error: ChatError | null): SendOutcome {
+    if (isCurrent(run)) current = null
+    report({ type: 'runRefused', run: run.number, error })
+    return { accepted: false }
+  }
+
+  function takeFrame(run: Run, chatId: number, frame: EventFrame) {
+    const event = isCurrent(run) ? parseChatStreamEvent(frame) : null
+    if (!event) return
+    if (frame.event === 'done' || frame.event === 'error') run.hasEnded = true
+    if (event.type === 'invalid') reportInvalid(run, event)
+    else if (event.type === 'title') effects.nameChat(chatId, event.data.title)
+    else if (!run.isRepeated(event)) {
+      if (event.type === 'memory') effects.refreshMemory(event.data.scope)
+      if (event.type === 'files') effects.refreshWrittenFiles()
+      arrived.add(event)
+    }
+  }
+
+  function reportInvalid(run: Run, { event, issues }: InvalidStreamEvent) {
+    if (run.reportedEvents.has(event)) return
+    run.reportedEvents.add(event)
+    effects.reportInvalid(event, issues)
+  }
+
+  /** The stream is over, however it ended. */
+  async function finish(run: Run, error: ChatError | null) {
+    if (!isCurrent(run)) return
+    arrived.flush()
+    report({ type: 'streamEnded', run: run.number, error })
+    if (run.isOpen && run.request.savesFiles) effects.refreshPatientFiles()
+    await run.stop
+    const { chatId } = run
+    if (chatId === null) refuse(run, error)
+    else if (await effects.settleChat(chatId, () => isCurrent(run))) showStored(run, chatId)
+  }
+
+  function showStored(run: Run, chatId: number) {
+    current = null
+    report({ type: 'chatSettled', run: run.number, isStillAnswering: effects.isStillAnswering(chatId) })
+    effects.showSettledChat(chatId)
+  }
+
+  function stop() {
+    const run = current
+    if (!run || run.stop) return
+    const cut = () => run.connection.abort()
+    // An open answer is ended by the backend itself; anything earlier need not be waited for.
+    if (!run.isOpen) cut()
+    if (run.chatId === null) leave()
+    else {
+      report({ type: 'stopRequested', run: run.number })
+      const grace = new Promise((resolve) => setTimeout(resolve, STOP_GRACE_MS)).then(cut)
+      run.stop = Promise.race([effects.requestStop(run.chatId).catch(cut), grace])
+    }
+  }
+
+  /** Forgets the run. What is still on its way to the backend is let through: it is somebody's message. */
+  function leave() {
+    const run = current
+    current = null
+    arrived.drop()
+    if (run?.isOpen) run.connection.abort()
+    report({ type: 'runLeft' })
+    if (run?.chatId) effects.refreshLeftChat(run.chatId, 'none')
+  }
+
+  return { store, start, stop, leave }
+}
+
+const newRun = (number: number, request: TurnRequest): Run => ({
+  number,
+  request,
+  chatId: typeof request.chatId === 'number' ? request.chatId : null,
+  connection: new AbortController(),
+  isOpen: false,
+  hasEnded: false,
+  isRepeated: createRepetitionCheck(),
+  reportedEvents: new Set(),
+  stop: null,
+})
+
+async function refusalOf(response: Response, { turn }: TurnRequest): Promise<ChatError | null> {
+  const body: unknown = await response.json().catch(() => null)
+  const isOtherTurnRunning = response.status === 409 && turn.isFollowUp
+  return isOtherTurnRunning ? null : parseChatError(body, turn.content)
+}
