@@ -1,4 +1,5 @@
 import type { TextKey } from '@/i18n'
+import { isStartable } from '@/services/appointments/records'
 import { VISIT_STATUS, type Visit } from '@/services/visits/records'
 
 export type RowAction = 'openNote' | 'resumeSession' | 'goToSession' | 'start' | 'openSession'
@@ -10,12 +11,6 @@ export const ROW_ACTION_LABEL: Record<RowAction, TextKey> = {
   start: 'visits.startVisit',
   openSession: 'visits.actions.openSession',
 }
-
-const START_OFFER_MINUTES = 1
-
-/** A session can be started from the last two minutes before its time on, and whenever that has passed. */
-export const isStartable = (startDate: string, now: Date) =>
-  Math.trunc((Date.parse(startDate) - now.getTime()) / 60_000) <= START_OFFER_MINUTES
 
 /** The one thing to do with a visit as it stands. Only who records a visit can go on with it. */
 export function rowActionOf(

@@ -1,9 +1,9 @@
 import { Link } from '@tanstack/react-router'
 import { Icons } from '@/components/kit/foundations/icons'
 import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
+import { useSessionStart } from '@/components/start-session/session-start'
 import { useNow } from '@/hooks/use-now'
 import { t } from '@/i18n'
-import { useSessionStartPending } from '@/services/live-session'
 import type { Visit } from '@/services/visits'
 import { ROW_ACTION_LABEL, rowActionOf, type RowAction } from './row-action'
 import { getVisitLink } from './visit-link'
@@ -22,7 +22,7 @@ type VisitRowActionsProps = { visit: Visit; isRecorder: boolean; onStart: () => 
 
 /** What the menu of a visit begins with. */
 export function VisitRowActions({ visit, isRecorder, onStart }: VisitRowActionsProps) {
-  const isStartPending = useSessionStartPending()
+  const { isStarting } = useSessionStart()
   const action = rowActionOf(visit, isRecorder, useNow(CLOCK_TICK_MS))
   const ActionIcon = ICON[action]
   const content = (
@@ -33,7 +33,7 @@ export function VisitRowActions({ visit, isRecorder, onStart }: VisitRowActionsP
   )
   if (action === 'start') {
     return (
-      <DropdownMenu.Item disabled={isStartPending} onSelect={onStart}>
+      <DropdownMenu.Item disabled={isStarting} onSelect={onStart}>
         {content}
       </DropdownMenu.Item>
     )

@@ -2,12 +2,11 @@ import { useState, type ReactNode } from 'react'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
-import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
+import { useSessionStart } from '@/components/start-session/session-start'
 import { TrashVisitDialog } from '@/components/visit/trash-visit-dialog'
 import { usePatientLinkDialog } from '@/components/visit-header/patient-link-dialog'
 import { useVisitPatientMenuItems } from '@/components/visit-header/visit-patient-menu'
 import { t } from '@/i18n'
-import { useStartUnlessSessionActive, useStartVisitSession } from '@/services/live-session'
 import { formatPatientName } from '@/services/patients'
 import { ownsRecord, useUserRole } from '@/services/teams'
 import { isPendingOrCompletedVisit, type Visit } from '@/services/visits'
@@ -18,8 +17,7 @@ type VisitRowMenuProps = { visit: Visit; visitTitle: string; patientItems?: Reac
 export function VisitRowMenu({ visit, visitTitle, patientItems }: VisitRowMenuProps) {
   const isRecorder = ownsRecord(useUserRole(), visit)
   const [isTrashing, setTrashing] = useState(false)
-  const startVisitSession = useStartVisitSession()
-  const { startUnlessSessionIsActive, activeSessionConfirm } = useStartUnlessSessionActive(startVisitSession)
+  const { startSession } = useSessionStart()
   return (
     <>
       <DropdownMenu.Root modal={false}>
@@ -34,7 +32,7 @@ export function VisitRowMenu({ visit, visitTitle, patientItems }: VisitRowMenuPr
           <VisitRowActions
             visit={visit}
             isRecorder={isRecorder}
-            onStart={() => void startUnlessSessionIsActive(visit)}
+            onStart={() => void startSession({ visit })}
           />
           {patientItems}
           {isRecorder && isPendingOrCompletedVisit(visit) && (
@@ -54,7 +52,6 @@ export function VisitRowMenu({ visit, visitTitle, patientItems }: VisitRowMenuPr
         isOpen={isTrashing}
         onClose={() => setTrashing(false)}
       />
-      <ActiveSessionConfirmDialog {...activeSessionConfirm} />
     </>
   )
 }

@@ -1,13 +1,20 @@
 import { TeamBaaBanner } from '@/components/agreements/team-baa-banner'
-import { StartNewSessionMenu } from '@/components/start-session/start-new-session-menu'
-import { t } from '@/i18n'
-import { PagePlaceholder } from '@/routes/page-placeholder'
+import { HomeGreeting } from './-home/home-greeting'
+import { SectionDivider } from './-home/section-divider'
+import { SessionsWidget } from './-home/sessions-widget'
+import { TeamHomeSection } from './-home/team-home-section'
 
+/** Where the clinician's day begins. */
 export const HomePage = () => (
-  <>
-    <div className="mx-auto w-full max-w-5xl px-4 pt-4 empty:hidden sm:px-8">
+  <div className="mx-auto grid w-full max-w-5xl gap-6 px-4 py-6 sm:px-8 md:gap-8 md:py-10">
+    <div className="empty:hidden">
       <TeamBaaBanner />
     </div>
-    <PagePlaceholder title={t('sidebar.home')} action={<StartNewSessionMenu />} />
-  </>
+    <div data-slot="home-hero">
+      <HomeGreeting />
+    </div>
+    <SectionDivider />
+    <SessionsWidget />
+    <TeamHomeSection />
+  </div>
 )

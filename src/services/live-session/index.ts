@@ -21,6 +21,7 @@ export {
   type StartIntent,
 } from './start/active-session'
 export { useDesktopStartRequests } from './start/desktop-start-requests'
+export { useSessionStarts } from './start/session-starts'
 
 export { useCompleteVisit } from './end/use-complete-visit'
 export { showEndFailed, useQueuedCompletion } from './end/queued-completion'

@@ -1,4 +1,5 @@
 export { isWebPushAvailable } from './worker'
 export { askNotificationPermission, getNotificationPermission, useNotificationPermission } from './permission'
-export { closePushNotifications, showPushNotification } from './notifications'
+export { closePushNotifications } from './notifications'
+export { showNotice } from './notice'
 export { usePushSubscriptionSync } from './subscription-sync'

@@ -6,8 +6,13 @@ type PushPermission = NotificationPermission | 'unsupported'
 export const getNotificationPermission = (): PushPermission =>
   isPushSupported() ? Notification.permission : 'unsupported'
 
-export const askNotificationPermission = async (): Promise<PushPermission> =>
-  isPushSupported() ? Notification.requestPermission() : 'unsupported'
+const watchers = new Set<() => void>()
+
+export async function askNotificationPermission(): Promise<PushPermission> {
+  const permission = isPushSupported() ? await Notification.requestPermission() : 'unsupported'
+  for (const onChange of watchers) onChange()
+  return permission
+}
 
 /** Follows what is decided in a prompt of this page as well as in the browser's own settings. */
 export const useNotificationPermission = () =>
@@ -15,9 +20,14 @@ export const useNotificationPermission = () =>
 
 function watchPermission(onChange: () => void) {
   const watch = new AbortController()
+  watchers.add(onChange)
+  // Not every browser tells of changes, and the clinician may come back from its settings.
+  window.addEventListener('focus', onChange, { signal: watch.signal })
   const listen = (status: PermissionStatus) =>
     status.addEventListener('change', onChange, { signal: watch.signal })
-  // Where the browser doesn't tell, the next visit finds out.
   navigator.permissions?.query({ name: 'notifications' }).then(listen, () => {})
-  return () => watch.abort()
+  return () => {
+    watchers.delete(onChange)
+    watch.abort()
+  }
 }

@@ -3,8 +3,10 @@ import { useEffect } from 'react'
 import { preloadRichTextEditor } from '@/components/kit/text/rich-text-editor'
 import { ContextRail } from '@/components/navigation/context-rail'
 import { InAppNotificationStack } from '@/components/notifications/in-app-notification-stack'
+import { NotificationPromptProvider } from '@/components/notifications/notification-prompt'
 import { PrimarySidebar } from '@/components/navigation/primary-sidebar'
 import { ReferralCreditBanner } from '@/components/referrals/referral-credit-banner'
+import { SessionStartProvider } from '@/components/start-session/session-start'
 import { TeamInvitationBannerSlot } from '@/components/teams/team-invitation-banner'
 import { IS_DESKTOP_APP, isDesktopMac } from '@/utils/client-environment'
 import { BackgroundWork } from '../-background/background-work'
@@ -30,15 +32,19 @@ export function PrivateLayout() {
     >
       <ClosedPathRedirect />
       <BackgroundWork showsAppShell={showsAppShell} />
-      {showsAppShell && <PrimarySidebar />}
-      {showsAppShell && <ContextRail />}
-      <div className="flex min-w-0 grow flex-col">
-        {showsAppShell && <MobileHeader />}
-        <PagePanel banners={<Banners showsInvitation={showsAppShell} />}>
-          <Outlet />
-        </PagePanel>
-      </div>
-      <GlobalPieces />
+      <NotificationPromptProvider>
+        <SessionStartProvider>
+          {showsAppShell && <PrimarySidebar />}
+          {showsAppShell && <ContextRail />}
+          <div className="flex min-w-0 grow flex-col">
+            {showsAppShell && <MobileHeader />}
+            <PagePanel banners={<Banners showsInvitation={showsAppShell} />}>
+              <Outlet />
+            </PagePanel>
+          </div>
+          <GlobalPieces />
+        </SessionStartProvider>
+      </NotificationPromptProvider>
     </div>
   )
 }

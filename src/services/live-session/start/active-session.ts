@@ -18,6 +18,7 @@ import { askOtherTabsToSave } from '../saving/ask-other-tabs-to-save'
 import { forgetActiveVisit } from '../visit-changes/recording-reports'
 import { useUpdateVisit } from '../visit-changes/update-visit'
 import { soon } from './soon'
+import { useOpenSessionPage } from './start-visit-session'
 
 /** Whether a new session starts or a finished one goes on. */
 export type StartIntent = 'start' | 'resume'
@@ -77,9 +78,11 @@ export interface ActiveSessionConfirm {
 
 interface StartOptions<Input> {
   intent?: StartIntent
-  /** The visit that is to start. When another window has started it, its page shows that in place of a question. */
-  visitId?: number
+  /** The visit that is to start, when it exists. If it runs already, its page opens in place of a question. */
+  visitIdOf?: (input: Input) => number | undefined
   resolveAnalyticsSource?: (input: Input) => Source | undefined
+  /** For a clinician who may not see the message on the page: no start was tried. */
+  onNotTried?: (input: Input) => void
 }
 
 interface Question<Input> {
@@ -94,21 +97,29 @@ interface Question<Input> {
  */
 export function useStartUnlessSessionActive<Input>(
   start: (input: Input) => Promise<unknown>,
-  { intent = 'start', visitId, resolveAnalyticsSource }: StartOptions<Input> = {},
+  { intent = 'start', visitIdOf, resolveAnalyticsSource, onNotTried }: StartOptions<Input> = {},
 ) {
   const [question, setQuestion] = useState<Question<Input> | null>(null)
   const endReplacedVisit = useEndReplacedVisit()
+  const openSessionPage = useOpenSessionPage()
   const copy = ACTIVE_SESSION_CONFIRM_COPY[intent]
 
+  const tryStart = (input: Input) => start(input).catch(() => toast.error(t(copy.startFailed)))
+
   async function startUnlessSessionIsActive(input: Input) {
+    let activeVisitId: number | null
     try {
-      const activeVisitId = await findActiveVisitId()
-      if (activeVisitId === null) await start(input)
-      else if (activeVisitId === visitId) invalidateVisitAfterChange(visitId)
-      else setQuestion({ activeVisitId, input, isConfirming: false })
+      activeVisitId = await findActiveVisitId()
     } catch {
       toast.error(t(copy.startFailed))
+      onNotTried?.(input)
+      return
     }
+    if (activeVisitId === null) await tryStart(input)
+    else if (activeVisitId === visitIdOf?.(input)) {
+      invalidateVisitAfterChange(activeVisitId)
+      await openSessionPage(activeVisitId)
+    } else setQuestion({ activeVisitId, input, isConfirming: false })
   }
 
   async function onConfirm() {
@@ -119,10 +130,11 @@ export function useStartUnlessSessionActive<Input>(
       await endReplacedVisit(activeVisitId, resolveAnalyticsSource?.(input))
     } catch {
       toast.error(t(copy.saveFailed))
+      onNotTried?.(input)
       setQuestion({ ...question, isConfirming: false })
       return
     }
-    await start(input).catch(() => toast.error(t(copy.startFailed)))
+    await tryStart(input)
     setQuestion(null)
   }
 

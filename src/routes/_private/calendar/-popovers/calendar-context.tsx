@@ -1,9 +1,7 @@
 import { createContext, use, useState, type ReactNode } from 'react'
-import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
 import { TrashVisitDialog } from '@/components/visit/trash-visit-dialog'
 import { getVisitTitle } from '@/components/visit-header/visit-title'
 import type { CalendarEvent, GuestProfile } from '@/services/google-calendar'
-import { useSessionStartPending, useStartUnlessSessionActive } from '@/services/live-session'
 import type { Visit } from '@/services/visits'
 
 type CalendarProps = {
@@ -15,12 +13,7 @@ type CalendarProps = {
   editVisit: (visit: Visit) => void
 }
 
-type Calendar = CalendarProps & {
-  trashVisit: (visit: Visit) => void
-  /** Asks first when another session is open. */
-  startSession: (start: () => Promise<unknown>) => Promise<void>
-  isStarting: boolean
-}
+type Calendar = CalendarProps & { trashVisit: (visit: Visit) => void }
 
 const CalendarContext = createContext<Calendar | null>(null)
 
@@ -30,30 +23,11 @@ export function useCalendar() {
   return calendar
 }
 
-/** What every popover of the calendar needs, with the one dialog for each question that they ask. */
+/** What every popover of the calendar needs, with the one dialog that they share. */
 export function CalendarProvider({ children, ...calendar }: CalendarProps & { children: ReactNode }) {
   const [trashedVisit, setTrashedVisit] = useState<Visit | null>(null)
-  const [isAsking, setAsking] = useState(false)
-  const isStartPending = useSessionStartPending()
-  const { startUnlessSessionIsActive, activeSessionConfirm } = useStartUnlessSessionActive(
-    (start: () => Promise<unknown>) => start(),
-  )
-
-  async function startSession(start: () => Promise<unknown>) {
-    setAsking(true)
-    await startUnlessSessionIsActive(start)
-    setAsking(false)
-  }
-
   return (
-    <CalendarContext
-      value={{
-        ...calendar,
-        trashVisit: setTrashedVisit,
-        startSession,
-        isStarting: isAsking || isStartPending,
-      }}
-    >
+    <CalendarContext value={{ ...calendar, trashVisit: setTrashedVisit }}>
       {children}
       {trashedVisit && (
         <TrashVisitDialog
@@ -63,7 +37,6 @@ export function CalendarProvider({ children, ...calendar }: CalendarProps & { ch
           onClose={() => setTrashedVisit(null)}
         />
       )}
-      <ActiveSessionConfirmDialog {...activeSessionConfirm} />
     </CalendarContext>
   )
 }

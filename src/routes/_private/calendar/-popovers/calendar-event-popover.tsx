@@ -1,8 +1,9 @@
 import { useState, type ReactElement } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
+import { useSessionStart } from '@/components/start-session/session-start'
 import { formatTimeRange } from '@/components/visit/time-range'
-import { isStartable } from '@/components/visits-list/row-action'
+import { isStartable } from '@/services/appointments'
 import { useNow } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import {
@@ -10,7 +11,7 @@ import {
   googleCalendarEventLink,
   type CalendarEvent,
 } from '@/services/google-calendar'
-import { useOpenCalendarEventAsVisit, useStartSessionFromCalendarEvent } from '@/services/live-session'
+import { useOpenCalendarEventAsVisit } from '@/services/live-session'
 import { getEventTitle } from '../-grid/describe-member'
 import { useCalendar } from './calendar-context'
 import { CalendarGuestList } from './calendar-guest-list'
@@ -60,13 +61,13 @@ const EventFacts = ({ event }: { event: CalendarEvent }) => (
 )
 
 function EventActions({ event, onClose }: { event: CalendarEvent; onClose: () => void }) {
-  const { accountEmail, dismissEvent, startSession, isStarting } = useCalendar()
+  const { accountEmail, dismissEvent } = useCalendar()
+  const { startSession, isStarting } = useSessionStart()
   const { open } = useOpenCalendarEventAsVisit()
-  const startFromEvent = useStartSessionFromCalendarEvent()
   const now = useNow(CLOCK_TICK_MS)
   const isDue = isStartable(calendarEventToVisitDraft(event, now).startDate, now)
   const openAsVisit = () => void open(calendarEventToVisitDraft(event, new Date()))
-  const start = () => void startSession(() => startFromEvent(calendarEventToVisitDraft(event, new Date())))
+  const start = () => void startSession({ event: calendarEventToVisitDraft(event, new Date()) })
   return (
     <div className="grid gap-1">
       {isDue && (

@@ -1,14 +1,13 @@
 import { Link } from '@tanstack/react-router'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
+import { useSessionStart } from '@/components/start-session/session-start'
 import { rowActionOf } from '@/components/visits-list/row-action'
 import { getVisitLink } from '@/components/visits-list/visit-link'
 import { useNow } from '@/hooks/use-now'
 import { t } from '@/i18n'
-import { useStartVisitSession, withSessionStartPending } from '@/services/live-session'
 import { ownsRecord, useUserRole } from '@/services/teams'
 import { VISIT_STATUS, type Visit } from '@/services/visits'
-import { useCalendar } from './calendar-context'
 
 const CLOCK_TICK_MS = 10_000
 
@@ -16,8 +15,7 @@ type VisitPrimaryActionsProps = { visit: Visit; size?: 'sm' }
 
 /** A session that is due can be prepared and started; any other is opened. */
 export function VisitPrimaryActions({ visit, size }: VisitPrimaryActionsProps) {
-  const { startSession, isStarting } = useCalendar()
-  const startVisit = useStartVisitSession()
+  const { startSession, isStarting } = useSessionStart()
   const isOwner = ownsRecord(useUserRole(), visit)
   if (rowActionOf(visit, isOwner, useNow(CLOCK_TICK_MS)) !== 'start') {
     const isFinished = visit.status === VISIT_STATUS.Completed
@@ -34,11 +32,7 @@ export function VisitPrimaryActions({ visit, size }: VisitPrimaryActionsProps) {
       <Button variant="secondary" size={size} PrefixIcon={<Icons.StickyNote />} asChild>
         <Link {...getVisitLink(visit)}>{t('visits.prepNotes.action')}</Link>
       </Button>
-      <Button
-        size={size}
-        disabled={isStarting}
-        onClick={() => void startSession(() => withSessionStartPending(() => startVisit(visit)))}
-      >
+      <Button size={size} disabled={isStarting} onClick={() => void startSession({ visit })}>
         {t('visits.startVisit')}
       </Button>
     </div>

@@ -11,7 +11,7 @@ export function useStartSession(visit: VisitDetail, savePrepNotes: () => Promise
       await savePrepNotes()
       await startVisitSession(visit)
     },
-    { visitId: visit.id },
+    { visitIdOf: () => visit.id },
   )
 
   async function startSession() {

@@ -1,0 +1,56 @@
+import { useEffect, useRef, useState, type ContextType } from 'react'
+import { queryClient } from '@/config/queries/query-client'
+import type { AskBeforeSessionStartContext } from '@/services/notifications'
+import { askNotificationPermission, getNotificationPermission, isWebPushAvailable } from '@/services/push'
+import { visitQueries } from '@/services/visits'
+import { readLocal, writeLocal } from '@/utils/local-storage'
+
+const SHOWN_KEY = 'session-start-notification-prompt-shown'
+const SHOWN = '1'
+
+/** Some browsers never answer. */
+const PERMISSION_TIMEOUT_MS = 15_000
+
+const isWorthAsking = () =>
+  !queryClient.getQueryData(visitQueries.active.queryKey) &&
+  readLocal(SHOWN_KEY) !== SHOWN &&
+  isWebPushAvailable() &&
+  getNotificationPermission() === 'default'
+
+/** Asks once in each browser, right before its first session starts. The session waits for the answer, whatever it is. */
+export function useNotificationPrompt() {
+  const [status, setStatus] = useState<'closed' | 'asking' | 'requesting'>('closed')
+  const prompt = useRef<{ answered: Promise<void>; release: () => void } | null>(null)
+
+  function open() {
+    writeLocal(SHOWN_KEY, SHOWN)
+    let release = () => {}
+    const answered = new Promise<void>((resolve) => (release = resolve))
+    prompt.current = { answered, release }
+    setStatus('asking')
+    return prompt.current
+  }
+
+  function close() {
+    prompt.current?.release()
+    prompt.current = null
+    setStatus('closed')
+  }
+  useEffect(() => () => prompt.current?.release(), [])
+
+  const askBeforeSessionStart: ContextType<typeof AskBeforeSessionStartContext> = async (wait) => {
+    if (!prompt.current && !isWorthAsking()) return
+    wait?.onAwaitingClinician?.()
+    await (prompt.current ?? open()).answered
+    wait?.onClinicianAnswered?.()
+  }
+
+  async function allow() {
+    setStatus('requesting')
+    const timeout = new Promise<void>((resolve) => setTimeout(resolve, PERMISSION_TIMEOUT_MS))
+    await Promise.race([askNotificationPermission().catch(() => {}), timeout])
+    close()
+  }
+
+  return { status, askBeforeSessionStart, allow, close }
+}

@@ -1,0 +1,26 @@
+import { createContext, use, type ReactNode } from 'react'
+import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
+import { useSessionStarts } from '@/services/live-session'
+
+const SessionStartContext = createContext<Pick<
+  ReturnType<typeof useSessionStarts>,
+  'startSession' | 'isStarting'
+> | null>(null)
+
+/** Starts a visit or a calendar event from wherever it is listed, after the question about a session that is open. */
+export function useSessionStart() {
+  const sessionStart = use(SessionStartContext)
+  if (!sessionStart) throw new Error('useSessionStart must be used within a SessionStartProvider')
+  return sessionStart
+}
+
+/** Around all signed-in pages, so that the question outlives the page, row or card that asked for the start. */
+export function SessionStartProvider({ children }: { children: ReactNode }) {
+  const { startSession, isStarting, activeSessionConfirm } = useSessionStarts()
+  return (
+    <SessionStartContext value={{ startSession, isStarting }}>
+      {children}
+      <ActiveSessionConfirmDialog {...activeSessionConfirm} />
+    </SessionStartContext>
+  )
+}

@@ -1,0 +1,34 @@
+import { useNow } from '@/hooks/use-now'
+import { useSessionsWidgetData } from '@/services/appointments'
+import { CalendarNotice } from './calendar-notice'
+import { ConnectToolsCard } from './connect-tools-card'
+import { NextSessionCard } from './next-session-card'
+import { StartSessionCard } from './start-session-card'
+import { UpcomingSessionsCard } from './upcoming-sessions-card'
+import { useConnectOffer } from './use-connect-offer'
+
+const HOME_CLOCK_TICK_MS = 60_000
+
+/** What the day holds, and what keeps it from showing all. */
+export function SessionsWidget() {
+  const now = useNow(HOME_CLOCK_TICK_MS)
+  const day = useSessionsWidgetData(now)
+  const connectOffer = useConnectOffer(day)
+  const isWeekEmpty = !day.isLoading && !day.isError && !day.next && day.upcoming.length === 0
+  return (
+    <div className="grid gap-4">
+      {day.calendarNotice && (
+        <CalendarNotice problem={day.calendarNotice} isRetrying={day.isRetrying} onRetry={day.retry} />
+      )}
+      {isWeekEmpty ? (
+        <StartSessionCard />
+      ) : (
+        <div data-slot="home-cards" className="grid gap-4 lg:grid-cols-2">
+          <NextSessionCard day={day} now={now} />
+          <UpcomingSessionsCard day={day} now={now} />
+        </div>
+      )}
+      {connectOffer && !day.isLoading && <ConnectToolsCard {...connectOffer} />}
+    </div>
+  )
+}

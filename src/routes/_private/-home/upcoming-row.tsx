@@ -1,0 +1,101 @@
+import { Link } from '@tanstack/react-router'
+import { format, isSameDay } from 'date-fns'
+import { IconButton } from '@/components/kit/actions/icon-button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { APPOINTMENT_SOURCE, CalendarSourceBar } from '@/components/schedule/calendar-source'
+import { useSessionStart } from '@/components/start-session/session-start'
+import { useCalendarEventActions } from '@/components/start-session/use-calendar-event-actions'
+import { formatTimeRange } from '@/components/visit/time-range'
+import { DATE_LOCALE, t } from '@/i18n'
+import {
+  getAppointmentEnd,
+  getAppointmentStart,
+  isAppointmentActive,
+  isStartable,
+  type HomeAppointment,
+} from '@/services/appointments'
+import type { CalendarEvent, GuestProfile } from '@/services/google-calendar'
+import type { Visit } from '@/services/visits'
+import { AppointmentGuests } from './appointment-guests'
+import { getAppointmentTitle } from './appointment-title'
+import { sessionLink } from './session-link'
+
+function formatRowTimeHint(appointment: HomeAppointment, now: Date) {
+  const start = getAppointmentStart(appointment)
+  const range = formatTimeRange(start, getAppointmentEnd(appointment))
+  return isSameDay(start, now) ? range : `${format(start, 'EEE', { locale: DATE_LOCALE })} · ${range}`
+}
+
+type UpcomingRowProps = {
+  appointment: HomeAppointment
+  profiles: ReadonlyMap<string, GuestProfile>
+  now: Date
+}
+
+export function UpcomingRow({ appointment, profiles, now }: UpcomingRowProps) {
+  const title = getAppointmentTitle(appointment)
+  const isVisit = appointment.kind === 'visit'
+  const isDue = isStartable(getAppointmentStart(appointment), now)
+  return (
+    <li className="relative flex items-center gap-3 rounded-md py-2 pr-2 pl-4 hover:bg-base-background-hover">
+      <CalendarSourceBar source={isVisit ? APPOINTMENT_SOURCE.HALVEND : APPOINTMENT_SOURCE.GOOGLE} />
+      <div className="min-w-0 grow">
+        <p className="ph-no-capture truncate text-sm font-semibold" title={title}>
+          {title}
+        </p>
+        <p className="text-xs text-base-foreground-muted">{formatRowTimeHint(appointment, now)}</p>
+      </div>
+      <AppointmentGuests appointment={appointment} profiles={profiles} />
+      {isVisit ? (
+        <VisitAction
+          visit={appointment.visit}
+          title={title}
+          isDue={isDue && !isAppointmentActive(appointment)}
+        />
+      ) : (
+        <EventAction event={appointment.event} title={title} isDue={isDue} now={now} />
+      )}
+    </li>
+  )
+}
+
+type ActionProps = { title: string; isDue: boolean }
+
+function VisitAction({ visit, title, isDue }: ActionProps & { visit: Visit }) {
+  const { startSession, isStarting } = useSessionStart()
+  if (!isDue) {
+    return (
+      <IconButton
+        asChild
+        size="sm"
+        icon={<Icons.ArrowRight />}
+        aria-label={t('home.upcoming.openItem', { title })}
+      >
+        <Link {...sessionLink(visit)} />
+      </IconButton>
+    )
+  }
+  return (
+    <IconButton
+      size="sm"
+      icon={<Icons.ArrowRight />}
+      aria-label={t('home.upcoming.startItem', { title })}
+      disabled={isStarting}
+      onClick={() => void startSession({ visit })}
+    />
+  )
+}
+
+function EventAction({ event, title, isDue, now }: ActionProps & { event: CalendarEvent; now: Date }) {
+  const { start, isStarting } = useCalendarEventActions()
+  const label = !isDue ? 'openItem' : event.meetUrl ? 'joinItem' : 'startItem'
+  return (
+    <IconButton
+      size="sm"
+      icon={<Icons.ArrowRight />}
+      aria-label={t(`home.upcoming.${label}`, { title })}
+      disabled={isStarting}
+      onClick={() => void start(event, now)}
+    />
+  )
+}

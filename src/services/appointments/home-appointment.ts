@@ -1,0 +1,51 @@
+import { addMinutes } from 'date-fns'
+import type { CalendarEvent } from '@/services/google-calendar/records'
+import { DEFAULT_SESSION_DURATION, type Visit } from '@/services/visits/records'
+
+export const APPOINTMENT_STATE = {
+  inProgress: 'in_progress',
+  /** Also a visit that another page records. */
+  paused: 'paused',
+  /** Began within the last hour. */
+  late: 'late',
+  /** Began before that, and has not ended. */
+  ongoing: 'ongoing',
+  /** Begins within the hour. */
+  imminent: 'imminent',
+  future: 'future',
+} as const
+export type AppointmentState = (typeof APPOINTMENT_STATE)[keyof typeof APPOINTMENT_STATE]
+
+/** A visit of the clinician, or an event of their Google calendar that can become one, as it stands now. */
+export type HomeAppointment = { state: AppointmentState } & (
+  | { kind: 'visit'; visit: Visit }
+  | { kind: 'event'; event: CalendarEvent }
+)
+
+export const appointmentKey = (appointment: HomeAppointment) =>
+  appointment.kind === 'visit'
+    ? `visit-${appointment.visit.id}`
+    : `event-${appointment.event.calendarId}-${appointment.event.id}`
+
+export const getAppointmentStart = (appointment: HomeAppointment) =>
+  appointment.kind === 'visit' ? appointment.visit.startDate : appointment.event.startAt
+
+export const getAppointmentEnd = (appointment: HomeAppointment) =>
+  appointment.kind === 'visit' ? endOfVisit(appointment.visit) : appointment.event.endAt
+
+export const endOfVisit = ({ startDate, endDate }: Pick<Visit, 'startDate' | 'endDate'>) =>
+  endDate ?? addMinutes(startDate, DEFAULT_SESSION_DURATION).toISOString()
+
+/** Happening now, or it should be. */
+export const isAppointmentLive = ({ state }: HomeAppointment) =>
+  state === APPOINTMENT_STATE.inProgress || state === APPOINTMENT_STATE.late
+
+/** Was started already. */
+export const isAppointmentActive = ({ state }: HomeAppointment) =>
+  state === APPOINTMENT_STATE.inProgress || state === APPOINTMENT_STATE.paused
+
+const START_OFFER_MINUTES = 1
+
+/** A session can be started from the last two minutes before its time on, and whenever that has passed. */
+export const isStartable = (startDate: string, now: Date) =>
+  Math.trunc((Date.parse(startDate) - now.getTime()) / 60_000) <= START_OFFER_MINUTES

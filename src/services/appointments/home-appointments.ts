@@ -1,0 +1,89 @@
+import { endOfDay, endOfWeek } from 'date-fns'
+import { minutesUntil } from '@/i18n/dates'
+import type { CalendarEvent } from '@/services/google-calendar/records'
+import { effectiveVisitStatus } from '@/services/live-session/records'
+import { VISIT_STATUS, type Appointment, type Visit } from '@/services/visits/records'
+import {
+  APPOINTMENT_STATE,
+  endOfVisit,
+  getAppointmentStart,
+  type AppointmentState,
+  type HomeAppointment,
+} from './home-appointment'
+
+const IMMINENT_MINUTES = 60
+const UPCOMING_LIST_SIZE = 3
+
+/** The visit that this page records, or opened last. */
+type LiveSession = Parameters<typeof effectiveVisitStatus>[0]
+
+/** Null for what is over. */
+function stateByTime(startAt: string, endAt: string, now: Date): AppointmentState | null {
+  const minutes = minutesUntil(new Date(startAt), now)
+  if (minutes > IMMINENT_MINUTES) return APPOINTMENT_STATE.future
+  if (minutes >= 0) return APPOINTMENT_STATE.imminent
+  if (Date.parse(endAt) <= now.getTime()) return null
+  return minutes < -IMMINENT_MINUTES ? APPOINTMENT_STATE.ongoing : APPOINTMENT_STATE.late
+}
+
+function stateOfVisit(visit: Visit, now: Date, live: LiveSession): AppointmentState | null {
+  switch (effectiveVisitStatus(live, visit.status, visit.id)) {
+    case VISIT_STATUS.InProgress:
+      return APPOINTMENT_STATE.inProgress
+    case VISIT_STATUS.Paused:
+      return APPOINTMENT_STATE.paused
+    case VISIT_STATUS.Pending:
+      return stateByTime(visit.startDate, endOfVisit(visit), now)
+    default:
+      return null
+  }
+}
+
+const stateOfEvent = (event: CalendarEvent, now: Date) =>
+  event.isAllDay ? null : stateByTime(event.startAt, event.endAt, now)
+
+const startTimeOf = (appointment: HomeAppointment) => Date.parse(getAppointmentStart(appointment))
+
+/** Everything that is not over, by its start; a visit stands before an event of the same time. */
+export function mergeAppointments(
+  visits: readonly Visit[],
+  events: readonly CalendarEvent[],
+  now: Date,
+  live: LiveSession,
+): HomeAppointment[] {
+  const ofVisits = visits.flatMap((visit): HomeAppointment[] => {
+    const state = stateOfVisit(visit, now, live)
+    return state ? [{ kind: 'visit', state, visit }] : []
+  })
+  const ofEvents = events.flatMap((event): HomeAppointment[] => {
+    const state = stateOfEvent(event, now)
+    return state ? [{ kind: 'event', state, event }] : []
+  })
+  return [...ofVisits, ...ofEvents].toSorted((a, b) => startTimeOf(a) - startTimeOf(b))
+}
+
+interface ClinicianDay {
+  appointments: readonly Appointment[]
+  /** Being recorded, here or elsewhere: it may have begun too long ago to be listed. */
+  activeVisit: Visit | null
+  now: Date
+  live: LiveSession
+  weekStartsOn: 0 | 1
+}
+
+/** What comes next today, and what follows until the week is over. */
+export function splitNextAndUpcoming({ appointments, activeVisit, now, live, weekStartsOn }: ClinicianDay) {
+  const listed = appointments.flatMap((it) => (it.source === 'visit' ? [it.visit] : []))
+  const events = appointments.flatMap((it) => (it.source === 'calendar' ? [it] : []))
+  const isMissing = activeVisit !== null && listed.every(({ id }) => id !== activeVisit.id)
+  const weekEnd = endOfWeek(now, { weekStartsOn }).getTime()
+  const ofThisWeek = mergeAppointments(
+    isMissing ? [...listed, activeVisit] : listed,
+    events,
+    now,
+    live,
+  ).filter((appointment) => startTimeOf(appointment) <= weekEnd)
+  const [first, ...others] = ofThisWeek
+  const next = first && startTimeOf(first) <= endOfDay(now).getTime() ? first : null
+  return { next, upcoming: (next ? others : ofThisWeek).slice(0, UPCOMING_LIST_SIZE) }
+}

@@ -1,0 +1,3 @@
+export * from './home-appointment'
+export * from './home-appointments'
+export * from './next-session-label'

@@ -1,0 +1,75 @@
+import { keepPreviousData } from '@tanstack/react-query'
+import { differenceInHours, endOfWeek } from 'date-fns'
+import {
+  CALENDAR_CONNECTION_STATUS,
+  collectAttendeeEmails,
+  useCachedCalendarConnection,
+  useGuestProfiles,
+  type CalendarConnection,
+} from '@/services/google-calendar'
+import { useLiveVisitStore } from '@/services/live-session'
+import { useWeekStartsOn } from '@/services/users'
+import {
+  APPOINTMENT_GRACE_MINUTES,
+  isLiveVisitStatus,
+  useActiveVisit,
+  useStartableAppointments,
+  useVisit,
+} from '@/services/visits'
+import { splitNextAndUpcoming } from './home-appointments'
+
+/** `reconnect`: Google has to be asked for access again. `unreachable`: it did not answer this time. */
+export type CalendarProblem = 'reconnect' | 'unreachable'
+
+const hoursUntilWeekEnd = (now: Date, weekStartsOn: 0 | 1) =>
+  Math.max(1, differenceInHours(endOfWeek(now, { weekStartsOn }), now, { roundingMethod: 'ceil' }))
+
+const needsReconnect = ({ status }: CalendarConnection) =>
+  status === CALENDAR_CONNECTION_STATUS.needsReconnect || status === CALENDAR_CONNECTION_STATUS.revoked
+
+/** The visit that is recorded here, else the one that the backend reports. */
+function useActiveVisitDetail() {
+  const liveVisitId = useLiveVisitStore((live) => (isLiveVisitStatus(live.visitStatus) ? live.visitId : null))
+  const { data: activeVisitId = null } = useActiveVisit({ select: (active) => active?.id ?? null })
+  const id = liveVisitId ?? activeVisitId
+  const { data: visit = null } = useVisit(id ?? 0, { enabled: id !== null })
+  return id === null ? null : visit
+}
+
+/** The clinician's day, as it stands at `now`. */
+export function useSessionsWidgetData(now: Date) {
+  const weekStartsOn = useWeekStartsOn()
+  const connection = useCachedCalendarConnection()
+  const request = useStartableAppointments(APPOINTMENT_GRACE_MINUTES, hoursUntilWeekEnd(now, weekStartsOn), {
+    placeholderData: keepPreviousData,
+    refetchOnWindowFocus: 'always',
+  })
+  const visitId = useLiveVisitStore((live) => live.visitId)
+  const visitStatus = useLiveVisitStore((live) => live.visitStatus)
+  const activeVisit = useActiveVisitDetail()
+  const appointments = request.data?.appointments ?? []
+  const events = appointments.filter((appointment) => appointment.source === 'calendar')
+  const { profiles } = useGuestProfiles(collectAttendeeEmails(events))
+  const calendarNotice: CalendarProblem | null =
+    connection.data && needsReconnect(connection.data)
+      ? 'reconnect'
+      : request.data?.calendarUnreachable
+        ? 'unreachable'
+        : null
+  return {
+    ...splitNextAndUpcoming({
+      appointments,
+      activeVisit,
+      now,
+      live: { visitId, visitStatus },
+      weekStartsOn,
+    }),
+    profiles,
+    calendarNotice,
+    isCalendarDisconnected: connection.data?.status === CALENDAR_CONNECTION_STATUS.notConnected,
+    isError: request.isError,
+    isLoading: request.isLoading || connection.isLoading,
+    isRetrying: request.isRefetching,
+    retry: () => void request.refetch(),
+  }
+}

@@ -1,0 +1,80 @@
+import { useRef, useState } from 'react'
+import { queryClient } from '@/config/queries/query-client'
+import { notifyReminderStartFailed } from '@/services/notifications'
+import { isLiveVisitStatus, visitQueries, type Visit } from '@/services/visits'
+import type { CardCalendarEvent } from '@desktop/bridge-records'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { useStartUnlessSessionActive } from './active-session'
+import {
+  isSessionStartPending,
+  useSessionStartPending,
+  withSessionStartPending,
+} from './session-start-pending'
+import { useStartSessionFromCalendarEvent } from './start-from-event'
+import { useStartVisitSession } from './start-visit-session'
+
+type EventStart = {
+  event: CardCalendarEvent
+  /** Opens the event's meeting, too. The clinician then looks at that one, so a failure calls them back. */
+  joinsMeeting?: boolean
+  notifyOnFailure?: boolean
+}
+type StartRequest = { visit: Pick<Visit, 'id' | 'visitType'> } | EventStart
+
+const isCallingBack = ({ event, joinsMeeting = false, notifyOnFailure }: EventStart) =>
+  notifyOnFailure ?? (joinsMeeting && event.meetUrl !== null)
+
+const isAnySessionKnown = () =>
+  isLiveVisitStatus(getLiveVisitState().visitStatus) ||
+  Boolean(queryClient.getQueryData(visitQueries.active.queryKey))
+
+/** Starts what stands on a page or a card. One question serves them all: draw it with `activeSessionConfirm`. */
+export function useSessionStarts() {
+  const [isAsking, setAsking] = useState(false)
+  const isStartPending = useSessionStartPending()
+  const startVisitSession = useStartVisitSession()
+  const startFromEvent = useStartSessionFromCalendarEvent()
+
+  // Browsers open a tab only for a click: the first one when nothing is to be asked, else the one that answers.
+  const waitingMeeting = useRef<string | null>(null)
+  function openWaitingMeeting() {
+    if (waitingMeeting.current) window.open(waitingMeeting.current, '_blank', 'noopener,noreferrer')
+    waitingMeeting.current = null
+  }
+
+  async function start(request: StartRequest) {
+    openWaitingMeeting()
+    if ('event' in request) {
+      await startFromEvent(request.event, { notifyOnFailure: isCallingBack(request) })
+    } else if (!isSessionStartPending()) {
+      await withSessionStartPending(() => startVisitSession(request.visit))
+    }
+  }
+
+  const { startUnlessSessionIsActive, activeSessionConfirm } = useStartUnlessSessionActive(start, {
+    visitIdOf: (request) => ('visit' in request ? request.visit.id : undefined),
+    onNotTried: (request) => {
+      if ('event' in request && isCallingBack(request)) notifyReminderStartFailed(request.event)
+    },
+  })
+
+  async function startSession(request: StartRequest) {
+    waitingMeeting.current = 'event' in request && request.joinsMeeting ? request.event.meetUrl : null
+    if (!isAnySessionKnown()) openWaitingMeeting()
+    setAsking(true)
+    await startUnlessSessionIsActive(request)
+    setAsking(false)
+  }
+
+  return {
+    startSession,
+    isStarting: isAsking || isStartPending,
+    activeSessionConfirm: {
+      ...activeSessionConfirm,
+      onConfirm: () => {
+        openWaitingMeeting()
+        return activeSessionConfirm.onConfirm()
+      },
+    },
+  }
+}
