@@ -11,6 +11,8 @@ type Control = (...operations: object[]) => Promise<unknown[]>
 type Journey = {
   /** Whether people find the announcement of new features, as on a new device, or have closed it before. */
   hasNews: boolean
+  /** Whether the first session start asks for notifications, as on a new device, or did so before. */
+  asksForNotifications: boolean
   /** Signs the page in at once, without the forms, or the page of somebody else. */
   signIn: (name: string, on?: Page) => Promise<void>
   /** A session of the desktop application, as its shell keeps it. */
@@ -38,8 +40,10 @@ export const test = base.extend<Journey, { services: Services }>({
     await provide(services.world.origin)
   },
   hasNews: [false, { option: true }],
-  context: async ({ context, hasNews }, provide) => {
+  asksForNotifications: [false, { option: true }],
+  context: async ({ context, hasNews, asksForNotifications }, provide) => {
     if (!hasNews) await context.addInitScript(closeNews)
+    if (!asksForNotifications) await context.addInitScript(answerNotificationPrompt)
     await provide(context)
   },
   signIn: async ({ page, baseURL }, provide) => {
@@ -76,6 +80,11 @@ function closeNews() {
   const seen = { seenUpdateId: 'aiAssistant', firstSeenAt: null }
   const seenByUser = Object.fromEntries(Array.from({ length: 100 }, (_, userId) => [userId, seen]))
   localStorage.setItem('new-features-storage', JSON.stringify({ state: { seenByUser }, version: 1 }))
+}
+
+/** Runs in the page before its own code. */
+function answerNotificationPrompt() {
+  localStorage.setItem('session-start-notification-prompt-shown', '1')
 }
 
 async function signIn(page: Page, address: string, name: string): Promise<void> {

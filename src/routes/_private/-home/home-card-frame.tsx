@@ -29,10 +29,12 @@ export function HomeCardFrame({ title, action, children, ...request }: HomeCardF
       className="flex min-w-0 flex-col border border-base-border p-5 shadow-none"
     >
       <Card.Header className="items-center">
-        <Card.Title id={titleId}>{title}</Card.Title>
+        <Card.Title id={titleId} className="row-span-2">
+          {title}
+        </Card.Title>
         {action && <Card.Action>{action}</Card.Action>}
       </Card.Header>
-      <Card.Content className="flex min-h-44 grow flex-col" aria-busy={request.isLoading}>
+      <Card.Content className="flex grow flex-col lg:min-h-44" aria-busy={request.isLoading}>
         <Body {...request}>{children}</Body>
       </Card.Content>
     </Card>

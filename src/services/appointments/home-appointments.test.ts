@@ -1,0 +1,142 @@
+import { expect, test } from 'vitest'
+import { calendarEventSchema } from '@/services/google-calendar/records'
+import { VISIT_STATUS, visitSchema, type VisitStatus } from '@/services/visits/records'
+import { getAppointmentEnd, isStartable } from './home-appointment'
+import { mergeAppointments, splitNextAndUpcoming } from './home-appointments'
+import { getNextSessionLabel } from './next-session-label'
+
+// A Wednesday; the week ends on Saturday night.
+const now = new Date(2031, 4, 7, 10, 0)
+const at = (minutes: number) => new Date(now.getTime() + minutes * 60_000).toISOString()
+const NOTHING_LIVE = { visitId: null, visitStatus: VISIT_STATUS.Pending }
+
+const visit = (
+  id: number,
+  startDate: string,
+  endDate: string | null = null,
+  status: VisitStatus = 'pending',
+) =>
+  visitSchema.parse({
+    id,
+    status,
+    startDate,
+    endDate,
+    userId: 1,
+    name: null,
+    patientId: null,
+    patient: null,
+    visitType: null,
+    participantMode: 'individual',
+    noteTemplateId: null,
+    duration: 0,
+    createdAt: startDate,
+    updatedAt: startDate,
+  })
+const event = (id: string, startAt: string, endAt: string, isAllDay = false) =>
+  calendarEventSchema.parse({
+    id,
+    startAt,
+    endAt,
+    isAllDay,
+    calendarId: 'primary',
+    calendarName: 'Work',
+    title: id,
+    meetUrl: null,
+  })
+
+test.each([
+  ['began 90 minutes ago and still goes on', -90, 10, 'ongoing', null],
+  ['began 45 minutes ago', -45, 10, 'late', 'Starting now'],
+  ['is over', -45, 0, undefined, undefined],
+  ['begins in 59.4 minutes', 59.4, 90, 'imminent', 'Starts in 59 minutes'],
+  ['begins in 59.6 minutes', 59.6, 90, 'imminent', 'Starts in 1 hour'],
+  ['begins in 2:40 hours', 160, 200, 'future', 'Starts in 3 hours'],
+  ['begins tomorrow', 1440, 1500, 'future', 'Tomorrow'],
+  ['begins on Friday', 2880, 2900, 'future', 'Friday'],
+])('what %s', (_, start, end, state, label) => {
+  const [appointment] = mergeAppointments([], [event('e', at(start), at(end))], now, NOTHING_LIVE)
+  expect(appointment?.state).toBe(state)
+  expect(appointment && getNextSessionLabel(appointment, now)).toBe(label)
+})
+
+test('a visit that another page records counts as paused, one of this page as it stands', () => {
+  const recorded = [visit(1, at(-500), at(-400), 'in_progress'), visit(2, at(-20), null, 'completed')]
+  const stateWith = (live: Parameters<typeof mergeAppointments>[3]) =>
+    mergeAppointments(recorded, [], now, live).map(({ state }) => state)
+  expect(stateWith(NOTHING_LIVE)).toEqual(['paused'])
+  expect(stateWith({ visitId: 1, visitStatus: 'in_progress' })).toEqual(['in_progress'])
+})
+
+test('a visit without an end lasts half an hour', () => {
+  const [appointment] = mergeAppointments([visit(1, at(-29))], [], now, NOTHING_LIVE)
+  expect(appointment && getAppointmentEnd(appointment)).toBe(at(1))
+  expect(mergeAppointments([visit(1, at(-30))], [], now, NOTHING_LIVE)).toEqual([])
+})
+
+const SPLIT = { activeVisit: null, now, live: NOTHING_LIVE, weekStartsOn: 0 } as const
+const listed = (startsAndIds: [number, string][]) =>
+  startsAndIds.map(([start, id]) => ({
+    source: 'calendar' as const,
+    ...event(id, at(start), at(start + 30)),
+  }))
+const idOf = (appointment: ReturnType<typeof mergeAppointments>[number] | null) =>
+  appointment?.kind === 'event' ? appointment.event.id : (appointment?.visit.id ?? null)
+
+test.each([
+  [
+    'today',
+    [
+      [20, 'a'],
+      [60, 'b'],
+      [1440, 'c'],
+      [1500, 'd'],
+      [1600, 'e'],
+    ],
+    'a',
+    ['b', 'c', 'd'],
+  ],
+  [
+    'tomorrow',
+    [
+      [1440, 'a'],
+      [1500, 'b'],
+    ],
+    null,
+    ['a', 'b'],
+  ],
+  [
+    'next week',
+    [
+      [20, 'a'],
+      [4 * 1440, 'b'],
+    ],
+    'a',
+    [],
+  ],
+] as [string, [number, string][], string | null, string[]][])(
+  'what comes first is next only today, and the list ends with the week: %s',
+  (_, starts, next, upcoming) => {
+    const day = splitNextAndUpcoming({ ...SPLIT, appointments: listed(starts) })
+    expect([idOf(day.next), day.upcoming.map(idOf)]).toEqual([next, upcoming])
+  },
+)
+
+test('the visit being recorded leads the day, however long ago it began, and a visit comes before an event', () => {
+  const [twin] = listed([[20, 'twin']])
+  const appointments = [
+    twin,
+    { source: 'visit' as const, id: '7', title: null, startAt: at(20), endAt: null, visit: visit(7, at(20)) },
+    { source: 'calendar' as const, ...event('holiday', at(-60), at(600), true) },
+  ].filter((it) => it !== undefined)
+  const activeVisit = visit(1, at(-700), null, 'in_progress')
+  const day = splitNextAndUpcoming({ ...SPLIT, appointments, activeVisit })
+  expect([idOf(day.next), day.upcoming.map(idOf)]).toEqual([1, [7, 'twin']])
+})
+
+test.each([
+  [1 + 59 / 60, true],
+  [2, false],
+  [-600, true],
+])('%d minutes before its time a session can be started: %s', (minutes, expected) => {
+  expect(isStartable(at(minutes), now)).toBe(expected)
+})
