@@ -106,7 +106,8 @@ function uploads({ api, world }: Services): void {
       tries: 0,
     })
     // A chat message that names the upload starts the reading earlier.
-    if (input.hold_reading) world.clock.after(HELD_READING_MS, () => startReading(world, file))
+    const readUnlessBegun = () => file.reading_since ?? startReading(world, file)
+    if (input.hold_reading) world.clock.after(HELD_READING_MS, readUnlessBegun)
     else startReading(world, file)
     return created(toPatientFile(world, file))
   })

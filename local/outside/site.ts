@@ -1,6 +1,7 @@
 import { html } from 'hono/html'
 import { makePdf } from '../core/practice/pdf.ts'
 import type { Module } from '../core/server/module.ts'
+import { LIBRARY } from '../scripts/library.ts'
 import { page } from './page.ts'
 
 const PAGES: Record<string, string> = {
@@ -22,6 +23,12 @@ export const site: Module = ({ app, world }) => {
         'Content-Disposition': `attachment; filename="${encodeURIComponent(file)}"`,
       },
     })
+  })
+
+  app.get('/site/library/:slug', (context) => {
+    const article = LIBRARY.find(({ slug }) => slug === context.req.param('slug'))
+    if (!article) return page('Nothing here', '', 404)
+    return page(article.title, html`${article.statements.map((statement) => html`<p>${statement}</p>`)}`)
   })
 
   app.get('/site/:page', (context) => {

@@ -1,7 +1,7 @@
+import { randomUUID } from 'node:crypto'
 import { z } from 'zod'
 import type { Call } from '../../core/server/call.ts'
 import { refuse } from '../../core/server/refusal.ts'
-import { newSecret } from '../../core/people/sessions.ts'
 import { name } from '../../core/server/values.ts'
 import { mimeTypeOf } from './types.ts'
 
@@ -23,7 +23,8 @@ export function openUploadSlot(call: Call) {
   const { max_file_megabytes: most } = world.settings.attachment_limits
   if (most !== null && size > most * MEGABYTE) refuse('upload_too_large')
   const upload = world.collection('uploads').put({
-    id: newSecret(),
+    // Screens compare these ids in lower case.
+    id: randomUUID(),
     name: fileName,
     mime_type: type,
     size,

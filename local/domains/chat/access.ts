@@ -1,0 +1,19 @@
+import { canOpenPatient, type StoredUser } from '../../core/people/people.ts'
+import type { Call } from '../../core/server/call.ts'
+import { refuse } from '../../core/server/refusal.ts'
+import type { World } from '../../core/world/world.ts'
+import type { StoredPatient } from '../patient/stored.ts'
+import type { StoredChat } from './stored.ts'
+
+/** The chat of the path. It belongs to one user alone, and closes with the patient whom it is about. */
+export function chatOf(call: Call): StoredChat {
+  const chat = call.world.collection('chats').get(call.id())
+  if (chat?.user_id !== call.user.id) return refuse('not_found')
+  if (chat.kind === 'patient') openPatient(call.world, call.user, chat.patient_id)
+  return chat
+}
+
+export function openPatient(world: World, user: StoredUser, id: number | null): StoredPatient {
+  const patient = world.collection('patients').get(id)
+  return patient && canOpenPatient(world, user, patient) ? patient : refuse('chat_patient_forbidden')
+}
