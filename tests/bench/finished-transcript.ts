@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { framesWhile } from './support/frames.ts'
 import { LONG_TRANSCRIPT, LONG_TRANSCRIPT_TEXT } from './support/long-transcript.ts'
 import { closeBrowser, openPage, serveProduct } from './support/product.ts'
 
@@ -16,25 +17,12 @@ const tab = page.getByRole('tab', { name: 'Full transcript' })
 await tab.waitFor()
 await page.waitForTimeout(SETTLE_MS)
 
-/** Runs in the page, until the mark is taken from it. */
-async function noteFrames() {
-  const frames: number[] = []
-  document.body.dataset['noting'] = 'frames'
-  let last = performance.now()
-  while (document.body.dataset['noting']) {
-    const now = await new Promise(requestAnimationFrame)
-    frames.push(now - last)
-    last = now
-  }
-  return frames
-}
-
 async function longestFrame(during: () => Promise<unknown>) {
-  const frames = page.evaluate(noteFrames)
-  await during()
-  await page.waitForTimeout(SETTLE_MS)
-  await page.evaluate(() => document.body.removeAttribute('data-noting'))
-  return Math.max(...(await frames).slice(1))
+  const frames = await framesWhile(page, async () => {
+    await during()
+    await page.waitForTimeout(SETTLE_MS)
+  })
+  return Math.max(...frames)
 }
 
 const showPlainText = (on: Page) =>

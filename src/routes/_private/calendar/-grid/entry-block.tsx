@@ -40,7 +40,8 @@ export function EntryBlock({ sources, title, time, minutes, isCluster = false, .
   return (
     <CardButton
       className={cn(
-        'ph-no-capture relative flex size-full min-h-3.5 overflow-hidden rounded-sm border pr-1 pl-3 text-xs text-base-foreground',
+        // Blocks that fade under the pointer would cost frames while the week is scrolled past it.
+        'transition-none ph-no-capture relative flex size-full min-h-3.5 overflow-hidden rounded-sm border pr-1 pl-3 text-xs text-base-foreground',
         isCompact ? 'items-center' : 'items-start',
         sources.length === 1 && source ? SOURCE_LOOK[source].surface : MIXED_SURFACE,
       )}

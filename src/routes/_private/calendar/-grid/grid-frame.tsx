@@ -24,7 +24,7 @@ export const GridFrame = ({ scrollerRef, header, children }: GridFrameProps) => 
     <div
       ref={scrollerRef}
       data-calendar-scroll-area
-      className="min-h-0 grow overflow-y-auto overscroll-contain"
+      className="min-h-0 grow overflow-y-auto overscroll-contain bg-base-background"
     >
       <div className="sticky top-0 z-20 border-b border-base-border bg-base-background">{header}</div>
       {children}

@@ -1,0 +1,97 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+
+/** A Wednesday at ten, for the services and for the page. */
+const NOW = new Date(2031, 4, 7, 10)
+
+test.beforeEach(async ({ page, control, signIn }) => {
+  await control({ reset: { at: NOW.toISOString() } })
+  await page.clock.install({ time: NOW })
+  await signIn('owner')
+})
+
+/** Clicks the free space of a day. */
+async function pickSlot(page: Page, day: string, hour: number) {
+  const slots = page.getByRole('button', { name: `New session on ${day}` })
+  const height = await slots.evaluate((layer) => layer.clientHeight)
+  await slots.click({ position: { x: 20, y: (height * hour) / 24 } })
+}
+
+test('a session is scheduled beside another, renamed, thrown away and brought back', async ({ page }) => {
+  await page.goto('/calendar')
+  await pickSlot(page, 'Thursday, May 8', 10.7)
+  const form = page.getByRole('dialog', { name: 'Schedule a session' })
+  await expect(form.getByRole('button', { name: 'Start time' })).toHaveText('10:45 AM')
+  await page.keyboard.type('Wound check')
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('That time overlaps another scheduled session')).toBeVisible()
+
+  await pickSlot(page, 'Thursday, May 8', 14)
+  await expect(form.getByRole('button', { name: 'Start time' })).toHaveText('2:00 PM')
+  await form.getByRole('button', { name: 'Save' }).click()
+  await expect(page.getByText('Session saved for later')).toBeVisible()
+
+  const session = page.getByRole('button', { name: /Wound check/ })
+  await session.click()
+  await page.getByRole('button', { name: 'Edit', exact: true }).click()
+  await page.getByLabel('Session title (optional)').fill('Wound check and stitches')
+  await page.keyboard.press('Enter')
+  await expect(session).toContainText('and stitches')
+
+  await session.click()
+  await page.getByRole('button', { name: 'Move to trash' }).click()
+  const question = page.getByRole('dialog', { name: 'Move to trash' })
+  await question.getByRole('button', { name: 'Move to trash' }).click()
+  await expect(session).toHaveCount(0)
+  await page.getByRole('button', { name: 'Undo' }).click()
+  await expect(session).toBeVisible()
+})
+
+test('the address opens the form once, for its patient, and no session begins in the past', async ({
+  page,
+}) => {
+  await page.goto('/calendar?schedule=now&patientId=1')
+  const form = page.getByRole('dialog', { name: 'Schedule a session' })
+  await expect(form.getByRole('button', { name: 'Start time' })).toHaveText('10:00 AM')
+  await expect(form.getByRole('combobox', { name: 'Select patient (optional)' })).not.toHaveText(
+    'Search patient…',
+  )
+  await expect(page).toHaveURL(/\/calendar$/)
+
+  await form.getByLabel('Date').fill('05/06/2031')
+  await form.getByRole('button', { name: 'Save' }).click()
+  await expect(form.getByText('Date cannot be in the past.')).toBeVisible()
+
+  await page.reload()
+  await expect(page.getByRole('button', { name: 'New session on Thursday, May 8' })).toBeVisible()
+  await expect(form).toHaveCount(0)
+})
+
+test('an event of Google Calendar is hidden and shown again, and becomes a session', async ({ page }) => {
+  await page.goto('/calendar')
+  const event = page.getByRole('button', { name: /Supervision with Daniel/ })
+  await event.click()
+  await page.getByRole('button', { name: 'Hide from my week' }).click()
+  await expect(event).toHaveCount(0)
+  await page.getByRole('button', { name: 'Undo' }).click()
+  await event.click()
+  await page.getByRole('button', { name: 'Open session' }).click()
+  await expect(page).toHaveURL(/\/visits\/\d+\/session/)
+
+  await page.goto('/calendar')
+  await expect(event).toHaveCount(1)
+  await expect(event).toContainText('Halvend session')
+})
+
+test('sessions don’t wait for a calendar that does not answer', async ({ page, control }) => {
+  await control({ rule: { on: 'GET /api/integrations/google-calendar/**', status: 503, times: 0 } })
+  await page.goto('/calendar')
+  await expect(page.getByRole('button', { name: /Halvend session/ }).first()).toBeVisible()
+  await expect(async () => {
+    await page.clock.runFor(10_000)
+    await expect(page.getByText('We could not reach Google Calendar')).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await control({ release: {} })
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect(page.getByRole('button', { name: /Supervision with Daniel/ })).toBeVisible()
+})
