@@ -1,2 +1,8 @@
 export { formatUsdCents, hasCreditNews, markCreditSeen } from './credit'
-export { useReferralSummary, type ReferralSummary } from './queries'
+export { referralInviteFormSchema } from './invite-form'
+export {
+  isReferralInviteRateLimited,
+  useReferralSummary,
+  useSendReferralInvitation,
+  type ReferralSummary,
+} from './queries'

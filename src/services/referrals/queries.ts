@@ -1,7 +1,9 @@
 import { queryOptions } from '@tanstack/react-query'
 import { z } from 'zod'
-import { apiClient } from '@/config/backend/api'
-import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { apiClient, isApiClientError } from '@/config/backend/api'
+import { useDomainMutation, useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
 import { env } from '@/config/environment/env'
 import { createQueryKeys } from '@/config/queries/query-keys'
 
@@ -28,3 +30,16 @@ const summaryQuery = queryOptions<ReferralSummary>({
 /** The user's own referral code and what came of it. Never asked for while referrals are switched off. */
 export const useReferralSummary = (extras?: QueryExtras<ReferralSummary>) =>
   useDomainQuery(summaryQuery, { ...extras, enabled: env.REFERRALS_ENABLED && (extras?.enabled ?? true) })
+
+async function sendReferralInvitation(email: string): Promise<void> {
+  await apiClient.post('referrals/invitations', { email })
+}
+
+export const useSendReferralInvitation = () =>
+  useDomainMutation(sendReferralInvitation, {
+    onSuccess: () => track(ANALYTICS_EVENT.REFERRAL_INVITATION_SENT),
+  })
+
+/** The backend takes a few invitations a day. */
+export const isReferralInviteRateLimited = (error: unknown) =>
+  isApiClientError(error) && error.response?.status === 429

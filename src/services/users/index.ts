@@ -3,6 +3,7 @@ export * from './account-forms'
 export {
   deleteAccountConfirmSchema,
   deleteAccountFormSchema,
+  isDeleteAccountRefusedError,
   normalizeEmail,
   profileFormSchema,
 } from './profile-forms'

@@ -1,9 +1,16 @@
 import { z } from 'zod'
+import { isApiFailure } from '@/config/backend/api-error-code'
 import { NAME_MAX_LENGTH } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
 import { DELETE_ACCOUNT_REASON } from './records'
 
-export const profileFormSchema = z.object({ name: z.string().min(1).max(NAME_MAX_LENGTH) })
+export const profileFormSchema = z.object({
+  // Blanks are no name.
+  name: z
+    .string()
+    .max(NAME_MAX_LENGTH)
+    .refine((name) => name.trim(), { error: () => t('form.errors.tooShort', { minimum: 1 }) }),
+})
 
 export const deleteAccountFormSchema = z
   .object({ reason: z.enum(DELETE_ACCOUNT_REASON), additionalFeedback: z.string().optional() })
@@ -21,3 +28,9 @@ export const deleteAccountConfirmSchema = (accountEmail: string) =>
   })
 
 export const normalizeEmail = (email: string) => email.trim().toLowerCase()
+
+const DELETE_ACCOUNT_REFUSAL_CODES = ['account_in_clinic_team', 'last_team_owner']
+
+/** A clinic still needs the account. */
+export const isDeleteAccountRefusedError = (error: unknown) =>
+  DELETE_ACCOUNT_REFUSAL_CODES.some((code) => isApiFailure(error, 409, code))

@@ -1,4 +1,20 @@
+import { AppearanceRow } from '@/components/settings/appearance-row'
+import { SettingsSection } from '@/components/settings/settings-section'
 import { t } from '@/i18n'
-import { SettingsPagePlaceholder } from '@/routes/page-placeholder'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { useSettingsPageHeader } from '../-components/settings-page-header'
+import { LaunchOnStartupRow } from './-components/launch-on-startup-row'
 
-export const GeneralSettingsPage = () => <SettingsPagePlaceholder title={t('settings.general.title')} />
+export function GeneralSettingsPage() {
+  useSettingsPageHeader({
+    title: t('settings.general.title'),
+    description: t('settings.general.subtitle'),
+    hasBack: true,
+  })
+  return (
+    <SettingsSection>
+      <AppearanceRow />
+      {IS_DESKTOP_APP && <LaunchOnStartupRow />}
+    </SettingsSection>
+  )
+}
