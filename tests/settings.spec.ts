@@ -29,7 +29,7 @@ test('an account that a clinic needs says what comes first, and who works alone 
   await dialog.getByRole('textbox').fill(' Solo@Demo.example ')
   await goOn.click()
   await expect(page).toHaveURL(/login/)
-  const deletion = (await log('kind=request')).find(({ on }) => `${on}`.startsWith('DELETE /api/users/'))
+  const deletion = (await log('kind=request')).find(({ on }) => String(on).startsWith('DELETE /api/users/'))
   expect(deletion).toMatchObject({ status: 204, body: { reason: 'other', additional_feedback: 'Retiring' } })
   await page.goto('/settings/profile')
   await expect(page).toHaveURL(/login/)
