@@ -60,3 +60,27 @@ export { useHandoffSend } from './drafts/handoff-send'
 export { useOpenChatPage, type ChatOpening } from './drafts/open-chat-page'
 export { resetChatRegistries } from './drafts/reset'
 export { startHandoff } from './drafts/start-handoff'
+
+// Citations: from the markers of an answer to its sources.
+export { consultedWebPages, mergeCitedSources, sourceKey, type CitedSource } from './citations/cited-sources'
+export {
+  CITATION_CLOSE,
+  CITATION_OPEN,
+  CITATION_SEPARATOR,
+  hideTrailingPartialMarker,
+} from './citations/markers'
+export { narrationOffsets } from './citations/narration-offsets'
+export {
+  citedRecordSources,
+  consultedRecordSources,
+  findRecordSource,
+  type CitationSource,
+} from './citations/record-sources'
+export {
+  ANSWER_TEXT_KEY,
+  resolveCitations,
+  type AnswerText,
+  type CitedAnswer,
+} from './citations/resolve-citations'
+export { groupRecordSources, pageRanges, type RecordSourceGroup } from './citations/source-groups'
+export { stripCitationMarkers, stripNarrationMarkers } from './citations/strip-markers'

@@ -1,0 +1,33 @@
+import { findCode } from './code-ranges'
+import { isWithin, rangeOfMatch, type TextRange } from './text-range'
+
+/** Where brackets of a markdown text belong to its code or to its links. */
+export interface MarkdownSyntax {
+  code: readonly TextRange[]
+  /** Of the links that the text defines apart from their place, in lower case. */
+  labels: ReadonlySet<string>
+  links: readonly TextRange[]
+}
+
+const DEFINITION = /^ {0,3}\[([^\]\n]+)\]:.*$/gm
+const INLINE_LINK = /!?\[[^\]\n]*\]\([^)\n]*\)/g
+const REFERENCE_LINK = /!?\[[^\]\n]*\]\[([^\]\n]*)\]/g
+const AUTOLINK = /<https?:\/\/[^>\s]*>/gi
+const BARE_ADDRESS = /https?:\/\/[^\s<>]*[^\s<>.,;:!?)\]]/gi
+
+export function scanMarkdownSyntax(text: string): MarkdownSyntax {
+  const code = findCode(text)
+  const definitions = [...text.matchAll(DEFINITION)]
+  const labels = new Set(definitions.map(([, label = '']) => label.toLowerCase()))
+  const references = [...text.matchAll(REFERENCE_LINK)].filter(([, label = '']) =>
+    labels.has(label.toLowerCase()),
+  )
+  const links = [
+    ...text.matchAll(INLINE_LINK),
+    ...definitions,
+    ...references,
+    ...text.matchAll(AUTOLINK),
+    ...text.matchAll(BARE_ADDRESS),
+  ]
+  return { code, labels, links: links.map(rangeOfMatch).filter(({ at }) => !isWithin(code, at)) }
+}

@@ -1,0 +1,128 @@
+import { describe, expect, test } from 'vitest'
+import { messageSourcesSchema, type MessageSources } from '../messages/sources'
+import { CITATION_CLOSE, CITATION_OPEN, hideTrailingPartialMarker } from './markers'
+import { ANSWER_TEXT_KEY, resolveCitations } from './resolve-citations'
+import { sourceKey } from './cited-sources'
+import { stripCitationMarkers } from './strip-markers'
+
+const documentSource = (ref: string | null, more: object = {}) => ({
+  id: `source-${ref}`,
+  kind: 'document',
+  documentId: null,
+  sessionId: null,
+  label: 'Lab report',
+  date: null,
+  pageStart: null,
+  pageEnd: null,
+  ref,
+  ...more,
+})
+const webPage = (url: string, more: object = {}) => ({
+  url,
+  domain: 'example.org',
+  title: null,
+  cited: true,
+  curated: false,
+  ...more,
+})
+const sourcesWith = (more: object): MessageSources =>
+  messageSourcesSchema.parse({ sources: [], none: false, dropped: 0, ...more })
+
+const DOCUMENTS = sourcesWith({ sources: [documentSource('a1b2c3'), documentSource('d4e5f6')] })
+
+/** The answer with its citations written as ⟦0,1⟧. */
+function cite(text: string, sources: MessageSources | null, isAwaitingSources = false) {
+  const texts = [{ key: ANSWER_TEXT_KEY, start: 0, text }]
+  const answer = resolveCitations({ texts, sources, isAwaitingSources }).texts.get(ANSWER_TEXT_KEY)
+  return answer?.replaceAll(CITATION_OPEN, '⟦').replaceAll(CITATION_CLOSE, '⟧')
+}
+
+describe('a marker', () => {
+  test.each([
+    ['stands right after its word', 'dose [a1b2c3] [d4e5f6].', 'dose⟦0,1⟧.'],
+    ['keeps the blank before the next word', 'dose [a1b2c3]and more', 'dose⟦0⟧ and more'],
+    ['merges with its neighbour, once for each source', 'x[a1b2c3][a1b2c3] [d4e5f6]', 'x⟦0,1⟧'],
+    ['stays apart behind a comma', 'x [d4e5f6], [a1b2c3]', 'x⟦0⟧,⟦1⟧'],
+    ['may begin the text of a list item', '1. [a1b2c3] Rest', '1. ⟦0⟧ Rest'],
+    ['goes when it names nothing', 'dose [abcdef], then', 'dose, then'],
+    ['goes with the blank behind it at the start of a line', '- [abcdef] Rest', '- Rest'],
+    ['stays when it is the number of a record', 'chart [4711123] [a1b2c3].', 'chart [4711123]⟦0⟧.'],
+    ['is short or in capitals: no marker', '[a1b2c] [A1B2C3]', '[a1b2c] [A1B2C3]'],
+    ['is code in a line', '`[a1b2c3]` ``a ` [a1b2c3]``', '`[a1b2c3]` ``a ` [a1b2c3]``'],
+    ['is code in a block that is still open', 'a\n```\n[a1b2c3]\n', 'a\n```\n[a1b2c3]\n'],
+    ['follows a closed block', '~~~\n[a1b2c3]\n~~~\nx [a1b2c3]', '~~~\n[a1b2c3]\n~~~\nx⟦0⟧'],
+    ['has backticks of two paragraphs around it', 'a ` b\n\nx [a1b2c3] ` c', 'a ` b\n\nx⟦0⟧ ` c'],
+    ['follows three backticks within a line', '```a``` b [a1b2c3]', '```a``` b⟦0⟧'],
+    ['is the text of a link', '[a1b2c3](https://a.org)', '[a1b2c3](https://a.org)'],
+    ['is glued to an address', 'https://a.org/x[a1b2c3]', 'https://a.org/x[a1b2c3]'],
+    ['is the label of a link', 'see [a1b2c3]\n\n[a1b2c3]: https://a.org', null],
+  ])('%s', (_, text, cited) => {
+    expect(cite(text, DOCUMENTS)).toBe(cited ?? text)
+  })
+
+  test('stays while nobody knows its source yet', () => {
+    expect(cite('a [abcdef] b [123456]', null, true)).toBe('a⟦0⟧ b⟦1⟧')
+  })
+
+  test('stays as written where a source has no reference', () => {
+    const sources = sourcesWith({ sources: [documentSource('a1b2c3'), documentSource(null)] })
+    expect(cite('dose [a1b2c3]', sources)).toBe('dose [a1b2c3]')
+  })
+
+  test.each([
+    ['dose [a1b2c3] [d4e5f6].', 'dose.'],
+    ['record [4711123]', 'record [4711123]'],
+    ['`[a1b2c3]`', '`[a1b2c3]`'],
+  ])('is not copied: %s', (text, copied) => {
+    expect(stripCitationMarkers(text, DOCUMENTS)).toBe(copied)
+  })
+
+  test.each([
+    ['dose [a1b', 'dose'],
+    ['dose [', 'dose'],
+    ['dose [a1b2c3]', 'dose [a1b2c3]'],
+    ['see [the', 'see [the'],
+    ['`x[a1`', '`x[a1`'],
+    ['```\n[a1', '```\n[a1'],
+  ])('that has only begun is hidden: %j', (text, shown) => {
+    expect(hideTrailingPartialMarker(text)).toBe(shown)
+  })
+})
+
+describe('a web page', () => {
+  test.each([
+    ['the end of a word, behind wide characters', '🩺 dose and', 6, '🩺 dose⟦0⟧ and'],
+    ['the end of the link around it', 'a [b c](https://d.org) e', 5, 'a [b c](https://d.org)⟦0⟧ e'],
+    ['no place in code', 'a `b c` d', 4, 'a `b c` d'],
+    ['no place behind the end', 'a', 9, 'a'],
+  ])('is cited by position at %s', (_, text, position, cited) => {
+    const web = [webPage('https://one.org', { positions: [position] })]
+    expect(cite(text, sourcesWith({ web }))).toBe(cited)
+  })
+
+  test('that a marker names needs no position', () => {
+    const web = [webPage('https://one.org', { ref: 'abcdef', positions: [1] })]
+    expect(cite('a b [abcdef]', sourcesWith({ web }))).toBe('a b⟦0⟧')
+  })
+})
+
+test('the sources are listed as the texts name them, each once, then the rest', () => {
+  const file = { connector: 'google_drive', name: 'Plan', url: 'https://drive.example.org/1', ref: '123456' }
+  const sources = sourcesWith({
+    sources: [documentSource('a1b2c3'), documentSource('d4e5f6', { id: 'second' })],
+    web: [webPage('https://one.org', { positions: [13] }), webPage('https://one.org', { positions: [14] })],
+    connectorFiles: [file, file],
+  })
+  const texts = [
+    { key: 'text-1', start: 0, text: 'A [123456].' },
+    { key: ANSWER_TEXT_KEY, start: 11, text: 'ab [d4e5f6]' },
+  ]
+  const { cited, groupsBySourceId } = resolveCitations({ texts, sources, isAwaitingSources: false })
+  expect(cited.map(sourceKey)).toEqual([
+    'connector:https://drive.example.org/1',
+    'https://one.org',
+    'ref:d4e5f6',
+    'ref:a1b2c3',
+  ])
+  expect(groupsBySourceId.get('second')?.key).toBe('ref:d4e5f6')
+})

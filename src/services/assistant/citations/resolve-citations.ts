@@ -1,0 +1,55 @@
+import type { MessageSources } from '../messages/sources'
+import { citableSources, isNumberOfRecord } from './citable-sources'
+import type { CitedSource } from './cited-sources'
+import { findCitations } from './find-citations'
+import { wrapCitationIndices, type CitationEvent } from './markers'
+import { rewriteCitations } from './rewrite-citations'
+import type { RecordSourceGroup } from './source-groups'
+import type { PlacedText } from './web-positions'
+
+/** The key of the answer itself among its texts; those that stand before blocks have keys of their own. */
+export const ANSWER_TEXT_KEY = 'answer'
+
+export interface AnswerText extends PlacedText {
+  key: string
+}
+
+interface AnswerToCite {
+  texts: readonly AnswerText[]
+  sources: MessageSources | null
+  /** The answer is being written and its sources have not come yet: every marker may be one. */
+  isAwaitingSources: boolean
+}
+
+export interface CitedAnswer {
+  /** In the order in which the texts name them, then the rest. */
+  cited: readonly CitedSource[]
+  groupsBySourceId: ReadonlyMap<string, RecordSourceGroup>
+  /** By key, with places in `cited` where the markers were. */
+  texts: ReadonlyMap<string, string>
+}
+
+export function resolveCitations({ texts, sources, isAwaitingSources }: AnswerToCite): CitedAnswer {
+  const known = citableSources(isAwaitingSources ? null : sources)
+  const indices = new Map<string, number>()
+  const indexOf = (key: string) => {
+    const index = indices.get(key) ?? indices.size
+    indices.set(key, index)
+    return index
+  }
+  const render = (events: readonly CitationEvent[]) => {
+    const keys = events.map(({ key }) => key).filter((key) => isAwaitingSources || known.byKey.has(key))
+    return keys.length > 0 ? wrapCitationIndices([...new Set(keys.map(indexOf))]) : null
+  }
+  const rewritten = findCitations(texts, known).map(({ key, text, events }): [string, string] => {
+    const citations = events.filter((event) => isAwaitingSources || !isNumberOfRecord(event, known))
+    return [key, rewriteCitations(text, citations, render)]
+  })
+
+  for (const key of known.byKey.keys()) indexOf(key)
+  return {
+    cited: [...indices.keys()].flatMap((key) => known.byKey.get(key) ?? []),
+    groupsBySourceId: new Map(known.groups.flatMap((group) => group.ids.map((id) => [id, group]))),
+    texts: new Map(rewritten),
+  }
+}

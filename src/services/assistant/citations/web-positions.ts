@@ -1,0 +1,41 @@
+import type { WebSource } from '../messages/sources'
+import type { MarkdownSyntax } from './markdown-syntax'
+import type { CitationEvent } from './markers'
+import { isWithin, type TextRange } from './text-range'
+
+/** A piece of an answer, with the code points that came before it. */
+export interface PlacedText {
+  start: number
+  text: string
+}
+
+/** Web pages that no marker names are cited by positions, counted in code points over the whole answer. */
+export function webCitationEvents(
+  { start, text }: PlacedText,
+  { code, links }: MarkdownSyntax,
+  refMarkers: readonly CitationEvent[],
+  pages: readonly WebSource[],
+): CitationEvent[] {
+  return pages.flatMap(({ url, positions = [] }) =>
+    positions.flatMap((position) => {
+      const offset = position > start ? codePointToOffset(text, position - start) : null
+      if (offset === null || isWithin(code, offset)) return []
+      const marker = refMarkers.find(({ at, end }) => at < offset && offset < end)
+      const at = marker?.end ?? pastEnclosingLink(links, offset)
+      return [{ at, end: at, key: url }]
+    }),
+  )
+}
+
+/** Null when the text is shorter. */
+export function codePointToOffset(text: string, count: number): number | null {
+  let offset = 0
+  for (let passed = 0; passed < count; passed += 1) {
+    if (offset >= text.length) return null
+    offset += text.codePointAt(offset)! > 0xffff ? 2 : 1
+  }
+  return offset
+}
+
+export const pastEnclosingLink = (links: readonly TextRange[], offset: number) =>
+  Math.max(offset, ...links.filter(({ at, end }) => at < offset && offset < end).map(({ end }) => end))
