@@ -10,10 +10,14 @@ export const formatBirthDate = (dateOfBirth: BirthDate) =>
     ? t('visitDetail.patientTab.dateOfBirth', { date: formatDate(dateOfBirth) })
     : ''
 
+/** "68 yrs"; null when it is not known. */
+export function formatAge(dateOfBirth: BirthDate) {
+  const day = parseIsoDate(dateOfBirth ?? '')
+  return day && t('patients.list.age', { count: differenceInYears(new Date(), day) })
+}
+
 /** "DOB May 4, 1957 · 68 yrs"; empty when the day of birth is not known. */
 export function formatBirth(dateOfBirth: BirthDate) {
-  const day = parseIsoDate(dateOfBirth ?? '')
-  if (!day) return ''
-  const age = t('patients.list.age', { count: differenceInYears(new Date(), day) })
-  return `${formatBirthDate(dateOfBirth)} · ${age}`
+  const age = formatAge(dateOfBirth)
+  return age ? `${formatBirthDate(dateOfBirth)} · ${age}` : ''
 }

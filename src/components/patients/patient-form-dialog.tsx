@@ -5,6 +5,7 @@ import { Form } from '@/components/kit/forms/form'
 import { FormField } from '@/components/kit/forms/form-field'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Input } from '@/components/kit/forms/input'
+import { useNewerValues } from '@/components/kit/forms/use-newer-values'
 import { useSchemaForm } from '@/components/kit/forms/use-schema-form'
 import { applyBackendFieldErrors } from '@/config/forms/form-errors'
 import { NAME_MAX_LENGTH } from '@/config/forms/form-fields'
@@ -14,74 +15,106 @@ import {
   isTooManyAttemptsError,
   patientInputSchema,
   useCreatePatient,
+  useUpdatePatient,
   type Patient,
   type PatientInput,
 } from '@/services/patients'
 import { useClinicPatientAccess, useClinicTeam } from '@/services/teams'
 import { useWeekStartsOn } from '@/services/users'
+import { useEditTrail } from './edit-trail'
 
 type PatientFormDialogProps = {
   open: boolean
   onClose: () => void
+  /** Without one, a patient is created. */
+  patient?: Patient
+  /** What is already known of a new patient. */
   prefill?: Partial<PatientInput>
   onPatientCreated?: (patient: Patient) => void
 }
 
 const EMPTY_PATIENT_FORM: PatientInput = { firstName: '', lastName: '', dateOfBirth: null }
 
-/** The one place where patients are created. */
-export function PatientFormDialog({ open, ...form }: PatientFormDialogProps) {
-  const { mutateAsync: createPatient, isPending } = useCreatePatient()
+const toForm = ({ firstName, lastName, dateOfBirth }: Patient): PatientInput => ({
+  firstName,
+  lastName,
+  dateOfBirth,
+})
+
+/** The one place where patients are created, and where their names and days of birth are changed. */
+export function PatientFormDialog({
+  open,
+  onClose,
+  patient,
+  prefill,
+  onPatientCreated,
+}: PatientFormDialogProps) {
+  const create = useCreatePatient()
+  const update = useUpdatePatient()
+  const editTrail = useEditTrail(patient)
+  const isSaving = create.isPending || update.isPending
+
+  async function save(data: PatientInput) {
+    const created = patient
+      ? await update.mutateAsync({ patientId: patient.id, data }).then(() => null)
+      : await create.mutateAsync(data)
+    onClose()
+    if (created) onPatientCreated?.(created)
+  }
+
   return (
-    <Dialog.Root open={open} onOpenChange={(isOpen) => !isOpen && form.onClose()}>
-      <Dialog.Content isDismissible={!isPending} aria-describedby={undefined}>
+    <Dialog.Root open={open} onOpenChange={(isOpen) => !isOpen && onClose()}>
+      <Dialog.Content isDismissible={!isSaving} {...(!editTrail && { 'aria-describedby': undefined })}>
         <Dialog.Header>
-          <Dialog.Title>{t('patients.create.title')}</Dialog.Title>
+          <Dialog.Title>{t(patient ? 'patients.edit.title' : 'patients.create.title')}</Dialog.Title>
+          {editTrail && <Dialog.Description>{editTrail}</Dialog.Description>}
         </Dialog.Header>
-        <PatientForm {...form} createPatient={createPatient} isSaving={isPending} />
+        <PatientForm
+          isNew={!patient}
+          values={patient ? toForm(patient) : { ...EMPTY_PATIENT_FORM, ...prefill }}
+          save={save}
+          isSaving={isSaving}
+          onClose={onClose}
+        />
       </Dialog.Content>
     </Dialog.Root>
   )
 }
 
-type PatientFormProps = Omit<PatientFormDialogProps, 'open'> & {
-  createPatient: (patient: PatientInput) => Promise<Patient>
+type PatientFormProps = {
+  isNew: boolean
+  values: PatientInput
+  save: (values: PatientInput) => Promise<void>
   isSaving: boolean
+  onClose: () => void
 }
 
-function PatientForm({ prefill, onClose, onPatientCreated, createPatient, isSaving }: PatientFormProps) {
+function PatientForm({ isNew, values, save, isSaving, onClose }: PatientFormProps) {
   const weekStartsOn = useWeekStartsOn()
-  const form = useSchemaForm({
-    schema: patientInputSchema,
-    defaultValues: { ...EMPTY_PATIENT_FORM, ...prefill },
-  })
-  const { control, setError } = form
+  const form = useSchemaForm({ schema: patientInputSchema, defaultValues: values })
+  useNewerValues(form, values)
+  const { control } = form
+  const texts = isNew ? 'patients.create' : 'patients.edit'
 
-  async function save(values: PatientInput) {
-    try {
-      const patient = await createPatient(values)
-      onClose()
-      onPatientCreated?.(patient)
-    } catch (error) {
-      if (isPatientAlreadyInTeamError(error)) {
-        setError('root', { message: t('patients.create.alreadyInTeam') })
-      } else if (isTooManyAttemptsError(error)) {
-        setError('root', { message: t('patients.create.tooManyAttempts') })
-      } else applyBackendFieldErrors(error, form)
-    }
+  function showFailure(error: unknown) {
+    if (isNew && isPatientAlreadyInTeamError(error)) {
+      form.setError('root', { message: t('patients.create.alreadyInTeam') })
+    } else if (isNew && isTooManyAttemptsError(error)) {
+      form.setError('root', { message: t('patients.create.tooManyAttempts') })
+    } else applyBackendFieldErrors(error, form)
   }
 
   return (
     <Form
       form={form}
-      onSubmit={save}
+      onSubmit={(data) => save(data).catch(showFailure)}
       footer={
         <Dialog.Footer>
           <Button variant="secondary" disabled={isSaving} onClick={onClose}>
             {t('buttons.cancel')}
           </Button>
           <Button type="submit" isLoading={isSaving}>
-            {t(isSaving ? 'patients.create.submitting' : 'patients.create.submit')}
+            {t(isSaving ? `${texts}.submitting` : `${texts}.submit`)}
           </Button>
         </Dialog.Footer>
       }
@@ -103,7 +136,7 @@ function PatientForm({ prefill, onClose, onPatientCreated, createPatient, isSavi
           />
         )}
       </FormField>
-      <PatientVisibilityNote />
+      {isNew && <PatientVisibilityNote />}
     </Form>
   )
 }

@@ -3,6 +3,7 @@ import { z } from 'zod'
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
 import { apiClient } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
+import type { HistoryList } from './medical-history'
 import {
   patientChatFileSchema,
   patientSchema,
@@ -75,15 +76,52 @@ async function deletePatient(id: number): Promise<void> {
 const addCareTeamMember = ({ patientId, data }: OfPatient<{ userId: number }>): Promise<Patient> =>
   readRecord(patientSchema, apiClient.post(`patients/${patientId}/care-team`, toSnakeCaseKeys(data)))
 
-async function removeCareTeamMember(member: { patientId: number; userId: number }): Promise<void> {
-  await apiClient.delete(`patients/${member.patientId}/care-team/${member.userId}`)
+interface CareTeamRemoval {
+  patientId: number
+  userId: number
+  /** The user leaves, and can then no longer open the patient. */
+  losesAccess?: boolean
+}
+
+async function removeCareTeamMember({ patientId, userId }: CareTeamRemoval): Promise<void> {
+  await apiClient.delete(`patients/${patientId}/care-team/${userId}`)
+}
+
+interface HistoryEntryPlace {
+  patientId: number
+  list: HistoryList
+  /** Without one, the entry is new. */
+  entryId?: number
+}
+
+const HISTORY_SEGMENT: Record<HistoryList, string> = {
+  allergies: 'allergies',
+  chronicConditions: 'chronic-conditions',
+  hospitalizations: 'hospitalizations',
+  medications: 'medications',
+  referrals: 'referrals',
+  surgeries: 'surgeries',
+}
+
+const historyPath = ({ patientId, list, entryId }: HistoryEntryPlace) =>
+  ['patients', patientId, HISTORY_SEGMENT[list], entryId].filter((part) => part !== undefined).join('/')
+
+async function saveHistoryEntry({ data, ...place }: HistoryEntryPlace & { data: object }): Promise<void> {
+  const method = place.entryId === undefined ? 'post' : 'put'
+  await apiClient.request({ method, url: historyPath(place), data })
+}
+
+async function deleteHistoryEntry(place: HistoryEntryPlace & { entryId: number }): Promise<void> {
+  await apiClient.delete(historyPath(place))
 }
 
 export const patientMutations = {
   addCareTeamMember,
   create,
   delete: deletePatient,
+  deleteHistoryEntry,
   removeCareTeamMember,
+  saveHistoryEntry,
   update,
   updateMemory,
 }

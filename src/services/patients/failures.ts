@@ -4,5 +4,16 @@ import { apiErrorCode } from '@/config/backend/api-error-code'
 export const isPatientAlreadyInTeamError = (error: unknown) =>
   apiErrorCode(error) === 'patient_already_in_team'
 
-export const isTooManyAttemptsError = (error: unknown) =>
-  isApiClientError(error) && error.response?.status === 429
+const hasStatus = (error: unknown, status: number) =>
+  isApiClientError(error) && error.response?.status === status
+
+export const isTooManyAttemptsError = (error: unknown) => hasStatus(error, 429)
+
+/** Not everybody can be on a care team. */
+export const isCareTeamRefusal = (error: unknown) => hasStatus(error, 422)
+
+const CLOSED_PATIENT_CODES: (string | null)[] = ['forbidden', 'chat_patient_forbidden']
+
+/** The patient belongs to others: asking again, or somebody else's help, is all that remains. */
+export const isPatientForbiddenError = (error: unknown) =>
+  hasStatus(error, 403) && CLOSED_PATIENT_CODES.includes(apiErrorCode(error))

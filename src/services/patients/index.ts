@@ -7,6 +7,9 @@ export {
   type PatientListFilter,
   type PatientListRequest,
 } from './api'
-export { patientKeys, patientQueries } from './queries'
-export { useCreatePatient, useInfinitePatientList, usePatient } from './use-patients'
-export { isPatientAlreadyInTeamError, isTooManyAttemptsError } from './failures'
+export { patientKeys } from './keys'
+export { patientQueries } from './queries'
+export { refreshPatientDetail } from './refresh'
+export { useInfinitePatientList, usePatient, usePatientList } from './use-patients'
+export * from './change-patient'
+export * from './failures'

@@ -50,7 +50,12 @@ export const patientReferralInputSchema = z.object({
   date: dateFieldSchema,
   doctor: requiredTextSchema,
   specialty: requiredTextSchema,
-  notes: z.string().trim().max(REFERRAL_NOTES_MAX_LENGTH).nullable(),
+  notes: z
+    .string()
+    .trim()
+    .max(REFERRAL_NOTES_MAX_LENGTH)
+    .nullable()
+    .transform((notes) => notes || null),
   status: z.enum(REFERRAL_STATUS),
 })
 export const patientReferralSchema = patientReferralInputSchema.extend(storedShape)
@@ -66,3 +71,14 @@ export const surgeryInputSchema = z.object({
 export const surgerySchema = surgeryInputSchema.extend(storedShape)
 export type SurgeryInput = z.infer<typeof surgeryInputSchema>
 export type Surgery = z.infer<typeof surgerySchema>
+
+/** The lists of a patient's history, each with the form of its entries. */
+export const HISTORY_FORMS = {
+  allergies: allergyInputSchema,
+  chronicConditions: chronicConditionInputSchema,
+  hospitalizations: hospitalizationInputSchema,
+  medications: medicationInputSchema,
+  referrals: patientReferralInputSchema,
+  surgeries: surgeryInputSchema,
+}
+export type HistoryList = keyof typeof HISTORY_FORMS

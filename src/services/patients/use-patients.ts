@@ -1,19 +1,17 @@
-import { useInfiniteQuery } from '@tanstack/react-query'
-import { track } from '@/config/analytics'
-import { ANALYTICS_EVENT } from '@/config/analytics/events'
-import {
-  useDomainMutation,
-  useDomainQuery,
-  type MutationExtras,
-  type QueryExtras,
-} from '@/config/queries/domain-hooks'
-import { queryClient } from '@/config/queries/query-client'
-import { fetchPatients, patientMutations, type PatientListRequest } from './api'
-import { patientKeys, patientQueries } from './queries'
-import type { Patient, PatientInput } from './records'
+import { keepPreviousData, useInfiniteQuery } from '@tanstack/react-query'
+import type { Page } from '@/config/backend/answers'
+import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
+import { fetchPatients, type PatientListRequest } from './api'
+import { patientKeys } from './keys'
+import { patientQueries } from './queries'
+import type { Patient } from './records'
 
 export const usePatient = (id: number, extras?: QueryExtras<Patient>) =>
   useDomainQuery(patientQueries.detail(id), extras)
+
+/** What is shown stays until the next page or filter has loaded. */
+export const usePatientList = (request: PatientListRequest, extras?: QueryExtras<Page<Patient>>) =>
+  useDomainQuery(patientQueries.list(request), { placeholderData: keepPreviousData, ...extras })
 
 /** Page after page of the patients that match. */
 export const useInfinitePatientList = (request: Omit<PatientListRequest, 'page'>) =>
@@ -23,21 +21,3 @@ export const useInfinitePatientList = (request: Omit<PatientListRequest, 'page'>
     initialPageParam: 1,
     getNextPageParam: ({ meta }, pages) => (pages.length < meta.lastPage ? pages.length + 1 : undefined),
   })
-
-function refreshPatientLists() {
-  for (const queryKey of [patientKeys.list.all, patientKeys.infiniteList.all]) {
-    void queryClient.invalidateQueries({ queryKey })
-  }
-}
-
-export const useCreatePatient = (extras?: MutationExtras<Patient, PatientInput>) =>
-  useDomainMutation(
-    patientMutations.create,
-    {
-      onSuccess: () => {
-        track(ANALYTICS_EVENT.PATIENT_ADDED)
-        refreshPatientLists()
-      },
-    },
-    extras,
-  )

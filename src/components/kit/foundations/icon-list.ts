@@ -80,6 +80,7 @@ export {
   Keyboard,
   Languages,
   LayoutDashboard,
+  LayoutGrid,
   LayoutTemplate,
   LifeBuoy,
   Lightbulb,

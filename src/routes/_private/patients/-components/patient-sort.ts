@@ -1,0 +1,41 @@
+import { create } from 'zustand'
+import { persist } from 'zustand/middleware'
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { useUserRole } from '@/services/teams'
+import type { PatientSort } from './patients-search'
+
+/** Each order as the backend names it. */
+export const PATIENT_SORT_PARAM: Record<PatientSort, string> = {
+  'name-asc': 'first_name',
+  'name-desc': '-first_name',
+  'date-desc': '-last_visit',
+  'date-asc': 'last_visit',
+  'sessions-desc': '-visits_count',
+  'sessions-asc': 'visits_count',
+  'age-asc': 'age',
+  'age-desc': '-age',
+}
+
+const DEFAULT_SORT: PatientSort = 'name-asc'
+
+const useSortStore = create<{ sortByUser: Partial<Record<string, PatientSort>> }>()(
+  persist((): { sortByUser: Partial<Record<string, PatientSort>> } => ({ sortByUser: {} }), {
+    name: 'patients-sort-storage',
+  }),
+)
+
+/** The order in the address, else the one that this user chose last on this device. */
+export function useRememberedPatientSort(given: PatientSort | undefined) {
+  const { userId } = useUserRole()
+  const remembered = useSortStore(({ sortByUser }) => sortByUser[String(userId)])
+  const isKnown = remembered !== undefined && Object.hasOwn(PATIENT_SORT_PARAM, remembered)
+
+  function rememberSort(sort: PatientSort) {
+    track(ANALYTICS_EVENT.PATIENT_LIST_SORTED, { sort })
+    if (userId === null) return
+    useSortStore.setState(({ sortByUser }) => ({ sortByUser: { ...sortByUser, [userId]: sort } }))
+  }
+
+  return { sort: given ?? (isKnown ? remembered : DEFAULT_SORT), rememberSort }
+}

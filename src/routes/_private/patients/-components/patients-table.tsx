@@ -1,0 +1,77 @@
+import { Link } from '@tanstack/react-router'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Table } from '@/components/kit/data/table'
+import { t } from '@/i18n'
+import { formatPatientName, type Patient } from '@/services/patients'
+import { LastSessionCell, PatientAge, PatientCreatorLabel, PatientSessionsCountChip } from './patient-facts'
+import type { PatientSort } from './patients-search'
+import { SortableHeader } from './sortable-header'
+
+type PatientsTableProps = {
+  patients: readonly Patient[]
+  sort: PatientSort
+  onSortChange: (sort: PatientSort) => void
+  /** For those who share their patients with a team. */
+  showCreator: boolean
+}
+
+export function PatientsTable({ patients, sort, onSortChange, showCreator }: PatientsTableProps) {
+  const sorting = { sort, onSortChange }
+  return (
+    <Table.Root containerClassName="max-md:hidden" className="min-w-2xl table-fixed">
+      <Table.Header variant="list" isSticky>
+        <Table.Row>
+          <SortableHeader
+            {...sorting}
+            column="name"
+            label={t('patients.list.columns.patient')}
+            className={showCreator ? 'w-1/3' : 'w-1/2'}
+          />
+          <SortableHeader {...sorting} column="age" label={t('patients.list.columns.age')} />
+          <SortableHeader {...sorting} column="sessions" label={t('patients.list.columns.sessions')} />
+          {showCreator && <Table.Head>{t('patients.list.columns.createdBy')}</Table.Head>}
+          <SortableHeader {...sorting} column="date" label={t('patients.list.columns.lastSession')} />
+          <Table.Head className="w-12">
+            <span className="sr-only">{t('patients.columns.actions')}</span>
+          </Table.Head>
+        </Table.Row>
+      </Table.Header>
+      <Table.Body>
+        {patients.map((patient) => (
+          <PatientRow key={patient.id} patient={patient} showCreator={showCreator} />
+        ))}
+      </Table.Body>
+    </Table.Root>
+  )
+}
+
+const PatientRow = ({ patient, showCreator }: { patient: Patient; showCreator: boolean }) => (
+  <Table.Row isInteractive className="relative h-16">
+    <Table.Cell className="truncate">
+      <Link
+        to="/patients/$patientId"
+        params={{ patientId: patient.id }}
+        className="font-semibold outline-hidden after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-brand-ring"
+      >
+        {formatPatientName(patient)}
+      </Link>
+    </Table.Cell>
+    <Table.Cell className="text-base-foreground-muted">
+      <PatientAge patient={patient} />
+    </Table.Cell>
+    <Table.Cell>
+      <PatientSessionsCountChip patient={patient} />
+    </Table.Cell>
+    {showCreator && (
+      <Table.Cell className="truncate text-base-foreground-muted">
+        <PatientCreatorLabel patient={patient} />
+      </Table.Cell>
+    )}
+    <Table.Cell>
+      <LastSessionCell patient={patient} />
+    </Table.Cell>
+    <Table.Cell>
+      <Icons.ChevronRight aria-hidden className="text-base-foreground-placeholder" />
+    </Table.Cell>
+  </Table.Row>
+)

@@ -1,0 +1,29 @@
+import { cn } from 'tailwind-variants'
+import { IconButton } from '@/components/kit/actions/icon-button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { t } from '@/i18n'
+import type { PatientsView } from './patients-search'
+
+const VIEWS = [
+  { view: 'list', icon: <Icons.List /> },
+  { view: 'cards', icon: <Icons.LayoutGrid /> },
+] as const
+
+type PatientsViewSwitchProps = { view: PatientsView; onViewChange: (view: PatientsView) => void }
+
+/** Narrow screens always show cards. */
+export const PatientsViewSwitch = ({ view: current, onViewChange }: PatientsViewSwitchProps) => (
+  <div role="group" className="flex gap-0.5 rounded-md bg-disable-background p-0.5 max-md:hidden">
+    {VIEWS.map(({ view, icon }) => (
+      <IconButton
+        key={view}
+        size="sm"
+        icon={icon}
+        aria-label={t(`patients.view.${view}`)}
+        aria-pressed={view === current}
+        className={cn(view === current && 'aria-pressed:bg-base-background shadow-sm')}
+        onClick={() => onViewChange(view)}
+      />
+    ))}
+  </div>
+)

@@ -1,0 +1,55 @@
+import { LIST_STATE } from '@/components/lists/list-state'
+import { pagingOf } from '@/components/lists/paging'
+import { useListPageState } from '@/components/lists/use-list-page-state'
+import { usePageSearchParam } from '@/components/lists/use-page-search-param'
+import { usePaginatedSearchText } from '@/components/lists/use-paginated-search-text'
+import { useNow } from '@/hooks/use-now'
+import { usePatientList } from '@/services/patients'
+import { useClinicPatientAccess } from '@/services/teams'
+import { getPatientsEmptyReason } from './patients-empty-reason'
+import { PATIENT_SORT_PARAM, useRememberedPatientSort } from './patient-sort'
+import { buildPatientsFilter, PATIENTS_ROUTE_ID, usePatientsSearch } from './patients-search'
+
+const MINUTE_MS = 60_000
+
+/** One page of the patients that the address asks for. */
+export function usePatientsList() {
+  const { data: access } = useClinicPatientAccess()
+  const seesEveryPatient = access?.seesEveryPatient
+  const search = usePatientsSearch(seesEveryPatient === true)
+  const { changePage, resetPage } = usePageSearchParam(PATIENTS_ROUTE_ID)
+  const { debouncedSearchText, debouncedPage: page } = usePaginatedSearchText(PATIENTS_ROUTE_ID)
+  const { sort, rememberSort } = useRememberedPatientSort(search.sort)
+  const name = debouncedSearchText.trim()
+  const query = usePatientList({
+    page,
+    sort: PATIENT_SORT_PARAM[sort],
+    filter: buildPatientsFilter({ ...search.filters, name }, useNow(MINUTE_MS)),
+  })
+  const patients = query.data?.data ?? []
+  const listState = useListPageState({
+    isError: query.isError,
+    isLoading: query.isLoading,
+    isPlaceholderData: query.isPlaceholderData,
+    itemCount: patients.length,
+    page,
+    onOutOfRange: resetPage,
+  })
+  return {
+    search,
+    patients,
+    listState,
+    emptyReason:
+      listState === LIST_STATE.Empty
+        ? getPatientsEmptyReason({ ...search.filters, name, isCaseloadOnly: seesEveryPatient === false })
+        : null,
+    page,
+    paging: pagingOf(query.data),
+    changePage,
+    sort,
+    changeSort: (chosen: typeof sort) => {
+      rememberSort(chosen)
+      search.changeSearch({ sort: chosen })
+    },
+  }
+}

@@ -1,0 +1,88 @@
+import { toast } from 'sonner'
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
+import { t } from '@/i18n'
+import { patientMutations } from './api'
+import { forgetPatient, refreshPatient, refreshPatientDetail, refreshPatientLists } from './refresh'
+
+type Extras<Name extends keyof typeof patientMutations> = MutationExtras<
+  Awaited<ReturnType<(typeof patientMutations)[Name]>>,
+  Parameters<(typeof patientMutations)[Name]>[0]
+>
+
+const showFailure = () => toast.error(t('common.requestError'))
+
+export const useCreatePatient = (extras?: Extras<'create'>) =>
+  useDomainMutation(
+    patientMutations.create,
+    {
+      onSuccess: () => {
+        track(ANALYTICS_EVENT.PATIENT_ADDED)
+        refreshPatientLists()
+      },
+    },
+    extras,
+  )
+
+export const useUpdatePatient = (extras?: Extras<'update'>) =>
+  useDomainMutation(
+    patientMutations.update,
+    { onSuccess: (_, { patientId }) => refreshPatient(patientId) },
+    extras,
+  )
+
+export const useUpdatePatientMemory = (extras?: Extras<'updateMemory'>) =>
+  useDomainMutation(
+    patientMutations.updateMemory,
+    { onSuccess: (_, { patientId }) => refreshPatient(patientId) },
+    extras,
+  )
+
+export const useDeletePatient = (extras?: Extras<'delete'>) =>
+  useDomainMutation(
+    patientMutations.delete,
+    { onSuccess: (_, patientId) => forgetPatient(patientId), onError: showFailure },
+    extras,
+  )
+
+export const useAddCareTeamMember = (extras?: Extras<'addCareTeamMember'>) =>
+  useDomainMutation(
+    patientMutations.addCareTeamMember,
+    {
+      onSuccess: (_, { patientId }) => {
+        refreshPatientDetail(patientId)
+        refreshPatientLists()
+      },
+    },
+    extras,
+  )
+
+export const useRemoveCareTeamMember = (extras?: Extras<'removeCareTeamMember'>) =>
+  useDomainMutation(
+    patientMutations.removeCareTeamMember,
+    {
+      onSuccess: (_, { patientId, losesAccess = false }) => {
+        if (losesAccess) return forgetPatient(patientId)
+        refreshPatientDetail(patientId)
+        return refreshPatientLists()
+      },
+    },
+    extras,
+  )
+
+// Entries of the medical history travel inside the patient's record.
+
+export const useSaveHistoryEntry = (extras?: Extras<'saveHistoryEntry'>) =>
+  useDomainMutation(
+    patientMutations.saveHistoryEntry,
+    { onSuccess: (_, { patientId }) => refreshPatientDetail(patientId) },
+    extras,
+  )
+
+export const useDeleteHistoryEntry = (extras?: Extras<'deleteHistoryEntry'>) =>
+  useDomainMutation(
+    patientMutations.deleteHistoryEntry,
+    { onSuccess: (_, { patientId }) => refreshPatientDetail(patientId), onError: showFailure },
+    extras,
+  )

@@ -1,0 +1,53 @@
+import type { Query } from '@tanstack/react-query'
+import { queryClient } from '@/config/queries/query-client'
+import { patientKeys } from './keys'
+
+// Which copies a changed patient makes stale, and which must go with one who can no longer be opened.
+
+// Visits and chats name their patients. Their domains build on this one, so their keys are written out.
+const VISITS = ['visits']
+const CHATS = ['chats']
+
+const refresh = (...queryKeys: (readonly unknown[])[]) => {
+  for (const queryKey of queryKeys) void queryClient.invalidateQueries({ queryKey })
+}
+
+export const refreshPatientLists = () => refresh(patientKeys.list.all, patientKeys.infiniteList.all)
+
+export const refreshPatientDetail = (id: number) => refresh(patientKeys.detail(id))
+
+export function refreshPatient(id: number) {
+  refresh(patientKeys.detail(id), VISITS)
+  refreshPatientLists()
+}
+
+/** For a patient who was deleted, or whose care team the user has left. */
+export function forgetPatient(id: number) {
+  queryClient.removeQueries({ queryKey: patientKeys.detail(id) })
+  forgetMentions(id)
+}
+
+/** For a patient whom the backend has just refused to show. The query that asked stays, to tell of the refusal. */
+export function forgetClosedPatient(id: number) {
+  queryClient
+    .getQueryCache()
+    .find({ queryKey: patientKeys.detail(id) })
+    ?.setState({ data: undefined, status: 'pending' })
+  forgetMentions(id)
+}
+
+/** What is on screen is asked for again; the rest could still name the patient, and goes. */
+function forgetMentions(id: number) {
+  queryClient.removeQueries({ queryKey: patientKeys.chatFiles(id) })
+  for (const queryKey of [patientKeys.list.all, patientKeys.infiniteList.all, VISITS, CHATS]) {
+    queryClient.removeQueries({ queryKey, type: 'inactive', predicate: (query) => !isOfOpenVisit(query) })
+    refresh(queryKey)
+  }
+}
+
+/** A recording in progress reads its visit from the cache. */
+function isOfOpenVisit({ queryKey, state: { data } }: Query) {
+  if (queryKey[0] !== 'visits') return false
+  const isDetail = typeof data === 'object' && data !== null && 'status' in data
+  return queryKey[1] === 'active' || (isDetail && data.status !== 'completed')
+}
