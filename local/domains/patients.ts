@@ -142,8 +142,9 @@ function careTeams({ api, world }: Services): void {
 
   api.delete('patients/:id/care-team/:userId', (call) => {
     const patient = openPatientOf(call)
-    requireRole(world, call.user, 'owner', 'clinical_admin')
-    patient.care_team_ids = patient.care_team_ids.filter((memberId) => memberId !== call.id('userId'))
+    const leavingId = call.id('userId')
+    if (leavingId !== call.user.id) requireRole(world, call.user, 'owner', 'clinical_admin')
+    patient.care_team_ids = patient.care_team_ids.filter((memberId) => memberId !== leavingId)
     return toPatient(world, patient)
   })
 }

@@ -4,6 +4,7 @@ import { newPatient } from '../domains/patient/stored.ts'
 import { newVisit } from '../domains/visit/stored.ts'
 import { generatedPatients } from './demo/generated-patients.ts'
 import { systemTemplates } from './demo/note-templates.ts'
+import { longHistory } from './long-history.ts'
 import { solo } from './solo.ts'
 
 const PATIENTS = 5_000
@@ -20,12 +21,15 @@ export function many(world: World): void {
   templates(world, owner)
 }
 
-function patients(world: World, { id: user_id, team_id, created_at }: StoredUser): void {
+/** The first of them has a long history. */
+function patients(world: World, owner: StoredUser): void {
+  const { id: user_id, team_id, created_at } = owner
   const stored = world.collection('patients')
   for (const [index, person] of generatedPatients(PATIENTS).entries())
     stored.put({
       id: index + 1,
       ...newPatient({ ...person, team_id, created_at, created_by_id: user_id, care_team_ids: [user_id] }),
+      ...(index === 0 && longHistory(world, owner)),
     })
 }
 

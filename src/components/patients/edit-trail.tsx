@@ -15,3 +15,8 @@ export function useEditTrail(record: EditedRecord | undefined) {
     ? t('patients.editTrail.byYou', { date })
     : t('patients.editTrail.byTeammate', { name, date })
 }
+
+export function EditTrailLine({ trail }: { trail: EditedRecord }) {
+  const text = useEditTrail(trail)
+  return text && <p className="text-xs text-base-foreground-placeholder">{text}</p>
+}

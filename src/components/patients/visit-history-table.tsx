@@ -1,35 +1,20 @@
 import { useNavigate } from '@tanstack/react-router'
-import { IconButton } from '@/components/kit/actions/icon-button'
-import { Icons } from '@/components/kit/foundations/icons'
 import { Table } from '@/components/kit/data/table'
 import { VisitStatusBadge } from '@/components/visit-header/visit-status-badge'
+import { getVisitLink } from '@/components/visits-list/visit-link'
 import { t } from '@/i18n'
 import { formatDate, formatDurationHoursMinutes } from '@/i18n/dates'
 import { useUserRole } from '@/services/teams'
-import { VISIT_STATUS, VISIT_TYPE, type Visit } from '@/services/visits'
-
-const TYPE_LABEL = {
-  [VISIT_TYPE.InPerson]: 'patients.visitType.inPerson',
-  [VISIT_TYPE.Telehealth]: 'patients.visitType.telehealth',
-  [VISIT_TYPE.Dictation]: 'patients.visitType.dictation',
-} as const
+import type { Visit } from '@/services/visits'
+import { VisitHistoryActions } from './visit-history-actions'
+import { VISIT_TYPE_NAME } from './visit-type-name'
 
 const WIDE_ONLY = 'max-md:hidden'
 const NOT_ON_PHONES = 'max-sm:hidden'
 
-/** A finished visit opens on its note, any other on its session. */
-function useOpenVisit() {
-  const navigate = useNavigate()
-  return ({ id, status }: Visit) =>
-    void navigate({
-      to: status === VISIT_STATUS.Completed ? '/visits/$visitId' : '/visits/$visitId/session',
-      params: { visitId: String(id) },
-    })
-}
-
 /** The visits of one patient. */
 export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
-  const openVisit = useOpenVisit()
+  const navigate = useNavigate()
   const isInTeam = useUserRole().role !== null
   return (
     <Table.Root>
@@ -48,10 +33,15 @@ export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
       </Table.Header>
       <Table.Body>
         {visits.map((visit) => (
-          <Table.Row key={visit.id} isInteractive className="h-16" onClick={() => openVisit(visit)}>
+          <Table.Row
+            key={visit.id}
+            isInteractive
+            className="h-16"
+            onClick={() => void navigate(getVisitLink(visit))}
+          >
             <Table.Cell className="font-semibold">{formatDate(visit.startDate)}</Table.Cell>
             <Table.Cell className={WIDE_ONLY}>
-              {visit.visitType ? t(TYPE_LABEL[visit.visitType]) : '—'}
+              {visit.visitType ? t(VISIT_TYPE_NAME[visit.visitType]) : '—'}
             </Table.Cell>
             <Table.Cell className={NOT_ON_PHONES}>{formatDurationHoursMinutes(visit.duration)}</Table.Cell>
             <Table.Cell className={WIDE_ONLY}>{visit.noteTemplate?.name ?? '—'}</Table.Cell>
@@ -59,16 +49,9 @@ export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
             <Table.Cell>
               <VisitStatusBadge status={visit.status} />
             </Table.Cell>
-            <Table.Cell className="text-right">
-              <IconButton
-                size="sm"
-                icon={<Icons.ArrowRight />}
-                aria-label={t(
-                  visit.status === VISIT_STATUS.Completed
-                    ? 'visits.actions.openNote'
-                    : 'visits.actions.openSession',
-                )}
-              />
+            {/* What is pressed here, or in a dialog opened from here, is not a press on the row. */}
+            <Table.Cell className="cursor-auto text-right" onClick={(event) => event.stopPropagation()}>
+              <VisitHistoryActions visit={visit} />
             </Table.Cell>
           </Table.Row>
         ))}

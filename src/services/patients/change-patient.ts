@@ -51,7 +51,7 @@ export const useAddCareTeamMember = (extras?: Extras<'addCareTeamMember'>) =>
     patientMutations.addCareTeamMember,
     {
       onSuccess: (_, { patientId }) => {
-        refreshPatientDetail(patientId)
+        void refreshPatientDetail(patientId)
         refreshPatientLists()
       },
     },
@@ -64,14 +64,14 @@ export const useRemoveCareTeamMember = (extras?: Extras<'removeCareTeamMember'>)
     {
       onSuccess: (_, { patientId, losesAccess = false }) => {
         if (losesAccess) return forgetPatient(patientId)
-        refreshPatientDetail(patientId)
+        void refreshPatientDetail(patientId)
         return refreshPatientLists()
       },
     },
     extras,
   )
 
-// Entries of the medical history travel inside the patient's record.
+// Entries of the medical history travel inside the patient's record: a change ends when that has come anew.
 
 export const useSaveHistoryEntry = (extras?: Extras<'saveHistoryEntry'>) =>
   useDomainMutation(

@@ -14,7 +14,9 @@ const refresh = (...queryKeys: (readonly unknown[])[]) => {
 
 export const refreshPatientLists = () => refresh(patientKeys.list.all, patientKeys.infiniteList.all)
 
-export const refreshPatientDetail = (id: number) => refresh(patientKeys.detail(id))
+/** Ends when the newest record has come. */
+export const refreshPatientDetail = (id: number) =>
+  queryClient.invalidateQueries({ queryKey: patientKeys.detail(id) })
 
 export function refreshPatient(id: number) {
   refresh(patientKeys.detail(id), VISITS)

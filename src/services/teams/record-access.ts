@@ -1,5 +1,6 @@
 import type { TeamRole } from '@/services/users'
-import { canManageClinicalRecords } from './role-permissions'
+import { canManageClinicalRecords, canSeePatients } from './role-permissions'
+import type { TeamMember } from './team'
 
 /** The signed-in user as access rules see them; a null role means no clinic team. */
 export type Viewer = { userId: number | null; role: TeamRole | null }
@@ -15,3 +16,7 @@ export const isAuthoredByViewer = (viewer: Viewer, item: { author?: { id: number
 
 export const isOnCareTeam = (userId: number, careTeam: readonly { id: number }[]) =>
   careTeam.some((person) => person.id === userId)
+
+/** Who could join the care team of a patient. */
+export const careTeamCandidates = (members: readonly TeamMember[], careTeam: readonly { id: number }[]) =>
+  members.filter(({ userId, role }) => canSeePatients(role) && !isOnCareTeam(userId, careTeam))

@@ -1,4 +1,5 @@
 import { MedicalHistorySection } from '@/components/patients/medical-history/medical-history-section'
+import { PatientProvider } from '@/components/patients/patient-context'
 import { PatientAvatar } from '@/components/patients/patient-avatar'
 import { formatBirth } from '@/components/patients/patient-age'
 import { VisitPatientMenu } from '@/components/visit-header/visit-patient-menu'
@@ -24,7 +25,11 @@ export function SessionPatientDetails({ visitId, patient }: SessionPatientDetail
         <VisitPatientMenu visitId={visitId} patientName={patientName} surface="session_patient_tab" />
       </div>
       <PatientVisitHistory patientId={patient.id} />
-      {record && <MedicalHistorySection patient={record} />}
+      {record && (
+        <PatientProvider patient={record}>
+          <MedicalHistorySection readOnly />
+        </PatientProvider>
+      )}
     </>
   )
 }

@@ -1,0 +1,92 @@
+import type { ReactNode } from 'react'
+import { PageErrorState } from '@/components/frame/page-error-state'
+import { Button } from '@/components/kit/actions/button'
+import { Pagination } from '@/components/kit/data/pagination'
+import { Icons } from '@/components/kit/foundations/icons'
+import { EmptyState } from '@/components/kit/status/empty-state'
+import { FilterSheet } from '@/components/lists/filter-sheet'
+import { ListSkeleton } from '@/components/lists/list-skeleton'
+import { LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
+import { useListPageState } from '@/components/lists/use-list-page-state'
+import { VisitHistoryTable } from '@/components/patients/visit-history-table'
+import { VisitListByMonth } from '@/components/visits-list/visit-list-by-month'
+import { useIsMobile } from '@/hooks/use-is-mobile'
+import { useNow } from '@/hooks/use-now'
+import { t } from '@/i18n'
+import { useVisitList, type Visit } from '@/services/visits'
+import { VisitHistoryFilters } from './visit-history-filters'
+import { buildVisitHistoryQuery, useVisitHistorySearch } from './visit-history-search'
+
+const MINUTE_MS = 60_000
+
+/** The patient's sessions, newest first. */
+export function VisitHistorySection({ patientId, action }: { patientId: number; action: ReactNode }) {
+  const { search, filtersCount, changeFilters, clearFilters, showPage, leavePage } = useVisitHistorySearch()
+  const query = useVisitList(buildVisitHistoryQuery(patientId, search, useNow(MINUTE_MS)))
+  const visits = query.data?.data ?? []
+  const paging = query.data?.meta
+  const page = search.sessionsPage ?? 1
+  const listState = useListPageState({
+    isError: query.isError,
+    isLoading: query.isLoading,
+    isPlaceholderData: query.isPlaceholderData,
+    itemCount: visits.length,
+    page,
+    onOutOfRange: leavePage,
+  })
+  const filters = { filters: search, onChange: changeFilters }
+  return (
+    <>
+      <div className="flex flex-wrap items-center gap-2">
+        <FilterSheet activeCount={filtersCount} onClearFilters={clearFilters}>
+          <VisitHistoryFilters layout="stacked" {...filters} />
+        </FilterSheet>
+        <VisitHistoryFilters {...filters} />
+        <div className="ml-auto">{action}</div>
+      </div>
+      {listState === LIST_STATE.Loading && <ListSkeleton label={t('patients.sessions.loading')} />}
+      {listState === LIST_STATE.Error && (
+        <PageErrorState message={t('patients.sessions.error')} onRetry={() => void query.refetch()} />
+      )}
+      {listState === LIST_STATE.Empty && (
+        <VisitHistoryEmptyState onClearFilters={filtersCount > 0 ? clearFilters : undefined} />
+      )}
+      {listState === LIST_STATE.Populated && <Visits visits={visits} />}
+      {paging && shouldShowPagination({ listState, totalPages: paging.lastPage }) && (
+        <Pagination
+          page={page}
+          pageSize={paging.perPage}
+          totalItems={paging.total}
+          totalPages={paging.lastPage}
+          onPageChange={showPage}
+        />
+      )}
+    </>
+  )
+}
+
+const Visits = ({ visits }: { visits: Visit[] }) =>
+  useIsMobile() ? (
+    <VisitListByMonth showPatient={false} visits={visits} />
+  ) : (
+    <VisitHistoryTable visits={visits} />
+  )
+
+const VisitHistoryEmptyState = ({ onClearFilters }: { onClearFilters?: () => void }) =>
+  onClearFilters ? (
+    <EmptyState
+      icon={Icons.Calendar}
+      title={t('patients.sessions.noFilterMatches')}
+      action={
+        <Button size="sm" variant="secondary" onClick={onClearFilters}>
+          {t('patients.filters.sheet.clear')}
+        </Button>
+      }
+    />
+  ) : (
+    <EmptyState
+      icon={Icons.Calendar}
+      title={t('patients.sessions.empty.title')}
+      description={t('patients.sessions.empty.description')}
+    />
+  )
