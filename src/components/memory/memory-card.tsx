@@ -110,7 +110,7 @@ export function MemoryCard({
 
 const Frame = ({ variant, children }: { variant: MemoryVariant; children: ReactNode }) =>
   variant === 'card' ? (
-    <Card data-slot="memory-card" className="grid gap-3">
+    <Card data-slot="memory-card" className="grid grid-cols-[minmax(0,1fr)] gap-3 border border-base-border">
       {children}
     </Card>
   ) : (

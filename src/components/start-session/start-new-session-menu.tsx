@@ -25,10 +25,17 @@ export function StartNewSessionMenu({
   trigger,
   onSchedule,
 }: StartNewSessionMenuProps) {
-  const { onStartInstantSessionRequest, isStarting, activeSessionConfirm } = useInstantSession(patientId)
   // The form for a later session takes the focus itself.
   const isScheduling = useRef(false)
-  const [uploadMode, setUploadMode] = useState<ParticipantMode | null>(null)
+  const { items, dialogs, isStarting } = useNewSessionItems({
+    patientId,
+    onSchedule:
+      onSchedule &&
+      (() => {
+        isScheduling.current = true
+        onSchedule()
+      }),
+  })
   return (
     <>
       <DropdownMenu.Root>
@@ -46,20 +53,33 @@ export function StartNewSessionMenu({
             isScheduling.current = false
           }}
         >
-          <DropdownMenu.Label casing="sentence">{t('home.header.startNewSession')}</DropdownMenu.Label>
-          <NewSessionMenuItems
-            onSelectType={(visitType, mode) => void onStartInstantSessionRequest(visitType, mode)}
-            onUploadAudio={setUploadMode}
-            onSchedule={
-              onSchedule &&
-              (() => {
-                isScheduling.current = true
-                onSchedule()
-              })
-            }
-          />
+          {items}
         </DropdownMenu.Content>
       </DropdownMenu.Root>
+      {dialogs}
+    </>
+  )
+}
+
+/** The ways into a session: items for any menu, and the dialogs to draw beside it. */
+export function useNewSessionItems({
+  patientId,
+  onSchedule,
+}: Pick<StartNewSessionMenuProps, 'patientId' | 'onSchedule'>) {
+  const { onStartInstantSessionRequest, isStarting, activeSessionConfirm } = useInstantSession(patientId)
+  const [uploadMode, setUploadMode] = useState<ParticipantMode | null>(null)
+  const items = (
+    <>
+      <DropdownMenu.Label casing="sentence">{t('home.header.startNewSession')}</DropdownMenu.Label>
+      <NewSessionMenuItems
+        onSelectType={(visitType, mode) => void onStartInstantSessionRequest(visitType, mode)}
+        onUploadAudio={setUploadMode}
+        onSchedule={onSchedule}
+      />
+    </>
+  )
+  const dialogs = (
+    <>
       <ActiveSessionConfirmDialog {...activeSessionConfirm} />
       <UploadAudioDialog
         open={uploadMode !== null}
@@ -69,6 +89,7 @@ export function StartNewSessionMenu({
       />
     </>
   )
+  return { items, dialogs, isStarting }
 }
 
 const TYPES = [
@@ -79,7 +100,7 @@ const TYPES = [
 
 type NewSessionMenuItemsProps = VisitTypeMenuItemsProps & { onSchedule?: () => void }
 
-export const NewSessionMenuItems = ({ onSchedule, ...types }: NewSessionMenuItemsProps) => (
+const NewSessionMenuItems = ({ onSchedule, ...types }: NewSessionMenuItemsProps) => (
   <>
     <VisitTypeMenuItems {...types} />
     {onSchedule && (

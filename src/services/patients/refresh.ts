@@ -4,9 +4,10 @@ import { patientKeys } from './keys'
 
 // Which copies a changed patient makes stale, and which must go with one who can no longer be opened.
 
-// Visits and chats name their patients. Their domains build on this one, so their keys are written out.
+// Other domains name their patients, too. They build on this one, so their keys are written out.
 const VISITS = ['visits']
 const CHATS = ['chats']
+const FILES = ['patientFiles']
 
 const refresh = (...queryKeys: (readonly unknown[])[]) => {
   for (const queryKey of queryKeys) void queryClient.invalidateQueries({ queryKey })
@@ -41,7 +42,7 @@ export function forgetClosedPatient(id: number) {
 /** What is on screen is asked for again; the rest could still name the patient, and goes. */
 function forgetMentions(id: number) {
   queryClient.removeQueries({ queryKey: patientKeys.chatFiles(id) })
-  for (const queryKey of [patientKeys.list.all, patientKeys.infiniteList.all, VISITS, CHATS]) {
+  for (const queryKey of [patientKeys.list.all, patientKeys.infiniteList.all, VISITS, CHATS, FILES]) {
     queryClient.removeQueries({ queryKey, type: 'inactive', predicate: (query) => !isOfOpenVisit(query) })
     refresh(queryKey)
   }

@@ -11,7 +11,7 @@ export const PatientCard = ({ patient }: { patient: Patient }) => (
     params={{ patientId: patient.id }}
     className="grid grid-cols-[minmax(0,1fr)] gap-3 rounded-xl border border-base-border bg-base-background p-4 text-sm shadow-sm transition-colors focus-ring hover:bg-base-background-hover"
   >
-    <span className="grid gap-0.5">
+    <span className="grid grid-cols-[minmax(0,1fr)] gap-0.5">
       <span className="flex items-center justify-between gap-2">
         <span className="truncate text-base font-semibold">{formatPatientName(patient)}</span>
         <Icons.ChevronRight aria-hidden className="shrink-0 text-base-foreground-placeholder" />
@@ -32,6 +32,6 @@ export const PatientCard = ({ patient }: { patient: Patient }) => (
 const Fact = ({ label, children }: { label: string; children: ReactNode }) => (
   <span className="flex justify-between gap-3">
     <span className="shrink-0 text-base-foreground-placeholder">{label}</span>
-    <span className="truncate">{children}</span>
+    <span className="min-w-0 text-right wrap-anywhere">{children}</span>
   </span>
 )

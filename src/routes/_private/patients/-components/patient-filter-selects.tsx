@@ -28,7 +28,7 @@ export function PatientFilterSelects({
   layout = 'inline',
   onChange,
 }: PatientFilterSelectsProps) {
-  const look = (width: string) => (layout === 'inline' ? cn('max-md:hidden', width) : 'w-full')
+  const look = (width: string) => (layout === 'inline' ? cn('min-w-0 max-md:hidden', width) : 'w-full')
   return (
     <>
       <FilterSelect

@@ -11,7 +11,7 @@ export function PatientsToolbar({ search, canFilterScope }: PatientsToolbarProps
   const { filters, activeFiltersCount, changeSearch, clearFilters, view, changeView } = search
   const selects = { filters, canFilterScope, onChange: changeSearch }
   return (
-    <div className="flex flex-wrap items-center gap-2 md:rounded-xl md:border md:border-base-border md:bg-base-background md:p-2">
+    <div className="flex flex-wrap items-center gap-2 lg:flex-nowrap md:rounded-xl md:border md:border-base-border md:bg-base-background md:p-2">
       <ListSearchField
         path={PATIENTS_ROUTE_ID}
         placeholder={t('patients.search.placeholder')}

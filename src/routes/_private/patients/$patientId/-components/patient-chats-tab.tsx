@@ -1,13 +1,85 @@
+import { PageErrorState } from '@/components/frame/page-error-state'
 import { Button } from '@/components/kit/actions/button'
+import { IconButton } from '@/components/kit/actions/icon-button'
+import { Pagination } from '@/components/kit/data/pagination'
+import { Table } from '@/components/kit/data/table'
 import { Icons } from '@/components/kit/foundations/icons'
+import { EmptyState } from '@/components/kit/status/empty-state'
+import { ListSkeleton } from '@/components/lists/list-skeleton'
+import { LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
+import { pagingOf } from '@/components/lists/paging'
+import { useListPageState } from '@/components/lists/use-list-page-state'
 import { usePatientChatLauncher } from '@/components/patients/use-patient-chat-launcher'
 import { t } from '@/i18n'
+import { formatRelativeTimestamp } from '@/i18n/dates'
+import { useChatList, type Chat } from '@/services/assistant'
 
-export function PatientChatsTab({ patientId }: { patientId: number }) {
-  const { startChat } = usePatientChatLauncher(patientId)
+type PatientChatsTabProps = { patientId: number; page: number; onPageChange: (page: number) => void }
+
+export function PatientChatsTab({ patientId, page, onPageChange }: PatientChatsTabProps) {
+  const { startChat, openChat } = usePatientChatLauncher(patientId)
+  const query = useChatList({ filter: { patientId }, page })
+  const chats = query.data?.data ?? []
+  const paging = pagingOf(query.data)
+  const listState = useListPageState({
+    isError: query.isError,
+    isLoading: query.isLoading,
+    isPlaceholderData: query.isPlaceholderData,
+    itemCount: chats.length,
+    page,
+    onOutOfRange: () => onPageChange(1),
+  })
   return (
-    <Button PrefixIcon={<Icons.Plus />} className="ml-auto flex" onClick={startChat}>
-      {t('patients.chats.newChat')}
-    </Button>
+    <>
+      <Button PrefixIcon={<Icons.Plus />} className="self-end" onClick={startChat}>
+        {t('patients.chats.newChat')}
+      </Button>
+      {listState === LIST_STATE.Loading && <ListSkeleton label={t('patients.chats.loading')} />}
+      {listState === LIST_STATE.Error && (
+        <PageErrorState message={t('patients.chats.error')} onRetry={() => void query.refetch()} />
+      )}
+      {listState === LIST_STATE.Empty && (
+        <EmptyState icon={Icons.MessageCircle} title={t('patients.chats.empty')} />
+      )}
+      {listState === LIST_STATE.Populated && <ChatsTable chats={chats} onOpen={openChat} />}
+      {shouldShowPagination({ listState, totalPages: paging.totalPages }) && (
+        <Pagination page={page} {...paging} onPageChange={onPageChange} />
+      )}
+    </>
   )
 }
+
+const ChatsTable = ({ chats, onOpen }: { chats: Chat[]; onOpen: (chatId: number) => void }) => (
+  <Table.Root className="table-fixed">
+    <Table.Header variant="list">
+      <Table.Row>
+        <Table.Head>{t('patients.chats.columns.title')}</Table.Head>
+        <Table.Head className="w-48 max-sm:w-36">{t('patients.chats.columns.lastMessage')}</Table.Head>
+        <Table.Head className="w-16">
+          <span className="sr-only">{t('patients.columns.actions')}</span>
+        </Table.Head>
+      </Table.Row>
+    </Table.Header>
+    <Table.Body>
+      {chats.map(({ id, title: given, lastMessageAt }) => {
+        const title = given || t('chat.untitled')
+        return (
+          <Table.Row key={id} isInteractive className="h-16" onClick={() => onOpen(id)}>
+            <Table.Cell className="truncate font-semibold">{title}</Table.Cell>
+            <Table.Cell className="text-base-foreground-muted">
+              {formatRelativeTimestamp(lastMessageAt) || '—'}
+            </Table.Cell>
+            <Table.Cell className="text-right">
+              {/* Its press reaches the row, which opens the chat. */}
+              <IconButton
+                size="sm"
+                icon={<Icons.ArrowRight />}
+                aria-label={t('patients.chats.open', { title })}
+              />
+            </Table.Cell>
+          </Table.Row>
+        )
+      })}
+    </Table.Body>
+  </Table.Root>
+)

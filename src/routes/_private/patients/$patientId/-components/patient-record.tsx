@@ -24,7 +24,7 @@ const TABS = [
 ] as const
 
 export function PatientRecord({ patient }: { patient: Patient }) {
-  const { tab } = route.useSearch()
+  const { tab, chatsPage = 1 } = route.useSearch()
   const navigate = useNavigate()
   const { role } = useUserRole()
   const [dialog, setDialog] = useState<'edit' | 'delete' | null>(null)
@@ -76,8 +76,18 @@ export function PatientRecord({ patient }: { patient: Patient }) {
             action={<StartSessionControl patientId={patient.id} />}
           />
         </Tabs.Content>
-        <Tabs.Content value="chats">
-          <PatientChatsTab patientId={patient.id} />
+        <Tabs.Content value="chats" className="flex flex-col gap-4">
+          <PatientChatsTab
+            patientId={patient.id}
+            page={chatsPage}
+            onPageChange={(page) =>
+              void navigate({
+                from: '/patients/$patientId',
+                to: '.',
+                search: (search) => ({ ...search, chatsPage: page }),
+              })
+            }
+          />
         </Tabs.Content>
         <Tabs.Content value="patient-data">
           <PatientDataTab />

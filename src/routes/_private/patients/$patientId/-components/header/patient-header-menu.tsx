@@ -2,20 +2,17 @@ import { useEffect, useRef, useState, type ReactNode } from 'react'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
-import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
 import { usePatientChatLauncher } from '@/components/patients/use-patient-chat-launcher'
-import { NewSessionMenuItems } from '@/components/start-session/start-new-session-menu'
+import { useNewSessionItems } from '@/components/start-session/start-new-session-menu'
 import { t } from '@/i18n'
-import { useInstantSession } from '@/services/live-session'
 import type { PatientHeaderActionsProps } from './patient-header-actions'
 import { useScheduleForPatient } from './start-session-control'
 
 /** The actions of the header on narrow screens. The kinds of session take the place of the first items. */
 export function PatientHeaderMenu({ patientId, onEdit, onDelete }: PatientHeaderActionsProps) {
   const [isChoosingSession, setChoosingSession] = useState(false)
-  const { onStartInstantSessionRequest, activeSessionConfirm } = useInstantSession(patientId)
   const { startChat } = usePatientChatLauncher(patientId)
-  const schedule = useScheduleForPatient(patientId)
+  const newSession = useNewSessionItems({ patientId, onSchedule: useScheduleForPatient(patientId) })
   return (
     <>
       <DropdownMenu.Root modal={false} onOpenChange={(isOpen) => !isOpen && setChoosingSession(false)}>
@@ -28,13 +25,7 @@ export function PatientHeaderMenu({ patientId, onEdit, onDelete }: PatientHeader
         </DropdownMenu.Trigger>
         <DropdownMenu.Content align="end" density={isChoosingSession ? 'default' : 'compact'}>
           {isChoosingSession ? (
-            <SecondLevel>
-              <DropdownMenu.Label casing="sentence">{t('home.header.startNewSession')}</DropdownMenu.Label>
-              <NewSessionMenuItems
-                onSelectType={(visitType, mode) => void onStartInstantSessionRequest(visitType, mode)}
-                onSchedule={schedule}
-              />
-            </SecondLevel>
+            <SecondLevel>{newSession.items}</SecondLevel>
           ) : (
             <>
               <DropdownMenu.Item
@@ -66,7 +57,7 @@ export function PatientHeaderMenu({ patientId, onEdit, onDelete }: PatientHeader
           )}
         </DropdownMenu.Content>
       </DropdownMenu.Root>
-      <ActiveSessionConfirmDialog {...activeSessionConfirm} />
+      {newSession.dialogs}
     </>
   )
 }

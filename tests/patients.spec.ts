@@ -1,0 +1,158 @@
+import { expect, test } from './fixtures'
+
+test('patients are searched, filtered and sorted, and the order is remembered for each user', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('owner')
+  await page.goto('/patients?page=2')
+  const names = page.getByRole('main').getByRole('table').getByRole('link')
+  await page.getByPlaceholder('Search by name').fill('helen')
+  await expect(names).toHaveText(['Helen Marsh'])
+  await page.goBack()
+  await expect(page.getByRole('button', { name: 'Go to page 2', exact: true })).toHaveAttribute(
+    'aria-current',
+    'page',
+  )
+
+  const age = page.getByRole('columnheader', { name: 'Age' })
+  await age.getByRole('button').click()
+  await expect(age).toHaveAttribute('aria-sort', 'ascending')
+  await age.getByRole('button').click()
+  await expect(names.first()).toHaveText(/^Alexandrina/)
+
+  await page.getByRole('combobox', { name: /^Patients:/ }).click()
+  await page.getByRole('option', { name: 'Unassigned' }).click()
+  await expect(names.filter({ hasText: 'Ingrid Solberg' })).toBeVisible()
+
+  await page.goto('/patients')
+  await expect(age).toHaveAttribute('aria-sort', 'descending')
+  await signIn('clinician')
+  await page.goto('/patients?scope=unassigned')
+  await expect(page.getByRole('columnheader', { name: 'Patient' })).toHaveAttribute('aria-sort', 'ascending')
+  await expect(names.filter({ hasText: 'Aisha Rahman' })).toBeVisible()
+})
+
+test('a patient is created, edited beside another window, and deleted', async ({
+  page,
+  context,
+  signIn,
+  log,
+}) => {
+  await signIn('owner')
+  await page.goto('/patients')
+  await page.getByRole('button', { name: 'New patient' }).click()
+  const form = page.getByRole('dialog')
+  await form.getByRole('textbox', { name: 'First name' }).fill(' Zoë ')
+  await form.getByRole('textbox', { name: 'Last name' }).fill('Ångström')
+  await form.getByRole('button', { name: 'Save patient' }).click()
+  await expect(page.getByText('"Zoë Ångström" was added')).toBeVisible()
+  await page.getByPlaceholder('Search by name').fill('zoe')
+  await page.getByRole('table').getByRole('link', { name: 'Zoë Ångström' }).click()
+  await expect(page.getByRole('heading', { level: 1, name: 'Zoë Ångström' })).toBeVisible()
+
+  const older = await context.newPage()
+  await older.goto(page.url())
+  await expect(older.getByRole('heading', { level: 1, name: 'Zoë Ångström' })).toBeVisible()
+  await page.getByRole('button', { name: 'Edit patient' }).click()
+  await form.getByRole('textbox', { name: 'Date of birth' }).fill('02/29/1984')
+  await form.getByRole('button', { name: 'Save changes' }).click()
+  await expect(page.getByText('1984-02-29')).toBeVisible()
+
+  await older.getByRole('button', { name: 'Edit patient' }).click()
+  const olderForm = older.getByRole('dialog')
+  await expect(olderForm.getByRole('textbox', { name: 'Date of birth' })).toHaveValue('02/29/1984')
+  await olderForm.getByRole('textbox', { name: 'Last name' }).fill('Lund')
+  await olderForm.getByRole('button', { name: 'Save changes' }).click()
+  await expect(older.getByRole('heading', { level: 1, name: 'Zoë Lund' })).toBeVisible()
+  await expect(older.getByText('1984-02-29')).toBeVisible()
+
+  const address = new URL(older.url()).pathname
+  await older.getByRole('button', { name: 'Delete patient' }).click()
+  await olderForm.getByRole('button', { name: 'Delete patient' }).click()
+  await expect(older.getByText('"Zoë Lund" was deleted')).toBeVisible()
+  await expect(older).toHaveURL(/\/patients$/)
+  await expect(older.getByRole('table').getByRole('link').first()).toBeVisible()
+  const requests = await log('kind=request')
+  const last = requests.findLast(({ on }) => String(on).endsWith(address))
+  expect(last?.['on']).toMatch(/^DELETE/)
+})
+
+test('the medical history is written down, corrected and struck out', async ({ page, signIn }) => {
+  await signIn('owner')
+  await page.goto('/patients/5?tab=files')
+  await expect(page.getByRole('tab', { name: 'Patient data' })).toHaveAttribute('aria-selected', 'true')
+  await expect(page.getByText('No allergies recorded')).toBeVisible()
+
+  const add = page.getByRole('button', { name: 'Add allergy' })
+  await add.click()
+  const form = page.getByRole('dialog')
+  const substance = form.getByRole('textbox', { name: 'Substance' })
+  await substance.fill('   ')
+  await form.getByRole('textbox', { name: 'Reaction' }).fill('Rash + swelling > 2 h')
+  await form.getByRole('button', { name: 'Save' }).click()
+  await expect(substance).toHaveAccessibleDescription('Must be at least 1 characters long.')
+  await substance.fill(' Penicillin ')
+  await form.getByRole('button', { name: 'Save' }).click()
+  await expect(form).toBeHidden()
+  await expect(add).toBeFocused()
+
+  const entry = page.getByRole('listitem').filter({ hasText: 'Penicillin' })
+  await expect(entry).toContainText('Rash + swelling > 2 h')
+  await entry.getByRole('button', { name: 'Edit' }).click()
+  await substance.fill('Amoxicillin')
+  await form.getByRole('button', { name: 'Save' }).click()
+  const corrected = page.getByRole('listitem').filter({ hasText: 'Amoxicillin' })
+  await corrected.getByRole('button', { name: 'Delete' }).click()
+  await expect(form).toContainText("Amoxicillin will be removed from this patient's history.")
+  await form.getByRole('button', { name: 'Delete' }).click()
+  await expect(page.getByText('No allergies recorded')).toBeVisible()
+
+  await page.getByRole('button', { name: 'Add referral' }).click()
+  await form.getByRole('textbox', { name: 'Specialty' }).fill('Cardiology')
+  await form.getByRole('textbox', { name: 'Doctor' }).fill('Dr. Ito')
+  await form.getByRole('textbox', { name: 'Date' }).fill('01/15/2099')
+  await form.getByRole('button', { name: 'Save' }).click()
+  await expect(page.getByRole('listitem').filter({ hasText: 'Cardiology' })).toContainText('Jan 2099')
+})
+
+test('who leaves the care team of a patient can no longer open them', async ({ page, signIn, log }) => {
+  await signIn('clinician')
+  await page.goto('/patients/4?tab=patient-data')
+  await page.getByRole('button', { name: 'Leave care team' }).click()
+  const question = page.getByRole('dialog')
+  await expect(question).toContainText(
+    "You won't be able to open Aisha Rahman unless a teammate adds you back.",
+  )
+  await question.getByRole('button', { name: 'Leave care team' }).click()
+  await expect(page.getByText('You left the care team for Aisha Rahman.')).toBeVisible()
+  await expect(page).toHaveURL(/\/patients$/)
+  await expect(page.getByRole('main').getByRole('table').getByRole('link').first()).toBeVisible()
+  await expect(page.getByRole('link', { name: 'Aisha Rahman' })).toHaveCount(0)
+
+  await page.goto('/patients/4')
+  await expect(page.getByText("You don't have access to this patient")).toBeVisible()
+  await page.getByRole('link', { name: 'Back to patients' }).click()
+  await expect(page.getByRole('main').getByRole('table').getByRole('link').first()).toBeVisible()
+  const requests = await log('kind=request')
+  const refused = requests.filter(({ on, status }) => String(on).endsWith('/patients/4') && status === 403)
+  expect(refused).toHaveLength(1)
+})
+
+test('the sessions of a patient are narrowed down and go to the trash', async ({ page, signIn }) => {
+  await signIn('owner')
+  await page.goto('/patients/1')
+  const rows = page.getByRole('tabpanel').getByRole('row')
+  await page.getByRole('combobox', { name: /^Type:/ }).click()
+  await page.getByRole('option', { name: 'Telehealth' }).click()
+  await expect(rows.nth(1)).toContainText('Telehealth')
+  await rows.nth(1).getByRole('button', { name: 'Move to trash' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Move to trash' }).click()
+  await expect(page.getByText('No sessions match these filters')).toBeVisible()
+  await expect(page).toHaveURL(/\/patients\/1\?/)
+  await page.getByRole('button', { name: 'Clear filters' }).click()
+  await rows.nth(1).getByRole('link', { name: 'Open note' }).click()
+  await expect(page).toHaveURL(/\/visits\/\d+$/)
+  await page.goBack()
+  await expect(page).toHaveURL(/\/patients\/1$/)
+})
