@@ -1,14 +1,9 @@
 import { AnimatePresence } from 'motion/react'
 import { useLiveVisitStore, useVisitStatus } from '@/services/live-session'
-import {
-  dismissInAppNotification,
-  notificationKey,
-  useInAppNotifications,
-  type InAppNotification,
-} from '@/services/notifications'
+import { notificationKey, useInAppNotifications } from '@/services/notifications'
 import { useTabIndicators } from '@/services/tab-indicators'
 import { isLiveVisitStatus } from '@/services/visits'
-import { SessionAlertPopup } from './session-alert-popup'
+import { NotificationCard } from './notification-card'
 import { useSettledAlerts } from './use-settled-alerts'
 
 /**
@@ -35,18 +30,5 @@ export function InAppNotificationStack() {
         </AnimatePresence>
       </div>
     </div>
-  )
-}
-
-function NotificationCard({ notification }: { notification: InAppNotification }) {
-  if (notification.kind !== 'session-alert') return null
-  const { type, title, body } = notification
-  return (
-    <SessionAlertPopup
-      notificationType={type}
-      title={title}
-      body={body}
-      onDismiss={() => dismissInAppNotification(type)}
-    />
   )
 }

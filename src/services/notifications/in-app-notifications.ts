@@ -14,10 +14,14 @@ export const EXTENSION_CALL_PHASE = {
 } as const
 export type ExtensionCallPhase = (typeof EXTENSION_CALL_PHASE)[keyof typeof EXTENSION_CALL_PHASE]
 
+/** A session that begins soon. */
+export type PreSessionReminder =
+  | { source: 'visit'; visitId: number; name: string | null; startDate: string }
+  | { source: 'calendar'; event: CardCalendarEvent }
+
 export type InAppNotification =
   | { kind: 'session-alert'; type: SessionAlertType; title: string; body: string; limit?: string }
-  | { kind: 'pre-session'; source: 'visit'; visitId: number; name: string | null; startDate: string }
-  | { kind: 'pre-session'; source: 'calendar'; event: CardCalendarEvent }
+  | ({ kind: 'pre-session' } & PreSessionReminder)
   /** `declined`: the start was refused, it did not fail. */
   | { kind: 'start-failed'; event: CardCalendarEvent; declined?: boolean }
   | { kind: 'browser-extension-call'; phase: ExtensionCallPhase; platform: CallPlatform | null }

@@ -9,6 +9,7 @@ export {
   useInAppNotificationStore,
   type ExtensionCallPhase,
   type InAppNotification,
+  type PreSessionReminder,
 } from './in-app-notifications'
 export {
   buildReminderPopupText,
@@ -26,6 +27,7 @@ export {
 export { AskBeforeSessionStartContext, useAskBeforeSessionStart } from './ask-before-session-start'
 export {
   getNotificationPreference,
+  getPreSessionLeadMinutes,
   hasNotificationPreference,
   PRE_SESSION_LEAD_MINUTES_OPTIONS,
   savePreSessionLeadMinutes,

@@ -55,3 +55,5 @@ export const usePreSessionLeadMinutes = () =>
 
 export const savePreSessionLeadMinutes = (preSessionLeadMinutes: PreSessionLeadMinutes) =>
   useNotificationPreferencesStore.setState({ preSessionLeadMinutes })
+
+export const getPreSessionLeadMinutes = () => useNotificationPreferencesStore.getState().preSessionLeadMinutes

@@ -1,4 +1,5 @@
 import { useIdentifyUser } from '@/services/analytics'
+import { usePreSessionReminders } from '@/services/appointments'
 import { useAttributionTouch } from '@/services/attribution'
 import { useOnboardingFinishedReport, useRecordFirstMicrophoneGrant } from '@/services/onboarding'
 import { usePushSubscriptionSync } from '@/services/push'
@@ -18,6 +19,7 @@ export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
   useOnboardingFinishedReport()
   useTimezoneSync()
   useLiveSessionWork()
+  usePreSessionReminders()
   usePushSubscriptionSync()
   useRecordFirstMicrophoneGrant()
   return null

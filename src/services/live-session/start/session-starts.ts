@@ -1,10 +1,17 @@
 import { useRef, useState } from 'react'
 import { queryClient } from '@/config/queries/query-client'
 import { notifyReminderStartFailed } from '@/services/notifications'
-import { isLiveVisitStatus, visitQueries, type Visit } from '@/services/visits'
+import {
+  isLiveVisitStatus,
+  PARTICIPANT_MODE,
+  visitQueries,
+  type Visit,
+  type VisitType,
+} from '@/services/visits'
 import type { CardCalendarEvent } from '@desktop/bridge-records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useStartUnlessSessionActive } from './active-session'
+import { useInstantSession } from './instant-session'
 import {
   isSessionStartPending,
   useSessionStartPending,
@@ -19,7 +26,7 @@ type EventStart = {
   joinsMeeting?: boolean
   notifyOnFailure?: boolean
 }
-type StartRequest = { visit: Pick<Visit, 'id' | 'visitType'> } | EventStart
+type StartRequest = { visit: Pick<Visit, 'id' | 'visitType'> } | EventStart | { newVisitOfType: VisitType }
 
 const isCallingBack = ({ event, joinsMeeting = false, notifyOnFailure }: EventStart) =>
   notifyOnFailure ?? (joinsMeeting && event.meetUrl !== null)
@@ -33,6 +40,7 @@ export function useSessionStarts() {
   const [isAsking, setAsking] = useState(false)
   const isStartPending = useSessionStartPending()
   const startVisitSession = useStartVisitSession()
+  const { startInstantSession } = useInstantSession()
   const startFromEvent = useStartSessionFromCalendarEvent()
 
   // Browsers open a tab only for a click: the first one when nothing is to be asked, else the one that answers.
@@ -46,8 +54,12 @@ export function useSessionStarts() {
     openWaitingMeeting()
     if ('event' in request) {
       await startFromEvent(request.event, { notifyOnFailure: isCallingBack(request) })
-    } else if (!isSessionStartPending()) {
+    } else if (isSessionStartPending()) {
+      // The other start is on its way.
+    } else if ('visit' in request) {
       await withSessionStartPending(() => startVisitSession(request.visit))
+    } else {
+      await startInstantSession(request.newVisitOfType, PARTICIPANT_MODE.Individual)
     }
   }
 

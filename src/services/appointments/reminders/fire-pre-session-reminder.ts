@@ -1,0 +1,76 @@
+import { t } from '@/i18n'
+import { minutesUntil } from '@/i18n/dates'
+import { EXTENSION_ALERT, REMINDER_ACTION } from '@/services/browser-extension'
+import {
+  getNotificationPreference,
+  playNotificationSound,
+  pushInAppNotification,
+  type PreSessionReminder,
+} from '@/services/notifications'
+import { closePushNotifications, showNotice } from '@/services/push'
+import { preSessionOpenUrl } from './push-reference'
+import { rememberMeetingUrl, takeMeetingUrl } from './remembered-meetings'
+
+const notificationTag = (pushReference: string) => `pre-session-${pushReference}`
+
+/** What the system shows may be read by anybody near the screen: it names no session. */
+function systemNotification({ source, startDate }: ReminderFacts, pushReference: string, isSilent: boolean) {
+  const count = Math.max(1, minutesUntil(new Date(startDate), new Date()))
+  return {
+    title: t(source === 'visit' ? 'reminders.system.sessionTitle' : 'reminders.system.calendarTitle', {
+      count,
+    }),
+    body: t('reminders.system.body'),
+    tag: notificationTag(pushReference),
+    openUrl: preSessionOpenUrl(pushReference),
+    silent: isSilent,
+  }
+}
+
+type ReminderFacts = ReturnType<typeof factsOf>
+
+const factsOf = (reminder: PreSessionReminder) => {
+  const { name, startDate } = reminder.source === 'visit' ? reminder : reminder.event
+  const meetUrl = reminder.source === 'visit' ? null : reminder.event.meetUrl
+  return { source: reminder.source, name, startDate, meetUrl }
+}
+
+interface Options {
+  pushReference: string | null
+  /** The clinician came here through the system's notification. */
+  inAppOnly?: boolean
+}
+
+/** Whether anybody wants to be reminded is for the caller to know. */
+export function firePreSessionReminder(
+  reminder: PreSessionReminder,
+  { pushReference, inAppOnly = false }: Options,
+) {
+  const { sound } = getNotificationPreference('preSession')
+  const showInApp = () => {
+    pushInAppNotification({ kind: 'pre-session', ...reminder })
+    if (sound) playNotificationSound()
+  }
+  if (inAppOnly) {
+    showInApp()
+    if (pushReference) closePushNotifications(notificationTag(pushReference)).catch(() => {})
+    return
+  }
+  const facts = factsOf(reminder)
+  const at = Date.parse(facts.startDate)
+  const reminderId = facts.meetUrl ? rememberMeetingUrl(facts.meetUrl, at) : undefined
+  showNotice({
+    showInApp,
+    system: pushReference === null ? null : systemNotification(facts, pushReference, !sound),
+    alert: {
+      kind: EXTENSION_ALERT.UPCOMING_SESSION,
+      at,
+      name: facts.name ?? undefined,
+      reminderId,
+      reminderAction: reminderId ? REMINDER_ACTION.JOIN_MEETING : REMINDER_ACTION.OPEN_APP,
+    },
+    onOffered: ({ extensionShowsIt }) => {
+      if (reminderId && !extensionShowsIt) takeMeetingUrl(reminderId)
+    },
+  })
+}
