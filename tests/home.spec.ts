@@ -1,0 +1,124 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+
+const MEETING = 'https://meet.example/rosa-delgado'
+const EVENT = 'Telehealth with Rosa Delgado'
+
+const inMinutes = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString()
+
+const card = (page: Page, text: string) => page.getByRole('alert').filter({ hasText: text })
+
+/** Visits that were made from the event. */
+async function visitsOfEvent(page: Page) {
+  const answer = await page.request.get('/__local/state/visits')
+  const visits: { external_event_id?: string }[] = await answer.json()
+  return visits.filter(({ external_event_id }) => external_event_id === 'event-telehealth').length
+}
+
+async function joinAndStart(page: Page) {
+  await page.context().route('https://meet.example/**', (route) => route.fulfill({ body: 'The meeting' }))
+  const meeting = page.context().waitForEvent('page')
+  await page.getByRole('button', { name: `Join & start ${EVENT}` }).click()
+  await expect(await meeting).toHaveURL(MEETING)
+}
+
+test('a session that does not start with its meeting calls the clinician back, until it does', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  await page.goto('/')
+  await control({ rule: { on: 'PUT /api/visits/*', hold: true } })
+  await joinAndStart(page)
+  const failed = card(page, "We couldn't start the session")
+  await expect(failed).toContainText(EVENT, { timeout: 20_000 })
+
+  await control({ release: {} })
+  await expect(page).toHaveURL(/visits\/\d+\/session$/)
+  await expect(page.getByText('Recording…')).toBeVisible()
+  await expect(failed).toBeHidden()
+  expect(await visitsOfEvent(page)).toBe(1)
+})
+
+test('a start that fails leaves no visit behind, and can be tried again', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  await page.goto('/')
+  await control({ rule: { on: 'PUT /api/visits/*', status: 500, times: 0 } })
+  await joinAndStart(page)
+  const failed = card(page, "We couldn't start the session")
+  await expect(failed).toBeVisible({ timeout: 20_000 })
+  await expect.poll(() => visitsOfEvent(page)).toBe(0)
+
+  await control({ release: {} })
+  await failed.getByRole('button', { name: 'Start session' }).click()
+  await expect(page.getByText('Recording…')).toBeVisible()
+  await expect(failed).toBeHidden()
+})
+
+test('an appointment becomes a prepared session, and stands there once', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const soon = { title: 'Case review', start_at: inMinutes(5), end_at: inMinutes(35) }
+  await control({ set: { path: 'calendar_events/event-telehealth', value: soon } })
+  await signIn('owner')
+  await page.goto('/')
+  const upcoming = page.getByRole('region', { name: 'Upcoming sessions' })
+  await upcoming.getByRole('button', { name: 'Open Case review' }).click()
+  await expect(page).toHaveURL(/visits\/\d+\/session$/)
+  await page.getByRole('navigation').getByRole('link', { name: 'Home' }).click()
+  await expect(upcoming.getByRole('listitem').filter({ hasText: 'Case review' })).toHaveCount(1)
+  await expect(upcoming.getByRole('link', { name: 'Open Case review' })).toBeVisible()
+})
+
+test('a reminder starts its session, after the question about one that is open', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await control({
+    set: { path: 'visits/101', value: { name: 'Knee check', start_date: inMinutes(0.9), status: 'pending' } },
+  })
+  await signIn('owner')
+  await page.goto('/patients')
+  const reminder = card(page, 'Knee check')
+  await expect(reminder).toBeVisible()
+
+  await control({ set: { path: 'visits/102', value: { status: 'in_progress' } } })
+  await reminder.getByRole('button', { name: 'Start session' }).click()
+  const question = page.getByRole('dialog', { name: 'Session in progress' })
+  await question.getByRole('button', { name: 'Save & start new' }).click()
+  await expect(page).toHaveURL(/visits\/101\/session$/)
+  await expect(page.getByText('Recording…')).toBeVisible()
+})
+
+test('a reminder that was clicked outside the application shows its session once', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('owner')
+  await page.goto('/?pre_session=visit-102')
+  await expect(page.getByRole('alert').getByRole('button', { name: 'Start session' })).toBeVisible()
+  await expect(page).toHaveURL(/\/$/)
+})
+
+test.describe('in a new browser', () => {
+  test.use({ asksForNotifications: true })
+
+  test('the first session asks for notifications, and starts without them', async ({ page, signIn }) => {
+    await signIn('solo')
+    await page.goto('/')
+    await page.getByRole('button', { name: 'Start session' }).first().click()
+    await page.getByRole('menuitem', { name: 'Dictation' }).click()
+    const question = page.getByRole('dialog', { name: 'Turn on Halvend notifications' })
+    await question.getByRole('button', { name: 'Not now' }).click()
+    await expect(question).toBeHidden()
+    await expect(page.getByText('Recording…')).toBeVisible()
+  })
+})
