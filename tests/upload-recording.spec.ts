@@ -26,6 +26,7 @@ test('a recording of two hours is uploaded over a line that breaks, and its note
   signIn,
   control,
 }) => {
+  test.slow() // 29 MB go through the page, the services and back
   await signIn('owner')
   await page.goto('/visits')
   await page.getByRole('button', { name: 'Start session' }).first().click()
