@@ -1,8 +1,26 @@
-import { GuestAvatar } from '@/components/kit/data/guest-avatar'
-import { formatPatientName, type Patient } from '@/services/patients'
-import { getInitials } from '@/utils/initials'
+import { tv, type VariantProps } from 'tailwind-variants'
+import type { Patient } from '@/services/patients'
 
-export function PatientAvatar({ patient }: { patient: Pick<Patient, 'firstName' | 'lastName'> }) {
-  const name = formatPatientName(patient) ?? ''
-  return <GuestAvatar size="md" initials={getInitials(name)} label={name} />
+const avatarVariants = tv({
+  base: [
+    'inline-flex shrink-0 items-center justify-center rounded-full bg-brand-background-subtle font-medium',
+    'text-brand-foreground-subtle select-none',
+  ],
+  variants: { size: { xs: 'size-6 text-xs', sm: 'size-9 text-sm', md: 'size-11 text-base' } },
+  defaultVariants: { size: 'sm' },
+})
+
+type PatientAvatarProps = VariantProps<typeof avatarVariants> & {
+  patient: Pick<Patient, 'firstName' | 'lastName'>
 }
+
+/** The initials, beside the written name. */
+export const PatientAvatar = ({ patient, size }: PatientAvatarProps) => (
+  <span data-slot="patient-avatar" aria-hidden className={avatarVariants({ size })}>
+    {initialOf(patient.firstName)}
+    {initialOf(patient.lastName)}
+  </span>
+)
+
+/** Some letters take two places in a text. */
+const initialOf = (name: string) => (Array.from(name.trim())[0] ?? '').toUpperCase()

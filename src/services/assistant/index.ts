@@ -84,3 +84,18 @@ export {
 } from './citations/resolve-citations'
 export { groupRecordSources, pageRanges, type RecordSourceGroup } from './citations/source-groups'
 export { stripCitationMarkers, stripNarrationMarkers } from './citations/strip-markers'
+
+// Attachments: the files of a message that is being written.
+export {
+  sendHoldOf,
+  toFinishedAttachments,
+  type ChatAttachmentItem,
+  type SendHold,
+} from './attachments/attachment-item'
+export {
+  getAttachLimitsHint,
+  useAttachmentLimits,
+  type AttachmentLimits,
+} from './attachments/attachment-limits'
+export { clearChatAttachments, moveChatAttachments } from './attachments/attachment-drafts'
+export { useChatAttachments, type ChatAttachments } from './attachments/use-chat-attachments'

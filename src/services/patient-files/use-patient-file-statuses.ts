@@ -3,10 +3,13 @@ import { useEffect, useRef } from 'react'
 import { isNotFoundError } from '@/config/backend/api'
 import { patientFileQueries } from './queries'
 import { isBeingRead, nextStatusPoll, withStatuses } from './reading-progress'
-import type { PatientFile, PatientFileStatus } from './records'
+import type { PatientFileStatus } from './records'
 
 /** The files with what the backend says of them now, for as long as it reads one of them. */
-export function usePatientFileStatuses(patientId: number, files: readonly PatientFile[]) {
+export function usePatientFileStatuses<File extends PatientFileStatus>(
+  patientId: number,
+  files: readonly File[],
+) {
   const fileIds = files.map(({ id }) => id)
   const watched = fileIds.join()
   const startRef = useRef<{ watched: string; since: number }>(null)
@@ -27,12 +30,12 @@ export function usePatientFileStatuses(patientId: number, files: readonly Patien
       )
     },
   })
-  return lay(files, query)
+  return { ...lay(files, query), isAnswered: !query.isPending }
 }
 
 type Answer = { data: PatientFileStatus[] | undefined; error: Error | null }
 
-function lay(files: readonly PatientFile[], { data, error }: Answer) {
+function lay<File extends PatientFileStatus>(files: readonly File[], { data, error }: Answer) {
   const known = new Set(isNotFoundError(error) ? [] : (data ?? files).map(({ id }) => id))
   const removedIds = new Set(files.flatMap(({ id }) => (known.has(id) ? [] : [id])))
   return { files: withStatuses(files, data ?? []), removedIds }

@@ -1,0 +1,45 @@
+import { t } from '@/i18n'
+import {
+  hasPageTotal,
+  patientFileFailureText,
+  PATIENT_FILE_STATE,
+  type PatientFileStatus,
+} from '@/services/patient-files'
+
+const isPreparing = (status: PatientFileStatus) =>
+  status.state === PATIENT_FILE_STATE.Processing && !hasPageTotal(status)
+
+export const isReadingPages = (
+  status: PatientFileStatus,
+): status is PatientFileStatus & { pagesTotal: number } =>
+  status.state === PATIENT_FILE_STATE.Processing &&
+  hasPageTotal(status) &&
+  (status.pagesRead ?? 0) < status.pagesTotal
+
+/** How far the assistant is with a file that went out with a message. */
+export function attachmentReadingLabel(
+  status: PatientFileStatus | undefined,
+  isRemoved: boolean,
+): string | undefined {
+  if (isRemoved) return t('chat.attachments.removed')
+  if (!status || status.state === PATIENT_FILE_STATE.Unknown) return undefined
+  if (status.state === PATIENT_FILE_STATE.Failed) {
+    return status.failure
+      ? t('chat.attachments.readFailedReason', { reason: patientFileFailureText(status.failure.reason) })
+      : t('chat.attachments.readFailed')
+  }
+  if (isPreparing(status)) return t('chat.attachments.preparing')
+  if (isReadingPages(status)) {
+    return t('chat.attachments.readingPages', { read: status.pagesRead ?? 0, total: status.pagesTotal })
+  }
+  return t('chat.attachments.read')
+}
+
+/** The same for many files together; `statuses` are those that the patient still has. */
+export function pileReadingLabel(statuses: readonly PatientFileStatus[]): string {
+  if (statuses.length === 0) return t('chat.attachments.removed')
+  const done = statuses.filter((status) => !isPreparing(status) && !isReadingPages(status)).length
+  return done === statuses.length
+    ? t('chat.attachments.pileRead')
+    : t('chat.attachments.pileReading', { done, total: statuses.length })
+}

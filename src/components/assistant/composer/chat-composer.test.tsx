@@ -1,0 +1,194 @@
+import { useState } from 'react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { z } from 'zod'
+import { queryClient } from '@/config/queries/query-client'
+import { fakeBackend } from '@/config/testing/fake-backend'
+import { inApp } from '@/config/testing/in-app'
+import { ChatComposer } from './chat-composer'
+import type { ChatComposerProps } from './composer-props'
+
+const patient = (id: number, firstName: string, lastName: string, isEnabled = true) => ({
+  id,
+  firstName,
+  lastName,
+  dateOfBirth: null,
+  isEnabled,
+})
+const PATIENTS = [
+  patient(1, 'Ana', 'Ruiz'),
+  patient(2, 'Ana', 'Ruiz Soto'),
+  patient(3, 'Jane', 'Doe'),
+  patient(4, 'Janet', 'Gone', false),
+]
+
+/** Answers like the backend's search by name. */
+const searchSchema = z.object({ filter: z.object({ name: z.string() }).optional() })
+const findByName = (query: unknown) => {
+  const { name = '' } = searchSchema.parse(query).filter ?? {}
+  const data = PATIENTS.filter((found) =>
+    `${found.firstName} ${found.lastName}`.toLowerCase().includes(name.toLowerCase()),
+  )
+  return { data, meta: { current_page: 1, last_page: 1, per_page: 8, total: data.length } }
+}
+
+const field = () => page.getByRole('textbox')
+const send = () => page.getByRole('button', { name: 'Send' })
+
+beforeEach(() => {
+  queryClient.clear()
+  fakeBackend(({ query }) => findByName(query))
+})
+
+function renderComposer(props: Partial<ChatComposerProps> = {}) {
+  const onSend = vi.fn<ChatComposerProps['onSend']>(() => Promise.resolve({ accepted: true }))
+  function Screen(changed: Partial<ChatComposerProps>) {
+    const [depth, setDepth] = useState<ChatComposerProps['depth']>('quick')
+    const [evidence, setEvidence] = useState(false)
+    return (
+      <div style={{ paddingTop: 400 }}>
+        <ChatComposer
+          placeholder="Ask"
+          isStreaming={false}
+          canMention
+          autoFocus
+          onSend={onSend}
+          depth={depth}
+          onDepthChange={setDepth}
+          evidence={evidence}
+          onEvidenceChange={setEvidence}
+          {...props}
+          {...changed}
+        />
+      </div>
+    )
+  }
+  return render(<Screen />, inApp).then((screen) => ({
+    onSend,
+    change: (changed: Partial<ChatComposerProps>) => screen.rerender(<Screen {...changed} />),
+  }))
+}
+
+test('an Enter before the search has answered inserts the only match and sends nothing', async () => {
+  let answer = () => {}
+  const searched = new Promise<void>((resolve) => (answer = resolve))
+  fakeBackend(async ({ query }) => {
+    await searched
+    return findByName(query)
+  })
+  const { onSend } = await renderComposer()
+  await field().click()
+  await userEvent.keyboard('@jan{Enter}')
+  await expect.element(page.getByText('Looking for patients…')).toBeVisible()
+  answer()
+  await expect.element(field()).toHaveTextContent('Jane Doe')
+  expect(onSend).not.toHaveBeenCalled()
+
+  await userEvent.keyboard('what changed{Enter}')
+  expect(onSend.mock.calls).toEqual([['what changed', 3, 'quick', '@Jane Doe what changed']])
+})
+
+test('patients are chosen with the keys, and one message names one of them', async () => {
+  await renderComposer()
+  await field().click()
+  await userEvent.keyboard('@ana')
+  await expect.element(page.getByRole('option', { name: 'Ana Ruiz Soto' })).toBeVisible()
+  await userEvent.keyboard('{ArrowUp}{Enter}')
+  await expect.element(field()).toHaveTextContent('Ana Ruiz Soto')
+
+  await userEvent.keyboard('and @')
+  await expect.element(page.getByText(/^One patient per message/)).toBeVisible()
+  await page.getByRole('button', { name: 'Add context' }).click()
+  await expect.element(page.getByRole('menuitemcheckbox', { name: 'Think' })).toBeVisible()
+  await expect.element(page.getByRole('menuitem', { name: 'Add patient' })).not.toBeInTheDocument()
+})
+
+test('words after an unknown name are a sentence, which Enter sends', async () => {
+  const { onSend } = await renderComposer()
+  await field().click()
+  await userEvent.keyboard('@nobody at')
+  await expect.element(page.getByText('Search patients')).not.toBeInTheDocument()
+  await expect.element(page.getByText('Your patients')).not.toBeInTheDocument()
+  await userEvent.keyboard(' all{Enter}')
+  expect(onSend).toHaveBeenCalledWith('@nobody at all', null, 'quick')
+})
+
+test('a refused message returns with its patient, unless another one has been begun', async () => {
+  let refuse = (_outcome: { accepted: boolean }) => {}
+  const refusal = new Promise<{ accepted: boolean }>((resolve) => (refuse = resolve))
+  const onSend = vi.fn<ChatComposerProps['onSend']>()
+  onSend.mockResolvedValueOnce({ accepted: false }).mockReturnValueOnce(refusal)
+  await renderComposer({ onSend })
+  await field().click()
+  await userEvent.keyboard('@jane')
+  await page.getByRole('option', { name: 'Jane Doe' }).click()
+  await userEvent.keyboard('labs{Enter}')
+  await expect.element(field()).toHaveTextContent('Jane Doe labs')
+
+  await userEvent.keyboard('{Enter}x')
+  refuse({ accepted: false })
+  await refusal
+  await expect.element(field()).toHaveTextContent(/^x$/)
+})
+
+test.each([
+  ['text/plain', 'BP 120/80\r\nPulse 70\n\nK+ < 3.5 *'],
+  ['text/html', '<p>BP 120/80</p><div>Pulse 70</div><p><br></p><p>K+ &lt; 3.5 *</p>'],
+])('lines that are pasted as %s stay lines', async (type, pasted) => {
+  const { onSend } = await renderComposer()
+  await field().click()
+  const clipboardData = new DataTransfer()
+  clipboardData.setData(type, pasted)
+  field()
+    .element()
+    .dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  await userEvent.keyboard('{Enter}')
+  expect(onSend.mock.calls[0]?.[0].replace(/\n+/g, '\n')).toBe('BP 120/80\nPulse 70\nK+ < 3.5 *')
+})
+
+test('a message may have 60,000 characters and no more', async () => {
+  const { change } = await renderComposer({ initialText: 'a'.repeat(59_999) })
+  await expect.element(page.getByText('59,999 / 60,000 characters')).toBeVisible()
+  await field().click()
+  await userEvent.keyboard('🫀')
+  await expect.element(send()).toBeEnabled()
+  await userEvent.keyboard('b')
+  await expect.element(send()).toBeDisabled()
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Shorten it to 60,000 characters or fewer.')
+  await change({ isStreaming: true })
+  await expect.element(page.getByRole('button', { name: 'Stop' })).toBeVisible()
+})
+
+test('files that are not ready hold a message back, but not one for another patient', async () => {
+  const { change } = await renderComposer({ initialText: 'see', sendHold: 'uploading' })
+  await expect.element(send()).toBeDisabled()
+  await change({ sendHold: 'failed' })
+  await expect.element(page.getByText(/^A file didn't upload/)).toBeVisible()
+  await field().click()
+  await userEvent.keyboard(' @jane')
+  await page.getByRole('option', { name: 'Jane Doe' }).click()
+  await expect.element(send()).toBeEnabled()
+  await expect.element(page.getByText(/^A file didn't upload/)).not.toBeInTheDocument()
+})
+
+test('a summary is written into the composer until the clinician takes over', async () => {
+  const onTextChange = vi.fn<(text: string) => void>()
+  const onWritten = vi.fn<() => void>()
+  const { change } = await renderComposer({
+    onTextChange,
+    onWritten,
+    writing: { status: 'waiting', text: '' },
+  })
+  await expect.element(page.getByText('Writing the summary…')).toBeVisible()
+  await change({ writing: { status: 'writing', text: 'Seen\ntoday' } })
+  await expect.element(field()).toHaveTextContent('Seentoday')
+  await expect.element(send()).toBeDisabled()
+  expect(onTextChange).not.toHaveBeenCalled()
+
+  await field().click()
+  await userEvent.keyboard('{Control>}{End}{/Control}!')
+  await expect.poll(() => onWritten.mock.calls.length).toBe(1)
+  await change({ writing: { status: 'writing', text: 'Seen\ntoday by Dr Bea' } })
+  expect(onTextChange).toHaveBeenLastCalledWith('Seen\ntoday!')
+})

@@ -1,0 +1,52 @@
+import type { JSONContent } from '@tiptap/core'
+import { countCodePoints } from '@/services/assistant'
+
+/** A message while it is written: one paragraph of text, line breaks and at most one patient. */
+export type ComposerDocument = JSONContent
+
+export const MENTION = 'mention'
+
+const LINE_END = /\r\n?|\n/
+
+/** Nothing for an empty text: that is how an editor starts. */
+export function textToComposerDoc(text: string | null | undefined): ComposerDocument | undefined {
+  if (!text) return undefined
+  const content = text
+    .split(LINE_END)
+    .flatMap((line, index) => [
+      ...(index > 0 ? [{ type: 'hardBreak' }] : []),
+      ...(line ? [{ type: 'text', text: line }] : []),
+    ])
+  return { type: 'doc', content: [{ type: 'paragraph', content }] }
+}
+
+export interface ComposerText {
+  /** The patient that the message names. */
+  patientId: number | null
+  text: string
+}
+
+export function getComposerText(document: ComposerDocument, { withMention = true } = {}): ComposerText {
+  const text = (document.content ?? [])
+    .map((paragraph) => (paragraph.content ?? []).map((node) => textOf(node, withMention)).join(''))
+    .join('\n')
+  const mention = mentionsOf(document).at(-1)
+  return {
+    patientId: mention ? Number(mention.attrs?.id) : null,
+    // Where the name was, two blanks remain.
+    text: (withMention ? text : text.replace(/[ \t]{2,}/g, ' ')).trim(),
+  }
+}
+
+function textOf({ type, text = '', attrs }: JSONContent, withMention: boolean): string {
+  if (type === 'hardBreak') return '\n'
+  if (type === MENTION) return withMention ? `@${attrs?.label}` : ''
+  return text
+}
+
+const mentionsOf = (document: ComposerDocument): JSONContent[] =>
+  (document.content ?? []).flatMap(({ content }) => content ?? []).filter(({ type }) => type === MENTION)
+
+export const hasMention = (document: ComposerDocument) => mentionsOf(document).length > 0
+
+export const composerLength = (document: ComposerDocument) => countCodePoints(getComposerText(document).text)

@@ -1,0 +1,47 @@
+import Mention from '@tiptap/extension-mention'
+import { ReactNodeViewRenderer } from '@tiptap/react'
+import { MentionNodeView } from './mention-pill'
+import type { MentionTrigger } from './mention-trigger'
+
+type TriggerHooks = Omit<MentionTrigger, 'store'>
+
+/** Lets a message name a patient after an "@". The composer searches and lists the patients itself. */
+export const createPatientMentionExtension = ({
+  commandRef,
+  keyDownHandlerRef,
+  onAnchorChange,
+  onQueryChange,
+}: TriggerHooks) =>
+  Mention.extend({ addNodeView: () => ReactNodeViewRenderer(MentionNodeView) }).configure({
+    deleteTriggerWithBackspace: true,
+    suggestion: {
+      char: '@',
+      // Names have several words.
+      allowSpaces: true,
+      items: ({ query }) => {
+        onQueryChange(query)
+        return []
+      },
+      render: () => {
+        const follow = ({ command, clientRect }: SuggestionShown) => {
+          commandRef.current = ({ id, name }) => command({ id: String(id), label: name })
+          onAnchorChange(clientRect?.() ?? null)
+        }
+        return {
+          onStart: follow,
+          onUpdate: follow,
+          onKeyDown: ({ event }) => keyDownHandlerRef.current?.(event) ?? false,
+          onExit: () => {
+            commandRef.current = null
+            onAnchorChange(null)
+            onQueryChange(null)
+          },
+        }
+      },
+    },
+  })
+
+interface SuggestionShown {
+  command: (mention: { id: string; label: string }) => void
+  clientRect?: (() => DOMRect | null) | null
+}

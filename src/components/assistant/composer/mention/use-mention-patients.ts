@@ -1,0 +1,43 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { queryClient } from '@/config/queries/query-client'
+import { useDebouncedValue } from '@/hooks/use-debounced-value'
+import { formatPatientName, patientQueries, type Patient, type PatientListRequest } from '@/services/patients'
+
+export interface MentionPatient {
+  id: number
+  name: string
+}
+
+const SEARCH_AFTER_MS = 200
+const MAX_PATIENTS = 8
+
+const requestFor = (query: string): PatientListRequest => {
+  const name = query.trim()
+  return { filter: name ? { name } : undefined, perPage: MAX_PATIENTS, sort: '-last_visit' }
+}
+
+const toMentionPatients = (patients: readonly Patient[]): MentionPatient[] =>
+  patients
+    .filter(({ isEnabled }) => isEnabled)
+    .slice(0, MAX_PATIENTS)
+    .map((patient) => ({ id: patient.id, name: formatPatientName(patient) ?? '' }))
+
+/** The patients who may be meant by what stands after the "@". */
+export function useMentionPatients(query: string, enabled: boolean) {
+  const settledQuery = useDebouncedValue(query, SEARCH_AFTER_MS)
+  const { data, isPending, isPlaceholderData } = useQuery({
+    ...patientQueries.list(requestFor(settledQuery)),
+    placeholderData: keepPreviousData,
+    enabled,
+  })
+  return {
+    patients: toMentionPatients(data?.data ?? []),
+    isPending: enabled && (settledQuery !== query || isPending || isPlaceholderData),
+  }
+}
+
+/** The same at once, for an Enter that is faster than the list. */
+export async function findMentionPatients(query: string): Promise<MentionPatient[]> {
+  const page = await queryClient.fetchQuery(patientQueries.list(requestFor(query))).catch(() => null)
+  return toMentionPatients(page?.data ?? [])
+}

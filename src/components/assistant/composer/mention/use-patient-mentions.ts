@@ -1,0 +1,50 @@
+import { useEffect, useState } from 'react'
+import { useStore } from 'zustand'
+import { hasSeveralWords, isMentionOpen } from './mention-state'
+import type { MentionTrigger } from './mention-trigger'
+import { pickMentionMatch } from './pick-mention-match'
+import { findMentionPatients, useMentionPatients, type MentionPatient } from './use-mention-patients'
+
+/** Offers patients while an "@" is written, and takes the keys that choose one. */
+export function usePatientMentions(trigger: MentionTrigger, isAllowed: boolean) {
+  const { query, caret } = useStore(trigger.store)
+  const [deadQuery, setDeadQuery] = useState<string | null>(null)
+  const [highlight, setHighlight] = useState({ query, index: 0 })
+
+  const isOpen = isMentionOpen({ query, isAllowed, deadQuery })
+  const isSearching = isOpen && isAllowed
+  const { patients, isPending } = useMentionPatients(query ?? '', isSearching)
+  const hasFoundNobody = isSearching && !isPending && patients.length === 0
+  if (query === null && deadQuery !== null) setDeadQuery(null)
+  else if (query !== null && hasFoundNobody && hasSeveralWords(query)) setDeadQuery(query)
+
+  const highlighted = highlight.query === query ? highlight.index : 0
+  const move = (steps: number) =>
+    setHighlight({ query, index: (highlighted + steps + patients.length) % patients.length })
+
+  const insert = (patient: MentionPatient) => trigger.commandRef.current?.(patient)
+  const insertTyped = async (typed: string) => {
+    const match = pickMentionMatch(await findMentionPatients(typed), typed)
+    if (match && trigger.store.getState().query === typed) insert(match)
+  }
+
+  const takesKeys = isSearching && (isPending || patients.length > 0)
+  const takeKey = ({ key }: KeyboardEvent): boolean => {
+    if (!takesKeys || query === null) return false
+    const isChoosing = key === 'Enter' || key === 'Tab'
+    if (isPending) {
+      if (isChoosing) void insertTyped(query)
+      return isChoosing
+    }
+    const chosen = patients[highlighted]
+    if (isChoosing && chosen) insert(chosen)
+    else if (key === 'ArrowDown') move(1)
+    else if (key === 'ArrowUp') move(-1)
+    else return false
+    return true
+  }
+  useEffect(() => trigger.passKeysTo(takeKey))
+
+  return { isOpen, takesKeys, caret, query: query ?? '', patients, isPending, highlighted, insert }
+}
+export type PatientMentions = ReturnType<typeof usePatientMentions>

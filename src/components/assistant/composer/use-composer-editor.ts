@@ -1,0 +1,76 @@
+import { useEditor, useEditorState } from '@tiptap/react'
+import StarterKit from '@tiptap/starter-kit'
+import { useState } from 'react'
+import { composerLength, hasMention, textToComposerDoc } from './document/composer-document'
+import { pastedAsLines } from './document/pasted-lines'
+import { createMentionTrigger } from './mention/mention-trigger'
+import { createPatientMentionExtension } from './mention/patient-mention-extension'
+import { flattenHtml } from '@/utils/flatten-html'
+
+const plainText = StarterKit.configure({
+  blockquote: false,
+  bold: false,
+  bulletList: false,
+  code: false,
+  codeBlock: false,
+  dropcursor: false,
+  gapcursor: false,
+  heading: false,
+  horizontalRule: false,
+  italic: false,
+  link: false,
+  listItem: false,
+  listKeymap: false,
+  orderedList: false,
+  strike: false,
+  trailingNode: false,
+  underline: false,
+})
+
+interface ComposerEditorOptions {
+  initialText?: string
+  autoFocus: boolean
+  label?: string
+  /** Whether an "@" means a patient. */
+  findsMentions: boolean
+  /** Takes an Enter that belongs to no word in the making. */
+  onEnter: (event: KeyboardEvent) => boolean
+  onTyped: () => void
+}
+
+/** The text field of a message: plain text in one paragraph, with a patient in it at most. */
+export function useComposerEditor(options: ComposerEditorOptions) {
+  const { initialText, autoFocus, label, findsMentions, onEnter, onTyped } = options
+  const [trigger] = useState(createMentionTrigger)
+  const [firstOptions] = useState(() => ({
+    extensions: findsMentions ? [plainText, createPatientMentionExtension(trigger)] : [plainText],
+    content: textToComposerDoc(initialText),
+    autofocus: autoFocus && ('end' as const),
+  }))
+  const editor = useEditor({
+    ...firstOptions,
+    enableInputRules: false,
+    enablePasteRules: false,
+    editorProps: {
+      ...pastedAsLines,
+      transformPastedHTML: flattenHtml,
+      attributes: {
+        role: 'textbox',
+        'aria-multiline': 'true',
+        class:
+          'ph-no-capture max-h-40 min-h-11 overflow-y-auto py-1 text-base break-words whitespace-pre-wrap outline-hidden',
+        ...(label && { 'aria-label': label }),
+      },
+      handleKeyDown: (_view, event) => event.key === 'Enter' && !event.shiftKey && onEnter(event),
+    },
+    onUpdate: onTyped,
+  })
+  const facts = useEditorState({
+    editor,
+    selector: ({ editor }) => {
+      const document = editor.getJSON()
+      return { isEmpty: editor.isEmpty, length: composerLength(document), hasMention: hasMention(document) }
+    },
+  })
+  return { editor, trigger, ...facts }
+}

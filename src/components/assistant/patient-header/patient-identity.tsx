@@ -1,0 +1,61 @@
+import { Link } from '@tanstack/react-router'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { PatientAvatar } from '@/components/patients/patient-avatar'
+import { PatientSessionsCountChip } from '@/components/patients/patient-sessions-count'
+import { t } from '@/i18n'
+import { formatDate, formatRelativeTimestamp } from '@/i18n/dates'
+import { formatPatientName, type Patient } from '@/services/patients'
+
+export type IdentifiedPatient = Pick<Patient, 'id' | 'firstName' | 'lastName' | 'lastVisit' | 'visitsCount'>
+
+const lastSessionText = (lastVisit: string | null | undefined, format: (timestamp: string) => string) =>
+  lastVisit ? t('chat.workspace.lastSession', { date: format(lastVisit) }) : t('chat.workspace.noLastSession')
+
+/** Who a patient is, with the way to the record. */
+export const PatientIdentity = ({ patient }: { patient: IdentifiedPatient }) => (
+  <div className="ph-no-capture flex flex-col items-start gap-3">
+    <div className="flex max-w-full items-center gap-3">
+      <PatientAvatar patient={patient} size="md" />
+      <h2 className="min-w-0 truncate text-base font-semibold">{formatPatientName(patient)}</h2>
+    </div>
+    <p className="flex flex-wrap items-center gap-2 text-sm text-base-foreground-muted">
+      <PatientSessionsCountChip count={patient.visitsCount ?? 0} />
+      {lastSessionText(patient.lastVisit, formatDate)}
+    </p>
+    <Button asChild variant="secondary" size="sm" SuffixIcon={<Icons.ChevronRight />}>
+      <Link to="/patients/$patientId" params={{ patientId: patient.id }}>
+        {t('chat.workspace.openRecord')}
+      </Link>
+    </Button>
+  </div>
+)
+
+/** The same below each other, for the head of a panel. */
+export const StackedPatientIdentity = ({
+  patient,
+  hasAvatar = true,
+}: {
+  patient: IdentifiedPatient
+  hasAvatar?: boolean
+}) => (
+  <div className="ph-no-capture flex flex-col items-center gap-1 text-center">
+    {hasAvatar && <PatientAvatar patient={patient} size="md" />}
+    <h2 className="max-w-full truncate text-base font-semibold">
+      <Link
+        to="/patients/$patientId"
+        params={{ patientId: patient.id }}
+        title={t('chat.workspace.openRecord')}
+        className="rounded-sm focus-ring hover:underline"
+      >
+        {formatPatientName(patient)}
+      </Link>
+    </h2>
+    <p className="text-sm text-base-foreground-muted">
+      {t('chat.workspace.sessionsLine', {
+        sessions: t('patients.list.sessionsCount', { count: patient.visitsCount ?? 0 }),
+        lastSession: lastSessionText(patient.lastVisit, formatRelativeTimestamp),
+      })}
+    </p>
+  </div>
+)
