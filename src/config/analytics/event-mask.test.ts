@@ -1,8 +1,7 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { maskAnalyticsEvent } from './event-mask'
 
-beforeAll(() => void vi.stubGlobal('window', { location: new URL('https://halvend.com/visits/7') }))
-afterAll(() => void vi.unstubAllGlobals())
+beforeEach(() => void vi.stubGlobal('window', { location: new URL('https://halvend.com/visits/7') }))
 
 test('a recorded click keeps the words of our own buttons and nothing else', () => {
   const event = {

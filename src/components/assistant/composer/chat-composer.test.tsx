@@ -7,6 +7,8 @@ import { queryClient } from '@/config/queries/query-client'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { inApp } from '@/config/testing/in-app'
 import { ChatComposer } from './chat-composer'
+// Here and not when the first composer is drawn, which would wait for it.
+import './composer-surface'
 import type { ChatComposerProps } from './composer-props'
 
 const patient = (id: number, firstName: string, lastName: string, isEnabled = true) => ({
@@ -148,12 +150,13 @@ test.each([
 })
 
 test('a message may have 60,000 characters and no more', async () => {
-  const { change } = await renderComposer({ initialText: 'a'.repeat(59_999) })
+  const { change } = await renderComposer({ initialText: `${'a'.repeat(59_998)}🫀` })
   await expect.element(page.getByText('59,999 / 60,000 characters')).toBeVisible()
   await field().click()
-  await userEvent.keyboard('🫀')
-  await expect.element(send()).toBeEnabled()
   await userEvent.keyboard('b')
+  await expect.element(page.getByText('60,000 / 60,000 characters')).toBeVisible()
+  await expect.element(send()).toBeEnabled()
+  await userEvent.keyboard('c')
   await expect.element(send()).toBeDisabled()
   await expect.element(page.getByRole('alert')).toHaveTextContent('Shorten it to 60,000 characters or fewer.')
   await change({ isStreaming: true })
