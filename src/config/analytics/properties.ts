@@ -212,7 +212,7 @@ interface NoteEvents {
 }
 
 interface AssistantEvents {
-  chat_suggested_action_clicked: { chat_id: number; action_type: ChatSuggestedAction }
+  chat_suggested_action_clicked: { chat_id: number | null; action_type: ChatSuggestedAction }
   chat_think_toggled: { depth: string }
   chat_evidence_toggled: { enabled: boolean }
   chat_file_attached: { source: string; file_type: string; size_bucket: string }

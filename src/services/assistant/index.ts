@@ -99,3 +99,7 @@ export {
 } from './attachments/attachment-limits'
 export { clearChatAttachments, moveChatAttachments } from './attachments/attachment-drafts'
 export { useChatAttachments, type ChatAttachments } from './attachments/use-chat-attachments'
+
+// Blocks: what an answer shows besides its text.
+export { type BlockLabel, type BlockProps, type BlockRow, type BlockType } from './blocks/catalog'
+export { blockComponentOf, fileCardIds, readBlock } from './blocks/read-block'

@@ -1,0 +1,45 @@
+import { CatchBoundary } from '@tanstack/react-router'
+import { lazy, Suspense } from 'react'
+import { Skeleton } from '@/components/kit/status/skeleton'
+import { t } from '@/i18n'
+import type { BlockProps } from '@/services/assistant'
+import { ChartDataTable } from './chart/chart-data-table'
+import { ChartLegend } from './chart/chart-legend'
+import { normalizeChartRows } from './chart/chart-rows'
+import { placeLastValueLabels } from './chart/last-value-labels'
+import { GenerativeUiBlock } from './generative-ui-block'
+
+/** The library that draws comes with the first chart. */
+const ChartDrawing = lazy(async () => ({ default: (await import('./chart/chart-drawing')).ChartDrawing }))
+
+export function BlockChart(chart: BlockProps<'Chart'>) {
+  const { kind, title, series } = chart
+  const legend = series.length > 1 && (
+    <ChartLegend isLine={kind !== 'bar'} labels={series.map(({ label }) => label)} />
+  )
+  return (
+    <GenerativeUiBlock title={title} aside={legend}>
+      <CatchBoundary getResetKey={() => kind} errorComponent={() => <ChartDataTable {...chart} />}>
+        <ChartPicture {...chart} />
+        <div className="sr-only">
+          <ChartDataTable {...chart} />
+        </div>
+      </CatchBoundary>
+    </GenerativeUiBlock>
+  )
+}
+
+function ChartPicture({ kind, title, x_key: xKey, series, data }: BlockProps<'Chart'>) {
+  const rows = normalizeChartRows(data, xKey, series)
+  const labels = placeLastValueLabels(
+    rows,
+    series.map(({ key }) => key),
+  )
+  return (
+    <div role="img" aria-label={t('chat.generativeUi.chart.label', { title })} className="h-56 w-full">
+      <Suspense fallback={<Skeleton className="h-full" />}>
+        <ChartDrawing kind={kind} data={rows} labels={labels} series={series} xKey={xKey} />
+      </Suspense>
+    </div>
+  )
+}

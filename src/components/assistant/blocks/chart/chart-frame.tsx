@@ -1,0 +1,29 @@
+import { CartesianGrid, ReferenceLine, Tooltip, XAxis, YAxis } from 'recharts'
+import { formatAxisValue } from '../block-values'
+import { CHART_COLORS, CHART_TEXT, TOOLTIP_LOOK } from './chart-look'
+
+const Y_AXIS_WIDTH = 32
+const LEAST_TICK_GAP = 24
+
+/** What stands around the lines, bars and areas. */
+export const ChartFrame = ({ xKey }: { xKey: string }) => (
+  <>
+    <CartesianGrid vertical={false} stroke={CHART_COLORS.border} strokeDasharray="3 3" />
+    <ReferenceLine y={0} stroke={CHART_COLORS.border} />
+    <XAxis
+      dataKey={xKey}
+      axisLine={{ stroke: CHART_COLORS.border }}
+      tickLine={false}
+      tick={CHART_TEXT}
+      tickFormatter={formatAxisValue}
+      interval="preserveStartEnd"
+      minTickGap={LEAST_TICK_GAP}
+    />
+    <YAxis axisLine={false} tickLine={false} tick={CHART_TEXT} width={Y_AXIS_WIDTH} />
+    <Tooltip
+      contentStyle={TOOLTIP_LOOK}
+      isAnimationActive={false}
+      labelFormatter={(value) => (typeof value === 'string' ? formatAxisValue(value) : value)}
+    />
+  </>
+)

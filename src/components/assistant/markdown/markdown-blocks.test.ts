@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { splitMarkdown } from './markdown-blocks'
+
+test.each([
+  ['paragraphs', 'One\ntwo\n\nthree', ['One\ntwo\n\n', 'three']],
+  ['a loose list with more below its items', '1. a\n\n   b\n\n2. c\n\nd', ['1. a\n\n   b\n\n2. c\n\n', 'd']],
+  ['a list below its heading line', 'Take:\n- a\n\n- b', ['Take:\n- a\n\n- b']],
+  ['lists that follow text', 'a\n\n- b', ['a\n\n', '- b']],
+  ['code with blank lines', '```py\na\n\nb\n~~~\n\n```\n\nc', ['```py\na\n\nb\n~~~\n\n```\n\n', 'c']],
+  ['code that is still being written', 'a\n\n````\nb\n\n```\n\nc', ['a\n\n', '````\nb\n\n```\n\nc']],
+  ['indented code', 'a\n\n    b\n\n    c', ['a\n\n    b\n\n    c']],
+  ['footnotes, which are counted over all', 'a[^1]\n\nb\n\n[^1]: c', ['a[^1]\n\nb\n\n[^1]: c']],
+])('%s are cut where they can be read apart', (_, text, blocks) => {
+  expect(splitMarkdown(text)).toEqual(blocks)
+})
+
+test('a link finds its address in another block', () => {
+  expect(splitMarkdown('See [this][guide].\n\nMore\n\n[guide]: https://example.org')).toEqual([
+    '[guide]: https://example.org\n\nSee [this][guide].\n\n',
+    'More\n\n',
+    '[guide]: https://example.org\n\n[guide]: https://example.org',
+  ])
+})

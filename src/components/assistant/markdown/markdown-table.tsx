@@ -1,0 +1,35 @@
+import type { ComponentProps } from 'react'
+import type { ExtraProps } from 'react-markdown'
+import { cn } from 'tailwind-variants'
+import { ScrollFadeArea } from '@/components/kit/data/scroll-fade-area'
+import { tableColumnCount } from './markdown-tree'
+import { StackedTable } from './stacked-table'
+import { tableSections } from './table-sections'
+
+/** From so many columns on, a table scrolls before it squeezes them. */
+const WIDE_TABLE_COLUMNS = 4
+
+/** The width of the thread decides between a table and cards, not that of the window. */
+export function MarkdownTable({ node, children }: ComponentProps<'table'> & ExtraProps) {
+  const isWide = node !== undefined && tableColumnCount(node) >= WIDE_TABLE_COLUMNS
+  return (
+    <div data-slot="markdown-table">
+      <StackedTable className="@md:hidden" {...tableSections(children)} />
+      <div className="overflow-hidden rounded-lg border border-base-border @max-md:hidden">
+        <ScrollFadeArea orientation="horizontal">
+          <table
+            className={cn(
+              'w-full border-collapse text-sm [&_td]:px-3 [&_td]:py-2 [&_td]:text-left [&_td]:align-top',
+              '[&_th]:px-3 [&_th]:py-2 [&_th]:text-left [&_th]:align-top [&_th]:text-xs [&_th]:font-semibold',
+              '[&_th]:text-base-foreground-muted [&_thead]:bg-base-background-muted',
+              '[&_tbody_tr:not(:last-child)]:border-b [&_thead]:border-b [&_tr]:border-base-border',
+              isWide && 'min-w-xl',
+            )}
+          >
+            {children}
+          </table>
+        </ScrollFadeArea>
+      </div>
+    </div>
+  )
+}

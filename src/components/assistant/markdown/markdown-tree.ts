@@ -1,0 +1,38 @@
+import type { ExtraProps } from 'react-markdown'
+
+/** The tree of a text between being read and being drawn. */
+export type TreeElement = NonNullable<ExtraProps['node']>
+export type TreeNode = TreeElement['children'][number]
+
+export function nodeText(node: TreeNode): string {
+  if (node.type === 'text') return node.value
+  return node.type === 'element' ? node.children.map(nodeText).join('') : ''
+}
+
+/** The first one below, in the order of the text. */
+export function findFirstElement(node: TreeElement, tagName: string): TreeElement | undefined {
+  for (const child of node.children) {
+    if (child.type !== 'element') continue
+    const found = child.tagName === tagName ? child : findFirstElement(child, tagName)
+    if (found) return found
+  }
+  return undefined
+}
+
+/** Of the first row; a table without rows has none. */
+export function tableColumnCount(table: TreeElement): number {
+  const cells = findFirstElement(table, 'tr')?.children ?? []
+  return cells.filter(({ type }) => type === 'element').length
+}
+
+const LANGUAGE_PREFIX = 'language-'
+
+/** What a block of code holds, and in which language it says that it is written. */
+export function codeBlockContent(pre: TreeElement): { text: string; language: string | undefined } {
+  const code = findFirstElement(pre, 'code')
+  const names = code?.properties['className']
+  const name = Array.isArray(names)
+    ? names.map(String).find((name) => name.startsWith(LANGUAGE_PREFIX))
+    : undefined
+  return { text: nodeText(code ?? pre).replace(/\n$/, ''), language: name?.slice(LANGUAGE_PREFIX.length) }
+}
