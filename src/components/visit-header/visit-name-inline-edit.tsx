@@ -5,6 +5,7 @@ import { FormError } from '@/components/kit/forms/form-error'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Input } from '@/components/kit/forms/input'
+import { ShimmerText } from '@/components/kit/status/shimmer-text'
 import { t } from '@/i18n'
 import { useUpdateVisit } from '@/services/live-session'
 import { visitTitleFormSchema, type Visit } from '@/services/visits'
@@ -51,9 +52,7 @@ export function VisitNameInlineEdit({
 const GeneratingTitle = () => (
   <h1 className="flex items-center gap-2 font-source-serif text-2xl italic">
     <Icons.Sparkles className="size-5 text-brand-ring" />
-    <span className="animate-text-sweep bg-linear-to-r from-base-foreground-placeholder via-brand-ring to-base-foreground-placeholder bg-size-[200%_100%] bg-clip-text text-transparent">
-      {t('visits.generatingTitle')}
-    </span>
+    <ShimmerText>{t('visits.generatingTitle')}</ShimmerText>
   </h1>
 )
 

@@ -45,7 +45,7 @@ export {
   type RunView,
   type TurnEnding,
 } from './turn/run-view'
-export { isOpenNarration, isTimelineNode, openNarrationText } from './turn/timeline'
+export { isOpenNarration, isTimelineNode, openNarrationText, type Timeline } from './turn/timeline'
 export type { SendOutcome } from './turn/turn-engine'
 export type { LastTurn } from './turn/turn-state'
 export { useChatStream, type ChatMessageDraft, type ChatStream } from './turn/use-chat-stream'

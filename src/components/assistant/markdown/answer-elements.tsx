@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react'
 import type { Components } from 'react-markdown'
+import { InlineCitation } from '../citations/inline-citation'
 import { isDroppedLink } from './answer-links'
 import { CodeBlock } from './code-block'
 import { MarkdownTable } from './markdown-table'
@@ -29,6 +30,10 @@ export const ANSWER_MARKDOWN_COMPONENTS: Components = {
   img: ({ alt }) => <span>{alt}</span>,
   pre: CodeBlock,
   table: MarkdownTable,
+  sup: ({ children, node }) => {
+    const marker = node?.properties['dataCitation']
+    return typeof marker === 'string' ? <InlineCitation marker={marker} /> : <sup>{children}</sup>
+  },
   code: ({ children }) => (
     <code className="rounded-xs border border-base-border bg-base-background-muted px-1 font-mono text-[0.9em]">
       {children}

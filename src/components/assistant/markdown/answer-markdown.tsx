@@ -2,6 +2,7 @@ import { memo } from 'react'
 import Markdown, { type Options } from 'react-markdown'
 import remarkGfm from 'remark-gfm'
 import { cn } from 'tailwind-variants'
+import { citationElementsPlugin } from '../citations/citation-elements-plugin'
 import { ANSWER_MARKDOWN_COMPONENTS } from './answer-elements'
 import { answerUrlTransform } from './answer-links'
 import { splitMarkdown } from './markdown-blocks'
@@ -9,8 +10,8 @@ import { streamingCaretPlugin } from './streaming-caret'
 
 // "5~10 mg, later 10~20 mg" are doses, with nothing struck out.
 const EXTENSIONS: Options['remarkPlugins'] = [[remarkGfm, { singleTilde: false }]]
-const WRITTEN: Options['rehypePlugins'] = []
-const BEING_WRITTEN: Options['rehypePlugins'] = [streamingCaretPlugin]
+const WRITTEN: Options['rehypePlugins'] = [citationElementsPlugin]
+const BEING_WRITTEN: Options['rehypePlugins'] = [citationElementsPlugin, streamingCaretPlugin]
 
 interface AnswerMarkdownProps {
   /** With its citations resolved. */

@@ -4,7 +4,7 @@ import { t } from '@/i18n'
 import { Icons, type Icon } from '../foundations/icons'
 import { ProgressBar } from './progress-bar'
 
-export type PlanItemStatus = 'completed' | 'in_progress' | 'pending' | 'failed'
+export type PlanItemStatus = 'completed' | 'in_progress' | 'pending' | 'failed' | 'not_reached'
 
 export interface PlanItem {
   label: string
@@ -38,10 +38,21 @@ type PlanCardProps = VariantProps<typeof planCardVariants> & {
   items: readonly PlanItem[]
   /** Without it the header counts what is done. */
   progress?: { value: number; label: string; valueText: string }
+  /** Whether what is in progress is being worked on right now. */
+  isSpinning?: boolean
+  /** Below the steps: what is being done for them. */
+  children?: ReactNode
 }
 
 /** Steps of a longer work, each with how far it is. */
-export function PlanCard({ title, items, progress, orientation }: PlanCardProps) {
+export function PlanCard({
+  title,
+  items,
+  progress,
+  orientation,
+  isSpinning = true,
+  children,
+}: PlanCardProps) {
   const titleId = useId()
   const styles = planCardVariants({ orientation })
   const completed = items.filter(({ status }) => status === 'completed').length
@@ -64,10 +75,11 @@ export function PlanCard({ title, items, progress, orientation }: PlanCardProps)
         )}
       </header>
       <ol className={styles.list()}>
-        {items.map((item) => (
-          <PlanRow key={item.label} {...item} />
+        {items.map((item, index) => (
+          <PlanRow key={index} isSpinning={isSpinning} {...item} />
         ))}
       </ol>
+      {children && <div className="border-t border-base-border px-4 py-2">{children}</div>}
     </section>
   )
 }
@@ -80,30 +92,42 @@ const rowVariants = tv({
   variants: {
     status: {
       completed: { icon: 'text-success-foreground-subtle', label: 'text-base-foreground-muted' },
-      in_progress: { icon: 'animate-spin text-brand-foreground-subtle', label: 'font-semibold' },
+      in_progress: { icon: 'text-brand-foreground-subtle', label: 'font-semibold' },
       pending: { icon: 'text-base-foreground-placeholder', label: 'text-base-foreground-placeholder' },
       failed: { icon: 'text-danger-foreground-subtle', label: 'font-semibold' },
+      not_reached: { icon: 'text-base-foreground-placeholder', label: 'text-base-foreground-placeholder' },
     },
   },
 })
 
 const STATUS_ICON: Record<PlanItemStatus, Icon> = {
   completed: Icons.CircleCheck,
-  in_progress: Icons.LoaderCircle,
+  in_progress: Icons.Circle,
   pending: Icons.Circle,
   failed: Icons.AlertCircle,
+  not_reached: Icons.CircleDashed,
 }
 
-function PlanRow({ label, status, detail }: PlanItem) {
+function PlanRow({ label, status, detail, isSpinning }: PlanItem & { isSpinning: boolean }) {
   const styles = rowVariants({ status })
-  const StatusIcon = STATUS_ICON[status]
+  const isWorking = status === 'in_progress' && isSpinning
+  const StatusIcon = isWorking ? Icons.LoaderCircle : STATUS_ICON[status]
+  const isNotReached = status === 'not_reached'
+  const statusText = isNotReached ? t('common.planCard.notReached') : t(`common.planCard.status.${status}`)
   return (
     <li aria-current={status === 'in_progress' ? 'step' : undefined} className="flex min-w-0 gap-2">
-      <StatusIcon aria-hidden className={styles.icon()} />
-      <div className="grid min-w-0 gap-0.5">
-        <span title={label} className={styles.label()}>
-          <span className="sr-only">{t(`common.planCard.status.${status}`)}: </span>
-          {label}
+      <StatusIcon aria-hidden className={styles.icon({ class: isWorking && 'motion-safe:animate-spin' })} />
+      <div className="grid min-w-0 grow gap-0.5">
+        <span className="flex min-w-0 items-baseline gap-2">
+          <span title={label} className={styles.label()}>
+            <span className="sr-only">{statusText}: </span>
+            {label}
+          </span>
+          {isNotReached && (
+            <span aria-hidden className="ml-auto shrink-0 text-xs text-base-foreground-placeholder">
+              {statusText}
+            </span>
+          )}
         </span>
         {detail && <span className="text-xs text-base-foreground-placeholder">{detail}</span>}
       </div>

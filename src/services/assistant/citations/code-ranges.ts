@@ -1,4 +1,4 @@
-import { isWithin, rangeOfMatch, type TextRange } from './text-range'
+import { isWithin, rangeOfMatch, uniteRanges, type TextRange } from './text-range'
 
 const FENCE_LINE = /^ {0,3}(`{3,}|~{3,})(.*)$/gm
 const BACKTICKS = /`+/g
@@ -7,7 +7,7 @@ const BLANK_LINE = /\n[ \t]*\n/
 /** The code of a markdown text: fenced blocks, also one that is still being written, and code in a line. */
 export function findCode(text: string): TextRange[] {
   const blocks = fencedBlocks(text)
-  return [...blocks, ...codeSpans(text, blocks)]
+  return uniteRanges([...blocks, ...codeSpans(text, blocks)])
 }
 
 function fencedBlocks(text: string): TextRange[] {

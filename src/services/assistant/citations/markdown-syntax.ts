@@ -1,5 +1,5 @@
 import { findCode } from './code-ranges'
-import { isWithin, rangeOfMatch, type TextRange } from './text-range'
+import { isWithin, rangeOfMatch, uniteRanges, type TextRange } from './text-range'
 
 /** Where brackets of a markdown text belong to its code or to its links. */
 export interface MarkdownSyntax {
@@ -29,5 +29,6 @@ export function scanMarkdownSyntax(text: string): MarkdownSyntax {
     ...text.matchAll(AUTOLINK),
     ...text.matchAll(BARE_ADDRESS),
   ]
-  return { code, labels, links: links.map(rangeOfMatch).filter(({ at }) => !isWithin(code, at)) }
+  const outsideCode = links.map(rangeOfMatch).filter(({ at }) => !isWithin(code, at))
+  return { code, labels, links: uniteRanges(outsideCode) }
 }

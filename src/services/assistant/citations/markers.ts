@@ -12,7 +12,8 @@ export interface CitationEvent extends TextRange {
   key: string
 }
 
-export const CITATION_OPEN = '\u{E000}'
+/** Begins with a blank that has no width: emphasis and addresses before a citation would not end without one. */
+export const CITATION_OPEN = '\u{FEFF}\u{E000}'
 export const CITATION_CLOSE = '\u{E001}'
 export const CITATION_SEPARATOR = ','
 

@@ -8,8 +8,6 @@ export interface CitationGroup extends TextRange {
 
 /** What stands at the start of a line before its words: bullets, numbers, quote marks, heading signs. */
 const LINE_START = /^[ \t]*(?:(?:[-*+>#]|\d{1,9}[.)])[ \t]*)*$/
-const BLANKS_BEFORE = /[ \t]*$/
-const BLANKS_AFTER = /^[ \t]*/
 const BOUNDARY = /^(?:$|[\s.,;:!?)])/
 
 /** Puts what `render` gives in the place of each group of citations; null takes the group away. */
@@ -33,7 +31,7 @@ export function mergeAdjacentCitations(text: string, events: readonly CitationEv
   const groups: CitationGroup[] = []
   for (const event of events.toSorted((a, b) => a.at - b.at || a.end - b.end)) {
     const last = groups.at(-1)
-    if (last && event.at >= last.end && /^[ \t]*$/.test(text.slice(last.end, event.at))) {
+    if (last && event.at >= last.end && endOfBlanks(text, last.end) >= event.at) {
       last.events.push(event)
       last.end = event.end
     } else {
@@ -45,18 +43,29 @@ export function mergeAdjacentCitations(text: string, events: readonly CitationEv
 
 /** A citation stands directly after the word before it, and leaves no blank behind where it goes. */
 export function replaceMarkerGroup(text: string, { at, end }: TextRange, insert: string | null) {
+  const wordEnd = endOfWordBefore(text, at)
   const lineStart = text.lastIndexOf('\n', at - 1) + 1
-  const before = text.slice(lineStart, at)
-  const after = text.slice(end, end + 1)
-  const blanks = BLANKS_BEFORE.exec(before)?.[0] ?? ''
-  const isLineStart = LINE_START.test(before)
-  const isBeforeBoundary = BOUNDARY.test(after)
+  const isLineStart = LINE_START.test(text.slice(lineStart, wordEnd))
+  const isBeforeBoundary = BOUNDARY.test(text.slice(end, end + 1))
 
   if (insert !== null) {
     if (isLineStart) return { from: at, to: end, insert }
-    return { from: at - blanks.length, to: end, insert: isBeforeBoundary ? insert : insert + blanks }
+    return { from: wordEnd, to: end, insert: isBeforeBoundary ? insert : insert + text.slice(wordEnd, at) }
   }
-  const blanksAfter = isLineStart ? (BLANKS_AFTER.exec(text.slice(end))?.[0].length ?? 0) : 0
-  const isBlankLeft = !isLineStart && isBeforeBoundary
-  return { from: isBlankLeft ? at - blanks.length : at, to: end + blanksAfter, insert: '' }
+  if (isLineStart) return { from: at, to: endOfBlanks(text, end), insert: '' }
+  return { from: isBeforeBoundary ? wordEnd : at, to: end, insert: '' }
+}
+
+const isBlank = (character: string | undefined) => character === ' ' || character === '\t'
+
+function endOfWordBefore(text: string, at: number): number {
+  let end = at
+  while (isBlank(text[end - 1])) end -= 1
+  return end
+}
+
+function endOfBlanks(text: string, at: number): number {
+  let end = at
+  while (isBlank(text[end])) end += 1
+  return end
 }

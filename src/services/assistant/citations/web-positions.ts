@@ -1,7 +1,7 @@
 import type { WebSource } from '../messages/sources'
 import type { MarkdownSyntax } from './markdown-syntax'
 import type { CitationEvent } from './markers'
-import { isWithin, type TextRange } from './text-range'
+import { findRangeAround, isWithin } from './text-range'
 
 /** A piece of an answer, with the code points that came before it. */
 export interface PlacedText {
@@ -20,8 +20,8 @@ export function webCitationEvents(
     positions.flatMap((position) => {
       const offset = position > start ? codePointToOffset(text, position - start) : null
       if (offset === null || isWithin(code, offset)) return []
-      const marker = refMarkers.find(({ at, end }) => at < offset && offset < end)
-      const at = marker?.end ?? pastEnclosingLink(links, offset)
+      const around = findRangeAround(refMarkers, offset) ?? findRangeAround(links, offset)
+      const at = around && around.at < offset ? around.end : offset
       return [{ at, end: at, key: url }]
     }),
   )
@@ -36,6 +36,3 @@ export function codePointToOffset(text: string, count: number): number | null {
   }
   return offset
 }
-
-export const pastEnclosingLink = (links: readonly TextRange[], offset: number) =>
-  Math.max(offset, ...links.filter(({ at, end }) => at < offset && offset < end).map(({ end }) => end))

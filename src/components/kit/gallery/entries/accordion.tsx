@@ -1,4 +1,5 @@
 import { Accordion } from '../../data/accordion'
+import { Collapsible } from '../../data/collapsible'
 import type { GalleryEntry } from '../entries'
 
 const questions = {
@@ -8,7 +9,7 @@ const questions = {
 }
 
 export const entry: GalleryEntry = {
-  name: 'Accordion',
+  name: 'Accordion, Collapsible',
   group: 'Data',
   examples: {
     'One open at a time': () => (
@@ -22,6 +23,14 @@ export const entry: GalleryEntry = {
           </Accordion.Item>
         ))}
       </Accordion.Root>
+    ),
+    'Collapsible, for one line': () => (
+      <Collapsible.Root>
+        <Collapsible.Trigger>Worked 12 s</Collapsible.Trigger>
+        <Collapsible.Content>
+          <p className="py-2 text-sm">Read the last three lab results</p>
+        </Collapsible.Content>
+      </Collapsible.Root>
     ),
   },
 }

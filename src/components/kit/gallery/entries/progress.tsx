@@ -1,6 +1,7 @@
 import { Button } from '../../actions/button'
 import { MessageNotice } from '../../status/message-notice'
 import { PlanCard, type PlanItem } from '../../status/plan-card'
+import { ShimmerText } from '../../status/shimmer-text'
 import { ScrollFadeArea } from '../../data/scroll-fade-area'
 import type { GalleryEntry } from '../entries'
 
@@ -26,10 +27,18 @@ export const entry: GalleryEntry = {
       <div className="max-w-sm">
         <PlanCard
           title="Plan"
-          items={[...STEPS.slice(0, 1), { label: 'Read the letter', status: 'failed' }]}
-        />
+          isSpinning={false}
+          items={[
+            ...STEPS.slice(0, 2),
+            { label: 'Read the letter', status: 'failed' },
+            { label: 'Write the summary', status: 'not_reached' },
+          ]}
+        >
+          <p className="py-1 text-sm">Opening the lab results</p>
+        </PlanCard>
       </div>
     ),
+    ShimmerText: () => <ShimmerText>Working</ShimmerText>,
     MessageNotice: () => (
       <MessageNotice
         action={

@@ -1,0 +1,123 @@
+import { QueryClientProvider } from '@tanstack/react-query'
+import {
+  createMemoryHistory,
+  createRootRoute,
+  createRouter,
+  RouterContextProvider,
+} from '@tanstack/react-router'
+import type { ReactNode } from 'react'
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import '@/components/kit/foundations/theme.css'
+import { queryClient } from '@/config/queries/query-client'
+import { messageSourcesSchema, resolveCitations } from '@/services/assistant'
+import { AnswerMarkdown } from '../markdown/answer-markdown'
+import { CitedSources } from './inline-citation'
+import { SourceOpenerProvider } from './source-opener'
+
+const SOURCES = messageSourcesSchema.parse({
+  sources: ['a1b2c3', 'd4e5f6'].map((ref, index) => ({
+    id: ref,
+    kind: 'session',
+    documentId: null,
+    sessionId: index + 1,
+    label: `Visit ${index + 1}`,
+    date: null,
+    pageStart: null,
+    pageEnd: null,
+    passage: 'Raised to 20 mg.',
+    ref,
+  })),
+  none: false,
+  dropped: 0,
+  web: [
+    {
+      url: 'https://a.example/doses',
+      domain: 'www.a.example',
+      title: 'Doses',
+      cited: true,
+      curated: true,
+      ref: 'abcdef',
+    },
+  ],
+})
+
+const router = createRouter({ routeTree: createRootRoute(), history: createMemoryHistory() })
+const inThread = {
+  wrapper: ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={queryClient}>
+      <RouterContextProvider router={router}>
+        <SourceOpenerProvider patientId={null}>{children}</SourceOpenerProvider>
+      </RouterContextProvider>
+    </QueryClientProvider>
+  ),
+}
+
+function Answer({ text, isAwaitingSources = false }: { text: string; isAwaitingSources?: boolean }) {
+  const { cited, texts } = resolveCitations({
+    texts: [{ key: 'answer', start: 0, text }],
+    sources: isAwaitingSources ? null : SOURCES,
+    isAwaitingSources,
+  })
+  return (
+    <CitedSources sources={cited}>
+      <AnswerMarkdown text={texts.get('answer') ?? ''} />
+    </CitedSources>
+  )
+}
+
+const JOINER = '\u{2060}'
+
+test('markers are one chip right after their word, in code they stay as typed', async () => {
+  const text =
+    '**Dose:** [a1b2c3] [d4e5f6]. See `x [a1b2c3]` and https://b.example/c [abcdef].\n\n```\n[a1b2c3]\n```'
+  const { container, rerender } = await render(<Answer text={text} isAwaitingSources />, inThread)
+  expect(container.querySelector('p')).toHaveTextContent(
+    `Dose:${JOINER}Source+1. See x [a1b2c3] and https://b.example/c${JOINER}Source.`,
+  )
+  await rerender(<Answer text={text} />)
+  expect(container.querySelector('p')).toHaveTextContent(
+    `Dose:${JOINER}Visit 1+1. See x [a1b2c3] and https://b.example/c${JOINER}a.example.`,
+  )
+  expect(container.querySelector('strong')).toHaveTextContent('Dose:')
+  expect(container.querySelector('pre')).toHaveTextContent('[a1b2c3]')
+  expect(container.querySelector('a')).toHaveAttribute('href', 'https://b.example/c')
+})
+
+test('the keyboard goes through the sources of a chip and on behind it', async () => {
+  await render(
+    <>
+      <Answer text="dose [a1b2c3] [d4e5f6]." />
+      <button type="button">Next</button>
+    </>,
+    inThread,
+  )
+  const chip = page.getByRole('button', { name: 'Sources: Visit 1 and 1 more' })
+  await userEvent.tab()
+  await expect.element(chip).toHaveFocus()
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('Raised to 20 mg.')
+  await userEvent.tab()
+  await expect.element(page.getByRole('link', { name: 'Visit 1' })).toHaveFocus()
+  await userEvent.tab({ shift: true })
+  await expect.element(chip).toHaveFocus()
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(page.getByRole('link', { name: 'Visit 1' })).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(chip).toHaveFocus()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  await userEvent.keyboard('{ArrowDown}')
+  await expect.element(page.getByRole('link', { name: 'Visit 1' })).toHaveFocus()
+  await userEvent.tab()
+  await userEvent.tab()
+  await expect.element(page.getByRole('button', { name: 'Next' })).toHaveFocus()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})
+
+test('a chip with one source opens it at once, apart from this page', async () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  await render(<Answer text="dose [abcdef]." />, inThread)
+  await userEvent.click(page.getByRole('button', { name: 'Source: a.example' }))
+  expect(open).toHaveBeenCalledWith('https://a.example/doses', '_blank', 'noopener,noreferrer')
+  open.mockRestore()
+})

@@ -1,0 +1,99 @@
+import { describe, expect, test } from 'vitest'
+import type { RunEntry, TimelineNode } from '@/services/assistant'
+import { formatDuration } from './format-duration'
+import { groupTimeline, narrationLine } from './group-timeline'
+import { firstOpening, followRun } from './run-opening'
+import { streamingPhase } from './streaming-phase'
+
+const node = (nodeId: string, name: string, more: Partial<TimelineNode> = {}): TimelineNode => ({
+  type: 'node',
+  nodeId,
+  kind: 'tool',
+  name,
+  displayText: name,
+  purpose: null,
+  inputPreview: null,
+  resultPreview: null,
+  summary: null,
+  status: 'ok',
+  durationMs: null,
+  startSeq: null,
+  endSeq: null,
+  startedAt: null,
+  ...more,
+})
+const says = (seq: number, text: string, isOpen = false): RunEntry => ({
+  type: 'narration',
+  seq,
+  text,
+  isOpen,
+})
+
+test('steps of one tool in a row are one group; of remarks in a row the last one shows', () => {
+  const items = groupTimeline([
+    says(1, 'First, the record.'),
+    says(2, 'Or rather the files.'),
+    node('a', 'grep'),
+    node('b', 'grep'),
+    says(3, '\n2. **Found** it'),
+    node('c', 'grep'),
+    says(4, ' *** '),
+    node('d', 'ls'),
+  ])
+  const shown = items.map((item) =>
+    item.type === 'line' ? item.line : item.nodes.map(({ nodeId }) => nodeId),
+  )
+  expect(shown).toEqual(['Or rather the files.', ['a', 'b'], 'Found it', ['c'], ['d']])
+})
+
+test.each([
+  ['## The **plan**\nmore', 'The plan'],
+  ['> - `BP`   120/80', 'BP 120/80'],
+  ['1.5 mg', '1.5 mg'],
+])('a remark is its first line in plain words: %j', (text, line) => {
+  expect(narrationLine(text)).toBe(line)
+})
+
+test.each([
+  [999, '<1 s'],
+  [1_000, '1 s'],
+  [60_000, '1 min'],
+  [65_999, '1 min 5 s'],
+  [3_661_000, '61 min 1 s'],
+])('%i ms read %s', (durationMs, text) => {
+  expect(formatDuration(durationMs)).toBe(text)
+})
+
+test.each([
+  ['thinking', []],
+  ['answering', [says(1, 'Yes', true)]],
+  ['working', [node('a', 'ls'), says(1, 'x'.repeat(119), true)]],
+  ['answering', [node('a', 'ls'), says(1, 'x'.repeat(120), true)]],
+  ['answering', [node('a', 'ls'), says(1, 'Yes\n', true)]],
+  ['working', [node('a', 'ls'), says(1, 'x'.repeat(120))]],
+] as const)('the assistant is %s', (phase, entries) => {
+  expect(streamingPhase(entries)).toBe(phase)
+})
+
+describe('the steps of a run', () => {
+  const working = { isLive: true, isAnswerStarted: false }
+  const answering = { isLive: true, isAnswerStarted: true }
+  const over = { isLive: false, isAnswerStarted: false }
+
+  test('open by themselves, and close when the answer starts', () => {
+    const atWork = followRun(firstOpening(over, false), working)
+    const atAnswer = followRun(atWork, answering)
+    expect([atWork.isOpen, atAnswer.isOpen, followRun(atAnswer, over).isOpen]).toEqual([true, false, false])
+  })
+
+  test('stay as the clinician wants them until the next run', () => {
+    const chosen = { ...firstOpening(answering, false), isOpen: true, isChosen: true }
+    const atEnd = followRun(chosen, over)
+    const nextAnswer = followRun(followRun(atEnd, working), answering)
+    expect([atEnd.isOpen, nextAnswer.isOpen]).toEqual([true, false])
+  })
+
+  test('may start open for good', () => {
+    expect(firstOpening(over, true)).toMatchObject({ isOpen: true, isChosen: true })
+  })
+})
