@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 
 const MEETING = 'https://meet.example/rosa-delgado'
@@ -15,12 +15,15 @@ async function visitsOfEvent(page: Page) {
   return visits.filter(({ external_event_id }) => external_event_id === 'event-telehealth').length
 }
 
-async function joinAndStart(page: Page) {
+async function joinMeetingWith(page: Page, button: Locator) {
   await page.context().route('https://meet.example/**', (route) => route.fulfill({ body: 'The meeting' }))
   const meeting = page.context().waitForEvent('page')
-  await page.getByRole('button', { name: `Join & start ${EVENT}` }).click()
+  await button.click()
   await expect(await meeting).toHaveURL(MEETING)
 }
+
+const joinAndStart = (page: Page) =>
+  joinMeetingWith(page, page.getByRole('button', { name: `Join & start ${EVENT}` }))
 
 test('a session that does not start with its meeting calls the clinician back, until it does', async ({
   page,
@@ -58,6 +61,20 @@ test('a start that fails leaves no visit behind, and can be tried again', async 
   await failed.getByRole('button', { name: 'Start session' }).click()
   await expect(page.getByText('Recording…')).toBeVisible()
   await expect(failed).toBeHidden()
+})
+
+test('the meeting waits for the answer about the session that is open', async ({ page, signIn, control }) => {
+  await control({ set: { path: 'visits/102', value: { status: 'in_progress' } } })
+  await signIn('owner')
+  await page.goto('/')
+  await expect(page.getByRole('region', { name: 'Next up' })).toContainText('Paused')
+  await page.getByRole('button', { name: `Join & start ${EVENT}` }).click()
+  const question = page.getByRole('dialog', { name: 'Session in progress' })
+  await expect(question).toBeVisible()
+  expect(page.context().pages()).toHaveLength(1)
+
+  await joinMeetingWith(page, question.getByRole('button', { name: 'Save & start new' }))
+  await expect(page.getByText('Recording…')).toBeVisible()
 })
 
 test('an appointment becomes a prepared session, and stands there once', async ({

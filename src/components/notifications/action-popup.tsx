@@ -22,33 +22,38 @@ export const ActionPopup = ({
   autoDismissMs,
   onDismiss,
 }: ActionPopupProps) => (
-  <NotificationPopup.Root role="alert" autoDismissMs={autoDismissMs} onDismiss={onDismiss} swipeToDismiss>
+  <NotificationPopup.Root
+    role="alert"
+    className="max-sm:flex-wrap"
+    autoDismissMs={autoDismissMs}
+    onDismiss={onDismiss}
+    swipeToDismiss
+  >
     <NotificationPopup.Icon>
       <AppLogo />
     </NotificationPopup.Icon>
     <NotificationPopup.Content>
-      <NotificationPopup.Title>{title}</NotificationPopup.Title>
-      <NotificationPopup.Subtitle className="ph-no-capture" title={subtitle}>
+      <NotificationPopup.Title className="whitespace-normal">{title}</NotificationPopup.Title>
+      <NotificationPopup.Subtitle className="ph-no-capture line-clamp-2 whitespace-normal">
         {subtitle}
       </NotificationPopup.Subtitle>
     </NotificationPopup.Content>
-    <NotificationPopup.Actions>
-      <NotificationPopup.Action
-        label={
-          <span className="flex items-center gap-1.5 [&_svg]:size-4">
-            {action.icon}
-            {action.label}
-          </span>
-        }
-        onClick={() => {
-          action.onChoose()
-          onDismiss()
-        }}
-      />
-      <NotificationPopup.Dismiss aria-label={closeLabel} onClick={onDismiss}>
-        <Icons.X />
-      </NotificationPopup.Dismiss>
-    </NotificationPopup.Actions>
+    <NotificationPopup.Action
+      className="max-sm:order-last max-sm:w-full"
+      label={
+        <span className="flex items-center gap-1.5 [&_svg]:size-4">
+          {action.icon}
+          {action.label}
+        </span>
+      }
+      onClick={() => {
+        action.onChoose()
+        onDismiss()
+      }}
+    />
+    <NotificationPopup.Dismiss aria-label={closeLabel} onClick={onDismiss}>
+      <Icons.X />
+    </NotificationPopup.Dismiss>
     <NotificationPopup.ProgressBar />
   </NotificationPopup.Root>
 )

@@ -5,7 +5,7 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
 import { UploadAudioDialog } from '@/components/upload-audio/upload-audio-dialog'
 import { t } from '@/i18n'
-import { useInstantSession } from '@/services/live-session'
+import { useInstantSession, useSessionStartPending } from '@/services/live-session'
 import { PARTICIPANT_MODE, VISIT_TYPE, type ParticipantMode, type VisitType } from '@/services/visits'
 
 type StartNewSessionMenuProps = Pick<ComponentProps<typeof Button>, 'size' | 'variant'> & {
@@ -27,6 +27,7 @@ export function StartNewSessionMenu({
 }: StartNewSessionMenuProps) {
   // The form for a later session takes the focus itself.
   const isScheduling = useRef(false)
+  const isStartPending = useSessionStartPending()
   const { items, dialogs, isStarting } = useNewSessionItems({
     patientId,
     onSchedule:
@@ -41,7 +42,13 @@ export function StartNewSessionMenu({
       <DropdownMenu.Root>
         <DropdownMenu.Trigger asChild>
           {trigger ?? (
-            <Button size={size} variant={variant} PrefixIcon={<Icons.Mic />} isLoading={isStarting}>
+            <Button
+              size={size}
+              variant={variant}
+              PrefixIcon={<Icons.Mic />}
+              isLoading={isStarting}
+              disabled={isStartPending}
+            >
               {t('home.header.startNewSession')}
             </Button>
           )}

@@ -13,7 +13,7 @@ export function StartSessionCard() {
     <Card
       role="region"
       aria-labelledby={titleId}
-      className="flex flex-col items-center gap-4 border border-base-border py-10 text-center shadow-none"
+      className="flex flex-col items-center gap-4 border border-base-border py-10 text-center shadow-none max-md:py-8"
     >
       <MicrophoneTurningWaveform />
       <div className="grid justify-items-center gap-1">

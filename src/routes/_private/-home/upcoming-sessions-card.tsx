@@ -13,7 +13,7 @@ export const UpcomingSessionsCard = ({ day, now }: CardProps) => (
   <HomeCardFrame
     title={t('home.upcoming.title')}
     action={
-      <Button variant="tertiary" size="sm" asChild>
+      <Button variant="tertiary" size="flush" className="min-w-0" asChild>
         <Link to="/visits">{t('home.upcoming.viewAll')}</Link>
       </Button>
     }

@@ -5,6 +5,7 @@ import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-
 import { useAnalyticsSource } from '@/services/analytics'
 import {
   createVisitRequest,
+  isCalendarEventAlreadyLinkedError,
   refreshVisitLists,
   showInWeeks,
   type NewVisitRequest,
@@ -28,6 +29,10 @@ export function useCreateVisit(extras?: MutationExtras<VisitDetail, NewVisitRequ
         })
         showInWeeks(visit)
         refreshVisitLists()
+      },
+      // Another window has made a visit of the event: the lists that still offer it are old.
+      onError: (error) => {
+        if (isCalendarEventAlreadyLinkedError(error)) refreshVisitLists()
       },
     },
     extras,
