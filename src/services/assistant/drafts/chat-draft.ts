@@ -30,7 +30,7 @@ export function setComposerDraft(key: string, text: string) {
 }
 
 /** A new chat got its number. Whatever stands under it already gives way to newer text only. */
-export function moveComposerText(from: string, to: string) {
+export function moveComposerDraft(from: string, to: string) {
   const text = composerTexts.get(from)
   if (!text || from === to) return
   composerTexts.delete(from)

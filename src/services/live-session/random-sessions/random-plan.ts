@@ -1,16 +1,9 @@
+import { randomNumbers } from '@/config/testing/random-numbers'
+
 /** Something happens, then somebody speaks. */
 export interface Step {
   happens: string
   words: number
-}
-
-/** Always the same numbers for a seed. */
-function randomNumbers(seed: number) {
-  let state = seed * 2_654_435_761
-  return (below: number) => {
-    state = (Math.imul(state ^ (state >>> 15), 2_246_822_519) + 0x9e_37_79_b9) | 0
-    return ((state ^ (state >>> 13)) >>> 0) % below
-  }
 }
 
 export function randomPlan(seed: number, happenings: readonly string[]): Step[] {

@@ -1,0 +1,142 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createEmptyTurn } from './chat-turn'
+import { DONE, openStream, request, startEngine, token } from './turn-fixture'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+type Stream = ReturnType<typeof openStream>
+
+/** Starts a turn whose stream is fed by hand. */
+async function startStreaming(engine: ReturnType<typeof startEngine>, given?: Parameters<typeof request>[0]) {
+  let stream: Stream | undefined
+  const sent = engine.start(
+    request({
+      send: (_, signal) => {
+        stream = openStream(signal)
+        return Promise.resolve(stream.answer)
+      },
+      ...given,
+    }),
+  )
+  await vi.waitFor(() => expect(engine.store.getState().status).toBe('streaming'))
+  return { stream: stream!, sent }
+}
+
+const REFUSED = { error: { code: 'chat_turn_in_progress', message: 'Busy.', fields: {} } }
+
+test('an answer is written, then the stored one takes its place', async () => {
+  const engine = startEngine()
+  const { stream, sent } = await startStreaming(engine)
+  stream.send(token('She is ', 1), token('well.', 2), ['title', { title: 'Well' }])
+  await vi.waitFor(() => expect(engine.store.getState().turn?.reply).toBe('She is well.'))
+  expect(engine.effects.nameChat).toHaveBeenCalledWith(7, 'Well')
+
+  stream.send(DONE)
+  stream.end()
+  expect(await sent).toEqual({ accepted: true })
+  expect(engine.store.getState()).toEqual({
+    status: 'idle',
+    run: 1,
+    turn: null,
+    error: null,
+    lastTurn: { chatId: 7, depth: 'quick', evidence: false },
+  })
+})
+
+test.each([
+  { end: 'without an event that says so', frames: [token('She', 1)], error: { code: null, message: null } },
+  { end: 'with an event that does not fit', frames: [['done', {}]] as const, error: null },
+])('a stream that ends $end leaves the error $error', async ({ frames, error }) => {
+  const engine = startEngine()
+  const { stream, sent } = await startStreaming(engine)
+  stream.send(...frames, ...frames)
+  stream.end()
+  expect(await sent).toEqual({ accepted: true })
+  expect(engine.store.getState()).toMatchObject({ status: 'idle', error })
+  expect(engine.effects.reportInvalid).toHaveBeenCalledTimes(error ? 0 : 1)
+})
+
+test('a turn that goes on without its stream is no failure', async () => {
+  const engine = startEngine({ isStillAnswering: () => true })
+  const { stream, sent } = await startStreaming(engine)
+  stream.breakOff()
+  await sent
+  expect(engine.store.getState()).toMatchObject({ status: 'idle', error: null })
+})
+
+test.each([
+  {
+    what: 'a refused message',
+    isFollowUp: false,
+    error: { code: 'chat_turn_in_progress', message: 'Busy.' },
+  },
+  { what: 'a follow-up beside another turn', isFollowUp: true, error: null },
+])('$what leaves the error $error and was not accepted', async ({ isFollowUp, error }) => {
+  const engine = startEngine()
+  const turn = { ...createEmptyTurn(''), isFollowUp }
+  const send = () => Promise.resolve(Response.json(REFUSED, { status: 409 }))
+  expect(await engine.start(request({ turn, send }))).toEqual({ accepted: false })
+  expect(engine.store.getState()).toMatchObject({ status: 'idle', error })
+})
+
+test('without a chat nothing is sent, and the turn vanishes', async () => {
+  const engine = startEngine()
+  const send = vi.fn()
+  expect(await engine.start(request({ chatId: Promise.resolve(null), send }))).toEqual({ accepted: false })
+
+  let makeChat = (_: number) => {}
+  const chatId = new Promise<number>((resolve) => (makeChat = resolve))
+  const sent = engine.start(request({ chatId, send }))
+  engine.stop()
+  expect(engine.store.getState()).toMatchObject({ status: 'idle', turn: null })
+  makeChat(9)
+  expect(await sent).toEqual({ accepted: true })
+  expect(send).not.toHaveBeenCalled()
+  expect(engine.effects.requestStop).not.toHaveBeenCalled()
+})
+
+test('a stopped answer may end by itself for 20 seconds, then it is cut', async () => {
+  const engine = startEngine()
+  const { stream, sent } = await startStreaming(engine)
+  engine.stop()
+  engine.stop()
+  stream.send(token('still', 1))
+  await vi.advanceTimersByTimeAsync(19_900)
+  expect(engine.store.getState()).toMatchObject({ status: 'stopping', turn: { reply: 'still' } })
+  await vi.advanceTimersByTimeAsync(200)
+  await sent
+  expect(engine.store.getState()).toMatchObject({ status: 'idle', error: null })
+  expect(engine.effects.requestStop).toHaveBeenCalledExactlyOnceWith(7)
+})
+
+test('a stop that cannot be sent cuts the answer at once', async () => {
+  const engine = startEngine({ requestStop: () => Promise.reject(new Error('offline')) })
+  const { sent } = await startStreaming(engine)
+  engine.stop()
+  await sent
+  expect(engine.store.getState()).toMatchObject({ status: 'idle', error: null })
+})
+
+test('a late answer of an older run touches nothing', async () => {
+  const engine = startEngine()
+  const { stream: older, sent } = await startStreaming(engine)
+  older.send(token('old', 1))
+  const { stream: newer } = await startStreaming(engine, { turn: createEmptyTurn('And now?') })
+  newer.send(token('new', 1))
+  await sent
+  await vi.waitFor(() => expect(engine.store.getState().turn?.reply).toBe('new'))
+  expect(engine.store.getState()).toMatchObject({ run: 2, status: 'streaming' })
+})
+
+test('a message that is on its way arrives, although its screen has gone', async () => {
+  const engine = startEngine()
+  let answer = (_: Response) => {}
+  const sent = engine.start(request({ send: () => new Promise<Response>((resolve) => (answer = resolve)) }))
+  await vi.advanceTimersByTimeAsync(1)
+  engine.leave()
+  expect(engine.effects.refreshLeftChat).toHaveBeenLastCalledWith(7, 'none')
+  answer(new Response(''))
+  expect(await sent).toEqual({ accepted: true })
+  expect(engine.effects.refreshLeftChat).toHaveBeenLastCalledWith(7, 'active')
+})
