@@ -85,7 +85,7 @@ test('without a chat nothing is sent, and the turn vanishes', async () => {
   const send = vi.fn()
   expect(await engine.start(request({ chatId: Promise.resolve(null), send }))).toEqual({ accepted: false })
 
-  let makeChat = (_: number) => {}
+  let makeChat: (id: number) => void = () => {}
   const chatId = new Promise<number>((resolve) => (makeChat = resolve))
   const sent = engine.start(request({ chatId, send }))
   engine.stop()
@@ -131,7 +131,7 @@ test('a late answer of an older run touches nothing', async () => {
 
 test('a message that is on its way arrives, although its screen has gone', async () => {
   const engine = startEngine()
-  let answer = (_: Response) => {}
+  let answer: (response: Response) => void = () => {}
   const sent = engine.start(request({ send: () => new Promise<Response>((resolve) => (answer = resolve)) }))
   await vi.advanceTimersByTimeAsync(1)
   engine.leave()

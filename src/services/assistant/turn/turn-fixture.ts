@@ -43,7 +43,9 @@ export function openStream(signal: AbortSignal) {
 /** An engine whose chat settles at once. */
 export function startEngine(changed: Partial<TurnEffects> = {}) {
   const effects = {
-    readAnswer: async ({ body }: Response, onFrame) => void (body && (await readFrames(body, onFrame))),
+    async readAnswer({ body }: Response, onFrame) {
+      if (body) await readFrames(body, onFrame)
+    },
     requestStop: vi.fn(() => Promise.resolve()),
     reportInvalid: vi.fn(),
     nameChat: vi.fn(),
