@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { z } from 'zod'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
+import { chatPatientGroupSchema, chatSchema } from '@/services/assistant/records'
 import { connectorOverviewSchema, driveFilesSchema } from '@/services/connectors/records'
 import { calendarConnectionSchema, calendarEventsSchema } from '@/services/google-calendar/records'
 import { noteTemplateSchema, sorvantaModeSchema } from '@/services/note-templates/records'
@@ -63,6 +64,12 @@ const READS: Read[] = [
     schema: visitSummarySchema,
   },
   {
+    path: 'chats?per_page=100',
+    schema: z.array(chatSchema),
+    each: (id) => [{ path: `chats/${id}`, schema: chatSchema }],
+  },
+  { path: 'chats/patients', schema: z.array(chatPatientGroupSchema) },
+  {
     path: 'note-templates',
     schema: z.array(noteTemplateSchema),
     each: (id) => [{ path: `note-templates/${id}`, schema: noteTemplateSchema }],
@@ -88,11 +95,12 @@ const revisionsOf = (note: string): Read[] => [
 ]
 
 const OWNERS = ['owner@demo.example', 'solo@demo.example']
-const DISABLED_PATIENT = /^patients\/(11|1011)\b/
+/** Patient 11 is disabled; the chats 217 and 218 are about this one and about a deleted one. */
+const CLOSED = /^(patients\/1?0?11|chats\/1?21[78])\b/
 
 /** Refusals that belong to the demo practice. Who owns one may read everything else in it. */
 function isExpected(refusal: string, email: string, path: string): boolean {
-  if (DISABLED_PATIENT.test(path) || refusal === 'sorvanta_account_not_linked') return true
+  if (CLOSED.test(path) || refusal === 'sorvanta_account_not_linked') return true
   return ['forbidden', 'calendar_connection_needs_reconnect'].includes(refusal) && !OWNERS.includes(email)
 }
 
