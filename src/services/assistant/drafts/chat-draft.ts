@@ -1,3 +1,4 @@
+import { moveChatAttachments } from '../attachments/attachment-drafts'
 import type { ChatDepth } from '../stream/chat-depth'
 
 /** What a screen hands to the chat page when it leads there. */
@@ -29,12 +30,14 @@ export function setComposerDraft(key: string, text: string) {
   else composerTexts.delete(key)
 }
 
-/** A new chat got its number. Whatever stands under it already gives way to newer text only. */
+/** A new chat got its number: text and files go on under it. Text there gives way to newer text only. */
 export function moveComposerDraft(from: string, to: string) {
   const text = composerTexts.get(from)
-  if (!text || from === to) return
-  composerTexts.delete(from)
-  composerTexts.set(to, text)
+  if (text && from !== to) {
+    composerTexts.delete(from)
+    composerTexts.set(to, text)
+  }
+  moveChatAttachments(from, to)
 }
 
 export const setPendingChatDraft = (draft: ChatPageDraft) => {

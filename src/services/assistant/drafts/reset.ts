@@ -1,4 +1,5 @@
 import { registerLogoutCallback } from '@/services/auth'
+import { clearChatAttachments } from '../attachments/attachment-drafts'
 import { clearPendingChats } from '../chats/pending-chats'
 import { forgetDrafts } from './chat-draft'
 import { resetHandoffs } from './handoff-store'
@@ -6,6 +7,7 @@ import { resetHandoffs } from './handoff-store'
 /** Nothing that one user wrote may meet the next one. */
 export function resetChatRegistries() {
   forgetDrafts()
+  clearChatAttachments()
   clearPendingChats()
   resetHandoffs()
 }

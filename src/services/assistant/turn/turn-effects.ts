@@ -1,6 +1,7 @@
 import { readEventStream } from '@/config/backend/event-stream'
 import { reportInvalidChatStreamFrame } from '@/config/monitoring/error-reports'
 import { queryClient } from '@/config/queries/query-client'
+import { invalidatePatientFiles } from '@/services/patient-files'
 import { patientKeys } from '@/services/patients'
 import { refreshMe } from '@/services/users'
 import { chatHasTitle, isTurnInProgress, refreshListsOfChat, setChatTitle } from '../chats/cached-chats'
@@ -24,7 +25,7 @@ export const turnEffects = {
     else refresh(...patientKeys.detail.all)
   },
   refreshWrittenFiles: () => refresh(...patientKeys.chatFiles.all),
-  refreshPatientFiles: () => refresh('patientFiles'),
+  refreshPatientFiles: invalidatePatientFiles,
 
   settleChat: refetchChatUntilSettled,
   isStillAnswering: isTurnInProgress,
