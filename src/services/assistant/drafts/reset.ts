@@ -1,4 +1,4 @@
-import { registerLogoutCallback } from '@/services/auth'
+import { onSuccession, registerLogoutCallback } from '@/services/auth'
 import { clearChatAttachments } from '../attachments/attachment-drafts'
 import { clearPendingChats } from '../chats/pending-chats'
 import { forgetDrafts } from './chat-draft'
@@ -13,3 +13,4 @@ export function resetChatRegistries() {
 }
 
 registerLogoutCallback(resetChatRegistries)
+onSuccession(resetChatRegistries)
