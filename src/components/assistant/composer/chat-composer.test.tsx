@@ -96,6 +96,7 @@ test('patients are chosen with the keys, and one message names one of them', asy
   await field().click()
   await userEvent.keyboard('@ana')
   await expect.element(page.getByRole('option', { name: 'Ana Ruiz Soto' })).toBeVisible()
+  await expect.element(page.getByRole('option', { name: 'Jane Doe' })).not.toBeInTheDocument()
   await userEvent.keyboard('{ArrowUp}{Enter}')
   await expect.element(field()).toHaveTextContent('Ana Ruiz Soto')
 

@@ -9,7 +9,7 @@ export const ChatPatientCrumb = ({ patient }: { patient: IdentifiedPatient }) =>
   <>
     <Popover.Root>
       <Popover.Trigger asChild>
-        <Button variant="tertiary" size="sm" className="ph-no-capture min-w-0">
+        <Button variant="tertiary" size="sm" className="ph-no-capture min-w-0 shrink">
           <PatientAvatar patient={patient} size="xs" />
           <span className="truncate">{formatPatientName(patient)}</span>
         </Button>

@@ -2,7 +2,7 @@ import { Link } from '@tanstack/react-router'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { PatientAvatar } from '@/components/patients/patient-avatar'
-import { PatientSessionsCountChip } from '@/components/patients/patient-sessions-count'
+import { formatSessionsCount, PatientSessionsCountChip } from '@/components/patients/patient-sessions-count'
 import { t } from '@/i18n'
 import { formatDate, formatRelativeTimestamp } from '@/i18n/dates'
 import { formatPatientName, type Patient } from '@/services/patients'
@@ -20,7 +20,7 @@ export const PatientIdentity = ({ patient }: { patient: IdentifiedPatient }) => 
       <h2 className="min-w-0 truncate text-base font-semibold">{formatPatientName(patient)}</h2>
     </div>
     <p className="flex flex-wrap items-center gap-2 text-sm text-base-foreground-muted">
-      <PatientSessionsCountChip count={patient.visitsCount ?? 0} />
+      <PatientSessionsCountChip count={patient.visitsCount} />
       {lastSessionText(patient.lastVisit, formatDate)}
     </p>
     <Button asChild variant="secondary" size="sm" SuffixIcon={<Icons.ChevronRight />}>
@@ -53,7 +53,7 @@ export const StackedPatientIdentity = ({
     </h2>
     <p className="text-sm text-base-foreground-muted">
       {t('chat.workspace.sessionsLine', {
-        sessions: t('patients.list.sessionsCount', { count: patient.visitsCount ?? 0 }),
+        sessions: formatSessionsCount(patient.visitsCount),
         lastSession: lastSessionText(patient.lastVisit, formatRelativeTimestamp),
       })}
     </p>

@@ -5,7 +5,8 @@ const composerVariants = tv({
   slots: {
     shell:
       'flex flex-col gap-2 rounded-2xl border border-base-border bg-base-background p-3 shadow-sm transition-colors focus-within:border-brand-ring',
-    attachments: 'flex flex-wrap gap-2 empty:hidden',
+    // Many of them scroll; the margin leaves room for the ring of the one that has the focus.
+    attachments: '-m-1 flex max-h-[40dvh] flex-wrap gap-2 overflow-y-auto p-1 empty:hidden',
     content: 'max-md:min-w-0 max-md:px-1',
     footer: 'flex items-center gap-2',
     start: 'contents',

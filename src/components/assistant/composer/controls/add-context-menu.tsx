@@ -15,7 +15,6 @@ export interface AddContextMenuProps {
   /** Without it no patient can be added. */
   onAddPatient?: () => void
   modes: ComposerMode[]
-  /** Called when the menu has closed after a choice that concerns the text. */
   onReturnToText: () => void
   className?: string
 }
@@ -31,12 +30,16 @@ export function AddContextMenu({
   className,
 }: AddContextMenuProps) {
   const fileInput = useRef<HTMLInputElement>(null)
-  // A closing menu gives the focus back to its button, unless the choice leads into the text.
-  const afterClosing = useRef<(() => void) | null>(null)
+  // The text gets the focus at once, not when the menu has faded: somebody may be typing already.
+  const leadsToText = useRef(false)
+  const goToText = (go: () => void) => {
+    leadsToText.current = true
+    go()
+  }
 
   return (
     <>
-      <DropdownMenu.Root>
+      <DropdownMenu.Root modal={false}>
         <DropdownMenu.Trigger asChild>
           <IconButton
             size="sm"
@@ -48,12 +51,10 @@ export function AddContextMenu({
         <DropdownMenu.Content
           align="start"
           density="compact"
+          className="data-[state=closed]:pointer-events-none"
           onCloseAutoFocus={(event) => {
-            const goOn = afterClosing.current
-            afterClosing.current = null
-            if (!goOn) return
-            event.preventDefault()
-            goOn()
+            if (leadsToText.current) event.preventDefault()
+            leadsToText.current = false
           }}
         >
           {onAttach && (
@@ -68,11 +69,7 @@ export function AddContextMenu({
             </DropdownMenu.Item>
           )}
           {onAddPatient && (
-            <DropdownMenu.Item
-              onSelect={() => {
-                afterClosing.current = onAddPatient
-              }}
-            >
+            <DropdownMenu.Item onSelect={() => goToText(onAddPatient)}>
               <DropdownMenu.ItemLeading>
                 <Icons.Users className="size-4" />
               </DropdownMenu.ItemLeading>
@@ -86,7 +83,7 @@ export function AddContextMenu({
               mode={mode}
               onSelect={() => {
                 mode.toggle()
-                afterClosing.current = onReturnToText
+                goToText(onReturnToText)
               }}
             />
           ))}
@@ -101,7 +98,9 @@ export function AddContextMenu({
             const files = [...(currentTarget.files ?? [])]
             // So that the same file can be chosen again.
             currentTarget.value = ''
-            if (files.length > 0) onAttach(files)
+            if (files.length === 0) return
+            onAttach(files)
+            onReturnToText()
           }}
         />
       )}

@@ -1,7 +1,12 @@
-import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { queryClient } from '@/config/queries/query-client'
 import { useDebouncedValue } from '@/hooks/use-debounced-value'
-import { formatPatientName, patientQueries, type Patient, type PatientListRequest } from '@/services/patients'
+import {
+  formatPatientName,
+  patientQueries,
+  usePatientList,
+  type Patient,
+  type PatientListRequest,
+} from '@/services/patients'
 
 export interface MentionPatient {
   id: number
@@ -25,11 +30,7 @@ const toMentionPatients = (patients: readonly Patient[]): MentionPatient[] =>
 /** The patients who may be meant by what stands after the "@". */
 export function useMentionPatients(query: string, enabled: boolean) {
   const settledQuery = useDebouncedValue(query, SEARCH_AFTER_MS)
-  const { data, isPending, isPlaceholderData } = useQuery({
-    ...patientQueries.list(requestFor(settledQuery)),
-    placeholderData: keepPreviousData,
-    enabled,
-  })
+  const { data, isPending, isPlaceholderData } = usePatientList(requestFor(settledQuery), { enabled })
   return {
     patients: toMentionPatients(data?.data ?? []),
     isPending: enabled && (settledQuery !== query || isPending || isPlaceholderData),

@@ -19,8 +19,10 @@ export function usePatientMentions(trigger: MentionTrigger, isAllowed: boolean) 
   else if (query !== null && hasFoundNobody && hasSeveralWords(query)) setDeadQuery(query)
 
   const highlighted = highlight.query === query ? highlight.index : 0
-  const move = (steps: number) =>
-    setHighlight({ query, index: (highlighted + steps + patients.length) % patients.length })
+  const move = (steps: number) => {
+    const count = Math.max(1, patients.length)
+    setHighlight({ query, index: (highlighted + steps + count) % count })
+  }
 
   const insert = (patient: MentionPatient) => trigger.commandRef.current?.(patient)
   const insertTyped = async (typed: string) => {
@@ -28,18 +30,19 @@ export function usePatientMentions(trigger: MentionTrigger, isAllowed: boolean) 
     if (match && trigger.store.getState().query === typed) insert(match)
   }
 
+  const choose = (typed: string) => {
+    const chosen = isPending ? undefined : patients[highlighted]
+    if (chosen) insert(chosen)
+    else void insertTyped(typed)
+  }
+
   const takesKeys = isSearching && (isPending || patients.length > 0)
   const takeKey = ({ key }: KeyboardEvent): boolean => {
     if (!takesKeys || query === null) return false
-    const isChoosing = key === 'Enter' || key === 'Tab'
-    if (isPending) {
-      if (isChoosing) void insertTyped(query)
-      return isChoosing
-    }
-    const chosen = patients[highlighted]
-    if (isChoosing && chosen) insert(chosen)
-    else if (key === 'ArrowDown') move(1)
+    // Left to the editor, an arrow would move the cursor away from the "@", and the next Enter send the message.
+    if (key === 'ArrowDown') move(1)
     else if (key === 'ArrowUp') move(-1)
+    else if (key === 'Enter' || key === 'Tab') choose(query)
     else return false
     return true
   }

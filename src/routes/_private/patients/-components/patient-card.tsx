@@ -1,9 +1,10 @@
 import { Link } from '@tanstack/react-router'
 import type { ReactNode } from 'react'
 import { Icons } from '@/components/kit/foundations/icons'
+import { formatSessionsCount } from '@/components/patients/patient-sessions-count'
 import { t } from '@/i18n'
 import { formatPatientName, type Patient } from '@/services/patients'
-import { formatSessionsCount, LastSessionCell, PatientAge, PatientCreatorLabel } from './patient-facts'
+import { LastSessionCell, PatientAge, PatientCreatorLabel } from './patient-facts'
 
 export const PatientCard = ({ patient }: { patient: Patient }) => (
   <Link
@@ -17,7 +18,7 @@ export const PatientCard = ({ patient }: { patient: Patient }) => (
         <Icons.ChevronRight aria-hidden className="shrink-0 text-base-foreground-placeholder" />
       </span>
       <span className="text-base-foreground-muted">
-        <PatientAge patient={patient} /> · {formatSessionsCount(patient)}
+        <PatientAge patient={patient} /> · {formatSessionsCount(patient.visitsCount)}
       </span>
     </span>
     <Fact label={t('patients.list.columns.lastSession')}>

@@ -1,5 +1,4 @@
 import { differenceInCalendarDays, formatDistanceToNow, isValid, parseISO, startOfDay } from 'date-fns'
-import { Badge } from '@/components/kit/status/badge'
 import { formatAge } from '@/components/patients/patient-age'
 import { DATE_LOCALE, t } from '@/i18n'
 import { formatDate } from '@/i18n/dates'
@@ -9,15 +8,6 @@ import { useUserRole } from '@/services/teams'
 type OfPatient = { patient: Patient }
 
 export const PatientAge = ({ patient }: OfPatient) => formatAge(patient.dateOfBirth) ?? '—'
-
-export const formatSessionsCount = ({ visitsCount = 0 }: Patient) =>
-  t('patients.list.sessionsCount', { count: visitsCount })
-
-export const PatientSessionsCountChip = ({ patient }: OfPatient) => (
-  <Badge size="sm" color={patient.visitsCount ? 'brand' : 'default'}>
-    {formatSessionsCount(patient)}
-  </Badge>
-)
 
 export function PatientCreatorLabel({ patient: { createdBy, createdByIsMember } }: OfPatient) {
   const { userId } = useUserRole()

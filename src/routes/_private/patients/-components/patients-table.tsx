@@ -1,9 +1,10 @@
 import { Link } from '@tanstack/react-router'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Table } from '@/components/kit/data/table'
+import { PatientSessionsCountChip } from '@/components/patients/patient-sessions-count'
 import { t } from '@/i18n'
 import { formatPatientName, type Patient } from '@/services/patients'
-import { LastSessionCell, PatientAge, PatientCreatorLabel, PatientSessionsCountChip } from './patient-facts'
+import { LastSessionCell, PatientAge, PatientCreatorLabel } from './patient-facts'
 import type { PatientSort } from './patients-search'
 import { SortableHeader } from './sortable-header'
 
@@ -60,7 +61,7 @@ const PatientRow = ({ patient, showCreator }: { patient: Patient; showCreator: b
       <PatientAge patient={patient} />
     </Table.Cell>
     <Table.Cell>
-      <PatientSessionsCountChip patient={patient} />
+      <PatientSessionsCountChip count={patient.visitsCount} />
     </Table.Cell>
     {showCreator && (
       <Table.Cell className="truncate text-base-foreground-muted">
