@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { serveRecordingPage } from '../recording-page/serve.ts'
+import { readProcessorTime } from './support/processor-time.ts'
 import { closeBrowser, openPage, resumeSession, serveProduct } from './support/product.ts'
 
 // What a session costs the computer that records it: the page that clinicians look at, with its transcript open, beside
@@ -16,23 +17,6 @@ async function openSessionPage() {
   const page = await resumeSession(product, VISIT_ID)
   await page.getByRole('button', { name: 'Show transcription' }).click()
   return { page, close: product.close }
-}
-
-/** Seconds of processor time since the page was opened: of its main thread, and of all its threads. */
-async function readProcessorTime(page: Page) {
-  const ofPage = await page.context().newCDPSession(page)
-  const ofBrowser = await page.context().browser()?.newBrowserCDPSession()
-  await ofPage.send('Performance.enable', { timeDomain: 'threadTicks' })
-  return async () => {
-    const { metrics } = await ofPage.send('Performance.getMetrics')
-    const processes = (await ofBrowser?.send('SystemInfo.getProcessInfo'))?.processInfo ?? []
-    return {
-      mainThread: metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN,
-      allThreads: processes
-        .filter(({ type }) => type === 'renderer')
-        .reduce((sum, { cpuTime }) => sum + cpuTime, 0),
-    }
-  }
 }
 
 /** In percent of one processor core. */

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { newVisit } from '../../local/domains/visit/stored.ts'
 import { framesWhile } from './support/frames.ts'
+import { readProcessorTime } from './support/processor-time.ts'
 import { closeBrowser, openPage, serveProduct } from './support/product.ts'
 
 // A full week of the calendar is scrolled, beside as many plain boxes in the same place.
@@ -10,11 +11,10 @@ const DAYS = 7
 const SETTLE_MS = 1_500
 const WHEEL_STEPS = 120
 const WHEEL_STEP_PX = 40
-/** The screen shows one every 17 ms: in this time it had to show one twice. */
-const DROPPED_FRAME_MS = 25
-const TURNS = 4
+const FRAME_MS = 1_000 / 60
+const TURNS = 6
 
-type Scroll = { longestMs: number; dropped: number }
+type Scroll = { dropped: number; workMs: number }
 
 const { world, close } = await serveProduct()
 
@@ -46,14 +46,20 @@ function fillWeek() {
 }
 
 async function scroll(page: Page) {
+  const readTime = await readProcessorTime(page)
   await page.mouse.move(700, 600)
+  const before = await readTime()
   const frames = await framesWhile(page, async () => {
     for (let step = 0; step < WHEEL_STEPS; step += 1) {
       await page.mouse.wheel(0, step < WHEEL_STEPS / 2 ? WHEEL_STEP_PX : -WHEEL_STEP_PX)
-      await page.waitForTimeout(16)
+      await page.waitForTimeout(FRAME_MS)
     }
   })
-  return { longestMs: Math.max(...frames), dropped: frames.filter((ms) => ms > DROPPED_FRAME_MS).length }
+  const { mainThread } = await readTime()
+  return {
+    dropped: frames.filter((ms) => ms > 1.5 * FRAME_MS).length,
+    workMs: ((mainThread - before.mainThread) * 1_000) / frames.length,
+  }
 }
 
 /** The same boxes without anything in them. */
@@ -96,13 +102,12 @@ for (let turn = 0; turn < TURNS; turn += 1) {
 await Promise.all([week, plain].map(closeBrowser))
 await close()
 
-const best = (scrolls: Scroll[]) =>
-  scrolls.toSorted((a, b) => a.dropped - b.dropped || a.longestMs - b.longestMs)[0]
-console.log(`Frames dropped while a week with ${boxes} entries is scrolled`)
+const least = (scrolls: Scroll[], figure: keyof Scroll) => Math.min(...scrolls.map((it) => it[figure]))
+console.log(
+  `While a week with ${boxes} entries is scrolled: dropped frames, and the page's work for each frame`,
+)
 for (const [name, scrolls] of Object.entries(results)) {
-  const { dropped = 0, longestMs = 0 } = best(scrolls) ?? {}
-  console.log(`  ${name.padEnd(13)}${dropped}, the longest took ${longestMs.toFixed(0)} ms`)
+  console.log(`  ${name.padEnd(13)}${least(scrolls, 'dropped')}  ${least(scrolls, 'workMs').toFixed(1)} ms`)
 }
-if ((best(results.calendar)?.dropped ?? 0) > (best(results['plain boxes'])?.dropped ?? 0)) {
-  throw new Error('A full week does not scroll smoothly')
-}
+// Frames are also dropped by a busy machine; the page's own work is the same on any.
+if (least(results.calendar, 'workMs') > FRAME_MS / 2) throw new Error('A full week does not scroll smoothly')
