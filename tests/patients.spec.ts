@@ -21,7 +21,7 @@ test('patients are searched, filtered and sorted, and the order is remembered fo
   await age.getByRole('button').click()
   await expect(names.first()).toHaveText(/^Alexandrina/)
 
-  await page.getByRole('combobox', { name: /^Patients:/ }).click()
+  await page.getByRole('combobox', { name: 'Patients' }).click()
   await page.getByRole('option', { name: 'Unassigned' }).click()
   await expect(names.filter({ hasText: 'Ingrid Solberg' })).toBeVisible()
 
@@ -143,7 +143,7 @@ test('the sessions of a patient are narrowed down and go to the trash', async ({
   await signIn('owner')
   await page.goto('/patients/1')
   const rows = page.getByRole('tabpanel').getByRole('row')
-  await page.getByRole('combobox', { name: /^Type:/ }).click()
+  await page.getByRole('combobox', { name: 'Type' }).click()
   await page.getByRole('option', { name: 'Telehealth' }).click()
   await expect(rows.nth(1)).toContainText('Telehealth')
   await rows.nth(1).getByRole('button', { name: 'Move to trash' }).click()

@@ -27,7 +27,7 @@ export const FilterSelect = <Option extends string>({
     value={value ?? ANY}
     onValueChange={(chosen) => onChange(options.find((option) => option === chosen))}
   >
-    <Select.Trigger size="sm" className={className}>
+    <Select.Trigger size="sm" aria-label={label} className={className}>
       <span className="flex min-w-0 items-center gap-1">
         <span className="text-base-foreground-muted">{label}:</span>
         <span className="truncate">{value === undefined ? anyLabel : getOptionLabel(value)}</span>

@@ -51,7 +51,7 @@ export function PatientFormDialog({
 }: PatientFormDialogProps) {
   const create = useCreatePatient()
   const update = useUpdatePatient()
-  const editTrail = useEditTrail(patient)
+  const editTrail = useEditTrail()(patient)
   const isSaving = create.isPending || update.isPending
 
   async function save(data: PatientInput) {

@@ -1,4 +1,4 @@
-import { Link } from '@tanstack/react-router'
+import { Link, useLocation, useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -14,6 +14,9 @@ import { isPendingOrCompletedVisit, VISIT_STATUS, type Visit } from '@/services/
 export function VisitHistoryActions({ visit }: { visit: Visit }) {
   const [isTrashing, setTrashing] = useState(false)
   const canTrash = ownsRecord(useUserRole(), visit) && isPendingOrCompletedVisit(visit)
+  // The table also stands on the page of a session, which may be the one that goes.
+  const isOwnPage = useLocation({ select: ({ pathname }) => pathname.startsWith(`/visits/${visit.id}/`) })
+  const navigate = useNavigate()
   const openLabel = t(
     visit.status === VISIT_STATUS.Completed ? 'visits.actions.openNote' : 'visits.actions.openSession',
   )
@@ -37,6 +40,7 @@ export function VisitHistoryActions({ visit }: { visit: Visit }) {
             sessionTitle={getVisitTitle(visit)}
             isOpen={isTrashing}
             onClose={() => setTrashing(false)}
+            onTrashed={() => isOwnPage && void navigate({ to: '/visits' })}
           />
         </>
       )}

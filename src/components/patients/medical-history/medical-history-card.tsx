@@ -5,6 +5,7 @@ import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { Card } from '@/components/kit/status/card'
 import { t } from '@/i18n'
 import { refreshPatientDetail, useDeleteHistoryEntry } from '@/services/patients'
+import { useEditTrail } from '../edit-trail'
 import { usePatientContext } from '../patient-context'
 import { HistoryFormDialog } from './history-form-dialog'
 import { historyValuesOf } from './history-values'
@@ -19,6 +20,7 @@ export function MedicalHistoryCard({ kind, readOnly }: { kind: HistoryKind; read
   const [edited, setEdited] = useState<Choice>({ isOpen: false })
   const [deleted, setDeleted] = useState<Choice>({ isOpen: false })
   const { mutate: deleteEntry, isPending: isDeleting } = useDeleteHistoryEntry()
+  const editTrailOf = useEditTrail()
   const { list, name, icon: KindIcon } = kind
   const entries = kind.entriesOf(patient)
 
@@ -47,7 +49,7 @@ export function MedicalHistoryCard({ kind, readOnly }: { kind: HistoryKind; read
       ) : (
         <ul className="grid grid-cols-[minmax(0,1fr)] gap-3">
           {entries.map(({ entry, ...shown }) => (
-            <MedicalHistoryItem key={entry.id} trail={entry} {...shown}>
+            <MedicalHistoryItem key={entry.id} editTrail={editTrailOf(entry)} {...shown}>
               {!readOnly && (
                 <>
                   <IconButton

@@ -1,11 +1,9 @@
 import type { ReactNode } from 'react'
-import type { Patient } from '@/services/patients'
-import { EditTrailLine } from '../edit-trail'
 
 type MedicalHistoryItemProps = {
   lines: (string | null)[]
   aside?: ReactNode
-  trail: Pick<Patient, 'editedAt' | 'editedBy'>
+  editTrail: string | null
   /** The buttons, if any. */
   children?: ReactNode
 }
@@ -13,7 +11,7 @@ type MedicalHistoryItemProps = {
 export const MedicalHistoryItem = ({
   lines: [first, ...others],
   aside,
-  trail,
+  editTrail,
   children,
 }: MedicalHistoryItemProps) => (
   <li className="flex items-start justify-between gap-3 text-sm">
@@ -28,7 +26,7 @@ export const MedicalHistoryItem = ({
             </p>
           ),
       )}
-      <EditTrailLine trail={trail} />
+      {editTrail && <p className="text-xs text-base-foreground-placeholder">{editTrail}</p>}
     </div>
     <div className="flex shrink-0 items-center gap-1 text-base-foreground-muted">
       {aside}

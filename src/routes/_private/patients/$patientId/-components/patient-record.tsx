@@ -27,6 +27,8 @@ export function PatientRecord({ patient }: { patient: Patient }) {
   const { tab, chatsPage = 1 } = route.useSearch()
   const navigate = useNavigate()
   const { role } = useUserRole()
+  const [hasShownData, setShownData] = useState(false)
+  if (tab === 'patient-data' && !hasShownData) setShownData(true)
   const [dialog, setDialog] = useState<'edit' | 'delete' | null>(null)
   const closeDialog = () => setDialog(null)
 
@@ -89,7 +91,8 @@ export function PatientRecord({ patient }: { patient: Patient }) {
             }
           />
         </Tabs.Content>
-        <Tabs.Content value="patient-data">
+        {/* What is being written there outlasts a look at another tab. */}
+        <Tabs.Content value="patient-data" forceMount={hasShownData || undefined}>
           <PatientDataTab />
         </Tabs.Content>
       </Tabs.Root>
