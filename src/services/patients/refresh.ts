@@ -27,6 +27,7 @@ export function refreshPatient(id: number) {
 /** For a patient who was deleted, or whose care team the user has left. */
 export function forgetPatient(id: number) {
   queryClient.removeQueries({ queryKey: patientKeys.detail(id) })
+  refresh(patientKeys.detail.all)
   forgetMentions(id)
 }
 

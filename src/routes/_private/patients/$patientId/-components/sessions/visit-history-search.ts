@@ -1,9 +1,7 @@
-import { getRouteApi, useNavigate } from '@tanstack/react-router'
 import { endOfDay } from 'date-fns'
 import type { VisitListRequest, VisitType } from '@/services/visits'
 import { getDateRangeStart, type DateRange } from '@/utils/date-ranges'
-
-const route = getRouteApi('/_private/patients/$patientId')
+import { usePatientSearch } from '../patient-search'
 
 export type VisitHistoryFilters = { sessionsDate?: DateRange; sessionsType?: VisitType }
 type VisitHistorySearch = VisitHistoryFilters & { sessionsPage?: number }
@@ -26,18 +24,10 @@ export function buildVisitHistoryQuery(
   }
 }
 
-/** Which sessions of the patient are shown stands in the address of the page. */
 export function useVisitHistorySearch() {
-  const { sessionsDate, sessionsType, sessionsPage } = route.useSearch()
-  const navigate = useNavigate()
-  const changeSearch = (changes: VisitHistorySearch, replace = false) =>
-    void navigate({
-      from: '/patients/$patientId',
-      to: '.',
-      search: (search) => ({ ...search, ...changes }),
-      replace,
-      resetScroll: false,
-    })
+  const { search, changeSearch } = usePatientSearch()
+  const { sessionsDate, sessionsType, sessionsPage } = search
+  /** Each change leads to the first page of the list. */
   const changeFilters = (changes: VisitHistoryFilters) =>
     changeSearch({ ...changes, sessionsPage: undefined })
   return {
@@ -46,6 +36,6 @@ export function useVisitHistorySearch() {
     changeFilters,
     clearFilters: () => changeFilters({ sessionsDate: undefined, sessionsType: undefined }),
     showPage: (page: number) => changeSearch({ sessionsPage: page }),
-    leavePage: () => changeSearch({ sessionsPage: undefined }, true),
+    leavePage: () => changeSearch({ sessionsPage: undefined }, { replace: true }),
   }
 }
