@@ -23,12 +23,11 @@ export function useTrackChatOpened({
 }: ShownChat) {
   const seen = useRef<number | null>(null)
   const countedAsNew = useRef<number | null>(null)
-  const chatId = isVisible ? (chat?.id ?? null) : null
-  const kind = chat?.kind
+  const { id: chatId = null, kind } = (isVisible && chat) || {}
   useEffect(() => {
     if (chatId === seen.current) return
     seen.current = chatId
-    if (chatId === null || !kind) return
+    if (chatId === null || kind === undefined) return
     const isNew = chatId === createdChatId && chatId !== countedAsNew.current
     if (isNew) countedAsNew.current = chatId
     track(ANALYTICS_EVENT.CHAT_OPENED, {

@@ -45,7 +45,6 @@ function progressOf(patientId: number, signal: AbortSignal) {
     link: (messageId: number) => patch({ messageId }),
     write: (token: string) => patch({ phase: 'writing', text: (handoff()?.text ?? '') + token }),
     finish: () => (handoff()?.text.trim() ? patch({ phase: 'done' }) : fail()),
-    fail,
     failIfSilent: () => handoff()?.phase === 'waiting' && fail(),
     failUnlessDone: () => handoff()?.phase !== 'done' && fail(),
   }
@@ -54,7 +53,7 @@ function progressOf(patientId: number, signal: AbortSignal) {
 function takeFrame(frame: EventFrame, chatId: number, progress: Progress) {
   if (frame.event === 'handoff') takeLink(frame.data, chatId, progress)
   else if (frame.event === 'done') progress.finish()
-  else if (frame.event === 'error') progress.fail()
+  else if (frame.event === 'error') progress.failUnlessDone()
   else {
     const event = parseChatStreamEvent(frame)
     if (event?.type === 'token') progress.write(event.data.token)
@@ -65,7 +64,7 @@ function takeFrame(frame: EventFrame, chatId: number, progress: Progress) {
 function takeLink(data: string, chatId: number, progress: Progress) {
   const link = parseJson(data)
   const { success, data: sent } = handoffLinkSchema.safeParse(toCamelCaseKeys(link))
-  if (link === undefined) progress.fail()
+  if (link === undefined) progress.failUnlessDone()
   if (!success) return
   progress.link(sent.messageId)
   void queryClient.invalidateQueries({ queryKey: chatKeys.detail(chatId) })

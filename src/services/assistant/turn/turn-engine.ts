@@ -134,7 +134,7 @@ export function createTurnEngine(effects: TurnEffects = turnEffects) {
     if (!isCurrent(run)) return
     arrived.flush()
     report({ type: 'streamEnded', run: run.number, error })
-    if (run.isOpen && run.request.savesFiles) effects.refreshPatientFiles()
+    if (run.request.savesFiles) effects.refreshPatientFiles()
     await run.stop
     const { chatId } = run
     if (chatId === null) refuse(run, error)
