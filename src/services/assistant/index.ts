@@ -31,6 +31,7 @@ export {
   parseChatError,
   type ChatError,
 } from './stream/chat-errors'
+export { chatErrorText, endingText, messageTooLongText } from './stream/error-texts'
 export { createEmptyTurn, type ChatTurn, type RunStats, type SavedFile } from './turn/chat-turn'
 export { getContinueMode, useDepthMode, useEvidenceMode } from './turn/modes'
 export {

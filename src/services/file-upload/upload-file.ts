@@ -37,6 +37,7 @@ export interface ChatAttachmentUpload {
   /** Whose files the attachment also joins. */
   patientId: number | null
   onProgress?: OnProgress
+  signal?: AbortSignal
 }
 
 export interface UploadedChatAttachment extends StoredFile {
@@ -49,15 +50,19 @@ export async function uploadChatAttachment({
   file,
   patientId,
   onProgress,
+  signal,
 }: ChatAttachmentUpload): Promise<UploadedChatAttachment> {
   if (patientId !== null) {
-    const upload = await uploadToSlot(file, { kind: 'patient', id: patientId }, { onProgress })
+    const upload = await uploadToSlot(file, { kind: 'patient', id: patientId }, { onProgress, signal })
     try {
-      await confirmPatientFile(patientId, { ...upload, holdReading: true })
+      await confirmPatientFile(patientId, { ...upload, holdReading: true }, { signal })
       return { ...upload, savedOnUpload: true }
     } catch (failure) {
       if (toUploadError(failure).code !== UPLOAD_ERROR_CODE.Duplicate) throw failure
     }
   }
-  return { ...(await uploadToSlot(file, { kind: 'chat', id: chatId }, { onProgress })), savedOnUpload: false }
+  return {
+    ...(await uploadToSlot(file, { kind: 'chat', id: chatId }, { onProgress, signal })),
+    savedOnUpload: false,
+  }
 }

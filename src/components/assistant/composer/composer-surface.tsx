@@ -1,7 +1,6 @@
 import { EditorContent } from '@tiptap/react'
 import { Composer } from '@/components/kit/text/composer'
-import { formatCount, t } from '@/i18n'
-import { MESSAGE_MAX_LENGTH } from '@/services/assistant'
+import { MESSAGE_MAX_LENGTH, messageTooLongText } from '@/services/assistant'
 import { ComposerPlaceholderText, WritingPlaceholderText } from './composer-placeholder-text'
 import type { ChatComposerProps } from './composer-props'
 import { AddContextMenu } from './controls/add-context-menu'
@@ -135,7 +134,7 @@ export function ComposerSurface({
           className={touchSize}
         />
       }
-      alert={isTooLong ? t('chat.messageLength.tooLong', { max: formatCount(MESSAGE_MAX_LENGTH) }) : null}
+      alert={isTooLong ? messageTooLongText() : null}
     >
       <div className="relative">
         <EditorContent editor={editor} />

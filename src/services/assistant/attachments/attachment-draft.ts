@@ -39,7 +39,8 @@ export class AttachmentDraft {
     uploadFile: async (file, onProgress) => {
       const chatId = await this.askForChat()
       const patientId = this.savesToPatient(file) ? this.screen.savePatientId : null
-      return { ...(await uploadChatAttachment({ chatId, file, patientId, onProgress })), patientId }
+      const { signal } = this.uploads
+      return { ...(await uploadChatAttachment({ chatId, file, patientId, onProgress, signal })), patientId }
     },
     onChange: (items) => {
       reportFailures(this.state.getState().items, items)
@@ -52,6 +53,7 @@ export class AttachmentDraft {
     },
   })
   private screen: DraftScreen
+  private readonly uploads = new AbortController()
   private chatId: Promise<number | null> | null = null
 
   constructor(screen: DraftScreen) {
@@ -60,6 +62,11 @@ export class AttachmentDraft {
 
   updateScreen(screen: DraftScreen) {
     this.screen = screen
+  }
+
+  abandon() {
+    this.uploads.abort()
+    this.queue.clear()
   }
 
   savesToPatient(file: File): boolean {

@@ -1,5 +1,4 @@
 import { createStore } from 'zustand'
-import { registerLogoutCallback } from '@/services/auth'
 import { AttachmentDraft, type DraftScreen } from './attachment-draft'
 import type { ChatAttachmentItem } from './attachment-item'
 import { dropSavedCopy } from './drop-saved-copy'
@@ -34,12 +33,11 @@ export function moveChatAttachments(from: string, to: string) {
   setDrafts([...[...draftsByKey()].filter(([key]) => key !== from), [to, moved]])
 }
 
-/** Nothing that one user attached may meet the next one. */
+/** Nothing that one user attached may meet the next one, who must not send the rest of it either. */
 export function clearChatAttachments() {
-  for (const key of draftsByKey().keys()) dropAttachmentDraft(key)
+  for (const draft of draftsByKey().values()) draft.abandon()
+  setDrafts([])
 }
-
-registerLogoutCallback(clearChatAttachments)
 
 type Listed = Pick<ChatAttachmentItem, 'localId'>
 

@@ -71,3 +71,7 @@ export const chatMessageSchema = z.object({
   createdAt: z.string(),
 })
 export type ChatMessage = z.infer<typeof chatMessageSchema>
+
+/** Such a message is neither shown nor sent again. */
+export const isEmptyUserMessage = ({ attachments, content }: Pick<ChatMessage, 'attachments' | 'content'>) =>
+  !content.trim() && attachments.length === 0
