@@ -1,15 +1,14 @@
 import { CITATION_CLOSE, CITATION_OPEN } from '@/services/assistant'
-import type { TreeElement, TreeNode } from '../markdown/markdown-tree'
+import { isTreeParent, type TreeNode, type TreeParent } from '../markdown/markdown-tree'
 
 const CITATION = new RegExp(`${CITATION_OPEN}([\\d,]+)${CITATION_CLOSE}`, 'g')
 
 /** Gives each citation of an answer its element, a `sup` with `dataCitation`; code shows none. */
-export const citationElementsPlugin = () => (tree: { children: unknown[] }) => {
-  // oxlint-disable-next-line typescript/no-unsafe-type-assertion -- the root of a tree holds what its elements hold
-  placeCitations(tree as TreeElement, false)
+export const citationElementsPlugin = () => (root: object) => {
+  if (isTreeParent(root)) placeCitations(root, false)
 }
 
-function placeCitations(parent: TreeElement, isCode: boolean) {
+function placeCitations(parent: TreeParent, isCode: boolean) {
   parent.children = parent.children.flatMap((node) => {
     if (node.type === 'element') {
       placeCitations(node, isCode || node.tagName === 'code' || node.tagName === 'pre')

@@ -4,6 +4,12 @@ import type { ExtraProps } from 'react-markdown'
 export type TreeElement = NonNullable<ExtraProps['node']>
 export type TreeNode = TreeElement['children'][number]
 
+/** The root of a tree, or an element. */
+export interface TreeParent {
+  children: TreeNode[]
+}
+export const isTreeParent = (node: object): node is TreeParent => 'children' in node
+
 export function nodeText(node: TreeNode): string {
   if (node.type === 'text') return node.value
   return node.type === 'element' ? node.children.map(nodeText).join('') : ''

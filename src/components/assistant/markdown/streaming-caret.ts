@@ -1,8 +1,4 @@
-import { nodeText, type TreeElement, type TreeNode } from './markdown-tree'
-
-interface Parent {
-  children: TreeNode[]
-}
+import { isTreeParent, nodeText, type TreeElement, type TreeParent } from './markdown-tree'
 
 const CONTAINERS = new Set(['blockquote', 'li', 'ol', 'ul'])
 const TEXT_BLOCKS = new Set(['h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'li', 'p'])
@@ -24,13 +20,11 @@ const caret = (): TreeElement => ({
 
 /** Marks the place at which an answer is being written. */
 export const streamingCaretPlugin = () => (root: object) => {
-  if (isParent(root)) caretTarget(root).children.push(caret())
+  if (isTreeParent(root)) caretTarget(root).children.push(caret())
 }
 
-const isParent = (node: object): node is Parent => 'children' in node
-
 /** What holds the last word. */
-function caretTarget(root: Parent): Parent {
+function caretTarget(root: TreeParent): TreeParent {
   let container = root
   let node = lastMeaningfulChild(root)
   while (node && CONTAINERS.has(node.tagName)) {
@@ -41,14 +35,14 @@ function caretTarget(root: Parent): Parent {
   return node && TEXT_BLOCKS.has(node.tagName) ? node : container
 }
 
-function lastMeaningfulChild({ children }: Parent): TreeElement | undefined {
+function lastMeaningfulChild({ children }: TreeParent): TreeElement | undefined {
   const last = children.findLast(
     (child) => child.type !== 'comment' && (child.type !== 'text' || child.value.trim() !== ''),
   )
   return last?.type === 'element' ? last : undefined
 }
 
-const elementsOf = ({ children }: Parent) => children.filter((child) => child.type === 'element')
+const elementsOf = ({ children }: TreeParent) => children.filter((child) => child.type === 'element')
 
 function lastFilledCell(table: TreeElement): TreeElement | undefined {
   let part: TreeElement | undefined = table

@@ -16,7 +16,18 @@ export interface CitableSources {
   isReadingMarkers: boolean
 }
 
+/** A growing answer is read anew with each word; its sources, and what is drawn of them, stay the same. */
+const read = new WeakMap<MessageSources, CitableSources>()
+
 export function citableSources(sources: MessageSources | null): CitableSources {
+  const known = sources && read.get(sources)
+  if (known) return known
+  const citable = readSources(sources)
+  if (sources) read.set(sources, citable)
+  return citable
+}
+
+function readSources(sources: MessageSources | null): CitableSources {
   const recordSources = citedRecordSources(sources)
   const webSources = sources?.web.filter(({ cited }) => cited) ?? []
   const files = sources?.connectorFiles?.filter(({ ref }) => ref) ?? []
