@@ -30,12 +30,13 @@ export function noteOf(world: World, visit: StoredVisit): StoredNote | undefined
 export const sessionName = ({ name }: StoredVisit) => name ?? 'Session without a name'
 
 export function sessionSource(visit: StoredVisit, place = '', passage: string | null = null) {
+  const date = visit.start_date.slice(0, 10)
   return newSource({
     id: `session-${visit.id}${place && `-${place}`}`,
     kind: 'session',
     session_id: visit.id,
-    label: sessionName(visit),
-    date: visit.start_date.slice(0, 10),
+    label: `${sessionName(visit)} · ${date}`,
+    date,
     passage,
   })
 }
