@@ -3,8 +3,8 @@ import { initReactI18next } from 'react-i18next'
 import { GUEST_TEXTS } from './locales/en-guest'
 import type { TextKey } from './text-key'
 
-/** What the placeholders of a text receive, by name; `count` also chooses the plural form. */
-export type TextValues = { count?: number; [placeholder: string]: string | number | undefined }
+/** What the placeholders of a text receive, by name; a number as `count` also chooses the plural form. */
+export type TextValues = Record<string, string | number | undefined>
 
 /**
  * A list names the texts to try in order. Only its last key must exist, so that a reason

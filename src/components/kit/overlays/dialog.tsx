@@ -59,6 +59,11 @@ const dialogVariants = tv({
       medium: { box: 'md:max-w-2xl' },
       wide: { box: 'md:max-w-4xl' },
       xWide: { box: 'md:max-w-6xl' },
+      /** The whole window, for content that brings its own header. */
+      screen: {
+        overlay: 'max-md:pt-0 md:p-0',
+        box: 'h-dvh gap-0 rounded-none p-0 max-md:rounded-none max-md:pb-0 md:max-w-none md:rounded-none',
+      },
     },
   },
   defaultVariants: { placement: 'center', size: 'default' },

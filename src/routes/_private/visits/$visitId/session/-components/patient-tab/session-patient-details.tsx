@@ -1,3 +1,4 @@
+import { PatientFilesCard } from '@/components/patient-files/patient-files-card'
 import { MedicalHistorySection } from '@/components/patients/medical-history/medical-history-section'
 import { PatientProvider } from '@/components/patients/patient-context'
 import { PatientAvatar } from '@/components/patients/patient-avatar'
@@ -30,6 +31,7 @@ export function SessionPatientDetails({ visitId, patient }: SessionPatientDetail
           <MedicalHistorySection readOnly />
         </PatientProvider>
       )}
+      <PatientFilesCard patient={patient} readOnly />
     </>
   )
 }

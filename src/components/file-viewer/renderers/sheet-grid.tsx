@@ -1,0 +1,86 @@
+import { Table } from '@/components/kit/data/table'
+import { Tabs } from '@/components/kit/data/tabs'
+import { t } from '@/i18n'
+import { askWorker } from '@/utils/ask-worker'
+import { unpackedSize } from '@/utils/unpacked-size'
+import type { RendererProps } from './renderer-props'
+import { columnName, type Sheet } from './sheet'
+import { useReading, type ReadContent } from './use-reading'
+import type { WorkbookQuestion } from './workbook.worker'
+
+const SHEET_ROWS_SHOWN = { full: 1_000, compact: 20 }
+const MAX_SHEETS = 100
+const MAX_UNPACKED_BYTES = 300 * 1024 * 1024
+const READING_LIMIT_MS = 30_000
+
+const readWorkbook: ReadContent<Sheet[]> = async (blob, { isCompact, signal }) => {
+  if ((await unpackedSize(blob)) > MAX_UNPACKED_BYTES) throw new Error('The workbook unpacks to too much')
+  const question: WorkbookQuestion = {
+    bytes: new Uint8Array(await blob.arrayBuffer()),
+    maxRows: isCompact ? SHEET_ROWS_SHOWN.compact : SHEET_ROWS_SHOWN.full,
+    maxSheets: isCompact ? 1 : MAX_SHEETS,
+  }
+  const worker = new Worker(new URL('./workbook.worker.ts', import.meta.url), { type: 'module' })
+  return askWorker<Sheet[]>(worker, question, { signal, limitMs: READING_LIMIT_MS })
+}
+
+export function SheetGrid({ blob, isCompact, loading, fallback }: RendererProps) {
+  const reading = useReading(blob, isCompact, readWorkbook)
+  if (reading.status === 'working') return loading
+  if (reading.status === 'failed') return fallback
+  const [first, ...others] = reading.content
+  if (!first) return fallback
+  if (isCompact || others.length === 0) return <SheetTable sheet={first} isCompact={isCompact} />
+  return (
+    <Tabs.Root defaultValue="0">
+      <Tabs.List className="overflow-x-auto">
+        {reading.content.map(({ name }, index) => (
+          <Tabs.Trigger key={name} value={String(index)}>
+            {name}
+          </Tabs.Trigger>
+        ))}
+      </Tabs.List>
+      {reading.content.map((sheet, index) => (
+        <Tabs.Content key={sheet.name} value={String(index)}>
+          <SheetTable sheet={sheet} isCompact={false} />
+        </Tabs.Content>
+      ))}
+    </Tabs.Root>
+  )
+}
+
+function SheetTable({ sheet, isCompact }: { sheet: Sheet; isCompact: boolean }) {
+  const { rows, hasMoreRows } = sheet
+  const columns = Array.from({ length: Math.max(0, ...rows.map((row) => row.length)) }, (_, index) => index)
+  return (
+    <div className="grid gap-3">
+      <Table.Root size="sm">
+        <Table.Header>
+          <Table.Row>
+            <Table.Head />
+            {columns.map((column) => (
+              <Table.Head key={column}>{columnName(column)}</Table.Head>
+            ))}
+          </Table.Row>
+        </Table.Header>
+        <Table.Body>
+          {rows.map((row, index) => (
+            <Table.Row key={index}>
+              <Table.Cell className="text-base-foreground-muted">{index + 1}</Table.Cell>
+              {columns.map((column) => (
+                <Table.Cell key={column} className="max-w-96 wrap-anywhere whitespace-pre-wrap">
+                  {row[column]}
+                </Table.Cell>
+              ))}
+            </Table.Row>
+          ))}
+        </Table.Body>
+      </Table.Root>
+      {hasMoreRows && !isCompact && (
+        <p className="text-center text-xs text-base-foreground-muted">
+          {t('fileViewer.rowsCut', { count: rows.length })}
+        </p>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,31 @@
+export interface Sheet {
+  name: string
+  /** The cells as the program that wrote them would show them. */
+  rows: string[][]
+  hasMoreRows: boolean
+}
+
+/** More would keep the page from answering. */
+const MAX_CELLS = 100_000
+const MAX_CHARACTERS = 2_000_000
+
+/** The first rows, and fewer of them where they are very wide or full of text. */
+export function cutRows(rows: string[][], maxRows: number): Omit<Sheet, 'name'> {
+  const shown: string[][] = []
+  let columnCount = 1
+  let characters = 0
+  for (const row of rows.slice(0, maxRows)) {
+    columnCount = Math.max(columnCount, row.length)
+    characters += row.reduce((sum, cell) => sum + cell.length, 0)
+    const isTooMuch = columnCount * (shown.length + 1) > MAX_CELLS || characters > MAX_CHARACTERS
+    if (isTooMuch) break
+    shown.push(row)
+  }
+  return { rows: shown, hasMoreRows: shown.length < rows.length }
+}
+
+/** As spreadsheets name their columns: A to Z, then AA, AB and so on. */
+export function columnName(index: number): string {
+  const letter = String.fromCharCode(65 + (index % 26))
+  return index < 26 ? letter : columnName(Math.floor(index / 26) - 1) + letter
+}

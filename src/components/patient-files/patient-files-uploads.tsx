@@ -1,0 +1,30 @@
+import { Button } from '@/components/kit/actions/button'
+import { t } from '@/i18n'
+import { usePatientFileUploads } from '@/services/file-upload'
+import { PatientFileUploadRow } from './patient-file-upload-row'
+import { PatientFilesDropArea } from './patient-files-drop-area'
+
+/** Takes new files and shows those that are not saved yet. */
+export function PatientFilesUploads({ patientId }: { patientId: number }) {
+  const { items, upload, retry, clearFinished } = usePatientFileUploads(patientId)
+  const unfinished = items.filter(({ status }) => status !== 'done')
+  return (
+    <>
+      <PatientFilesDropArea onFiles={upload} />
+      {unfinished.length > 0 && (
+        <section aria-label={t('patientFiles.uploads.label')} className="grid gap-2">
+          <ul className="grid gap-2">
+            {unfinished.map((item) => (
+              <PatientFileUploadRow key={item.localId} item={item} onRetry={retry} />
+            ))}
+          </ul>
+          {unfinished.some(({ status }) => status === 'error') && (
+            <Button variant="tertiary" size="sm" className="justify-self-start" onClick={clearFinished}>
+              {t('patientFiles.actions.clearFinished')}
+            </Button>
+          )}
+        </section>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,41 @@
+import { notifyToast } from '@/components/kit/overlays/notify-toast'
+import type { ViewerFile } from '@/components/file-viewer/viewer-file'
+import { t } from '@/i18n'
+import { useDownloadChatFile } from '@/services/assistant'
+import { useDownloadPatientFile, useRetryPatientFile, type PatientFile } from '@/services/patient-files'
+import type { PatientChatFile } from '@/services/patients'
+import { saveBlobAsFile } from '@/utils/save-blob-as-file'
+import { generatedFileName } from './generated-file-row'
+
+/** What the rows of the files table do by themselves; `view` opens the viewer. */
+export function useFileActions(patientId: number, view: (file: ViewerFile) => void) {
+  const download = useDownloadPatientFile({
+    onError: () => notifyToast('error', t('patientFiles.errors.download')),
+  })
+  const retry = useRetryPatientFile({
+    onError: () => notifyToast('error', t('patientFiles.errors.retry')),
+  })
+  const downloadGenerated = useDownloadChatFile()
+
+  return {
+    uploaded: {
+      onDownload: ({ id }: PatientFile) => download.mutate({ patientId, fileId: id }),
+      onRetry: ({ id }: PatientFile) => retry.mutate({ patientId, fileId: id }),
+      onView: ({ id, name, mimeType }: PatientFile) =>
+        view({ name, mimeType, source: { kind: 'patient', patientId, fileId: id } }),
+    },
+    generated: {
+      onDownload: (file: PatientChatFile) =>
+        downloadGenerated.mutate(
+          { chatId: file.chatId, fileId: file.id },
+          { onSuccess: (blob) => saveBlobAsFile(blob, generatedFileName(file)) },
+        ),
+      onView: (file: PatientChatFile) =>
+        view({
+          name: generatedFileName(file),
+          mimeType: file.mimeType,
+          source: { kind: 'chat', chatId: file.chatId, fileId: file.id },
+        }),
+    },
+  }
+}

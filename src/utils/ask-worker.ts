@@ -1,0 +1,35 @@
+type Answer<Value> = { value: Value } | { problem: string }
+
+/** Asks a worker one question and ends it: with its answer, when that takes too long, or when nobody waits any more. */
+export function askWorker<Value>(
+  worker: Worker,
+  question: unknown,
+  { signal, limitMs }: { signal: AbortSignal; limitMs: number },
+): Promise<Value> {
+  return new Promise<Value>((resolve, reject) => {
+    const limit = setTimeout(() => reject(new Error('The worker took too long')), limitMs)
+    signal.addEventListener('abort', () => {
+      clearTimeout(limit)
+      reject(signal.reason)
+    })
+    worker.addEventListener('error', () => reject(new Error('The worker broke down')))
+    worker.addEventListener('message', ({ data }: MessageEvent<Answer<Value>>) => {
+      clearTimeout(limit)
+      if ('value' in data) resolve(data.value)
+      else reject(new Error(data.problem))
+    })
+    worker.postMessage(question, {})
+  }).finally(() => worker.terminate())
+}
+
+/** The worker's side of it. */
+// oxlint-disable-next-line typescript/no-unnecessary-type-parameters -- what arrives is what the page has sent
+export function answerQuestions<Question>(answer: (question: Question) => unknown): void {
+  addEventListener('message', async ({ data }: MessageEvent<Question>) => {
+    try {
+      postMessage({ value: await answer(data) }, {})
+    } catch (error) {
+      postMessage({ problem: String(error) }, {})
+    }
+  })
+}
