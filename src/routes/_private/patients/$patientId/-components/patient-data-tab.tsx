@@ -1,5 +1,7 @@
 import { PatientMemoryCard } from '@/components/memory/patient-memory-card'
+import { PatientFilesCard } from '@/components/patient-files/patient-files-card'
 import { MedicalHistorySection } from '@/components/patients/medical-history/medical-history-section'
+import { usePatientContext } from '@/components/patients/patient-context'
 import { CareTeamSection } from './care-team/care-team-section'
 
 export const PatientDataTab = () => (
@@ -7,5 +9,6 @@ export const PatientDataTab = () => (
     <CareTeamSection />
     <PatientMemoryCard />
     <MedicalHistorySection />
+    <PatientFilesCard patient={usePatientContext()} />
   </div>
 )
