@@ -11,24 +11,32 @@ import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import '@/components/kit/foundations/theme.css'
 import { queryClient } from '@/config/queries/query-client'
+import { fakeBackend } from '@/config/testing/fake-backend'
 import { messageSourcesSchema, resolveCitations } from '@/services/assistant'
 import { AnswerMarkdown } from '../markdown/answer-markdown'
 import { CitedSources } from './inline-citation'
 import { SourceOpenerProvider } from './source-opener'
 
+const FILE_ID = '1b0c2d3e-1111-4222-8333-123456abcdef'
+
+const recordSource = (ref: string, kind: string, sessionId: number | null, label: string) => ({
+  id: ref,
+  kind,
+  documentId: null,
+  sessionId,
+  label,
+  date: null,
+  pageStart: null,
+  pageEnd: null,
+  passage: 'Raised to 20 mg.',
+  ref,
+})
 const SOURCES = messageSourcesSchema.parse({
-  sources: ['a1b2c3', 'd4e5f6'].map((ref, index) => ({
-    id: ref,
-    kind: 'session',
-    documentId: null,
-    sessionId: index + 1,
-    label: `Visit ${index + 1}`,
-    date: null,
-    pageStart: null,
-    pageEnd: null,
-    passage: 'Raised to 20 mg.',
-    ref,
-  })),
+  sources: [
+    recordSource('a1b2c3', 'session', 1, 'Visit 1'),
+    recordSource('d4e5f6', 'session', 2, 'Visit 2'),
+    recordSource('c0ffee', 'document', null, `${FILE_ID}.pdf`),
+  ],
   none: false,
   dropped: 0,
   web: [
@@ -48,7 +56,7 @@ const inThread = {
   wrapper: ({ children }: { children: ReactNode }) => (
     <QueryClientProvider client={queryClient}>
       <RouterContextProvider router={router}>
-        <SourceOpenerProvider patientId={null}>{children}</SourceOpenerProvider>
+        <SourceOpenerProvider patientId={7}>{children}</SourceOpenerProvider>
       </RouterContextProvider>
     </QueryClientProvider>
   ),
@@ -120,4 +128,23 @@ test('a chip with one source opens it at once, apart from this page', async () =
   await userEvent.click(page.getByRole('button', { name: 'Source: a.example' }))
   expect(open).toHaveBeenCalledWith('https://a.example/doses', '_blank', 'noopener,noreferrer')
   open.mockRestore()
+})
+
+test('a file of the patient is called by its name and opens in the page', async () => {
+  const file = {
+    id: FILE_ID,
+    state: 'ready',
+    mimeType: 'application/pdf',
+    name: 'Letter.pdf',
+    sizeBytes: 1,
+    uploadedAt: '2026-01-01T00:00:00Z',
+  }
+  fakeBackend(({ on }) =>
+    on === 'GET patients/7/files'
+      ? { data: [file], meta: { page: 1, perPage: 25, total: 1, lastPage: 1 } }
+      : 'no answer',
+  )
+  await render(<Answer text="dose [c0ffee]." />, inThread)
+  await userEvent.click(page.getByRole('button', { name: 'Source: Letter.pdf' }))
+  await expect.element(page.getByRole('dialog', { name: 'Letter.pdf' })).toBeVisible()
 })

@@ -1,5 +1,7 @@
 import { linkOptions, useNavigate } from '@tanstack/react-router'
-import { createContext, use, type ReactNode } from 'react'
+import { createContext, use, useState, type ReactNode } from 'react'
+import { FileViewerDialog } from '@/components/file-viewer/file-viewer-dialog'
+import type { ViewerFile } from '@/components/file-viewer/viewer-file'
 import type { NamedSource } from './patient-file-names'
 import { resolveSourceLink, type SourceTarget } from './source-target'
 
@@ -19,14 +21,30 @@ type SourceOpenerProviderProps = { patientId: number | null; children: ReactNode
 /** Lets everything within open the sources that it shows. */
 export function SourceOpenerProvider({ patientId, children }: SourceOpenerProviderProps) {
   const navigate = useNavigate()
+  const [viewedFile, setViewedFile] = useState<ViewerFile | null>(null)
 
   function open(target: SourceTarget) {
     if (target.type === 'url') window.open(target.url, '_blank', 'noopener,noreferrer')
-    else if (target.type !== 'patientFile') void navigate(routeOf(target))
+    else if (target.type === 'patientFile') setViewedFile(patientFileViewerInput(target))
+    else void navigate(routeOf(target))
   }
 
-  return <SourceOpenerContext value={{ open, patientId }}>{children}</SourceOpenerContext>
+  return (
+    <SourceOpenerContext value={{ open, patientId }}>
+      {children}
+      <FileViewerDialog file={viewedFile} onClose={() => setViewedFile(null)} />
+    </SourceOpenerContext>
+  )
 }
+
+const patientFileViewerInput = ({
+  file: { id, mimeType, name },
+  patientId,
+}: Extract<SourceTarget, { type: 'patientFile' }>): ViewerFile => ({
+  mimeType,
+  name,
+  source: { kind: 'patient', fileId: id, patientId },
+})
 
 /** The page of a session or of a patient's data. */
 export const routeOf = (target: Extract<SourceTarget, { type: 'session' | 'chart' }>) =>
