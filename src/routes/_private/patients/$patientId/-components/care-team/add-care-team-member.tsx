@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { Select } from '@/components/kit/forms/select'
 import { notifyToast } from '@/components/kit/overlays/notify-toast'
@@ -34,8 +34,14 @@ const nameOf = ({ name, email }: TeamMember) => name || email || ''
 
 function MemberPicker({ patientId, candidates }: { patientId: number; candidates: TeamMember[] }) {
   const [chosenId, setChosenId] = useState('')
-  const { mutate: addMember, isPending } = useAddCareTeamMember()
+  const { mutate: addMember, isPending, isSuccess } = useAddCareTeamMember()
+  const trigger = useRef<HTMLButtonElement>(null)
   const chosen = candidates.find(({ userId }) => String(userId) === chosenId)
+
+  // The button that was pressed waits for the next choice, and cannot keep the focus.
+  useEffect(() => {
+    if (isSuccess) trigger.current?.focus()
+  }, [isSuccess])
 
   function add({ userId, ...member }: TeamMember) {
     const name = nameOf({ userId, ...member })
@@ -60,7 +66,11 @@ function MemberPicker({ patientId, candidates }: { patientId: number; candidates
   return (
     <div className="flex flex-wrap items-center gap-2">
       <Select.Root value={chosen ? chosenId : ''} onValueChange={setChosenId} disabled={isPending}>
-        <Select.Trigger aria-label={t('patients.careTeam.pickerLabel')} className="w-64 max-sm:w-full">
+        <Select.Trigger
+          ref={trigger}
+          aria-label={t('patients.careTeam.pickerLabel')}
+          className="w-64 max-sm:w-full"
+        >
           <Select.Value placeholder={t('patients.careTeam.pickerPlaceholder')} />
         </Select.Trigger>
         <Select.Content>
