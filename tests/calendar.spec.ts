@@ -28,6 +28,12 @@ test('a session is scheduled beside another, renamed, thrown away and brought ba
 
   await pickSlot(page, 'Thursday, May 8', 14)
   await expect(form.getByRole('button', { name: 'Start time' })).toHaveText('2:00 PM')
+  const patient = form.getByRole('combobox', { name: 'Select patient (optional)' })
+  await patient.click()
+  await page.keyboard.type('Zora Quill')
+  await page.getByRole('option', { name: 'Create patient "Zora Quill"' }).click()
+  await page.getByRole('button', { name: 'Save patient' }).click()
+  await expect(patient).toHaveText('Zora Quill')
   await form.getByRole('button', { name: 'Save' }).click()
   await expect(page.getByText('Session saved for later')).toBeVisible()
 

@@ -90,11 +90,11 @@ function BesideSlot({ anchor, title, isBusy, onClose, onOpened, children }: Laye
           const isFocusTaken = document.activeElement !== document.body
           if (place.current && !isFocusTaken) findFocusNear(place.current)?.focus({ preventScroll: true })
         }}
-        onInteractOutside={(event) => {
+        // Only a press elsewhere leaves the form; the focus may wander, to the new patient's dialog for example.
+        onFocusOutside={(event) => event.preventDefault()}
+        onPointerDownOutside={(event) => {
           const { target } = event.detail.originalEvent
-          // Another slot may be picked while the form is open.
-          const isOnSlots = target instanceof Element && target.closest('[data-calendar-slot-layer]') !== null
-          if (isBusy || isOnSlots) event.preventDefault()
+          if (isBusy || (target instanceof Element && target.closest(KEEPS_OPEN))) event.preventDefault()
         }}
       >
         <header className="mb-4 flex items-center justify-between gap-4">
@@ -112,6 +112,9 @@ function BesideSlot({ anchor, title, isBusy, onClose, onOpened, children }: Laye
     </Popover.Root>
   )
 }
+
+/** Another slot can be picked while the form is open, and a notice can be closed. */
+const KEEPS_OPEN = '[data-calendar-slot-layer], [data-sonner-toaster], [data-slot=dialog-overlay]'
 
 /** The form hangs from the top of the calendar, beside the day of the slot. */
 const topOfCalendarAt = (slot: Element) => ({

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { useWatch } from 'react-hook-form'
 import { notifyToast } from '@/components/kit/overlays/notify-toast'
 import { useSchemaForm } from '@/components/kit/forms/use-schema-form'
-import { usePatientOptions } from '@/components/patients/use-patient-options'
+import { getPatientCreateOption, usePatientOptions } from '@/components/patients/use-patient-options'
 import { t, type TextKey } from '@/i18n'
 import { useCreateVisit, useUpdateVisit } from '@/services/live-session'
 import type { Patient } from '@/services/patients'
@@ -75,6 +75,7 @@ export function useScheduleVisitForm(options: ScheduleVisitFormOptions) {
     openCreatePatient: () => setCreatingPatient(true),
     patientModal: {
       open: isCreatingPatient,
+      prefill: getPatientCreateOption(patientSearch.patientSearch).prefill,
       onClose: () => setCreatingPatient(false),
       onPatientCreated: ({ id }: Patient) => {
         form.setValue('patientId', id, { shouldDirty: true })

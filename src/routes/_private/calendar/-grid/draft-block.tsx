@@ -13,7 +13,7 @@ export function DraftBlock({ slot, title, ref }: DraftBlockProps) {
     <div
       ref={ref}
       data-slot="calendar-draft"
-      className="ph-no-capture pointer-events-none absolute inset-x-px z-10 overflow-hidden rounded-sm bg-brand-background px-1.5 text-xs text-brand-foreground shadow-md"
+      className="ph-no-capture pointer-events-none absolute inset-x-px z-10 flex items-center overflow-hidden rounded-sm bg-brand-background px-1.5 text-xs text-brand-foreground shadow-md"
       style={{ top: `${toPercent(start)}%`, height: `${toPercent(slot.duration)}%` }}
     >
       <span className={blockTextVariants({ isCompact: slot.duration < COMPACT_BLOCK_MINUTES })}>
