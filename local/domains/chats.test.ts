@@ -3,7 +3,7 @@ import { readFrames, type EventFrame } from '@/config/backend/event-frames'
 import { parseChatStreamEvent } from '@/services/assistant/stream/parse-event'
 import { plainWords } from '../scripts/plain-words.ts'
 import { startDemo } from '../test-people.ts'
-import type { RecordSource, StoredMessage } from './chat/stored.ts'
+import type { RecordSource, StoredMessage } from './chat/message.ts'
 
 const HELEN = 1
 const PLACE = { locale: 'en', timezone: 'UTC' }

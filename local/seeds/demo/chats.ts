@@ -1,5 +1,6 @@
 import { quickAnswerTo } from '../../domains/chat/answers/answer-to.ts'
-import { newChat, newMessage, type StoredChat, type StoredMessage } from '../../domains/chat/stored.ts'
+import { newMessage, type StoredMessage } from '../../domains/chat/message.ts'
+import { newChat, type StoredChat } from '../../domains/chat/stored.ts'
 import { storeTurn } from '../../domains/chat/turn/store-turn.ts'
 import type { Practice, PracticePart } from '../practice.ts'
 

@@ -7,7 +7,7 @@ import type {
   RecordSource,
   ResultPreview,
   SuggestedAction,
-} from '../stored.ts'
+} from '../message.ts'
 
 export type Step = {
   name: string

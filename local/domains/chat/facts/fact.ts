@@ -1,4 +1,4 @@
-import type { RecordSource } from '../stored.ts'
+import type { RecordSource } from '../message.ts'
 
 export type Source = Omit<RecordSource, 'ref'>
 

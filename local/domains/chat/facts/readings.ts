@@ -1,6 +1,6 @@
 import type { World } from '../../../core/world/world.ts'
 import type { StoredPatient } from '../../patient/stored.ts'
-import type { Column, Row } from '../stored.ts'
+import type { Column, Row } from '../message.ts'
 import type { Source } from './fact.ts'
 import { filesOf, fileSource, plainTextOf } from './files.ts'
 

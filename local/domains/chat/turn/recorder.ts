@@ -1,6 +1,6 @@
 import type { World } from '../../../core/world/world.ts'
-import type { StoredMessage, TimelineEntry, TimelineNode } from '../stored.ts'
-import type { Frame, StepEnd, StepStart } from './frames.ts'
+import type { StoredMessage, TimelineEntry, TimelineNode } from '../message.ts'
+import type { Frame, StepEnd, StepProgress, StepStart } from './frame.ts'
 
 type Parts = Pick<StoredMessage, 'sources' | 'ui' | 'suggested_actions' | 'files' | 'plan'>
 
@@ -52,14 +52,14 @@ export class Recorder {
     return { elapsed_ms: this.#now() - this.#startedAt, steps_count }
   }
 
-  #takeStep(step: StepStart | StepEnd): void {
+  #takeStep(step: StepStart | StepProgress | StepEnd): void {
     if (step.phase === 'start') {
       this.#add(this.#nodeOf(step))
       return
     }
-    const { phase: _, seq: end_seq, ...ended } = step
+    const { phase, seq, ...change } = step
     const node = this.#timeline.find((entry) => entry.type === 'node' && entry.node_id === step.node_id)
-    if (node) Object.assign(node, { ...ended, end_seq })
+    if (node) Object.assign(node, change, phase === 'end' && { end_seq: seq })
   }
 
   #add(node: TimelineNode): void {

@@ -1,6 +1,7 @@
 import type { World } from '../../../core/world/world.ts'
 import type { Answer } from '../answers/answer.ts'
-import { newMessage, type StoredChat, type StoredMessage } from '../stored.ts'
+import { newMessage, type StoredMessage } from '../message.ts'
+import type { StoredChat } from '../stored.ts'
 import { framesOf } from './frames.ts'
 import { Recorder } from './recorder.ts'
 
