@@ -123,7 +123,7 @@ test('what a file says follows once it has been read', async () => {
   await framesOf(await demo.openStream('owner', 'chats/216/follow-up', PLACE))
   const { data } = await owner('GET', 'chats/216')
   expect(data).toMatchObject({ files_read_follow_up_pending: false, files_read_follow_up_ready: false })
-  expect(data.messages.at(-1).steps.timeline.at(-1)).toMatchObject({ name: 'read_file', status: 'ok' })
+  expect(data.messages.at(-1).content).toContain('Potassium 4.2 mmol/L')
 })
 
 test('a message that names a patient goes on in the chat of that patient', async () => {

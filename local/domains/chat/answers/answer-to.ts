@@ -1,5 +1,5 @@
 import type { Fact } from '../facts/fact.ts'
-import { documentFacts, filesOf } from '../facts/files.ts'
+import { documentFacts, filesOf, isShort } from '../facts/files.ts'
 import { heldSessions } from '../facts/sessions.ts'
 import { messagesOf } from '../stored.ts'
 import { withoutWords } from '../turn/words.ts'
@@ -68,6 +68,10 @@ function earlierQuestion({ world, chat }: Question): string {
 async function documentsOf({ world, chat, text }: Question): Promise<Fact[]> {
   const patient = world.collection('patients').get(chat.patient_id)
   if (!patient || !isSearch(text)) return []
-  const read = await Promise.all(filesOf(world, patient).map((file) => documentFacts(world, file)))
+  const read = await Promise.all(
+    filesOf(world, patient)
+      .filter(isShort)
+      .map((file) => documentFacts(world, file)),
+  )
   return read.flat()
 }

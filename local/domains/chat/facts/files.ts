@@ -33,10 +33,12 @@ export function fileSource({ id, name, uploaded_at, mime_type }: StoredPatientFi
   })
 }
 
-/** The lines of a document. Only short ones are read while somebody waits. */
+/** Longer documents are read only when somebody asks about them. */
+export const isShort = ({ page_estimate }: StoredPatientFile): boolean => (page_estimate ?? 1) <= MOST_PAGES
+
+/** The lines of a document. */
 export async function documentFacts(world: World, file: StoredPatientFile): Promise<Fact[]> {
-  const isShort = (file.page_estimate ?? 1) <= MOST_PAGES
-  const bytes = file.state === 'ready' && isShort ? bytesOf(world, file.id) : undefined
+  const bytes = file.state === 'ready' ? bytesOf(world, file.id) : undefined
   const text =
     plainTextOf(world, file) ?? (bytes && (await readDocument(file.name, new Uint8Array(bytes)))) ?? ''
   const lines = text
