@@ -26,6 +26,25 @@ test('a blocked microphone is explained, and the session starts once it is allow
   await expect(notice).toBeHidden()
 })
 
+test('a clinician who has joined the meeting hears that the microphone is blocked', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await context.route('https://meet.example/**', (route) => route.fulfill({ body: 'The meeting' }))
+  await signIn('owner')
+  await page.goto('/')
+  await page.getByRole('button', { name: /^Join & start/ }).click()
+  const card = page.getByRole('alert').filter({ hasText: "We couldn't start the session" })
+  await expect(card).toContainText('Telehealth with Rosa Delgado')
+  await expect(page.getByRole('alert', { name: 'Microphone access is blocked' })).toBeVisible()
+
+  await context.grantPermissions(['microphone'])
+  await card.getByRole('button', { name: 'Start session' }).click()
+  await expect(page.getByText('Recording…')).toBeVisible()
+  await expect(card).toBeHidden()
+})
+
 test('a microphone that is taken away stops the recording, and brings it back once it is allowed', async ({
   page,
   context,

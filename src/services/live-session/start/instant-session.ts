@@ -42,7 +42,7 @@ export function useStartInstantSession() {
     const { analyticsSource } = options
     const visit = { ...newVisitNow(), visitType: VISIT_TYPE.Telehealth, analyticsSource }
     try {
-      return await withSessionStartPending(() => startNewVisit(visit, options))
+      return (await withSessionStartPending(() => startNewVisit(visit, options))) !== null
     } catch {
       if (!options.unattended) toast.error(t('newVisit.errors.start'))
       return false

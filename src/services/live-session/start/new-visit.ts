@@ -4,7 +4,7 @@ import { useDeleteVisit } from '../visit-changes/remove-visit'
 import { soon } from './soon'
 import { useStartVisitSession, type StartSessionOptions } from './start-visit-session'
 
-/** Makes a visit and starts it. One whose start fails or is declined does not stay behind. */
+/** Makes a visit and starts it. One whose start fails or is declined (null) does not stay behind. */
 export function useStartNewVisit() {
   const { mutateAsync: createVisit } = useCreateVisit()
   const { mutateAsync: deleteVisit } = useDeleteVisit()
@@ -15,7 +15,7 @@ export function useStartNewVisit() {
     let isStarted = false
     try {
       isStarted = await startVisitSession(visit, options)
-      return isStarted
+      return isStarted ? visit : null
     } finally {
       if (!isStarted) await deleteVisit(visit.id).catch(() => {})
     }

@@ -1,17 +1,25 @@
 import { addMinutes } from 'date-fns'
 import { toast } from 'sonner'
 import { t } from '@/i18n'
-import { clearReminderStartFailed, notifyReminderStartFailed } from '@/services/notifications'
+import {
+  clearReminderStartFailed,
+  notifyReminderStartFailed,
+  startFailedNotificationKey,
+} from '@/services/notifications'
 import {
   DEFAULT_SESSION_DURATION,
   PARTICIPANT_MODE,
   VISIT_TYPE,
   type NewVisitInput,
+  type Visit,
 } from '@/services/visits/records'
 import type { Source } from '@desktop/analytics-source'
 import type { CardCalendarEvent } from '@desktop/bridge-records'
+import { useLiveVisitStore } from '../live-visit/live-visit-store'
+import { isRecordedHere } from '../live-visit/recording-guards'
 import { useStartNewVisit } from './new-visit'
 import { isSessionStartPending, withSessionStartPending } from './session-start-pending'
+import { useStartVisitSession, type StartSessionOptions } from './start-visit-session'
 
 const GROUP_ATTENDEE_THRESHOLD = 3
 const START_FROM_EVENT_TIMEOUT_MS = 10_000
@@ -38,20 +46,52 @@ interface EventStartOptions {
   analyticsSource?: Source
 }
 
+type StartedVisit = Pick<Visit, 'id' | 'visitType'>
+
+/** Made of events (by the keys of their notices), and still without a microphone. */
+const silentVisits = new Map<string, StartedVisit>()
+
+/** The open session page says what is wrong with the microphone, but the clinician may look at the meeting. */
+function callBackUntilRecorded(event: CardCalendarEvent, visit: StartedVisit) {
+  const key = startFailedNotificationKey(event)
+  silentVisits.set(key, visit)
+  notifyReminderStartFailed(event)
+  const unsubscribe = useLiveVisitStore.subscribe(() => {
+    if (!isRecordedHere(visit.id)) return
+    unsubscribe()
+    silentVisits.delete(key)
+    clearReminderStartFailed(event)
+  })
+}
+
 /** Makes a visit out of a calendar event and starts it. */
 export function useStartSessionFromCalendarEvent() {
   const startNewVisit = useStartNewVisit()
+  const startVisitSession = useStartVisitSession()
+
+  async function startVisitOf(event: CardCalendarEvent, options: StartSessionOptions) {
+    const key = startFailedNotificationKey(event)
+    const silentVisit = silentVisits.get(key)
+    silentVisits.delete(key)
+    if (silentVisit) return (await startVisitSession(silentVisit, options)) ? silentVisit : null
+    const { analyticsSource } = options
+    return startNewVisit({ ...buildVisitFromCalendarEvent(event), analyticsSource }, options)
+  }
 
   async function start(event: CardCalendarEvent, { notifyOnFailure, analyticsSource }: EventStartOptions) {
     const notice = notifyOnFailure ? startFailedNotice(event) : null
     notice?.arm()
     try {
-      const isStarted = await startNewVisit(
-        { ...buildVisitFromCalendarEvent(event), analyticsSource },
-        { analyticsSource, onAwaitingClinician: notice?.clear, onClinicianAnswered: notice?.arm },
-      )
-      if (isStarted) notice?.clear()
-      else notice?.show({ declined: true })
+      const visit = await startVisitOf(event, {
+        analyticsSource,
+        onAwaitingClinician: notice?.clear,
+        onClinicianAnswered: notice?.arm,
+      })
+      if (!visit) notice?.show({ declined: true })
+      else {
+        notice?.clear()
+        if (notice && !isRecordedHere(visit.id)) callBackUntilRecorded(event, visit)
+      }
     } catch {
       notice?.show()
       toast.error(t('newVisit.errors.start'))

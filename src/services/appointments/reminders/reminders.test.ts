@@ -1,0 +1,50 @@
+import { expect, test, vi } from 'vitest'
+import { appointmentSchema } from '@/services/visits/records'
+import { calendarPushReference, readPreSessionParam } from './push-reference'
+import { dueReminders, toReminderEntry } from './reminder-entry'
+import { rememberMeetingUrl, takeMeetingUrl } from './remembered-meetings'
+
+const now = Date.parse('2031-05-07T09:00:00Z')
+const event = (minutesAhead: number, isAllDay = false) =>
+  appointmentSchema.parse({
+    source: 'calendar',
+    id: `in ${minutesAhead}`,
+    startAt: new Date(now + minutesAhead * 60_000).toISOString(),
+    endAt: new Date(now + minutesAhead * 60_000 + 1_800_000).toISOString(),
+    isAllDay,
+    calendarId: 'primary',
+    calendarName: 'Work',
+    title: 'Intake',
+    meetUrl: null,
+  })
+
+test('what begins within the lead time is due; what has begun or lasts all day is not', async () => {
+  const entries = await Promise.all(
+    [event(-1), event(0), event(4), event(6), event(3, true)].map(toReminderEntry),
+  )
+  const due = dueReminders(
+    entries.filter((entry) => entry !== null),
+    now,
+    5,
+  )
+  expect(due.map(({ key }) => key)).toEqual(['calendar:primary:in 4'])
+})
+
+test('the backend knows a calendar event by the same reference', async () => {
+  // printf 'primary\0e7' | sha256sum
+  const reference = 'calendar-ef8e3cda5dd96e2e0c0a81309541b877c3cd469b4739bd839dded4e93259223e'
+  expect(await calendarPushReference('primary', 'e7')).toBe(reference)
+  expect(readPreSessionParam(`?pre_session=${reference}&tab=notes`)).toBe(reference)
+  expect(readPreSessionParam('?pre_session=visit-12/../13')).toBeNull()
+})
+
+test('the address of a meeting is given once, until five minutes after the start', () => {
+  vi.useFakeTimers({ now })
+  const taken = rememberMeetingUrl('https://meet.example/a', now)
+  const late = rememberMeetingUrl('https://meet.example/b', now)
+  vi.advanceTimersByTime(299_999)
+  expect([takeMeetingUrl(taken), takeMeetingUrl(taken)]).toEqual(['https://meet.example/a', null])
+  vi.advanceTimersByTime(1)
+  expect(takeMeetingUrl(late)).toBeNull()
+  vi.useRealTimers()
+})
