@@ -125,6 +125,35 @@ test('a reminder that was clicked outside the application shows its session once
   await expect(page).toHaveURL(/\/$/)
 })
 
+test('a question asked at home goes to the chat page with the files that a message may have', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await control({ set: { path: 'settings', value: { attachment_limits: { max_files_per_message: 2 } } } })
+  await signIn('owner')
+  await page.goto('/')
+  const question = page.getByRole('textbox', { name: /^Ask about your practice/ })
+  await question.fill('What do these say?')
+  await page.getByRole('button', { name: 'Add context' }).click()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('menuitem', { name: /^Attach/ }).click()
+  const files = ['a.txt', 'b.txt', 'c.txt'].map((name) => ({
+    name,
+    mimeType: 'text/plain',
+    buffer: Buffer.from(name),
+  }))
+  await (await chooser).setFiles(files)
+  const banner = page.getByText('You can attach up to 2 files')
+  await expect(banner).toBeVisible()
+  await expect(page.getByText('c.txt')).toHaveCount(0)
+  await page.getByRole('button', { name: /^Remove a\.txt/ }).click()
+  await expect(banner).toBeHidden()
+
+  await question.press('Enter')
+  await expect(page).toHaveURL(/\/chat$/)
+})
+
 test.describe('in a new browser', () => {
   test.use({ asksForNotifications: true })
 

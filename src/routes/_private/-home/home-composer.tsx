@@ -1,0 +1,35 @@
+import { ComposerAttachments } from '@/components/assistant/attachments/composer-attachments'
+import { FilesPerMessageLimitBanner } from '@/components/assistant/attachments/files-per-message-limit-banner'
+import { ChatComposer } from '@/components/assistant/composer/chat-composer'
+import { FileDropOverlay } from '@/components/kit/files/file-drop-overlay'
+import { useFileDrop } from '@/components/kit/files/use-file-drop'
+import { t } from '@/i18n'
+import { getAttachLimitsHint } from '@/services/assistant'
+import { HomeChatStarters } from './home-chat-starters'
+import type { HomeChat } from './use-home-chat'
+
+/** Asks the assistant. The answer is given on the chat page. */
+export function HomeComposer({ chat }: { chat: HomeChat }) {
+  const { dropHandlers, isDragging } = useFileDrop({ onDrop: chat.addFiles })
+  return (
+    <div {...dropHandlers} className="relative grid gap-3">
+      <ChatComposer
+        placeholder={t('home.askPlaceholder')}
+        canMention
+        isStreaming={false}
+        onSend={(message, patientId, depth) => {
+          chat.send(message, patientId, depth)
+          return Promise.resolve({ accepted: true })
+        }}
+        {...chat.modes}
+        attachHint={getAttachLimitsHint(chat.limits)}
+        isAttachDisabled={chat.isFull}
+        onAttach={chat.addFiles}
+        attachments={<ComposerAttachments items={chat.attachments} onRemove={chat.removeFile} />}
+        notice={chat.refusedLimit !== null && <FilesPerMessageLimitBanner limit={chat.refusedLimit} />}
+      />
+      <HomeChatStarters isDisabled={chat.isLeaving} onPick={(prompt) => chat.send(prompt, null)} />
+      {isDragging && <FileDropOverlay>{t('chat.files.dropOverlay')}</FileDropOverlay>}
+    </div>
+  )
+}

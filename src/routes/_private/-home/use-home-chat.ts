@@ -1,0 +1,51 @@
+import { useState } from 'react'
+import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
+import {
+  toFinishedAttachments,
+  useAttachmentLimits,
+  useDepthMode,
+  useEvidenceMode,
+  useOpenChatPage,
+  type ChatDepth,
+} from '@/services/assistant'
+
+/** The first message of a chat: written on the home page, sent by the chat page. */
+export function useHomeChat() {
+  const limits = useAttachmentLimits()
+  const { depth, setDepth } = useDepthMode()
+  const { evidence, setEvidence } = useEvidenceMode()
+  const openChatPage = useOpenChatPage({ entryPoint: CHAT_ENTRY_POINT.NEW })
+  const [files, setFiles] = useState<readonly File[]>([])
+  /** Files were left out because of it. */
+  const [refusedLimit, setRefusedLimit] = useState<number | null>(null)
+  const [isLeaving, setLeaving] = useState(false)
+
+  const room = (limits.filesPerMessage ?? Infinity) - files.length
+  const attachments = toFinishedAttachments(files)
+
+  return {
+    limits,
+    modes: { depth, onDepthChange: setDepth, evidence, onEvidenceChange: setEvidence },
+    attachments,
+    refusedLimit,
+    isFull: room <= 0,
+    isLeaving,
+    addFiles: (added: readonly File[]) => {
+      setFiles([...files, ...added.slice(0, Math.max(0, room))])
+      if (added.length > room) setRefusedLimit(limits.filesPerMessage)
+    },
+    removeFile: (localId: string) => {
+      setFiles(files.filter((_, index) => attachments[index]?.localId !== localId))
+      setRefusedLimit(null)
+    },
+    send: (message: string, patientId: number | null, chosenDepth: ChatDepth = depth) => {
+      // A patient alone is no question yet.
+      const delivery = patientId === null || message.trim() ? 'send' : 'compose'
+      openChatPage({ delivery, depth: chosenDepth, evidence, files, message, patientId }, () =>
+        setLeaving(true),
+      )
+    },
+  }
+}
+
+export type HomeChat = ReturnType<typeof useHomeChat>
