@@ -38,6 +38,13 @@ const findByName = (query: unknown) => {
 const field = () => page.getByRole('textbox')
 const send = () => page.getByRole('button', { name: 'Send' })
 
+function paste(type: string, pasted: string) {
+  const clipboardData = new DataTransfer()
+  clipboardData.setData(type, pasted)
+  const event = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true })
+  field().element().dispatchEvent(event)
+}
+
 beforeEach(() => {
   queryClient.clear()
   fakeBackend(({ query }) => findByName(query))
@@ -141,13 +148,19 @@ test.each([
 ])('lines that are pasted as %s stay lines', async (type, pasted) => {
   const { onSend } = await renderComposer()
   await field().click()
-  const clipboardData = new DataTransfer()
-  clipboardData.setData(type, pasted)
-  field()
-    .element()
-    .dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  paste(type, pasted)
   await userEvent.keyboard('{Enter}')
   expect(onSend.mock.calls[0]?.[0].replace(/\n+/g, '\n')).toBe('BP 120/80\nPulse 70\nK+ < 3.5 *')
+})
+
+test('a pasted patient stands beside no other one', async () => {
+  const { onSend } = await renderComposer()
+  await field().click()
+  await userEvent.keyboard('@jane{Enter}')
+  await expect.element(field()).toHaveTextContent('Jane Doe')
+  paste('text/html', '<span data-type="mention" data-id="1" data-label="Ana Ruiz"></span>')
+  await userEvent.keyboard('{Enter}')
+  expect(onSend.mock.calls).toEqual([['@Ana Ruiz', 3, 'quick', '@Jane Doe @Ana Ruiz']])
 })
 
 test('a message may have 60,000 characters and no more', async () => {

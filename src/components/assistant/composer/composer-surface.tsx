@@ -1,7 +1,9 @@
 import { EditorContent } from '@tiptap/react'
+import { ShimmerText } from '@/components/kit/status/shimmer-text'
 import { Composer } from '@/components/kit/text/composer'
+import { t } from '@/i18n'
 import { MESSAGE_MAX_LENGTH, messageTooLongText } from '@/services/assistant'
-import { ComposerPlaceholderText, WritingPlaceholderText } from './composer-placeholder-text'
+import { ComposerPlaceholderText } from './composer-placeholder-text'
 import type { ChatComposerProps } from './composer-props'
 import { AddContextMenu } from './controls/add-context-menu'
 import { ModeChip } from './controls/mode-chip'
@@ -44,7 +46,8 @@ export function ComposerSurface({
     initialText,
     autoFocus,
     label: placeholder,
-    findsMentions: canMention || patientChat !== undefined,
+    canMention,
+    isPatientChat: patientChat !== undefined,
     onEnter: () => {
       if (mentions.takesKeys) return false
       submit()
@@ -144,7 +147,7 @@ export function ComposerSurface({
             className="pointer-events-none absolute inset-x-0 top-1 truncate text-base text-base-foreground-placeholder"
           >
             {isWriting ? (
-              <WritingPlaceholderText />
+              <ShimmerText>{t('chat.handoffWriting')}</ShimmerText>
             ) : (
               <ComposerPlaceholderText placeholder={placeholder} compactPlaceholder={compactPlaceholder} />
             )}

@@ -5,7 +5,6 @@ import { composerLength, hasMention, textToComposerDoc } from './document/compos
 import { pastedAsLines } from './document/pasted-lines'
 import { createMentionTrigger } from './mention/mention-trigger'
 import { createPatientMentionExtension } from './mention/patient-mention-extension'
-import { flattenHtml } from '@/utils/flatten-html'
 
 const plainText = StarterKit.configure({
   blockquote: false,
@@ -31,8 +30,9 @@ interface ComposerEditorOptions {
   initialText?: string
   autoFocus: boolean
   label?: string
-  /** Whether an "@" means a patient. */
-  findsMentions: boolean
+  canMention: boolean
+  /** The chat is about one patient, and an "@" says so. */
+  isPatientChat: boolean
   /** Takes an Enter that belongs to no word in the making. */
   onEnter: (event: KeyboardEvent) => boolean
   onTyped: () => void
@@ -40,10 +40,11 @@ interface ComposerEditorOptions {
 
 /** The text field of a message: plain text in one paragraph, with a patient in it at most. */
 export function useComposerEditor(options: ComposerEditorOptions) {
-  const { initialText, autoFocus, label, findsMentions, onEnter, onTyped } = options
+  const { initialText, autoFocus, label, canMention, isPatientChat, onEnter, onTyped } = options
   const [trigger] = useState(createMentionTrigger)
   const [firstOptions] = useState(() => ({
-    extensions: findsMentions ? [plainText, createPatientMentionExtension(trigger)] : [plainText],
+    extensions:
+      canMention || isPatientChat ? [plainText, createPatientMentionExtension(trigger)] : [plainText],
     content: textToComposerDoc(initialText),
     autofocus: autoFocus && ('end' as const),
   }))
@@ -52,8 +53,7 @@ export function useComposerEditor(options: ComposerEditorOptions) {
     enableInputRules: false,
     enablePasteRules: false,
     editorProps: {
-      ...pastedAsLines,
-      transformPastedHTML: flattenHtml,
+      ...pastedAsLines(canMention),
       attributes: {
         role: 'textbox',
         'aria-multiline': 'true',

@@ -1,19 +1,29 @@
 import { Fragment, Slice, type Node, type Schema } from '@tiptap/pm/model'
 import type { EditorProps } from '@tiptap/pm/view'
-import { textToComposerDoc } from './composer-document'
+import { flattenHtml } from '@/utils/flatten-html'
+import { hasMention, MENTION, textToComposerDoc } from './composer-document'
 
-/** What is pasted or dropped keeps its lines, though a message is one paragraph. */
-export const pastedAsLines = {
-  clipboardTextParser: (text, _context, _isPlain, { state }) => {
-    const document = textToComposerDoc(text)
-    return document ? toSlice(state.schema.nodeFromJSON(document).firstChild?.content) : Slice.empty
-  },
-  transformPasted: ({ content }, { state }) => toSlice(joinParagraphs(content, state.schema)),
-} satisfies EditorProps
+/** What is pasted or dropped keeps its lines, though a message is one paragraph, and names nobody a second time. */
+export const pastedAsLines = (canMention: boolean) =>
+  ({
+    transformPastedHTML: flattenHtml,
+    clipboardTextParser: (text, _context, _isPlain, { state }) => {
+      const document = textToComposerDoc(text)
+      return document ? toSlice(state.schema.nodeFromJSON(document).firstChild?.content) : Slice.empty
+    },
+    transformPasted: ({ content }, { state: { doc, schema } }) => {
+      const nodes = joinParagraphs(content, schema)
+      const mention = canMention && !hasMention(doc.toJSON()) && nodes.find(isMention)
+      return toSlice(nodes.map((node) => (isMention(node) && node !== mention ? nameOf(node, schema) : node)))
+    },
+  }) satisfies EditorProps
 
-const toSlice = (inline: Fragment = Fragment.empty) => new Slice(inline, 0, 0)
+const toSlice = (inline: Fragment | Node[] = []) => new Slice(Fragment.from(inline), 0, 0)
 
-function joinParagraphs(content: Fragment, { nodes }: Schema): Fragment {
+const isMention = ({ type }: Node) => type.name === MENTION
+const nameOf = ({ attrs }: Node, schema: Schema) => schema.text(`@${attrs.label}`)
+
+function joinParagraphs(content: Fragment, { nodes }: Schema): Node[] {
   const inline: Node[] = []
   content.forEach((node) => {
     if (node.isInline) inline.push(node)
@@ -23,5 +33,5 @@ function joinParagraphs(content: Fragment, { nodes }: Schema): Fragment {
       inline.push(...node.content.content)
     }
   })
-  return Fragment.fromArray(inline)
+  return inline
 }

@@ -18,12 +18,10 @@ export const createPatientMentionExtension = ({
       char: '@',
       // Names have several words.
       allowSpaces: true,
-      items: ({ query }) => {
-        onQueryChange(query)
-        return []
-      },
+      items: () => [],
       render: () => {
-        const follow = ({ command, clientRect }: SuggestionShown) => {
+        const follow = ({ query, command, clientRect }: SuggestionShown) => {
+          onQueryChange(query)
           commandRef.current = ({ id, name }) => command({ id: String(id), label: name })
           onAnchorChange(clientRect?.() ?? null)
         }
@@ -42,6 +40,7 @@ export const createPatientMentionExtension = ({
   })
 
 interface SuggestionShown {
+  query: string
   command: (mention: { id: string; label: string }) => void
   clientRect?: (() => DOMRect | null) | null
 }
