@@ -30,7 +30,7 @@ export function usePatientFileStatuses<File extends PatientFileStatus>(
       )
     },
   })
-  return { ...lay(files, query), isAnswered: !query.isPending }
+  return { ...lay(files, query), isAnswered: query.data !== undefined || isNotFoundError(query.error) }
 }
 
 type Answer = { data: PatientFileStatus[] | undefined; error: Error | null }
