@@ -75,6 +75,7 @@ export {
   citedRecordSources,
   consultedRecordSources,
   findRecordSource,
+  sourceDisplayLabel,
   type CitationSource,
 } from './citations/record-sources'
 export {

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react'
 import type { Components } from 'react-markdown'
+import { cn } from 'tailwind-variants'
 import { InlineCitation } from '../citations/inline-citation'
 import { isDroppedLink } from './answer-links'
 import { CodeBlock } from './code-block'
@@ -48,13 +49,22 @@ export const ANSWER_MARKDOWN_COMPONENTS: Components = {
       {children}
     </blockquote>
   ),
-  ul: ({ children }) => (
-    <ul className="list-disc space-y-1 ps-5 marker:text-base-foreground-muted">{children}</ul>
+  // Only lists of tasks have a class: their boxes stand in place of the dots.
+  ul: ({ className, children }) => (
+    <ul
+      className={cn(
+        'space-y-1 marker:text-base-foreground-muted',
+        className ? 'list-none' : 'list-disc ps-5',
+      )}
+    >
+      {children}
+    </ul>
   ),
   ol: ({ start, children }) => (
     <ol start={start} className="list-decimal space-y-1 ps-6 marker:text-base-foreground-muted">
       {children}
     </ol>
   ),
+  li: ({ children }) => <li className="space-y-1">{children}</li>,
   hr: () => <hr className="border-base-border" />,
 }

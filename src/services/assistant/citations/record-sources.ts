@@ -65,6 +65,10 @@ export function sourceName(source: CitationSource): string | null {
   return isWholeRecordKind(source) ? label.replace(PAGE_SUFFIX, '') : label
 }
 
+/** For a place that shows one source alone. */
+export const sourceDisplayLabel = (source: CitationSource): string | null =>
+  isWholeRecordKind(source) ? sourceName(source) : source.label
+
 function pageLabel({ pageStart, pageEnd, sectionPath }: CitationSource): string {
   if (pageStart === null) return sectionPath ?? ''
   return pageEnd === null || pageEnd === pageStart ? `p. ${pageStart}` : `p. ${pageStart}–${pageEnd}`

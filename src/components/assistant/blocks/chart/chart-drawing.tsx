@@ -3,7 +3,8 @@ import { Area, AreaChart, Bar, BarChart, Line, LineChart } from 'recharts'
 import type { BlockProps } from '@/services/assistant'
 import { ChartFrame } from './chart-frame'
 import { CHART_COLORS, LINE_WIDTH, seriesLook, type ChartDrawingProps } from './chart-look'
-import { lastValueText } from './last-value-text'
+import type { ChartRow } from './chart-rows'
+import { seriesPoints } from './series-points'
 
 const BAR_MAX_WIDTH = 56
 
@@ -16,26 +17,31 @@ const chartBox = {
   accessibilityLayer: false,
 }
 
+// The library takes columns such as "x" and "fill" for attributes of what it draws, and "a.b" for a path.
+const wrapped = (rows: ChartRow[]) => rows.map((row) => ({ row }))
+const cellOf =
+  (key: string) =>
+  ({ row }: { row: ChartRow }) =>
+    row[key]
+
 const LineDrawing = ({ data, labels, series, xKey }: ChartDrawingProps) => (
-  <LineChart data={data} {...chartBox}>
-    <ChartFrame xKey={xKey} />
+  <LineChart data={wrapped(data)} {...chartBox}>
+    <ChartFrame x={cellOf(xKey)} />
     {series.map(({ key, label }, index) => {
       const { stroke, dash } = seriesLook(index)
       return (
         <Line
           key={key}
           type="linear"
-          dataKey={key}
+          dataKey={cellOf(key)}
           name={label}
           stroke={stroke}
           strokeWidth={LINE_WIDTH}
           strokeDasharray={dash}
           connectNulls
-          // The dashes of the line would cut up its points.
-          dot={{ r: 3, fill: stroke, stroke: 'none' }}
+          dot={seriesPoints({ seriesKey: key, dot: { r: 3, fill: stroke }, label: labels[index] })}
           activeDot={{ r: 4, fill: stroke, stroke: 'none' }}
           isAnimationActive={false}
-          label={lastValueText(labels[index])}
         />
       )
     })}
@@ -43,15 +49,15 @@ const LineDrawing = ({ data, labels, series, xKey }: ChartDrawingProps) => (
 )
 
 const AreaDrawing = ({ data, labels, series, xKey }: ChartDrawingProps) => (
-  <AreaChart data={data} {...chartBox}>
-    <ChartFrame xKey={xKey} />
+  <AreaChart data={wrapped(data)} {...chartBox}>
+    <ChartFrame x={cellOf(xKey)} />
     {series.map(({ key, label }, index) => {
       const { stroke, fill, dash } = seriesLook(index)
       return (
         <Area
           key={key}
           type="linear"
-          dataKey={key}
+          dataKey={cellOf(key)}
           name={label}
           fill={fill}
           fillOpacity={1}
@@ -60,7 +66,8 @@ const AreaDrawing = ({ data, labels, series, xKey }: ChartDrawingProps) => (
           strokeDasharray={dash}
           connectNulls
           isAnimationActive={false}
-          label={lastValueText(labels[index])}
+          dot={seriesPoints({ seriesKey: key, label: labels[index] })}
+          activeDot={{ r: 4, fill: stroke, stroke: 'none' }}
         />
       )
     })}
@@ -68,12 +75,12 @@ const AreaDrawing = ({ data, labels, series, xKey }: ChartDrawingProps) => (
 )
 
 const BarDrawing = ({ data, series, xKey }: ChartDrawingProps) => (
-  <BarChart data={data} {...chartBox}>
-    <ChartFrame xKey={xKey} />
+  <BarChart data={wrapped(data)} {...chartBox}>
+    <ChartFrame x={cellOf(xKey)} />
     {series.map(({ key, label }, index) => (
       <Bar
         key={key}
-        dataKey={key}
+        dataKey={cellOf(key)}
         name={label}
         fill={seriesLook(index).stroke}
         maxBarSize={BAR_MAX_WIDTH}

@@ -1,17 +1,18 @@
 import { CartesianGrid, ReferenceLine, Tooltip, XAxis, YAxis } from 'recharts'
 import { formatAxisValue } from '../block-values'
 import { CHART_COLORS, CHART_TEXT, TOOLTIP_LOOK } from './chart-look'
+import type { ChartRow } from './chart-rows'
 
 const Y_AXIS_WIDTH = 32
 const LEAST_TICK_GAP = 24
 
 /** What stands around the lines, bars and areas. */
-export const ChartFrame = ({ xKey }: { xKey: string }) => (
+export const ChartFrame = ({ x }: { x: (wrapped: { row: ChartRow }) => ChartRow[string] | undefined }) => (
   <>
     <CartesianGrid vertical={false} stroke={CHART_COLORS.border} strokeDasharray="3 3" />
     <ReferenceLine y={0} stroke={CHART_COLORS.border} />
     <XAxis
-      dataKey={xKey}
+      dataKey={x}
       axisLine={{ stroke: CHART_COLORS.border }}
       tickLine={false}
       tick={CHART_TEXT}

@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page } from 'vitest/browser'
+import '@/components/kit/foundations/theme.css'
+import { AnswerMarkdown } from './answer-markdown'
+
+test.each([
+  ['the last item of a list', 'Take:\n\n1. rest\n2. water', 'water'],
+  ['a quote', '> Rest\n>\n> and water', 'and water'],
+  ['the last filled cell', '| Drug | Dose |\n| - | - |\n| Aspirin | 81 mg |\n| Statin | |', 'Statin'],
+])('the caret follows the last word in %s', async (_, text, place) => {
+  await render(<AnswerMarkdown text={text} isBeingWritten />)
+  const caret = [...document.querySelectorAll('[data-slot=streaming-caret]')].at(-1)
+  expect(caret?.parentElement?.textContent?.trim()).toBe(place)
+})
+
+test('only addresses of pages lead out of an answer, and nothing is loaded from elsewhere', async () => {
+  const screen = await render(
+    <AnswerMarkdown
+      text={[
+        '[guide](https://example.org/a "x") [file](sandbox:/mnt/plan.pdf) [other](https://a.b/outputs/plan.pdf)',
+        '[run](javascript:alert(1)) ![scan of the knee](https://example.org/scan.png) 5~10 mg or 10~20 mg',
+        '<img src="https://example.org/b.png" onerror="alert(1)">',
+      ].join('\n\n')}
+    />,
+  )
+  const links = [...screen.container.querySelectorAll('a')]
+  expect(links.map(({ href, target, rel }) => ({ href, target, rel }))).toEqual([
+    { href: 'https://example.org/a', target: '_blank', rel: 'noreferrer' },
+  ])
+  expect(screen.container.querySelector('img, del')).toBeNull()
+  await expect.element(screen.getByText('scan of the knee')).toBeVisible()
+})
+
+test('a table becomes cards where the thread is narrow', async () => {
+  const table = '| Drug | Dose | Route |\n| - | -: | - |\n| Aspirin | 81 mg | oral |'
+  const screen = await render(
+    <div className="@container" style={{ width: 320 }}>
+      <AnswerMarkdown text={table} />
+    </div>,
+  )
+  await expect.element(page.getByRole('table')).not.toBeInTheDocument()
+  const card = screen.container.querySelector('[data-slot=stacked-table] > *')
+  expect([...(card?.querySelectorAll('p, dt, dd') ?? [])].map((part) => part.textContent)).toEqual([
+    'Aspirin',
+    'Dose',
+    '81 mg',
+    'Route',
+    'oral',
+  ])
+})
+
+test('an answer that grows draws only its end anew', async () => {
+  const screen = await render(<AnswerMarkdown text={'First\n\nSec'} isBeingWritten />)
+  const first = screen.getByText('First').element()
+  const changes: MutationRecord[] = []
+  const observer = new MutationObserver((records) => changes.push(...records))
+  observer.observe(first, { subtree: true, childList: true, characterData: true, attributes: true })
+  await screen.rerender(<AnswerMarkdown text={'First\n\nSecond\n\nThird'} isBeingWritten />)
+  await expect.element(screen.getByText('Third')).toBeVisible()
+  expect(screen.getByText('First').element()).toBe(first)
+  expect(changes).toEqual([])
+})
