@@ -24,6 +24,7 @@ export function FileViewerDialog({ file, onClose }: FileViewerDialogProps) {
     <Dialog.Root open={file !== null} onOpenChange={(isOpen) => !isOpen && onClose()}>
       <Dialog.Content
         size="screen"
+        closeClassName="top-3"
         aria-describedby={undefined}
         onOpenAutoFocus={(event) => {
           // So that the keys scroll at once.

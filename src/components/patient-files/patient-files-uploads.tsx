@@ -13,7 +13,7 @@ export function PatientFilesUploads({ patientId }: { patientId: number }) {
       <PatientFilesDropArea onFiles={upload} />
       {unfinished.length > 0 && (
         <section aria-label={t('patientFiles.uploads.label')} className="grid gap-2">
-          <ul className="grid gap-2">
+          <ul className="grid max-h-96 gap-2 overflow-y-auto">
             {unfinished.map((item) => (
               <PatientFileUploadRow key={item.localId} item={item} onRetry={retry} />
             ))}

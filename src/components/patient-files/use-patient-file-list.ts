@@ -25,12 +25,13 @@ export function usePatientFileList(
   const isGeneratedOnly = source === PATIENT_FILE_ORIGIN.Generated
   const deciding = isGeneratedOnly ? chatFiles : uploads
   const listState = useListPageState({
-    isLoading: deciding.isPending,
+    // The rows of the page before stay until the next ones are there.
+    isLoading: deciding.isPending || (uploads.isPlaceholderData && rows.length === 0),
     isError: deciding.isLoadingError,
-    isPlaceholderData: false, // the rows of the page before stay until the next ones are there
+    isPlaceholderData: false,
     itemCount: rows.length,
     page,
-    onOutOfRange: () => setPage(uploads.data?.meta.lastPage ?? 1),
+    onOutOfRange: () => setPage(Math.min(page - 1, uploads.data?.meta.lastPage ?? 1)),
   })
   return {
     uploaded,

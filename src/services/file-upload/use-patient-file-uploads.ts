@@ -13,13 +13,12 @@ export function usePatientFileUploads(patientId: number) {
   useEffect(() => {
     const stay = new AbortController()
     queue.current = createUploadQueue({
-      uploadFile: (file, onProgress) => uploadPatientFile(file, patientId, onProgress, stay.signal),
+      // After a failure, too: the answer may be lost and the file saved.
+      uploadFile: (file, onProgress) =>
+        uploadPatientFile(file, patientId, onProgress, stay.signal).finally(invalidatePatientFiles),
       onChange: (changed) => {
         if (!stay.signal.aborted) setItems(changed)
       },
-      onUploaded: invalidatePatientFiles,
-      // Saved in the moment in which the page was left.
-      onOrphaned: invalidatePatientFiles,
     })
     return () => {
       stay.abort()

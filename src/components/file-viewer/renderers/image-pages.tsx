@@ -37,7 +37,7 @@ export function ImagePages({ blob, isCompact, width, loading, fallback }: Render
           key={address}
           src={address}
           alt={t('fileViewer.page', { number: index + 1 })}
-          className="h-auto bg-white shadow-md"
+          className="h-auto bg-white-100 shadow-md"
           style={{ maxWidth: width }}
           onError={() => setBroken(true)}
         />

@@ -44,7 +44,7 @@ export function PdfPage({ document, number, width, usualShape }: PdfPageProps) {
       ref={setPlace}
       role="img"
       aria-label={t('fileViewer.page', { number })}
-      className="grid place-items-center overflow-hidden bg-white text-sm text-black shadow-md [&>canvas]:size-full"
+      className="grid place-items-center overflow-hidden bg-white-100 text-sm text-[black] shadow-md [&>canvas]:size-full"
       style={{ width, height: width * shape }}
     />
   )

@@ -57,7 +57,7 @@ function SheetTable({ sheet, isCompact }: { sheet: Sheet; isCompact: boolean }) 
       <Table.Root size="sm">
         <Table.Header>
           <Table.Row>
-            <Table.Head />
+            <Table.Head className="w-px" />
             {columns.map((column) => (
               <Table.Head key={column}>{columnName(column)}</Table.Head>
             ))}

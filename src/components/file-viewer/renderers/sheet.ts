@@ -6,7 +6,7 @@ export interface Sheet {
 }
 
 /** More would keep the page from answering. */
-const MAX_CELLS = 100_000
+const MAX_CELLS = 50_000
 const MAX_CHARACTERS = 2_000_000
 
 /** The first rows, and fewer of them where they are very wide or full of text. */

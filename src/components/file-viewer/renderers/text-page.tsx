@@ -21,7 +21,7 @@ export function TextPage({ blob, isCompact, width, loading, fallback }: Renderer
   const isCut = !isCompact && text.length > TEXT_PREVIEW_MAX_CHARS
   return (
     <div className="mx-auto grid gap-3" style={{ maxWidth: width }}>
-      <p className="min-h-40 rounded-sm bg-white p-8 text-sm wrap-anywhere whitespace-pre-wrap text-black shadow-md">
+      <p className="min-h-40 rounded-sm bg-white-100 p-8 text-sm wrap-anywhere whitespace-pre-wrap text-[black] shadow-md">
         {text.slice(0, isCompact ? TEXT_PREVIEW_COMPACT_CHARS : TEXT_PREVIEW_MAX_CHARS)}
       </p>
       {isCut && (

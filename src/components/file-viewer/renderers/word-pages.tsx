@@ -5,8 +5,8 @@ import type { RendererProps } from './renderer-props'
 import { scopeWordDocument } from './scope-word-document'
 import { useReading, type ReadContent } from './use-reading'
 
-/** The text of about 500 pages. All of it is laid out at once, and the page waits for that. */
-const MAX_TEXT_BYTES = 10 * 1024 * 1024
+/** The text of a few hundred pages. All of it is laid out at once, and the page waits for that. */
+const MAX_TEXT_BYTES = 5 * 1024 * 1024
 const COMPACT_TOP_PADDING_PX = 32
 
 interface WordDocument {
@@ -65,7 +65,8 @@ function WordBody({ document, width }: { document: WordDocument; width: number }
       <style>{styleSheet}</style>
       <div
         ref={showPages}
-        className={`${scope} [&>section]:mb-4 [&>section]:bg-white [&>section]:shadow-md`}
+        // The size is that of a page for which the document names none.
+        className={`${scope} [&>section]:mb-4 [&>section]:w-[816px] [&>section]:bg-white-100 [&>section]:p-24 [&>section]:shadow-md`}
         style={{ zoom: pageWidth && Math.min(1, width / pageWidth) }}
       />
     </div>
