@@ -7,8 +7,14 @@ test('patients are searched, filtered and sorted, and the order is remembered fo
   await signIn('owner')
   await page.goto('/patients?page=2')
   const names = page.getByRole('main').getByRole('table').getByRole('link')
-  await page.getByPlaceholder('Search by name').fill('helen')
+  await expect(names.first()).toBeVisible()
+  const searches: string[] = []
+  page.on('request', (request) => {
+    if (/api\/patients\?/.test(request.url())) searches.push(request.url())
+  })
+  await page.getByPlaceholder('Search by name').pressSequentially('helen', { delay: 40 })
   await expect(names).toHaveText(['Helen Marsh'])
+  expect(searches).toHaveLength(1)
   await page.goBack()
   await expect(page.getByRole('button', { name: 'Go to page 2', exact: true })).toHaveAttribute(
     'aria-current',
