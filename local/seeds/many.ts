@@ -1,5 +1,9 @@
 import type { StoredUser } from '../core/people/people.ts'
 import type { World } from '../core/world/world.ts'
+import { quickAnswerTo } from '../domains/chat/answers/answer-to.ts'
+import { newMessage } from '../domains/chat/message.ts'
+import { newChat } from '../domains/chat/stored.ts'
+import { storeTurn } from '../domains/chat/turn/store-turn.ts'
 import { newPatient } from '../domains/patient/stored.ts'
 import { newVisit } from '../domains/visit/stored.ts'
 import { generatedPatients } from './demo/generated-patients.ts'
@@ -10,6 +14,8 @@ import { solo } from './solo.ts'
 const PATIENTS = 5_000
 const VISITS = 20_000
 const TEMPLATES = 400
+const CHATS = 1_000
+const MESSAGES = 300
 const HOUR_MS = 3_600_000
 
 /** One clinician with far more than anybody has: what is quick here is quick for all. */
@@ -19,6 +25,7 @@ export function many(world: World): void {
   patients(world, owner)
   visits(world, owner)
   templates(world, owner)
+  chats(world, owner)
 }
 
 /** The first of them has a long history. */
@@ -73,4 +80,26 @@ function templates(world: World, { id: user_id, team_id, created_at }: StoredUse
       created_at,
       updated_at: created_at,
     })
+}
+
+/** Chat 1 holds 300 messages, every tenth answer with a chart. */
+function chats(world: World, user: StoredUser): void {
+  for (let id = 1; id <= CHATS; id += 1) {
+    const created_at = world.clock.time(-id * HOUR_MS)
+    const patient_id = id % 2 === 0 ? id : null
+    const given = { user_id: user.id, patient_id, created_at, last_message_at: created_at }
+    const chat = world.collection('chats').put({ id, ...newChat({ ...given, title: `Chat ${id}` }) })
+    chat.recall = () => {
+      const text = 'What can you help me with?'
+      const asked = { world, user, chat, text, attachments: [], timezone: 'UTC', evidence: false }
+      const plain = quickAnswerTo({ ...asked, words: [], depth: 'quick' })
+      const drawn = quickAnswerTo({ ...asked, words: ['chart'], depth: 'quick' })
+      const turns = id === 1 ? MESSAGES / 2 : 1
+      for (let turn = 0; turn < turns; turn += 1) {
+        const question = newMessage({ chat_id: id, role: 'user', content: text, created_at })
+        world.collection('chat_messages').add(question)
+        storeTurn(world, chat, turn % 10 === 9 ? drawn : plain, { created_at })
+      }
+    }
+  }
 }

@@ -11,12 +11,12 @@ import { writeFile } from './written-file.ts'
 
 type Records = Question & { patient?: StoredPatient; sessions: StoredVisit[] }
 
+const TEN_CHARTS = Array.from({ length: 10 }, () => 'chart')
 const PLAN = ['Read the latest sessions', 'Read the medical history', 'Compare both', 'Write the summary']
 
 /** Undefined when the question itself is to be answered. */
 export function wishedReply(records: Records, answer: Answer): string | undefined {
-  const { words } = records
-  if (words.includes('long')) return longReply(records, answer)
+  const words = records.words.flatMap((word) => (word === 'charts' ? TEN_CHARTS : word))
   const drawn = words.flatMap((word) => {
     const draw = Object.hasOwn(BLOCKS, word) ? BLOCKS[word] : undefined
     if (!draw) return []
@@ -26,6 +26,7 @@ export function wishedReply(records: Records, answer: Answer): string | undefine
   })
   if (words.includes('file')) drawn.push(writeFile(records, answer))
   if (words.includes('remember')) drawn.push(remember(records, answer))
+  if (words.includes('long')) return longReply(records, answer)
   return drawn.length > 0 ? drawn.join('\n\n') : undefined
 }
 
