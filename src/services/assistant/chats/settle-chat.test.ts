@@ -48,6 +48,24 @@ test('a chat on screen is read until the backend answers, or a newer run begins'
   leave()
 })
 
+test('a reading that began before the answer was stored does not count', async () => {
+  let deliver = () => {}
+  const requests = fakeBackend(async () => {
+    if (requests.length > 1) return answered('After')
+    await new Promise<void>((resolve) => (deliver = resolve))
+    return answered('Before')
+  })
+  const leave = look()
+  await vi.advanceTimersByTimeAsync(1)
+  const settled = refetchChatUntilSettled(7, () => true)
+  await vi.advanceTimersByTimeAsync(1)
+  deliver()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(await settled).toBe(true)
+  expect(queryClient.getQueryData(chatQueries.detail(7).queryKey)?.title).toBe('After')
+  leave()
+})
+
 test('a chat that may no longer be read is settled at once', async () => {
   fakeBackend(() => ({ status: 404, code: 'not_found' }))
   const leave = look()
