@@ -52,7 +52,10 @@ test('ten dropped files go four at a time and in order, and arrive as they were'
   }
   await expect.poll(askedFor).toEqual(['1.txt', '2.txt', '3.txt', '4.txt'])
 
+  // Another part of the record is read meanwhile.
+  await page.getByRole('tab', { name: 'Sessions' }).click()
   await control({ release: {} })
+  await page.getByRole('tab', { name: 'Patient data' }).click()
   await expect(uploads).toHaveText(/^letter\.rtfThis file type isn't supported\.Clear finished uploads$/)
   expect(new Set(await askedFor())).toEqual(new Set(files.map(({ name }) => name)))
   await expect(filesCard(page).getByRole('row')).toHaveCount(11)

@@ -1,4 +1,5 @@
 import type { StoredUser } from '../core/people/people.ts'
+import { makePdf } from '../core/practice/pdf.ts'
 import type { World } from '../core/world/world.ts'
 import { quickAnswerTo } from '../domains/chat/answers/answer-to.ts'
 import { newMessage } from '../domains/chat/message.ts'
@@ -6,8 +7,10 @@ import { newChat } from '../domains/chat/stored.ts'
 import { storeTurn } from '../domains/chat/turn/store-turn.ts'
 import { newPatient } from '../domains/patient/stored.ts'
 import { newVisit } from '../domains/visit/stored.ts'
+import { FileContent } from '../outside/stored-files.ts'
 import { generatedPatients } from './demo/generated-patients.ts'
 import { systemTemplates } from './demo/note-templates.ts'
+import { storeFile } from './files/store-file.ts'
 import { longHistory } from './long-history.ts'
 import { solo } from './solo.ts'
 
@@ -16,6 +19,7 @@ const VISITS = 20_000
 const TEMPLATES = 400
 const CHATS = 1_000
 const MESSAGES = 300
+const FILES = 300
 const HOUR_MS = 3_600_000
 
 /** One clinician with far more than anybody has: what is quick here is quick for all. */
@@ -26,6 +30,7 @@ export function many(world: World): void {
   visits(world, owner)
   templates(world, owner)
   chats(world, owner)
+  files(world, owner)
 }
 
 /** The first of them has a long history. */
@@ -37,6 +42,20 @@ function patients(world: World, owner: StoredUser): void {
       id: index + 1,
       ...newPatient({ ...person, team_id, created_at, created_by_id: user_id, care_team_ids: [user_id] }),
       ...(index === 0 && longHistory(world, owner)),
+    })
+}
+
+/** All of them belong to the patient with the long history. */
+function files(world: World, { id: uploaded_by_id }: StoredUser): void {
+  const content = new FileContent(() => makePdf([['A letter']]))
+  for (let number = 1; number <= FILES; number += 1)
+    storeFile(world, content, {
+      id: `file-${number}`,
+      patient_id: 1,
+      name: `Letter ${number}.pdf`,
+      page_estimate: 1,
+      uploaded_at: world.clock.time(-number * 24 * HOUR_MS),
+      uploaded_by_id,
     })
 }
 

@@ -1,8 +1,8 @@
 import { startReading } from '../../domains/file/reading.ts'
 import type { StoredPatientFile } from '../../domains/file/stored.ts'
-import { mimeTypeOf } from '../../domains/file/types.ts'
 import { FileContent } from '../../outside/stored-files.ts'
 import { FILES_OF_HELEN } from '../files/files-of-helen.ts'
+import { storeFile } from '../files/store-file.ts'
 import type { Practice, PracticePart } from '../practice.ts'
 
 const DAY_MS = 86_400_000
@@ -32,46 +32,19 @@ export const patientFiles: PracticePart = (practice) => {
   startReading(world, being)
 }
 
-function add(
+const add = (
   { world, owner, id }: Practice,
   seeded: number,
   { name, pages = null }: { name: string; pages?: number | null },
   content: FileContent,
   known: Partial<StoredPatientFile>,
-): StoredPatientFile {
-  const fileId = `file-${id(1)}-${seeded}`
-  const mime_type = mimeTypeOf(name) ?? ''
-  world.collection('uploads').put({
-    id: fileId,
-    name,
-    mime_type,
-    get size() {
-      return content.bytes.length
-    },
-    page_estimate: pages,
-    headers: {},
-    expires_at: world.clock.time(),
-    content,
-    is_confirmed: true,
-  })
-  return world.collection('patient_files').put<StoredPatientFile>({
-    id: fileId,
+) =>
+  storeFile(world, content, {
+    id: `file-${id(1)}-${seeded}`,
     patient_id: id(1),
     name,
-    mime_type,
-    // Asked for only when somebody looks: making the files takes longer than the rest of a reset.
-    get size_bytes() {
-      return content.bytes.length
-    },
     page_estimate: pages,
     uploaded_at: world.clock.time(-seeded * 6 * DAY_MS),
     uploaded_by_id: owner.id,
-    source_chat: null,
-    state: 'ready',
-    failure: null,
-    reading_since: null,
-    page_ms: 0,
-    tries: 1,
     ...known,
   })
-}

@@ -28,10 +28,11 @@ export function FileViewerBody({ file, query, maxWidth, isCompact = false }: Fil
   if (!format) return <FileViewerMessage>{t('fileViewer.unavailable')}</FileViewerMessage>
   if (isPending) return <FileViewerLoading />
   if (!blob) {
+    const isOfChat = file.source.kind === 'chat'
     return isNotFoundError(error) ? (
-      <FileGone isOfChat={file.source.kind === 'chat'} />
+      <FileGone isOfChat={isOfChat} />
     ) : (
-      <FetchFailed isRetrying={isFetching} onRetry={() => void refetch()} />
+      <FetchFailed isOfChat={isOfChat} isRetrying={isFetching} onRetry={() => void refetch()} />
     )
   }
   if (format === FILE_VIEWER_FORMAT.Sheet && blob.size > SHEET_PREVIEW_MAX_BYTES) {

@@ -24,11 +24,13 @@ export const FileGone = ({ isOfChat }: { isOfChat: boolean }) => (
   />
 )
 
-export const FetchFailed = ({ isRetrying, onRetry }: { isRetrying: boolean; onRetry: () => void }) => (
+type FetchFailedProps = { isOfChat: boolean; isRetrying: boolean; onRetry: () => void }
+
+export const FetchFailed = ({ isOfChat, isRetrying, onRetry }: FetchFailedProps) => (
   <ViewerProblem
     icon={Icons.CloudOff}
     title={t('fileViewer.fetchFailed.title')}
-    description={t('fileViewer.fetchFailed.description')}
+    description={isOfChat && t('fileViewer.fetchFailed.description')}
     action={
       <Button variant="secondary" size="sm" isLoading={isRetrying} onClick={onRetry}>
         {t('common.retry')}

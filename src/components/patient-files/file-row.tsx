@@ -49,7 +49,7 @@ export const ChatOfFile = ({ children, onOpen }: { children: string; onOpen: () 
     variant="tertiary"
     size="inline"
     title={children}
-    className="block max-w-full min-w-0 truncate text-left text-xs font-normal max-md:text-left max-md:whitespace-nowrap"
+    className="block max-w-full min-w-0 truncate text-left text-xs font-normal max-md:text-left"
     onClick={onOpen}
   >
     {children}

@@ -12,13 +12,13 @@ export const PatientFileName = ({ label, mimeType, onView }: PatientFileNameProp
       size="inline"
       title={label}
       aria-label={t('fileViewer.open', { name: label })}
-      className="block max-w-full min-w-0 truncate text-left text-base-foreground max-md:text-left max-md:whitespace-nowrap"
+      className="block max-w-full min-w-0 truncate text-left text-base-foreground wrap-anywhere max-md:text-left"
       onClick={onView}
     >
       {label}
     </Button>
   ) : (
-    <span title={label} className="block truncate font-semibold">
+    <span title={label} className="block truncate font-semibold wrap-anywhere max-md:whitespace-normal">
       {label}
     </span>
   )

@@ -7,7 +7,7 @@ import { PatientFilesUploads } from './patient-files-uploads'
 
 type PatientFilesCardProps = {
   patient: { id: number }
-  /** Files are only viewed and downloaded. */
+  /** Files are only viewed and downloaded. Without it, a `PatientFileUploadsProvider` stands around the card. */
   readOnly?: boolean
 }
 
@@ -31,7 +31,7 @@ export function PatientFilesCard({ patient, readOnly = false }: PatientFilesCard
         {readOnly && <Card.Description>{t('patientFiles.readOnlyHint')}</Card.Description>}
       </Card.Header>
       <Card.Content className="grid gap-4">
-        {!readOnly && <PatientFilesUploads patientId={patient.id} />}
+        {!readOnly && <PatientFilesUploads />}
         <PatientFilesList key={patient.id} patientId={patient.id} readOnly={readOnly} />
       </Card.Content>
     </Card>

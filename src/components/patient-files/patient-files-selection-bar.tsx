@@ -23,7 +23,7 @@ export function PatientFilesSelectionBar({
     onError: () => notifyToast('error', t('patientFiles.errors.download')),
   })
   return (
-    <div className="flex flex-wrap items-center gap-2 rounded-lg bg-brand-background-subtle px-3 py-2 text-sm">
+    <div className="flex flex-wrap items-center gap-2 rounded-lg bg-brand-background-subtle px-3 py-2 text-sm max-md:gap-1 max-md:px-2">
       <span role="status" className="grow font-medium">
         {t('patientFiles.selection.count', { count: files.length })}
       </span>

@@ -1,12 +1,12 @@
 import { Button } from '@/components/kit/actions/button'
 import { t } from '@/i18n'
-import { usePatientFileUploads } from '@/services/file-upload'
 import { PatientFileUploadRow } from './patient-file-upload-row'
+import { useUploadsOfRecord } from './patient-file-uploads-provider'
 import { PatientFilesDropArea } from './patient-files-drop-area'
 
 /** Takes new files and shows those that are not saved yet. */
-export function PatientFilesUploads({ patientId }: { patientId: number }) {
-  const { items, upload, retry, clearFinished } = usePatientFileUploads(patientId)
+export function PatientFilesUploads() {
+  const { items, upload, retry, clearFinished } = useUploadsOfRecord()
   const unfinished = items.filter(({ status }) => status !== 'done')
   return (
     <>

@@ -7,7 +7,7 @@ export const UploadStageLabel = ({ label, isFailed }: FileStageLabel) => (
     role={isFailed ? 'alert' : 'status'}
     title={label}
     className={cn(
-      'block truncate text-xs',
+      'block truncate text-xs max-md:whitespace-normal',
       isFailed
         ? 'text-danger-foreground-subtle'
         : 'animate-pulse text-brand-foreground-subtle motion-reduce:animate-none',

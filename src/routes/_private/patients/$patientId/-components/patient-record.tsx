@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { PageBackButton } from '@/components/frame/page-back-button'
 import { PageHeader } from '@/components/kit/data/page-header'
+import { PatientFileUploadsProvider } from '@/components/patient-files/patient-file-uploads-provider'
 import { PatientFormDialog } from '@/components/patients/patient-form-dialog'
 import { PatientProvider } from '@/components/patients/patient-context'
 import { formatPatientName, refreshPatientDetail, type Patient } from '@/services/patients'
@@ -35,7 +36,9 @@ export function PatientRecord({ patient }: { patient: Patient }) {
           />
         }
       />
-      <PatientTabs patientId={patient.id} />
+      <PatientFileUploadsProvider patientId={patient.id}>
+        <PatientTabs patientId={patient.id} />
+      </PatientFileUploadsProvider>
       <PatientFormDialog patient={patient} open={dialog === 'edit'} onClose={closeDialog} />
       <DeletePatientDialog patient={patient} open={dialog === 'delete'} onClose={closeDialog} />
     </PatientProvider>
