@@ -70,7 +70,7 @@ async function documentsOf({ world, chat, text }: Question): Promise<Fact[]> {
   if (!patient || !isSearch(text)) return []
   const read = await Promise.all(
     filesOf(world, patient)
-      .filter(isShort)
+      .filter((file) => isShort(file) && !file.name.endsWith('.csv'))
       .map((file) => documentFacts(world, file)),
   )
   return read.flat()

@@ -5,7 +5,7 @@ import type { Fact } from '../facts/fact.ts'
 const COMMON = new Set(
   `a about all an and any are as at be been by can could did do does for from had has have he her him his how i if in
   is it its last latest me my of on or our patient please record say she show still tell that the their them there
-  they this to was we were what when where which who why will with would you your common know like many much patients
+  they this to was we were what when where which who why will with would you your common know like taking wrong many much patients
   take taken takes think want`.split(/\s+/),
 )
 const ENDINGS = /(iness|ness|ations?|ing|ies|ied|ed|es|s|y)$/

@@ -11,6 +11,8 @@ import { writeFile } from './written-file.ts'
 
 type Records = Question & { patient?: StoredPatient; sessions: StoredVisit[] }
 
+const ASKS_FOR_FILE = /\b(write|draft|create|prepare)\b.*\b(letter|summary|report|file|document)\b/i
+const ASKS_TO_REMEMBER = /^(please )?(remember|keep in mind|don't forget)( that)?\b/i
 const TEN_CHARTS = Array.from({ length: 10 }, () => 'chart')
 const PLAN = ['Read the latest sessions', 'Read the medical history', 'Compare both', 'Write the summary']
 
@@ -24,15 +26,16 @@ export function wishedReply(records: Records, answer: Answer): string | undefine
     answer.show(block, 'Putting it together')
     return text
   })
-  if (words.includes('file')) drawn.push(writeFile(records, answer))
-  if (words.includes('remember')) drawn.push(remember(records, answer))
+  if (words.includes('file') || ASKS_FOR_FILE.test(records.text)) drawn.push(writeFile(records, answer))
+  if (words.includes('remember') || ASKS_TO_REMEMBER.test(records.text)) drawn.push(remember(records, answer))
   if (words.includes('long')) return longReply(records, answer)
   return drawn.length > 0 ? drawn.join('\n\n') : undefined
 }
 
 /** Writes what was said into the memory of the patient, or of the clinician in a practice chat. */
 function remember({ world, user, patient, text }: Records, answer: Answer): string {
-  const content = text || 'Prefers short answers.'
+  const asked = text.replace(ASKS_TO_REMEMBER, '').trim() || 'Prefers short answers.'
+  const content = asked.charAt(0).toUpperCase() + asked.slice(1)
   const owner = patient ?? world.collection('users').get(user.id)
   if (owner) owner.memory = [owner.memory, content].filter(Boolean).join('\n').slice(0, 4_000)
   answer.beats.push({ type: 'memory', scope: patient ? 'patient' : 'clinician', content })

@@ -21,5 +21,5 @@ export function writeFile({ world, patient, sessions, timezone }: Records, answe
     ])
   const text = [`# ${name}`, '', ...history, ...notes, ''].join('\n')
   answer.beats.push({ type: 'file', name: `${name}.md`, mime_type: 'text/markdown', text })
-  return `The file holds ${history.length} entries of the history and the notes of the latest ${Math.min(3, sessions.length)} sessions.`
+  return `I put the facts for it into a file: it holds ${history.length} entries of the history and the notes of the latest ${Math.min(3, sessions.length)} sessions.`
 }

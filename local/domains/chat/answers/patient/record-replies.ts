@@ -1,10 +1,13 @@
 import type { HistoryKind } from '../../../patient/stored.ts'
+import { newSource } from '../../facts/fact.ts'
 import { fileSource, filesOf } from '../../facts/files.ts'
 import { historyFacts, memoryFacts, wholeHistory } from '../../facts/history.ts'
 import { readingsOf, spread } from '../../facts/readings.ts'
 import { sessionFacts } from '../../facts/sessions.ts'
 import { listed, type Answer } from '../answer.ts'
 import { dayText, type PatientQuestion, type Reply } from '../question.ts'
+import { tableOf } from './history-table.ts'
+import { lastSession } from './session-replies.ts'
 
 /** Answers from the lists of a patient's record, with what the latest note says about the same. */
 export const fromHistory =
@@ -18,6 +21,8 @@ export const fromHistory =
       done: `Read the ${name}`,
       result: { type: 'items', items: facts.map(({ text }) => ({ label: text })) },
     })
+    if (/\btable\b/i.test(asked.text) && facts.length > 0)
+      answer.show(tableOf(patient, kind), 'Making the table')
     const latest = sessions.find((visit) => sessionFacts(world, visit).length > 0)
     const noted = latest ? sessionFacts(world, latest).filter(({ text }) => inNotes.test(text)) : []
     return [
@@ -32,7 +37,19 @@ export const fromHistory =
       .join('\n\n')
   }
 
-export const overview: Reply<PatientQuestion> = ({ patient }, answer) => {
+export const identity: Reply<PatientQuestion> = ({ world, patient }, answer) => {
+  const { id, first_name, date_of_birth } = patient
+  if (!date_of_birth) return `${first_name}'s record has no date of birth.`
+  const today = world.clock.today()
+  const hadBirthday = today.slice(5) >= date_of_birth.slice(5)
+  const age = Number(today.slice(0, 4)) - Number(date_of_birth.slice(0, 4)) - (hadBirthday ? 0 : 1)
+  const source = newSource({ id: `patient-${id}`, kind: 'chart', label: 'Patient', passage: date_of_birth })
+  const text = `${first_name} was born on ${dayText(date_of_birth, 'UTC')} and is ${age} years old.`
+  return answer.cite({ text, source })
+}
+
+export const overview: Reply<PatientQuestion> = (asked, answer) => {
+  const { patient } = asked
   const facts = [...wholeHistory(patient), ...memoryFacts(patient)]
   answer.step({
     name: 'read_record',
@@ -40,7 +57,7 @@ export const overview: Reply<PatientQuestion> = ({ patient }, answer) => {
     done: 'Read the whole record',
     summary: `${facts.length} entries`,
   })
-  if (facts.length === 0) return `${patient.first_name}'s record is still empty.`
+  if (facts.length === 0) return `The medical history is still empty.\n\n${lastSession(asked, answer)}`
   const headings = [...new Set(facts.map(({ heading }) => heading))]
   return headings
     .map((heading) => {

@@ -3,7 +3,7 @@ import { memoryFacts, wholeHistory } from '../../facts/history.ts'
 import { sessionFacts, sessionSource } from '../../facts/sessions.ts'
 import { listed } from '../answer.ts'
 import type { PatientQuestion, Reply } from '../question.ts'
-import { findFacts } from '../search.ts'
+import { findFacts, hitsOf, stemsOf } from '../search.ts'
 
 const MOST_FOUND = 4
 const MOST_SESSIONS = 12
@@ -34,7 +34,9 @@ export const search: Reply<PatientQuestion> = (asked, answer) => {
   if (found.length === 0) {
     return `I found nothing about that in ${name}'s record. I looked at the medical history, the notes of ${sessions.length} sessions and the files that can be read.`
   }
-  return found.length === 1 && found[0]
+  const stems = stemsOf(asksFor.join(' '))
+  const isExact = found.some((fact) => hitsOf(stems, fact) === stems.length)
+  return isExact && found.length === 1 && found[0]
     ? answer.cite(found[0])
-    : `This is what ${name}'s record says:\n\n${listed(found.map((fact) => answer.cite(fact)))}`
+    : `${isExact ? `This is what ${name}'s record says` : `Nothing in ${name}'s record says exactly that. The closest`}:\n\n${listed(found.map((fact) => answer.cite(fact)))}`
 }

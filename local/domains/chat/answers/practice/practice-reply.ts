@@ -4,6 +4,8 @@ import type { StoredPatient } from '../../../patient/stored.ts'
 import { heldSessions } from '../../facts/sessions.ts'
 import { patientReply } from '../patient/patient-reply.ts'
 import type { Question, Reply } from '../question.ts'
+import { SMALL_TALK, smallTalk } from '../small-talk.ts'
+import { counts } from './counts-reply.ts'
 import { schedule } from './schedule-reply.ts'
 import { searchPatients } from './search-patients.ts'
 import { week } from './week-reply.ts'
@@ -19,8 +21,9 @@ I can also draw charts and tables, and write files for you.`
 
 const REPLIES: [RegExp, Reply<Question>][] = [
   [/what can you|help me with|how do you work|capabilit/i, () => CAPABILITIES],
-  [/^(hi|hello|hey|good (morning|afternoon|evening)|thanks?( you)?)\b.{0,12}$/i, () => 'How can I help?'],
-  [/\bweek\b/i, week],
+  [SMALL_TALK, smallTalk],
+  [/how many/i, counts],
+  [/\bweek\b|yesterday|\b(did|have) I (see|seen|have)\b/i, week],
   [/schedule|planned|upcoming|tomorrow|today|next (session|visit|appointment|patient)|calendar/i, schedule],
 ]
 

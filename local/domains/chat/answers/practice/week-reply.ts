@@ -6,33 +6,38 @@ import { dayText, type Question, type Reply } from '../question.ts'
 const DAY_MS = 86_400_000
 const MOST_LISTED = 8
 
-/** The sessions since the first day of the user's week. */
-export function sessionsOfWeek({ world, user, timezone }: Question): StoredVisit[] {
+/** The sessions since the first day of the user's week, or those of yesterday. */
+function sessionsOf({ world, user, timezone }: Question, isYesterday: boolean): StoredVisit[] {
+  const day = new Intl.DateTimeFormat('en-CA', { timeZone: timezone })
+  const held = heldSessions(world, user)
+  const heldOn = ({ start_date }: StoredVisit) => day.format(new Date(start_date))
+  const yesterday = day.format(world.clock.now() - DAY_MS)
+  if (isYesterday) return held.filter((visit) => heldOn(visit) === yesterday)
+
   const weekday = new Intl.DateTimeFormat('en', { weekday: 'short', timeZone: timezone })
   const firstDay = user.week_starts_on === 'monday' ? 'Mon' : 'Sun'
   let start = world.clock.now()
   while (weekday.format(start) !== firstDay) start -= DAY_MS
-  const day = new Intl.DateTimeFormat('en-CA', { timeZone: timezone })
-  return heldSessions(world, user).filter(
-    ({ start_date }) => day.format(new Date(start_date)) >= day.format(start),
-  )
+  return held.filter((visit) => heldOn(visit) >= day.format(start))
 }
 
 export const week: Reply<Question> = (asked, answer) => {
   const { world, user, timezone } = asked
-  answer.narrate("I'll go through your sessions since the week began.")
-  const sessions = sessionsOfWeek(asked)
+  const isYesterday = /yesterday/i.test(asked.text)
+  const period = isYesterday ? 'yesterday' : 'this week'
+  answer.narrate(`I'll go through your sessions of ${period}.`)
+  const sessions = sessionsOf(asked, isYesterday)
   answer.step({
     name: 'sessions',
-    doing: "Looking at this week's sessions",
-    done: "Looked at this week's sessions",
+    doing: `Looking at the sessions of ${period}`,
+    done: `Looked at the sessions of ${period}`,
     summary: `${sessions.length} sessions`,
     result: { type: 'items', items: sessions.map((visit) => ({ label: sessionName(visit) })) },
   })
   if (sessions.length === 0) {
     const [latest] = heldSessions(world, user)
     return latest
-      ? `You have held no sessions this week yet. ${answer.cite({ text: `The latest was on ${dayText(latest.start_date, timezone)}: ${sessionName(latest)}.`, source: sessionSource(latest) })}`
+      ? `I found no sessions ${period}. ${answer.cite({ text: `The latest was on ${dayText(latest.start_date, timezone)}: ${sessionName(latest)}.`, source: sessionSource(latest) })}`
       : 'You have held no sessions yet.'
   }
   const minutes = Math.round(sessions.reduce((sum, { duration }) => sum + duration, 0) / 60)
@@ -59,7 +64,7 @@ export const week: Reply<Question> = (asked, answer) => {
   })
   const more = sessions.length - lines.length
   return [
-    `You have held ${sessions.length} sessions this week, ${minutes} minutes in all.`,
+    `You held ${sessions.length} sessions ${period}, ${minutes} minutes in all.`,
     listed(lines),
     more > 0 && `And ${more} more.`,
   ]
