@@ -111,6 +111,7 @@ export {
   Nfc,
   PanelLeft,
   PanelLeftOpen,
+  PanelRightClose,
   PanelRightOpen,
   Paperclip,
   Pause,
