@@ -1,26 +1,32 @@
 import { MENTION_POPOVER_GAP, mentionPopoverPosition } from './mention-popover-position'
 
-const LOWEST_PX = 120
 const HIGHEST_PX = 320
+/** With less room above the "@", the list goes below it when there is more. */
+const ENOUGH_PX = 240
 
-/** Puts the list above the "@". Near the top of the page it gets lower, so that its first lines stay in sight. */
+/** Puts the list at the "@", as high as there is room within the scrolling part of the page. */
 export function placeMentionPopover(panel: HTMLElement | null, caret: DOMRect | null) {
   const position = mentionPopoverPosition(caret, panel?.offsetParent?.getBoundingClientRect())
   if (!panel || !position || !caret) return
-  const room = caret.top - topInSight(panel) - 2 * MENTION_POPOVER_GAP
+  const { top, bottom } = partInSight(panel)
+  const roomAbove = caret.top - top - 2 * MENTION_POPOVER_GAP
+  const roomBelow = bottom - caret.bottom - 2 * MENTION_POPOVER_GAP
+  const isAbove = roomAbove >= Math.min(ENOUGH_PX, roomBelow)
   Object.assign(panel.style, {
     left: `${position.left}px`,
-    top: `${position.top - MENTION_POPOVER_GAP}px`,
+    top: `${position.top + (isAbove ? -MENTION_POPOVER_GAP : caret.height + MENTION_POPOVER_GAP)}px`,
     bottom: 'auto',
     marginBottom: '0',
-    transform: 'translateY(-100%)',
-    maxHeight: `${Math.min(Math.max(room, LOWEST_PX), HIGHEST_PX)}px`,
+    transform: isAbove ? 'translateY(-100%)' : 'none',
+    maxHeight: `${Math.min(isAbove ? roomAbove : roomBelow, HIGHEST_PX)}px`,
   })
 }
 
-/** Where the scrolling parts of the page around an element begin. */
-function topInSight({ parentElement: parent }: Element): number {
-  if (!parent) return 0
-  const isClipping = getComputedStyle(parent).overflowY !== 'visible'
-  return Math.max(isClipping ? parent.getBoundingClientRect().top : 0, topInSight(parent))
+/** What the scrolling parts of the page around an element leave of it. */
+function partInSight({ parentElement: parent }: Element): { top: number; bottom: number } {
+  if (!parent) return { top: 0, bottom: innerHeight }
+  const outer = partInSight(parent)
+  if (getComputedStyle(parent).overflowY === 'visible') return outer
+  const { top, bottom } = parent.getBoundingClientRect()
+  return { top: Math.max(top, outer.top), bottom: Math.min(bottom, outer.bottom) }
 }
