@@ -30,7 +30,10 @@ const needsReconnect = ({ status }: CalendarConnection) =>
 /** The visit that is recorded here, else the one that the backend reports. */
 function useActiveVisitDetail() {
   const liveVisitId = useLiveVisitStore((live) => (isLiveVisitStatus(live.visitStatus) ? live.visitId : null))
-  const { data: activeVisitId = null } = useActiveVisit({ select: (active) => active?.id ?? null })
+  const { data: activeVisitId = null } = useActiveVisit({
+    select: (active) => active?.id ?? null,
+    refetchOnWindowFocus: 'always',
+  })
   const id = liveVisitId ?? activeVisitId
   const { data: visit = null } = useVisit(id ?? 0, { enabled: id !== null })
   return id === null ? null : visit

@@ -1,28 +1,23 @@
 import { addMinutes } from 'date-fns'
 import { toast } from 'sonner'
 import { t } from '@/i18n'
-import {
-  clearReminderStartFailed,
-  notifyReminderStartFailed,
-  startFailedNotificationKey,
-} from '@/services/notifications'
+import { notifyReminderStartFailed } from '@/services/notifications'
 import {
   DEFAULT_SESSION_DURATION,
   PARTICIPANT_MODE,
   VISIT_TYPE,
   type NewVisitInput,
-  type Visit,
 } from '@/services/visits/records'
 import type { Source } from '@desktop/analytics-source'
 import type { CardCalendarEvent } from '@desktop/bridge-records'
-import { useLiveVisitStore } from '../live-visit/live-visit-store'
 import { isRecordedHere } from '../live-visit/recording-guards'
 import { useStartNewVisit } from './new-visit'
 import { isSessionStartPending, withSessionStartPending } from './session-start-pending'
+import { callBackUntilRecorded, takeSilentVisit } from './silent-visits'
+import { startFailedNotice } from './start-failed-notice'
 import { useStartVisitSession, type StartSessionOptions } from './start-visit-session'
 
 const GROUP_ATTENDEE_THRESHOLD = 3
-const START_FROM_EVENT_TIMEOUT_MS = 10_000
 
 export const buildVisitFromCalendarEvent = (event: CardCalendarEvent): NewVisitInput => ({
   name: event.name,
@@ -46,33 +41,13 @@ interface EventStartOptions {
   analyticsSource?: Source
 }
 
-type StartedVisit = Pick<Visit, 'id' | 'visitType'>
-
-/** Made of events (by the keys of their notices), and still without a microphone. */
-const silentVisits = new Map<string, StartedVisit>()
-
-/** The open session page says what is wrong with the microphone, but the clinician may look at the meeting. */
-function callBackUntilRecorded(event: CardCalendarEvent, visit: StartedVisit) {
-  const key = startFailedNotificationKey(event)
-  silentVisits.set(key, visit)
-  notifyReminderStartFailed(event)
-  const unsubscribe = useLiveVisitStore.subscribe(() => {
-    if (!isRecordedHere(visit.id)) return
-    unsubscribe()
-    silentVisits.delete(key)
-    clearReminderStartFailed(event)
-  })
-}
-
 /** Makes a visit out of a calendar event and starts it. */
 export function useStartSessionFromCalendarEvent() {
   const startNewVisit = useStartNewVisit()
   const startVisitSession = useStartVisitSession()
 
   async function startVisitOf(event: CardCalendarEvent, options: StartSessionOptions) {
-    const key = startFailedNotificationKey(event)
-    const silentVisit = silentVisits.get(key)
-    silentVisits.delete(key)
+    const silentVisit = takeSilentVisit(event)
     if (silentVisit) return (await startVisitSession(silentVisit, options)) ? silentVisit : null
     const { analyticsSource } = options
     return startNewVisit({ ...buildVisitFromCalendarEvent(event), analyticsSource }, options)
@@ -101,25 +76,5 @@ export function useStartSessionFromCalendarEvent() {
   return async (event: CardCalendarEvent, options: EventStartOptions = {}) => {
     if (!isSessionStartPending()) await withSessionStartPending(() => start(event, options))
     else if (options.notifyOnFailure) notifyReminderStartFailed(event)
-  }
-}
-
-/** Also shown when a start takes too long. The time in which the clinician answers questions does not count. */
-function startFailedNotice(event: CardCalendarEvent) {
-  let timer: ReturnType<typeof setTimeout>
-  const disarm = () => clearTimeout(timer)
-  return {
-    arm: () => {
-      disarm()
-      timer = setTimeout(() => notifyReminderStartFailed(event), START_FROM_EVENT_TIMEOUT_MS)
-    },
-    show: (options?: { declined: boolean }) => {
-      disarm()
-      notifyReminderStartFailed(event, options)
-    },
-    clear: () => {
-      disarm()
-      clearReminderStartFailed(event)
-    },
   }
 }

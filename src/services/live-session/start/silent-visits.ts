@@ -1,0 +1,35 @@
+import { onSignedOut } from '@/services/auth'
+import {
+  clearReminderStartFailed,
+  notifyReminderStartFailed,
+  startFailedNotificationKey,
+} from '@/services/notifications'
+import type { Visit } from '@/services/visits/records'
+import type { CardCalendarEvent } from '@desktop/bridge-records'
+import { useLiveVisitStore } from '../live-visit/live-visit-store'
+import { isRecordedHere } from '../live-visit/recording-guards'
+
+/** Made of calendar events, and still without a microphone. */
+const silentVisits = new Map<string, Pick<Visit, 'id' | 'visitType'>>()
+onSignedOut(() => silentVisits.clear())
+
+/** The open session page says what is wrong with the microphone, but the clinician may look at the meeting. */
+export function callBackUntilRecorded(event: CardCalendarEvent, visit: Pick<Visit, 'id' | 'visitType'>) {
+  const key = startFailedNotificationKey(event)
+  silentVisits.set(key, visit)
+  notifyReminderStartFailed(event)
+  const unsubscribe = useLiveVisitStore.subscribe(() => {
+    if (!isRecordedHere(visit.id)) return
+    unsubscribe()
+    silentVisits.delete(key)
+    clearReminderStartFailed(event)
+  })
+}
+
+/** The visit with which another start of the event goes on. If that fails, the next one makes a new visit. */
+export function takeSilentVisit(event: CardCalendarEvent) {
+  const key = startFailedNotificationKey(event)
+  const visit = silentVisits.get(key)
+  silentVisits.delete(key)
+  return visit
+}
