@@ -34,7 +34,7 @@ test.describe('with the announcement of new features unread', () => {
         'POST /api/me/onboarding/progress 200',
       ])
     await page.reload()
-    await expect(page.getByRole('heading', { level: 1, name: 'Home' })).toBeVisible()
+    await expect(page.getByRole('heading', { level: 1, name: /^(Good|Welcome)/ })).toBeVisible()
     await expect(page.getByRole('dialog')).toBeHidden()
   })
 
@@ -50,7 +50,7 @@ test.describe('with the announcement of new features unread', () => {
     await news.getByRole('link', { name: 'Ask the assistant' }).click()
     await opens(page, '/chat')
     await page.goto('/')
-    await expect(page.getByRole('heading', { level: 1, name: 'Home' })).toBeVisible()
+    await expect(page.getByRole('heading', { level: 1, name: /^(Good|Welcome)/ })).toBeVisible()
     await expect(news).toBeHidden()
   })
 })

@@ -94,7 +94,7 @@ test('maintenance during a session costs no word of it', async ({ page, signIn, 
     .getByRole('paragraph', { includeHidden: true })
   await control({ set: { path: 'settings', value: { timings: { 'spoken-word': 20 } } } })
   await signIn('owner')
-  await page.goto('/')
+  await page.goto('/visits')
   await page.getByRole('button', { name: 'Start session', exact: true }).click()
   await page.getByRole('menuitem', { name: 'In-person' }).click()
   await page.getByRole('button', { name: 'Show transcription' }).click()

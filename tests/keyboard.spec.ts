@@ -58,7 +58,7 @@ test('a clinician signs in, records a visit and exports its note with the keyboa
   await page.keyboard.type('Local-pass-1')
   await page.keyboard.press('Enter')
 
-  await expect(page.getByRole('heading', { name: 'Home' })).toBeFocused()
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused()
   expect(await nameless(page)).toEqual([])
   await press(page, 'Start session')
   await expect(page.getByRole('menuitem', { name: 'In-person' })).toBeFocused()

@@ -35,7 +35,7 @@ test('a new template, chosen as default, shapes the next note', async ({ page, s
   await page.getByRole('option', { name: 'Two questions' }).click()
   await expect(page.getByText('Default note format updated')).toBeVisible()
 
-  await page.goto('/')
+  await page.goto('/visits')
   await page.getByRole('button', { name: 'Start session', exact: true }).click()
   await page.getByRole('menuitem', { name: 'In-person' }).click()
   await page.getByRole('button', { name: 'Show transcription' }).click()

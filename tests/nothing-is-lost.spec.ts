@@ -112,7 +112,7 @@ test('the stored audio of a recording equals what the microphone gave, byte for 
   await signIn('solo')
   page.on('dialog', (question) => void question.accept())
 
-  await page.goto('/')
+  await page.goto('/visits')
   await press(page, 'Start session')
   await page.getByRole('menuitem', { name: 'In-person' }).click()
   await control({ rule: { on: 'PUT /storage/audio/*', lose: true } })

@@ -33,7 +33,7 @@ test.beforeEach(async ({ control, signIn }) => {
 test('a clinician starts, pauses, reloads, comes back and ends, and everything said is saved', async ({
   page,
 }) => {
-  await page.goto('/')
+  await page.goto('/visits')
   await press(page, 'Start session')
   await page.getByRole('menuitem', { name: 'In-person' }).click()
   await press(page, 'Show transcription')
