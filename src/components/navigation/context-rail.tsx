@@ -1,48 +1,38 @@
-import { Link, useLocation } from '@tanstack/react-router'
+import { cn } from 'tailwind-variants'
+import { ChatRailPanel } from '@/components/assistant/history/chat-rail-panel'
 import { t } from '@/i18n'
-import { isSettingsOnlyRole, useClinicTeam } from '@/services/teams'
-import { findActiveNavPath } from './nav-items'
-import { useSettingsNavigation } from './settings-navigation'
-import { SidebarItem } from './sidebar-item'
+import { useChatRailStore } from '@/services/layout'
+import { CONTEXT_RAIL_KIND, useContextRailKind } from './context-rail-kind'
+import { SettingsRailPanel } from './context-rail-settings'
 
-/** The second column, for areas with pages of their own. */
+/** The second column, for areas with pages of their own. That of the chats can be folded away. */
 export function ContextRail() {
-  const path = useLocation({ select: ({ pathname }) => pathname })
-  const { data: team } = useClinicTeam()
-  // Who works only in settings has their pages in the first column.
-  if (!path.startsWith('/settings') || isSettingsOnlyRole(team?.role)) return null
+  const kind = useContextRailKind()
+  const isFoldedAway = useChatRailStore((state) => state.isCollapsed)
+  if (!kind) return null
+  const isCollapsed = kind === CONTEXT_RAIL_KIND.chat && isFoldedAway
   return (
     <aside
       aria-label={t('sidebar.sectionNavigation')}
       data-shell-context-rail
-      className="w-60 shrink-0 overflow-y-auto border-r border-base-border bg-base-background-muted px-3 in-data-mac-titlebar:border-none max-md:hidden"
+      data-collapsed={isCollapsed || undefined}
+      className={cn(
+        'h-full shrink-0 overflow-hidden border-base-border bg-base-background-muted max-md:hidden',
+        'transition-[width] duration-300 in-data-mac-titlebar:border-none',
+        isCollapsed ? 'w-0' : 'w-60 border-r',
+      )}
     >
-      <p className="flex min-h-(--top-bar-height) items-center px-2.5 text-sm font-medium">
-        {t('sidebar.context.settings')}
-      </p>
-      <SettingsMenu path={path} />
+      {/* At its final width at once, so that no label wraps while the column grows. */}
+      <div
+        inert={isCollapsed}
+        aria-hidden={isCollapsed}
+        className={cn(
+          'h-full w-60 overflow-y-auto px-3 transition-opacity duration-200',
+          isCollapsed && 'opacity-0',
+        )}
+      >
+        {kind === CONTEXT_RAIL_KIND.chat ? <ChatRailPanel surface="rail" /> : <SettingsRailPanel />}
+      </div>
     </aside>
   )
-}
-
-function SettingsMenu({ path }: { path: string }) {
-  const groups = useSettingsNavigation()
-  const activePath = findActiveNavPath(
-    path,
-    groups.flatMap(({ items }) => items),
-  )
-  return groups.map(({ label, items }) => (
-    <nav key={label} aria-label={label} className="pb-5">
-      <p className="px-2.5 pb-1 text-xs font-medium text-base-foreground-placeholder">{label}</p>
-      <ul className="grid gap-0.5">
-        {items.map(({ to, ...item }) => (
-          <li key={to}>
-            <SidebarItem {...item} isActive={to === activePath} isFolded={false} asChild>
-              <Link to={to} />
-            </SidebarItem>
-          </li>
-        ))}
-      </ul>
-    </nav>
-  ))
 }

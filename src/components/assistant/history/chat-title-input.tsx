@@ -4,6 +4,12 @@ import { t } from '@/i18n'
 
 const TITLE_MAX_LENGTH = 255
 
+/** Escape only leaves the field; the popover or drawer around it stays. */
+export function leaveEscapeToTitleInput(event: KeyboardEvent) {
+  if (event.target instanceof Element && event.target.matches('[data-chat-title-input]'))
+    event.preventDefault()
+}
+
 interface ChatTitleInputProps {
   initialTitle: string
   onCommit: (title: string) => void
@@ -23,6 +29,7 @@ export function ChatTitleInput({ initialTitle, onCommit, onCancel }: ChatTitleIn
   }
   return (
     <Input
+      data-chat-title-input
       aria-label={t('chat.renameLabel')}
       size="sm"
       className="ph-no-capture"

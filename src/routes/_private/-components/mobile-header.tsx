@@ -1,3 +1,4 @@
+import { MobileChatsDrawer } from '@/components/assistant/history/mobile-chats-drawer'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { ProductLogo } from '@/components/kit/foundations/product-logo'
@@ -17,8 +18,9 @@ export function MobileHeader() {
     >
       <IconButton icon={<Icons.Menu />} aria-label={t('sidebar.openMenu')} onClick={toggleMenu} />
       <ProductLogo width={125} height={32} />
-      <div className="ml-auto">
+      <div className="ml-auto flex items-center gap-1">
         <RecordingIndicator placement="inline" />
+        <MobileChatsDrawer />
       </div>
     </header>
   )

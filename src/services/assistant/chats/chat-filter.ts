@@ -8,9 +8,9 @@ export const chatMatchesFilter = (chat: FilteredBy, { kind, patientId }: ChatLis
 
 export const isFirstPage = ({ page = 1 }: Pick<ChatListRequest, 'page'>) => page === 1
 
-/** The pages of a list move while chats are added, so one chat may stand on two. */
-export function uniqueChatsOfPages(pages: readonly Page<Chat>[]): Chat[] {
-  const chats = new Map<number, Chat>()
-  for (const chat of pages.flatMap(({ data }) => data)) if (!chats.has(chat.id)) chats.set(chat.id, chat)
-  return [...chats.values()]
+/** The pages of a list move while chats are added, so one chat, or one patient who has some, may stand on two. */
+export function uniqueChatsOfPages<Listed extends { id: number }>(pages: readonly Page<Listed>[]): Listed[] {
+  const listed = new Map<number, Listed>()
+  for (const item of pages.flatMap(({ data }) => data)) if (!listed.has(item.id)) listed.set(item.id, item)
+  return [...listed.values()]
 }

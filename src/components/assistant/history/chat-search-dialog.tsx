@@ -1,0 +1,63 @@
+import { useNavigate } from '@tanstack/react-router'
+import { Icons } from '@/components/kit/foundations/icons'
+import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
+import { t } from '@/i18n'
+import { useChatList, type Chat } from '@/services/assistant'
+import { ChatListError } from './chat-list-error'
+import { CommandDialog } from './command-dialog'
+import { useCurrentChatPatientId } from './use-chat-page-search'
+
+interface ChatSearchDialogProps {
+  open: boolean
+  onOpenChange: (isOpen: boolean) => void
+}
+
+export function ChatSearchDialog({ open, onOpenChange }: ChatSearchDialogProps) {
+  const navigate = useNavigate()
+  const patientId = useCurrentChatPatientId()
+  const { data, error, refetch } = useChatList({ page: 1 })
+  return (
+    <CommandDialog
+      open={open}
+      onOpenChange={onOpenChange}
+      title={t('sidebar.chatSearch.title')}
+      placeholder={t('sidebar.chatSearch.placeholder')}
+      emptyLabel={t('sidebar.chatSearch.empty')}
+      primaryAction={{
+        icon: Icons.Plus,
+        label: t('sidebar.newChat'),
+        onSelect() {
+          onOpenChange(false)
+          void navigate({
+            to: '/chat',
+            search: patientId === null ? {} : { patientId },
+            state: { chatOpening: { entryPoint: CHAT_ENTRY_POINT.NEW } },
+          })
+        },
+      }}
+      items={data?.data.map(toItem) ?? []}
+      onSelect={(chatId) => {
+        onOpenChange(false)
+        void navigate({
+          to: '/chat',
+          search: { chatId },
+          state: { chatOpening: { entryPoint: CHAT_ENTRY_POINT.SEARCH } },
+        })
+      }}
+    >
+      <ChatListError error={error} onRetry={() => void refetch()} />
+    </CommandDialog>
+  )
+}
+
+function toItem({ id, title, patient, lastMessageAt, updatedAt }: Chat) {
+  const label = title || t('chat.untitled')
+  return {
+    id,
+    label,
+    meta: patient?.name,
+    icon: Icons.MessageCircle,
+    date: lastMessageAt ?? updatedAt,
+    value: `${label} ${patient?.name ?? ''}`,
+  }
+}

@@ -1,0 +1,17 @@
+import { useMatch } from '@tanstack/react-router'
+import { useChat } from '@/services/assistant'
+
+/** Which chat or patient the chat page shows; nothing on other pages. */
+export const useChatPageSearch = (): { chatId?: number; patientId?: number } =>
+  useMatch({ from: '/_private/chat', shouldThrow: false, select: ({ search }) => search }) ?? {}
+
+/** The chat that the chat page shows. The page itself reads it again while the backend works on it. */
+export const useChatOfPage = (chatId: number | undefined) =>
+  useChat(chatId ?? null, { refetchInterval: false })
+
+/** Whom the chat page is about. */
+export function useCurrentChatPatientId(): number | null {
+  const { chatId, patientId = null } = useChatPageSearch()
+  const { data: chat } = useChatOfPage(chatId)
+  return chat ? chat.patientId : patientId
+}
