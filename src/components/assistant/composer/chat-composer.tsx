@@ -48,7 +48,7 @@ const loadSurface = () => import('./composer-surface')
 // The editing library is large, so it loads apart from the pages.
 const Surface = lazy(async () => ({ default: (await loadSurface()).ComposerSurface }))
 
-/** For screens from which a composer is likely to be opened. */
+/** So that the first composer is there at once. */
 export async function preloadChatComposer() {
   await afterFirstPaint()
   await loadSurface().catch(() => {})

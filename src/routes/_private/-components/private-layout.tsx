@@ -1,5 +1,6 @@
 import { Outlet, useLocation } from '@tanstack/react-router'
 import { useEffect } from 'react'
+import { preloadChatComposer } from '@/components/assistant/composer/chat-composer'
 import { preloadRichTextEditor } from '@/components/kit/text/rich-text-editor'
 import { ContextRail } from '@/components/navigation/context-rail'
 import { InAppNotificationStack } from '@/components/notifications/in-app-notification-stack'
@@ -20,8 +21,11 @@ const BARE_PATHS = ['/team/', '/access-restricted']
 
 /** The frame around every signed-in page. */
 export function PrivateLayout() {
-  // Notes must stay editable when the network goes.
-  useEffect(() => void preloadRichTextEditor(), [])
+  // Notes and messages can be written when the network goes.
+  useEffect(() => {
+    void preloadRichTextEditor()
+    void preloadChatComposer()
+  }, [])
   const path = useLocation({ select: ({ pathname }) => pathname })
   const showsAppShell = !BARE_PATHS.some((bare) => path.startsWith(bare))
   return (
