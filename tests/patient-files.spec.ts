@@ -114,6 +114,16 @@ test('files are found, chosen and removed, and an emptied last page leads to the
   await expect(card.getByText('selected')).toBeHidden()
 })
 
+test('a file that another window has removed can be removed here, too', async ({ page, control }) => {
+  await page.goto(HELEN)
+  const row = filesCard(page).getByRole('row', { name: 'Laboratory results.pdf' })
+  await row.getByRole('button', { name: 'Remove Laboratory results.pdf' }).click()
+  await control({ set: { path: 'patient_files/file-1-1', value: null } })
+  await page.getByRole('dialog').getByRole('button', { name: 'Remove file' }).click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(row).toBeHidden()
+})
+
 test('each kind of file is shown in the page', async ({ page }) => {
   await page.goto(HELEN)
   const card = filesCard(page)

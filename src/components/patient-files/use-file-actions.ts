@@ -19,7 +19,10 @@ export function useFileActions(patientId: number, view: (file: ViewerFile) => vo
 
   return {
     uploaded: {
-      onDownload: ({ id }: PatientFile) => download.mutate({ patientId, fileId: id }),
+      onDownload: ({ id }: PatientFile) => {
+        const isSecondClick = download.isPending && download.variables.fileId === id
+        if (!isSecondClick) download.mutate({ patientId, fileId: id })
+      },
       onRetry: ({ id }: PatientFile) => retry.mutate({ patientId, fileId: id }),
       onView: ({ id, name, mimeType }: PatientFile) =>
         view({ name, mimeType, source: { kind: 'patient', patientId, fileId: id } }),

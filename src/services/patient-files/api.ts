@@ -86,8 +86,10 @@ async function downloadMany({ patientId, fileIds }: PatientFileRefs): Promise<vo
 const retry = (file: PatientFileRef): Promise<PatientFileStatus> =>
   readRecord(patientFileStatusSchema, apiClient.post(`${pathOf(file)}/retry`))
 
+/** One that somebody else has just removed is gone, too. */
 async function remove(file: PatientFileRef): Promise<void> {
-  await apiClient.delete(pathOf(file))
+  const isGone = (status: number) => (status >= 200 && status < 300) || status === 404
+  await apiClient.delete(pathOf(file), { validateStatus: isGone })
 }
 
 async function removeMany({ patientId, fileIds }: PatientFileRefs): Promise<void> {

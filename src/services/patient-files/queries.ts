@@ -67,9 +67,6 @@ export const useRemovePatientFile = (extras?: MutationExtras<void, PatientFileRe
 export const useRemovePatientFiles = (extras?: MutationExtras<void, PatientFileRefs>) =>
   useDomainMutation(patientFilesApi.removeMany, refreshing, extras)
 
-export const useDiscardPatientFile = (extras?: MutationExtras<void, PatientFileRef>) =>
-  useDomainMutation(patientFilesApi.discard, refreshing, extras)
-
 export const useDownloadPatientFile = (extras?: MutationExtras<void, PatientFileRef>) =>
   useDomainMutation(patientFilesApi.download, {}, extras)
 

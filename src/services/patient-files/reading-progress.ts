@@ -1,8 +1,10 @@
-import { PATIENT_FILE_STATE, type PatientFileFailure, type PatientFileStatus } from './records'
-
-/** What is asked for again until the backend has finished with it: the reading of files, the answers of a chat. */
-export const CHAT_POLL_INTERVAL_MS = { fast: 3_000, slow: 15_000 } as const
-export const FILES_READ_FAST_POLL_MS = 120_000
+import {
+  CHAT_POLL_INTERVAL_MS,
+  FILES_READ_FAST_POLL_MS,
+  PATIENT_FILE_STATE,
+  type PatientFileFailure,
+  type PatientFileStatus,
+} from './records'
 
 const LASTING_FAILURES = new Set(['corrupt', 'empty', 'encrypted'])
 

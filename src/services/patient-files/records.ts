@@ -10,6 +10,10 @@ export const PATIENT_FILE_STATE = {
   Unknown: 'unknown',
 } as const
 
+/** What is asked for again until the backend has finished with it: the reading of files, the answers of a chat. */
+export const CHAT_POLL_INTERVAL_MS = { fast: 3_000, slow: 15_000 } as const
+export const FILES_READ_FAST_POLL_MS = 120_000
+
 export const PATIENT_FILE_CATEGORIES = ['pdf', 'word', 'spreadsheet', 'text', 'image'] as const
 export type PatientFileCategory = (typeof PATIENT_FILE_CATEGORIES)[number]
 

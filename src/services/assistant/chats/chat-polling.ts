@@ -1,9 +1,8 @@
+import { CHAT_POLL_INTERVAL_MS, FILES_READ_FAST_POLL_MS } from '@/services/patient-files/records'
 import type { Chat } from './chat'
 
-export const CHAT_POLL_INTERVAL_MS = { fast: 3_000, slow: 15_000 } as const
 /** After so long nobody waits for an answer any more. */
 export const TURN_POLL_CAP_MS = 15 * 60_000
-const FILES_READ_FAST_POLL_MS = 2 * 60_000
 
 export interface PolledChat {
   chat: Pick<Chat, 'turnInProgress' | 'filesReadFollowUpPending'> | undefined
