@@ -110,6 +110,12 @@ export function getClientKind(): ClientType {
   return query.get('client') === 'desktop' ? 'desktop' : 'web'
 }
 
+/** A record that is not there is deleted: somebody else was quicker, or the answer to an earlier try was lost. */
+export async function deleteRecord(path: string): Promise<void> {
+  const isDone = (status: number) => (status >= 200 && status < 300) || status === 404
+  await apiClient.delete(path, { validateStatus: isDone })
+}
+
 /** A failed request, whether it got an answer or not. */
 export const isApiClientError = (error: unknown): error is AxiosError => isAxiosError(error)
 

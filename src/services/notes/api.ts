@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
-import { apiClient } from '@/config/backend/api'
+import { apiClient, deleteRecord } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import type { LanguageCode } from '@/services/visits'
 import {
@@ -110,11 +110,7 @@ const translateNote = ({
     apiClient.post(`${addressOf(address)}/translate`, { output_language: outputLanguage }),
   )
 
-/** A note that is not there is deleted: the answer to an earlier try was lost. */
-async function deleteNote(address: NoteAddress) {
-  const isDone = (status: number) => (status >= 200 && status < 300) || status === 404
-  await apiClient.delete(addressOf(address), { validateStatus: isDone })
-}
+const deleteNote = (address: NoteAddress) => deleteRecord(addressOf(address))
 
 export const notesApi = {
   updateNoteSections,

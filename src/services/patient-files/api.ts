@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
-import { apiClient } from '@/config/backend/api'
+import { apiClient, deleteRecord } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { saveBlobAsFile } from '@/utils/save-blob-as-file'
 import {
@@ -86,11 +86,7 @@ async function downloadMany({ patientId, fileIds }: PatientFileRefs): Promise<vo
 const retry = (file: PatientFileRef): Promise<PatientFileStatus> =>
   readRecord(patientFileStatusSchema, apiClient.post(`${pathOf(file)}/retry`))
 
-/** One that somebody else has just removed is gone, too. */
-async function remove(file: PatientFileRef): Promise<void> {
-  const isGone = (status: number) => (status >= 200 && status < 300) || status === 404
-  await apiClient.delete(pathOf(file), { validateStatus: isGone })
-}
+const remove = (file: PatientFileRef) => deleteRecord(pathOf(file))
 
 async function removeMany({ patientId, fileIds }: PatientFileRefs): Promise<void> {
   await apiClient.post(`${filesOf(patientId)}/bulk-remove`, toSnakeCaseKeys({ fileIds }))
