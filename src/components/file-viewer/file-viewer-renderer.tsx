@@ -1,6 +1,6 @@
 import { CatchBoundary } from '@tanstack/react-router'
 import { lazy, Suspense, type ComponentType } from 'react'
-import { useMeasuredWidth } from '@/hooks/use-measured-width'
+import { useMeasuredWidth } from '@/hooks/use-measured-size'
 import type { RendererProps } from './renderers/renderer-props'
 import type { FileViewerFormat } from './viewer-file'
 import { FileViewerLoadFailed, FileViewerLoading, PreviewFailed } from './viewer-states'

@@ -8,7 +8,7 @@ type RemoveFilesProps = {
   /** Asked about while there are any. */
   files: readonly PatientFile[]
   onClose: () => void
-  onRemovedMany: () => void
+  onRemovedMany?: () => void
 }
 
 export function RemoveFiles({ patientId, files, onClose, onRemovedMany }: RemoveFilesProps) {
@@ -17,7 +17,7 @@ export function RemoveFiles({ patientId, files, onClose, onRemovedMany }: Remove
   const removeMany = useRemovePatientFiles({
     onSuccess: () => {
       onClose()
-      onRemovedMany()
+      onRemovedMany?.()
     },
     onError,
   })

@@ -1,18 +1,40 @@
 import { Tabs } from '@/components/kit/data/tabs'
+import { Badge } from '@/components/kit/status/badge'
 import { PatientMemoryCard } from '@/components/memory/patient-memory-card'
 import { PatientProvider } from '@/components/patients/patient-context'
 import { t } from '@/i18n'
 import type { Patient } from '@/services/patients'
+import { useWorkspaceFiles } from './use-workspace-files'
+import { WorkspaceFilesTab } from './workspace-files-tab'
 
-export const PatientWorkspaceTabs = ({ patient }: { patient: Patient }) => (
-  <Tabs.Root defaultValue="memory" size="sm" className="min-h-0 grow">
-    <Tabs.List aria-label={t('chat.workspace.tabs.label')}>
-      <Tabs.Trigger value="memory">{t('chat.workspace.tabs.memory')}</Tabs.Trigger>
-    </Tabs.List>
-    <Tabs.Content forceMount value="memory" className="overflow-y-auto">
-      <PatientProvider patient={patient}>
-        <PatientMemoryCard variant="compact" />
-      </PatientProvider>
-    </Tabs.Content>
-  </Tabs.Root>
-)
+export function PatientWorkspaceTabs({ patient }: { patient: Patient }) {
+  const files = useWorkspaceFiles(patient.id)
+  return (
+    <Tabs.Root defaultValue="files" size="sm" className="min-h-0 grow">
+      <Tabs.List aria-label={t('chat.workspace.tabs.label')} className="shrink-0">
+        <Tabs.Trigger
+          value="files"
+          aria-label={t('chat.workspace.tabs.filesCount', { count: files.count })}
+          className="grow"
+        >
+          {t('chat.workspace.tabs.files')}
+          <Badge size="xs" color="default">
+            {files.count}
+          </Badge>
+        </Tabs.Trigger>
+        <Tabs.Trigger value="memory" className="grow">
+          {t('chat.workspace.tabs.memory')}
+        </Tabs.Trigger>
+      </Tabs.List>
+      {/* Both stay: the chosen filter and a memory that is being written last while the other is shown. */}
+      <Tabs.Content forceMount value="files" className="overflow-y-auto">
+        <WorkspaceFilesTab files={files} patient={patient} />
+      </Tabs.Content>
+      <Tabs.Content forceMount value="memory" className="overflow-y-auto">
+        <PatientProvider patient={patient}>
+          <PatientMemoryCard variant="compact" />
+        </PatientProvider>
+      </Tabs.Content>
+    </Tabs.Root>
+  )
+}
