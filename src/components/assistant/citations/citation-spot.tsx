@@ -16,7 +16,6 @@ export function CitationSpot({ sources }: CitationSpotProps) {
   const [first] = sources
   const chip = useRef<HTMLButtonElement>(null)
   const popover = useRef<HTMLDivElement>(null)
-  const isFocusReturned = useRef(false)
   const { isOpen, open, close, closeSoon, hoverHandlers } = useHoverIntent()
   const openDirectly = useDirectSourceOpener(sources)
   const label = citationSpotLabel(first, sources.length)
@@ -26,11 +25,7 @@ export function CitationSpot({ sources }: CitationSpotProps) {
     open()
     requestAnimationFrame(() => items()[0]?.focus())
   }
-  function returnFocus() {
-    isFocusReturned.current = true
-    chip.current?.focus()
-    isFocusReturned.current = false
-  }
+  const returnFocus = () => chip.current?.focus()
 
   function handleChipKey(event: KeyboardEvent) {
     const isEntering = event.key === 'Tab' && !event.shiftKey && items().length > 0
@@ -76,9 +71,10 @@ export function CitationSpot({ sources }: CitationSpotProps) {
           else open()
         }}
         onKeyDown={handleChipKey}
-        onFocus={({ currentTarget }) => {
+        onFocus={({ currentTarget, relatedTarget }) => {
           // A window that comes back gives the focus to what was clicked before.
-          if (!isFocusReturned.current && currentTarget.matches(':focus-visible')) open()
+          const isByKeyboard = currentTarget.matches(':focus-visible')
+          if (isByKeyboard && !isLayerLeft(relatedTarget, currentTarget)) open()
         }}
         onBlur={handleBlur}
       >
@@ -105,4 +101,10 @@ export function CitationSpot({ sources }: CitationSpotProps) {
       )}
     </>
   )
+}
+
+/** Whether the focus comes back from a popover or a dialog over the page. */
+function isLayerLeft(left: Element | null, chip: Element): boolean {
+  const layer = left?.closest('[role=dialog]')
+  return Boolean(layer && !layer.contains(chip))
 }
