@@ -5,6 +5,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { startServices } from '../../local/services.ts'
 import { findOrInstallChromium } from '../../scripts/chromium.ts'
+import { frameWorkWhile } from './support/frame-work.ts'
 
 // A note of 60,000 characters is shown word by word while it is written, beside the same note shown at once when it
 // is finished. Counted is the time that the page's thread works for a frame, whatever else the machine does.
@@ -56,52 +57,28 @@ const MARKS = `
   })
 `
 
-interface TraceEvent {
-  name: string
-  /** The process and its thread. */
-  pid: number
-  tid: number
-  /** Microseconds. */
-  ts: number
-  /** Microseconds in which the thread really worked. */
-  tdur?: number
-}
-
-async function traceNote(page: Page): Promise<TraceEvent[]> {
+async function traceNote(page: Page) {
   await page.request.post(`${world.origin}/api/auth/dev-login`, {
     data: { email: 'owner@demo.example', client_type: 'web' },
   })
   await page.addInitScript(MARKS)
   await page.goto(`${world.origin}/visits/${VISIT_ID}`)
   await page.getByText('On day 8 ').waitFor()
-  const browser = page.context().browser()
-  await browser?.startTracing(page, { categories: ['toplevel', 'blink.user_timing'] })
-  await page.locator('[data-slot=dynamic-note-content]').waitFor({ timeout: 300_000 })
-  const trace = await browser?.stopTracing()
-  return JSON.parse(String(trace)).traceEvents
+  return frameWorkWhile(page, () =>
+    page.locator('[data-slot=dynamic-note-content]').waitFor({ timeout: 300_000 }),
+  )
 }
 
 const browser = await chromium.launch({ executablePath: findOrInstallChromium() })
 const page = await browser.newPage()
-const events = await traceNote(page)
+const { events, frames } = await traceNote(page)
 const characters = await page
   .locator('[data-slot=dynamic-note-content]')
   .evaluate((note) => note.textContent.length)
 await browser.close()
 await close()
 
-const marks = events.filter(({ name }) => name === 'frame').toSorted((a, b) => a.ts - b.ts)
 const shownAt = events.find(({ name }) => name === 'noteShown')?.ts ?? Number.NaN
-const tasks = events.filter(
-  ({ name, tid }) => name === 'ThreadControllerImpl::RunTask' && tid === marks[0]?.tid,
-)
-
-/** What the thread worked from each frame to the next. */
-const frames = marks.slice(1).map(({ ts: end }, index) => {
-  const start = marks[index]?.ts ?? 0
-  const work = tasks.filter(({ ts }) => ts >= start && ts < end).reduce((sum, { tdur = 0 }) => sum + tdur, 0)
-  return { start, end, ms: work / 1_000 }
-})
 const arriving = frames.filter(({ end }) => end < shownAt).map(({ ms }) => ms)
 const atOnce = frames.find(({ start, end }) => start <= shownAt && shownAt < end)?.ms ?? Number.NaN
 const longest = Math.max(...arriving)

@@ -7,7 +7,6 @@ import { ChartDataTable } from './chart/chart-data-table'
 import { ChartLegend } from './chart/chart-legend'
 import { normalizeChartRows } from './chart/chart-rows'
 import { placeLastValueLabels } from './chart/last-value-labels'
-import { useDrawingTurn } from './chart/use-drawing-turn'
 import { GenerativeUiBlock } from './generative-ui-block'
 
 /** The library that draws comes with the first chart. */
@@ -36,22 +35,15 @@ function ChartPicture({ kind, title, x_key: xKey, series, data }: BlockProps<'Ch
     rows,
     series.map(({ key }) => key),
   )
-  const [watch, isMyTurn] = useDrawingTurn()
-  const placeholder = <Skeleton className="h-full" />
   return (
     <div
-      ref={watch}
       role="img"
       aria-label={t('chat.generativeUi.chart.label', { title })}
       // Numbers that are wider than their axis reach into the edge of the card.
       className="h-56 w-full contain-layout [&_svg]:overflow-visible"
     >
-      <Suspense fallback={placeholder}>
-        {isMyTurn ? (
-          <ChartDrawing kind={kind} data={rows} labels={labels} series={series} xKey={xKey} />
-        ) : (
-          placeholder
-        )}
+      <Suspense fallback={<Skeleton className="h-full" />}>
+        <ChartDrawing kind={kind} data={rows} labels={labels} series={series} xKey={xKey} />
       </Suspense>
     </div>
   )

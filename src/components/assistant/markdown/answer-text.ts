@@ -9,12 +9,7 @@ export function ensureTerminalPunctuation(text: string): string {
 }
 
 /** What is copied of an answer: the texts between its blocks, and the answer itself. */
-export const answerCopyText = (
-  textParts: readonly string[],
-  answer: string,
-  sources: MessageSources | null,
-) =>
-  [...textParts.map((part) => part.trim()), answer]
-    .map((text) => stripCitationMarkers(text, sources))
-    .filter(Boolean)
-    .join('\n\n')
+export function answerCopyText(textParts: readonly string[], answer: string, sources: MessageSources | null) {
+  const read = (text: string) => stripCitationMarkers(text, sources)
+  return [...textParts.map((part) => read(part).trim()), read(answer)].filter(Boolean).join('\n\n')
+}
