@@ -60,7 +60,8 @@ type ConsentFieldProps<Values extends FieldValues> = ConsentForm<Values> & {
   children: ReactNode
 }
 
-function ConsentField<Values extends FieldValues>({
+/** One agreement to tick, and what is said when it is missing. */
+export function ConsentField<Values extends FieldValues>({
   control,
   trigger,
   isFocusTarget = true,

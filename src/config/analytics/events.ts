@@ -103,6 +103,7 @@ export const ANALYTICS_EVENT: { [Name in keyof EventProperties as Uppercase<Name
   TELEHEALTH_HEADSET_WARNING_SHOWN: 'telehealth_headset_warning_shown',
 
   // Teams, referrals, feedback
+  TEAM_SETUP_STARTED: 'team_setup_started',
   TEAM_INVITATION_VIEWED: 'team_invitation_viewed',
   REFERRAL_INVITATION_SENT: 'referral_invitation_sent',
   FEEDBACK_SUBMITTED: 'feedback_submitted',

@@ -37,6 +37,7 @@ interface AccountEvents {
   logout: Nothing
   password_reset_requested: Nothing
   account_deleted: { reason: string }
+  team_setup_started: Nothing
   team_invitation_viewed: { state: string }
   referral_invitation_sent: Nothing
   feedback_submitted: { category: string; has_attachment: boolean }

@@ -4,7 +4,7 @@ import { screen } from '@/routes/load-screens'
 import { dateRange, dropped, listPage, positiveWholeNumber } from '@/routes/search-params'
 import { PrivateLayoutRoute } from './private-layout-route'
 import { settingsRoutes } from './settings/routes'
-import { loadMe, requireClinicTeam, requireNoClinicTeam } from './signed-in-user'
+import { loadMe, requireClinicTeam, requireNoClinicTeam, requireTeamSetupDraft } from './signed-in-user'
 
 const getParentRoute = () => PrivateLayoutRoute
 
@@ -166,6 +166,13 @@ const PrivateTeamNewPageRoute = createRoute({
   component: screen('NewTeamPage'),
 })
 
+const PrivateTeamConfirmPageRoute = createRoute({
+  getParentRoute,
+  path: '/team/confirm',
+  beforeLoad: requireTeamSetupDraft,
+  component: screen('ConfirmTeamPage'),
+})
+
 const PrivateTeamReadyPageRoute = createRoute({
   getParentRoute,
   path: '/team/ready',
@@ -225,6 +232,7 @@ export const privateRoutes = PrivateLayoutRoute.addChildren({
   PrivateProjectsProjectIdPageRoute,
   PrivateResourceCenterPageRoute,
   PrivateTeamNewPageRoute,
+  PrivateTeamConfirmPageRoute,
   PrivateTeamReadyPageRoute,
   PrivateTrashPageRoute,
   PrivateVisitsPageRoute,

@@ -1,6 +1,7 @@
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
-import { refreshMe } from '@/services/users'
+import { patchMe, refreshMe } from '@/services/users'
+import { TEAM_KIND, TEAM_ROLE } from '@/services/users/records'
 import { teamMutations } from './api'
 import { teamKeys } from './queries'
 
@@ -28,8 +29,24 @@ type Extras<Name extends keyof typeof teamMutations> = MutationExtras<
   Parameters<(typeof teamMutations)[Name]>[0]
 >
 
+/** The user's record follows at once: without it, a page that cannot reach the backend offers the team again. */
 export const useCreateClinicTeam = (extras?: Extras<'createClinicTeam'>) =>
-  useDomainMutation(teamMutations.createClinicTeam, { onSuccess: refreshTeamMembership }, extras)
+  useDomainMutation(
+    teamMutations.createClinicTeam,
+    {
+      onSuccess: ({ name }) => {
+        patchMe(() => ({
+          teamKind: TEAM_KIND.clinic,
+          teamName: name,
+          teamRole: TEAM_ROLE.owner,
+          baaCovered: true,
+          baaReacceptBy: null,
+        }))
+        refreshTeamMembership()
+      },
+    },
+    extras,
+  )
 
 export const useAcceptTeamInvitation = (extras?: Extras<'acceptTeamInvitation'>) =>
   useDomainMutation(teamMutations.acceptTeamInvitation, { onSuccess: refreshTeamMembership }, extras)

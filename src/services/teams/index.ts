@@ -14,3 +14,12 @@ export {
 } from './queries'
 export { teamMutations } from './api'
 export * from './change-team'
+export * from './team-forms'
+export {
+  finishTeamSetup,
+  getTeamSetupDraft,
+  resetTeamSetup,
+  setTeamSetupDraft,
+  useFailedInvitations,
+  type FailedInvitation,
+} from './team-setup-store'

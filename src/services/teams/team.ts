@@ -1,7 +1,4 @@
 import { z } from 'zod'
-import { emailAddressSchema } from '@/utils/email-address'
-import { NAME_MAX_LENGTH, requiredTextSchema } from '@/config/forms/form-fields'
-import { t } from '@/i18n'
 import { teamKindSchema, teamRoleSchema } from '@/services/users/records'
 
 export const teamSchema = z.object({
@@ -73,16 +70,4 @@ export type InactiveTeam = z.infer<typeof inactiveTeamSchema>
 export const teamPatientAccessSchema = z.object({ cliniciansSeeEveryPatient: z.boolean() })
 export type TeamPatientAccess = z.infer<typeof teamPatientAccessSchema>
 
-export const teamNameSchema = z.object({ name: requiredTextSchema })
-
-export const teamBaaFormSchema = z.object({
-  legalName: z
-    .string()
-    .trim()
-    .min(1, { error: () => t('teams.payment.baa.legalNameRequired') })
-    .max(NAME_MAX_LENGTH),
-  baaAccepted: z.boolean().refine(Boolean, { error: () => t('teams.payment.baa.required') }),
-})
-
-export const teamInviteSchema = z.object({ email: emailAddressSchema(), role: teamRoleSchema })
-export type TeamInvite = z.infer<typeof teamInviteSchema>
+export type TeamInvite = Pick<TeamInvitation, 'email' | 'role'>

@@ -42,8 +42,9 @@ export const BaaOverdueMemberPage = ({ teamName: team }: BaaOverduePageProps) =>
 function CheckAgainButton() {
   const { refetch, isFetching } = useMe()
   const checkAgain = async () => {
-    const { data: user } = await refetch()
-    if (isBaaBlocking(getBaaCoverage(user))) toast.info(t('access.baaOverdue.member.stillWaiting'))
+    const { data: user, isError } = await refetch()
+    if (isError) toast.error(t('common.requestError'))
+    else if (isBaaBlocking(getBaaCoverage(user))) toast.info(t('access.baaOverdue.member.stillWaiting'))
   }
   return (
     <Button PrefixIcon={<Icons.RefreshCw />} isLoading={isFetching} onClick={checkAgain}>

@@ -15,14 +15,16 @@ export function TeamInvitationPage() {
   // Follows what the content below loads, to name the team in the picture beside it.
   const preview = useQuery({ ...teamQueries.invitationPreview(token ?? ''), enabled: false })
   return (
-    <TeamShowcaseLayout teamName={preview.data?.teamName ?? t('teams.invitation.signedOut.badge')}>
-      {!token ? (
-        <InvitationUnavailableCard issue="notFound" />
-      ) : isSignedIn ? (
-        <TeamInvitationAcceptContent token={token} />
-      ) : (
-        <InvitationSignedOutCard />
-      )}
-    </TeamShowcaseLayout>
+    <main>
+      <TeamShowcaseLayout teamName={preview.data?.teamName ?? t('teams.invitation.signedOut.badge')}>
+        {!token ? (
+          <InvitationUnavailableCard issue="notFound" />
+        ) : isSignedIn ? (
+          <TeamInvitationAcceptContent token={token} />
+        ) : (
+          <InvitationSignedOutCard />
+        )}
+      </TeamShowcaseLayout>
+    </main>
   )
 }

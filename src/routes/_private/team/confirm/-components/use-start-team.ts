@@ -1,0 +1,51 @@
+import { useNavigate } from '@tanstack/react-router'
+import { toast } from 'sonner'
+import { useDomainMutation } from '@/config/queries/domain-hooks'
+import { t } from '@/i18n'
+import {
+  finishTeamSetup,
+  INVITATION_SEND_FAILURE,
+  invitationSendFailureOf,
+  joinRefusalOf,
+  teamMutations,
+  useCreateClinicTeam,
+  type FailedInvitation,
+  type TeamSetupDraft,
+} from '@/services/teams'
+import { refreshMe } from '@/services/users'
+
+/** Creates the team under its legal name and invites everybody of the draft. */
+export function useStartTeam({ name: team, invitations }: TeamSetupDraft) {
+  const navigate = useNavigate()
+  const { mutateAsync: createTeam } = useCreateClinicTeam()
+
+  return useDomainMutation(
+    async (legalName: string): Promise<FailedInvitation[]> => {
+      try {
+        await createTeam({ name: team, legalName, acceptBaa: true })
+      } catch (error) {
+        if (!joinRefusalOf(error)) throw error
+        // The first answer was lost: the team is there, and nobody was invited yet.
+        await refreshMe()
+        return invitations.map(({ email }) => ({ email, reason: INVITATION_SEND_FAILURE.other }))
+      }
+      const answers = await Promise.all(invitations.map(sendInvitation))
+      return answers.filter((failure) => failure !== null)
+    },
+    {
+      onSuccess: (failures) => {
+        if (failures.length > 0) {
+          toast.warning(t('teams.payment.errors.invitationsFailed', { count: failures.length, team }))
+        } else toast.success(t('teams.payment.success'))
+        finishTeamSetup(failures)
+        void navigate({ to: '/team/ready' })
+      },
+    },
+  )
+}
+
+const sendInvitation = ({ email, role }: TeamSetupDraft['invitations'][number]) =>
+  teamMutations.createTeamInvitation({ email: email.trim(), role }).then(
+    () => null,
+    (error: unknown): FailedInvitation => ({ email, reason: invitationSendFailureOf(error) }),
+  )

@@ -1,0 +1,48 @@
+import { z } from 'zod'
+import { NAME_MAX_LENGTH, requiredTextSchema } from '@/config/forms/form-fields'
+import { t } from '@/i18n'
+import { emailSchema } from '@/services/users/account-forms'
+import { normalizeEmail } from '@/services/users/profile-forms'
+import { TEAM_ROLE, teamRoleSchema } from '@/services/users/records'
+
+// Built when their form is created, so that the messages are in the language of that moment.
+
+export const teamNameSchema = z.object({ name: requiredTextSchema })
+
+export const teamInviteSchema = () => z.object({ email: emailSchema(), role: teamRoleSchema })
+
+export const teamBaaFormSchema = () =>
+  z.object({
+    legalName: z.string().trim().min(1, t('teams.payment.baa.legalNameRequired')).max(NAME_MAX_LENGTH),
+    baaAccepted: z.boolean().refine(Boolean, t('teams.payment.baa.required')),
+  })
+
+/** A new clinic and whom it invites. The owner needs no invitation, and nobody needs two. */
+export const teamSetupFormSchema = (ownerEmail?: string) =>
+  z.object({
+    name: z.string().trim().min(1, t('teams.setup.nameRequired')).max(NAME_MAX_LENGTH),
+    invitations: z
+      .array(z.object({ email: emailSchema().or(z.literal('')), role: teamRoleSchema }))
+      .superRefine((rows, { addIssue }) => {
+        const owner = normalizeEmail(ownerEmail ?? '')
+        const listed = new Set<string>()
+        for (const [index, row] of rows.entries()) {
+          const email = normalizeEmail(row.email)
+          if (!email) continue
+          const path = [index, 'email']
+          if (email === owner) addIssue({ code: 'custom', path, message: t('teams.setup.ownEmail') })
+          else if (listed.has(email))
+            addIssue({ code: 'custom', path, message: t('teams.setup.duplicateEmail') })
+          else listed.add(email)
+        }
+      }),
+  })
+
+export type TeamSetupDraft = z.infer<ReturnType<typeof teamSetupFormSchema>>
+
+export const DEFAULT_TEAM_INVITATION: TeamSetupDraft['invitations'][number] = {
+  email: '',
+  role: TEAM_ROLE.clinician,
+}
+
+export const EMPTY_TEAM_SETUP_FORM: TeamSetupDraft = { name: '', invitations: [DEFAULT_TEAM_INVITATION] }
