@@ -4,7 +4,7 @@ import { screen } from '@/routes/load-screens'
 import { dateRange, dropped, listPage, positiveWholeNumber } from '@/routes/search-params'
 import { PrivateLayoutRoute } from './private-layout-route'
 import { settingsRoutes } from './settings/routes'
-import { loadMe, requireClinicTeam, requireNoClinicTeam, requireTeamSetupDraft } from './signed-in-user'
+import { loadMe, requireClinicTeam, requireNoClinicTeam } from './signed-in-user'
 
 const getParentRoute = () => PrivateLayoutRoute
 
@@ -169,7 +169,7 @@ const PrivateTeamNewPageRoute = createRoute({
 const PrivateTeamConfirmPageRoute = createRoute({
   getParentRoute,
   path: '/team/confirm',
-  beforeLoad: requireTeamSetupDraft,
+  beforeLoad: requireNoClinicTeam,
   component: screen('ConfirmTeamPage'),
 })
 
