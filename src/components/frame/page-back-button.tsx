@@ -4,7 +4,13 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 
 /** One step back in the history, or where the page itself leads. A phone shows the arrow alone. */
-export function PageBackButton({ onBack }: { onBack?: () => void }) {
+export function PageBackButton({
+  onBack,
+  children = t('common.back'),
+}: {
+  onBack?: () => void
+  children?: string
+}) {
   const { history } = useRouter()
   return (
     <Button
@@ -15,7 +21,7 @@ export function PageBackButton({ onBack }: { onBack?: () => void }) {
       className="max-md:size-8 max-md:min-w-0 max-md:p-0"
       onClick={onBack ?? (() => history.back())}
     >
-      <span className="max-md:hidden">{t('common.back')}</span>
+      <span className="max-md:hidden">{children}</span>
     </Button>
   )
 }

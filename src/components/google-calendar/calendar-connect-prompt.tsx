@@ -3,7 +3,7 @@ import { Banner } from '@/components/kit/status/banner'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
-import { useGoogleCalendarConnection } from '@/services/google-calendar'
+import { useGoogleCalendarConnection } from '@/components/google-calendar/use-google-calendar-connection'
 
 type CalendarConnectPromptProps = {
   title?: string

@@ -1,10 +1,9 @@
 export * from './records'
 export * from './connector-config'
 export { CONNECTOR_SCOPE_LABELS, hasFullDriveAccess, hasGmailConnection } from './scopes'
-export { isAllowedAuthorizationUrl } from './authorization-address'
+export { CONSENT_POLL_MS, CONSENT_WAIT_LIMIT_MS, openAuthorization } from './authorization-address'
 export { saveConnectorChatReturn, takeConnectorChatReturn, useConnectorChatEventStore } from './chat-return'
 export { useDriveAccessRequestStore } from './drive-access-request'
-export { buildDrivePickUrl, waitForDrivePick } from './drive-pick'
 export { connectorMutations } from './api'
 export {
   connectorQueries,
@@ -14,5 +13,7 @@ export {
   useDriveFiles,
 } from './queries'
 export * from './change-connection'
-export { useConnectorChatReturn, useConnectorResultHandler } from './connection-result'
+export { connectorName, useConnectorChatReturn, useConnectorResultHandler } from './connection-result'
+export { showGooglePicker } from './google-picker'
+export { useDrivePicker, type DrivePickOptions } from './use-drive-picker'
 export { useDesktopConnectorClaim, useDesktopDrivePickedListener } from './desktop-connection'

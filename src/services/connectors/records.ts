@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { t } from '@/i18n'
 
 export const CONNECTOR_PROVIDERS = { google: 'google', dropbox: 'dropbox' } as const
 const connectorProviderSchema = z.enum(CONNECTOR_PROVIDERS)
@@ -66,6 +67,8 @@ export const pickerTokenSchema = z.object({
   developerKey: z.string(),
 })
 
+export type PickerToken = z.infer<typeof pickerTokenSchema>
+
 export const pickerHandoffSchema = z.object({ code: z.string() })
 
 export const pickerHandoffExchangeSchema = pickerTokenSchema.extend({
@@ -89,7 +92,11 @@ export const CONNECTOR_TOOL_NAME_MAX_LENGTH = 100
 export const CONNECTOR_USE_CASE_MAX_LENGTH = 500
 
 export const connectorRequestFormSchema = z.object({
-  toolName: z.string().trim().min(1).max(CONNECTOR_TOOL_NAME_MAX_LENGTH),
+  toolName: z
+    .string()
+    .trim()
+    .min(1, { error: () => t('settings.connections.request.toolRequired') })
+    .max(CONNECTOR_TOOL_NAME_MAX_LENGTH),
   useCase: z.string().trim().max(CONNECTOR_USE_CASE_MAX_LENGTH),
 })
 export type ConnectorRequestForm = z.infer<typeof connectorRequestFormSchema>
@@ -109,3 +116,5 @@ export const connectorChatEventSchema = z.discriminatedUnion('kind', [
   z.object({ kind: z.literal('connector_connected'), connector: fileConnectorSchema }),
 ])
 export type ConnectorChatEvent = z.infer<typeof connectorChatEventSchema>
+
+export { type GooglePickerModule } from './google-picker-module'

@@ -19,4 +19,5 @@ export {
 export { invalidateCalendarDerivedQueries, refreshCalendarConnection, refreshCalendarEvents } from './refresh'
 export * from './change-connection'
 export * from './connection-offer'
+export * from './connection-state'
 export { useDesktopCalendarClaim, useDesktopCalendarConnectedListener } from './desktop-connection'

@@ -22,16 +22,16 @@ export const teamSetupFormSchema = (ownerEmail?: string) =>
     name: z.string().trim().min(1, t('teams.setup.nameRequired')).max(NAME_MAX_LENGTH),
     invitations: z
       .array(z.object({ email: emailSchema().or(z.literal('')), role: teamRoleSchema }))
-      .superRefine((rows, { addIssue }) => {
+      .superRefine((rows, context) => {
         const owner = normalizeEmail(ownerEmail ?? '')
         const listed = new Set<string>()
         for (const [index, row] of rows.entries()) {
           const email = normalizeEmail(row.email)
           if (!email) continue
           const path = [index, 'email']
-          if (email === owner) addIssue({ code: 'custom', path, message: t('teams.setup.ownEmail') })
+          if (email === owner) context.addIssue({ code: 'custom', path, message: t('teams.setup.ownEmail') })
           else if (listed.has(email))
-            addIssue({ code: 'custom', path, message: t('teams.setup.duplicateEmail') })
+            context.addIssue({ code: 'custom', path, message: t('teams.setup.duplicateEmail') })
           else listed.add(email)
         }
       }),

@@ -2,7 +2,7 @@ import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import type { CalendarProblem } from '@/services/appointments'
-import { useGoogleCalendarConnection } from '@/services/google-calendar'
+import { useGoogleCalendarConnection } from '@/components/google-calendar/use-google-calendar-connection'
 
 type CalendarNoticeProps = { problem: CalendarProblem; isRetrying: boolean; onRetry: () => void }
 

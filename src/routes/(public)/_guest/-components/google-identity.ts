@@ -1,3 +1,4 @@
+import type { GooglePickerModule } from '@/services/connectors/records'
 import { env } from '@/config/environment/env'
 import { addScript } from '@/utils/add-script'
 
@@ -22,7 +23,7 @@ export type GoogleButtonText = 'signin_with' | 'signup_with'
 
 declare global {
   interface Window {
-    google?: { accounts?: { id?: GoogleIdentity } }
+    google?: { accounts?: { id?: GoogleIdentity }; picker?: GooglePickerModule }
   }
 }
 

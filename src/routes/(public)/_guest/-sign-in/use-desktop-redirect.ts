@@ -1,6 +1,7 @@
 import { useSearch } from '@tanstack/react-router'
 import { useEffect, useState } from 'react'
 import { getDesktopScheme } from '@/services/desktop-app'
+import { afterDrawn } from '@/utils/after-drawn'
 
 export const DESKTOP_HANDOFF_STATUS = {
   idle: 'idle',
@@ -23,13 +24,10 @@ export function useDesktopRedirect() {
   useEffect(() => {
     if (status !== DESKTOP_HANDOFF_STATUS.redirecting) return undefined
     // The browser's question whether to open the application stops the page, so the page is drawn first.
-    let frame = requestAnimationFrame(() => {
-      frame = requestAnimationFrame(() => {
-        window.location.assign(target)
-        setStatus(DESKTOP_HANDOFF_STATUS.completed)
-      })
+    return afterDrawn(() => {
+      window.location.assign(target)
+      setStatus(DESKTOP_HANDOFF_STATUS.completed)
     })
-    return () => cancelAnimationFrame(frame)
   }, [status, target])
 
   return {

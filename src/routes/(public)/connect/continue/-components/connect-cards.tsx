@@ -1,15 +1,14 @@
 import { useMutation } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
-import type { ReactNode } from 'react'
 import { Button } from '@/components/kit/actions/button'
-import { Card } from '@/components/kit/status/card'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
+import { PublicResultCard } from '../../../-components/public-result-card'
 
 export function ConnectContinueSignInAgainView({ onSignInAgain }: { onSignInAgain: () => Promise<void> }) {
   const signInAgain = useMutation({ mutationFn: onSignInAgain })
   return (
-    <ConnectCard
+    <PublicResultCard
       icon={<Icons.ShieldCheck className="size-8 text-brand-ring" />}
       title={t('connectContinue.reauth.title')}
       body={t('connectContinue.reauth.body')}
@@ -17,12 +16,12 @@ export function ConnectContinueSignInAgainView({ onSignInAgain }: { onSignInAgai
       <Button isLoading={signInAgain.isPending} onClick={() => signInAgain.mutate()}>
         {t('connectContinue.reauth.action')}
       </Button>
-    </ConnectCard>
+    </PublicResultCard>
   )
 }
 
 export const ConnectContinueInvalidView = () => (
-  <ConnectCard
+  <PublicResultCard
     icon={<Icons.TriangleAlert className="size-8 text-danger-ring" />}
     title={t('connectContinue.invalid.title')}
     body={t('connectContinue.invalid.body')}
@@ -30,18 +29,5 @@ export const ConnectContinueInvalidView = () => (
     <Button asChild>
       <Link to="/">{t('connectContinue.invalid.action')}</Link>
     </Button>
-  </ConnectCard>
-)
-
-type ConnectCardProps = { icon: ReactNode; title: string; body: string; children: ReactNode }
-
-const ConnectCard = ({ icon, title, body, children }: ConnectCardProps) => (
-  <Card className="flex w-full max-w-md flex-col border border-base-border text-center">
-    <span aria-hidden className="mx-auto">
-      {icon}
-    </span>
-    <h1 className="mt-4 text-xl font-semibold">{title}</h1>
-    <p className="mt-2 mb-6 text-base-foreground-muted">{body}</p>
-    {children}
-  </Card>
+  </PublicResultCard>
 )

@@ -1,0 +1,72 @@
+import { CONNECTOR_ICONS } from '@/components/assistant/citations/connector-icons'
+import type { ConnectorControls } from '@/components/connections/use-connector-controls'
+import { useConnectorPresentation } from '@/components/connections/use-connector-presentation'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Badge } from '@/components/kit/status/badge'
+import { t } from '@/i18n'
+import { CONNECTOR_CONFIG, CONNECTOR_STATUS, connectorName, type Connector } from '@/services/connectors'
+import { CONNECTOR_STATUS_COLOR } from './connector-status-color'
+
+type ConnectorRowProps = { connector: Connector; providerEmail: string; controls: ConnectorControls }
+
+export function ConnectorRow({ connector, providerEmail: email, controls }: ConnectorRowProps) {
+  const { presentation } = useConnectorPresentation(connector)
+  const status = controls.statusOf(connector)
+  const product = connectorName(connector)
+  const provider = t(`settings.connections.providers.${CONNECTOR_CONFIG[connector].provider}`)
+  const isConnected = status === CONNECTOR_STATUS.connected
+  const isConnecting = controls.isConnecting(connector)
+  const Logo = Icons[CONNECTOR_ICONS[connector]]
+  return (
+    <li className="flex flex-wrap items-center gap-x-4 gap-y-3 py-4">
+      <Logo aria-hidden className="size-6 shrink-0 self-start" />
+      <div className="min-w-0 flex-1 basis-52">
+        <p className="flex flex-wrap items-center gap-2 font-semibold text-base-foreground">
+          {product}
+          <Badge size="sm" appearance="soft" color={CONNECTOR_STATUS_COLOR[status]}>
+            {t(`settings.connections.status.${status}.pill`)}
+          </Badge>
+        </p>
+        {presentation && (
+          <p>
+            {t(`settings.connections.products.${presentation.copyKey}.${isConnected ? 'scope' : 'value'}`)}
+          </p>
+        )}
+        {!isConnecting &&
+          status !== CONNECTOR_STATUS.connected &&
+          status !== CONNECTOR_STATUS.notConnected && (
+            <p className="mt-1 flex items-start gap-1.5 text-danger-foreground-subtle">
+              <Icons.TriangleAlert aria-hidden className="mt-0.5 size-4 shrink-0" />
+              {t(`settings.connections.status.${status}.text`, { provider, product, email })}
+            </p>
+          )}
+      </div>
+      {isConnecting ? (
+        <div className="flex gap-2">
+          <Button variant="tertiary" size="sm" onClick={() => controls.cancelConnecting(connector)}>
+            {t('settings.connections.status.connecting.cancel')}
+          </Button>
+          <Button variant="secondary" size="sm" isLoading>
+            {t('settings.connections.status.connecting.button')}
+          </Button>
+        </div>
+      ) : isConnected ? (
+        <Button
+          variant="secondary"
+          size="sm"
+          aria-label={t('settings.connections.status.connected.actionAriaLabel', { product })}
+          onClick={() => controls.openDetail(connector)}
+        >
+          {t('settings.connections.status.connected.action')}
+        </Button>
+      ) : (
+        <Button variant="secondary" size="sm" onClick={() => controls.requestConnect(connector)}>
+          {status === CONNECTOR_STATUS.personalAccount
+            ? t('settings.connections.status.personal_account.useWorkAccount')
+            : t(`settings.connections.status.${status}.action`)}
+        </Button>
+      )}
+    </li>
+  )
+}

@@ -1,0 +1,38 @@
+/** As much of Google's picker as is used here. */
+
+interface DocsView {
+  setFileIds: (ids: string) => DocsView
+  setQuery: (query: string) => DocsView
+}
+
+interface Picker {
+  setVisible: (isVisible: boolean) => void
+  dispose: () => void
+}
+
+interface PickerAnswer {
+  action: string
+  docs?: { id: string; name: string }[]
+}
+
+interface PickerBuilder {
+  addView: (view: DocsView) => PickerBuilder
+  setOAuthToken: (token: string) => PickerBuilder
+  setDeveloperKey: (key: string) => PickerBuilder
+  setAppId: (id: string) => PickerBuilder
+  enableFeature: (feature: string) => PickerBuilder
+  setCallback: (callback: (answer: PickerAnswer) => void) => PickerBuilder
+  build: () => Picker
+}
+
+export interface GooglePickerModule {
+  DocsView: new () => DocsView
+  PickerBuilder: new () => PickerBuilder
+  Feature: { MULTISELECT_ENABLED: string }
+}
+
+declare global {
+  interface Window {
+    gapi?: { load: (module: 'picker', onLoaded: () => void) => void }
+  }
+}

@@ -1,0 +1,1 @@
+export { getMcpServerAddress, useDisconnectMcpConnection, useMcpConnections, type McpConnection } from './mcp'

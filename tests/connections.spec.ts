@@ -1,0 +1,133 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures.ts'
+
+const row = (page: Page, product: string) =>
+  page.getByRole('main').getByRole('listitem').filter({ hasText: product })
+
+/** The provider's consent page of the local services. */
+const answer = (page: Page, choice: 'Allow' | 'Deny' | 'Fail') =>
+  page.getByRole('button', { name: choice }).click()
+
+test('a service is connected through its consent page, asked about, and disconnected', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('solo')
+  await page.goto('/settings/connections?connector=outlook')
+  await row(page, 'Dropbox').getByRole('button', { name: 'Connect' }).click()
+  const dialog = page.getByRole('dialog', { name: 'Connect Dropbox' })
+  const goOn = dialog.getByRole('button', { name: 'Continue with Dropbox' })
+  await expect(goOn).toBeDisabled()
+  await dialog.getByRole('checkbox', { name: /covered by a BAA with Dropbox/ }).click()
+
+  await control({ rule: { on: 'POST /api/connectors/dropbox/connect', status: 500 } })
+  await goOn.click()
+  await expect(page.getByText("We couldn't start the connection. Nothing was connected")).toBeVisible()
+  await row(page, 'Dropbox').getByRole('button', { name: 'Connect' }).click()
+  await dialog.getByRole('checkbox').click()
+  await goOn.click()
+  await answer(page, 'Deny')
+  await expect(row(page, 'Dropbox')).toContainText("Dropbox didn't give Halvend access to Dropbox.")
+
+  await row(page, 'Dropbox').getByRole('button', { name: 'Sign in again' }).click()
+  await dialog.getByRole('checkbox').click()
+  await goOn.click()
+  await answer(page, 'Allow')
+  await expect(page.getByText('Connected to Dropbox')).toBeVisible()
+  await expect(page.getByText('See the contents of your Dropbox files')).toBeVisible()
+  expect(page.url()).not.toContain('state=')
+
+  await page.getByRole('button', { name: 'Disconnect' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Disconnect' }).click()
+  await expect(row(page, 'Dropbox')).toContainText('Not connected')
+})
+
+test('the calendar is connected, and each of its calendars can be left out', async ({ page, signIn }) => {
+  await signIn('twofactor')
+  await page.goto('/settings/connections')
+  await row(page, 'Google Calendar').getByRole('button', { name: 'Connect' }).click()
+  await page.getByRole('button', { name: 'Continue with Google' }).click()
+  await answer(page, 'Allow')
+  await expect(page).toHaveURL(/settings\/connections/)
+  await row(page, 'Google Calendar').getByRole('button', { name: 'Manage' }).click()
+  const main = page.getByRole('switch', { name: 'Sync Main calendar' })
+  await expect(main).toBeChecked()
+  await main.click()
+  await expect(page.getByText(/No calendars selected/)).toBeVisible()
+  await expect(main).not.toBeChecked()
+})
+
+test('a grant of somebody else is not taken over, and a refused one says so', async ({ page, signIn }) => {
+  await signIn('solo')
+  await page.goto('/integrations/google-calendar/complete/?status=denied')
+  await expect(page.getByRole('heading', { name: 'You did not allow access' })).toBeVisible()
+
+  await page.goto('/settings/connections')
+  await row(page, 'Google Calendar')
+    .getByRole('button', { name: /Connect|Sign in again/ })
+    .click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('button', { name: 'Continue with Google' }).click()
+  await page.waitForURL(/consent/)
+  await signIn('twofactor')
+  await answer(page, 'Allow')
+  await expect(page.getByRole('heading', { name: 'This browser is signed in as someone else' })).toBeVisible()
+})
+
+test('the desktop application gets its grants and picked files from the system browser', async ({
+  page,
+  openDesktopSession,
+  baseURL,
+}) => {
+  const token = await openDesktopSession('owner')
+  const ask = async (path: string, data: object) =>
+    (await (
+      await page.request.post(`${baseURL}/api/${path}`, {
+        data,
+        headers: { Authorization: `Bearer ${token}` },
+      })
+    ).json()) as { data: Record<string, string> }
+
+  const { data: handoff } = await ask('connectors/google_drive/picker-handoff', { query: '' })
+  await page.goto(`/integrations/connectors/google_drive/pick?code=${handoff['code']}&request=77`)
+  const chooser = page.getByRole('dialog', { name: 'Google Drive' })
+  await chooser.getByRole('checkbox').first().click()
+  await chooser.getByRole('button', { name: 'Select' }).click()
+  await expect(
+    page.getByText('Return to the Halvend app to keep going with the files you picked.'),
+  ).toBeVisible()
+  // The question whether to open the application may still be under way.
+  await expect(() => page.reload()).toPass()
+  await expect(page.getByRole('heading', { name: 'This link no longer works' })).toBeVisible()
+
+  await page.goto('/integrations/connectors/gmail/complete?client=desktop&state=123456789012345678901')
+  await expect(page.getByText('Return to the Halvend app to finish connecting Gmail.')).toBeVisible()
+  expect(page.url()).not.toContain('state=')
+})
+
+test('a wish for a tool, and the assistants that read along', async ({ page, signIn, control }) => {
+  await signIn('owner')
+  await page.goto('/settings/connections')
+  await page.getByRole('button', { name: 'Request a connector' }).click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('button', { name: 'Send request' }).click()
+  await expect(dialog.getByText("Add the tool's name.")).toBeVisible()
+  await dialog.getByRole('textbox', { name: 'Tool name' }).fill(' Notion ')
+  await control({ rule: { on: 'POST /api/connectors/requests', status: 500 } })
+  await dialog.getByRole('button', { name: 'Send request' }).click()
+  await expect(page.getByText("We couldn't send your request. Try again in a moment.")).toBeVisible()
+  await dialog.getByRole('button', { name: 'Send request' }).click()
+  await expect(page.getByText('Request sent. Thanks for telling us about Notion.')).toBeVisible()
+
+  await page.goto('/settings/mcp')
+  await expect(page.getByRole('textbox', { name: 'Halvend MCP server URL' })).toHaveValue(/\/mcp$/)
+  const disconnect = page.getByRole('button', { name: /^Disconnect / })
+  const count = await disconnect.count()
+  await disconnect.first().click()
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Disconnect/ })
+    .click()
+  await expect(disconnect).toHaveCount(count - 1)
+})
