@@ -81,16 +81,12 @@ test('the desktop application gets its grants and picked files from the system b
   baseURL,
 }) => {
   const token = await openDesktopSession('owner')
-  const ask = async (path: string, data: object) =>
-    (await (
-      await page.request.post(`${baseURL}/api/${path}`, {
-        data,
-        headers: { Authorization: `Bearer ${token}` },
-      })
-    ).json()) as { data: Record<string, string> }
-
-  const { data: handoff } = await ask('connectors/google_drive/picker-handoff', { query: '' })
-  await page.goto(`/integrations/connectors/google_drive/pick?code=${handoff['code']}&request=77`)
+  const answer = await page.request.post(`${baseURL}/api/connectors/google_drive/picker-handoff`, {
+    data: { query: '' },
+    headers: { Authorization: `Bearer ${token}` },
+  })
+  const handoff: { data: { code: string } } = await answer.json()
+  await page.goto(`/integrations/connectors/google_drive/pick?code=${handoff.data.code}&request=77`)
   const chooser = page.getByRole('dialog', { name: 'Google Drive' })
   await chooser.getByRole('checkbox').first().click()
   await chooser.getByRole('button', { name: 'Select' }).click()
