@@ -2,7 +2,6 @@ import type { ReactNode } from 'react'
 import { EmptyState } from '@/components/kit/status/empty-state'
 import { Icons } from '@/components/kit/foundations/icons'
 import { PageHeader } from '@/components/kit/data/page-header'
-import { useSettingsPageHeader } from './_private/settings/-components/settings-page-header'
 
 /** Stands at the address of a page that is still to be built. */
 export const PagePlaceholder = ({ title, action }: { title: string; action?: ReactNode }) => (
@@ -11,12 +10,6 @@ export const PagePlaceholder = ({ title, action }: { title: string; action?: Rea
     <StillToBeBuilt />
   </div>
 )
-
-/** The same inside the settings, whose layout shows the title. */
-export function SettingsPagePlaceholder({ title }: { title: string }) {
-  useSettingsPageHeader({ title, hasBack: true })
-  return <StillToBeBuilt />
-}
 
 const StillToBeBuilt = () => (
   <EmptyState icon={Icons.Wrench} title="This page is still being built" className="w-full" />
