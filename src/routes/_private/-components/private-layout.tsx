@@ -2,6 +2,7 @@ import { Outlet, useLocation } from '@tanstack/react-router'
 import { useEffect } from 'react'
 import { preloadChatComposer } from '@/components/assistant/composer/chat-composer'
 import { preloadRichTextEditor } from '@/components/kit/text/rich-text-editor'
+import { AssistantPanelHost } from '@/components/assistant/panel/assistant-panel-host'
 import { ContextRail } from '@/components/navigation/context-rail'
 import { InAppNotificationStack } from '@/components/notifications/in-app-notification-stack'
 import { NotificationPromptProvider } from '@/components/notifications/notification-prompt'
@@ -46,6 +47,7 @@ export function PrivateLayout() {
               <Outlet />
             </PagePanel>
           </div>
+          <AssistantPanelHost />
           <GlobalPieces />
         </SessionStartProvider>
       </NotificationPromptProvider>

@@ -1,11 +1,11 @@
 import { ComposerAttachments } from '@/components/assistant/attachments/composer-attachments'
 import { FilesPerMessageLimitBanner } from '@/components/assistant/attachments/files-per-message-limit-banner'
 import { ChatComposer } from '@/components/assistant/composer/chat-composer'
+import { PracticeStarters } from '@/components/assistant/composer/practice-starters'
 import { FileDropOverlay } from '@/components/kit/files/file-drop-overlay'
 import { useFileDrop } from '@/components/kit/files/use-file-drop'
 import { t } from '@/i18n'
 import { getAttachLimitsHint } from '@/services/assistant'
-import { HomeChatStarters } from './home-chat-starters'
 import type { HomeChat } from './use-home-chat'
 
 /** Asks the assistant. The answer is given on the chat page. */
@@ -28,7 +28,9 @@ export function HomeComposer({ chat }: { chat: HomeChat }) {
         attachments={<ComposerAttachments items={chat.attachments} onRemove={chat.removeFile} />}
         notice={chat.refusedLimit !== null && <FilesPerMessageLimitBanner limit={chat.refusedLimit} />}
       />
-      <HomeChatStarters isDisabled={chat.isLeaving} onPick={(prompt) => chat.send(prompt, null)} />
+      <div className="max-sm:hidden">
+        <PracticeStarters isDisabled={chat.isLeaving} onPick={(prompt) => chat.send(prompt, null)} />
+      </div>
       {isDragging && <FileDropOverlay>{t('chat.files.dropOverlay')}</FileDropOverlay>}
     </div>
   )

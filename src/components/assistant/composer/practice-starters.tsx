@@ -7,11 +7,11 @@ const STARTERS = [
   { text: 'chat.starters.week', icon: Icons.Calendar },
 ] as const
 
-type HomeChatStartersProps = { isDisabled: boolean; onPick: (prompt: string) => void }
+type PracticeStartersProps = { isDisabled: boolean; onPick: (prompt: string) => void }
 
 /** First questions, asked with one press. */
-export const HomeChatStarters = ({ isDisabled, onPick }: HomeChatStartersProps) => (
-  <div data-slot="chat-starters" className="flex flex-wrap gap-2 max-sm:hidden">
+export const PracticeStarters = ({ isDisabled, onPick }: PracticeStartersProps) => (
+  <div data-slot="chat-starters" className="flex flex-wrap justify-center gap-2">
     {STARTERS.map(({ text, icon: StarterIcon }) => (
       <Button
         key={text}

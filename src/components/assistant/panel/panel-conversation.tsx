@@ -1,0 +1,136 @@
+import { useNavigate } from '@tanstack/react-router'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Badge } from '@/components/kit/status/badge'
+import { EmptyState } from '@/components/kit/status/empty-state'
+import { useShowRecordingIndicator } from '@/components/live-session/recording-indicator'
+import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
+import { t } from '@/i18n'
+import { CHAT_KIND, setPracticeChatText, useHandoffSend, useTrackChatOpened } from '@/services/assistant'
+import { formatPatientName, type Patient } from '@/services/patients'
+import { ChatDisclaimer } from '../composer/chat-disclaimer'
+import { ConversationComposer, ConversationError } from '../conversation/conversation-composer'
+import { ConversationThread } from '../conversation/conversation-thread'
+import { useConversation } from '../conversation/use-conversation'
+import { ThreadScrollArea } from '../thread/thread-scroll-area'
+import { PanelHeader } from './panel-header'
+
+interface PanelConversationProps {
+  chatId: number | null
+  createdChatId: number | null
+  patientId: number | null
+  patient: Patient | undefined
+  isOpen: boolean
+  /** Null for a new chat. */
+  onShowChat: (chatId: number | null) => void
+  onCreated: (chatId: number) => void
+  onClose: () => void
+}
+
+export function PanelConversation({
+  chatId,
+  createdChatId,
+  patientId,
+  patient,
+  isOpen,
+  onShowChat,
+  onCreated,
+  onClose,
+}: PanelConversationProps) {
+  const navigate = useNavigate()
+  const conversation = useConversation({
+    chatId,
+    patientId,
+    newChat: patientId === null ? { kind: CHAT_KIND.general } : { patientId },
+    onCreated,
+  })
+  const { attachments, modes, isEmpty } = conversation
+  const patientName = patient ? formatPatientName(patient) : null
+  const sendToPatient = useHandoffSend({
+    attachments,
+    chatId,
+    createdChatId,
+    evidence: modes.evidence,
+    markLeaving: () => {},
+  })
+  useTrackChatOpened({
+    chat: conversation.chat.data,
+    createdChatId,
+    entryPoint: CHAT_ENTRY_POINT.ASSISTANT_PANEL,
+    isVisible: isOpen,
+  })
+  return (
+    <>
+      <PanelHeader
+        chatId={chatId}
+        patientId={patientId}
+        hasNewChat={chatId !== null || !isEmpty}
+        onShowChat={onShowChat}
+        onClose={onClose}
+      />
+      {patientName && (
+        <p className="flex items-center gap-2 border-b border-base-border px-4 py-2 text-sm text-base-foreground-muted">
+          {t('chat.contextLabel')}
+          <Badge appearance="outline" color="default" size="sm" fitIcon icon={<Icons.User />}>
+            {patientName}
+          </Badge>
+        </p>
+      )}
+      {isEmpty ? (
+        <PanelGreeting patientId={patientId} patientName={patientName} />
+      ) : (
+        <ThreadScrollArea aria-busy={conversation.isLoading}>
+          <div className="p-4">
+            <ConversationThread conversation={conversation} />
+          </div>
+        </ThreadScrollArea>
+      )}
+      <div className="grid gap-2 p-3">
+        <ConversationComposer
+          conversation={conversation}
+          placeholder={placeholderOf(patientId, patientName)}
+          onSend={(message, namedPatientId, depth, withMention) =>
+            namedPatientId === null
+              ? conversation.send({ message, items: attachments.items, depth })
+              : sendToPatient(message, namedPatientId, depth, withMention)
+          }
+          patientChat={
+            patientId === null
+              ? undefined
+              : {
+                  patientName,
+                  onStartPracticeChat: (text) => {
+                    setPracticeChatText(text)
+                    void navigate({ to: '/chat', search: {} })
+                  },
+                }
+          }
+        />
+        {!isEmpty && <ChatDisclaimer />}
+        <ConversationError conversation={conversation} />
+      </div>
+    </>
+  )
+}
+
+function placeholderOf(patientId: number | null, patient: string | null): string {
+  if (patientId === null) return t('chat.placeholderGeneral')
+  return patient ? t('chat.panelPlaceholderPatient', { patient }) : t('chat.panelPlaceholder')
+}
+
+type PanelGreetingProps = { patientId: number | null; patientName: string | null }
+
+function PanelGreeting({ patientId, patientName: patient }: PanelGreetingProps) {
+  const isRecording = useShowRecordingIndicator()
+  const hint =
+    patientId === null ? t('chat.panelEmptyHint') : patient && t('chat.panelEmptyHintPatient', { patient })
+  return (
+    <div className="grid grow place-items-center overflow-y-auto p-4">
+      <EmptyState
+        bordered={false}
+        icon={Icons.Sparkles}
+        title={t('chat.panelEmptyTitle')}
+        description={[hint, isRecording && t('chat.panelEmptyRecordingNote')].filter(Boolean).join(' ')}
+      />
+    </div>
+  )
+}

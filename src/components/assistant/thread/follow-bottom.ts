@@ -1,0 +1,82 @@
+import { prefersReducedMotion } from '@/utils/reduced-motion'
+
+/** Whoever is farther away reads something older. */
+const AWAY_FROM_BOTTOM_PX = 80
+/** A smooth scroll is left alone for so long. */
+const SMOOTH_SCROLL_LOCK_MS = 800
+
+export type BottomFollower = ReturnType<typeof followBottom>
+
+/** Keeps a thread at its newest words, until the reader scrolls up. */
+export function followBottom(
+  container: HTMLElement,
+  content: HTMLElement,
+  onAway: (isAway: boolean) => void,
+) {
+  let isSticking = true
+  let lastTop = container.scrollTop
+  let lock: ReturnType<typeof setTimeout> | undefined
+
+  const distance = () => container.scrollHeight - container.scrollTop - container.clientHeight
+  const report = () => onAway(distance() > AWAY_FROM_BOTTOM_PX)
+  const scroll = (behavior: 'smooth' | 'instant') =>
+    container.scrollTo({ top: container.scrollHeight, behavior })
+
+  function unlock() {
+    clearTimeout(lock)
+    lock = undefined
+  }
+  function letGo() {
+    unlock()
+    isSticking = false
+  }
+  function follow() {
+    if (isSticking && lock === undefined && distance() > 0) scroll('instant')
+  }
+  function goToBottom(isSmooth: boolean) {
+    unlock()
+    isSticking = true
+    if (!isSmooth || prefersReducedMotion()) scroll('instant')
+    else {
+      lock = setTimeout(unlock, SMOOTH_SCROLL_LOCK_MS)
+      scroll('smooth')
+    }
+  }
+
+  const listening = new AbortController()
+  const passive = { passive: true, signal: listening.signal }
+  container.addEventListener(
+    'scroll',
+    () => {
+      const isUpwards = container.scrollTop < lastTop
+      lastTop = container.scrollTop
+      if (isUpwards && distance() > 1) letGo()
+      else if (distance() <= AWAY_FROM_BOTTOM_PX) isSticking = true
+      report()
+    },
+    passive,
+  )
+  container.addEventListener(
+    'wheel',
+    ({ deltaY }) => deltaY < 0 && container.scrollTop > 0 && letGo(),
+    passive,
+  )
+  container.addEventListener('scrollend', unlock, passive)
+
+  const sizes = new ResizeObserver(() => {
+    follow()
+    report()
+  })
+  sizes.observe(container)
+  sizes.observe(content)
+
+  return {
+    follow,
+    goToBottom,
+    stop: () => {
+      unlock()
+      listening.abort()
+      sizes.disconnect()
+    },
+  }
+}

@@ -1,0 +1,42 @@
+import { Link } from '@tanstack/react-router'
+import { ChatPatientCrumb } from '@/components/assistant/patient-header/chat-patient-crumb'
+import { EditableChatTitle } from '@/components/assistant/patient-header/editable-chat-title'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Skeleton } from '@/components/kit/status/skeleton'
+import { t } from '@/i18n'
+import type { Chat } from '@/services/assistant'
+import { useChatRailStore } from '@/services/layout'
+import type { Patient } from '@/services/patients'
+
+type ChatPageHeaderProps = { chat: Chat | undefined; patient: Patient | undefined; isLoading: boolean }
+
+export function ChatPageHeader({ chat, patient, isLoading }: ChatPageHeaderProps) {
+  const { isCollapsed, toggle } = useChatRailStore()
+  return (
+    <header className="flex min-h-(--top-bar-height) min-w-0 items-center gap-2 px-3 empty:min-h-0">
+      {isCollapsed && (
+        <>
+          <Button
+            variant="tertiary"
+            size="sm"
+            className="max-md:hidden"
+            PrefixIcon={<Icons.PanelLeftOpen />}
+            onClick={toggle}
+          >
+            {t('sidebar.showChats')}
+          </Button>
+          <Button asChild variant="tertiary" size="sm" className="max-md:hidden">
+            <Link to="/chat" search={{}}>
+              <Icons.Plus aria-hidden />
+              {t('chat.newChat')}
+            </Link>
+          </Button>
+        </>
+      )}
+      {patient && <ChatPatientCrumb patient={patient} />}
+      {isLoading && <Skeleton className="h-5 w-48" />}
+      {chat && <EditableChatTitle key={chat.id} chat={chat} />}
+    </header>
+  )
+}

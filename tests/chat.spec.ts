@@ -1,0 +1,132 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures.ts'
+
+const composer = (page: Page) => page.getByRole('textbox', { name: /Ask|message/i }).last()
+
+async function ask(page: Page, question: string) {
+  await composer(page).fill(question)
+  await page.keyboard.press('Enter')
+}
+
+const answer = (page: Page) => page.locator('[data-slot=assistant-message]').last()
+const finished = (page: Page) =>
+  expect(answer(page).getByRole('button', { name: 'Copy message' })).toBeVisible({ timeout: 30_000 })
+
+test('a question gets a chat, an answer with its sources, and is found again', async ({
+  page,
+  signIn,
+  log,
+}) => {
+  await signIn('owner')
+  await page.goto('/chat')
+  await page.getByRole('button', { name: 'Summarize my sessions from this week' }).click()
+  await expect(page).toHaveURL(/chatId=\d+/)
+  await finished(page)
+  await answer(page)
+    .getByRole('button', { name: /^Sources?: / })
+    .first()
+    .click()
+  await expect(page).toHaveURL(/\/visits\/\d+/)
+  await page.goBack()
+  await expect(answer(page)).toContainText('sources')
+  const made = await log('on=POST /api/chats')
+  expect(made).toHaveLength(1)
+
+  await ask(page, 'And next week? #fail')
+  await expect(answer(page)).toContainText('The assistant was unavailable, so this answer stopped partway.')
+  await answer(page).getByRole('button', { name: 'Try again' }).click()
+  await expect(page.locator('[data-slot=user-message]')).toHaveCount(3)
+})
+
+test('an answer is stopped, continued, and outlasts a lost connection and another page', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('owner')
+  await page.goto('/chat')
+  await ask(page, 'Tell me everything #long')
+  await expect(answer(page).locator('[data-slot=answer-markdown]')).toBeVisible()
+  await page.getByRole('button', { name: 'Stop', exact: true }).click()
+  await expect(answer(page)).toContainText('You stopped this reply.')
+  await answer(page).getByRole('button', { name: 'Continue reply' }).click()
+  await expect(page.getByText('Continue where you left off.')).toBeVisible()
+  await finished(page)
+
+  await ask(page, 'Who takes ibuprofen? #cut')
+  await expect(page.locator('[data-slot=user-message]')).toHaveCount(3)
+  await finished(page)
+
+  await ask(page, 'What is planned next? #slow')
+  await composer(page).fill('Half a thought')
+  await page.getByRole('link', { name: 'Patients', exact: true }).click()
+  await page.goBack()
+  await expect(composer(page)).toHaveText('Half a thought')
+  await finished(page)
+  await expect(page.locator('[data-slot=user-message]')).toHaveCount(4)
+})
+
+test('a refused message returns, and a chat that cannot be made loses nothing', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  await page.goto('/chat')
+  await control({ rule: { on: 'POST /api/chats', status: 500 } })
+  await ask(page, 'Does this ♀ patient take 3 > 2?')
+  await expect(page.getByText('That did not send. Your message is still here — try again.')).toBeVisible()
+  await expect(composer(page)).toHaveText('Does this ♀ patient take 3 > 2?')
+  await ask(page, 'Too often #fail-ai_service_rate_limited')
+  await expect(page.getByText('Too many messages in a short time.')).toBeVisible()
+  await expect(composer(page)).toHaveText('Too often #fail-ai_service_rate_limited')
+})
+
+test('a question that names a patient goes on in the chat of that patient', async ({ page, signIn }) => {
+  await signIn('owner')
+  await page.goto('/')
+  await composer(page).click()
+  await page.keyboard.type('How is @Helen')
+  await page.getByRole('option', { name: /Helen Marsh/ }).click()
+  await page.keyboard.type('doing?')
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL(/\/chat\?.*patientId=1/)
+  await expect(page).toHaveURL(/chatId=\d+/)
+  await expect(page.getByRole('button', { name: 'Helen Marsh' })).toBeVisible()
+  await finished(page)
+})
+
+test('the panel beside a patient keeps its chat, also in full', async ({ page, signIn }) => {
+  await signIn('owner')
+  await page.goto('/patients/1')
+  await page.getByRole('button', { name: 'Ask Halvend' }).click()
+  const panel = page.locator('[data-shell-assistant-panel]')
+  await panel.getByRole('textbox').click()
+  await page.keyboard.type('How are her readings? #chart')
+  await page.keyboard.press('Enter')
+  await finished(page)
+  await expect(panel.getByRole('button', { name: /Helen Marsh/ })).toHaveCount(0)
+  await panel.getByRole('button', { name: 'Close' }).click()
+  await page.getByRole('link', { name: 'Patients', exact: true }).first().click()
+  await page.goBack()
+  await page.getByRole('button', { name: 'Ask Halvend' }).click()
+  await expect(panel.getByText('How are her readings?')).toBeVisible()
+  await panel.getByRole('link', { name: 'Open full' }).click()
+  await expect(page.getByText('How are her readings?')).toBeVisible()
+  await expect(page).toHaveURL(/chatId=\d+/)
+})
+
+test('old chats show how they ended, and a closed one says so', async ({ page, signIn }) => {
+  await signIn('owner')
+  for (const [chatId, text] of [
+    [203, 'Stopped early: the assistant hit its limit before finishing.'],
+    [204, 'You stopped this reply.'],
+    [206, "Continued in Helen Marsh's chat"],
+  ] as const) {
+    await page.goto(`/chat?chatId=${chatId}`)
+    await expect(page.getByText(text)).toBeVisible()
+  }
+  await page.goto('/chat?chatId=217')
+  await expect(page.locator('[data-slot=patient-no-access]')).toBeVisible()
+  await page.goto('/chat?chatId=99999')
+  await expect(page.getByText("We couldn't open this chat.")).toBeVisible()
+})
