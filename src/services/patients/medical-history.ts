@@ -15,6 +15,8 @@ export const REFERRAL_STATUS = { Pending: 'pending', Completed: 'completed' } as
 export const editStampShape = { editedAt: z.string().nullish(), editedBy: userRefSchema.nullish() }
 
 const storedShape = { id: z.number(), ...editStampShape }
+/** Somewhere it may be tomorrow already, so only forms refuse a day that lies ahead. */
+const storedDayShape = { ...storedShape, date: dateFieldSchema }
 
 export const allergyInputSchema = z.object({ reaction: requiredTextSchema, substance: requiredTextSchema })
 export const allergySchema = allergyInputSchema.extend(storedShape)
@@ -32,7 +34,7 @@ export const hospitalizationInputSchema = z.object({
   outcome: requiredTextSchema,
   reason: requiredTextSchema,
 })
-export const hospitalizationSchema = hospitalizationInputSchema.extend(storedShape)
+export const hospitalizationSchema = hospitalizationInputSchema.extend(storedDayShape)
 export type HospitalizationInput = z.infer<typeof hospitalizationInputSchema>
 export type Hospitalization = z.infer<typeof hospitalizationSchema>
 
@@ -68,7 +70,7 @@ export const surgeryInputSchema = z.object({
   outcome: requiredTextSchema,
   procedure: requiredTextSchema,
 })
-export const surgerySchema = surgeryInputSchema.extend(storedShape)
+export const surgerySchema = surgeryInputSchema.extend(storedDayShape)
 export type SurgeryInput = z.infer<typeof surgeryInputSchema>
 export type Surgery = z.infer<typeof surgerySchema>
 

@@ -34,11 +34,25 @@ test('a patient reads with trimmed names and empty histories', async () => {
 
 test.each([
   ['firstName', { first_name: '  ' }],
-  ['dateOfBirth', { date_of_birth: '2031-05-16' }],
+  ['dateOfBirth', { date_of_birth: 'May 1961' }],
   ['isEnabled', { is_enabled: undefined }],
 ])('a patient whose %s no form would take is refused', async (field, changes) => {
   fakeBackend(() => ({ data: { ...patient, ...changes } }))
   await expect(fetchPatient(7)).rejects.toThrow(field)
+})
+
+test('a day that has begun only where it was written down is read', async () => {
+  const date = '2031-05-16'
+  const surgery = { id: 1, date, facility: 'St. Mary', outcome: 'Recovered', procedure: 'Appendectomy' }
+  const stay = { id: 1, date, facility: 'St. Mary', outcome: 'Recovered', reason: 'Fall' }
+  fakeBackend(() => ({
+    data: { ...patient, date_of_birth: date, surgeries: [surgery], hospitalizations: [stay] },
+  }))
+  expect(await fetchPatient(7)).toMatchObject({
+    dateOfBirth: date,
+    surgeries: [surgery],
+    hospitalizations: [stay],
+  })
 })
 
 test('the list asks for a switch only when it is on', async () => {

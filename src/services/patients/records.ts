@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { userRefSchema } from '@/config/backend/answers'
-import { notFutureDateSchema } from '@/config/forms/date-fields'
+import { dateFieldSchema, notFutureDateSchema } from '@/config/forms/date-fields'
 import { requiredTextSchema } from '@/config/forms/form-fields'
 import {
   allergySchema,
@@ -24,6 +24,8 @@ export type PatientInput = z.infer<typeof patientInputSchema>
 
 export const patientSchema = patientInputSchema.extend({
   id: z.number(),
+  /** May lie ahead where it is still the day before. */
+  dateOfBirth: dateFieldSchema.nullable(),
   /** Free text that the assistant keeps about the patient. */
   memory: z.string().nullish(),
   lastVisit: z.string().nullish(),
