@@ -1,7 +1,7 @@
 import { subMonths } from 'date-fns'
 import { z } from 'zod'
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
-import { apiClient } from '@/config/backend/api'
+import { apiClient, deleteRecord } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import type { HistoryList } from './medical-history'
 import {
@@ -69,9 +69,7 @@ const update = ({ patientId, data }: OfPatient<Partial<PatientInput>>): Promise<
 const updateMemory = ({ patientId, data }: OfPatient<PatientMemory>): Promise<Patient> =>
   readRecord(patientSchema, apiClient.put(`patients/${patientId}/memory`, data))
 
-async function deletePatient(id: number): Promise<void> {
-  await apiClient.delete(`patients/${id}`)
-}
+const deletePatient = (id: number) => deleteRecord(`patients/${id}`)
 
 const addCareTeamMember = ({ patientId, data }: OfPatient<{ userId: number }>): Promise<Patient> =>
   readRecord(patientSchema, apiClient.post(`patients/${patientId}/care-team`, toSnakeCaseKeys(data)))
@@ -83,9 +81,8 @@ interface CareTeamRemoval {
   losesAccess?: boolean
 }
 
-async function removeCareTeamMember({ patientId, userId }: CareTeamRemoval): Promise<void> {
-  await apiClient.delete(`patients/${patientId}/care-team/${userId}`)
-}
+const removeCareTeamMember = ({ patientId, userId }: CareTeamRemoval) =>
+  deleteRecord(`patients/${patientId}/care-team/${userId}`)
 
 interface HistoryEntryPlace {
   patientId: number
@@ -111,9 +108,8 @@ async function saveHistoryEntry({ data, ...place }: HistoryEntryPlace & { data: 
   await apiClient.request({ method, url: historyPath(place), data })
 }
 
-async function deleteHistoryEntry(place: HistoryEntryPlace & { entryId: number }): Promise<void> {
-  await apiClient.delete(historyPath(place))
-}
+const deleteHistoryEntry = (place: HistoryEntryPlace & { entryId: number }) =>
+  deleteRecord(historyPath(place))
 
 export const patientMutations = {
   addCareTeamMember,

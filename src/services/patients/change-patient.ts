@@ -28,14 +28,14 @@ export const useCreatePatient = (extras?: Extras<'create'>) =>
 export const useUpdatePatient = (extras?: Extras<'update'>) =>
   useDomainMutation(
     patientMutations.update,
-    { onSuccess: (_, { patientId }) => refreshPatient(patientId) },
+    { onSuccess: (_, { patientId, data }) => refreshPatient(patientId, data) },
     extras,
   )
 
 export const useUpdatePatientMemory = (extras?: Extras<'updateMemory'>) =>
   useDomainMutation(
     patientMutations.updateMemory,
-    { onSuccess: (_, { patientId }) => refreshPatient(patientId) },
+    { onSuccess: (_, { patientId, data }) => refreshPatient(patientId, data) },
     extras,
   )
 
@@ -54,6 +54,8 @@ export const useAddCareTeamMember = (extras?: Extras<'addCareTeamMember'>) =>
         void refreshPatientDetail(patientId)
         refreshPatientLists()
       },
+      // Another window may have been quicker.
+      onError: (_, { patientId }) => void refreshPatientDetail(patientId),
     },
     extras,
   )

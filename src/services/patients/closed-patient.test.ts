@@ -1,3 +1,4 @@
+import { QueryObserver } from '@tanstack/react-query'
 import { beforeEach, expect, test } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { queryClient } from '@/config/queries/query-client'
@@ -31,3 +32,26 @@ test.each(['forbidden', 'chat_patient_forbidden'])(
     ])
   },
 )
+
+test('what is on screen of the patient does not stay behind when their page closes', async () => {
+  let isOpen = true
+  fakeBackend(() => (isOpen ? { data: helen } : { status: 403, code: 'forbidden' }))
+  const readHelen = () => queryClient.fetchQuery({ ...patientQueries.detail(1), staleTime: 0 })
+  await readHelen()
+  const shown = [
+    ['patientFiles', 'list', { patientId: 1, page: 1 }],
+    ['visits', 'list', { filter: { patientId: 1 }, page: 1 }],
+  ]
+  const closePage = shown.map((queryKey) => {
+    queryClient.setQueryData(queryKey, ['of Helen'])
+    // Another answer does not come before the page has closed.
+    const queryFn = ({ signal }: { signal: AbortSignal }) =>
+      new Promise((_, refuse) => signal.addEventListener('abort', refuse))
+    return new QueryObserver(queryClient, { queryKey, queryFn }).subscribe(() => {})
+  })
+
+  isOpen = false
+  await expect(readHelen()).rejects.toThrow('403')
+  for (const close of closePage) close()
+  expect(shown.map((queryKey) => queryClient.getQueryData(queryKey))).toEqual([undefined, undefined])
+})

@@ -1,6 +1,7 @@
-import type { Query } from '@tanstack/react-query'
+import { partialMatchKey, type Query } from '@tanstack/react-query'
 import { queryClient } from '@/config/queries/query-client'
 import { patientKeys } from './keys'
+import type { Patient } from './records'
 
 // Which copies a changed patient makes stale, and which must go with one who can no longer be opened.
 
@@ -19,7 +20,9 @@ export const refreshPatientLists = () => refresh(patientKeys.list.all, patientKe
 export const refreshPatientDetail = (id: number) =>
   queryClient.invalidateQueries({ queryKey: patientKeys.detail(id) })
 
-export function refreshPatient(id: number) {
+/** What was saved shows at once, and the newest record when it has come. */
+export function refreshPatient(id: number, saved: Partial<Patient>) {
+  queryClient.setQueryData<Patient>(patientKeys.detail(id), (patient) => patient && { ...patient, ...saved })
   refresh(patientKeys.detail(id), VISITS)
   refreshPatientLists()
 }
@@ -43,11 +46,17 @@ export function forgetClosedPatient(id: number) {
 /** What is on screen is asked for again; the rest could still name the patient, and goes. */
 function forgetMentions(id: number) {
   queryClient.removeQueries({ queryKey: patientKeys.chatFiles(id) })
+  // These go from the screen as well, which would leave them behind when it closes.
+  void queryClient.resetQueries({ predicate: ({ queryKey }) => isAboutPatient(queryKey, id) })
   for (const queryKey of [patientKeys.list.all, patientKeys.infiniteList.all, VISITS, CHATS, FILES]) {
     queryClient.removeQueries({ queryKey, type: 'inactive', predicate: (query) => !isOfOpenVisit(query) })
     refresh(queryKey)
   }
 }
+
+/** Files, visits and chats of this patient alone. */
+const isAboutPatient = ([, , asked]: readonly unknown[], patientId: number) =>
+  [{ patientId }, { filter: { patientId } }].some((about) => partialMatchKey([asked], [about]))
 
 /** A recording in progress reads its visit from the cache. */
 function isOfOpenVisit({ queryKey, state: { data } }: Query) {
