@@ -7,6 +7,14 @@ import type { PatientChatFile } from '@/services/patients'
 import { saveBlobAsFile } from '@/utils/save-blob-as-file'
 import { generatedFileName } from './generated-file-row'
 
+interface FileAction {
+  isPending: boolean
+  variables: { fileId: string } | undefined
+}
+
+const isSecondClick = ({ isPending, variables }: FileAction, fileId: string) =>
+  isPending && variables?.fileId === fileId
+
 /** What the rows of the files table do by themselves; `view` opens the viewer. */
 export function useFileActions(patientId: number, view: (file: ViewerFile) => void) {
   const download = useDownloadPatientFile({
@@ -20,19 +28,22 @@ export function useFileActions(patientId: number, view: (file: ViewerFile) => vo
   return {
     uploaded: {
       onDownload: ({ id }: PatientFile) => {
-        const isSecondClick = download.isPending && download.variables.fileId === id
-        if (!isSecondClick) download.mutate({ patientId, fileId: id })
+        if (!isSecondClick(download, id)) download.mutate({ patientId, fileId: id })
       },
-      onRetry: ({ id }: PatientFile) => retry.mutate({ patientId, fileId: id }),
+      onRetry: ({ id }: PatientFile) => {
+        if (!isSecondClick(retry, id)) retry.mutate({ patientId, fileId: id })
+      },
       onView: ({ id, name, mimeType }: PatientFile) =>
         view({ name, mimeType, source: { kind: 'patient', patientId, fileId: id } }),
     },
     generated: {
-      onDownload: (file: PatientChatFile) =>
+      onDownload: (file: PatientChatFile) => {
+        if (isSecondClick(downloadGenerated, file.id)) return
         downloadGenerated.mutate(
           { chatId: file.chatId, fileId: file.id },
           { onSuccess: (blob) => saveBlobAsFile(blob, generatedFileName(file)) },
-        ),
+        )
+      },
       onView: (file: PatientChatFile) =>
         view({
           name: generatedFileName(file),

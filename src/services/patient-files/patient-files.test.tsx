@@ -50,6 +50,23 @@ test('files that are being read carry what the backend says of them; those that 
   expect([...result.current.removedIds]).toEqual(['b'])
 })
 
+test('a file that was read after all says so, whatever an earlier answer said', async () => {
+  fakeBackend(() => ({
+    data: [
+      { id: 'a', state: 'failed' },
+      { id: 'b', state: 'ready' },
+    ],
+  }))
+  const { result, rerender } = await renderHook((files) => usePatientFileStatuses(1, files ?? []), {
+    ...inApp,
+    initialProps: reading,
+  })
+  const states = () => result.current.files.map(({ state }) => state)
+  await vi.waitFor(() => expect(states()).toEqual(['failed', 'ready']))
+  await rerender(reading.map((file) => ({ ...file, state: 'ready' as const })))
+  expect(states()).toEqual(['ready', 'ready'])
+})
+
 test('when none of the files is there any more, all are named', async () => {
   fakeBackend(() => ({ status: 404, code: 'not_found' }))
   const { result } = await renderHook(() => usePatientFileStatuses(1, reading), inApp)

@@ -11,7 +11,8 @@ import {
   type PatientFileRefs,
   type PatientFilesRequest,
 } from './api'
-import type { PatientFileStatus } from './records'
+import { withStatuses } from './reading-progress'
+import type { PatientFilesPage, PatientFileStatus } from './records'
 
 const patientFileKeys = createQueryKeys('patientFiles', {
   content: (file: PatientFileRef) => [file],
@@ -48,10 +49,15 @@ export const usePatientFileContent = (file: PatientFileRef) => useQuery(patientF
 export const invalidatePatientFiles = () =>
   void queryClient.invalidateQueries({ queryKey: patientFileKeys.all })
 
-/** The last poll may still say that the reading failed. */
+/** The list and the last poll still say that the reading failed. */
 function showRetried(retried: PatientFileStatus) {
-  queryClient.setQueriesData<PatientFileStatus[]>({ queryKey: patientFileKeys.statuses.all }, (statuses) =>
-    statuses?.map((status) => (status.id === retried.id ? retried : status)),
+  queryClient.setQueriesData<PatientFilesPage>(
+    { queryKey: patientFileKeys.list.all },
+    (page) => page && { ...page, data: withStatuses(page.data, [retried]) },
+  )
+  queryClient.setQueriesData<PatientFileStatus[]>(
+    { queryKey: patientFileKeys.statuses.all },
+    (statuses) => statuses && withStatuses(statuses, [retried]),
   )
   invalidatePatientFiles()
 }

@@ -17,9 +17,10 @@ export function usePatientFileStatuses<File extends PatientFileStatus>(
     startRef.current = { watched, since: Date.now() }
   }, [watched, startRef])
 
+  const isAnyRead = files.some(isBeingRead)
   const query = useQuery({
     ...patientFileQueries.statuses({ patientId, fileIds }),
-    enabled: files.some(isBeingRead),
+    enabled: isAnyRead,
     staleTime: 0,
     refetchOnWindowFocus: true,
     refetchInterval: ({ state }) => {
@@ -30,7 +31,9 @@ export function usePatientFileStatuses<File extends PatientFileStatus>(
       )
     },
   })
-  return { ...lay(files, query), isAnswered: query.data !== undefined || isNotFoundError(query.error) }
+  // Once nothing is being read, the files themselves know better than an answer from before.
+  const latest = isAnyRead ? query : { data: undefined, error: null }
+  return { ...lay(files, latest), isAnswered: query.data !== undefined || isNotFoundError(query.error) }
 }
 
 type Answer = { data: PatientFileStatus[] | undefined; error: Error | null }
