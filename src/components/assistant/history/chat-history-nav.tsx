@@ -25,14 +25,15 @@ export function ChatHistoryNav({ showLabel = true }: { showLabel?: boolean }) {
   const [isSearching, setSearching] = useState(false)
   useSearchShortcut(history.hasChats, () => setSearching(true))
 
-  function confirmDelete({ id, patientId }: Chat) {
+  async function confirmDelete({ id, patientId }: Chat) {
     setDeleting(null)
     // The page must not read a chat that is gone.
-    if (id === activeChat?.id) void navigate({ to: '/chat', search: patientId === null ? {} : { patientId } })
+    if (id === activeChat?.id)
+      await navigate({ to: '/chat', search: patientId === null ? {} : { patientId } })
     deleteChat(id)
   }
   return (
-    <nav aria-label={t('sidebar.chatHistory')} className="grid grid-cols-1 gap-1 pb-4">
+    <nav aria-label={t('sidebar.chatHistory')} className="ph-no-capture grid grid-cols-1 gap-1 pb-4">
       <div className="flex min-h-8 items-center justify-between pr-1 pl-2.5 text-xs font-medium text-base-foreground-placeholder">
         {showLabel && t('sidebar.chatHistory')}
         {history.hasChats && (
@@ -65,7 +66,7 @@ export function ChatHistoryNav({ showLabel = true }: { showLabel?: boolean }) {
       <ChatSearchDialog open={isSearching} onOpenChange={setSearching} />
       <DeleteChatDialog
         chat={deleting}
-        onConfirm={confirmDelete}
+        onConfirm={(chat) => void confirmDelete(chat)}
         onOpenChange={(isOpen) => !isOpen && setDeleting(null)}
       />
     </nav>

@@ -4,6 +4,7 @@ import { t } from '@/i18n'
 import { formatRelativeTimestamp } from '@/i18n/dates'
 import type { Chat } from '@/services/assistant'
 import { ChatTitleInput } from './chat-title-input'
+import { ROW_ACTIONS } from './rail-looks'
 import type { ChatRowActions } from './use-chat-row-actions'
 
 interface ChatHistoryRowProps {
@@ -41,7 +42,7 @@ export function ChatHistoryRow({ chat, actions, onSelect }: ChatHistoryRowProps)
           {formatRelativeTimestamp(chat.lastMessageAt)}
         </span>
       </button>
-      <span className="flex opacity-0 group-focus-within:opacity-100 group-hover:opacity-100 pointer-coarse:opacity-100">
+      <span className={ROW_ACTIONS}>
         <IconButton
           size="xs"
           icon={<Icons.Pencil />}

@@ -3,7 +3,7 @@ import { t } from '@/i18n'
 import type { Chat, ChatOpening } from '@/services/assistant'
 import { ChatRowMenu } from './chat-row-menu'
 import { ChatTitleInput } from './chat-title-input'
-import { RAIL_LINK, RAIL_ROW } from './rail-looks'
+import { RAIL_LINK, RAIL_ROW, ROW_ACTIONS } from './rail-looks'
 import type { ChatRowActions } from './use-chat-row-actions'
 import { prefetchChat, useHoverPrefetch } from './use-hover-prefetch'
 
@@ -39,7 +39,7 @@ export function ChatListItem({ chat, actions, opening }: ChatListItemProps) {
       >
         <span className="truncate">{title}</span>
       </Link>
-      <span className="opacity-0 group-focus-within:opacity-100 group-hover:opacity-100 has-data-[state=open]:opacity-100 pointer-coarse:opacity-100">
+      <span className={ROW_ACTIONS}>
         <ChatRowMenu
           label={t('chat.options', { title })}
           onRename={() => actions.startRename(chat.id)}

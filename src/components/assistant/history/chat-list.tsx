@@ -8,6 +8,7 @@ import { ShowMoreChatsButton } from './show-more-chats-button'
 export interface ChatListQuery {
   error: Error | null
   isPending: boolean
+  dataUpdatedAt: number
   hasNextPage: boolean
   isFetchingNextPage: boolean
   fetchNextPage: () => unknown
@@ -52,14 +53,17 @@ export function ChatList({
       {/* What is there already stays when reading more of it fails. */}
       {children.length > 0 && <ul className="grid grid-cols-1 gap-0.5">{children}</ul>}
       {isEmpty && <p className="px-2.5 py-1 text-xs text-base-foreground-muted">{emptyText}</p>}
-      <ChatListError error={error} onRetry={() => void query.refetch()} />
-      <ShowMoreChatsButton
-        canShowMore={hasNextPage && !error}
-        isLoadingMore={isFetchingNextPage}
-        label={showMoreLabel}
-        onShowMore={() => void query.fetchNextPage()}
-        returnFocusRef={toggleRef}
-      />
+      {/* Once the list has been read, too many requests are news again. */}
+      <ChatListError key={query.dataUpdatedAt} error={error} onRetry={() => void query.refetch()} />
+      {!error && (
+        <ShowMoreChatsButton
+          canShowMore={hasNextPage}
+          isLoadingMore={isFetchingNextPage}
+          label={showMoreLabel}
+          onShowMore={() => void query.fetchNextPage()}
+          returnFocusRef={toggleRef}
+        />
+      )}
     </div>
   )
 }

@@ -7,4 +7,10 @@ export const RAIL_ROW = [
 ].join(' ')
 
 export const RAIL_LINK =
-  'ph-no-capture flex min-w-0 grow items-center gap-2 self-stretch rounded-md px-2.5 py-1 text-left focus-ring-inset [&_svg]:size-4 [&_svg]:shrink-0'
+  'flex min-w-0 grow items-center gap-2 self-stretch rounded-md px-2.5 py-1 text-left focus-ring-inset [&_svg]:size-4 [&_svg]:shrink-0'
+
+/** Buttons at the end of a row; until they are wanted, the title has their place. */
+export const ROW_ACTIONS = [
+  'flex shrink-0 not-pointer-coarse:not-group-hover:not-group-focus-within:not-has-data-[state=open]:w-0',
+  'not-pointer-coarse:not-group-hover:not-group-focus-within:not-has-data-[state=open]:overflow-hidden',
+].join(' ')
