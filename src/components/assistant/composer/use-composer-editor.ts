@@ -1,4 +1,4 @@
-import { useEditor, useEditorState } from '@tiptap/react'
+import { useEditor, useEditorState, type Editor } from '@tiptap/react'
 import StarterKit from '@tiptap/starter-kit'
 import { useState } from 'react'
 import { composerLength, hasMention, textToComposerDoc } from './document/composer-document'
@@ -65,12 +65,13 @@ export function useComposerEditor(options: ComposerEditorOptions) {
     },
     onUpdate: onTyped,
   })
-  const facts = useEditorState({
-    editor,
-    selector: ({ editor }) => {
-      const document = editor.getJSON()
-      return { isEmpty: editor.isEmpty, length: composerLength(document), hasMention: hasMention(document) }
-    },
-  })
+  const facts = useEditorState({ editor, selector: ({ editor }) => factsOf(editor) })
   return { editor, trigger, ...facts }
+}
+
+/** Drawing may take so long that the library gives the first editor up. Another follows at once. */
+function factsOf(editor: Editor | null) {
+  if (!editor || editor.isDestroyed) return { isEmpty: true, length: 0, hasMention: false }
+  const document = editor.getJSON()
+  return { isEmpty: editor.isEmpty, length: composerLength(document), hasMention: hasMention(document) }
 }

@@ -23,25 +23,29 @@ export function useHandoffWriting(editor: Editor, { writing, onWritten, onTextCh
   const isDone = status === 'done'
   const isWriting = Boolean(status) && !isDone && !isTakenOver
 
-  const show = useEffectEvent((text: string) => {
-    if (!text || text === shownText.current) return
+  const show = useEffectEvent((editor: Editor, text: string) => {
+    if (!text || text === shownText.current || isGone(editor)) return
     shownText.current = text
     editor.commands.setContent(textToComposerDoc(text) ?? null, { emitUpdate: false })
   })
-  const finish = useEffectEvent(() => {
+  const finish = useEffectEvent((editor: Editor) => {
+    if (isGone(editor)) return
     if (!isTakenOver) {
-      show(text)
+      show(editor, text)
       editor.commands.focus('end')
       onTextChange?.(text)
     }
     onWritten?.()
   })
   useEffect(() => {
-    if (isWriting) show(text)
-  }, [isWriting, text])
+    if (isWriting) show(editor, text)
+  }, [editor, isWriting, text])
   useEffect(() => {
-    if (isDone || isTakenOver) finish()
-  }, [isDone, isTakenOver])
+    if (isDone || isTakenOver) finish(editor)
+  }, [editor, isDone, isTakenOver])
 
   return { isWriting, takeOver: () => isWriting && setIsTakenOver(true) }
 }
+
+/** The library gives up an editor that is drawn slowly; the next one gets the text. */
+const isGone = (editor: Editor | null) => !editor || editor.isDestroyed
