@@ -62,3 +62,27 @@ test('a search asks once, on its first page, and Back leads to where it began', 
   )
   await expect(page.getByPlaceholder('Search by session or patient')).toHaveValue('')
 })
+
+test('a patient who is linked late leaves the dialog of the next session open', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  await page.goto('/visits?patient=not-linked')
+  const link = page.getByRole('button', { name: /^Link patient to/ })
+  const dialog = page.getByRole('dialog', { name: 'Link a patient' })
+  await link.first().click()
+  await dialog.getByRole('combobox').click()
+  await page.keyboard.type('Helen')
+  await page.getByRole('option', { name: /Helen Marsh/ }).click()
+  await control({ rule: { on: 'PUT /api/visits/*', hold: true } })
+  await dialog.getByRole('button', { name: 'Link patient', exact: true }).click()
+  await page.keyboard.press('Escape')
+  await expect(dialog).toBeHidden()
+
+  await link.last().click()
+  await control({ release: {} })
+  await expect(page.getByText('Patient linked')).toBeVisible()
+  await expect(dialog).toBeVisible()
+})

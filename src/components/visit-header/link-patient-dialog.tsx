@@ -1,4 +1,4 @@
-import { useId, useState } from 'react'
+import { useEffect, useId, useRef, useState } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { IconBadge } from '@/components/kit/status/icon-badge'
@@ -38,9 +38,18 @@ export function LinkPatientDialog({
     ),
   })
 
+  // Whoever closes it while it saves may have opened the next one before the answer comes.
+  const isMounted = useRef(false)
+  useEffect(() => {
+    isMounted.current = true
+    return () => {
+      isMounted.current = false
+    }
+  }, [])
+
   async function link(patientId: number, isNew: boolean) {
     await linkPatient(patientId, isNew)
-    onClose()
+    if (isMounted.current) onClose()
   }
 
   return (
