@@ -101,3 +101,25 @@ test('sessions don’t wait for a calendar that does not answer', async ({ page,
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect(page.getByRole('button', { name: /Supervision with Daniel/ })).toBeVisible()
 })
+
+test('what is typed in the form stays while the network is gone', async ({ page, context }) => {
+  await page.goto('/calendar')
+  await pickSlot(page, 'Thursday, May 8', 14)
+  const form = page.getByRole('dialog', { name: 'Schedule a session' })
+  const title = form.getByLabel('Session title (optional)')
+  await title.fill('Wound check')
+
+  await context.setOffline(true)
+  const readAgain = page.waitForEvent('requestfailed', (request) => /api\/visits\?/.test(request.url()))
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')))
+  await readAgain
+  await expect(page.getByRole('button', { name: /Halvend session/ }).first()).toBeVisible()
+
+  await form.getByLabel('Date').fill('06/19/2031')
+  await expect(page.getByText("We couldn't load your sessions for this week.")).toBeVisible()
+  await expect(title).toHaveValue('Wound check')
+
+  await context.setOffline(false)
+  await form.getByRole('button', { name: 'Save' }).click()
+  await expect(page.getByRole('button', { name: /Wound check/ })).toBeVisible()
+})

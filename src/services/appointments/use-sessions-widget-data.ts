@@ -70,7 +70,8 @@ export function useSessionsWidgetData(now: Date) {
     profiles,
     calendarNotice,
     isCalendarDisconnected: connection.data?.status === CALENDAR_CONNECTION_STATUS.notConnected,
-    isError: request.isError,
+    // Without network the page is no worse than before it was looked at again.
+    isError: request.isLoadingError,
     isLoading: request.isLoading || connection.isLoading,
     isRetrying: request.isRefetching,
     retry: () => void request.refetch(),

@@ -9,12 +9,14 @@ type SlotDraftHostProps = { state: SlotDraftState; layerConnectSlot: ReactNode }
 /** The calendar, and beside the slot that was picked on it the form. */
 export function SlotDraftHost({ state, layerConnectSlot }: SlotDraftHostProps) {
   const { draft, currentDate, setCurrentDate } = state
-  const [block, setBlock] = useState<HTMLDivElement | null>(null)
+  // The form stays, with all that is typed in it, even when the week that it leads to cannot be shown.
+  const [anchor, setAnchor] = useState<HTMLDivElement | null>(null)
+  if (anchor && !draft) setAnchor(null)
   const slot = draft?.slot
 
   useLayoutEffect(() => {
-    if (block && slot) scrollIntoViewCentered(block)
-  }, [block, slot])
+    if (anchor && slot) scrollIntoViewCentered(anchor)
+  }, [anchor, slot])
 
   return (
     <>
@@ -26,15 +28,17 @@ export function SlotDraftHost({ state, layerConnectSlot }: SlotDraftHostProps) {
           slot: slot ?? null,
           title: draft?.title ?? '',
           editingVisitId: draft?.editingVisit?.id ?? null,
-          slotRef: setBlock,
+          slotRef: (block) => {
+            if (block) setAnchor(block)
+          },
           onPick: state.pickSlot,
           onEditVisit: state.openForVisit,
         }}
       />
-      {draft && block && (
+      {draft && anchor && (
         <ScheduleVisitPopover
           key={draft.editingVisit?.id ?? 'new'}
-          anchor={block}
+          anchor={anchor}
           slot={draft.slot}
           patientId={draft.patientId}
           visit={draft.editingVisit}

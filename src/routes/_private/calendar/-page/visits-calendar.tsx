@@ -54,7 +54,7 @@ export function VisitsCalendar({
       />
       {layer.isShowingCalendarEvents && <CalendarSourceLegend />}
       {layer.isLayerVisible && <CalendarLayerNotice layer={layer} />}
-      {visits.isError ? (
+      {visits.isLoadingError ? (
         <PageErrorState message={t('visits.calendar.error')} onRetry={() => void visits.refetch()} />
       ) : !visits.data || !isStarted ? (
         <CalendarGridSkeleton />
