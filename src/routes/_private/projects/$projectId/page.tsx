@@ -1,5 +1,6 @@
 import { getRouteApi, Link } from '@tanstack/react-router'
 import { useState } from 'react'
+import { cn } from 'tailwind-variants'
 import { Button } from '@/components/kit/actions/button'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -16,7 +17,12 @@ export function ProjectPage() {
   const { data: project, isPending, refetch } = useProjectQuery(projectId)
   return (
     <div className="mx-auto grid w-full max-w-3xl grid-cols-[minmax(0,1fr)] content-start gap-6 p-4 md:p-8">
-      <Button asChild variant="tertiary" size="sm" className="justify-self-start">
+      <Button
+        asChild
+        variant="tertiary"
+        size="sm"
+        className={cn('justify-self-start', project && 'max-md:hidden')}
+      >
         <Link to="/projects">
           <Icons.ChevronLeft />
           {t('projects.detail.back')}
@@ -44,11 +50,23 @@ function LoadedProject({ project, readAgain }: { project: Project; readAgain: ()
   return (
     <>
       <div className="flex items-center gap-2">
+        <IconButton
+          asChild
+          icon={<Icons.ArrowLeft />}
+          aria-label={t('projects.detail.back')}
+          className="md:hidden"
+        >
+          <Link to="/projects" />
+        </IconButton>
         <h1 className="min-w-0 font-source-serif text-3xl wrap-anywhere italic">{project.name}</h1>
         <IconButton
           icon={<Icons.Pencil />}
           aria-label={t('projects.edit.title')}
-          onClick={() => setEditing(true)}
+          onClick={() => {
+            // Another window may have changed it.
+            readAgain()
+            setEditing(true)
+          }}
         />
       </div>
       <MemoryCard

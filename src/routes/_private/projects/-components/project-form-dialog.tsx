@@ -2,6 +2,7 @@ import { Button } from '@/components/kit/actions/button'
 import { Form } from '@/components/kit/forms/form'
 import { FormField } from '@/components/kit/forms/form-field'
 import { Input } from '@/components/kit/forms/input'
+import { useNewerValues } from '@/components/kit/forms/use-newer-values'
 import { useSchemaForm } from '@/components/kit/forms/use-schema-form'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { TextArea } from '@/components/kit/text/text-area'
@@ -56,10 +57,9 @@ type ProjectFormProps = {
 }
 
 function ProjectForm({ project, save, isSaving, onClose }: ProjectFormProps) {
-  const form = useSchemaForm({
-    schema: projectFormSchema,
-    defaultValues: { name: project?.name ?? '', description: project?.description ?? null },
-  })
+  const values = { name: project?.name ?? '', description: project?.description ?? null }
+  const form = useSchemaForm({ schema: projectFormSchema, defaultValues: values })
+  useNewerValues(form, values)
   const submitText = project
     ? t(isSaving ? 'projects.edit.submitting' : 'projects.edit.submit')
     : t(isSaving ? 'projects.create.submitting' : 'projects.create.submit')
