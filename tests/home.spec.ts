@@ -94,6 +94,22 @@ test('an appointment becomes a prepared session, and stands there once', async (
   await expect(upcoming.getByRole('link', { name: 'Open Case review' })).toBeVisible()
 })
 
+test('an event that is hidden from the week is gone from home too', async ({ page, signIn }) => {
+  await signIn('owner')
+  await page.goto('/')
+  const event = page.getByRole('main').getByText(EVENT)
+  await expect(event).toBeVisible()
+  const menu = page.getByRole('navigation')
+  await menu.getByRole('link', { name: 'Calendar' }).click()
+  await page.getByRole('button', { name: new RegExp(EVENT) }).click()
+  await page.getByRole('button', { name: 'Hide from my week' }).click()
+  await expect(page.getByText(/^Hidden from your week/)).toBeVisible()
+
+  await menu.getByRole('link', { name: 'Home' }).click()
+  await expect(page.getByRole('region', { name: 'Upcoming sessions' })).toBeVisible()
+  await expect(event).toHaveCount(0)
+})
+
 test('a reminder starts its session, after the question about one that is open', async ({
   page,
   signIn,

@@ -65,13 +65,13 @@ export const useUpdateSyncedCalendars = (extras?: Extras<'updateSyncedCalendars'
 export const useDismissCalendarEvent = (extras?: Extras<'dismissCalendarEvent'>) =>
   useDomainMutation(
     googleCalendarMutations.dismissCalendarEvent,
-    { onSuccess: () => void refreshCalendarEvents() },
+    { onSuccess: refreshCalendarEvents },
     extras,
   )
 
 export const useRestoreCalendarEvent = (extras?: Extras<'restoreCalendarEvent'>) =>
   useDomainMutation(
     googleCalendarMutations.restoreCalendarEvent,
-    { onSuccess: () => void refreshCalendarEvents() },
+    { onSuccess: refreshCalendarEvents },
     extras,
   )

@@ -12,11 +12,15 @@ const invalidate = (queryKey: readonly unknown[]) => queryClient.invalidateQueri
 
 export const refreshCalendarConnection = () => invalidate(googleCalendarKeys.connection)
 
-export const refreshCalendarEvents = () => invalidate(googleCalendarKeys.events.all)
-
 /** Appointments list calendar events beside visits. */
 export const refreshAppointments = () =>
   void queryClient.invalidateQueries({ predicate: ({ meta }) => meta?.listsCalendarEvents === true })
+
+/** For an event that was hidden or shown again, wherever it is listed. */
+export function refreshCalendarEvents() {
+  void invalidate(googleCalendarKeys.events.all)
+  refreshAppointments()
+}
 
 /** Everything that is read from the calendar, also what no screen shows now. */
 export function invalidateCalendarDerivedQueries() {
