@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { Form } from '@/components/kit/forms/form'
 import { FormField } from '@/components/kit/forms/form-field'
@@ -48,6 +48,14 @@ export function UploadAudioForm({ participantMode, patientId, onUploaded }: Uplo
     mode: 'onTouched',
   })
   const { control, setValue, setError } = form
+
+  // A time that was in the future may be fine on another day.
+  const date = form.watch('date')
+  const checkTimeAgain = useEffectEvent((day: string) => {
+    if (day && form.getFieldState('time').invalid) void form.trigger('time')
+  })
+  useEffect(() => checkTimeAgain(date), [date])
+
   const patientSearch = usePatientOptions(form.watch('patientId') ?? undefined)
 
   async function upload(values: UploadAudioValues) {

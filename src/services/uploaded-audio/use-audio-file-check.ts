@@ -34,7 +34,7 @@ export function useAudioFileCheck() {
     requestError,
     /** Null is no limit; undefined while it is not known. */
     maxSessionSeconds,
-    isLimitUnavailable: entitlements.isError,
+    isLimitUnavailable: entitlements.isLoadingError,
     retryLimit: () => void entitlements.refetch(),
     selectFile,
     markSubmitted() {
