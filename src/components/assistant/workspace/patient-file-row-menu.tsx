@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react'
+import { useRef, type ReactElement } from 'react'
 import { Icons } from '@/components/kit/foundations/icons'
 import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
 import { t } from '@/i18n'
@@ -10,28 +10,40 @@ type PatientFileRowMenuProps = {
   onRemove?: () => void
 }
 
-export const PatientFileRowMenu = ({ trigger, onDownload, onRetry, onRemove }: PatientFileRowMenuProps) => (
-  <DropdownMenu.Root modal={false}>
-    <DropdownMenu.Trigger asChild>{trigger}</DropdownMenu.Trigger>
-    <DropdownMenu.Content align="end" density="compact" className="min-w-40">
-      {onDownload && (
-        <DropdownMenu.Item onSelect={onDownload}>
-          <Icons.Download className="size-4" />
-          {t('chat.workspace.files.menu.download')}
-        </DropdownMenu.Item>
-      )}
-      {onRetry && (
-        <DropdownMenu.Item onSelect={onRetry}>
-          <Icons.RotateCcw className="size-4" />
-          {t('chat.workspace.files.menu.retry')}
-        </DropdownMenu.Item>
-      )}
-      {onRemove && (
-        <DropdownMenu.Item variant="destructive" onSelect={onRemove}>
-          <Icons.Trash className="size-4" />
-          {t('chat.workspace.files.menu.remove')}
-        </DropdownMenu.Item>
-      )}
-    </DropdownMenu.Content>
-  </DropdownMenu.Root>
-)
+export function PatientFileRowMenu({ trigger, onDownload, onRetry, onRemove }: PatientFileRowMenuProps) {
+  const button = useRef<HTMLButtonElement>(null)
+  return (
+    <DropdownMenu.Root modal={false}>
+      <DropdownMenu.Trigger ref={button} asChild>
+        {trigger}
+      </DropdownMenu.Trigger>
+      <DropdownMenu.Content align="end" density="compact" className="min-w-40">
+        {onDownload && (
+          <DropdownMenu.Item onSelect={onDownload}>
+            <Icons.Download className="size-4" />
+            {t('chat.workspace.files.menu.download')}
+          </DropdownMenu.Item>
+        )}
+        {onRetry && (
+          <DropdownMenu.Item onSelect={onRetry}>
+            <Icons.RotateCcw className="size-4" />
+            {t('chat.workspace.files.menu.retry')}
+          </DropdownMenu.Item>
+        )}
+        {onRemove && (
+          <DropdownMenu.Item
+            variant="destructive"
+            onSelect={() => {
+              // The row may be gone at once; from its place the focus goes to the next one.
+              button.current?.focus()
+              onRemove()
+            }}
+          >
+            <Icons.Trash className="size-4" />
+            {t('chat.workspace.files.menu.remove')}
+          </DropdownMenu.Item>
+        )}
+      </DropdownMenu.Content>
+    </DropdownMenu.Root>
+  )
+}

@@ -7,6 +7,9 @@ import type { Patient } from '@/services/patients'
 import { useWorkspaceFiles } from './use-workspace-files'
 import { WorkspaceFilesTab } from './workspace-files-tab'
 
+/** With room for what is drawn around the controls at the edges. */
+const SCROLLING = '-m-2 overflow-y-auto p-2'
+
 export function PatientWorkspaceTabs({ patient }: { patient: Patient }) {
   const files = useWorkspaceFiles(patient.id)
   return (
@@ -27,10 +30,10 @@ export function PatientWorkspaceTabs({ patient }: { patient: Patient }) {
         </Tabs.Trigger>
       </Tabs.List>
       {/* Both stay: the chosen filter and a memory that is being written last while the other is shown. */}
-      <Tabs.Content forceMount value="files" className="overflow-y-auto">
+      <Tabs.Content forceMount value="files" className={SCROLLING}>
         <WorkspaceFilesTab files={files} patient={patient} />
       </Tabs.Content>
-      <Tabs.Content forceMount value="memory" className="overflow-y-auto">
+      <Tabs.Content forceMount value="memory" className={SCROLLING}>
         <PatientProvider patient={patient}>
           <PatientMemoryCard variant="compact" />
         </PatientProvider>

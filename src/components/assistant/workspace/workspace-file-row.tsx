@@ -77,8 +77,9 @@ const SideButton = ({ className, ...props }: ComponentProps<typeof IconButton>) 
   <IconButton
     size="sm"
     className={cn(
-      'relative shrink-0 opacity-0 group-focus-within/row:opacity-100 group-hover/row:opacity-100',
-      'data-[state=open]:opacity-100 pointer-coarse:opacity-100',
+      'relative shrink-0',
+      // A mouse finds it on the way; until then the name has its room.
+      'pointer-fine:not-data-[state=open]:group-[:not(:hover,:focus-within)]/row:sr-only',
       className,
     )}
     {...props}

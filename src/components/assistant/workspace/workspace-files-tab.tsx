@@ -53,7 +53,7 @@ export function WorkspaceFilesTab({ files, patient }: WorkspaceFilesTabProps) {
           asChild
           variant="tertiary"
           size="sm"
-          className="shrink-0 self-start"
+          className="-ml-3 shrink-0 self-start"
           SuffixIcon={<Icons.ChevronRight />}
         >
           <Link to="/patients/$patientId" params={{ patientId: patient.id }} search={{ tab: 'patient-data' }}>
@@ -108,6 +108,7 @@ const FilterChips = ({ filter, onChange }: FilterChipsProps) => (
         key={option}
         variant="chip"
         size="xs"
+        className="px-2.5"
         PrefixIcon={option === 'generated' ? <Icons.Sparkles /> : undefined}
         aria-pressed={option === filter}
         onClick={() => onChange(option)}

@@ -1,4 +1,3 @@
-import { useEffect } from 'react'
 import { ChatDisclaimer } from '@/components/assistant/composer/chat-disclaimer'
 import { ComposerPlaceholder } from '@/components/assistant/composer/composer-placeholder'
 import {
@@ -11,7 +10,6 @@ import { ThreadScrollArea } from '@/components/assistant/thread/thread-scroll-ar
 import { FileDropOverlay } from '@/components/kit/files/file-drop-overlay'
 import { useFileDrop } from '@/components/kit/files/use-file-drop'
 import { t } from '@/i18n'
-import { useUiStore } from '@/services/layout'
 import { formatPatientName, usePatient } from '@/services/patients'
 import { ChatGreeting } from './chat-greeting'
 import { ChatPageHeader } from './chat-page-header'
@@ -31,7 +29,6 @@ export function ChatConversation(props: ChatConversationProps) {
   const { data: patient } = usePatient(patientId ?? 0, { enabled: patientId !== null })
   const { conversation, composer, sendStarter } = usePageConversation(props)
   const { chat, isEmpty, isLoading, turn, attachments, isSending } = conversation
-  useFoldedSidebar(patientId !== null)
   const { dropHandlers, isDragging } = useFileDrop({
     disabled: isLoading,
     onDrop: (files) => void attachments.attach(files, { source: 'drag' }),
@@ -45,70 +42,59 @@ export function ChatConversation(props: ChatConversationProps) {
         }
       : { placeholder: t('chat.placeholder'), compactPlaceholder: t('chat.placeholderShort') }
   return (
-    <div className="flex min-h-0 grow">
-      <div {...dropHandlers} data-slot="chat-page" className="relative flex min-h-0 min-w-0 grow flex-col">
-        <ChatPageHeader chat={chat.data} patient={patient} isLoading={isLoading} />
-        {isEmpty ? (
-          <div className={`${COLUMN} grid grow content-end pb-6`}>
-            <ChatGreeting patient={patient} />
-          </div>
-        ) : (
-          <ThreadScrollArea aria-busy={isLoading}>
-            <div className={`${COLUMN} py-6`}>
-              <ConversationThread conversation={conversation} />
-            </div>
-          </ThreadScrollArea>
-        )}
-        <div className={`${COLUMN} grid gap-3 pb-4 ${isEmpty ? 'grow-[1.5] content-start' : ''}`}>
-          {!isLoading && (
-            <ChatFileReadingStatus
-              patientId={patientId}
-              messages={conversation.messages}
-              pendingFiles={turn.pendingTurn?.savedFiles}
-            />
-          )}
-          {isLoading ? (
-            <ComposerPlaceholder {...texts} />
-          ) : (
-            <ConversationComposer
-              key={composer.generation}
-              conversation={conversation}
-              {...texts}
-              {...composer.props}
-              variant="conversation"
-              patientChat={
-                patientId === null
-                  ? undefined
-                  : {
-                      patientName: patient ? formatPatientName(patient) : null,
-                      onStartPracticeChat: composer.startPracticeChat,
-                    }
-              }
-            />
-          )}
-          {isEmpty ? (
-            <ChatStarters
-              patientId={patientId}
-              patient={patient}
-              isDisabled={isSending}
-              onPick={(text) => void sendStarter(text)}
-            />
-          ) : (
-            <ChatDisclaimer />
-          )}
-          <ConversationError conversation={conversation} />
+    <div {...dropHandlers} data-slot="chat-page" className="relative flex min-h-0 min-w-0 grow flex-col">
+      <ChatPageHeader chat={chat.data} patient={patient} isLoading={isLoading} />
+      {isEmpty ? (
+        <div className={`${COLUMN} grid grow content-end pb-6`}>
+          <ChatGreeting patient={patient} />
         </div>
-        {isDragging && <FileDropOverlay>{t('chat.files.dropOverlay')}</FileDropOverlay>}
+      ) : (
+        <ThreadScrollArea aria-busy={isLoading}>
+          <div className={`${COLUMN} py-6`}>
+            <ConversationThread conversation={conversation} />
+          </div>
+        </ThreadScrollArea>
+      )}
+      <div className={`${COLUMN} grid gap-3 pb-4 ${isEmpty ? 'grow-[1.5] content-start' : ''}`}>
+        {!isLoading && (
+          <ChatFileReadingStatus
+            patientId={patientId}
+            messages={conversation.messages}
+            pendingFiles={turn.pendingTurn?.savedFiles}
+          />
+        )}
+        {isLoading ? (
+          <ComposerPlaceholder {...texts} />
+        ) : (
+          <ConversationComposer
+            key={composer.generation}
+            conversation={conversation}
+            {...texts}
+            {...composer.props}
+            variant="conversation"
+            patientChat={
+              patientId === null
+                ? undefined
+                : {
+                    patientName: patient ? formatPatientName(patient) : null,
+                    onStartPracticeChat: composer.startPracticeChat,
+                  }
+            }
+          />
+        )}
+        {isEmpty ? (
+          <ChatStarters
+            patientId={patientId}
+            patient={patient}
+            isDisabled={isSending}
+            onPick={(text) => void sendStarter(text)}
+          />
+        ) : (
+          <ChatDisclaimer />
+        )}
+        <ConversationError conversation={conversation} />
       </div>
+      {isDragging && <FileDropOverlay>{t('chat.files.dropOverlay')}</FileDropOverlay>}
     </div>
   )
-}
-
-/** The workspace of a patient needs the room. */
-function useFoldedSidebar(isPatientChat: boolean) {
-  useEffect(() => {
-    const { setSidebarPatientChatCollapsed } = useUiStore.getState()
-    setSidebarPatientChatCollapsed(isPatientChat)
-    return () => setSidebarPatientChatCollapsed(false)
-  }, [isPatientChat])
 }
