@@ -6,6 +6,7 @@ test('invitations wait above every page, one after the other', async ({ page, si
   await signIn('invited')
   await page.goto('/patients')
 
+  await expect(page.getByRole('link', { name: 'Clara Nilsen' })).toBeVisible()
   const lakeside = page.getByRole('region', { name: /Ben Achterberg invited you to join Lakeside Practice/ })
   await expect(lakeside).toContainText('1 more invitation is waiting after this one.')
   await lakeside.getByRole('button', { name: 'Decline' }).click()
@@ -20,6 +21,11 @@ test('invitations wait above every page, one after the other', async ({ page, si
   await expect(page.getByText('You joined Riverside Clinic')).toBeVisible()
   await expect(page).toHaveURL('/')
   await expect(page.getByRole('button', { name: 'Join Riverside Clinic' })).toBeHidden()
+
+  // The patients seen a moment ago stayed in the workspace that pauses.
+  await page.getByRole('link', { name: 'Patients' }).click()
+  await expect(page.getByText('Your patients at Riverside Clinic')).toBeVisible()
+  await expect(page.getByRole('link', { name: 'Clara Nilsen' })).toHaveCount(0)
 })
 
 test('closed news of referral credit stay away until there is more', async ({ page, signIn, control }) => {

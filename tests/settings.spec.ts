@@ -3,6 +3,7 @@ import { expect, test } from './fixtures.ts'
 test('an account that a clinic needs says what comes first, and who works alone can leave for good', async ({
   page,
   signIn,
+  control,
   log,
 }) => {
   await signIn('clinician')
@@ -27,9 +28,14 @@ test('an account that a clinic needs says what comes first, and who works alone 
   await goOn.click()
   await expect(dialog.getByText('Email must match exactly with your account email')).toBeVisible()
   await dialog.getByRole('textbox').fill(' Solo@Demo.example ')
+  await control({ rule: { on: 'DELETE /api/users/*', status: 409, code: 'last_team_owner' } })
+  await goOn.click()
+  await expect(page.getByText(/Your account is still tied to a clinic, so it wasn't deleted/)).toBeVisible()
   await goOn.click()
   await expect(page).toHaveURL(/login/)
-  const deletion = (await log('kind=request')).find(({ on }) => String(on).startsWith('DELETE /api/users/'))
+  const deletion = (await log('kind=request')).findLast(({ on }) =>
+    String(on).startsWith('DELETE /api/users/'),
+  )
   expect(deletion).toMatchObject({ status: 204, body: { reason: 'other', additional_feedback: 'Retiring' } })
   await page.goto('/settings/profile')
   await expect(page).toHaveURL(/login/)

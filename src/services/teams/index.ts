@@ -1,5 +1,6 @@
 export * from './records'
 export * from './failures'
+export { useFollowWorkspace } from './follow-workspace'
 export {
   teamQueries,
   useClinicPatientAccess,

@@ -12,7 +12,7 @@ type Extras<Name extends keyof typeof userMutations> = MutationExtras<
 >
 
 export const useUpdateProfile = (extras?: Extras<'updateProfile'>) =>
-  useDomainMutation(userMutations.updateProfile, { onSuccess: () => void refreshMe() }, extras)
+  useDomainMutation(userMutations.updateProfile, { onSuccess: replaceMe }, extras)
 
 export const useUpdateDefaultNoteTemplate = (extras?: Extras<'updateDefaultNoteTemplate'>) =>
   useDomainMutation(userMutations.updateDefaultNoteTemplate, { onSuccess: () => void refreshMe() }, extras)

@@ -4,6 +4,7 @@ import { useAttributionTouch } from '@/services/attribution'
 import { useOnboardingFinishedReport, useRecordFirstMicrophoneGrant } from '@/services/onboarding'
 import { usePushSubscriptionSync } from '@/services/push'
 import { useSupportChatIdentity } from '@/services/support-chat'
+import { useFollowWorkspace } from '@/services/teams'
 import { useTimezoneSync } from '@/services/users'
 import { useLiveSessionWork } from './use-live-session-work'
 
@@ -13,6 +14,7 @@ import { useLiveSessionWork } from './use-live-session-work'
  */
 export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
   useIdentifyUser()
+  useFollowWorkspace()
   // The navigation has an entry for the support.
   useSupportChatIdentity(showsAppShell)
   useAttributionTouch()

@@ -43,7 +43,7 @@ export function PrivateLayout() {
           {showsAppShell && <ContextRail />}
           <div className="flex min-w-0 grow flex-col">
             {showsAppShell && <MobileHeader />}
-            <PagePanel banners={<Banners showsInvitation={showsAppShell} />}>
+            <PagePanel banners={<Banners showsAppShell={showsAppShell} />}>
               <Outlet />
             </PagePanel>
           </div>
@@ -57,10 +57,10 @@ export function PrivateLayout() {
 
 const BANNER = 'mx-auto w-full max-w-5xl px-4 pt-4 sm:px-8'
 
-const Banners = ({ showsInvitation }: { showsInvitation: boolean }) => (
+const Banners = ({ showsAppShell }: { showsAppShell: boolean }) => (
   <>
-    {showsInvitation && <TeamInvitationBannerSlot className={BANNER} />}
-    <ReferralCreditBanner className={BANNER} />
+    {showsAppShell && <TeamInvitationBannerSlot className={BANNER} />}
+    {showsAppShell && <ReferralCreditBanner className={BANNER} />}
     {!IS_DESKTOP_APP && <InAppNotificationStack />}
   </>
 )

@@ -2,6 +2,7 @@ import { Link } from '@tanstack/react-router'
 import { Accordion } from '@/components/kit/data/accordion'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
+import { IconBox } from '@/components/kit/status/icon-box'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { t } from '@/i18n'
 
@@ -25,7 +26,9 @@ export const ResourceCenterTroubleshooting = () => (
         <Accordion.Header>
           <Accordion.Trigger>
             <span className="flex items-center gap-3">
-              {item.icon}
+              <IconBox as="span" size="lg" tone="brand">
+                {item.icon}
+              </IconBox>
               {t(`${KEY}.${item.name}.title`)}
             </span>
           </Accordion.Trigger>

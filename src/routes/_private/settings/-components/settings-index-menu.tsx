@@ -5,7 +5,7 @@ import { useSettingsNavigation } from '@/components/navigation/settings-navigati
 /** All settings pages, for screens that have no room for a menu beside the page. */
 export function SettingsIndexMenu() {
   return useSettingsNavigation().map(({ label, items }) => (
-    <nav key={label} aria-label={label} className="pb-6">
+    <nav key={label} aria-label={label} className="pb-6 md:hidden">
       <p className="pb-2 text-sm font-medium text-base-foreground-muted">{label}</p>
       <ul className="divide-y divide-base-border rounded-xl border border-base-border">
         {items.map(({ to, label: name, icon: ItemIcon }) => (
