@@ -145,6 +145,17 @@ test('who leaves the care team of a patient can no longer open them', async ({ p
   expect(refused).toHaveLength(1)
 })
 
+test('Back leads past a page that no longer holds anybody', async ({ page, signIn }) => {
+  await signIn('owner')
+  for (const path of ['/patients?page=99', '/patients/1?tab=chats&chatsPage=99']) {
+    await page.goto('/projects')
+    await page.goto(path)
+    await expect(page.getByRole('main').getByRole('row').nth(1)).toBeVisible()
+    await page.goBack()
+    await expect(page).toHaveURL(/\/projects$/)
+  }
+})
+
 test('the sessions of a patient are narrowed down and go to the trash', async ({ page, signIn }) => {
   await signIn('owner')
   await page.goto('/patients/1')

@@ -12,7 +12,7 @@ import { useTrashedVisits } from '@/services/visits'
 import { TrashTable } from './-components/trash-table'
 
 export function TrashPage() {
-  const { page, changePage, resetPage } = usePageSearchParam('/_private/trash')
+  const { page, changePage, leaveEmptyPage } = usePageSearchParam('/_private/trash')
   const query = useTrashedVisits({ page })
   const visits = query.data?.data ?? []
   const paging = pagingOf(query.data)
@@ -22,7 +22,7 @@ export function TrashPage() {
     isPlaceholderData: query.isPlaceholderData,
     itemCount: visits.length,
     page,
-    onOutOfRange: resetPage,
+    onOutOfRange: leaveEmptyPage,
   })
   return (
     <>

@@ -17,7 +17,7 @@ export function usePatientsList() {
   const { data: access } = useClinicPatientAccess()
   const seesEveryPatient = access?.seesEveryPatient
   const search = usePatientsSearch(seesEveryPatient === true)
-  const { changePage, resetPage } = usePageSearchParam(PATIENTS_ROUTE_ID)
+  const { changePage, leaveEmptyPage } = usePageSearchParam(PATIENTS_ROUTE_ID)
   const { debouncedSearchText, debouncedPage: page } = usePaginatedSearchText(PATIENTS_ROUTE_ID)
   const { sort, rememberSort } = useRememberedPatientSort(search.sort)
   const name = debouncedSearchText.trim()
@@ -33,7 +33,7 @@ export function usePatientsList() {
     isPlaceholderData: query.isPlaceholderData,
     itemCount: patients.length,
     page,
-    onOutOfRange: resetPage,
+    onOutOfRange: leaveEmptyPage,
   })
   return {
     search,

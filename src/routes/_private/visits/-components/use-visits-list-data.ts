@@ -12,7 +12,7 @@ const MINUTE_MS = 60_000
 
 /** One page of the sessions that the address asks for. */
 export function useVisitsListData() {
-  const { changePage, resetPage } = usePageSearchParam(VISITS_ROUTE_ID)
+  const { changePage, leaveEmptyPage } = usePageSearchParam(VISITS_ROUTE_ID)
   const { debouncedSearchText, debouncedPage, setPaginatedSearchText } =
     usePaginatedSearchText(VISITS_ROUTE_ID)
   const { filters, activeFiltersCount } = useVisitsListFilters()
@@ -27,7 +27,7 @@ export function useVisitsListData() {
     isPlaceholderData: query.isPlaceholderData,
     itemCount: visits.length,
     page: debouncedPage,
-    onOutOfRange: resetPage,
+    onOutOfRange: leaveEmptyPage,
   })
   const isFiltered = activeFiltersCount > 0
   return {

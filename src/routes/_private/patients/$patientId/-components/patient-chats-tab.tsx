@@ -14,7 +14,11 @@ import { t } from '@/i18n'
 import { formatRelativeTimestamp } from '@/i18n/dates'
 import { useChatList, type Chat } from '@/services/assistant'
 
-type PatientChatsTabProps = { patientId: number; page: number; onPageChange: (page: number) => void }
+type PatientChatsTabProps = {
+  patientId: number
+  page: number
+  onPageChange: (page: number, options?: { replace: boolean }) => void
+}
 
 export function PatientChatsTab({ patientId, page, onPageChange }: PatientChatsTabProps) {
   const { startChat, openChat } = usePatientChatLauncher(patientId)
@@ -27,7 +31,7 @@ export function PatientChatsTab({ patientId, page, onPageChange }: PatientChatsT
     isPlaceholderData: query.isPlaceholderData,
     itemCount: chats.length,
     page,
-    onOutOfRange: () => onPageChange(1),
+    onOutOfRange: () => onPageChange(1, { replace: true }),
   })
   return (
     <>
@@ -43,7 +47,7 @@ export function PatientChatsTab({ patientId, page, onPageChange }: PatientChatsT
       )}
       {listState === LIST_STATE.Populated && <ChatsTable chats={chats} onOpen={openChat} />}
       {shouldShowPagination({ listState, totalPages: paging.totalPages }) && (
-        <Pagination page={page} {...paging} onPageChange={onPageChange} />
+        <Pagination page={page} {...paging} onPageChange={(next) => onPageChange(next)} />
       )}
     </>
   )

@@ -39,7 +39,7 @@ export function PatientTabs({ patientId }: { patientId: number }) {
         <PatientChatsTab
           patientId={patientId}
           page={search.chatsPage ?? 1}
-          onPageChange={(chatsPage) => changeSearch({ chatsPage })}
+          onPageChange={(chatsPage, options) => changeSearch({ chatsPage }, options)}
         />
       </Tabs.Content>
       {/* What is being written there outlasts a look at another tab. */}
