@@ -12,6 +12,11 @@ type PatientFileRowMenuProps = {
 
 export function PatientFileRowMenu({ trigger, onDownload, onRetry, onRemove }: PatientFileRowMenuProps) {
   const button = useRef<HTMLButtonElement>(null)
+  /** The action may take the button away at once; from its place the focus goes to the next one. */
+  const fromButton = (act: () => void) => () => {
+    button.current?.focus()
+    act()
+  }
   return (
     <DropdownMenu.Root modal={false}>
       <DropdownMenu.Trigger ref={button} asChild>
@@ -25,20 +30,13 @@ export function PatientFileRowMenu({ trigger, onDownload, onRetry, onRemove }: P
           </DropdownMenu.Item>
         )}
         {onRetry && (
-          <DropdownMenu.Item onSelect={onRetry}>
+          <DropdownMenu.Item onSelect={fromButton(onRetry)}>
             <Icons.RotateCcw className="size-4" />
             {t('chat.workspace.files.menu.retry')}
           </DropdownMenu.Item>
         )}
         {onRemove && (
-          <DropdownMenu.Item
-            variant="destructive"
-            onSelect={() => {
-              // The row may be gone at once; from its place the focus goes to the next one.
-              button.current?.focus()
-              onRemove()
-            }}
-          >
+          <DropdownMenu.Item variant="destructive" onSelect={fromButton(onRemove)}>
             <Icons.Trash className="size-4" />
             {t('chat.workspace.files.menu.remove')}
           </DropdownMenu.Item>

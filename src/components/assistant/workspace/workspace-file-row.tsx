@@ -15,7 +15,7 @@ export function WorkspaceFileRow({ file }: { file: WorkspaceFile }) {
   return (
     <li
       data-slot="workspace-file-row"
-      className="group/row relative flex h-13 items-center gap-3 rounded-lg px-2 has-[button]:hover:bg-base-background-hover"
+      className="group/row relative flex h-[52px] items-center gap-3 rounded-lg px-2 has-[button]:hover:bg-base-background-hover"
     >
       <FileTypeBadge name={name} mimeType={mimeType} isFailed={stage?.isFailed} />
       <div className="grid min-w-0 grow">

@@ -8,7 +8,7 @@ import type { WorkspaceFile, WorkspaceFilter } from './workspace-file'
 import { WorkspaceFileRow } from './workspace-file-row'
 import { WorkspaceFilesEmpty } from './workspace-files-empty'
 
-/** As high as the rows below are drawn. */
+/** As the rows are drawn, also where the texts are set larger. */
 const ROW_HEIGHT_PX = 52
 
 type WorkspaceFilesListProps = {
@@ -64,7 +64,11 @@ export function WorkspaceFilesList({
 function FittingRows({ rows }: { rows: readonly WorkspaceFile[] }) {
   const [measure, height] = useMeasuredHeight()
   return (
-    <ul ref={measure} className="-mx-2 min-h-13 flex-1 overflow-hidden">
+    <ul
+      ref={measure}
+      className="-mx-2 min-h-[52px] flex-1 overflow-hidden"
+      style={{ maxHeight: rows.length * ROW_HEIGHT_PX }}
+    >
       {rows.slice(0, Math.floor(height / ROW_HEIGHT_PX)).map((file) => (
         <WorkspaceFileRow key={file.key} file={file} />
       ))}
