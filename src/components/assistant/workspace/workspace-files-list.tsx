@@ -67,7 +67,8 @@ function FittingRows({ rows }: { rows: readonly WorkspaceFile[] }) {
     <ul
       ref={measure}
       className="-mx-2 min-h-[52px] flex-1 overflow-hidden"
-      style={{ maxHeight: rows.length * ROW_HEIGHT_PX }}
+      // One more than needed: in a zoomed window the measured height is a little less.
+      style={{ maxHeight: rows.length * ROW_HEIGHT_PX + 1 }}
     >
       {rows.slice(0, Math.floor(height / ROW_HEIGHT_PX)).map((file) => (
         <WorkspaceFileRow key={file.key} file={file} />
