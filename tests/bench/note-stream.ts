@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { startServices } from '../../local/services.ts'
 import { findOrInstallChromium } from '../../scripts/chromium.ts'
-import { frameWorkWhile } from './support/frame-work.ts'
+import { frameWorkWhile, markFrames, summarizeFrames } from './support/frame-work.ts'
 
 // A note of 60,000 characters is shown word by word while it is written, beside the same note shown at once when it
 // is finished. Counted is the time that the page's thread works for a frame, whatever else the machine does.
@@ -44,24 +44,21 @@ function buildPages() {
   return outDir
 }
 
-/** Marks every frame of the page, and when the finished note is there. */
-const MARKS = `
+/** Marks when the finished note is there. */
+const MARK_NOTE = `
   new MutationObserver((_, observer) => {
     if (!document.querySelector('[data-slot=dynamic-note-content]')) return
     performance.mark('noteShown')
     observer.disconnect()
   }).observe(document, { childList: true, subtree: true })
-  requestAnimationFrame(function markFrame() {
-    performance.mark('frame')
-    requestAnimationFrame(markFrame)
-  })
 `
 
-async function traceNote(page: Page) {
+async function watchNote(page: Page) {
   await page.request.post(`${world.origin}/api/auth/dev-login`, {
     data: { email: 'owner@demo.example', client_type: 'web' },
   })
-  await page.addInitScript(MARKS)
+  await markFrames(page)
+  await page.addInitScript(MARK_NOTE)
   await page.goto(`${world.origin}/visits/${VISIT_ID}`)
   await page.getByText('On day 8 ').waitFor()
   return frameWorkWhile(page, () =>
@@ -71,18 +68,16 @@ async function traceNote(page: Page) {
 
 const browser = await chromium.launch({ executablePath: findOrInstallChromium() })
 const page = await browser.newPage()
-const { events, frames } = await traceNote(page)
+const { frames, markedAt } = await watchNote(page)
 const characters = await page
   .locator('[data-slot=dynamic-note-content]')
   .evaluate((note) => note.textContent.length)
 await browser.close()
 await close()
 
-const shownAt = events.find(({ name }) => name === 'noteShown')?.ts ?? Number.NaN
-const arriving = frames.filter(({ end }) => end < shownAt).map(({ ms }) => ms)
+const shownAt = markedAt('noteShown')
+const { longest, mean } = summarizeFrames(frames.filter(({ end }) => end < shownAt))
 const atOnce = frames.find(({ start, end }) => start <= shownAt && shownAt < end)?.ms ?? Number.NaN
-const longest = Math.max(...arriving)
-const mean = arriving.reduce((sum, ms) => sum + ms, 0) / arriving.length
 
 console.log(`A note of ${characters} characters`)
 console.log(`  word by word  ${mean.toFixed(1)} ms a frame on average, at most ${longest.toFixed(0)} ms`)

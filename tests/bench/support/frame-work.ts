@@ -2,8 +2,7 @@ import type { Page } from '@playwright/test'
 
 interface TraceEvent {
   name: string
-  /** The process and its thread. */
-  pid: number
+  /** The thread. */
   tid: number
   /** Microseconds. */
   ts: number
@@ -11,37 +10,50 @@ interface TraceEvent {
   tdur?: number
 }
 
-interface FrameWork {
-  /** Microseconds, as in the trace. */
+/** What the page's thread worked from one frame to the next, whatever else the machine does. */
+export interface FrameWork {
+  /** Microseconds. */
   start: number
   end: number
-  /** What the thread worked, whatever else the machine did. */
+  /** Milliseconds. */
   ms: number
 }
 
-/** What the page's thread works for each frame. The page marks its frames with `performance.mark('frame')`. */
+/** Runs in the page before its own code: marks every frame. */
+const MARK_FRAMES = `
+  requestAnimationFrame(function markFrame() {
+    performance.mark('frame')
+    requestAnimationFrame(markFrame)
+  })
+`
+
+export const markFrames = (page: Page) => page.addInitScript(MARK_FRAMES)
+
+/** Gives the frames that passed meanwhile, and the page's own marks. */
 export async function frameWorkWhile(page: Page, during: () => Promise<unknown>) {
   const browser = page.context().browser()
   await browser?.startTracing(page, { categories: ['toplevel', 'blink.user_timing'] })
   await during()
-  const events: TraceEvent[] = JSON.parse(String(await browser?.stopTracing())).traceEvents
-  return { events, frames: workBetweenMarks(events) }
-}
+  const trace = await browser?.stopTracing()
+  const events: TraceEvent[] = JSON.parse(String(trace)).traceEvents
 
-function workBetweenMarks(events: readonly TraceEvent[]): FrameWork[] {
   const marks = events.filter(({ name }) => name === 'frame').toSorted((a, b) => a.ts - b.ts)
   const tasks = events
-    .filter(
-      ({ name, pid, tid }) =>
-        name === 'ThreadControllerImpl::RunTask' && pid === marks[0]?.pid && tid === marks[0]?.tid,
-    )
+    .filter(({ name, tid }) => name === 'ThreadControllerImpl::RunTask' && tid === marks[0]?.tid)
     .toSorted((a, b) => a.ts - b.ts)
   let next = 0
-  return marks.slice(1).map(({ ts: end }, index) => {
+  const frames = marks.slice(1).map(({ ts: end }, index): FrameWork => {
     const start = marks[index]?.ts ?? 0
-    while ((tasks[next]?.ts ?? Infinity) < start) next += 1
     let work = 0
-    for (; (tasks[next]?.ts ?? Infinity) < end; next += 1) work += tasks[next]?.tdur ?? 0
+    for (; next < tasks.length && (tasks[next]?.ts ?? end) < end; next += 1) {
+      if ((tasks[next]?.ts ?? 0) >= start) work += tasks[next]?.tdur ?? 0
+    }
     return { start, end, ms: work / 1_000 }
   })
+  return { frames, markedAt: (mark: string) => events.find(({ name }) => name === mark)?.ts ?? Number.NaN }
+}
+
+export function summarizeFrames(frames: readonly FrameWork[]) {
+  const work = frames.map(({ ms }) => ms)
+  return { longest: Math.max(...work), mean: work.reduce((sum, ms) => sum + ms, 0) / work.length }
 }

@@ -26,7 +26,7 @@ function buildPages() {
 }
 
 /** In a browser of its own, so that no page pays for another. Its microphone hears somebody talk. */
-export async function openPage(address: string) {
+export async function openPage(address: string, name = 'owner') {
   const browser = await chromium.launch({
     executablePath: findOrInstallChromium(),
     args: [
@@ -37,7 +37,7 @@ export async function openPage(address: string) {
   })
   const page = await browser.newPage()
   await page.request.post(new URL('/api/auth/dev-login', address).href, {
-    data: { email: 'owner@demo.example', client_type: 'web' },
+    data: { email: `${name}@demo.example`, client_type: 'web' },
   })
   await page.goto(address)
   return page

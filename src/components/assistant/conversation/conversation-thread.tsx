@@ -1,13 +1,15 @@
+import { useEffect, useRef, useState } from 'react'
+import type { ConnectorChatEvent } from '@/services/connectors'
 import { ConnectorTurnContext } from '../actions/connector-turn'
 import { ChatThread } from '../thread/chat-thread'
 import { ChatThreadSkeleton } from '../thread/chat-thread-skeleton'
 import type { Conversation } from './use-conversation'
 
-export const ConversationThread = ({ conversation }: { conversation: Conversation }) =>
-  conversation.isLoading ? (
-    <ChatThreadSkeleton />
-  ) : (
-    <ConnectorTurnContext value={{ sendEvent: conversation.sendEvent }}>
+export function ConversationThread({ conversation }: { conversation: Conversation }) {
+  const connectorTurn = useStableSendEvent(conversation.sendEvent)
+  if (conversation.isLoading) return <ChatThreadSkeleton />
+  return (
+    <ConnectorTurnContext value={connectorTurn}>
       <ChatThread
         chatId={conversation.chatId}
         messages={conversation.messages}
@@ -19,3 +21,16 @@ export const ConversationThread = ({ conversation }: { conversation: Conversatio
       />
     </ConnectorTurnContext>
   )
+}
+
+/** One and the same for all messages: another value with each word would be looked for in all of them. */
+function useStableSendEvent(sendEvent: Conversation['sendEvent']) {
+  const latest = useRef(sendEvent)
+  useEffect(() => {
+    latest.current = sendEvent
+  })
+  const [connectorTurn] = useState(() => ({
+    sendEvent: (event: ConnectorChatEvent) => latest.current(event),
+  }))
+  return connectorTurn
+}

@@ -90,7 +90,7 @@ export function AssistantMessage({
 
   return (
     <CitedSources sources={cited}>
-      <div data-slot="assistant-message" className="group grid min-w-0 gap-3">
+      <div data-slot="assistant-message" className="group space-y-3">
         {run && (
           <RunTimeline
             run={{ ...run, entries: stripNarrationMarkers(entries, sources) }}

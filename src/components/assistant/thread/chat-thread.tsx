@@ -38,7 +38,7 @@ export function ChatThread({
 
   return (
     <SourceOpenerProvider patientId={patientId}>
-      <div ref={content} data-slot="chat-thread" className="@container ph-no-capture grid min-w-0 gap-8">
+      <div ref={content} data-slot="chat-thread" className="@container ph-no-capture space-y-8">
         {turns.map((turn, index) => {
           const isLast = index === turns.length - 1
           const isAsked = isLast && mayAsk

@@ -9,7 +9,7 @@ export const ThreadScrollArea = ({ className, children, ...rest }: ComponentProp
   <div
     ref={markEdges}
     data-thread-scroll=""
-    className={cn('group/thread relative min-h-0 grow overflow-y-auto', className)}
+    className={cn('group/thread relative min-h-0 flex-1 overflow-y-auto', className)}
     {...rest}
   >
     <div

@@ -1,4 +1,5 @@
 import { memo } from 'react'
+import { cn } from 'tailwind-variants'
 import type { ChatMessage } from '@/services/assistant'
 import { answerOfMessage } from './answer'
 import { AssistantMessage } from './assistant-message'
@@ -15,10 +16,14 @@ interface ThreadTurnProps {
   onRetry?: () => void
 }
 
+/** The browser lays out and paints only the turns that are in sight; the others keep their last known height. */
+const OUT_OF_SIGHT_IS_FREE =
+  '[contain-intrinsic-size:auto_24rem] [content-visibility:auto] [overflow-clip-margin:0.25rem]'
+
 /** Remembered: while an answer grows, none of the older ones is drawn again. */
 export const ThreadTurn = memo(
   ({ chatId, messages, patientId, isLast, isRunInitiallyOpen, onContinue, onRetry }: ThreadTurnProps) => (
-    <div data-slot="thread-turn" className="grid min-w-0 gap-6">
+    <div data-slot="thread-turn" className={cn('space-y-6', !isLast && OUT_OF_SIGHT_IS_FREE)}>
       {messages.map((message, index) => {
         if (message.role === 'user') {
           return <UserBubble key={message.id} message={message} patientId={patientId} />

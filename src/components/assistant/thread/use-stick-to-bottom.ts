@@ -45,7 +45,6 @@ export function useStickToBottom({ chatId, messages, pendingTurn }: ShownThread)
     seen.current = { chatId, firstMessageId, hadPendingTurn: pendingTurn !== null, hasScrolledToTurn }
     if (hasNewTurn) follower.current?.goToBottom(true)
     else if (isOpened && !hasScrolledToTurn) follower.current?.goToBottom(false)
-    else follower.current?.follow()
   }, [chatId, firstMessageId, pendingTurn])
 
   return { content, isAwayFromBottom, scrollToBottom: () => follower.current?.goToBottom(true) }
