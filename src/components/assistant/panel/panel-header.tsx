@@ -4,6 +4,8 @@ import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Tooltip } from '@/components/kit/overlays/tooltip'
 import { t } from '@/i18n'
+import { CHAT_KIND } from '@/services/assistant'
+import { ChatHistoryPopover } from '../history/chat-history-popover'
 
 interface PanelHeaderProps {
   chatId: number | null
@@ -26,6 +28,12 @@ export const PanelHeader = ({ chatId, patientId, hasNewChat, onShowChat, onClose
         />
       </Named>
     )}
+    <ChatHistoryPopover
+      filter={patientId === null ? { kind: CHAT_KIND.general } : { patientId }}
+      selectedChatId={chatId}
+      onSelect={onShowChat}
+      onDeleted={(deletedId) => deletedId === chatId && onShowChat(null)}
+    />
     <Named label={t('chat.openFull')}>
       <IconButton size="sm" icon={<Icons.Expand />} aria-label={t('chat.openFull')} asChild>
         <Link

@@ -7,7 +7,6 @@ import { t } from '@/i18n'
 import {
   ANSWER_TEXT_KEY,
   CHAT_ERROR_CODE,
-  citedRecordSources,
   endingText,
   fileCardIds,
   hasRunHeader,
@@ -66,7 +65,7 @@ export function AssistantMessage({
   const written = isWriting || ending ? hideTrailingPartialMarker(content) : content
   const text = ending && written ? ensureTerminalPunctuation(written) : written
   const offsets = narrationOffsets(run?.entries ?? [])
-  const { cited, groupsBySourceId, texts } = resolveCitations({
+  const { cited, groupsBySourceId, recordSources, texts } = resolveCitations({
     texts: [
       ...textParts.map(({ key, seq, text }) => ({ key, text, start: offsets.bySeq.get(seq) ?? 0 })),
       { key: ANSWER_TEXT_KEY, text, start: offsets.answer },
@@ -74,7 +73,7 @@ export function AssistantMessage({
     sources,
     isAwaitingSources: isWriting && sources === null,
   })
-  const blockContext = { chatId, sourceGroups: groupsBySourceId, sources: citedRecordSources(sources) }
+  const blockContext = { chatId, sourceGroups: groupsBySourceId, sources: recordSources }
 
   const cardIds = fileCardIds(blocks)
   const ownFiles = files.filter(({ id }) => !cardIds.has(id))

@@ -1,11 +1,13 @@
 import type { MessageSources, WebSource } from '../messages/sources'
 import { citationRefTargets, citedWebPages, sourceKey, type CitedSource } from './cited-sources'
 import type { CitationEvent } from './markers'
-import { citedRecordSources, usesSourceRefs } from './record-sources'
+import { citedRecordSources, usesSourceRefs, type CitationSource } from './record-sources'
 import { groupRecordSources, type RecordSourceGroup } from './source-groups'
 
 /** All that the texts of an answer may cite. */
 export interface CitableSources {
+  recordSources: readonly CitationSource[]
+  groupsBySourceId: ReadonlyMap<string, RecordSourceGroup>
   groups: readonly RecordSourceGroup[]
   pages: readonly WebSource[]
   /** By key, in the order in which they are listed. */
@@ -18,12 +20,12 @@ export interface CitableSources {
 
 /** A growing answer is read anew with each word; its sources, and what is drawn of them, stay the same. */
 const read = new WeakMap<MessageSources, CitableSources>()
+let nothing: CitableSources | undefined
 
 export function citableSources(sources: MessageSources | null): CitableSources {
-  const known = sources && read.get(sources)
-  if (known) return known
-  const citable = readSources(sources)
-  if (sources) read.set(sources, citable)
+  if (!sources) return (nothing ??= readSources(null))
+  const citable = read.get(sources) ?? readSources(sources)
+  read.set(sources, citable)
   return citable
 }
 
@@ -39,6 +41,8 @@ function readSources(sources: MessageSources | null): CitableSources {
     ...files.map((file) => ({ type: 'connector' as const, file })),
   ]
   return {
+    recordSources,
+    groupsBySourceId: new Map(groups.flatMap((group) => group.ids.map((id) => [id, group]))),
     groups,
     pages,
     byKey: new Map(all.map((source) => [sourceKey(source), source])),

@@ -3,6 +3,7 @@ import { citableSources, isNumberOfRecord } from './citable-sources'
 import type { CitedSource } from './cited-sources'
 import { findCitations } from './find-citations'
 import { wrapCitationIndices, type CitationEvent } from './markers'
+import type { CitationSource } from './record-sources'
 import { rewriteCitations } from './rewrite-citations'
 import type { RecordSourceGroup } from './source-groups'
 import type { PlacedText } from './web-positions'
@@ -24,6 +25,8 @@ interface AnswerToCite {
 export interface CitedAnswer {
   /** In the order in which the texts name them, then the rest. */
   cited: readonly CitedSource[]
+  /** The same two objects with each word of a growing answer. */
+  recordSources: readonly CitationSource[]
   groupsBySourceId: ReadonlyMap<string, RecordSourceGroup>
   /** By key, with places in `cited` where the markers were. */
   texts: ReadonlyMap<string, string>
@@ -49,7 +52,8 @@ export function resolveCitations({ texts, sources, isAwaitingSources }: AnswerTo
   for (const key of known.byKey.keys()) indexOf(key)
   return {
     cited: [...indices.keys()].flatMap((key) => known.byKey.get(key) ?? []),
-    groupsBySourceId: new Map(known.groups.flatMap((group) => group.ids.map((id) => [id, group]))),
+    recordSources: known.recordSources,
+    groupsBySourceId: known.groupsBySourceId,
     texts: new Map(rewritten),
   }
 }
