@@ -91,7 +91,9 @@ test('a question that names a patient goes on in the chat of that patient', asyn
   await page.keyboard.press('Enter')
   await expect(page).toHaveURL(/\/chat\?.*patientId=1/)
   await expect(page).toHaveURL(/chatId=\d+/)
-  await expect(page.getByRole('button', { name: 'Helen Marsh' })).toBeVisible()
+  await expect(
+    page.locator('[data-slot=chat-page]').getByRole('button', { name: 'Helen Marsh', exact: true }),
+  ).toBeVisible()
   await finished(page)
 })
 
