@@ -44,7 +44,7 @@ export const dropped = <Schema extends z.ZodType>(schema: Schema) => schema.opti
 
 export const positiveWholeNumber = z.number().int().positive()
 
-/** Which part of a long list is shown. Anything but a number fails. */
-export const listPage = z.number().default(1)
+/** Which part of a long list is shown: the first, where the address names none that can be. */
+export const listPage = positiveWholeNumber.default(1).catch(1)
 
 export const dateRange = z.enum(DATE_RANGE_OPTIONS)
