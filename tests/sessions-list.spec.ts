@@ -86,3 +86,23 @@ test('a patient who is linked late leaves the dialog of the next session open', 
   await expect(page.getByText('Patient linked')).toBeVisible()
   await expect(dialog).toBeVisible()
 })
+
+test('a session that another window has put into the trash goes from this list too', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('owner')
+  await page.goto('/visits')
+  const row = page.getByRole('main').getByRole('listitem').filter({ hasText: 'Diabetes group' })
+  const other = await page.context().newPage()
+  await other.goto(page.url())
+
+  for (const tab of [page, other]) {
+    await tab.getByRole('button', { name: 'Session actions for Diabetes group' }).click()
+    await tab.getByRole('menuitem', { name: 'Move to trash' }).click()
+    await tab.getByRole('dialog').getByRole('button', { name: 'Move to trash' }).click()
+    await expect(tab.getByText('"Diabetes group" was moved to trash')).toBeVisible()
+  }
+  await page.getByRole('button', { name: 'Undo' }).click()
+  await expect(row).toBeVisible()
+})

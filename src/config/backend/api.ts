@@ -111,9 +111,10 @@ export function getClientKind(): ClientType {
 }
 
 /** A record that is not there is deleted: somebody else was quicker, or the answer to an earlier try was lost. */
+export const validateGone = (status: number) => (status >= 200 && status < 300) || status === 404
+
 export async function deleteRecord(path: string): Promise<void> {
-  const isDone = (status: number) => (status >= 200 && status < 300) || status === 404
-  await apiClient.delete(path, { validateStatus: isDone })
+  await apiClient.delete(path, { validateStatus: validateGone })
 }
 
 /** A failed request, whether it got an answer or not. */

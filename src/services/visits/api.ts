@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
-import { apiClient } from '@/config/backend/api'
+import { apiClient, deleteRecord, validateGone } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { upcomingAppointmentsSchema } from './appointments/appointments'
 import { completeVisitAudio } from './recording/audio-api'
@@ -107,12 +107,10 @@ export async function updateVisitOnLeave({ id, ...changes }: Omit<VisitUpdate, '
   await apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), lastsLonger)
 }
 
-async function deleteVisit(id: number): Promise<void> {
-  await apiClient.delete(`visits/${id}`)
-}
+const deleteVisit = (id: number) => deleteRecord(`visits/${id}`)
 
 async function trashVisit(id: number): Promise<void> {
-  await apiClient.post(`visits/${id}/trash`)
+  await apiClient.post(`visits/${id}/trash`, undefined, { validateStatus: validateGone })
 }
 
 async function restoreVisit(id: number): Promise<void> {
