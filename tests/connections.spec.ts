@@ -43,6 +43,24 @@ test('a service is connected through its consent page, asked about, and disconne
   await expect(row(page, 'Dropbox')).toContainText('Not connected')
 })
 
+test('who cancels while a connection starts is not led away by the late answer', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  await page.goto('/settings/connections')
+  const start = 'POST /api/connectors/gmail/connect'
+  await control({ rule: { on: start, hold: true } })
+  await row(page, 'Gmail').getByRole('button', { name: 'Sign in again' }).click()
+  await row(page, 'Gmail').getByRole('button', { name: 'Cancel' }).click()
+  const answered = page.waitForResponse('**/api/connectors/gmail/connect')
+  await control({ release: {} })
+  await answered
+  await page.getByRole('button', { name: 'Request a connector' }).click()
+  await expect(page.getByRole('dialog', { name: 'Request a connector' })).toBeVisible()
+})
+
 test('the calendar is connected, and each of its calendars can be left out', async ({ page, signIn }) => {
   await signIn('twofactor')
   await page.goto('/settings/connections')

@@ -73,6 +73,8 @@ test('a team whose answer was lost is not created twice, and the invitations are
   await control({ rule: { on: 'POST /api/team', lose: true } })
   await signTeam(page)
   await toast(page, 'Something went wrong. Try again in a moment.')
+  // Nor can the user be asked for again.
+  await control({ rule: { on: 'GET /api/me', status: 403, times: 0 } })
   await page.getByRole('button', { name: 'Start team' }).click()
   await expect(page).toHaveURL(/\/team\/ready/)
   await expect(page.getByText("Couldn't be sent")).toBeVisible()
@@ -138,6 +140,8 @@ test('members are invited, uninvited and removed by those who may', async ({ pag
   const remove = page.getByRole('dialog').getByRole('button', { name: 'Remove Daniel Brandt' })
   await remove.click()
   await toast(page, "We couldn't remove Daniel Brandt. Try again")
+  // Another window was quicker.
+  await control({ set: { path: 'team_members/4', value: null } })
   await remove.click()
   await expect(row('Daniel Brandt')).toHaveCount(0)
 
@@ -148,6 +152,7 @@ test('members are invited, uninvited and removed by those who may', async ({ pag
   await page.getByRole('textbox', { name: 'Team name' }).fill(' Riverside ♀ Care ')
   await page.keyboard.press('Enter')
   await expect(page.getByText("You're the Owner of Riverside ♀ Care.")).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Edit Team name' })).toBeFocused()
   const access = page.getByRole('switch', { name: 'Clinicians see every patient' })
   await access.click()
   await toast(page, 'Clinicians now see every patient.')

@@ -76,14 +76,16 @@ export function useConnectorControls({ entryPoint, chatId, initialConnector }: C
   useTimeLimit(pending.length > 0, CONSENT_WAIT_LIMIT_MS, () => setPending([]))
 
   const start = useDomainMutation(openConsentPage, {
-    onSuccess: (_, connector) => {
+    onSuccess: (_, { connector, cancelling: { signal } }) => {
+      if (signal.aborted) return
       if (chatId !== undefined) saveConnectorChatReturn(chatId, connector)
       if (IS_DESKTOP_APP) {
         const others = pending.filter((entry) => entry.connector !== connector)
         setPending([...others, { connector, fromStatus: statusOf(connector) }])
       }
     },
-    onError: (error, connector) => {
+    onError: (error, { connector, cancelling: { signal } }) => {
+      if (signal.aborted) return
       if (connector !== CONNECTOR.google_calendar && isApiFailure(error, 422, 'baa_confirmation_required')) {
         void invalidateConnectorOverview()
         setPreConnectConnector(connector)
@@ -91,15 +93,21 @@ export function useConnectorControls({ entryPoint, chatId, initialConnector }: C
     },
   })
 
+  const begin = (connector: Connector) => start.mutate({ connector, cancelling: new AbortController() })
+
   const disconnectCalendar = useDisconnectCalendar({ onSuccess: () => void invalidateConnectorOverview() })
   const disconnectConnector = useDisconnectConnector()
 
   const { pick } = useDrivePicker()
   const addDriveFiles = () => void pick().catch(() => toast.error(t('settings.connections.pickerError')))
+  // In the desktop application the outcome arrives while this page is open.
+  const wantsDriveFiles = useDriveAccessRequestStore(({ isRequested }) => isRequested)
   const continueWithPicking = useEffectEvent(() => {
     if (chatId === undefined && useDriveAccessRequestStore.getState().take()) addDriveFiles()
   })
-  useEffect(() => continueWithPicking(), [])
+  useEffect(() => {
+    if (wantsDriveFiles) continueWithPicking()
+  }, [wantsDriveFiles])
 
   return {
     isLoading,
@@ -110,23 +118,26 @@ export function useConnectorControls({ entryPoint, chatId, initialConnector }: C
     accountOf,
     grantedScopesOf: (connector: Connector) => connectionOf(connector)?.grantedScopes,
     isConnecting: (connector: Connector) =>
-      (start.isPending && start.variables === connector) ||
+      (start.isPending && start.variables.connector === connector) ||
       pending.some((entry) => entry.connector === connector),
     requestConnect: (connector: Connector) => {
       track(ANALYTICS_EVENT.CONNECTOR_CONNECT_STARTED, { connector, entry_point: entryPoint })
       const { asksForBaa, provider } = CONNECTOR_CONFIG[connector]
       const isNew = statusOf(connector) === CONNECTOR_STATUS.notConnected
       if (isNew || (asksForBaa && !accountOf(provider)?.baaConfirmedAt)) setPreConnectConnector(connector)
-      else start.mutate(connector)
+      else begin(connector)
     },
     preConnectConnector,
     continueWithProvider: (connector: Connector) => {
       setPreConnectConnector(null)
-      start.mutate(connector)
+      begin(connector)
     },
     closePreConnect: () => setPreConnectConnector(null),
     cancelConnecting: (connector: Connector) => {
-      start.reset()
+      if (start.variables?.connector === connector) {
+        start.variables.cancelling.abort()
+        start.reset()
+      }
       setPending(pending.filter((entry) => entry.connector !== connector))
     },
     openConnector,
@@ -151,11 +162,14 @@ export function useConnectorControls({ entryPoint, chatId, initialConnector }: C
 
 export type ConnectorControls = ReturnType<typeof useConnectorControls>
 
-async function openConsentPage(connector: Connector) {
+type ConsentStart = { connector: Connector; cancelling: AbortController }
+
+/** An answer that comes after the user has cancelled leads nowhere. */
+async function openConsentPage({ connector, cancelling: { signal } }: ConsentStart) {
   const client = getClientType()
   const { authorizationUrl } =
     connector === CONNECTOR.google_calendar
       ? await googleCalendarMutations.startCalendarConnection({ client })
       : await connectorMutations.connect({ connector, client, baaConfirmed: true })
-  openAuthorization(authorizationUrl)
+  if (!signal.aborted) openAuthorization(authorizationUrl)
 }

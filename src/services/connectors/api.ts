@@ -1,5 +1,5 @@
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
-import { apiClient, bareApiClient } from '@/config/backend/api'
+import { apiClient, bareApiClient, deleteRecord } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import type { ClientKind } from '@/services/google-calendar'
 import {
@@ -38,9 +38,7 @@ const claim = ({ connector, state }: { connector: Connector; state: string }) =>
     apiClient.post(`connectors/${connector}/claim`, { state }, { skipAuthRedirect: true }),
   )
 
-async function disconnect(connector: Connector): Promise<void> {
-  await apiClient.delete(`connectors/${connector}`)
-}
+const disconnect = (connector: Connector) => deleteRecord(`connectors/${connector}`)
 
 const pickerToken = () =>
   readRecord(pickerTokenSchema, apiClient.post('connectors/google_drive/picker-token'))

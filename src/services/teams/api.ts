@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
-import { apiClient, bareApiClient } from '@/config/backend/api'
+import { apiClient, bareApiClient, deleteRecord } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import type { TeamRole } from '@/services/users'
 import {
@@ -48,16 +48,12 @@ const updateTeamName = (team: { name: string }) => readRecord(teamSchema, apiCli
 const changeTeamMemberRole = ({ membershipId, role }: { membershipId: number; role: TeamRole }) =>
   readRecord(teamMemberSchema, apiClient.patch(`team/members/${membershipId}`, { role }))
 
-async function removeTeamMember(membershipId: number): Promise<void> {
-  await apiClient.delete(`team/members/${membershipId}`)
-}
+const removeTeamMember = (membershipId: number) => deleteRecord(`team/members/${membershipId}`)
 
 const createTeamInvitation = (invite: TeamInvite) =>
   readRecord(teamInvitationSchema, apiClient.post('team/invitations', invite))
 
-async function revokeTeamInvitation(invitationId: number): Promise<void> {
-  await apiClient.delete(`team/invitations/${invitationId}`)
-}
+const revokeTeamInvitation = (invitationId: number) => deleteRecord(`team/invitations/${invitationId}`)
 
 const acceptTeamInvitation = (token: string) =>
   readRecord(teamMemberSchema, apiClient.post('team-invitations/accept', { token }))

@@ -30,18 +30,21 @@ type Extras<Name extends keyof typeof teamMutations> = MutationExtras<
 >
 
 /** The user's record follows at once: without it, a page that cannot reach the backend offers the team again. */
+export const enterOwnClinic = (teamName: string | null) =>
+  patchMe(() => ({
+    teamKind: TEAM_KIND.clinic,
+    teamName,
+    teamRole: TEAM_ROLE.owner,
+    baaCovered: true,
+    baaReacceptBy: null,
+  }))
+
 export const useCreateClinicTeam = (extras?: Extras<'createClinicTeam'>) =>
   useDomainMutation(
     teamMutations.createClinicTeam,
     {
       onSuccess: ({ name }) => {
-        patchMe(() => ({
-          teamKind: TEAM_KIND.clinic,
-          teamName: name,
-          teamRole: TEAM_ROLE.owner,
-          baaCovered: true,
-          baaReacceptBy: null,
-        }))
+        enterOwnClinic(name)
         refreshTeamMembership()
       },
     },
@@ -72,18 +75,41 @@ export const useCreateTeamInvitation = (extras?: Extras<'createTeamInvitation'>)
 export const useRevokeTeamInvitation = (extras?: Extras<'revokeTeamInvitation'>) =>
   useDomainMutation(teamMutations.revokeTeamInvitation, { onSuccess: refreshTeamRoster }, extras)
 
+/** Refused, the member may have left or changed in another window: the list says so. */
 export const useChangeTeamMemberRole = (extras?: Extras<'changeTeamMemberRole'>) =>
-  useDomainMutation(teamMutations.changeTeamMemberRole, { onSuccess: refreshTeamRoster }, extras)
+  useDomainMutation(
+    teamMutations.changeTeamMemberRole,
+    { onSuccess: refreshTeamRoster, onError: refreshTeamRoster },
+    extras,
+  )
 
 export const useRemoveTeamMember = (extras?: Extras<'removeTeamMember'>) =>
   useDomainMutation(teamMutations.removeTeamMember, { onSuccess: refreshTeamRoster }, extras)
 
 export const useUpdateTeamName = (extras?: Extras<'updateTeamName'>) =>
-  useDomainMutation(teamMutations.updateTeamName, { onSuccess: () => void refreshMe() }, extras)
+  useDomainMutation(
+    teamMutations.updateTeamName,
+    {
+      onSuccess: ({ name: teamName }) => {
+        patchMe(() => ({ teamName }))
+        void refreshMe()
+      },
+    },
+    extras,
+  )
 
 /** The caller's confirmation already sees the new setting. */
 export const useUpdateTeamPatientAccess = (extras?: Extras<'updateTeamPatientAccess'>) =>
-  useDomainMutation(teamMutations.updateTeamPatientAccess, { onSuccess: refreshMe }, extras)
+  useDomainMutation(
+    teamMutations.updateTeamPatientAccess,
+    {
+      onSuccess: (access) => {
+        patchMe(() => access)
+        return refreshMe()
+      },
+    },
+    extras,
+  )
 
 export const useScheduleTeamDeletion = (extras?: Extras<'scheduleTeamDeletion'>) =>
   useDomainMutation(teamMutations.scheduleTeamDeletion, { onSuccess: refreshInactiveTeams }, extras)

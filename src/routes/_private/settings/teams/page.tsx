@@ -13,7 +13,7 @@ export function TeamSettingsPage() {
   const { data: team } = useClinicTeam()
   const isMobile = useIsMobile()
   useSettingsPageHeader({ ...headerOf(team ?? null, isMobile), hasBack: true })
-  if (!user || team === undefined) return <SettingsRowsSkeleton />
+  if (!user || team === undefined) return <SettingsRowsSkeleton rowCount={4} />
   if (team) return <TeamSettingsMemberView user={user} team={team} />
   return (
     <div className="grid gap-6">

@@ -7,7 +7,7 @@ import { t } from '@/i18n'
 import { profileFormSchema, useUpdateProfile, type CurrentUser } from '@/services/users'
 
 export function ProfileNameRow({ user }: { user: CurrentUser }) {
-  const [isEditing, setEditing] = useState(false)
+  const [isEditing, setEditing] = useState<boolean>()
   const { mutate: updateProfile, isPending } = useUpdateProfile()
   if (isEditing) {
     return (
@@ -31,7 +31,15 @@ export function ProfileNameRow({ user }: { user: CurrentUser }) {
   }
   return (
     <SettingsRow title={t('settings.profile.nameLabel')} description={user.name}>
-      <Button variant="secondary" size="sm" PrefixIcon={<Icons.Pencil />} onClick={() => setEditing(true)}>
+      <Button
+        variant="secondary"
+        size="sm"
+        PrefixIcon={<Icons.Pencil />}
+        // The focus comes back from the editor.
+        // oxlint-disable-next-line jsx-a11y/no-autofocus
+        autoFocus={isEditing === false}
+        onClick={() => setEditing(true)}
+      >
         {t('common.edit')}
       </Button>
     </SettingsRow>

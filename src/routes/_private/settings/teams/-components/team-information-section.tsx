@@ -46,7 +46,7 @@ export function TeamInformationSection({ user, team, membership }: TeamInformati
 }
 
 function TeamName({ name, canEdit }: { name: string; canEdit: boolean }) {
-  const [isEditing, setEditing] = useState(false)
+  const [isEditing, setEditing] = useState<boolean>()
   const { mutate: rename, isPending } = useUpdateTeamName()
   const label = t('teams.settings.info.name')
   if (isEditing) {
@@ -77,6 +77,9 @@ function TeamName({ name, canEdit }: { name: string; canEdit: boolean }) {
           size="sm"
           PrefixIcon={<Icons.Pencil />}
           aria-label={t('teams.settings.edit.label', { field: label })}
+          // The focus comes back from the editor.
+          // oxlint-disable-next-line jsx-a11y/no-autofocus
+          autoFocus={isEditing === false}
           onClick={() => setEditing(true)}
         >
           {t('common.edit')}

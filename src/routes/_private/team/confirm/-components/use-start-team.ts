@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { t } from '@/i18n'
 import {
+  enterOwnClinic,
   finishTeamSetup,
   INVITATION_SEND_FAILURE,
   invitationSendFailureOf,
@@ -26,6 +27,7 @@ export function useStartTeam({ name: team, invitations }: TeamSetupDraft) {
       } catch (error) {
         if (!joinRefusalOf(error)) throw error
         // The first answer was lost: the team is there, and nobody was invited yet.
+        enterOwnClinic(team)
         await refreshMe()
         return invitations.map(({ email }) => ({ email, reason: INVITATION_SEND_FAILURE.other }))
       }
