@@ -122,6 +122,23 @@ test('the medical history is written down, corrected and struck out', async ({ p
   await expect(page.getByRole('listitem').filter({ hasText: 'Cardiology' })).toContainText('Jan 2099')
 })
 
+test('a saved memory shows at once, however long the record takes to come anew', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  await page.goto('/patients/5?tab=patient-data')
+  const memory = page.locator('[data-slot=memory-card]')
+  await memory.getByRole('button', { name: 'Write it yourself' }).click()
+  await memory.getByRole('textbox').fill('Prefers mornings')
+  await control({ rule: { on: 'GET /api/patients/5', hold: true, times: 0 } })
+  await memory.getByRole('button', { name: 'Save' }).click()
+  await expect(memory.getByRole('textbox')).toBeHidden()
+  await expect(memory).toContainText('Prefers mornings')
+  await control({ release: {} })
+})
+
 test('who leaves the care team of a patient can no longer open them', async ({ page, signIn, log }) => {
   await signIn('clinician')
   await page.goto('/patients/4?tab=patient-data')
