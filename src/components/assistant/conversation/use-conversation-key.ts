@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 
 interface ShownConversation {
   chatId: number | null
@@ -14,17 +14,29 @@ interface ShownConversation {
 export function useConversationKey(chatId: number | null, patientId: number | null) {
   const [shown, setShown] = useState<ShownConversation>({ chatId, patientId, key: 0, createdChatId: null })
   if (chatId !== shown.chatId || patientId !== shown.patientId) {
-    const isOwn = chatId !== null && chatId === shown.createdChatId
+    // Some links to a chat name its patient, some do not.
+    const isSame = chatId !== null && [shown.chatId, shown.createdChatId].includes(chatId)
     setShown({
       chatId,
       patientId,
-      key: isOwn ? shown.key : shown.key + 1,
-      createdChatId: isOwn ? chatId : null,
+      key: isSame ? shown.key : shown.key + 1,
+      createdChatId: isSame ? shown.createdChatId : null,
     })
   }
+  const latestKey = useRef(shown.key)
+  useEffect(() => {
+    latestKey.current = shown.key
+  })
   return {
     key: shown.key,
     createdChatId: shown.createdChatId,
-    keepCreated: (createdChatId: number) => setShown((current) => ({ ...current, createdChatId })),
+    /** False when another conversation has taken the place of the one that made the chat. */
+    keepCreated: (createdChatId: number) => {
+      if (latestKey.current !== shown.key) return false
+      setShown((current) => ({ ...current, createdChatId }))
+      return true
+    },
+    /** For a conversation whose chat is still being made, and so has no number to change. */
+    startAnew: () => setShown((current) => ({ ...current, key: current.key + 1, createdChatId: null })),
   }
 }

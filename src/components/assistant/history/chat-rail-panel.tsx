@@ -7,6 +7,7 @@ import { SidebarItem } from '@/components/navigation/sidebar-item'
 import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
 import { t } from '@/i18n'
 import { useChatRailStore } from '@/services/layout'
+import { focusAfter } from '@/utils/focus-after'
 import { ChatHistoryNav } from './chat-history-nav'
 
 /** What stands beside the chat page: a new chat, and all earlier ones. */
@@ -31,7 +32,13 @@ export const ChatRailPanel = ({ surface }: { surface: RailSurface }) => (
 function HideChatsButton() {
   const toggle = useChatRailStore((state) => state.toggle)
   return (
-    <IconButton size="sm" icon={<Icons.PanelLeft />} aria-label={t('sidebar.hideChats')} onClick={toggle} />
+    <IconButton
+      data-hide-chats
+      size="sm"
+      icon={<Icons.PanelLeft />}
+      aria-label={t('sidebar.hideChats')}
+      onClick={() => focusAfter(toggle, '[data-show-chats]')}
+    />
   )
 }
 

@@ -6,20 +6,15 @@ import { PatientIdentity, type IdentifiedPatient } from './patient-identity'
 
 /** Names the patient before the title of a chat, and tells more about them. */
 export const ChatPatientCrumb = ({ patient }: { patient: IdentifiedPatient }) => (
-  <>
-    <Popover.Root>
-      <Popover.Trigger asChild>
-        <Button variant="tertiary" size="sm" className="ph-no-capture min-w-0 shrink">
-          <PatientAvatar patient={patient} size="xs" />
-          <span className="truncate">{formatPatientName(patient)}</span>
-        </Button>
-      </Popover.Trigger>
-      <Popover.Content align="start" className="w-72">
-        <PatientIdentity patient={patient} />
-      </Popover.Content>
-    </Popover.Root>
-    <span aria-hidden className="text-base-foreground-placeholder max-md:hidden">
-      /
-    </span>
-  </>
+  <Popover.Root>
+    <Popover.Trigger asChild>
+      <Button variant="tertiary" size="sm" className="ph-no-capture min-w-0 shrink">
+        <PatientAvatar patient={patient} size="xs" />
+        <span className="truncate">{formatPatientName(patient)}</span>
+      </Button>
+    </Popover.Trigger>
+    <Popover.Content align="start" className="w-72">
+      <PatientIdentity patient={patient} />
+    </Popover.Content>
+  </Popover.Root>
 )

@@ -20,7 +20,7 @@ export function PendingTurn({ chatId, turn, patientId, isStopping, onRunToggle }
     handoff: null,
   }
   return (
-    <div data-slot="thread-turn" className="space-y-6">
+    <div data-slot="pending-turn" className="space-y-6">
       <UserBubble message={message} patientId={patientId} />
       <AssistantMessage
         answer={answerOfTurn(turn)}

@@ -8,6 +8,7 @@ import { t } from '@/i18n'
 import type { Chat } from '@/services/assistant'
 import { useChatRailStore } from '@/services/layout'
 import type { Patient } from '@/services/patients'
+import { focusAfter } from '@/utils/focus-after'
 
 type ChatPageHeaderProps = { chat: Chat | undefined; patient: Patient | undefined; isLoading: boolean }
 
@@ -18,11 +19,12 @@ export function ChatPageHeader({ chat, patient, isLoading }: ChatPageHeaderProps
       {isCollapsed && (
         <>
           <Button
+            data-show-chats
             variant="tertiary"
             size="sm"
             className="max-md:hidden"
             PrefixIcon={<Icons.PanelLeftOpen />}
-            onClick={toggle}
+            onClick={() => focusAfter(toggle, '[data-hide-chats]')}
           >
             {t('sidebar.showChats')}
           </Button>
@@ -35,6 +37,11 @@ export function ChatPageHeader({ chat, patient, isLoading }: ChatPageHeaderProps
         </>
       )}
       {patient && <ChatPatientCrumb patient={patient} />}
+      {patient && chat?.title && (
+        <span aria-hidden className="text-base-foreground-placeholder max-md:hidden">
+          /
+        </span>
+      )}
       {isLoading && <Skeleton className="h-5 w-48" />}
       {chat && <EditableChatTitle key={chat.id} chat={chat} />}
     </header>

@@ -48,13 +48,13 @@ export function usePageConversation({ chatId, patientId, onCreated }: PageConver
 
   async function send(outgoing: OutgoingMessage) {
     const outcome = await conversation.send(outgoing)
-    if (!outcome.accepted && !draft.isShown()) draft.keep(outgoing.message)
+    if (!outcome.accepted && !draft.isShown()) draft.takeBack(outgoing.message)
     return outcome
   }
   /** For a message that did not come out of the composer: refused, it goes there. */
   async function sendForComposer(outgoing: OutgoingMessage) {
     const { accepted } = await send(outgoing)
-    if (!accepted && draft.isShown()) draft.place(outgoing.message)
+    if (!accepted && draft.isShown()) draft.takeBack(outgoing.message)
   }
 
   async function receive({ delivery, message, files, depth, evidence = false, ...rest }: ChatPageDraft) {
@@ -62,8 +62,8 @@ export function usePageConversation({ chatId, patientId, onCreated }: PageConver
     modes.onEvidenceChange(evidence)
     if (delivery === 'compose') {
       void attachments.attach(files, { save: false })
+      draft.place(rest.handoffFromChatId ? '' : message.trim())
       if (rest.handoffFromChatId) handoff.await()
-      else draft.place(message.trim())
       return
     }
     if (files.length > 0) draft.place(message)
@@ -132,15 +132,19 @@ function useUnsentText(draftKey: string) {
       isShown.current = false
     }
   }, [])
+  const keep = (text: string) => setComposerDraft(key.current, text)
+  const place = (text: string) => {
+    keep(text)
+    setComposer(({ generation }) => ({ generation: generation + 1, text }))
+  }
   return {
     ...composer,
     isShown: () => isShown.current,
-    keep: (text: string) => setComposerDraft(key.current, text),
+    keep,
     /** Gives the composer another text. */
-    place: (text: string) => {
-      setComposerDraft(key.current, text)
-      setComposer(({ generation }) => ({ generation: generation + 1, text }))
-    },
+    place,
+    /** A refused message comes before what has been written since. */
+    takeBack: (message: string) => place([message, getComposerDraft(key.current)].filter(Boolean).join('\n')),
     moveTo: (nextKey: string) => {
       moveComposerDraft(key.current, nextKey)
       key.current = nextKey
