@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, test } from './fixtures.ts'
 import { watchRecording } from './watch-recording.ts'
 
@@ -106,6 +106,13 @@ test('a reload that finds its session expired loses no word of the recording', a
   await expect.poll(() => lines().length, { timeout: 30_000 }).toBeGreaterThan(2)
 
   await control({ set: { path: 'sessions', value: null } })
+  // The old page hears of it before the new one comes.
+  const refusal = page.waitForResponse((answer) => answer.status() === 401)
+  const afterRefusal = async (route: Route) => {
+    await (await refusal).finished()
+    await route.continue()
+  }
+  await page.route(page.url(), afterRefusal, { times: 1 })
   await page.reload()
   await expect(loginHeading(page)).toBeVisible()
   const said = lines().map(({ text }) => text)

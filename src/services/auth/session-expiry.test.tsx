@@ -49,6 +49,19 @@ test('three expired answers lead to one sign-out and keep the way back', async (
   expect(router.history.length).toBe(2)
 })
 
+test('a session that expires while the page is being left ends only if the user stays', async () => {
+  await openPage('/')
+  vi.useFakeTimers()
+  window.dispatchEvent(new Event('beforeunload'))
+  const request = apiClient.get('visits', { adapter: expiredAfter(0) }).catch(() => {})
+  await vi.advanceTimersByTimeAsync(9_000)
+  expect(leftPage).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(2_000)
+  vi.useRealTimers()
+  await request
+  expect(leftPage).toHaveBeenCalledOnce()
+})
+
 test('late answers to requests from before a sign-in leave it alone', async () => {
   await openPage('/')
   const fromSessionBefore = apiClient.get('visits', { adapter: expiredAfter(60) })

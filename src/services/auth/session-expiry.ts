@@ -3,6 +3,7 @@ import { registerBackendSession } from '@/config/backend/backend-session'
 import { queryClient } from '@/config/queries/query-client'
 import { isAuxRenderer } from '@/utils/client-environment'
 import { getAuthStoreState, markSignedIn } from './auth-store'
+import { whenStaying } from './leaving-page'
 import { performLogout } from './sign-out'
 import { isSignOutUnsent } from './unsent-sign-out'
 
@@ -26,9 +27,11 @@ let expiring: Promise<void> | undefined
 
 /**
  * The backend said that nobody is signed in. Requests fail together, so the first one signs out and the others
- * of that session wait for it. Overlay windows of the desktop application leave this to the main window.
+ * of that session wait for it. Overlay windows of the desktop application leave this to the main window, and a page
+ * that is being left leaves it to the next one: what waits for the user in its memory would go with it.
  */
 async function handleSessionExpired(sessionNumber: number) {
+  await whenStaying()
   if (isAuxRenderer() || sessionNumber !== getAuthStoreState().sessionNumber) return expiring
   expiring ??= leaveEndedSession().finally(() => {
     expiring = undefined
