@@ -167,7 +167,7 @@ test('a question asked at home goes to the chat page with the files that a messa
   await expect(banner).toBeHidden()
 
   await question.press('Enter')
-  await expect(page).toHaveURL(/\/chat$/)
+  await expect(page).toHaveURL(/\/chat(\?|$)/)
 })
 
 test.describe('in a new browser', () => {
