@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import { create } from 'zustand'
+import { registerLogoutCallback } from '@/services/auth'
 import { connectorSchema, type Connector, type ConnectorChatEvent } from './records'
 
 // A chat that asked for a connection is remembered while the page is away at the provider's consent
@@ -15,6 +16,14 @@ export function saveConnectorChatReturn(chatId: number, connector: Connector) {
     sessionStorage.setItem(STORAGE_KEY, JSON.stringify({ chatId, connector, savedAt: Date.now() }))
   } catch {
     // Without storage the result opens the settings instead of the chat.
+  }
+}
+
+function forgetConnectorChatReturn() {
+  try {
+    sessionStorage.removeItem(STORAGE_KEY)
+  } catch {
+    // Without storage nothing was remembered.
   }
 }
 
@@ -51,3 +60,9 @@ export const useConnectorChatEventStore = create<ConnectorChatEventStore>((set) 
   set: (pending) => set({ pending }),
   clear: () => set({ pending: null }),
 }))
+
+// The next person's connection must not lead to a chat of the one before.
+registerLogoutCallback(() => {
+  forgetConnectorChatReturn()
+  useConnectorChatEventStore.getState().clear()
+})

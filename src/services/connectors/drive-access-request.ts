@@ -1,4 +1,5 @@
 import { create } from 'zustand'
+import { registerLogoutCallback } from '@/services/auth'
 
 type DriveAccessRequestStore = {
   isRequested: boolean
@@ -17,3 +18,5 @@ export const useDriveAccessRequestStore = create<DriveAccessRequestStore>((set, 
     return isRequested
   },
 }))
+
+registerLogoutCallback(() => useDriveAccessRequestStore.setState({ isRequested: false }))

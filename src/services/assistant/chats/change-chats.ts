@@ -15,13 +15,14 @@ import {
 } from './cached-chats'
 import { insertChatIntoLists, refreshChatLists, removeChatFromLists } from './cached-lists'
 import type { Chat, NewChat } from './chat'
+import { createChat } from './create-chat'
 import { forgetPendingChat, rememberPendingChat } from './pending-chats'
 import { chatKeys } from './queries'
 import { useShownChange } from './shown-change'
 
 export const useCreateChat = (extras?: MutationExtras<Chat, NewChat>) =>
   useDomainMutation(
-    chatApi.create,
+    createChat,
     {
       onSuccess(chat) {
         rememberPendingChat(chat)

@@ -1,4 +1,5 @@
 import { createStore } from 'zustand'
+import { forThisUser } from '@/services/auth'
 import type { EventFrame } from '@/config/backend/event-frames'
 import { parseChatError, UNKNOWN_CHAT_ERROR, type ChatError } from '../stream/chat-errors'
 import type { ChatStreamEvent } from '../stream/events'
@@ -66,7 +67,15 @@ export function createTurnEngine(effects: TurnEffects = turnEffects) {
     if (current) report({ type: 'eventsArrived', run: current.number, events })
   })
 
+  /** What was not sent goes back to whoever wrote it, and to nobody who has signed in since. */
   async function start(request: TurnRequest): Promise<SendOutcome> {
+    const untilAuthorIsHere = forThisUser()
+    const outcome = await runTurn(request)
+    if (!outcome.accepted) await untilAuthorIsHere()
+    return outcome
+  }
+
+  async function runTurn(request: TurnRequest): Promise<SendOutcome> {
     current?.connection.abort()
     arrived.drop()
     const run = newRun(store.getState().run + 1, request)
