@@ -24,7 +24,8 @@ export function RoleChangeDialog({ currentRole, nextRole, name, isPending, ...on
   const { gained, lost } = teamRolePermissionChanges(currentRole, nextRole)
   return (
     <Dialog.Root open onOpenChange={(isOpen) => !isOpen && on.onCancel()}>
-      <Dialog.Content isDismissible={!isPending}>
+      {/* The Enter that chose the role would press the first button, were it focused. */}
+      <Dialog.Content isDismissible={!isPending} initialFocus="content">
         <Dialog.Header>
           <Dialog.Title>
             {t('teams.settings.roleChange.title', { name, role: t(teamRoleWithArticleKey(nextRole)) })}
