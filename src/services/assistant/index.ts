@@ -1,38 +1,19 @@
 export * from './records'
 
 // Chats: reading them, changing them, and the copies in the lists.
-export { chatApi, type ChatFeedback, type ChatFileAddress, type ChatRename } from './chats/api'
-export {
-  cachedChatTitle,
-  cancelChatQueries,
-  chatHasTitle,
-  findCachedChat,
-  setChatTitle,
-} from './chats/cached-chats'
-export { insertChatIntoLists, refreshChatLists, removeChatFromLists } from './chats/cached-lists'
-export {
-  useCreateChat,
-  useDeleteChat,
-  useDownloadChatFile,
-  useRenameChat,
-  useSendChatFeedback,
-} from './chats/change-chats'
+export { type ChatFeedback, type ChatFileAddress } from './chats/api'
+
+export { useDeleteChat, useDownloadChatFile, useRenameChat, useSendChatFeedback } from './chats/change-chats'
 export { uniqueChatsOfPages } from './chats/chat-filter'
 export { chatQueries } from './chats/queries'
 export { useTrackChatOpened } from './chats/track-chat-opened'
 export { useChat, useChatList, useChatPatientsInfiniteList, useInfiniteChatList } from './chats/use-chats'
 
 // Turns: a message and its answer while it is being written.
-export type { ChatAttachmentUpload } from './stream/requests'
-export {
-  CHAT_ERROR_CODE,
-  countCodePoints,
-  isAccessLostError,
-  parseChatError,
-  type ChatError,
-} from './stream/chat-errors'
+
+export { CHAT_ERROR_CODE, countCodePoints } from './stream/chat-errors'
 export { chatErrorText, endingText, messageTooLongText } from './stream/error-texts'
-export { createEmptyTurn, type ChatTurn, type RunStats, type SavedFile } from './turn/chat-turn'
+export { type ChatTurn, type SavedFile } from './turn/chat-turn'
 export { getContinueMode, useDepthMode, useEvidenceMode } from './turn/modes'
 export {
   closedEntries,
@@ -47,20 +28,17 @@ export {
   type TurnEnding,
 } from './turn/run-view'
 export { isOpenNarration, isTimelineNode, openNarrationText, type Timeline } from './turn/timeline'
-export type { SendOutcome } from './turn/turn-engine'
-export type { LastTurn } from './turn/turn-state'
-export { useChatStream, type ChatMessageDraft, type ChatStream } from './turn/use-chat-stream'
+
+export { useChatStream } from './turn/use-chat-stream'
 export { useFilesReadFollowUp } from './turn/use-files-read-follow-up'
 export { useOngoingTurn, type OngoingTurn } from './turn/use-ongoing-turn'
 
 // Drafts and hand-offs: what goes from one screen to another.
 export * from './drafts/chat-draft'
 export { useEnsureChat } from './drafts/ensure-chat'
-export { clearHandoff, useHandoff, useHandoffStore, type Handoff } from './drafts/handoff-store'
+export { clearHandoff, useHandoff } from './drafts/handoff-store'
 export { useHandoffSend } from './drafts/handoff-send'
 export { useOpenChatPage, type ChatOpening } from './drafts/open-chat-page'
-export { resetChatRegistries } from './drafts/reset'
-export { startHandoff } from './drafts/start-handoff'
 
 // Citations: from the markers of an answer to its sources.
 export { consultedWebPages, mergeCitedSources, sourceKey, type CitedSource } from './citations/cited-sources'
@@ -72,18 +50,12 @@ export {
 } from './citations/markers'
 export { narrationOffsets } from './citations/narration-offsets'
 export {
-  citedRecordSources,
   consultedRecordSources,
   findRecordSource,
   sourceDisplayLabel,
   type CitationSource,
 } from './citations/record-sources'
-export {
-  ANSWER_TEXT_KEY,
-  resolveCitations,
-  type AnswerText,
-  type CitedAnswer,
-} from './citations/resolve-citations'
+export { ANSWER_TEXT_KEY, resolveCitations } from './citations/resolve-citations'
 export { groupRecordSources, pageRanges, type RecordSourceGroup } from './citations/source-groups'
 export { stripCitationMarkers, stripNarrationMarkers } from './citations/strip-markers'
 
@@ -94,13 +66,9 @@ export {
   type ChatAttachmentItem,
   type SendHold,
 } from './attachments/attachment-item'
-export {
-  getAttachLimitsHint,
-  useAttachmentLimits,
-  type AttachmentLimits,
-} from './attachments/attachment-limits'
-export { clearChatAttachments, moveChatAttachments } from './attachments/attachment-drafts'
-export { useChatAttachments, type ChatAttachments } from './attachments/use-chat-attachments'
+export { getAttachLimitsHint, useAttachmentLimits } from './attachments/attachment-limits'
+
+export { useChatAttachments } from './attachments/use-chat-attachments'
 
 // Blocks: what an answer shows besides its text.
 export { type BlockLabel, type BlockProps, type BlockRow, type BlockType } from './blocks/catalog'

@@ -7,7 +7,7 @@
  *
  * What does not live in one text field tells `createAutosave` that it has changed.
  */
-export { createAutosave, type Autosave } from './autosave'
+export { createAutosave } from './autosave'
 export { SAVE_STATUS, type SaveStatus } from './draft'
 export { saveAllTyped } from './open-autosaves'
 export { isUnreachable, saveOutcomeOf, type SaveOutcome } from './save-outcome'

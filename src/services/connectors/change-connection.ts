@@ -8,9 +8,6 @@ type Extras<Name extends keyof typeof connectorMutations> = MutationExtras<
   Parameters<(typeof connectorMutations)[Name]> extends [infer Input] ? Input : void
 >
 
-export const useConnectConnector = (extras?: Extras<'connect'>) =>
-  useDomainMutation(connectorMutations.connect, {}, extras)
-
 export const useDrivePickerToken = (extras?: Extras<'pickerToken'>) =>
   useDomainMutation(connectorMutations.pickerToken, {}, extras)
 

@@ -10,13 +10,12 @@ export {
 } from './failures'
 export {
   googleCalendarKeys,
-  googleCalendarQueries,
   useCachedCalendarConnection,
   useCalendarConnection,
   useCalendarEvents,
   useGuestProfiles,
 } from './queries'
-export { invalidateCalendarDerivedQueries, refreshCalendarConnection, refreshCalendarEvents } from './refresh'
+export { invalidateCalendarDerivedQueries } from './refresh'
 export * from './change-connection'
 export * from './connection-offer'
 export * from './connection-state'

@@ -1,15 +1,7 @@
 export * from './records'
 export * from './limits'
 export * from './template-form'
-export {
-  noteTemplatesApi,
-  type NewTemplateInput,
-  type TemplateInput,
-  type TemplatePreviewInput,
-  type TemplateSectionInput,
-  type TemplateSource,
-  type TemplateUpdate,
-} from './api'
+export { type TemplateInput, type TemplateSource } from './api'
 export {
   templateQueries,
   useNoteTemplateQuery,

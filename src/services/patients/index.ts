@@ -1,12 +1,6 @@
 export * from './records'
 export * from './medical-history'
-export {
-  fetchPatients,
-  patientMutations,
-  twelveMonthsBefore,
-  type PatientListFilter,
-  type PatientListRequest,
-} from './api'
+export { type PatientListFilter, type PatientListRequest } from './api'
 export { patientKeys } from './keys'
 export { patientQueries } from './queries'
 export { refreshPatientDetail } from './refresh'

@@ -20,13 +20,9 @@ const storedDayShape = { ...storedShape, date: dateFieldSchema }
 
 export const allergyInputSchema = z.object({ reaction: requiredTextSchema, substance: requiredTextSchema })
 export const allergySchema = allergyInputSchema.extend(storedShape)
-export type AllergyInput = z.infer<typeof allergyInputSchema>
-export type Allergy = z.infer<typeof allergySchema>
 
 export const chronicConditionInputSchema = z.object({ name: requiredTextSchema })
 export const chronicConditionSchema = chronicConditionInputSchema.extend(storedShape)
-export type ChronicConditionInput = z.infer<typeof chronicConditionInputSchema>
-export type ChronicCondition = z.infer<typeof chronicConditionSchema>
 
 export const hospitalizationInputSchema = z.object({
   date: notFutureDateSchema,
@@ -35,8 +31,6 @@ export const hospitalizationInputSchema = z.object({
   reason: requiredTextSchema,
 })
 export const hospitalizationSchema = hospitalizationInputSchema.extend(storedDayShape)
-export type HospitalizationInput = z.infer<typeof hospitalizationInputSchema>
-export type Hospitalization = z.infer<typeof hospitalizationSchema>
 
 export const medicationInputSchema = z.object({
   dosage: requiredTextSchema,
@@ -44,8 +38,6 @@ export const medicationInputSchema = z.object({
   name: requiredTextSchema,
 })
 export const medicationSchema = medicationInputSchema.extend(storedShape)
-export type MedicationInput = z.infer<typeof medicationInputSchema>
-export type Medication = z.infer<typeof medicationSchema>
 
 export const patientReferralInputSchema = z.object({
   /** May lie ahead. */
@@ -61,8 +53,6 @@ export const patientReferralInputSchema = z.object({
   status: z.enum(REFERRAL_STATUS),
 })
 export const patientReferralSchema = patientReferralInputSchema.extend(storedShape)
-export type PatientReferralInput = z.infer<typeof patientReferralInputSchema>
-export type PatientReferral = z.infer<typeof patientReferralSchema>
 
 export const surgeryInputSchema = z.object({
   date: notFutureDateSchema,
@@ -71,8 +61,6 @@ export const surgeryInputSchema = z.object({
   procedure: requiredTextSchema,
 })
 export const surgerySchema = surgeryInputSchema.extend(storedDayShape)
-export type SurgeryInput = z.infer<typeof surgeryInputSchema>
-export type Surgery = z.infer<typeof surgerySchema>
 
 /** The lists of a patient's history, each with the form of its entries. */
 export const HISTORY_FORMS = {

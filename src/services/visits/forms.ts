@@ -21,7 +21,6 @@ export const rescheduleVisitFormSchema = (initialDate?: string) =>
     duration: z.literal(SESSION_DURATION_PRESETS),
     name: z.string().max(NAME_MAX_LENGTH),
   })
-export type RescheduleVisitForm = z.infer<ReturnType<typeof rescheduleVisitFormSchema>>
 
 export const scheduleVisitFormSchema = (initialDate?: string) =>
   rescheduleVisitFormSchema(initialDate).extend({

@@ -24,7 +24,6 @@ export {
   cancelVisitListQueries,
   invalidatePatientDataForVisit,
   invalidateVisitAfterChange,
-  invalidateVisitLists,
   refreshVisitLists,
   storeVisit,
 } from './refresh'

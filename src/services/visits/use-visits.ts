@@ -23,9 +23,6 @@ export const useActiveVisit = <Selected = ActiveVisit | null>(
 export const useVisitSummary = (period: VisitPeriod, extras?: QueryExtras<VisitSummary>) =>
   useDomainQuery(visitQueries.summary(period), extras)
 
-export const useUpcomingAppointments = (extras?: QueryExtras<UpcomingAppointments>) =>
-  useDomainQuery(visitQueries.upcomingAppointments, extras)
-
 export const useStartableAppointments = (
   graceMinutes: number,
   windowHours: number,

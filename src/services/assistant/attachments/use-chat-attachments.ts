@@ -83,4 +83,3 @@ export function useChatAttachments(options: ChatAttachmentsOptions) {
     reset: () => withdrawAttachments(queued),
   }
 }
-export type ChatAttachments = ReturnType<typeof useChatAttachments>
