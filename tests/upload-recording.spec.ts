@@ -38,10 +38,16 @@ test('a recording of two hours is uploaded over a line that breaks, and its note
   const file = { name: 'Visit of Tuesday.WAV', mimeType: 'audio/wav', buffer: wavFile(TWO_HOURS) }
   await dialog.locator('input[type=file]').setInputFiles(file)
   await expect(dialog.getByText('Length 02:00:00')).toBeVisible()
-  await dialog.getByRole('textbox', { name: 'Date' }).fill('01/15/2026')
+  const date = dialog.getByRole('textbox', { name: 'Date' })
+  await date.fill('01/15/2099')
   await dialog.getByRole('button', { name: 'Start time' }).click()
   await page.getByRole('radio', { name: '09' }).first().click()
   await page.keyboard.press('Escape')
+  await dialog.getByRole('button', { name: 'Upload', exact: true }).click()
+  const isAhead = dialog.getByText("The visit can't be in the future.")
+  await expect(isAhead).toBeVisible()
+  await date.fill('01/15/2026')
+  await expect(isAhead).toBeHidden()
 
   await control({ rule: { on: 'PUT /storage/*', status: 0, times: 1 } })
   await dialog.getByRole('button', { name: 'Upload', exact: true }).click()
