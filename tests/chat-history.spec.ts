@@ -46,6 +46,16 @@ test('every chat is found again, renamed and deleted with the keyboard alone', a
   await expect(chat('Ibuprofen & co')).toBeVisible()
 })
 
+test('the chats are hidden and shown again from the keyboard', async ({ page }) => {
+  await page.goto('/chat')
+  const hide = rail(page).getByRole('button', { name: 'Hide chats' })
+  await hide.press('Enter')
+  const show = page.getByRole('button', { name: 'Show chats' })
+  await expect(show).toBeFocused()
+  await show.press('Enter')
+  await expect(hide).toBeFocused()
+})
+
 test('a list that is asked for too often tries once more by itself, beside one that works', async ({
   page,
   control,

@@ -2,11 +2,12 @@ import { useNavigate } from '@tanstack/react-router'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Badge } from '@/components/kit/status/badge'
 import { EmptyState } from '@/components/kit/status/empty-state'
-import { useShowRecordingIndicator } from '@/components/live-session/recording-indicator'
 import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
 import { t } from '@/i18n'
 import { CHAT_KIND, setPracticeChatText, useHandoffSend, useTrackChatOpened } from '@/services/assistant'
+import { useLiveVisitIdAndStatus } from '@/services/live-session'
 import { formatPatientName, type Patient } from '@/services/patients'
+import { isLiveVisitStatus } from '@/services/visits'
 import { ChatDisclaimer } from '../composer/chat-disclaimer'
 import { ConversationComposer, ConversationError } from '../conversation/conversation-composer'
 import { ConversationThread } from '../conversation/conversation-thread'
@@ -120,7 +121,8 @@ function placeholderOf(patientId: number | null, patient: string | null): string
 type PanelGreetingProps = { patientId: number | null; patientName: string | null }
 
 function PanelGreeting({ patientId, patientName: patient }: PanelGreetingProps) {
-  const isRecording = useShowRecordingIndicator()
+  const { visitId, status } = useLiveVisitIdAndStatus()
+  const isRecording = visitId !== null && status !== undefined && isLiveVisitStatus(status)
   const hint =
     patientId === null ? t('chat.panelEmptyHint') : patient && t('chat.panelEmptyHintPatient', { patient })
   return (

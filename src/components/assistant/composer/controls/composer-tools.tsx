@@ -13,10 +13,16 @@ type ComposerToolsProps = Pick<
   isMentionAllowed: boolean
 }
 
+/**
+ * Apart from the component: compiled, that would read the commands with each drawing, also of an editor that the
+ * library has just given up.
+ */
+const focusText = (editor: Editor) => void editor.commands.focus('end')
+
 /** What goes with a message beside its text, and the modes that are on. */
 export function ComposerTools({ editor, chatModes, isMentionAllowed, ...menu }: ComposerToolsProps) {
   const modes = useChatModeToggles(chatModes)
-  const returnToText = () => void editor.commands.focus('end')
+  const returnToText = () => focusText(editor)
   return (
     <>
       <AddContextMenu
