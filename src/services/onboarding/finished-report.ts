@@ -5,7 +5,7 @@ import { getClientPersona } from '@/config/environment/client-persona'
 import { queryClient } from '@/config/queries/query-client'
 import { getBaaCoverage, hasEveryAgreement, isBaaBlocking, withClinicBaaCovered } from '@/services/agreements'
 import { skipNewFeaturesAnnouncement } from '@/services/announcements'
-import { currentUserSchema, useMe, userQueries, type CurrentUser } from '@/services/users'
+import { currentUserSchema, replaceMe, useMe, userQueries, type CurrentUser } from '@/services/users'
 
 const isOnboardingFinishEligible = (user: CurrentUser) =>
   !user.onboardingCompleted &&
@@ -17,9 +17,8 @@ async function reportOnboardingFinished(): Promise<void> {
   const progress = { action: 'finished', surface: getClientPersona() }
   const user = await readRecord(currentUserSchema, apiClient.post('me/onboarding/progress', progress))
   if (user.onboardingCompleted) skipNewFeaturesAnnouncement(user.id)
-  const { queryKey } = userQueries.me
-  await queryClient.cancelQueries({ queryKey })
-  queryClient.setQueryData(queryKey, user)
+  await queryClient.cancelQueries({ queryKey: userQueries.me.queryKey })
+  replaceMe(user)
 }
 
 /** Reports it once for each user, as soon as they have accepted every agreement. */

@@ -7,7 +7,11 @@ import type { CurrentUser } from './records'
 
 export const refreshMe = () => queryClient.invalidateQueries({ queryKey: userQueries.me.queryKey })
 
-export const replaceMe = (user: CurrentUser) => queryClient.setQueryData(userQueries.me.queryKey, user)
+/** The answer to a change may come after somebody else has signed in: then it tells nothing of this user. */
+export const replaceMe = (changed: CurrentUser) =>
+  queryClient.setQueryData<CurrentUser>(userQueries.me.queryKey, (user) =>
+    user?.id === changed.id ? changed : user,
+  )
 
 /** Does nothing while nobody is cached. */
 export const patchMe = (change: (user: CurrentUser) => Partial<CurrentUser>) =>

@@ -9,7 +9,7 @@ export {
 } from './profile-forms'
 export { fetchMe, recordDesktopDownload, recordExtensionStoreOpened, userMutations } from './api'
 export { useEntitlements, useMe, userQueries, useWeekStartsOn } from './queries'
-export { isDesktopAppActive, patchMe, refreshMe, stampMeTimestamp } from './cached-me'
+export { isDesktopAppActive, patchMe, refreshMe, replaceMe, stampMeTimestamp } from './cached-me'
 export * from './change-me'
 export { useDesktopAuthTokenSync } from './desktop-token-sync'
 export { useUserLocalFlag } from './user-local-flag'
