@@ -1,26 +1,11 @@
 import { expect, test } from 'vitest'
+import { storedMessage } from '@/services/assistant/chats/chat-fixture'
 import type { ChatMessage, RunEntry, UiBlockEntry } from '@/services/assistant/records'
 import { splitRunIntoParts } from './split-run-into-parts'
 import { canContinue, groupTurns, retryRequestOf } from './turns'
 
-const message = (role: ChatMessage['role'], given: Partial<ChatMessage> = {}): ChatMessage => ({
-  id: 1,
-  role,
-  content: `${role} says`,
-  finishReason: 'complete',
-  errorCode: null,
-  llmProvider: null,
-  llmModel: null,
-  sources: null,
-  ui: [],
-  suggestedActions: [],
-  files: [],
-  attachments: [],
-  plan: null,
-  steps: null,
-  createdAt: '2031-05-04T09:30:00.000Z',
-  ...given,
-})
+const message = (role: ChatMessage['role'], given: Partial<ChatMessage> = {}) =>
+  storedMessage({ role, content: `${role} says`, ...given })
 const asked = message('user')
 const answered = message('assistant')
 
