@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { makePdf } from '../local/core/practice/pdf.ts'
 import { wordFile } from '../local/seeds/files/office.ts'
 import { expect, test } from './fixtures.ts'
@@ -74,4 +75,45 @@ test('a file with one byte too many, or a picture, is refused at once', async ({
   await choose('scan.png', 10)
   await expect(page.getByText('We accept PDF, Word, Markdown and plain text files only.')).toBeVisible()
   expect((await log('kind=request')).filter(({ on }) => on === 'POST /api/note-templates/draft')).toEqual([])
+})
+
+test('what is typed into a template outlives a bad line, and a late answer moves nobody', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn('solo')
+  await page.goto('/note-templates')
+  await page
+    .getByRole('region', { name: 'Created by you' })
+    .getByRole('row')
+    .getByRole('link')
+    .first()
+    .click()
+  const name = page.getByRole('textbox', { name: 'Template name' })
+  await name.fill('Typed before the line broke')
+
+  // Back for a moment only: what is old by now is asked for again, in vain.
+  await page.clock.fastForward('03:00')
+  await page.route(/api\//, (route) => route.abort())
+  await context.setOffline(true)
+  await context.setOffline(false)
+  await page.clock.runFor('02:00')
+  await expect(name).toHaveValue('Typed before the line broke')
+  await page.unroute(/api\//)
+
+  // The arrow keys alone draft nothing, Enter does.
+  await page.getByRole('tab', { name: 'Structure' }).press('ArrowRight')
+  await expect(page.getByRole('tab', { name: 'Preview' })).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('Preview of a generated note')).toBeVisible()
+
+  const saving = new Promise<Route>((resolve) => void page.route(/api\/note-templates\/\d+$/, resolve))
+  await page.getByRole('button', { name: 'Save' }).click()
+  await page.getByRole('link', { name: 'Patients' }).first().click()
+  await page.getByRole('button', { name: 'Yes, leave without saving' }).click()
+  await expect(page).toHaveURL(/patients/)
+  await (await saving).continue()
+  await expect(page.getByText('Template saved')).toBeVisible()
+  await expect(page).toHaveURL(/patients/)
 })

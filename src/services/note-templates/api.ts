@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
-import { apiClient } from '@/config/backend/api'
+import { apiClient, deleteRecord } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import {
   noteTemplateSchema,
@@ -59,9 +59,7 @@ const createTemplate = (template: NewTemplateInput): Promise<NoteTemplate> =>
 const updateTemplate = ({ id, ...template }: TemplateUpdate): Promise<NoteTemplate> =>
   readRecord(noteTemplateSchema, apiClient.put(`note-templates/${id}`, toSnakeCaseKeys(template)))
 
-async function deleteTemplate(id: number) {
-  await apiClient.delete(`note-templates/${id}`)
-}
+const deleteTemplate = (id: number) => deleteRecord(`note-templates/${id}`)
 
 const moveTemplateToTeam = (id: number): Promise<NoteTemplate> =>
   readRecord(noteTemplateSchema, apiClient.post(`note-templates/${id}/team`))

@@ -4,6 +4,7 @@ import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
+import { refreshMe } from '@/services/users'
 import { noteTemplatesApi } from './api'
 import { templateKeys } from './queries'
 import type { NoteTemplate } from './records'
@@ -47,6 +48,8 @@ export const useDeleteTemplate = (extras?: Extras<'deleteTemplate'>) =>
       onSuccess: (_, id) => {
         track(ANALYTICS_EVENT.TEMPLATE_DELETED, { template_id: id })
         refreshListAndDetails()
+        // It may have been the user's default.
+        void refreshMe()
       },
       onError: () => toast.error('Failed to delete template'),
     },
@@ -67,14 +70,15 @@ export const useDuplicateTemplate = (extras?: Extras<'duplicateTemplate'>) =>
     extras,
   )
 
+/** `onDuplicated` is not called any more once its screen is left. */
 export function useDuplicateTemplateAction(onDuplicated?: (copy: NoteTemplate) => void) {
   const { mutate, isPending: isDuplicating } = useDuplicateTemplate({
-    onSuccess: (copy) => {
-      toast.success(t('noteTemplates.team.duplicate.success', { name: copy.name }))
-      onDuplicated?.(copy)
-    },
+    onSuccess: ({ name }) => toast.success(t('noteTemplates.team.duplicate.success', { name })),
   })
-  return { duplicate: ({ id }: Pick<NoteTemplate, 'id'>) => mutate(id), isDuplicating }
+  return {
+    duplicate: ({ id }: Pick<NoteTemplate, 'id'>) => mutate(id, { onSuccess: onDuplicated }),
+    isDuplicating,
+  }
 }
 
 // What became of these three is shown where they were asked for.

@@ -20,6 +20,8 @@ export function EditNoteTemplatePage() {
   } = useNoteTemplateQuery(Number(route.useParams().templateId), {
     refetchOnMount: 'always',
     refetchOnWindowFocus: false,
+    // Once it is edited, a bad line must not put an error in the place of what was typed.
+    refetchOnReconnect: ({ state }) => state.status === 'error' && 'always',
   })
   const { data: team, isLoading: isTeamLoading } = useClinicTeam()
   if (isError) {

@@ -62,19 +62,22 @@ export function TemplateEditor({
     else void navigate({ to: '/note-templates' })
   }
 
-  function leaveSaved() {
-    notifyToast('success', t('noteTemplates.editor.savedToast'))
-    mayLeave.current = true
-    goBack()
+  // Given to each call, not to its hook: whoever has left meanwhile stays where they are.
+  const leaving = {
+    onSuccess: () => {
+      mayLeave.current = true
+      goBack()
+    },
   }
+  const reportSaved = () => notifyToast('success', t('noteTemplates.editor.savedToast'))
 
   const create = useCreateTemplate({
     onSuccess: ({ id }) => {
       track(ANALYTICS_EVENT.TEMPLATE_CREATED, { template_id: id, method: creationMethod })
-      leaveSaved()
+      reportSaved()
     },
   })
-  const update = useUpdateTemplate({ onSuccess: leaveSaved })
+  const update = useUpdateTemplate({ onSuccess: reportSaved })
   const { duplicate, isDuplicating } = useDuplicateTemplateAction(({ id }) => {
     mayLeave.current = true
     void navigate({
@@ -86,9 +89,9 @@ export function TemplateEditor({
 
   function save(values: TemplateFormValues) {
     const input = formValuesToTemplate(values)
-    if (template) update.mutate({ id: template.id, ...input })
+    if (template) update.mutate({ id: template.id, ...input }, leaving)
     else if (teamAccess?.canManage) setToCreate(input)
-    else create.mutate(input)
+    else create.mutate(input, leaving)
   }
 
   return (
@@ -113,7 +116,7 @@ export function TemplateEditor({
           teamName={teamAccess.teamName}
           isCreating={create.isPending}
           onCancel={() => setToCreate(null)}
-          onConfirm={(team) => create.mutate({ ...toCreate, team })}
+          onConfirm={(team) => create.mutate({ ...toCreate, team }, leaving)}
         />
       )}
       <ConfirmDialog

@@ -156,7 +156,8 @@ function Sections({ control, getValues, isReadOnly, structureHelper }: SectionsP
   }
 
   return (
-    <Tabs.Root variant="segmented" value={tab} onValueChange={setTab}>
+    // Each choice of the preview asks for a draft, so the arrow keys alone choose nothing.
+    <Tabs.Root variant="segmented" activationMode="manual" value={tab} onValueChange={setTab}>
       <div className="flex flex-wrap items-center gap-3">
         <Tabs.List aria-label={t('noteTemplates.form.sections')}>
           <Tabs.Trigger value="structure">

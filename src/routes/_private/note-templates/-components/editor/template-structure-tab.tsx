@@ -3,7 +3,7 @@ import { useFieldArray, useFormState, useWatch, type Control } from 'react-hook-
 import { FormError } from '@/components/kit/forms/form-error'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
-import type { TemplateFormValues } from '@/services/note-templates'
+import { NOTE_TEMPLATE_MAX_SECTIONS, type TemplateFormValues } from '@/services/note-templates'
 import { TemplateEmptyCard } from '../template-empty-card'
 import { BLANK_SECTION } from './form-values'
 import { TemplateSectionCard } from './template-section-card'
@@ -18,7 +18,11 @@ export function TemplateStructureTab({ control, isReadOnly }: TemplateStructureT
   const [chosenIndex, setChosenIndex] = useState(0)
   const focusedIndex = Math.min(chosenIndex, fields.length - 1)
   const focusedKey = fields[focusedIndex]?.key
-  const listError = errors.sections?.root?.message ?? errors.sections?.message
+  // A draft can come with too many, and nothing has checked it yet.
+  const listError =
+    sections.length > NOTE_TEMPLATE_MAX_SECTIONS
+      ? t('noteTemplates.errors.maxSections', { count: NOTE_TEMPLATE_MAX_SECTIONS })
+      : (errors.sections?.root?.message ?? errors.sections?.message)
 
   function add() {
     append(BLANK_SECTION, { focusName: `sections.${fields.length}.name` })

@@ -72,7 +72,7 @@ export function TemplateImportPage({ source }: { source: keyof typeof COPY }) {
           </div>
           <p className="text-sm text-base-foreground-muted">{t(copy.intro)}</p>
         </div>
-        {isPending ? (
+        {isPending && (
           <div
             role="status"
             className="grid justify-items-center gap-2 rounded-xl border border-base-border p-10 text-center text-sm"
@@ -83,10 +83,13 @@ export function TemplateImportPage({ source }: { source: keyof typeof COPY }) {
               {t('noteTemplates.source.processingBody', { source: sourceLabel })}
             </p>
           </div>
-        ) : source === 'sorvanta' ? (
+        )}
+        {source === 'sorvanta' && !isPending && (
           <SorvantaModePicker onPick={({ id, name }) => start(name, { sorvantaModeId: id })} />
-        ) : (
+        )}
+        {source === 'example' && (
           <TemplateSourceInput
+            isHidden={isPending}
             onFile={(file) => start(file.name, { file })}
             onText={(sourceText) => start(t('noteTemplates.source.pastedText'), { sourceText })}
             onRejected={(code) => setError(sourceErrorText(code))}

@@ -17,13 +17,26 @@ type TemplateSourceInputProps = {
   /** With the code of what is wrong with the file. */
   onRejected: (code: string) => void
   onTabChosen: () => void
+  /** Out of sight while an example is read, so that a pasted text is still there after a failure. */
+  isHidden: boolean
 }
 
 /** An example note, as a file or as text. */
-export function TemplateSourceInput({ onFile, onText, onRejected, onTabChosen }: TemplateSourceInputProps) {
+export function TemplateSourceInput({
+  onFile,
+  onText,
+  onRejected,
+  onTabChosen,
+  isHidden,
+}: TemplateSourceInputProps) {
   const [text, setText] = useState('')
   return (
-    <Tabs.Root variant="segmented" defaultValue="upload">
+    <Tabs.Root
+      variant="segmented"
+      defaultValue="upload"
+      className={isHidden ? 'hidden' : undefined}
+      onValueChange={onTabChosen}
+    >
       <Tabs.List aria-label={t('noteTemplates.source.title')}>
         <Tabs.Trigger value="upload" onClick={onTabChosen}>
           <Icons.Upload />
