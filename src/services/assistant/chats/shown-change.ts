@@ -1,7 +1,8 @@
-import { useMutation } from '@tanstack/react-query'
+import { mutationOptions, useMutation } from '@tanstack/react-query'
 import { toast } from 'sonner'
 import type { MutationExtras } from '@/config/queries/domain-hooks'
 import { t, type TextKey } from '@/i18n'
+import { forThisUser } from '@/services/auth'
 import { cancelChatQueries } from './cached-chats'
 
 interface ShownChange<Answer> {
@@ -18,13 +19,19 @@ interface Change<Answer, Input> {
 }
 
 /** A change of a chat that shows at once, and is taken back when the backend refuses it. */
-export function useShownChange<Answer, Input>(
+export const useShownChange = <Answer, Input>(
+  change: Change<Answer, Input>,
+  extras?: MutationExtras<Answer, Input>,
+) => useMutation(shownChange(change, extras))
+
+export function shownChange<Answer, Input>(
   { send, chatIdOf, show, failedText }: Change<Answer, Input>,
   extras: MutationExtras<Answer, Input> = {},
 ) {
-  return useMutation({
+  return mutationOptions({
     ...extras,
-    mutationFn: send,
+    // Whoever has signed in since must not get these chats back.
+    mutationFn: (input: Input) => send(input).finally(forThisUser()),
     onMutate: async (input, context) => {
       const askAgain = await cancelChatQueries(chatIdOf(input))
       const change = show(input)
