@@ -1,4 +1,5 @@
-import { useState } from 'react'
+import { startTransition, useState } from 'react'
+import { createRoot } from 'react-dom/client'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
@@ -209,3 +210,38 @@ test('a summary is written into the composer until the clinician takes over', as
   await change({ writing: { status: 'writing', text: 'Seen\ntoday by Dr Bea' } })
   expect(onTextChange).toHaveBeenLastCalledWith('Seen\ntoday!')
 })
+
+test('a composer that is drawn slowly loses its first editor, and appears all the same', async () => {
+  const onError = vi.fn<(error: unknown) => void>()
+  const place = document.body.appendChild(document.createElement('div'))
+  const root = createRoot(place, { onRecoverableError: onError, onUncaughtError: onError })
+  const composer = (
+    <ChatComposer
+      placeholder="Ask"
+      isStreaming={false}
+      onSend={() => Promise.resolve({ accepted: true })}
+      depth="quick"
+      onDepthChange={() => {}}
+      evidence={false}
+      onEvidenceChange={() => {}}
+      notice={Array.from({ length: 20 }, (_, index) => (
+        <SlowlyDrawn key={index} />
+      ))}
+    />
+  )
+  startTransition(() => root.render(<inApp.wrapper>{composer}</inApp.wrapper>))
+  await expect.element(field()).toBeVisible()
+  expect(onError).not.toHaveBeenCalled()
+  root.unmount()
+  place.remove()
+})
+
+function SlowlyDrawn() {
+  keepBusy(10)
+  return null
+}
+
+function keepBusy(ms: number) {
+  const end = performance.now() + ms
+  while (performance.now() < end);
+}
