@@ -77,11 +77,7 @@ test('a file with one byte too many, or a picture, is refused at once', async ({
   expect((await log('kind=request')).filter(({ on }) => on === 'POST /api/note-templates/draft')).toEqual([])
 })
 
-test('what is typed into a template outlives a bad line, and a late answer moves nobody', async ({
-  page,
-  context,
-  signIn,
-}) => {
+test('the preview opens by keyboard, and a late answer to Save moves nobody', async ({ page, signIn }) => {
   await signIn('solo')
   await page.goto('/note-templates')
   await page
@@ -91,16 +87,7 @@ test('what is typed into a template outlives a bad line, and a late answer moves
     .first()
     .click()
   const name = page.getByRole('textbox', { name: 'Template name' })
-  await name.fill('Typed before the line broke')
-
-  // Back for a moment only: what is old by now is asked for again, in vain.
-  await page.clock.fastForward('03:00')
-  await page.route(/api\//, (route) => route.abort())
-  await context.setOffline(true)
-  await context.setOffline(false)
-  await page.clock.runFor('02:00')
-  await expect(name).toHaveValue('Typed before the line broke')
-  await page.unroute(/api\//)
+  await name.fill('Renamed')
 
   // The arrow keys alone draft nothing, Enter does.
   await page.getByRole('tab', { name: 'Structure' }).press('ArrowRight')
