@@ -164,3 +164,38 @@ test('for another person the old tab begins afresh, and sends nothing of the one
   await expect(writing).toHaveURL(/\/$/)
   expect(await log('on=PUT /api/visits/**')).toEqual([])
 })
+
+test('a chat that is made only after somebody else has signed in says nothing in their name', async ({
+  page,
+  signIn,
+  log,
+}) => {
+  await signIn('owner')
+  await page.goto('/chat')
+  let answer = () => {}
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/api/chats', async (route) => {
+    if (route.request().method() !== 'POST') return route.fallback()
+    const response = await route.fetch()
+    await isAnswered
+    return route.fulfill({ status: response.status(), json: await response.json() })
+  })
+  await page
+    .getByRole('textbox', { name: /Ask|message/i })
+    .last()
+    .fill('How is Helen?')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => log('on=POST /api/chats')).toHaveLength(1)
+  await signOut(page)
+  await signInByForm(page, 'solo')
+  await expect(page.getByRole('button', { name: 'Grace Whitfield' })).toBeVisible()
+
+  const late = page.waitForResponse(
+    (response) => response.request().method() === 'POST' && response.url().endsWith('/chats'),
+  )
+  answer()
+  await late
+  await page.getByRole('link', { name: 'Patients', exact: true }).click()
+  await expect(page.getByRole('heading', { name: 'Patients' })).toBeVisible()
+  expect(await log('on=POST /api/chats/**')).toEqual([])
+})
