@@ -94,6 +94,7 @@ test('a refused message returns, and a chat that cannot be made loses nothing', 
   await ask(page, 'Does this ♀ patient take 3 > 2?')
   await expect(page.getByText('That did not send. Your message is still here — try again.')).toBeVisible()
   await expect(composer(page)).toHaveText('Does this ♀ patient take 3 > 2?')
+  await control({ rule: { on: 'GET /api/chats/*', hold: true, times: 0 } })
   await ask(page, 'Too often #fail-ai_service_rate_limited')
   await expect(page.getByText('Too many messages in a short time.')).toBeVisible()
   await expect(composer(page)).toHaveText('Too often #fail-ai_service_rate_limited')

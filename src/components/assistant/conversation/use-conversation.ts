@@ -45,6 +45,8 @@ export function useConversation({ chatId, patientId, draftKey, newChat, onCreate
   const { evidence, setEvidence } = useEvidenceMode()
   const [isSending, setSending] = useState(false)
   const [hasSendFailed, setSendFailed] = useState(false)
+  /** The chat may have been made just now: while it is read, the composer holds what was refused. */
+  const [hasSent, setSent] = useState(false)
 
   const limits = useAttachmentLimits()
   const { ensureChat } = useEnsureChat({ chatId, payload: newChat, onCreated })
@@ -65,6 +67,7 @@ export function useConversation({ chatId, patientId, draftKey, newChat, onCreate
   async function send({ message, items = [], connectorEvent, ...mode }: OutgoingMessage) {
     setSendFailed(false)
     setSending(true)
+    setSent(true)
     const ensured = ensureChat().then((id) => {
       setSending(false)
       setSendFailed(id === null)
@@ -102,7 +105,7 @@ export function useConversation({ chatId, patientId, draftKey, newChat, onCreate
     /** Nothing was said yet. */
     isEmpty: !chat.isLoading && messages.length === 0 && turn.pendingTurn === null,
     /** The stored messages are on their way, and nothing newer can be shown. */
-    isLoading: chat.isLoading && turn.pendingTurn === null,
+    isLoading: chat.isLoading && turn.pendingTurn === null && !hasSent,
     modes: { depth, onDepthChange: setDepth, evidence, onEvidenceChange: setEvidence },
     limits,
     attachments,
