@@ -10,10 +10,7 @@ import { useHomeChat } from './-home/use-home-chat'
 export function HomePage() {
   const chat = useHomeChat()
   return (
-    <div
-      data-chat-leaving={chat.isLeaving || undefined}
-      className="mx-auto grid w-full max-w-5xl gap-6 px-4 py-6 sm:px-8 md:gap-8 md:py-10"
-    >
+    <div className="mx-auto grid w-full max-w-5xl gap-6 px-4 py-6 sm:px-8 md:gap-8 md:py-10">
       <div className="empty:hidden">
         <TeamBaaBanner />
       </div>

@@ -15,7 +15,6 @@ export function ConversationThread({ conversation }: { conversation: Conversatio
         messages={conversation.messages}
         patientId={conversation.patientId}
         pendingTurn={conversation.turn.pendingTurn}
-        isStreaming={conversation.turn.isStreaming}
         isStopping={conversation.turn.isStopping}
         onRetry={conversation.retry}
       />

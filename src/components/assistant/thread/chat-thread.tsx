@@ -11,7 +11,7 @@ import { useHeldMessages } from './use-held-messages'
 import { useKeptRun } from './use-kept-run'
 import { useStickToBottom } from './use-stick-to-bottom'
 
-interface ChatThreadProps extends Omit<OngoingTurn, 'stop'> {
+interface ChatThreadProps extends Pick<OngoingTurn, 'isStopping' | 'pendingTurn'> {
   /** Null until the first message has made the chat. */
   chatId: number | null
   messages: readonly ChatMessage[]
