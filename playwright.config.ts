@@ -11,6 +11,15 @@ if (!existsSync(VOICE)) {
   writeFileSync(VOICE, makeVoice(60))
 }
 
+// The demo practice lies around the present moment. Wherever and whenever the journeys run, it is ten in the
+// morning: no day ends under them. TZ given from outside tries another hour.
+process.env.TZ ??= zoneWhereItIsTen()
+
+function zoneWhereItIsTen(): string {
+  const hoursBehind = ((new Date().getUTCHours() + 25) % 24) - 11
+  return `Etc/GMT${hoursBehind < 0 ? '' : '+'}${hoursBehind}`
+}
+
 /** Journeys through the built product; each worker has local services of its own (tests/fixtures.ts). */
 export default defineConfig({
   testDir: 'tests',

@@ -71,9 +71,10 @@ function comingDays(world: World): void {
   add(world, { id: 'event-course', title: 'Ultrasound course', ...allDay(7, 3) })
 }
 
-/** So that any week within four has some. */
+/** So that any week within four has some; today has enough, whose events would fold into one. */
 function ordinaryWeeks(world: World): void {
   for (let days = -28; days <= 28; days += 2) {
+    if (days === 0) continue
     const start_at = dayAt(world, days, '13:00')
     const title = QUIET_HOUR_TITLES[new Date(start_at).getDay() - 1]
     if (title)
