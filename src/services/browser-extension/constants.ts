@@ -112,6 +112,13 @@ export const EXTENSION_ALERT = {
   SAVE_ERROR: 'save-error',
 } as const
 
+/** What cut a recording off. */
+export const EXTENSION_INTERRUPTION_CAUSE = {
+  NETWORK: 'network',
+  MICROPHONE: 'microphone',
+  SERVER: 'server',
+} as const
+
 /** Alerts that may open the extension's popup while a session records. */
 export const CRITICAL_EXTENSION_ALERTS = [
   EXTENSION_ALERT.RECORDING_INTERRUPTED,

@@ -1,4 +1,5 @@
 export * from './constants'
 export type * from './types'
-export { offerAlertToExtension, type ExtensionAlert } from './alerts'
+export { offerAlertToExtension } from './alerts'
+export type { ExtensionAlert } from './messages/app-messages'
 export { isExtensionVersionBelow } from './extension-version'

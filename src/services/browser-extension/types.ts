@@ -6,6 +6,7 @@ import type {
   CALL_PLATFORM,
   CALL_TAB_CAPTURE_FAILURE,
   EXTENSION_ALERT,
+  EXTENSION_INTERRUPTION_CAUSE,
   EXTENSION_PROMPT,
   EXTENSION_PROMPT_CLOSE,
   EXTENSION_START_FLOW,
@@ -25,6 +26,7 @@ export type BrowserExtensionCapability = ValueOf<typeof BROWSER_EXTENSION_CAPABI
 export type CallPlatform = ValueOf<typeof CALL_PLATFORM>
 export type CallTabCaptureFailure = ValueOf<typeof CALL_TAB_CAPTURE_FAILURE>
 export type ExtensionAlertKind = ValueOf<typeof EXTENSION_ALERT>
+export type ExtensionInterruptionCause = ValueOf<typeof EXTENSION_INTERRUPTION_CAUSE>
 export type ExtensionPrompt = ValueOf<typeof EXTENSION_PROMPT>
 export type ExtensionPromptClose = ValueOf<typeof EXTENSION_PROMPT_CLOSE>
 export type ExtensionStartFlow = ValueOf<typeof EXTENSION_START_FLOW>
