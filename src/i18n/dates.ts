@@ -91,10 +91,6 @@ export function formatTimeOfDay(day: string, time: string) {
   return isValid(date) ? write(date, 'p') : time
 }
 
-/** The time as the computer itself shows it. */
-export const formatClockTime = (date: Date) =>
-  date.toLocaleTimeString(undefined, { hour: 'numeric', minute: '2-digit' })
-
 export function formatDurationHoursMinutes(seconds: number) {
   const hours = Math.floor(seconds / 3600)
   const minutes = Math.floor((seconds % 3600) / 60)

@@ -2,7 +2,8 @@ import type { CardCalendarEvent, DetectedMeetingApp } from '@desktop/bridge-reco
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT, meetingAppProperties } from '@/config/analytics/events'
 import type { Translate } from '@/i18n'
-import { formatClockTime, minutesUntil } from '@/i18n/dates'
+import { minutesUntil } from '@/i18n/dates'
+import { formatClockTime } from '@/utils/clock-time'
 
 // What reminder and call cards share, whether the page draws them or the desktop's overlay window.
 
