@@ -31,6 +31,11 @@ const CLOSED_LAYERS = [
     /^src\/routes\b/,
     'Shared components stand below the screens: take what you need as a property.',
   ],
+  [
+    /^extension\//,
+    /^src\/(?!services\/browser-extension\/|i18n\/|utils\/)/,
+    'The extension shares only its messages, texts and small helpers with the page.',
+  ],
 ]
 
 /** The folder that a relative path must not leave. */
@@ -45,7 +50,7 @@ export function importProblem(from, specifier) {
   const isRelative = specifier.startsWith('.')
   const alias = Object.keys(ALIASES).find((start) => specifier.startsWith(start))
   // The files right in src/ put everything together.
-  if (!/^src\/.+\//.test(from) || (!isRelative && !alias)) return undefined
+  if (!/^(src|extension)\/.+\//.test(from) || (!isRelative && !alias)) return undefined
   const to = isRelative
     ? posix.join(posix.dirname(from), specifier)
     : ALIASES[alias] + specifier.slice(alias.length)
@@ -67,6 +72,7 @@ export function importProblem(from, specifier) {
 }
 
 function isOpenDoor(to, from) {
+  if (from.startsWith('extension/')) return true // what it may reach at all, it takes piece by piece
   const [, inside] = /^src\/services\/[^/]+\/(.+)/.exec(to) ?? []
   const isFixtureOfTest = /-fixtures?$/.test(inside) && /\.test\.tsx?$/.test(from)
   return !inside || inside === 'records' || isFixtureOfTest

@@ -3,6 +3,7 @@ import { importProblem } from './import-directions.js'
 
 const visits = 'src/services/visits/refresh.ts'
 const visitPage = 'src/routes/_private/visits/$visitId/page.tsx'
+const extensionWorker = 'extension/src/background/service-worker.ts'
 
 test.each([
   [visits, './records'],
@@ -14,6 +15,8 @@ test.each([
   ['src/components/kit/forms/select.tsx', '../actions/button'],
   [visitPage, '../-components/visit-row'],
   ['src/main.tsx', '@/routes/-components/screen'],
+  [extensionWorker, '../shared/config'],
+  [extensionWorker, '@/services/browser-extension/messages'],
 ])('%s may import %s', (from, specifier) => {
   expect(importProblem(from, specifier)).toBeUndefined()
 })
@@ -29,6 +32,8 @@ test.each([
   [visitPage, '@/services/visits/queries', 'index.ts'],
   [visitPage, '../../patients/-components/patient-row', 'another page'],
   [visitPage, '@/routes/_private/patients/-components/patient-row', 'another page'],
+  [extensionWorker, '../../../src/services/browser-extension/messages', 'Write "@/…"'],
+  [extensionWorker, '@/services/visits', 'shares only'],
 ])('%s may not import %s', (from, specifier, advice) => {
   expect(importProblem(from, specifier)).toContain(advice)
 })

@@ -44,6 +44,7 @@ async function checks(): Promise<Count> {
     ['types of the pages', 'tsc -p tsconfig.json'],
     ['types of the service worker', 'tsc -p src/service-worker'],
     ['types of the desktop shell', 'tsc -p desktop'],
+    ['types of the browser extension', 'tsc -p extension'],
     ['types of services, scripts and tests', 'tsc -p tsconfig.node.json'],
     ['lint', 'oxlint --type-aware --deny-warnings'],
     ['format', 'oxfmt --check .'],
