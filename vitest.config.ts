@@ -20,6 +20,8 @@ export default mergeConfig(
     test: {
       // What a test loads of the signed-in screens finds its texts, as in the product.
       setupFiles: 'src/i18n/signed-in-texts.ts',
+      // A busy machine holds tests up; one that never ends is still found.
+      testTimeout: 30_000,
       projects: [
         {
           extends: true,

@@ -21,9 +21,14 @@ test.each([
   expect(maskReplayText(text)).toBe(recorded)
 })
 
-test('a long answer that grows word by word is masked at once', () => {
+test('a long answer that grows word by word costs little more than covering each of its letters', () => {
   const note = 'Ana waits 5 min, sleeps badly · and takes 50% of her pills '.repeat(1500)
-  const startedAt = performance.now()
-  for (let length = note.length - 100; length < note.length; length++) maskReplayText(note.slice(0, length))
-  expect((performance.now() - startedAt) / 100).toBeLessThan(50)
+  const states = Array.from({ length: 100 }, (_, missing) => note.slice(0, note.length - missing))
+  const timeOf = (mask: (text: string) => string) => {
+    const startedAt = performance.now()
+    for (const state of states) mask(state)
+    return performance.now() - startedAt
+  }
+  const covering = timeOf((text) => text.replace(/\S/g, '*'))
+  expect(timeOf(maskReplayText)).toBeLessThan(10 * covering)
 })
