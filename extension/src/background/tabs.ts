@@ -24,3 +24,10 @@ export async function readActiveTabId(windowId?: number): Promise<number | null>
     return null
   }
 }
+
+/** Brings the tab forward, then its window. */
+export async function focusTab(tab: chrome.tabs.Tab): Promise<void> {
+  if (tab.id === undefined) return
+  await chrome.tabs.update(tab.id, { active: true })
+  await chrome.windows.update(tab.windowId, { focused: true })
+}

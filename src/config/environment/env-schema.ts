@@ -69,7 +69,7 @@ const settings = z.object({
   BROWSER_EXTENSION_ID: z
     .string()
     .regex(/^[a-p]{32}$/, 'must be 32 letters from a to p')
-    .default('haldiponcekmbfgjnalkhomdpebicfgj'),
+    .default('iloioiepelncamgapcndpngimbaljogk'),
 
   OIDC_REDIRECT_URI: requiredText,
   DOWNLOAD_URL_MAC: requiredText,

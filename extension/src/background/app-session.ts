@@ -1,0 +1,64 @@
+import type { SessionState } from '@/services/browser-extension/messages/app-messages'
+import type { ExtensionInterruptionCause } from '@/services/browser-extension/types'
+
+// What the pages of the application last said about their sessions. A stopped worker forgets it; the pages say it
+// again when they connect. Each map keeps the order in which the pages came to it.
+
+const startedAtByTab = new Map<number, number | null>()
+const recordedSecondsByTab = new Map<number, number>()
+const causeByTab = new Map<number, ExtensionInterruptionCause>()
+const pausedTabs = new Set<number>()
+const startingTabs = new Set<number>()
+const listeners = new Set<() => void>()
+
+export function receiveSessionState(tabId: number, state: SessionState): void {
+  const before = currentAnswers()
+  keep(startedAtByTab, tabId, state.live ? state.recordingStartedAt : undefined)
+  keep(recordedSecondsByTab, tabId, state.live ? (state.recordedSeconds ?? undefined) : undefined)
+  keep(causeByTab, tabId, state.live && state.interrupted ? causeOf(state) : undefined)
+  if (state.live && state.paused) pausedTabs.add(tabId)
+  else pausedTabs.delete(tabId)
+  if (currentAnswers() !== before) for (const listener of listeners) listener()
+}
+
+export function forgetAppTab(tabId: number): void {
+  receiveSessionState(tabId, { live: false, recordingStartedAt: null })
+}
+
+/** Hears when a session starts, ends, pauses, goes on, or is interrupted for another reason. */
+export function onSessionChange(listener: () => void): () => void {
+  listeners.add(listener)
+  return () => listeners.delete(listener)
+}
+
+export const isSessionLive = () => startedAtByTab.size > 0
+export const isSessionPaused = () => isSessionLive() && liveTabs().every((tabId) => pausedTabs.has(tabId))
+export const isSessionRecording = () =>
+  liveTabs().some((tabId) => !pausedTabs.has(tabId) && !causeByTab.has(tabId))
+
+export const readInterruptionCause = () => firstOf(causeByTab)
+export const readRecordingStartedAt = () =>
+  [...startedAtByTab.values()].find((startedAt) => startedAt !== null) ?? null
+export const readRecordedSeconds = () => firstOf(recordedSecondsByTab)
+
+/** Tabs on which the extension runs a start. Whoever changes that draws the toolbar anew. */
+export const startingTabIds = (): ReadonlySet<number> => startingTabs
+export const isStarting = () => startingTabs.size > 0
+export const isStartingOnTab = (tabId: number) => startingTabs.has(tabId)
+export function setStartingOnTab(tabId: number, isStarting: boolean): void {
+  if (isStarting) startingTabs.add(tabId)
+  else startingTabs.delete(tabId)
+}
+
+const liveTabs = () => [...startedAtByTab.keys()]
+const firstOf = <Value>(map: ReadonlyMap<number, Value>): Value | null => map.values().next().value ?? null
+const currentAnswers = () => `${isSessionLive()} ${isSessionPaused()} ${readInterruptionCause()}`
+
+function keep<Value>(map: Map<number, Value>, tabId: number, value: Value | undefined) {
+  if (value === undefined) map.delete(tabId)
+  else map.set(tabId, value)
+}
+
+/** Older pages tell no cause, only whether it was the microphone. */
+const causeOf = ({ interruptionCause, interruptedByMicrophone }: SessionState) =>
+  interruptionCause ?? (interruptedByMicrophone ? 'microphone' : 'network')
