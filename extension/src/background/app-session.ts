@@ -5,6 +5,7 @@ import type { ExtensionInterruptionCause } from '@/services/browser-extension/ty
 // again when they connect. Each map keeps the order in which the pages came to it.
 
 const startedAtByTab = new Map<number, number | null>()
+const lastStartByTab = new Map<number, number>()
 const recordedSecondsByTab = new Map<number, number>()
 const causeByTab = new Map<number, ExtensionInterruptionCause>()
 const pausedTabs = new Set<number>()
@@ -14,6 +15,11 @@ const listeners = new Set<() => void>()
 export function receiveSessionState(tabId: number, state: SessionState): void {
   const before = currentAnswers()
   keep(startedAtByTab, tabId, state.live ? state.recordingStartedAt : undefined)
+  keep(
+    lastStartByTab,
+    tabId,
+    state.live ? (state.recordingStartedAt ?? lastStartByTab.get(tabId)) : undefined,
+  )
   keep(recordedSecondsByTab, tabId, state.live ? (state.recordedSeconds ?? undefined) : undefined)
   keep(causeByTab, tabId, state.live && state.interrupted ? causeOf(state) : undefined)
   if (state.live && state.paused) pausedTabs.add(tabId)
@@ -39,6 +45,11 @@ export const isSessionRecording = () =>
 export const readInterruptionCause = () => firstOf(causeByTab)
 export const readRecordingStartedAt = () =>
   [...startedAtByTab.values()].find((startedAt) => startedAt !== null) ?? null
+/** Since when the recording that was cut off ran, else the one that runs: in an interruption the clock stands. */
+export function readLastRecordingStart(): number | null {
+  const [tabId] = [...causeByTab.keys(), ...lastStartByTab.keys()]
+  return tabId === undefined ? null : (lastStartByTab.get(tabId) ?? null)
+}
 export const readRecordedSeconds = () => firstOf(recordedSecondsByTab)
 
 /** Tabs on which the extension runs a start. Whoever changes that draws the toolbar anew. */

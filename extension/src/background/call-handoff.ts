@@ -1,0 +1,42 @@
+// A page that waits for the clinician's click on the call: it gets the call, and starts or resumes on its own.
+import type { ActiveCall } from '../shared/messages'
+import { callHandedToApp, readCallSession } from './active-call'
+import { isSessionRecording, onSessionChange } from './app-session'
+import { isAppTabConnected, postToTab } from './app-transport'
+import { showPopupForTab } from './popup-launcher'
+import { whileStartingOn } from './starting-tab'
+
+const AWAITED_START_TIMEOUT_MS = 25_000
+
+export async function readWaitingAppTab(): Promise<number | null> {
+  const { awaitingAppTabId } = await readCallSession()
+  return awaitingAppTabId !== null && isAppTabConnected(awaitingAppTabId) ? awaitingAppTabId : null
+}
+
+/** The page that a click on the call's tab would give the call to. While a session records, none. */
+export const readHandoffTab = async () => (isSessionRecording() ? null : readWaitingAppTab())
+
+/** False when the page could not be reached: then nobody has the call. */
+export async function handCallToApp(call: ActiveCall, appTabId: number): Promise<boolean> {
+  const isTaken = await whileStartingOn(call.tabId, async () => {
+    await callHandedToApp(call)
+    if (!postToTab(appTabId, { type: 'call-tab-ready' })) return false
+    await recordingBegins()
+    return true
+  })
+  if (isTaken && isSessionRecording()) await showPopupForTab(call.tabId)
+  return isTaken
+}
+
+function recordingBegins(): Promise<void> {
+  if (isSessionRecording()) return Promise.resolve()
+  return new Promise((resolve) => {
+    const finish = () => {
+      clearTimeout(timer)
+      stopListening()
+      resolve()
+    }
+    const timer = setTimeout(finish, AWAITED_START_TIMEOUT_MS)
+    const stopListening = onSessionChange(() => isSessionRecording() && finish())
+  })
+}

@@ -1,0 +1,18 @@
+import { readCallSession } from './active-call'
+import { readActiveAlert, restoreAlerts } from './alerts'
+import { isSessionLive, isSessionPaused, startingTabIds } from './app-session'
+import { isPopupShowing } from './popup-launcher'
+import type { PresentationState } from './presentation-state'
+
+export async function readPresentationState(): Promise<PresentationState> {
+  await restoreAlerts()
+  const session = await readCallSession()
+  return {
+    session,
+    sessionLive: isSessionLive(),
+    sessionPaused: isSessionPaused(),
+    startingTabIds: startingTabIds(),
+    alert: readActiveAlert(),
+    popupShowing: isPopupShowing(),
+  }
+}
