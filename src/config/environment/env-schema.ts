@@ -70,6 +70,8 @@ const settings = z.object({
     .string()
     .regex(/^[a-p]{32}$/, 'must be 32 letters from a to p')
     .default('iloioiepelncamgapcndpngimbaljogk'),
+  /** Where the extension is installed from. */
+  BROWSER_EXTENSION_STORE_URL: address('https://halvend.com/extension'),
 
   OIDC_REDIRECT_URI: requiredText,
   DOWNLOAD_URL_MAC: requiredText,

@@ -1,0 +1,25 @@
+import { queryOptions } from '@tanstack/react-query'
+import { queryClient } from '@/config/queries/query-client'
+import { createQueryKeys } from '@/config/queries/query-keys'
+import { fetchExtensionStatus, type ExtensionProbe } from '../link/requests'
+import { isExtensionSupported } from '../link/runtime'
+import type { ExtensionState } from '../messages/extension-pushes'
+
+const EXTENSION_STATUS_STALE_MS = 30_000
+
+const browserExtensionKeys = createQueryKeys('browser-extension', { status: null })
+
+export const extensionStatusQuery = queryOptions<ExtensionProbe>({
+  queryKey: browserExtensionKeys.status,
+  queryFn: () => fetchExtensionStatus(),
+  enabled: isExtensionSupported,
+  staleTime: EXTENSION_STATUS_STALE_MS,
+  retry: false,
+  refetchOnWindowFocus: true,
+})
+
+/** The extension tells by itself when it is pinned or gets another shortcut. */
+export const patchExtensionState = ({ pinned, shortcut }: ExtensionState) =>
+  queryClient.setQueryData(extensionStatusQuery.queryKey, (probe) =>
+    probe?.installed ? { ...probe, pinned, shortcut } : probe,
+  )
