@@ -36,7 +36,8 @@ export default defineConfig({
     launchOptions: {
       executablePath: findOrInstallChromium(),
       args: [
-        '--use-fake-ui-for-media-stream',
+        // Whoever is asked for a tab shares one.
+        '--use-fake-ui-for-media-stream=display-media-type=browser',
         '--use-fake-device-for-media-stream',
         `--use-file-for-fake-audio-capture=${VOICE}`,
         '--disable-background-networking',

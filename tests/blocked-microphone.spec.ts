@@ -5,7 +5,11 @@ import { expect, test } from './fixtures.ts'
 test.use({
   launchOptions: {
     executablePath: findOrInstallChromium(),
-    args: ['--use-fake-device-for-media-stream', '--deny-permission-prompts'],
+    args: [
+      '--use-fake-device-for-media-stream',
+      '--deny-permission-prompts',
+      '--auto-select-tab-capture-source-by-title=meet.example',
+    ],
   },
 })
 

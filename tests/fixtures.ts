@@ -13,6 +13,8 @@ type Journey = {
   hasNews: boolean
   /** Whether the first session start asks for notifications, as on a new device, or did so before. */
   asksForNotifications: boolean
+  /** Whether a call's first session explains how its tab is shared, as on a new device, or the browser asks at once. */
+  explainsTabSharing: boolean
   /** Signs the page in at once, without the forms, or the page of somebody else. */
   signIn: (name: string, on?: Page) => Promise<void>
   /** A session of the desktop application, as its shell keeps it. */
@@ -41,9 +43,11 @@ export const test = base.extend<Journey, { services: Services }>({
   },
   hasNews: [false, { option: true }],
   asksForNotifications: [false, { option: true }],
-  context: async ({ context, hasNews, asksForNotifications }, provide) => {
+  explainsTabSharing: [false, { option: true }],
+  context: async ({ context, hasNews, asksForNotifications, explainsTabSharing }, provide) => {
     if (!hasNews) await context.addInitScript(closeNews)
     if (!asksForNotifications) await context.addInitScript(answerNotificationPrompt)
+    if (!explainsTabSharing) await context.addInitScript(hideShareInstructions)
     await provide(context)
   },
   signIn: async ({ page, baseURL }, provide) => {
@@ -85,6 +89,15 @@ function closeNews() {
 /** Runs in the page before its own code. */
 function answerNotificationPrompt() {
   localStorage.setItem('session-start-notification-prompt-shown', '1')
+}
+
+/** Runs in the page before its own code. */
+function hideShareInstructions() {
+  const state = { hasHiddenMeetingShareInstructions: true }
+  localStorage.setItem(
+    'ui-storage',
+    localStorage.getItem('ui-storage') ?? JSON.stringify({ state, version: 0 }),
+  )
 }
 
 async function signIn(page: Page, address: string, name: string): Promise<void> {

@@ -2,6 +2,22 @@ export {
   createPatientAudioSource,
   getPatientCapture,
   hadPatientCapture,
+  hasCallTabCapture,
+  onPatientAudioEnded,
   releasePatientCapture,
+  useCallTabCapture,
+  useIsSpeakerMode,
+  wasSharedViaPicker,
 } from './capture-registry'
-export { useRequestPatientAudio } from './request-patient-audio'
+export { adoptPendingCapture, releasePendingCapture } from './pending-capture'
+export { PatientAudioContext, useRequestPatientAudio } from './request-patient-audio'
+export {
+  askForPatientAudio,
+  goBackToChoice,
+  shareTab,
+  startInSpeakerMode,
+  stayInBrowser,
+} from './ask-for-patient-audio'
+export { useRequestStore, type OpenRequest } from './open-request'
+export { dismissHeadsetWarning, tellPatientAudioEnded, warnOfHeadset } from './notices'
+export * from './records'

@@ -16,14 +16,15 @@ export function showNotice({ showInApp, system, alert, onOffered }: Notice) {
   offerAlertToExtension(alert, (offer) => {
     onOffered?.(offer)
     if (offer.extensionShowsIt || !system) showInApp()
-    else void showSystemOrInAppNotification(showInApp, system)
+    else void showSystemOrInAppNotification({ showInApp, system })
   })
 }
 
-async function showSystemOrInAppNotification(
-  showInApp: Notice['showInApp'],
-  system: NonNullable<Notice['system']>,
-) {
+/** For what the extension has no alert for. */
+export async function showSystemOrInAppNotification({
+  showInApp,
+  system,
+}: Pick<Notice, 'showInApp'> & { system: NonNullable<Notice['system']> }) {
   if (await showPushNotification(system)) return
   showInApp()
   await closePushNotifications(system.tag).catch(() => {})

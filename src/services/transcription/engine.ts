@@ -1,4 +1,4 @@
-import { hasLiveAudio } from './audio/open-microphone'
+import { hasLiveAudio } from '@/utils/media-stream'
 import { pause } from './clock'
 import { createEventList } from './event-list'
 import { isMicPermissionDenied } from './failures'

@@ -6,6 +6,7 @@ import { AssistantPanelHost } from '@/components/assistant/panel/assistant-panel
 import { ContextRail } from '@/components/navigation/context-rail'
 import { InAppNotificationStack } from '@/components/notifications/in-app-notification-stack'
 import { NotificationPromptProvider } from '@/components/notifications/notification-prompt'
+import { PatientAudioProvider } from '@/components/patient-audio/patient-audio-provider'
 import { PrimarySidebar } from '@/components/navigation/primary-sidebar'
 import { ReferralCreditBanner } from '@/components/referrals/referral-credit-banner'
 import { SessionStartProvider } from '@/components/start-session/session-start'
@@ -38,18 +39,20 @@ export function PrivateLayout() {
       <ClosedPathRedirect />
       <BackgroundWork showsAppShell={showsAppShell} />
       <NotificationPromptProvider>
-        <SessionStartProvider>
-          {showsAppShell && <PrimarySidebar />}
-          {showsAppShell && <ContextRail />}
-          <div className="flex min-w-0 grow flex-col">
-            {showsAppShell && <MobileHeader />}
-            <PagePanel banners={<Banners showsAppShell={showsAppShell} />}>
-              <Outlet />
-            </PagePanel>
-          </div>
-          <AssistantPanelHost />
-          <GlobalPieces />
-        </SessionStartProvider>
+        <PatientAudioProvider>
+          <SessionStartProvider>
+            {showsAppShell && <PrimarySidebar />}
+            {showsAppShell && <ContextRail />}
+            <div className="flex min-w-0 grow flex-col">
+              {showsAppShell && <MobileHeader />}
+              <PagePanel banners={<Banners showsAppShell={showsAppShell} />}>
+                <Outlet />
+              </PagePanel>
+            </div>
+            <AssistantPanelHost />
+            <GlobalPieces />
+          </SessionStartProvider>
+        </PatientAudioProvider>
       </NotificationPromptProvider>
     </div>
   )

@@ -42,7 +42,7 @@ export function useStartVisitSession() {
     if (isRecordedHere(visit.id)) return openPage()
     assertNoOtherSession(visit.id)
     if (!options.unattended) await askBeforeSessionStart(options)
-    if (!(await requestPatientAudio(visit))) return false
+    if (!(await requestPatientAudio(visit, options))) return false
     if (await checkMicBeforeStart(visit.id)) {
       releasePatientCapture(visit.id)
       return openPage()

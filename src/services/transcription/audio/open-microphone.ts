@@ -4,6 +4,7 @@ import {
   noteMicPermissionError,
   reportMicPermissionResult,
 } from '@/services/microphone'
+import { hasLiveAudio, stopMediaStream } from '@/utils/media-stream'
 import { classifyMicError, isMicPermissionDenied, NoMicrophoneError } from '../failures'
 import { MIC_SOURCE, type MicSource } from '../records'
 
@@ -63,10 +64,4 @@ export async function openMicrophone(devices: Devices = navigator.mediaDevices):
     }
   }
   throw failure ?? new NoMicrophoneError('No live microphone could be opened')
-}
-
-export const hasLiveAudio = (stream: MediaStream) => stream.getAudioTracks()[0]?.readyState === 'live'
-
-export function stopMediaStream(stream: MediaStream) {
-  for (const track of stream.getTracks()) track.stop()
 }

@@ -1,6 +1,6 @@
 import { desktopBridge } from '@/config/environment/desktop-bridge'
+import { stopMediaStream } from '@/utils/media-stream'
 import { connectSilently, createPcmNode } from '../audio/audio-worklet'
-import { stopMediaStream } from '../audio/open-microphone'
 import type { PcmChunk } from '../records'
 import { createPatientAudioMixer } from './mixer'
 

@@ -1,4 +1,4 @@
-import { hasLiveAudio, stopMediaStream } from '../audio/open-microphone'
+import { hasLiveAudio, stopMediaStream } from '@/utils/media-stream'
 import { classifyStartError, describeFailure, ignoreFailure } from '../failures'
 import type { PatientAudioInput } from '../patient-audio/inputs'
 import type { Core } from './core'

@@ -1,4 +1,5 @@
-import { type OpenMicrophone, stopMediaStream } from '../audio/open-microphone'
+import { stopMediaStream } from '@/utils/media-stream'
+import type { OpenMicrophone } from '../audio/open-microphone'
 import { reacquireMicrophone } from '../audio/reacquire-microphone'
 import { watchMicTrack } from '../audio/watch-mic-track'
 import { MIC_SOURCE, type MicSource } from '../records'

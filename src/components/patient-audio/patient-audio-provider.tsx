@@ -1,0 +1,21 @@
+import { useEffect, type ReactNode } from 'react'
+import {
+  askForPatientAudio,
+  onPatientAudioEnded,
+  PatientAudioContext,
+  tellPatientAudioEnded,
+} from '@/services/patient-audio'
+import { PatientAudioDialogs } from './patient-audio-dialogs'
+import { useHeadsetWarning } from './use-headset-warning'
+
+/** Around everything that can start or resume a session. */
+export function PatientAudioProvider({ children }: { children: ReactNode }) {
+  useHeadsetWarning()
+  useEffect(() => onPatientAudioEnded(tellPatientAudioEnded), [])
+  return (
+    <PatientAudioContext value={askForPatientAudio}>
+      {children}
+      <PatientAudioDialogs />
+    </PatientAudioContext>
+  )
+}

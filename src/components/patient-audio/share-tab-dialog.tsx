@@ -1,0 +1,51 @@
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Banner } from '@/components/kit/status/banner'
+import { t } from '@/i18n'
+import { shareTab, type OpenRequest } from '@/services/patient-audio'
+import { BackToChoice } from './back-to-choice'
+import { HideInstructions } from './hide-instructions'
+import { NumberedSteps } from './numbered-steps'
+import { QuestionFrame } from './question-frame'
+import { SharePickerIllustration } from './share-picker-illustration'
+
+const KEY = 'patientAudio.share'
+
+export function ShareTabDialog({ request }: { request: OpenRequest }) {
+  const { failure, isSharing } = request
+  const share = () => void shareTab(request)
+  return (
+    <QuestionFrame
+      title={t(`${KEY}.title`)}
+      description={t(`${KEY}.intro`)}
+      footer={
+        <>
+          <HideInstructions />
+          <BackToChoice request={request} />
+          <Button isLoading={isSharing} onClick={share}>
+            {t(failure ? `${KEY}.retry` : `${KEY}.continue`)}
+          </Button>
+        </>
+      }
+    >
+      {failure && (
+        <Banner
+          role="alert"
+          variant="error"
+          placement="compact"
+          icon={Icons.AlertCircle}
+          title={t(`${KEY}.failure.${failure}.title`)}
+          description={t(`${KEY}.failure.${failure}.description`)}
+          actions={
+            <Button size="sm" variant="secondary" disabled={isSharing} onClick={share}>
+              {t(`${KEY}.retry`)}
+            </Button>
+          }
+        />
+      )}
+      <SharePickerIllustration />
+      <NumberedSteps steps={[t(`${KEY}.step1`), t(`${KEY}.step2`), t(`${KEY}.step3`)]} />
+      <p className="text-sm text-base-foreground-muted">{t(`${KEY}.headphones`)}</p>
+    </QuestionFrame>
+  )
+}

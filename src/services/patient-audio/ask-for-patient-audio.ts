@@ -1,0 +1,81 @@
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { HEADSET_WARNING_MOMENT } from '@/config/analytics/values'
+import { headsetLabelOf, micLabelStore } from '@/services/active-microphone'
+import { useUiStore } from '@/services/layout'
+import { detectBrowser } from '@/services/microphone'
+import { isDesktopOs } from '@/utils/client-environment'
+import { detectCaptureMode } from './capture-mode'
+import { warnOfHeadset } from './notices'
+import { changeRequest, openRequest, type OpenRequest } from './open-request'
+import { adoptPendingCapture } from './pending-capture'
+import { PATIENT_AUDIO_RESULT, PATIENT_CAPTURE_KIND, SHARE_FAILURE, type PatientAudioResult } from './records'
+import { shareMeetingTabForVisit } from './share-meeting-tab'
+import { switchToSpeakerMode } from './speaker-mode'
+
+const hasHiddenInstructions = () => useUiStore.getState().hasHiddenMeetingShareInstructions
+
+/** Finds out how a visit's patient is heard, with as few questions as the browser and the clinician allow. */
+export async function askForPatientAudio(
+  visitId: number,
+  { unattended = false }: { unattended?: boolean } = {},
+): Promise<PatientAudioResult> {
+  if (unattended) {
+    return adoptPendingCapture(visitId) ? PATIENT_AUDIO_RESULT.SHARED : PATIENT_AUDIO_RESULT.CANCELLED
+  }
+  const request = openRequest(visitId)
+  const mode = detectCaptureMode()
+  if (mode === PATIENT_CAPTURE_KIND.MEETING_TAB) await askForTab(request)
+  else if (mode === PATIENT_CAPTURE_KIND.SPEAKERS) askForSpeakers(request)
+  else {
+    track(ANALYTICS_EVENT.TELEHEALTH_BROWSER_UNSUPPORTED, { browser: detectBrowser() })
+    changeRequest(request, { dialog: 'computerRequired' })
+  }
+  return request.answered
+}
+
+async function askForTab(request: OpenRequest) {
+  track(ANALYTICS_EVENT.TELEHEALTH_SHARE_PROMPTED, { visit_id: request.visitId })
+  if (hasHiddenInstructions()) await shareTab(request)
+  else changeRequest(request, { dialog: firstDialog('share') })
+}
+
+function askForSpeakers(request: OpenRequest) {
+  if (!hasHiddenInstructions()) {
+    changeRequest(request, { dialog: firstDialog('speakerMode') })
+    return
+  }
+  const headset = headsetLabelOf(micLabelStore.getSnapshot())
+  if (headset) warnOfHeadset(headset, HEADSET_WARNING_MOMENT.START)
+  startInSpeakerMode(request)
+}
+
+/** Where there is a desktop application, it is offered first. */
+const firstDialog = (browserDialog: 'share' | 'speakerMode') => (isDesktopOs() ? 'choice' : browserDialog)
+
+/** The browser's answer is final only when it is a tab with sound. */
+export async function shareTab(request: OpenRequest) {
+  changeRequest(request, { isSharing: true })
+  const failure = await shareMeetingTabForVisit(request.visitId, request.signal)
+  if (!failure) {
+    request.answer(PATIENT_AUDIO_RESULT.SHARED)
+    return
+  }
+  // Nobody has pressed anything yet that could have failed.
+  const isNoFault = failure === SHARE_FAILURE.NEEDS_GESTURE && request.dialog === null
+  changeRequest(request, { dialog: 'share', failure: isNoFault ? null : failure, isSharing: false })
+}
+
+export function startInSpeakerMode(request: OpenRequest) {
+  switchToSpeakerMode(request.visitId)
+  request.answer(PATIENT_AUDIO_RESULT.SPEAKER_MODE)
+}
+
+export const stayInBrowser = (request: OpenRequest) =>
+  changeRequest(request, {
+    dialog: detectCaptureMode() === PATIENT_CAPTURE_KIND.SPEAKERS ? 'speakerMode' : 'share',
+    failure: null,
+  })
+
+export const goBackToChoice = (request: OpenRequest) =>
+  changeRequest(request, { dialog: 'choice', failure: null })

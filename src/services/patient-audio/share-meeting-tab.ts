@@ -1,0 +1,74 @@
+import { track } from '@/config/analytics'
+import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { hasLiveAudio, stopMediaStream } from '@/utils/media-stream'
+import { captureSharedTab } from './capture-registry'
+import { SHARE_FAILURE, type ShareFailure } from './records'
+
+/** The types of the platform don't know these members yet. */
+interface TabPickerOptions extends DisplayMediaStreamOptions {
+  monitorTypeSurfaces: 'exclude'
+  selfBrowserSurface: 'exclude'
+  surfaceSwitching: 'exclude'
+  systemAudio: 'exclude'
+}
+
+/** The picture is asked for because no browser shares sound alone; it is kept as small as it gets. */
+const MEETING_TAB_SHARE_OPTIONS: TabPickerOptions = {
+  audio: { echoCancellation: false, noiseSuppression: false, autoGainControl: false },
+  video: {
+    displaySurface: 'browser',
+    frameRate: { max: 1 },
+    width: { max: 640 },
+    height: { max: 360 },
+  },
+  monitorTypeSurfaces: 'exclude',
+  selfBrowserSurface: 'exclude',
+  surfaceSwitching: 'exclude',
+  systemAudio: 'exclude',
+}
+
+type Shared = { status: 'shared'; stream: MediaStream }
+type NotShared = { status: 'failed'; failure: ShareFailure }
+
+const failed = (failure: ShareFailure): NotShared => ({ status: 'failed', failure })
+
+async function pickTab(): Promise<Shared | NotShared> {
+  try {
+    const stream = await navigator.mediaDevices.getDisplayMedia(MEETING_TAB_SHARE_OPTIONS)
+    const failure = failureOf(stream)
+    if (!failure) return { status: 'shared', stream }
+    stopMediaStream(stream)
+    return failed(failure)
+  } catch (error) {
+    const isRefusal = error instanceof DOMException && error.name === 'NotAllowedError'
+    return failed(isRefusal ? SHARE_FAILURE.DISMISSED : SHARE_FAILURE.NEEDS_GESTURE)
+  }
+}
+
+function failureOf(stream: MediaStream) {
+  const surface = stream.getVideoTracks()[0]?.getSettings().displaySurface
+  if (surface !== 'browser') return SHARE_FAILURE.NOT_A_TAB
+  return hasLiveAudio(stream) ? null : SHARE_FAILURE.NO_TAB_AUDIO
+}
+
+/**
+ * Lets the clinician choose the call's tab in the browser's picker. Null when it is captured. A tab that is chosen
+ * after the signal has ended is let go at once.
+ */
+export async function shareMeetingTabForVisit(
+  visitId: number,
+  signal: AbortSignal,
+): Promise<ShareFailure | null> {
+  const result = await pickTab()
+  if (result.status === 'failed') {
+    track(ANALYTICS_EVENT.TELEHEALTH_SHARE_FAILED, { visit_id: visitId, reason: result.failure })
+    return result.failure
+  }
+  if (signal.aborted) {
+    stopMediaStream(result.stream)
+    return SHARE_FAILURE.DISMISSED
+  }
+  track(ANALYTICS_EVENT.TELEHEALTH_SHARE_GRANTED, { visit_id: visitId })
+  captureSharedTab(visitId, result.stream)
+  return null
+}
