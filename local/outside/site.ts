@@ -9,6 +9,7 @@ const PAGES: Record<string, string> = {
   'privacy-policy': 'Privacy Policy',
   'whats-new': "What's new",
   support: 'Support',
+  extension: 'Add Halvend to Chrome',
 }
 
 /** The product's public site. */

@@ -16,7 +16,7 @@ export {
 export { createExtensionSessionStateLink } from './link/session-state-link'
 export { offerAlertToExtension } from './link/alerts'
 
-export { EXTENSION_STATUS } from './status/extension-status'
+export { EXTENSION_STATUS, type ExtensionStatus } from './status/extension-status'
 export { patchExtensionState } from './status/status-query'
 export { useBrowserExtensionStatus } from './status/use-extension-status'
 
