@@ -3,6 +3,8 @@ import { RecordingIndicator } from '@/components/live-session/recording-indicato
 import { AnalyticsSourceProvider } from '@/services/analytics'
 import { SOURCE } from '@desktop/analytics-source'
 import { ActiveSessionConfirmHost } from './active-session-confirm-host'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { ExtensionSourceScope } from './extension-source-scope'
 import { GlobalDialogs } from './global-dialogs'
 
 /** What floats above every signed-in page, the later ones over the earlier ones. */
@@ -11,6 +13,7 @@ export const GlobalPieces = () => (
     <AnalyticsSourceProvider value={SOURCE.NOTCH}>
       <ActiveSessionConfirmHost />
     </AnalyticsSourceProvider>
+    {!IS_DESKTOP_APP && <ExtensionSourceScope />}
     <WhatsNewChip />
     <RecordingIndicator />
     <GlobalDialogs />
