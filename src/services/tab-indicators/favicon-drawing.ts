@@ -36,20 +36,30 @@ export const PAUSE_SHAPE: BarsShape = {
 /** The colour that the page gives to a role, for example `--danger-background`. */
 const colorOf = (variable: string) => getComputedStyle(document.documentElement).getPropertyValue(variable)
 
+let sheet: CanvasRenderingContext2D | null = null
+
+/** All are drawn on one sheet, which stays in memory: a recording draws ten a second. */
 function draw(paint: (context: CanvasRenderingContext2D) => void) {
-  const canvas = document.createElement('canvas')
-  canvas.width = SIZE
-  canvas.height = SIZE
-  const context = canvas.getContext('2d')
-  if (!context) return null
-  paint(context)
-  return canvas.toDataURL('image/png')
+  sheet ??= document.createElement('canvas').getContext('2d', { willReadFrequently: true })
+  if (!sheet) return null
+  // Also wipes it.
+  sheet.canvas.width = sheet.canvas.height = SIZE
+  paint(sheet)
+  return sheet.canvas.toDataURL('image/png')
 }
 
-/** The tab strip follows the computer's colours, not the page's. */
+/** The tab strip follows the computer's colours, not the page's. Those two are the same in every theme. */
+const barColors = new Map<boolean, string>()
+
+function barColor(isDark: boolean) {
+  const color = barColors.get(isDark) ?? colorOf(isDark ? '--white-100' : '--brand-950')
+  barColors.set(isDark, color)
+  return color
+}
+
 export const drawBars = ({ bars, hasRing }: BarsShape, isDark: boolean) =>
   draw((context) => {
-    const color = colorOf(isDark ? '--white-100' : '--brand-950')
+    const color = barColor(isDark)
     context.fillStyle = color
     context.strokeStyle = color
     for (const { x, width, height } of bars) {

@@ -53,10 +53,12 @@ export function followRecording(engine: Engine) {
     loudestSinceDrawn = Math.max(loudestSinceDrawn, level)
     const now = performance.now()
     if (now - drawnAt < DRAW_EVERY_MS) return
+    const shown = levels
     levels = [...levels.slice(1), toBarLevel(loudestSinceDrawn)]
     loudestSinceDrawn = 0
     drawnAt = now
-    setLevelFavicon(levels)
+    const isMoving = levels.some((each, index) => each !== shown[index])
+    if (isMoving) setLevelFavicon(levels)
   }
 
   followStatus(engine.getStatus())
