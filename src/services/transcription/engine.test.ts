@@ -170,6 +170,55 @@ describe('a pause', () => {
   })
 })
 
+describe('the remote party of a call', () => {
+  const startCall = async () => {
+    const recording = createRecording()
+    const { patient, start } = recording
+    patient.shareTab()
+    const { meetingTabStream } = patient
+    await start({ includeSystemAudio: true, patientAudio: { meetingTabStream, release: () => {} } })
+    return recording
+  }
+
+  test('is heard with the microphone, but not what it says during a pause', async () => {
+    const { engine, microphone, patient, service } = await startCall()
+    patient.say(2_000)
+    microphone.hear(101)
+    engine.pause()
+    patient.say(3_000)
+    microphone.hear(102)
+    engine.resume()
+    patient.say(4_000)
+    microphone.hear(103)
+    expect(service.heard).toEqual([2_101, 4_103])
+  })
+
+  test('is heard from the tab that was shared during the pause, and from that one alone', async () => {
+    const { clock, engine, microphone, patient, service } = await startCall()
+    engine.pause()
+    patient.shareTab()
+    engine.resume()
+    await clock.advance(0)
+    patient.say(2_000)
+    microphone.hear(101)
+    expect([service.heard, patient.openTabs]).toEqual([[2_101], 1])
+    await engine.stop({ dropBacklog: true })
+    expect(patient.openTabs).toBe(0)
+  })
+
+  test('may be out of reach: the session goes on with the microphone', async () => {
+    const { clock, engine, microphone, news, patient, service } = await startCall()
+    engine.pause()
+    news()
+    patient.refusal = new Error('The tab gives no sound')
+    patient.shareTab()
+    engine.resume()
+    await clock.advance(0)
+    microphone.hear(101)
+    expect([service.heard, news()]).toEqual([[101], [['statusChange', 'running'], 'systemAudioUnavailable']])
+  })
+})
+
 describe('the end', () => {
   test('brings the last turn and frees everything', async () => {
     const release = vi.fn()

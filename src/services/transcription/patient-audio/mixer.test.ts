@@ -27,6 +27,30 @@ test('only the last second is kept', () => {
   expect([mixed[0], mixed[15_999], mixed[16_000]]).toEqual([4_000, 19_999, 0])
 })
 
+// What the audio thread makes of a microphone with 48,000 and with 44,100 samples a second.
+test.each([16_125, 15_848])(
+  'a call that another clock captures keeps step with a microphone of %i samples a second',
+  (microphoneRate) => {
+    const mixer = createPatientAudioMixer()
+    const voice = new Uint8Array(new Int16Array(1_600).fill(1_000).buffer)
+    const click = Uint8Array.from(voice).fill(0x7f, 0, 2)
+    const lags: number[] = []
+    let heard = 0
+    let silent = 0
+    for (let tenths = 0; tenths < 6_000; tenths += 1) {
+      mixer.pushBytes(tenths % 600 === 0 ? click : voice)
+      for (; heard / microphoneRate < (tenths + 1) / 10; heard += 800) {
+        const mixed = new Int16Array(mixer.mix(new ArrayBuffer(1_600)))
+        const clickAt = mixed.indexOf(0x7f7f)
+        if (clickAt >= 0) lags.push(((heard + clickAt) / microphoneRate) % 60)
+        if (tenths > 600 && mixed.includes(0)) silent += 1
+      }
+    }
+    expect({ clicks: lags.length, silent }).toEqual({ clicks: 10, silent: 0 })
+    expect(Math.max(...lags)).toBeLessThan(0.3)
+  },
+)
+
 test('a display that is captured without sound fails and leaves no picture running', async () => {
   const picture = { stop: vi.fn() }
   const stream = standIn<MediaStream>({

@@ -4,6 +4,12 @@ import type { PcmChunk } from '../records'
 const PATIENT_RING_SAMPLES = 16_000
 const PATIENT_GAIN = 1
 
+/** Between these two, what waits for the microphone neither runs dry nor lags behind. */
+const LEAST_WAITING_SAMPLES = 1_600
+const MOST_WAITING_SAMPLES = 3_200
+/** A sample more or less in so many is not heard, and makes up for any two clocks. */
+const CORRECT_EVERY_SAMPLES = 64
+
 /**
  * Adds the remote party's voice to the microphone's. The microphone gives the pace: each mix takes as many
  * samples of the other side as its chunk holds, a faster side loses its oldest, a slower one is silent for the rest.
@@ -13,12 +19,24 @@ export function createPatientAudioMixer() {
   let head = 0
   let count = 0
   let carriedByte: number | null = null
+  let uncorrected = 0
   let level = 0
 
   function push(sample: number) {
     if (count === PATIENT_RING_SAMPLES) take()
     ring[(head + count) % PATIENT_RING_SAMPLES] = sample
     count += 1
+  }
+
+  /** For sound that was captured by another clock than the microphone's. */
+  function pushInStep(sample: number) {
+    uncorrected = (uncorrected + 1) % CORRECT_EVERY_SAMPLES
+    if (uncorrected > 0) {
+      push(sample)
+      return
+    }
+    if (count <= MOST_WAITING_SAMPLES) push(sample)
+    if (count < LEAST_WAITING_SAMPLES) push(sample)
   }
 
   function take() {
@@ -45,13 +63,13 @@ export function createPatientAudioMixer() {
       for (const sample of samples) push(sample)
     },
 
-    /** Little-endian samples; the piece may end in the middle of one. */
+    /** Little-endian samples from outside the page; the piece may end in the middle of one. */
     pushBytes(bytes: Uint8Array) {
       for (const byte of bytes) {
         if (carriedByte === null) {
           carriedByte = byte
         } else {
-          push(carriedByte | (byte << 8))
+          pushInStep(carriedByte | (byte << 8))
           carriedByte = null
         }
       }

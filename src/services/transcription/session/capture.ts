@@ -1,8 +1,8 @@
 import { hasLiveAudio, stopMediaStream } from '@/utils/media-stream'
 import { classifyStartError, describeFailure, ignoreFailure } from '../failures'
-import type { PatientAudioInput } from '../patient-audio/inputs'
 import type { Core } from './core'
 import type { Microphone } from './microphone'
+import { createPatient } from './patient'
 import type { Capture, SessionEvent } from './session-state'
 import type { Sound } from './sound'
 import type { SpeechLine } from './speech-line'
@@ -58,30 +58,17 @@ export function createCapture(core: Core, line: SpeechLine, microphone: Micropho
     opened.add(() => audioContext.close())
     const heard = await microphone.listen(audioContext, mic)
     opened.add(heard.micCleanup)
-    const patient = await openPatientInput(audioContext)
-    const patientCleanup = patient ? sound.mixIn(patient) : () => {}
-    opened.add(patientCleanup)
-    return { ...heard, audioContext, patientCleanup, recordsAudio: core.options.recordAudio !== undefined }
-  }
-
-  async function openPatientInput(context: AudioContext): Promise<PatientAudioInput | null> {
-    const { includeSystemAudio, patientAudio } = core.options
-    if (!includeSystemAudio) return null
-    const input = platform.createPatientInput(context, patientAudio?.meetingTabStream() ?? null)
-    try {
-      await input?.start()
-      return input
-    } catch (failure) {
-      console.warn('[tx] patient audio capture failed, continuing mic-only:', describeFailure(failure))
-      ignoreFailure(() => input?.stop())
-      core.emit('systemAudioUnavailable', undefined)
-      return null
+    return {
+      ...heard,
+      audioContext,
+      patient: createPatient(core, sound, audioContext),
+      recordsAudio: core.options.recordAudio !== undefined,
     }
   }
 
-  async function close({ micCleanup, patientCleanup, audioContext }: Capture) {
+  async function close({ micCleanup, patient, audioContext }: Capture) {
     ignoreFailure(micCleanup)
-    ignoreFailure(patientCleanup)
+    ignoreFailure(patient.end)
     await audioContext.close().catch(() => {})
   }
 

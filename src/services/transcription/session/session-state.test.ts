@@ -23,7 +23,7 @@ function statesOf(recordsAudio: boolean): { [Name in StateName]: Extract<Session
     audioContext: standIn<AudioContext>({}),
     stream: standIn<MediaStream>({ id: 'old' }),
     micCleanup: () => {},
-    patientCleanup: () => {},
+    patient: { listen: () => Promise.resolve(), end: () => {} },
   }
   return {
     idle: { name: 'idle' },

@@ -1,5 +1,6 @@
 import { type EngineFailure, isMicError, ProviderError } from '../failures'
 import type { Transcriber } from '../speech/transcriber'
+import type { Patient } from './patient'
 
 /** The whole life of one recording is one value, and this table alone decides how it changes. */
 
@@ -10,7 +11,7 @@ export interface Capture {
   audioContext: AudioContext
   stream: MediaStream
   micCleanup: () => void
-  patientCleanup: () => void
+  patient: Patient
 }
 
 /** The clinician paused a session that waits for something: it will go on paused. */

@@ -27,8 +27,9 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
 
   function handleAudioChunk(chunk: PcmChunk, durationMs: number, inputPeak: number) {
     const { state, options } = core
-    if (!isListening(state)) return
+    // Also during a pause: what the remote party says in it must not wait for the next words.
     const mixed = patient?.mix(chunk) ?? chunk
+    if (!isListening(state)) return
     options.recordAudio?.(mixed, durationMs)
     const peak = peakOfPcm16(mixed)
     if (state.name !== 'capturing') line.hear(mixed, durationMs, peak)

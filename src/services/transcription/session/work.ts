@@ -119,6 +119,7 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
         return connect(signal)
       case 'running':
       case 'capturing':
+        void state.capture.patient.listen()
         return alarm.watch(signal)
       case 'paused':
       case 'capturingPaused':

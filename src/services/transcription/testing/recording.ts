@@ -3,6 +3,7 @@ import type { EnginePlatform } from '../platform'
 import type { EngineEvents, StartOptions } from '../records'
 import { FakeClock } from '@/config/testing/fake-clock'
 import { FakeMicrophone } from './fake-microphone'
+import { FakePatient } from './fake-patient'
 import { FakeSpeechService } from './fake-speech-service'
 import { standIn } from '@/config/testing/stand-in'
 
@@ -24,6 +25,7 @@ const TOLD_EVENTS = [
 export function createRecording() {
   const clock = new FakeClock()
   const microphone = new FakeMicrophone()
+  const patient = new FakePatient()
   const service = new FakeSpeechService()
   const network = new EventTarget()
   let isOnline = true
@@ -42,7 +44,7 @@ export function createRecording() {
     openMicrophone: () => microphone.open(),
     createAudioContext: () => standIn<AudioContext>({ close: () => Promise.resolve(), state: 'running' }),
     createMicChain: microphone.createMicChain,
-    createPatientInput: () => null,
+    createPatientInput: patient.createInput,
     get isSafari() {
       return isSafari
     },
@@ -74,6 +76,7 @@ export function createRecording() {
     clock,
     engine,
     microphone,
+    patient,
     service,
     tokenRequestsAt,
     refreshFailures,
