@@ -1,4 +1,4 @@
-import { test as base, type Page } from '@playwright/test'
+import { test as base, type BrowserContext, type Page } from '@playwright/test'
 import { findUserByEmail } from '../local/core/people/accounts.ts'
 import { openBearerSession } from '../local/core/people/sessions.ts'
 import { startServices } from '../local/services.ts'
@@ -45,9 +45,7 @@ export const test = base.extend<Journey, { services: Services }>({
   asksForNotifications: [false, { option: true }],
   explainsTabSharing: [false, { option: true }],
   context: async ({ context, hasNews, asksForNotifications, explainsTabSharing }, provide) => {
-    if (!hasNews) await context.addInitScript(closeNews)
-    if (!asksForNotifications) await context.addInitScript(answerNotificationPrompt)
-    if (!explainsTabSharing) await context.addInitScript(hideShareInstructions)
+    await prepareDevice(context, { hasNews, asksForNotifications, explainsTabSharing })
     await provide(context)
   },
   signIn: async ({ page, baseURL }, provide) => {
@@ -78,6 +76,17 @@ export const test = base.extend<Journey, { services: Services }>({
 })
 
 export { expect } from '@playwright/test'
+
+type Device = Pick<Journey, 'hasNews' | 'asksForNotifications' | 'explainsTabSharing'>
+
+export async function prepareDevice(
+  context: BrowserContext,
+  { hasNews, asksForNotifications, explainsTabSharing }: Device,
+) {
+  if (!hasNews) await context.addInitScript(closeNews)
+  if (!asksForNotifications) await context.addInitScript(answerNotificationPrompt)
+  if (!explainsTabSharing) await context.addInitScript(hideShareInstructions)
+}
 
 /** Runs in the page before its own code. */
 function closeNews() {

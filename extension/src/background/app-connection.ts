@@ -1,0 +1,44 @@
+import { clearAwaitingAppTab } from './active-call'
+import { surfaceAlert } from './alert-surface'
+import { flushQueuedEvents } from './analytics'
+import { greetApp, settleAppCommand } from './app-commands'
+import type { AppInbox, AppPort, InboundAppMessage } from './app-ports'
+import { forgetAppTab, receiveSessionState } from './app-session'
+import { registerAppPort } from './app-transport'
+import { showCallToWaitingApp } from './call-session'
+import { openMeetingTab } from './meeting-tab'
+import { syncPresentation } from './presentation'
+import { focusCapturedTab } from './tab-capture'
+
+/** A page of the application hears what was held for it, how the extension is set up, then sends off usage events. */
+export async function connectApp(port: AppPort): Promise<void> {
+  const tabId = registerAppPort(port, inbox)
+  if (tabId === null) return
+  await greetApp(tabId)
+  await flushQueuedEvents(tabId)
+}
+
+const inbox: AppInbox = {
+  receive: (tabId, message) => {
+    void handle(tabId, message).catch(() => undefined)
+  },
+  gone: (tabId) => {
+    void stopAwaiting(tabId).catch(() => undefined)
+    forgetAppTab(tabId)
+  },
+}
+
+async function handle(tabId: number, message: InboundAppMessage): Promise<void> {
+  if (message.type === 'session-state') receiveSessionState(tabId, message)
+  else if (message.type === 'await-call-tab-cancel') await stopAwaiting(tabId)
+  else if (message.type === 'focus-call-tab') await showCallToWaitingApp()
+  else if (message.type === 'focus-captured-tab') await focusCapturedTab()
+  else if (message.type === 'open-meeting') await openMeetingTab(message.url)
+  else if (message.type === 'app-alert') await surfaceAlert(tabId, message.alertId, message.alert)
+  else settleAppCommand(message)
+}
+
+async function stopAwaiting(tabId: number) {
+  await clearAwaitingAppTab(tabId)
+  await syncPresentation()
+}

@@ -1,0 +1,97 @@
+import { BROWSER_EXTENSION_UNINSTALL_FEEDBACK_URL } from '@/services/browser-extension/constants'
+import { webRequestSchema } from '@/services/browser-extension/messages/web-requests'
+import { isCallCardRequest, isPopupRequest } from '../shared/messages'
+import { POPUP_PORT_NAME } from '../shared/popup-urls'
+import { restoreAlerts } from './alerts'
+import { shareExtensionState, welcomeAfterInstall } from './app-commands'
+import { connectApp } from './app-connection'
+import { onSessionChange } from './app-session'
+import { scanTabsForCalls, watchTabsForCalls } from './call-detection'
+import { followSessionChange, startFromTab } from './call-session'
+import { createRecordCallMenu, isRecordCallClick } from './context-menu'
+import { popupClosed, popupOpened } from './popup-launcher'
+import { handlePopupRequest } from './popup-requests'
+import { answerCallCard, reopenPopupOnCallTab, syncPresentation, syncTab } from './presentation'
+import { popupGone } from './usage-events'
+import { handleWebRequest } from './web-requests'
+
+// What happens in the browser, and who takes care of it. All listeners stand before anything waits, so that the event
+// that woke the worker finds its own. Whatever fails fails alone: the next event draws anew.
+
+watchTabsForCalls()
+attempt(async () => {
+  await restoreAlerts()
+  await syncPresentation()
+})
+onSessionChange(() => attempt(followSessionChange))
+
+chrome.action.onClicked.addListener((tab) => attempt(() => startFromTab(tab.id, 'toolbar')))
+chrome.contextMenus.onClicked.addListener(({ menuItemId }, tab) => {
+  if (tab && isRecordCallClick(menuItemId)) attempt(() => startFromTab(tab.id, 'context_menu'))
+})
+
+chrome.tabs.onActivated.addListener(({ windowId }) => {
+  attempt(syncPresentation)
+  attempt(() => reopenPopupOnCallTab(windowId))
+})
+chrome.windows.onFocusChanged.addListener((windowId) => {
+  attempt(syncPresentation)
+  if (windowId !== chrome.windows.WINDOW_ID_NONE) attempt(() => reopenPopupOnCallTab(windowId))
+})
+chrome.tabs.onUpdated.addListener((tabId, { status }) => {
+  if (status !== 'complete') return
+  attempt(() => syncTab(tabId))
+  attempt(syncPresentation)
+})
+
+chrome.runtime.onInstalled.addListener(({ reason }) => {
+  attempt(createRecordCallMenu)
+  attempt(scanTabsForCalls)
+  attempt(() => chrome.runtime.setUninstallURL(BROWSER_EXTENSION_UNINSTALL_FEEDBACK_URL))
+  if (reason === 'install') attempt(welcomeAfterInstall)
+})
+chrome.runtime.onStartup.addListener(() => attempt(scanTabsForCalls))
+// Only newer browsers tell of a changed pin.
+chrome.action.onUserSettingsChanged?.addListener(() => {
+  attempt(shareExtensionState)
+  attempt(syncPresentation)
+})
+
+chrome.runtime.onConnect.addListener((port) => {
+  if (port.name !== POPUP_PORT_NAME || !isOwnPage(port.sender)) return
+  popupOpened()
+  attempt(syncPresentation)
+  port.onDisconnect.addListener(() => {
+    popupClosed()
+    popupGone()
+    attempt(syncPresentation)
+  })
+})
+chrome.runtime.onConnectExternal.addListener((port) => attempt(() => connectApp(port)))
+
+chrome.runtime.onMessageExternal.addListener((received, sender, answer) => {
+  const { data: request } = webRequestSchema.safeParse(received)
+  return !!request && answerLater(handleWebRequest(request, sender.tab?.id), answer)
+})
+chrome.runtime.onMessage.addListener((received, sender, answer) => {
+  if (sender.id !== chrome.runtime.id) return false
+  if (isCallCardRequest(received) && sender.tab?.id !== undefined) {
+    return answerLater(answerCallCard(received, sender.tab.id), answer)
+  }
+  return isOwnPage(sender) && isPopupRequest(received) && answerLater(handlePopupRequest(received), answer)
+})
+
+/** Our script in a call's page could be made to ask for the popup's things by that page: who is next, or an end. */
+function isOwnPage(sender: chrome.runtime.MessageSender | undefined): boolean {
+  return !sender?.tab || !!sender.url?.startsWith(chrome.runtime.getURL(''))
+}
+
+/** A request that fails stays without an answer, as if nobody had heard it. */
+function answerLater(result: Promise<unknown>, answer: (result: unknown) => void): true {
+  void result.then(answer, () => undefined)
+  return true
+}
+
+function attempt(task: () => unknown): void {
+  void (async () => task())().catch(() => undefined)
+}

@@ -1,0 +1,118 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { resolve } from 'node:path'
+import { chromium, type BrowserContext, type Page, type Worker } from '@playwright/test'
+import { buildExtension } from '../../extension/build/build-extension.ts'
+import { expect, test as base, prepareDevice } from '../fixtures.ts'
+
+/** Follows from the key in the extension's manifest. */
+const EXTENSION_ID = 'iloioiepelncamgapcndpngimbaljogk'
+
+type Extension = {
+  /** The extension's service worker, with all that its platform offers. */
+  worker: Worker
+  /** Clicks the toolbar button while the page shows, as soon as a click starts at once there. */
+  clickToolbarButton: (page: Page) => Promise<void>
+  /** The popup, as a page of its own. It asks for the tab that was in front. */
+  openPopup: () => Promise<Page>
+  tabIdOf: (page: Page) => Promise<number>
+}
+
+type WithExtension = {
+  extension: Extension
+  /** Opens an address of a call platform. What answers there is ours; the browser sees the real address. */
+  openCall: (url: string) => Promise<Page>
+}
+
+/** The browser's events can be sent off from inside, which its types keep quiet about. */
+type Dispatchable<Event> = Event & { dispatch?: (tab: chrome.tabs.Tab) => void }
+
+/** Journeys in a browser that has the extension, built for the address of this worker's own services. */
+export const test = base.extend<WithExtension, { extensionFolder: string }>({
+  extensionFolder: [
+    async ({ services }, provide) => {
+      const folder = mkdtempSync(resolve('.cache/extension-'))
+      await buildExtension(folder, { appOrigin: services.world.origin })
+      await provide(folder)
+      rmSync(folder, { recursive: true, force: true })
+    },
+    { scope: 'worker' },
+  ],
+  context: async (
+    { extensionFolder, launchOptions, headless, baseURL, hasNews, asksForNotifications, explainsTabSharing },
+    provide,
+  ) => {
+    const context = await chromium.launchPersistentContext('', {
+      ...launchOptions,
+      headless,
+      ...(baseURL && { baseURL }),
+      args: [
+        ...(launchOptions.args ?? []),
+        `--disable-extensions-except=${extensionFolder}`,
+        `--load-extension=${extensionFolder}`,
+        // Lets the browser hand out a tab's sound without a real click on the toolbar, which no script can do.
+        `--allowlisted-extension-id=${EXTENSION_ID}`,
+      ],
+    })
+    await welcomeExtension(context, `${baseURL}`)
+    await prepareDevice(context, { hasNews, asksForNotifications, explainsTabSharing })
+    await provide(context)
+    await context.close()
+  },
+  openCall: async ({ context }, provide) => {
+    await context.route(/^https:/, (route) =>
+      route.fulfill({ contentType: 'text/html', body: '<!doctype html><title>Call</title><h1>A call</h1>' }),
+    )
+    await provide(async (url) => {
+      const page = await context.newPage()
+      await page.goto(url)
+      return page
+    })
+  },
+  extension: async ({ context }, provide) => {
+    const worker = context.serviceWorkers()[0] ?? (await context.waitForEvent('serviceworker'))
+    const tabIdOf = async (page: Page) => {
+      const id = await worker.evaluate(
+        async (url) => (await chrome.tabs.query({})).find((tab) => tab.url === url)?.id,
+        page.url(),
+      )
+      if (id === undefined) throw new Error(`No tab shows ${page.url()}.`)
+      return id
+    }
+    await provide({
+      worker,
+      tabIdOf,
+      clickToolbarButton: async (page) => {
+        const tabId = await tabIdOf(page)
+        const popup = () => worker.evaluate((id) => chrome.action.getPopup({ tabId: id }), tabId)
+        await expect.poll(popup, 'a click starts at once, without a popup').toBe('')
+        await worker.evaluate(async (id) => {
+          const clicked: Dispatchable<typeof chrome.action.onClicked> = chrome.action.onClicked
+          clicked.dispatch?.(await chrome.tabs.get(id))
+        }, tabId)
+      },
+      openPopup: async () => {
+        const popup = await context.newPage()
+        await popup.goto(`chrome-extension://${EXTENSION_ID}/popup.html`)
+        return popup
+      },
+    })
+  },
+})
+
+/** Right after its install the extension greets the first page that connects, or opens one. Here that is over. */
+async function welcomeExtension(context: BrowserContext, appOrigin: string) {
+  const [page = await context.newPage()] = context.pages()
+  await page.goto(`${appOrigin}/site/terms`)
+  await page.evaluate(
+    (id) =>
+      new Promise<void>((resolve) => {
+        chrome.runtime.connect(id).onMessage.addListener(({ type }: { type: string }) => {
+          if (type === 'extension-installed') resolve()
+        })
+      }),
+    EXTENSION_ID,
+  )
+  await page.goto('about:blank')
+}
+
+export { expect }
