@@ -32,7 +32,7 @@ const CLOSED_LAYERS = [
     'Shared components stand below the screens: take what you need as a property.',
   ],
   [
-    /^extension\//,
+    /^extension\/src\//,
     /^src\/(?!services\/browser-extension\/|i18n\/|utils\/)/,
     'The extension shares only its messages, texts and small helpers with the page.',
   ],

@@ -1,0 +1,36 @@
+import { vi } from 'vitest'
+import type { ExtensionPush } from '@/services/browser-extension/messages/extension-pushes'
+import type { AppPort } from './app-ports'
+
+/** As much of the browser as the worker's memory needs. Gives what is stored for the browser session. */
+export function stubBrowser(stored: Record<string, unknown> = {}): Record<string, unknown> {
+  const session = {
+    get: async () => structuredClone(stored),
+    set: async (values: object) => void Object.assign(stored, structuredClone(values)),
+    remove: async (keys: string | string[]) => {
+      for (const key of [keys].flat()) delete stored[key]
+    },
+  }
+  vi.stubGlobal('chrome', { storage: { session }, runtime: { getPlatformInfo: async () => ({}) } })
+  return stored
+}
+
+/** A page of the application in a tab of its own: what it hears, and how it leaves. */
+export function pageIn(tabId: number) {
+  const heard: ExtensionPush[] = []
+  const onLeave: (() => void)[] = []
+  const listeners: ((message: unknown) => void)[] = []
+  const port = {
+    sender: { tab: { id: tabId } },
+    postMessage: (push: ExtensionPush) => void heard.push(push),
+    disconnect: () => undefined,
+    onMessage: { addListener: (listener: (message: unknown) => void) => void listeners.push(listener) },
+    onDisconnect: { addListener: (listener: () => void) => void onLeave.push(listener) },
+  } as unknown as AppPort
+  return {
+    port,
+    heard,
+    say: (message: unknown) => listeners.forEach((listener) => listener(message)),
+    leave: () => onLeave.forEach((listener) => listener()),
+  }
+}

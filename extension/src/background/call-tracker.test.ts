@@ -1,0 +1,72 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { CallRooms } from './call-record'
+import { createCallTracker } from './call-tracker'
+
+const MEET = 'https://meet.google.com/abc-defg-hij'
+const ZOOM = 'https://zoom.us/j/123456789'
+const ELSEWHERE = 'https://example.test/'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+function watch(rooms: CallRooms = {}) {
+  const heard: string[] = []
+  const tracker = createCallTracker({
+    onSignal: async ({ type, platform }, tabId) => heard.push(`${type} ${platform} ${tabId}`),
+    onMoved: async (oldTabId, newTabId) => heard.push(`moved ${oldTabId} ${newTabId}`),
+    store: { read: async () => rooms, write: async (next) => (rooms = next) },
+  })
+  const show = (id: number, url: string, incognito = false) => tracker.observe({ id, url, incognito })
+  return { tracker, show, heard, stored: () => rooms }
+}
+
+test('a call starts once, and ends three seconds after its tab went elsewhere', async () => {
+  const { show, heard, stored } = watch()
+  for (const url of [ELSEWHERE, MEET, `${MEET}?authuser=1`, ZOOM]) await show(1, url)
+  expect(heard).toEqual(['call-started google-meet 1'])
+  expect(stored()).toEqual({ 1: 'google-meet' })
+
+  await show(1, ELSEWHERE)
+  await vi.advanceTimersByTimeAsync(2_000)
+  await show(1, `${ELSEWHERE}next`) // does not start the wait again
+  await vi.advanceTimersByTimeAsync(999)
+  expect(heard).toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(1)
+  expect(heard).toEqual(['call-started google-meet 1', 'call-ended google-meet 1'])
+  expect(stored()).toEqual({})
+})
+
+test('a call page may pass through another address', async () => {
+  const { show, heard } = watch()
+  await show(1, MEET)
+  await show(1, ELSEWHERE)
+  await vi.advanceTimersByTimeAsync(1_500)
+  await show(1, MEET)
+  await vi.advanceTimersByTimeAsync(6_000)
+  expect(heard).toEqual(['call-started google-meet 1'])
+})
+
+test('a closed tab ends its own call at once; one without a call, or incognito, ends none', async () => {
+  const { tracker, show, heard } = watch()
+  await Promise.all([show(1, MEET), show(2, ZOOM), show(3, ELSEWHERE), show(4, MEET, true)])
+  heard.length = 0
+  for (const tabId of [1, 3, 4]) await tracker.forget(tabId)
+  expect(heard).toEqual(['call-ended google-meet 1'])
+})
+
+test('a call follows its tab when the browser replaces it', async () => {
+  const { tracker, show, heard } = watch({ 1: 'google-meet' })
+  await tracker.replace(7, 1)
+  await show(7, MEET)
+  await tracker.forget(7)
+  expect(heard).toEqual(['moved 1 7', 'call-ended google-meet 7'])
+})
+
+test('a look at all tabs ends calls that are gone before it starts new ones', async () => {
+  const { tracker, heard } = watch({ 1: 'google-meet' })
+  await tracker.reconcile([
+    { id: 2, url: ZOOM, incognito: false },
+    { id: 3, url: MEET, incognito: true },
+  ])
+  expect(heard).toEqual(['call-ended google-meet 1', 'call-started zoom 2'])
+})
