@@ -1,6 +1,7 @@
 // The whole product on this machine: local services beside the web application, until Ctrl+C.
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
+import { resolve } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { signInList } from '../local/accounts.ts'
 import { startServices } from '../local/services.ts'
@@ -29,6 +30,13 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   })
 }
 
+const extension = spawn('tsx', ['extension/build/main.ts'], {
+  stdio: ['ignore', 'ignore', 'inherit'],
+  env: { ...process.env, HALVEND_APP_URL: `http://localhost:${PAGES_PORT}` },
+  shell: process.platform === 'win32',
+})
+const [extensionStatus] = await once(extension, 'exit')
+
 while (!(await isAnswering(PAGES_PORT))) await wait(100)
 console.log(`
 Halvend runs at http://localhost:${PAGES_PORT}/
@@ -37,7 +45,15 @@ Who can sign in:
 ${signInList(services.world)}
 
 Mails, switches and one-click sign-in: ${services.world.origin}/__local/
-Ctrl+C ends everything.`)
+${extensionStatus === 0 ? howToLoadExtension() : ''}Ctrl+C ends everything.`)
+
+function howToLoadExtension(): string {
+  return `
+Browser extension for video calls, in Chrome or Edge: open chrome://extensions, switch on "Developer mode",
+press "Load unpacked" and choose ${resolve('extension/dist')}
+
+`
+}
 
 function isAnswering(port: number): Promise<boolean> {
   return fetch(`http://localhost:${port}/`).then(

@@ -5,7 +5,7 @@ import { buildExtension } from '../../extension/build/build-extension.ts'
 import { expect, test as base, prepareDevice } from '../fixtures.ts'
 
 /** Follows from the key in the extension's manifest. */
-const EXTENSION_ID = 'iloioiepelncamgapcndpngimbaljogk'
+export const EXTENSION_ID = 'iloioiepelncamgapcndpngimbaljogk'
 
 type Extension = {
   /** The extension's service worker, with all that its platform offers. */

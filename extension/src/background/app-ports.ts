@@ -5,10 +5,14 @@ import { stayAwakeUntil } from './stay-awake'
 
 // The ports that pages of the application hold open, one for each of their tabs, in the order in which the tabs came.
 
-export type AppPort = Pick<
-  chrome.runtime.Port,
-  'sender' | 'postMessage' | 'disconnect' | 'onMessage' | 'onDisconnect'
->
+/** As much of the browser's port as it takes. */
+export interface AppPort {
+  sender?: { tab?: { id?: number } }
+  postMessage: (push: ExtensionPush) => void
+  disconnect: () => void
+  onMessage: { addListener: (listener: (message: unknown) => void) => void }
+  onDisconnect: { addListener: (listener: () => void) => void }
+}
 
 export type InboundAppMessage = Exclude<AppMessage, { type: 'app-hello' }>
 
@@ -29,7 +33,7 @@ export function openAppPort(port: AppPort, inbox: AppInbox): number | null {
     return null
   }
   ports.set(tabId, port)
-  port.onMessage.addListener((received: unknown) => {
+  port.onMessage.addListener((received) => {
     const { data: message } = appMessageSchema.safeParse(received)
     if (message?.type === 'app-hello') features.set(tabId, message.features)
     else if (message) inbox.receive(tabId, message)

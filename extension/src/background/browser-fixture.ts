@@ -20,13 +20,13 @@ export function pageIn(tabId: number) {
   const heard: ExtensionPush[] = []
   const onLeave: (() => void)[] = []
   const listeners: ((message: unknown) => void)[] = []
-  const port = {
+  const port: AppPort = {
     sender: { tab: { id: tabId } },
-    postMessage: (push: ExtensionPush) => void heard.push(push),
+    postMessage: (push) => void heard.push(push),
     disconnect: () => undefined,
-    onMessage: { addListener: (listener: (message: unknown) => void) => void listeners.push(listener) },
-    onDisconnect: { addListener: (listener: () => void) => void onLeave.push(listener) },
-  } as unknown as AppPort
+    onMessage: { addListener: (listener) => void listeners.push(listener) },
+    onDisconnect: { addListener: (listener) => void onLeave.push(listener) },
+  }
   return {
     port,
     heard,
