@@ -17,6 +17,7 @@ export { createExtensionSessionStateLink } from './link/session-state-link'
 export { offerAlertToExtension } from './link/alerts'
 
 export { EXTENSION_STATUS, type ExtensionStatus } from './status/extension-status'
+export { canExtension } from './status/can-extension'
 export { patchExtensionState } from './status/status-query'
 export { useBrowserExtensionStatus } from './status/use-extension-status'
 

@@ -9,6 +9,7 @@ export {
   useIsSpeakerMode,
   wasSharedViaPicker,
 } from './capture-registry'
+export { captureCallTabViaExtension } from './call-tab'
 export { adoptPendingCapture, releasePendingCapture } from './pending-capture'
 export { PatientAudioContext, useRequestPatientAudio } from './request-patient-audio'
 export {
