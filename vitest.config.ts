@@ -37,10 +37,10 @@ export default mergeConfig(
         {
           extends: true,
           // A package found only while tests run would be bundled then, and the page reloaded under them.
-          optimizeDeps: { entries: ['src/**/*.{ts,tsx}'] },
+          optimizeDeps: { entries: ['{src,extension/src}/**/*.{ts,tsx}'] },
           test: {
             name: 'components',
-            include: ['src/**/*.test.tsx'],
+            include: ['{src,extension}/**/*.test.tsx'],
             globalSetup: 'local/beside-components.ts',
             // More pages at a time take the processor from each other, and their tests time out.
             maxWorkers: 2,

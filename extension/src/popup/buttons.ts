@@ -13,7 +13,9 @@ export function actionButton(look: 'primary' | 'secondary' | 'link', action: Pop
     action.icon && icon(action.icon),
     action.label,
   )
-  button.addEventListener('click', () => press(action, button))
+  button.addEventListener('click', ({ detail: clicks }) => {
+    if (!action.ignoresEnter || clicks < 2) press(action, button)
+  })
   if (action.ignoresEnter) {
     button.addEventListener('keydown', (event) => {
       if (event.key === 'Enter') event.preventDefault()

@@ -1,3 +1,5 @@
+import { shape } from '../shared/element'
+
 /** The outlines are Lucide's, each as one path on its grid of 24 by 24; the puzzle piece stands for the browser's own. */
 const DRAWINGS = {
   'arrow-up': 'M5 12l7-7 7 7M12 19V5',
@@ -27,27 +29,21 @@ const DRAWINGS = {
 
 export type IconName = keyof typeof DRAWINGS
 
-const SVG = 'http://www.w3.org/2000/svg'
-
 /** An icon always goes with words, so screen readers pass over it. */
 export function icon(name: IconName, className = 'icon'): SVGElement {
-  const drawing = document.createElementNS(SVG, 'svg')
-  const isFilled = name === 'extensions'
-  const attributes = {
-    viewBox: '0 0 24 24',
-    class: className,
-    'aria-hidden': 'true',
-    fill: isFilled ? 'currentColor' : 'none',
-    ...(!isFilled && {
-      stroke: 'currentColor',
-      'stroke-width': '2',
-      'stroke-linecap': 'round',
-      'stroke-linejoin': 'round',
-    }),
-  }
-  for (const [attribute, value] of Object.entries(attributes)) drawing.setAttribute(attribute, value)
-  const path = document.createElementNS(SVG, 'path')
-  path.setAttribute('d', DRAWINGS[name])
-  drawing.append(path)
-  return drawing
+  const paint = name === 'extensions' ? FILLED : OUTLINED
+  return shape(
+    'svg',
+    { viewBox: '0 0 24 24', class: className, 'aria-hidden': 'true', ...paint },
+    shape('path', { d: DRAWINGS[name] }),
+  )
+}
+
+const FILLED = { fill: 'currentColor' }
+const OUTLINED = {
+  fill: 'none',
+  stroke: 'currentColor',
+  'stroke-width': '2',
+  'stroke-linecap': 'round',
+  'stroke-linejoin': 'round',
 }

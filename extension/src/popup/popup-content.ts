@@ -11,7 +11,7 @@ export interface PopupAction {
   /** In place of icon and label while the request runs. */
   pendingLabel?: string
   icon?: IconName
-  /** For what cannot be undone: Enter may still be on its way from the step before. */
+  /** For what cannot be undone: Enter, or a second click, may still belong to the step before. */
   ignoresEnter?: boolean
   /** Asks first. */
   confirm?: boolean

@@ -6,7 +6,21 @@ export function element<Tag extends keyof HTMLElementTagNameMap>(
   attributes: Readonly<Record<string, string>>,
   ...content: Child[]
 ): HTMLElementTagNameMap[Tag] {
-  const made = document.createElement(tag)
+  return fill(document.createElement(tag), attributes, content)
+}
+
+/** The same for a part of a drawing. */
+export const shape = (
+  tag: keyof SVGElementTagNameMap,
+  attributes: Readonly<Record<string, string>>,
+  ...content: Child[]
+): SVGElement => fill(document.createElementNS('http://www.w3.org/2000/svg', tag), attributes, content)
+
+function fill<Made extends Element>(
+  made: Made,
+  attributes: Readonly<Record<string, string>>,
+  content: Child[],
+) {
   for (const [name, value] of Object.entries(attributes)) made.setAttribute(name, value)
   made.append(...content.filter((child) => child !== false && child !== null && child !== undefined))
   return made

@@ -1,0 +1,121 @@
+import {
+  EXTENSION_ALERT,
+  INSTANT_SESSION_TYPE,
+  POPUP_VIEW_KIND,
+} from '@/services/browser-extension/constants'
+import type { InstantSessionType, PopupOpenedBy } from '@/services/browser-extension/types'
+import { isPopupStateResponse, type PopupAlert, type PopupRequest } from '../shared/messages'
+import { outcomeOf, type Outcome } from './outcome'
+import { endedContent, errorContent, startFailedContent, startingContent } from './outcome-content'
+import type { PopupContent } from './popup-content'
+import { derivePopupView, type PopupView } from './popup-state'
+import { createScreen } from './screen'
+import { contentFor } from './view-content'
+
+export interface PopupSurroundings {
+  region: HTMLElement
+  openedBy: PopupOpenedBy
+  /** Undefined when nobody answers. */
+  ask: (request: PopupRequest) => Promise<unknown>
+  /** The tab under the popup. */
+  readTabId: () => Promise<number | null>
+  close: () => void
+}
+
+interface ReadView {
+  view: PopupView
+  /** What the application reports, other than the next session. */
+  alert: PopupAlert | null
+}
+
+/**
+ * One opening of the popup: ask the worker for the state, show it, hand over what the clinician chooses, then show how
+ * it went, or close. It is a snapshot: what changes meanwhile shows with the next `refresh`, which this gives back.
+ */
+export function runPopup({ region, openedBy, ask, readTabId, close }: PopupSurroundings) {
+  let alert: PopupAlert | null = null
+  let isInstructing = false
+  let isReported = false
+  /** A state that arrives after a newer screen was drawn is not shown any more. */
+  let screens = 0
+
+  const draw = createScreen(region, {
+    onRequest: (request) => void send(request),
+    onInstantSession: (visitType) => void startInstantSession(visitType),
+  })
+
+  function show(content: PopupContent, shownAlert = alert) {
+    screens += 1
+    alert = shownAlert
+    draw(content, alert)
+  }
+
+  async function readView(tabId: number | null): Promise<ReadView | null> {
+    const state = await ask({ type: 'popup-state', tabId })
+    if (!isPopupStateResponse(state)) return null
+    const isReminder = state.alert?.kind === EXTENSION_ALERT.UPCOMING_SESSION
+    return { view: derivePopupView(state, openedBy), alert: isReminder ? null : state.alert }
+  }
+
+  async function refresh() {
+    const before = (screens += 1)
+    const tabId = await readTabId()
+    const read = await readView(tabId)
+    if (screens !== before) return
+    if (!read) {
+      show(errorContent('unreachable'), null)
+      return
+    }
+    showView(read, tabId)
+    if (!isReported) void ask(openedNotice(read.view, openedBy))
+    isReported = true
+  }
+
+  const showView = ({ view, alert }: ReadView, tabId: number | null) =>
+    show(contentFor(view, { tabId, alert, isInstructing }), alert)
+
+  async function startInstantSession(visitType: InstantSessionType) {
+    if (visitType === INSTANT_SESSION_TYPE.TELEHEALTH) {
+      isInstructing = true
+      void ask({ type: 'telehealth-instructions-shown' })
+      await refresh()
+    } else {
+      show(startingContent(null))
+      await send({ type: 'start-instant-session', visitType })
+    }
+  }
+
+  const send = async (request: PopupRequest) => {
+    await follow(outcomeOf(request, await ask(request)))
+  }
+
+  async function follow(outcome: Outcome) {
+    if (outcome.next === 'close') close()
+    else if (outcome.next === 'ended') show(endedContent(), null)
+    else if (outcome.next === 'error') show(errorContent(outcome.problem), null)
+    else if (outcome.next === 'start-failed') await showStartFailure(outcome)
+    else await followRecording()
+  }
+
+  async function showStartFailure({ reason, tabId }: Extract<Outcome, { next: 'start-failed' }>) {
+    const view = tabId === null ? undefined : (await readView(tabId))?.view
+    const platform = view?.kind === POPUP_VIEW_KIND.START_FAILED ? view.platform : null
+    show(startFailedContent(reason, { platform, isCallTab: tabId !== null }))
+  }
+
+  async function followRecording() {
+    const tabId = await readTabId()
+    const read = await readView(tabId)
+    if (read?.view.kind === POPUP_VIEW_KIND.RECORDING) showView(read, tabId)
+    else close()
+  }
+
+  return refresh
+}
+
+const openedNotice = (view: PopupView, openedBy: PopupOpenedBy): PopupRequest => ({
+  type: 'popup-opened',
+  view: view.kind,
+  openedBy,
+  platform: 'platform' in view ? view.platform : null,
+})
