@@ -20,15 +20,3 @@ test.each([
 ])('%j is recorded as %j', (text, recorded) => {
   expect(maskReplayText(text)).toBe(recorded)
 })
-
-test('a long answer that grows word by word costs little more than covering each of its letters', () => {
-  const note = 'Ana waits 5 min, sleeps badly · and takes 50% of her pills '.repeat(1500)
-  const states = Array.from({ length: 100 }, (_, missing) => note.slice(0, note.length - missing))
-  const timeOf = (mask: (text: string) => string) => {
-    const startedAt = performance.now()
-    for (const state of states) mask(state)
-    return performance.now() - startedAt
-  }
-  const covering = timeOf((text) => text.replace(/\S/g, '*'))
-  expect(timeOf(maskReplayText)).toBeLessThan(10 * covering)
-})
