@@ -3,10 +3,12 @@ import { useLastPresent } from '@/hooks/use-last-present'
 import { PATIENT_AUDIO_RESULT, useRequestStore } from '@/services/patient-audio'
 import { ChoiceDialog } from './choice-dialog'
 import { ComputerRequiredDialog } from './computer-required-dialog'
+import { ExtensionWaitDialog } from './extension-wait-dialog'
 import { ShareTabDialog } from './share-tab-dialog'
 import { SpeakerModeDialog } from './speaker-mode-dialog'
 
 const DIALOGS = {
+  extensionWait: ExtensionWaitDialog,
   choice: ChoiceDialog,
   share: ShareTabDialog,
   speakerMode: SpeakerModeDialog,

@@ -7,10 +7,12 @@ import {
 } from '@/services/patient-audio'
 import { PatientAudioDialogs } from './patient-audio-dialogs'
 import { useHeadsetWarning } from './use-headset-warning'
+import { useNewExtension } from './use-new-extension'
 
 /** Around everything that can start or resume a session. */
 export function PatientAudioProvider({ children }: { children: ReactNode }) {
   useHeadsetWarning()
+  useNewExtension()
   useEffect(() => onPatientAudioEnded(tellPatientAudioEnded), [])
   return (
     <PatientAudioContext value={askForPatientAudio}>

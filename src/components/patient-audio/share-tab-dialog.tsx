@@ -1,7 +1,10 @@
+import { ExtensionOfferBanner } from '@/components/browser-extension/extension-offer-banner'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Banner } from '@/components/kit/status/banner'
+import { EXTENSION_OFFER_ENTRY_POINT } from '@/config/analytics/values'
 import { t } from '@/i18n'
+import { BROWSER_EXTENSION_CAPABILITY, useBrowserExtensionStatus } from '@/services/browser-extension'
 import { shareTab, type OpenRequest } from '@/services/patient-audio'
 import { BackToChoice } from './back-to-choice'
 import { HideInstructions } from './hide-instructions'
@@ -12,7 +15,8 @@ import { SharePickerIllustration } from './share-picker-illustration'
 const KEY = 'patientAudio.share'
 
 export function ShareTabDialog({ request }: { request: OpenRequest }) {
-  const { failure, isSharing } = request
+  const { failure, isCapturing } = request
+  const { hasCapability } = useBrowserExtensionStatus()
   const share = () => void shareTab(request)
   return (
     <QuestionFrame
@@ -22,7 +26,7 @@ export function ShareTabDialog({ request }: { request: OpenRequest }) {
         <>
           <HideInstructions />
           <BackToChoice request={request} />
-          <Button isLoading={isSharing} onClick={share}>
+          <Button isLoading={isCapturing} onClick={share}>
             {t(failure ? `${KEY}.retry` : `${KEY}.continue`)}
           </Button>
         </>
@@ -37,15 +41,23 @@ export function ShareTabDialog({ request }: { request: OpenRequest }) {
           title={t(`${KEY}.failure.${failure}.title`)}
           description={t(`${KEY}.failure.${failure}.description`)}
           actions={
-            <Button size="sm" variant="secondary" disabled={isSharing} onClick={share}>
+            <Button size="sm" variant="secondary" disabled={isCapturing} onClick={share}>
               {t(`${KEY}.retry`)}
             </Button>
           }
         />
       )}
+      <ExtensionOfferBanner
+        entryPoint={EXTENSION_OFFER_ENTRY_POINT.TELEHEALTH}
+        title={t('browserExtension.offer.telehealth.title')}
+        description={t('browserExtension.offer.telehealth.description')}
+      />
       <SharePickerIllustration />
       <NumberedSteps steps={[t(`${KEY}.step1`), t(`${KEY}.step2`), t(`${KEY}.step3`)]} />
       <p className="text-sm text-base-foreground-muted">{t(`${KEY}.headphones`)}</p>
+      {hasCapability(BROWSER_EXTENSION_CAPABILITY.TAB_CAPTURE) && (
+        <p className="text-sm text-base-foreground-muted">{t(`${KEY}.extensionHint`)}</p>
+      )}
     </QuestionFrame>
   )
 }

@@ -32,5 +32,5 @@ export {
   type MicNoticeTrigger,
 } from './recovery-report'
 export { checkMicBeforeStart, useBlockedStartStore } from './blocked-start'
-export { probeMicOnVisitOpen, tryOpenMicrophone } from './probe-microphone'
+export { probeMicOnVisitOpen, readMicPermissionState, tryOpenMicrophone } from './probe-microphone'
 export { watchMicPermission } from './watch-permission'

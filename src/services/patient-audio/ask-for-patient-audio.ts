@@ -7,6 +7,7 @@ import { detectBrowser } from '@/services/microphone'
 import { isDesktopOs } from '@/utils/client-environment'
 import { detectCaptureMode } from './capture-mode'
 import { warnOfHeadset } from './notices'
+import { takeCallTabAtOnce, waitForCallTab } from './call-tab-handoff'
 import { changeRequest, openRequest, type OpenRequest } from './open-request'
 import { adoptPendingCapture } from './pending-capture'
 import { PATIENT_AUDIO_RESULT, PATIENT_CAPTURE_KIND, SHARE_FAILURE, type PatientAudioResult } from './records'
@@ -35,6 +36,8 @@ export async function askForPatientAudio(
 }
 
 async function askForTab(request: OpenRequest) {
+  if (await takeCallTabAtOnce(request)) return
+  if (await waitForCallTab(request)) return
   track(ANALYTICS_EVENT.TELEHEALTH_SHARE_PROMPTED, { visit_id: request.visitId })
   if (hasHiddenInstructions()) await shareTab(request)
   else changeRequest(request, { dialog: firstDialog('share') })
@@ -55,7 +58,7 @@ const firstDialog = (browserDialog: 'share' | 'speakerMode') => (isDesktopOs() ?
 
 /** The browser's answer is final only when it is a tab with sound. */
 export async function shareTab(request: OpenRequest) {
-  changeRequest(request, { isSharing: true })
+  changeRequest(request, { isCapturing: true })
   const failure = await shareMeetingTabForVisit(request.visitId, request.signal)
   if (!failure) {
     request.answer(PATIENT_AUDIO_RESULT.SHARED)
@@ -63,7 +66,7 @@ export async function shareTab(request: OpenRequest) {
   }
   // Nobody has pressed anything yet that could have failed.
   const isNoFault = failure === SHARE_FAILURE.NEEDS_GESTURE && request.dialog === null
-  changeRequest(request, { dialog: 'share', failure: isNoFault ? null : failure, isSharing: false })
+  changeRequest(request, { dialog: 'share', failure: isNoFault ? null : failure, isCapturing: false })
 }
 
 export function startInSpeakerMode(request: OpenRequest) {

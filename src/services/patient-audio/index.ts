@@ -22,3 +22,5 @@ export {
 export { useRequestStore, type OpenRequest } from './open-request'
 export { dismissHeadsetWarning, tellPatientAudioEnded, warnOfHeadset } from './notices'
 export * from './records'
+export { buildInstallSteps, EXTENSION_INSTALL_STEP, type ExtensionInstallStep } from './handoff-steps'
+export { shareTabInstead, takeCallTab, waitForCallTab } from './call-tab-handoff'

@@ -2,7 +2,7 @@ import { create } from 'zustand'
 import { onSignedOut } from '@/services/auth'
 import { PATIENT_AUDIO_RESULT, type PatientAudioResult, type ShareFailure } from './records'
 
-export type PatientAudioDialog = 'share' | 'choice' | 'speakerMode' | 'computerRequired'
+export type PatientAudioDialog = 'extensionWait' | 'share' | 'choice' | 'speakerMode' | 'computerRequired'
 
 /** A session that waits for the answer how its patient is heard. */
 export interface OpenRequest {
@@ -11,8 +11,12 @@ export interface OpenRequest {
   dialog: PatientAudioDialog | null
   /** Why the last try to share a tab brought nothing. */
   failure: ShareFailure | null
-  /** The browser's picker is open. */
-  isSharing: boolean
+  /** A tab is being asked for, from the browser's picker or from the extension. */
+  isCapturing: boolean
+  /** The last click on the extension brought no sound. */
+  hasCallTabFailed: boolean
+  /** Since when the extension hands the call's tab to this page, in milliseconds. */
+  waitingSince: number | null
   /** Ends with the answer. Whatever is captured after it is let go. */
   signal: AbortSignal
   answer: (result: PatientAudioResult) => void
@@ -37,7 +41,16 @@ export function openRequest(visitId: number): OpenRequest & { answered: Promise<
     settle(result)
   }
   const { signal } = open
-  const request: OpenRequest = { visitId, dialog: null, failure: null, isSharing: false, signal, answer }
+  const request: OpenRequest = {
+    visitId,
+    dialog: null,
+    failure: null,
+    isCapturing: false,
+    hasCallTabFailed: false,
+    waitingSince: null,
+    signal,
+    answer,
+  }
   useRequestStore.setState({ request })
   return { ...request, answered }
 }

@@ -10,6 +10,7 @@ import { formatCompactDateTime } from '@/i18n/dates'
 import type { VisitDetail } from '@/services/visits'
 import type { useSessionView } from '../-session/use-session-view'
 import { ActiveMicrophoneMenu } from './microphone/active-microphone-menu'
+import { RecordingSourceLabel } from './recording-source-label'
 import { SessionStatus } from './session-status'
 
 type SessionHeaderProps = {
@@ -49,9 +50,10 @@ export function SessionHeader({ visit, view, controls }: SessionHeaderProps) {
         {controls}
       </div>
       {!isPending && (
-        <div className="flex items-center gap-2">
+        <div className="flex flex-wrap items-center gap-2">
           <SessionStatus tone={toneOf(view)} text={t(...statusText)} />
           <ActiveMicrophoneMenu isDisabled={isInterrupted} />
+          <RecordingSourceLabel visitId={visit.id} />
         </div>
       )}
     </header>
