@@ -53,7 +53,7 @@ export const test = base.extend<WithExtension, { extensionFolder: string }>({
         `--allowlisted-extension-id=${EXTENSION_ID}`,
       ],
     })
-    await welcomeExtension(context, `${baseURL}`)
+    await finishInstall(context, `${baseURL}`)
     await prepareDevice(context, { hasNews, asksForNotifications, explainsTabSharing })
     await provide(context)
     await context.close()
@@ -99,11 +99,13 @@ export const test = base.extend<WithExtension, { extensionFolder: string }>({
   },
 })
 
-/** Right after its install the extension greets the first page that connects, or opens one. Here that is over. */
-async function welcomeExtension(context: BrowserContext, appOrigin: string) {
+/** Right after its install the extension greets the first page that connects, or soon opens one. Here that is over. */
+async function finishInstall(context: BrowserContext, appOrigin: string) {
+  if (context.serviceWorkers().length === 0) await context.waitForEvent('serviceworker')
   const [page = await context.newPage()] = context.pages()
+  const opened = new Promise<Page>((resolve) => context.once('page', resolve))
   await page.goto(`${appOrigin}/site/terms`)
-  await page.evaluate(
+  const greeted = page.evaluate(
     (id) =>
       new Promise<void>((resolve) => {
         chrome.runtime.connect(id).onMessage.addListener(({ type }: { type: string }) => {
@@ -112,6 +114,8 @@ async function welcomeExtension(context: BrowserContext, appOrigin: string) {
       }),
     EXTENSION_ID,
   )
+  const welcome = await Promise.race([greeted, opened])
+  await welcome?.close()
   await page.goto('about:blank')
 }
 

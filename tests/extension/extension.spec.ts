@@ -1,0 +1,88 @@
+import type { Page } from '@playwright/test'
+import { openAppPage } from './app-page.ts'
+import { EXTENSION_ID, expect, test } from './fixtures.ts'
+
+const ROOM = 'https://meet.google.com/xqz-wvkj-pfb?authuser=hidden'
+
+test('of a call the application learns the platform, and nothing keeps or shows more of its address', async ({
+  page,
+  extension,
+  openCall,
+}) => {
+  const addresses: string[] = []
+  page.context().on('page', (opened) => opened.on('request', (request) => addresses.push(request.url())))
+  const traces = async () =>
+    JSON.stringify(
+      await extension.worker.evaluate(async () => {
+        const tabs = await chrome.tabs.query({})
+        const titles = tabs.map(({ id }) => chrome.action.getTitle(id === undefined ? {} : { tabId: id }))
+        return [
+          await chrome.storage.session.get(),
+          await chrome.storage.local.get(),
+          await Promise.all(titles),
+        ]
+      }),
+    )
+
+  const app = await openAppPage(page)
+  const call = await openCall(ROOM)
+  await expect.poll(app.heard).toContainEqual({ type: 'call-started', platform: 'google-meet' })
+  const seen = [await traces()]
+
+  await extension.clickToolbarButton(call)
+  const asked = { type: 'start-session-in-background', platform: 'google-meet' }
+  await expect.poll(app.heard).toContainEqual(expect.objectContaining(asked))
+  expect(await app.ask({ type: 'capture-call-tab' })).toMatchObject({
+    status: 'ready',
+    platform: 'google-meet',
+    streamId: expect.stringMatching(/./),
+  })
+  seen.push(await traces())
+
+  await call.close()
+  await expect.poll(app.heard).toContainEqual({ type: 'call-ended', platform: 'google-meet' })
+  seen.push(await traces(), JSON.stringify(await app.heard()), ...addresses.filter((url) => url !== ROOM))
+  expect(seen.join('\n')).not.toMatch(/meet\.google|xqz|wvkj|pfb|authuser|hidden/)
+})
+
+test('a call that began before any page of the application was open is told to the first that opens', async ({
+  page,
+  openCall,
+}) => {
+  await openCall(ROOM)
+  const first = await openAppPage(page)
+  const second = await openAppPage(page)
+  const started = { type: 'call-started', platform: 'google-meet' }
+  await expect.poll(first.heard).toContainEqual(started)
+  await expect.poll(second.heard).toContainEqual(expect.objectContaining({ type: 'extension-state' }))
+  expect(await second.heard()).not.toContainEqual(started)
+})
+
+test("a call's page can ask for its card, and for nothing of the popup's", async ({ openCall }) => {
+  const call = await openCall(ROOM)
+  const ask = await insideCard(call)
+  expect(await ask({ type: 'call-card-state' })).toMatchObject({ type: 'call-card-state' })
+  expect(await ask({ type: 'popup-state', tabId: null })).toBeUndefined()
+})
+
+/** Sends messages as the extension's own script in the page does. */
+async function insideCard(page: Page) {
+  const session = await page.context().newCDPSession(page)
+  const found = new Promise<number>((resolve) =>
+    session.on('Runtime.executionContextCreated', ({ context }) => {
+      if (context.origin.includes(EXTENSION_ID)) resolve(context.id)
+    }),
+  )
+  await session.send('Runtime.enable')
+  const contextId = await found
+  return async (message: object) => {
+    const expression = `chrome.runtime.sendMessage(${JSON.stringify(message)}).catch(() => undefined)`
+    const answer = await session.send('Runtime.evaluate', {
+      contextId,
+      expression,
+      awaitPromise: true,
+      returnByValue: true,
+    })
+    return answer.result.value as unknown
+  }
+}
