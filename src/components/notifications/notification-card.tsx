@@ -1,13 +1,18 @@
 import { queryClient } from '@/config/queries/query-client'
 import { useSessionStart } from '@/components/start-session/session-start'
-import { useEndLiveVisit } from '@/services/live-session'
+import {
+  EXTENSION_SESSION_REQUEST,
+  requestExtensionSession,
+  setInstantSessionRequest,
+} from '@/services/browser-extension'
 import {
   dismissInAppNotification,
+  EXTENSION_CALL_PHASE,
   notificationKey,
   type InAppNotification,
   type PreSessionReminder,
 } from '@/services/notifications'
-import { VISIT_TYPE, visitQueries } from '@/services/visits'
+import { visitQueries } from '@/services/visits'
 import { ExtensionCallPopup, ExtensionInstantSessionPopup } from './extension-popups'
 import { PreSessionReminderPopup } from './pre-session-reminder-popup'
 import { SessionAlertPopup } from './session-alert-popup'
@@ -16,7 +21,6 @@ import { StartFailedPopup } from './start-failed-popup'
 /** The kind decides what a card says and does. */
 export function NotificationCard({ notification }: { notification: InAppNotification }) {
   const { startSession } = useSessionStart()
-  const endLiveVisit = useEndLiveVisit()
   const onDismiss = () => dismissInAppNotification(notificationKey(notification))
 
   switch (notification.kind) {
@@ -49,16 +53,16 @@ export function NotificationCard({ notification }: { notification: InAppNotifica
     }
     case 'browser-extension-call': {
       const { phase } = notification
-      const choose = () =>
-        phase === 'ended' ? endLiveVisit() : startSession({ newVisitOfType: VISIT_TYPE.Telehealth })
-      return <ExtensionCallPopup phase={phase} onChoose={() => void choose()} onDismiss={onDismiss} />
+      const { START, END } = EXTENSION_SESSION_REQUEST
+      const onChoose = () => requestExtensionSession(phase === EXTENSION_CALL_PHASE.ENDED ? END : START)
+      return <ExtensionCallPopup phase={phase} onChoose={onChoose} onDismiss={onDismiss} />
     }
     case 'browser-extension-instant-session': {
       const { visitType } = notification
       return (
         <ExtensionInstantSessionPopup
           visitType={visitType}
-          onStart={() => void startSession({ newVisitOfType: visitType })}
+          onStart={() => setInstantSessionRequest({ requestId: null, visitType })}
           onDismiss={onDismiss}
         />
       )

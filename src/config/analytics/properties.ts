@@ -223,7 +223,7 @@ interface AssistantEvents {
   sidebar_patient_toggled: { action: 'collapse' | 'expand'; patient_chat_count: number | null }
 }
 
-type WithPlatform = { platform?: string }
+type WithPlatform = { platform: string | null }
 
 interface ExtensionEvents {
   extension_offer_shown: { entry_point: ExtensionOfferEntryPoint }

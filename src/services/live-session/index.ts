@@ -37,6 +37,9 @@ export {
   trackSessionResumed,
 } from './visit-changes/recording-reports'
 
+export { useExtensionMessageRouter } from './from-extension/message-router'
+export { useExtensionSessions } from './from-extension/extension-sessions'
+
 export { useTranscriptionEngineEvents } from './background/engine-events'
 export { useRefusedAudioAlert } from './background/refused-audio'
 export { useMaxSessionSeconds } from './background/session-limit-timer'

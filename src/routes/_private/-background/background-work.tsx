@@ -1,6 +1,7 @@
 import { useIdentifyUser } from '@/services/analytics'
 import { usePreSessionReminders } from '@/services/appointments'
 import { useAttributionTouch } from '@/services/attribution'
+import { useExtensionMessageRouter } from '@/services/live-session'
 import { useOnboardingFinishedReport, useRecordFirstMicrophoneGrant } from '@/services/onboarding'
 import { usePushSubscriptionSync } from '@/services/push'
 import { useSupportChatIdentity } from '@/services/support-chat'
@@ -23,6 +24,7 @@ export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
   useLiveSessionWork()
   usePreSessionReminders()
   usePushSubscriptionSync()
+  useExtensionMessageRouter()
   useRecordFirstMicrophoneGrant()
   return null
 }

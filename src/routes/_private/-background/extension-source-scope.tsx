@@ -1,7 +1,10 @@
 import { ExtensionInstallDialog } from '@/components/browser-extension/extension-install-dialog'
 import { ExtensionWelcomeDialog } from '@/components/browser-extension/extension-welcome-dialog'
+import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
 import { AnalyticsSourceProvider } from '@/services/analytics'
+import { useReminderMeetingOpener } from '@/services/appointments'
 import { useExtensionInstallTracking } from '@/services/browser-extension'
+import { useExtensionSessions } from '@/services/live-session'
 import { SOURCE } from '@desktop/analytics-source'
 
 /** All that the browser extension asks for, and the way to install it. Browsers only. */
@@ -15,5 +18,6 @@ export const ExtensionSourceScope = () => (
 
 function ExtensionWork() {
   useExtensionInstallTracking()
-  return null
+  useReminderMeetingOpener()
+  return <ActiveSessionConfirmDialog {...useExtensionSessions()} />
 }

@@ -1,3 +1,4 @@
+import { EXTENSION_ALERT, offerAlertToExtension } from '@/services/browser-extension'
 import { playInterruptionAlertSound } from '@/services/notifications'
 import { raiseTabSignal, TAB_SIGNAL_OF_CATEGORY } from '@/services/tab-indicators'
 import type { TranscriptionInterruptionReason } from '@/services/transcription'
@@ -21,6 +22,7 @@ function recordedReason({ reason, micAccessDenied }: EngineInterruption): Interr
 export function interruptRecording(interruption: EngineInterruption) {
   const reason = recordedReason(interruption)
   if (!getLiveVisitState().markInterrupted(reason, interruption.micAccessDenied)) return
+  offerAlertToExtension({ kind: EXTENSION_ALERT.RECORDING_INTERRUPTED, at: Date.now() })
   playInterruptionAlertSound()
   raiseTabSignal(TAB_SIGNAL_OF_CATEGORY[interruptionCategory(reason)])
   trackRecordingInterrupted(reason, SOURCE.APP)

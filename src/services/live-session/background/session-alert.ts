@@ -5,11 +5,9 @@ import {
   hasNotificationPreference,
   playNotificationSound,
   pushInAppNotification,
-  SESSION_ALERT_TYPE,
   type SessionAlertType,
 } from '@/services/notifications'
 import { showNotice } from '@/services/push'
-import { SESSION_ENDING_SOON_LEAD_SECONDS } from '@/services/visits/records'
 import type { SessionNotificationPayload } from '@desktop/bridge-records'
 
 const SESSION_ALERT_KIND: Record<SessionAlertType, ExtensionAlertKind> = {
@@ -23,9 +21,9 @@ const SESSION_ALERT_KIND: Record<SessionAlertType, ExtensionAlertKind> = {
 /**
  * Tells the clinician what happened to the session, wherever they look: as a card on this page, or through the system
  * when nobody looks at the page. Notices about the length limit can be switched off; faults cannot. In the desktop
- * application the shell shows them.
+ * application the shell shows them. `at` is when it happens, if that is still to come.
  */
-export function showSessionAlert(alert: SessionNotificationPayload) {
+export function showSessionAlert(alert: SessionNotificationPayload, at = Date.now()) {
   const shell = desktopBridge()
   if (shell) {
     shell.fireSessionNotification(alert)
@@ -36,9 +34,8 @@ export function showSessionAlert(alert: SessionNotificationPayload) {
     ? getNotificationPreference(type)
     : { enabled: true, sound: true }
   if (!enabled) return
-  const leadSeconds = type === SESSION_ALERT_TYPE.sessionEndingSoon ? SESSION_ENDING_SOON_LEAD_SECONDS : 0
   showNotice({
-    alert: { kind: SESSION_ALERT_KIND[type], at: Date.now() + leadSeconds * 1000 },
+    alert: { kind: SESSION_ALERT_KIND[type], at },
     system: { title, body, tag: `session-alert-${type}`, openUrl: location.href, silent: !sound },
     showInApp: () => {
       pushInAppNotification({ kind: 'session-alert', ...alert })

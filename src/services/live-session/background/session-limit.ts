@@ -10,6 +10,7 @@ import {
 } from '@/services/visits/records'
 import { useCompleteVisit } from '../end/use-complete-visit'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { liveDurationSeconds } from '../live-visit/records'
 import { useSessionLimitTimer } from './session-limit-timer'
 import { showSessionAlert } from './session-alert'
 
@@ -18,15 +19,18 @@ export function useSessionEndingSoonWarning(limitSeconds: number | null) {
   const [warnedVisitIds] = useState(() => new Set<number>())
   const warningSeconds = limitSeconds === null ? null : limitSeconds - SESSION_ENDING_SOON_LEAD_SECONDS
   useSessionLimitTimer(warningSeconds, () => {
-    const { visitId } = getLiveVisitState()
-    if (visitId === null || warnedVisitIds.has(visitId)) return
-    warnedVisitIds.add(visitId)
-    const lead = formatSessionLimit(SESSION_ENDING_SOON_LEAD_SECONDS)
-    showSessionAlert({
+    const live = getLiveVisitState()
+    if (limitSeconds === null || live.visitId === null || warnedVisitIds.has(live.visitId)) return
+    warnedVisitIds.add(live.visitId)
+    // A short limit, or a computer that slept, leaves less than the usual time.
+    const secondsLeft = Math.max(0, limitSeconds - liveDurationSeconds(live))
+    const lead = formatSessionLimit(secondsLeft)
+    const alert = {
       type: SESSION_ALERT_TYPE.sessionEndingSoon,
       title: t('visits.sessionLimit.approachingTitle', { lead }),
       body: t('visits.sessionLimit.approachingBody', { lead }),
-    })
+    }
+    showSessionAlert(alert, Date.now() + secondsLeft * 1_000)
   })
 }
 

@@ -55,7 +55,7 @@ export function useDesktopCallEndedAutoEnd() {
   useEffect(() => desktopBridge()?.onCallEnded((endedCall) => void onCallEnded(endedCall)), [])
 }
 
-function canEndLiveVisit() {
+export function canEndLiveVisit() {
   const { visitId, visitStatus, completionInProgress, saveFailureLocked } = getLiveVisitState()
   return visitId !== null && isLiveVisitStatus(visitStatus) && !completionInProgress && !saveFailureLocked
 }

@@ -42,6 +42,12 @@ export function useIsSessionBusy() {
   return isActive || isOpen
 }
 
+/** A session is open on this page, running or paused. */
+export function hasLiveVisit() {
+  const { visitId, visitStatus } = getLiveVisitState()
+  return visitId !== null && isLiveVisitStatus(visitStatus)
+}
+
 export function isRecordedHere(visitId: number) {
   const live = getLiveVisitState()
   return live.visitId === visitId && isLiveVisitStatus(live.visitStatus)

@@ -40,7 +40,7 @@ export const ACTIVE_SESSION_CONFIRM_COPY = {
  * The visit that this page records counts even before the backend names it. What another window does only the backend
  * knows: a copy from before says nothing.
  */
-async function findActiveVisitId() {
+export async function findActiveVisitId() {
   const { visitId } = getLiveVisitState()
   if (visitId !== null && isRecordedHere(visitId)) return visitId
   const active = await soon(queryClient.fetchQuery({ ...visitQueries.active, staleTime: 0, retry: false }))

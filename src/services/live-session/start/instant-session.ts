@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import { t } from '@/i18n'
 import { currentTimeOfDay, todayIsoDate, toVisitDateRange } from '@/i18n/dates'
 import { useMe } from '@/services/users'
+import type { NewVisitRequest } from '@/services/visits'
 import {
   toSessionDurationPreset,
   VISIT_TYPE,
@@ -12,39 +13,41 @@ import {
 import type { Source } from '@desktop/analytics-source'
 import { useStartUnlessSessionActive } from './active-session'
 import { useStartNewVisit } from './new-visit'
+import type { StartSessionOptions } from './start-visit-session'
 import { isSessionStartPending, withSessionStartPending } from './session-start-pending'
 
-/** A visit without a name that begins now and lasts as long as the last one. */
-function useNewVisitNow() {
+type VisitNow = Pick<NewVisitRequest, 'visitType' | 'participantMode' | 'analyticsSource'> & {
+  patientId?: number | null
+}
+
+/** Makes and starts a visit without a name that begins now and lasts as long as the last one. */
+export function useStartNow() {
   const { data: user } = useMe()
-  return () => ({
-    ...toVisitDateRange(
-      todayIsoDate(),
-      currentTimeOfDay(),
-      toSessionDurationPreset(user?.lastVisitDuration ?? null),
-    ),
-    name: null,
-    patientId: null,
-  })
-}
-
-interface InstantSessionOptions {
-  analyticsSource?: Source
-  unattended?: boolean
-}
-
-/** A telehealth visit, now, as the desktop shell and the browser extension ask for it. True once it records. */
-export function useStartInstantSession() {
-  const newVisitNow = useNewVisitNow()
   const startNewVisit = useStartNewVisit()
-  return async (options: InstantSessionOptions = {}): Promise<boolean> => {
+  return (visit: VisitNow, options?: StartSessionOptions) => {
+    const lengthMinutes = toSessionDurationPreset(user?.lastVisitDuration ?? null)
+    return startNewVisit(
+      {
+        ...toVisitDateRange(todayIsoDate(), currentTimeOfDay(), lengthMinutes),
+        name: null,
+        patientId: null,
+        ...visit,
+      },
+      options,
+    )
+  }
+}
+
+/** A telehealth visit, now, as the desktop shell asks for it. True once it records. */
+export function useStartInstantSession() {
+  const startNow = useStartNow()
+  return async ({ analyticsSource }: { analyticsSource?: Source } = {}): Promise<boolean> => {
     if (isSessionStartPending()) return false
-    const { analyticsSource } = options
-    const visit = { ...newVisitNow(), visitType: VISIT_TYPE.Telehealth, analyticsSource }
     try {
-      return (await withSessionStartPending(() => startNewVisit(visit, options))) !== null
+      const start = () => startNow({ visitType: VISIT_TYPE.Telehealth, analyticsSource }, { analyticsSource })
+      return (await withSessionStartPending(start)) !== null
     } catch {
-      if (!options.unattended) toast.error(t('newVisit.errors.start'))
+      toast.error(t('newVisit.errors.start'))
       return false
     }
   }
@@ -53,11 +56,10 @@ export function useStartInstantSession() {
 /** A visit of a chosen type, now, for the start menus. */
 export function useInstantSession(patientId: number | null = null) {
   const [isStarting, setIsStarting] = useState(false)
-  const newVisitNow = useNewVisitNow()
-  const startNewVisit = useStartNewVisit()
+  const startNow = useStartNow()
 
   const startInstantSession = (visitType: VisitType | null, participantMode: ParticipantMode) =>
-    withSessionStartPending(() => startNewVisit({ ...newVisitNow(), visitType, participantMode, patientId }))
+    withSessionStartPending(() => startNow({ visitType, participantMode, patientId }))
 
   const { startUnlessSessionIsActive, activeSessionConfirm } = useStartUnlessSessionActive(
     (chosen: Parameters<typeof startInstantSession>) => startInstantSession(...chosen),

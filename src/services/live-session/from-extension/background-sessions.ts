@@ -1,0 +1,82 @@
+import { useNavigate } from '@tanstack/react-router'
+import {
+  BACKGROUND_START_FAILURE,
+  BROWSER_EXTENSION_CAPABILITY,
+  postBackgroundStartResult,
+  useBrowserExtensionStatus,
+  type BackgroundStartFailure,
+} from '@/services/browser-extension'
+import { readMicPermissionState } from '@/services/microphone'
+import {
+  CALL_CAPTURE_FAILURE,
+  captureCallTabViaExtension,
+  releasePendingCapture,
+} from '@/services/patient-audio'
+import { transcriptionEngine } from '@/services/transcription'
+import { VISIT_TYPE, type VisitType } from '@/services/visits/records'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { hasLiveVisit } from '../live-visit/recording-guards'
+import { findActiveVisitId } from '../start/active-session'
+import { useStartNow } from '../start/instant-session'
+import { isSessionStartPending, withSessionStartPending } from '../start/session-start-pending'
+import { useDeleteVisit } from '../visit-changes/remove-visit'
+import { startInBackground, type BackgroundStart } from './background-start'
+import { waitUntilRecording } from './wait-until-recording'
+
+/** Starts sessions while the clinician stays in the call. The extension gets one answer for each request. */
+export function useBackgroundSessions() {
+  const { hasCapability } = useBrowserExtensionStatus()
+  const startNow = useStartNow()
+  const discard = useDiscardStartedSession()
+
+  const stepsFor = (visitType: VisitType): BackgroundStart => ({
+    // Another window or device may be recording.
+    isBusy: async () => (await findActiveVisitId()) !== null,
+    isMicrophoneAllowed: async () => (await readMicPermissionState()) === 'granted',
+    start: async () => (await startNow({ visitType }, { unattended: true }))?.id ?? null,
+    waitUntilRecording,
+    discard,
+  })
+  const call = {
+    canCapture: () => hasCapability(BROWSER_EXTENSION_CAPABILITY.TAB_CAPTURE),
+    capture: captureCall,
+    release: releasePendingCapture,
+  }
+  return {
+    startFromCall: (requestId: string) =>
+      answerStart(requestId, { ...stepsFor(VISIT_TYPE.Telehealth), call }),
+    startWithoutCall: (requestId: string, visitType: VisitType) =>
+      answerStart(requestId, stepsFor(visitType)),
+  }
+}
+
+/** One at a time, from the first step on: a second one must not take the first one's call away. */
+async function answerStart(requestId: string, steps: BackgroundStart) {
+  const outcome =
+    hasLiveVisit() || isSessionStartPending()
+      ? ({ status: 'failed', reason: BACKGROUND_START_FAILURE.SESSION_BUSY } as const)
+      : await withSessionStartPending(() => startInBackground(steps))
+  postBackgroundStartResult(requestId, outcome)
+}
+
+async function captureCall(): Promise<BackgroundStartFailure | null> {
+  const capture = await captureCallTabViaExtension(null)
+  if (capture.status === 'captured') return null
+  return capture.reason === CALL_CAPTURE_FAILURE.AUDIO_BLOCKED
+    ? BACKGROUND_START_FAILURE.AUDIO_BLOCKED
+    : BACKGROUND_START_FAILURE.CAPTURE_FAILED
+}
+
+function useDiscardStartedSession() {
+  const { mutateAsync: deleteVisit } = useDeleteVisit()
+  const navigate = useNavigate()
+  return async (visitId: number) => {
+    // The clinician may have gone on to another visit meanwhile.
+    const isStillOpen = getLiveVisitState().visitId === visitId
+    if (isStillOpen) await transcriptionEngine.stop({ dropBacklog: true })
+    await deleteVisit(visitId).catch(() => {})
+    if (!isStillOpen) return
+    getLiveVisitState().resetVisit()
+    await navigate({ to: '/' })
+  }
+}

@@ -1,0 +1,107 @@
+import { expect, test } from 'vitest'
+import { INITIAL_LIVE_VISIT_STATE, type LiveVisit } from '../live-visit/records'
+import { startInBackground, type BackgroundStart } from './background-start'
+import { toExtensionSession } from './session-state'
+import { readExtensionStartLink } from './start-links'
+
+const recording: LiveVisit = {
+  ...INITIAL_LIVE_VISIT_STATE,
+  visitId: 7,
+  visitStatus: 'in_progress',
+  duration: 60,
+  recordingStartedAt: 100_000,
+}
+const standing = { ...recording, recordingStartedAt: null, visitStatus: 'paused' } as const
+const offline = { startedAt: '2026-12-30T10:00:00Z', resumedAt: null, reason: 'offline' } as const
+
+test.each([
+  { visit: 'recording', live: recording, shown: { recordingStartedAt: 40_000 } },
+  { visit: 'paused', live: standing, shown: { paused: true } },
+  {
+    visit: 'cut off',
+    live: { ...standing, sessionInterrupted: true, recordingInterruptions: [offline] },
+    shown: { interrupted: true, interruptionCause: 'network' },
+  },
+  {
+    visit: 'locked by failed saves',
+    live: { ...standing, saveFailureLocked: true },
+    shown: { paused: true },
+  },
+  {
+    visit: 'being ended',
+    live: { ...standing, completionInProgress: true },
+    shown: { live: false, paused: true },
+  },
+])('the extension hears of a visit that is $visit', ({ live, shown }) => {
+  expect(toExtensionSession(live, false)).toEqual({
+    live: true,
+    recordingStartedAt: null,
+    recordedSeconds: 60,
+    paused: false,
+    interrupted: false,
+    interruptedByMicrophone: false,
+    interruptionCause: null,
+    ...shown,
+  })
+})
+
+type Answers = Partial<Record<'isBusy' | 'isMicrophoneAllowed' | 'canCapture', boolean>> & {
+  capture?: 'audio-blocked'
+  start?: null | 'refused'
+  wait?: 'not-recording'
+}
+
+/** A start whose steps answer as told, with the steps that it took. */
+async function start(answers: Answers) {
+  const taken: string[] = []
+  const take = <Answer>(step: string, answer: Answer) => {
+    taken.push(step)
+    return Promise.resolve(answer)
+  }
+  const steps: BackgroundStart = {
+    isBusy: () => take('busy?', answers.isBusy ?? false),
+    isMicrophoneAllowed: () => take('microphone?', answers.isMicrophoneAllowed ?? true),
+    call: {
+      canCapture: () => answers.canCapture ?? true,
+      capture: () => take('capture', answers.capture ?? null),
+      release: () => taken.push('release'),
+    },
+    start: async () => {
+      const { start: visitId = 7 } = answers
+      if (visitId === 'refused') throw new Error('The backend refused')
+      return take('start', visitId)
+    },
+    waitUntilRecording: () => take('wait', answers.wait ?? null),
+    discard: async (visitId) => void taken.push(`discard ${visitId}`),
+  }
+  const outcome = await startInBackground(steps)
+  return [...taken, outcome.status === 'failed' ? outcome.reason : outcome.status].join(', ')
+}
+
+test.each([
+  [{}, 'busy?, microphone?, capture, start, wait, started'],
+  [{ isBusy: true, canCapture: false }, 'busy?, session-busy'],
+  [{ canCapture: false, isMicrophoneAllowed: false }, 'busy?, no-tab-capture'],
+  [{ isMicrophoneAllowed: false }, 'busy?, microphone?, mic-not-allowed'],
+  [{ capture: 'audio-blocked' }, 'busy?, microphone?, capture, audio-blocked'],
+  [{ start: null }, 'busy?, microphone?, capture, start, release, start-failed'],
+  [{ start: 'refused' }, 'busy?, microphone?, capture, release, start-failed'],
+  [{ wait: 'not-recording' }, 'busy?, microphone?, capture, start, wait, discard 7, not-recording'],
+] satisfies [Answers, string][])('a start in the background that meets %o', async (answers, course) => {
+  expect(await start(answers)).toBe(course)
+})
+
+test.each([
+  ['?extension=installed', { kind: 'installed' }],
+  ['?halvendExtension=start-session', { kind: 'call', platform: null }],
+  ['?halvendExtension=start-session&platform=zoom', { kind: 'call', platform: 'zoom' }],
+  ['?halvendExtension=start-session&platform=telephone', null],
+  [
+    '?halvendExtension=instant-session&visitType=dictation',
+    { kind: 'instant-session', visitType: 'dictation' },
+  ],
+  ['?halvendExtension=instant-session', null],
+  ['?patient=7', null],
+])('the address %s asks for %o', (search, link) => {
+  expect(readExtensionStartLink(search)).toEqual(link)
+})
