@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { build } from 'vite'
 import { builtManifest, filesOf, type BuildOptions } from './built-manifest.ts'
+import { ownTexts } from './own-texts.ts'
 
 const ROOT = fileURLToPath(new URL('../..', import.meta.url))
 
@@ -46,6 +47,7 @@ async function bundle(folder: string, name: string, source: string, appOrigin: s
     logLevel: 'warn',
     root: ROOT,
     publicDir: false,
+    plugins: [ownTexts()],
     resolve: { alias: { '@': join(ROOT, 'src') } },
     define: { __HALVEND_APP_URL__: JSON.stringify(appOrigin) },
     build: {
