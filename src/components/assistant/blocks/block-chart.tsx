@@ -40,7 +40,7 @@ function ChartPicture({ kind, title, x_key: xKey, series, data }: BlockProps<'Ch
       role="img"
       aria-label={t('chat.generativeUi.chart.label', { title })}
       // Numbers that are wider than their axis reach into the edge of the card.
-      className="h-56 w-full contain-layout [&_svg]:overflow-visible"
+      className="h-56 w-full contain-layout contain-size [&_svg]:overflow-visible"
     >
       <Suspense fallback={<Skeleton className="h-full" />}>
         <ChartDrawing kind={kind} data={rows} labels={labels} series={series} xKey={xKey} />

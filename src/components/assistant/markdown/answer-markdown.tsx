@@ -2,10 +2,11 @@ import { memo } from 'react'
 import Markdown, { type Options } from 'react-markdown'
 import remarkGfm from 'remark-gfm'
 import { cn } from 'tailwind-variants'
+import { isSameList } from '@/utils/same-list'
 import { citationElementsPlugin } from '../citations/citation-elements-plugin'
 import { ANSWER_MARKDOWN_COMPONENTS } from './answer-elements'
 import { answerUrlTransform } from './answer-links'
-import { splitMarkdown } from './markdown-blocks'
+import { pagesOfBlocks, splitMarkdown } from './markdown-blocks'
 import { streamingCaretPlugin } from './streaming-caret'
 
 // "5~10 mg, later 10~20 mg" are doses, with nothing struck out.
@@ -29,7 +30,7 @@ export function AnswerMarkdown({
   isPartial = false,
   className,
 }: AnswerMarkdownProps) {
-  const blocks = splitMarkdown(text)
+  const pages = pagesOfBlocks(splitMarkdown(text))
   return (
     <div
       data-slot="answer-markdown"
@@ -39,14 +40,35 @@ export function AnswerMarkdown({
         className,
       )}
     >
-      {blocks.map((block, index) => (
-        <MarkdownBlock key={index} text={block} hasCaret={isBeingWritten && index === blocks.length - 1} />
-      ))}
+      {pages.map((blocks, index) => {
+        const isLast = index === pages.length - 1
+        return (
+          <MarkdownPage key={index} blocks={blocks} isLast={isLast} hasCaret={isBeingWritten && isLast} />
+        )
+      })}
     </div>
   )
 }
 
-/** Remembered, so that of a growing answer only the end is drawn. */
+interface MarkdownPageProps {
+  blocks: readonly string[]
+  isLast: boolean
+  hasCaret: boolean
+}
+
+/** Remembered, so that of a growing answer only the end is looked at. */
+const MarkdownPage = memo(
+  ({ blocks, isLast, hasCaret }: MarkdownPageProps) => (
+    <div className={cn('space-y-3', !isLast && 'skip-unseen')}>
+      {blocks.map((block, index) => (
+        <MarkdownBlock key={index} text={block} hasCaret={hasCaret && index === blocks.length - 1} />
+      ))}
+    </div>
+  ),
+  (shown, next) =>
+    shown.isLast === next.isLast && shown.hasCaret === next.hasCaret && isSameList(shown.blocks, next.blocks),
+)
+
 const MarkdownBlock = memo(({ text, hasCaret }: { text: string; hasCaret: boolean }) => (
   <Markdown
     remarkPlugins={EXTENSIONS}

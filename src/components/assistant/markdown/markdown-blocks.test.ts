@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { splitMarkdown } from './markdown-blocks'
+import { pagesOfBlocks, splitMarkdown } from './markdown-blocks'
 
 test.each([
   ['paragraphs', 'One\ntwo\n\nthree', ['One\ntwo\n\n', 'three']],
@@ -19,5 +19,13 @@ test('a link finds its address in another block', () => {
     '[guide]: https://example.org\n\nSee [this][guide].\n\n',
     'More\n\n',
     '[guide]: https://example.org\n\n[guide]: https://example.org',
+  ])
+})
+
+test('no page of a long answer begins with a heading', () => {
+  const chapters = Array.from({ length: 15 }, (_, index) => [`## ${index}`, `Words ${index}`]).flat()
+  expect(pagesOfBlocks(chapters).map((page) => [page.length, page[0]])).toEqual([
+    [21, '## 0'],
+    [9, 'Words 10'],
   ])
 })

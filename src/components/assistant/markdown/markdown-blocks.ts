@@ -50,3 +50,17 @@ function fenceAfter(line: string, fence: string | undefined): string | undefined
 /** In front, since the block may end in the middle of code. */
 const withDefinitions = (block: string, definitions: readonly string[]) =>
   block.includes('[') ? `${definitions.join('\n')}\n\n${block}` : block
+
+const BLOCKS_A_PAGE = 20
+const HEADING = /^ {0,3}#|^.+\n {0,3}(?:=+|-+)[ \t]*(?:\n|$)/
+
+/** A long answer stands in pages. No heading begins one: it keeps its distance from the words above. */
+export function pagesOfBlocks(blocks: readonly string[]): string[][] {
+  const pages: string[][] = []
+  for (const block of blocks) {
+    const page = pages.at(-1)
+    if (page && (page.length < BLOCKS_A_PAGE || HEADING.test(block))) page.push(block)
+    else pages.push([block])
+  }
+  return pages
+}

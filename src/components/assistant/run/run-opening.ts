@@ -12,10 +12,10 @@ type RunProgress = Pick<RunOpening, 'isLive' | 'isAnswerStarted'>
 /** They are open by themselves while the assistant works and has no answer yet. */
 const opensByItself = ({ isLive, isAnswerStarted }: RunProgress) => isLive && !isAnswerStarted
 
-export const firstOpening = (progress: RunProgress, isInitiallyOpen: boolean): RunOpening => ({
+export const firstOpening = (progress: RunProgress): RunOpening => ({
   ...progress,
-  isOpen: isInitiallyOpen || opensByItself(progress),
-  isChosen: isInitiallyOpen,
+  isOpen: opensByItself(progress),
+  isChosen: false,
 })
 
 export function followRun(opening: RunOpening, progress: RunProgress): RunOpening {

@@ -81,19 +81,15 @@ describe('the steps of a run', () => {
   const over = { isLive: false, isAnswerStarted: false }
 
   test('open by themselves, and close when the answer starts', () => {
-    const atWork = followRun(firstOpening(over, false), working)
+    const atWork = followRun(firstOpening(over), working)
     const atAnswer = followRun(atWork, answering)
     expect([atWork.isOpen, atAnswer.isOpen, followRun(atAnswer, over).isOpen]).toEqual([true, false, false])
   })
 
   test('stay as the clinician wants them until the next run', () => {
-    const chosen = { ...firstOpening(answering, false), isOpen: true, isChosen: true }
+    const chosen = { ...firstOpening(answering), isOpen: true, isChosen: true }
     const atEnd = followRun(chosen, over)
     const nextAnswer = followRun(followRun(atEnd, working), answering)
     expect([atEnd.isOpen, nextAnswer.isOpen]).toEqual([true, false])
-  })
-
-  test('may start open for good', () => {
-    expect(firstOpening(over, true)).toMatchObject({ isOpen: true, isChosen: true })
   })
 })

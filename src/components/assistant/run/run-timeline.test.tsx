@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import type { RunEntry, RunView, TimelineNode } from '@/services/assistant'
@@ -25,9 +25,7 @@ const step = (nodeId: string, displayText: string, more: Partial<TimelineNode> =
 const says = (text: string): RunEntry => ({ type: 'narration', seq: 9, text, isOpen: true })
 const live = (...entries: RunEntry[]): RunView => ({ entries, isLive: true, plan: null, stats: null })
 
-const timeline = (run: RunView, more: { isCutShort?: boolean; onToggle?: () => void } = {}) => (
-  <RunTimeline run={run} isCutShort={false} isInitiallyOpen={false} {...more} />
-)
+const timeline = (run: RunView, isCutShort = false) => <RunTimeline run={run} isCutShort={isCutShort} />
 const header = () => page.getByRole('button', { name: /^(Working|Worked)/ })
 
 test('a run shows its steps while it works, and closes when the answer starts', async () => {
@@ -45,17 +43,15 @@ test('a run shows its steps while it works, and closes when the answer starts', 
 })
 
 test('what the clinician reads stays open when more steps come and when the answer starts', async () => {
-  const onToggle = vi.fn()
   const first = step('a', 'Read the letter')
-  const { rerender } = await render(timeline(live(first), { onToggle }))
+  const { rerender } = await render(timeline(live(first)))
   await userEvent.click(page.getByText('Read the letter'))
-  await rerender(timeline(live(first, step('b', 'Read the report')), { onToggle }))
+  await rerender(timeline(live(first, step('b', 'Read the report'))))
   await expect.element(page.getByText('+1 more')).toBeVisible()
   await expect.element(page.getByText('To compare')).toBeVisible()
   await userEvent.click(header())
   await userEvent.click(header())
-  expect(onToggle.mock.calls).toEqual([[false], [true]])
-  await rerender(timeline(live(first, says('The letter\nsays')), { onToggle }))
+  await rerender(timeline(live(first, says('The letter\nsays'))))
   await expect.element(page.getByText('Read the letter')).toBeVisible()
 })
 
@@ -65,7 +61,7 @@ test('a run that was stopped says what it did not reach', async () => {
     { content: 'Compare', status: 'in_progress' as const },
   ]
   const run = { ...live(step('a', 'Open the report', { status: 'running' })), isLive: false, plan: { todos } }
-  await render(timeline(run, { isCutShort: true }))
+  await render(timeline(run, true))
   await userEvent.click(page.getByRole('button'))
   await expect.element(page.getByRole('region', { name: 'Plan' })).toBeVisible()
   const items = page

@@ -20,28 +20,17 @@ type RunTimelineProps = {
   run: RunView
   /** The run was stopped, failed or reached its limit. */
   isCutShort: boolean
-  isInitiallyOpen: boolean
-  /** The clinician opened or closed it. */
-  onToggle?: (isOpen: boolean) => void
 }
 
 /** Above an answer: for how long the assistant worked on it, and behind that its plan and steps. */
-export function RunTimeline({ run, isCutShort, isInitiallyOpen, onToggle }: RunTimelineProps) {
+export function RunTimeline({ run, isCutShort }: RunTimelineProps) {
   const { entries, isLive, plan } = run
-  const [isOpen, setOpen] = useRunOpenState(run, isInitiallyOpen)
+  const [isOpen, setOpen] = useRunOpenState(run)
   const closed = closedEntries(entries)
 
   if (!hasRunHeader(run)) return null
   return (
-    <Collapsible.Root
-      data-slot="run-timeline"
-      className="min-w-0"
-      open={isOpen}
-      onOpenChange={(next) => {
-        setOpen(next)
-        onToggle?.(next)
-      }}
-    >
+    <Collapsible.Root data-slot="run-timeline" className="min-w-0" open={isOpen} onOpenChange={setOpen}>
       <Collapsible.Trigger className="text-base-foreground-placeholder">
         <RunHeader run={run} />
       </Collapsible.Trigger>

@@ -38,8 +38,6 @@ type AssistantMessageProps = {
   answer: Answer
   chatId: number | null
   isLatest: boolean
-  isRunInitiallyOpen?: boolean
-  onRunToggle?: (isOpen: boolean) => void
   onContinue?: () => void
   onRetry?: () => void
   /** While it is being written. */
@@ -47,15 +45,7 @@ type AssistantMessageProps = {
 }
 
 /** An answer with all that belongs to it, in the order in which it came about. */
-export function AssistantMessage({
-  answer,
-  chatId,
-  isLatest,
-  isRunInitiallyOpen = false,
-  onRunToggle,
-  writing,
-  ...on
-}: AssistantMessageProps) {
+export function AssistantMessage({ answer, chatId, isLatest, writing, ...on }: AssistantMessageProps) {
   const { content, createdAt, ending, isBounded, run, sources, blocks, files } = answer
   const isWriting = writing !== undefined
   const isCutShort = ending !== null || isBounded
@@ -94,8 +84,6 @@ export function AssistantMessage({
           <RunTimeline
             run={{ ...run, entries: stripNarrationMarkers(entries, sources) }}
             isCutShort={isCutShort}
-            isInitiallyOpen={isRunInitiallyOpen}
-            onToggle={onRunToggle}
           />
         )}
         <GenerativeUi blocks={unplaced} isArriving={isWriting} {...blockContext} />

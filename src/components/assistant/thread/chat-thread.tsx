@@ -4,11 +4,11 @@ import { Tooltip } from '@/components/kit/overlays/tooltip'
 import { t } from '@/i18n'
 import type { ChatMessage, OngoingTurn } from '@/services/assistant'
 import { SourceOpenerProvider } from '../citations/source-opener'
-import { PendingTurn } from './pending-turn'
+import { pendingMessages } from './thread-message'
 import { ThreadTurn } from './thread-turn'
 import { canContinue, groupTurns, retryRequestOf, type RetryRequest } from './turns'
+import { useFirstDrawnTurn } from './use-first-drawn-turn'
 import { useHeldMessages } from './use-held-messages'
-import { useKeptRun } from './use-kept-run'
 import { useStickToBottom } from './use-stick-to-bottom'
 
 interface ChatThreadProps extends Pick<OngoingTurn, 'isStopping' | 'pendingTurn'> {
@@ -30,8 +30,8 @@ export function ChatThread({
 }: ChatThreadProps) {
   const messages = useHeldMessages(rest.messages, pendingTurn)
   const { content, isAwayFromBottom, scrollToBottom } = useStickToBottom({ chatId, messages, pendingTurn })
-  const { isRunKeptOpen, keepRun } = useKeptRun(chatId, pendingTurn)
-  const turns = groupTurns(messages)
+  const turns = groupTurns([...messages, ...pendingMessages(pendingTurn, isStopping)])
+  const firstDrawn = useFirstDrawnTurn(turns.length)
 
   const retryRequest = retryRequestOf(messages)
   const mayAsk = onRetry !== undefined && pendingTurn === null
@@ -40,16 +40,16 @@ export function ChatThread({
     <SourceOpenerProvider patientId={patientId}>
       <div ref={content} data-slot="chat-thread" className="@container ph-no-capture space-y-8">
         {turns.map((turn, index) => {
+          if (index < firstDrawn) return null
           const isLast = index === turns.length - 1
           const isAsked = isLast && mayAsk
           return (
             <ThreadTurn
-              key={turn[0]?.id}
+              key={index}
               chatId={chatId}
               messages={turn}
               patientId={patientId}
-              isLast={isLast && pendingTurn === null}
-              isRunInitiallyOpen={isLast && isRunKeptOpen}
+              isLast={isLast}
               onContinue={
                 isAsked && canContinue(messages.at(-1)) ? () => onRetry?.({ kind: 'continue' }) : undefined
               }
@@ -57,15 +57,6 @@ export function ChatThread({
             />
           )
         })}
-        {pendingTurn && (
-          <PendingTurn
-            chatId={chatId}
-            turn={pendingTurn}
-            patientId={patientId}
-            isStopping={isStopping}
-            onRunToggle={keepRun}
-          />
-        )}
       </div>
       {isAwayFromBottom && <JumpToLatestButton onClick={scrollToBottom} />}
     </SourceOpenerProvider>

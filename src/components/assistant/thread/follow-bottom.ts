@@ -13,7 +13,7 @@ export function followBottom(
   content: HTMLElement,
   onAway: (isAway: boolean) => void,
 ) {
-  let isSticking = true
+  let isSticking = false
   let lastTop = container.scrollTop
   let lock: ReturnType<typeof setTimeout> | undefined
 
@@ -26,16 +26,22 @@ export function followBottom(
     clearTimeout(lock)
     lock = undefined
   }
+  function stick(isWanted: boolean) {
+    if (isSticking === isWanted) return
+    isSticking = isWanted
+    // Whoever reads something older keeps it in sight while the thread grows above it.
+    container.style.overflowAnchor = isWanted ? 'none' : 'auto'
+  }
   function letGo() {
     unlock()
-    isSticking = false
+    stick(false)
   }
   function follow() {
     if (isSticking && lock === undefined && distance() > 0) scroll('instant')
   }
   function goToBottom(isSmooth: boolean) {
     unlock()
-    isSticking = true
+    stick(true)
     if (!isSmooth || prefersReducedMotion()) scroll('instant')
     else {
       lock = setTimeout(unlock, SMOOTH_SCROLL_LOCK_MS)
@@ -43,6 +49,7 @@ export function followBottom(
     }
   }
 
+  stick(true)
   const listening = new AbortController()
   const passive = { passive: true, signal: listening.signal }
   container.addEventListener(
@@ -51,7 +58,7 @@ export function followBottom(
       const isUpwards = container.scrollTop < lastTop
       lastTop = container.scrollTop
       if (isUpwards && distance() > 1) letGo()
-      else if (distance() <= AWAY_FROM_BOTTOM_PX) isSticking = true
+      else if (distance() <= AWAY_FROM_BOTTOM_PX) stick(true)
       report()
     },
     passive,

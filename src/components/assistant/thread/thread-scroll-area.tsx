@@ -16,7 +16,9 @@ export const ThreadScrollArea = ({ className, children, ...rest }: ComponentProp
       aria-hidden
       className={cn(FADE, 'top-0 -mb-6 h-6 bg-linear-to-b group-data-at-start/thread:opacity-0')}
     />
+    <div data-edge="at-start" />
     {children}
+    <div data-edge="at-end" />
     <div
       aria-hidden
       className={cn(FADE, 'bottom-0 -mt-8 h-8 bg-linear-to-t group-data-at-end/thread:opacity-0')}
@@ -24,20 +26,21 @@ export const ThreadScrollArea = ({ className, children, ...rest }: ComponentProp
   </div>
 )
 
-/** Marked on the element itself: a growing answer must not draw the whole thread again. */
+/**
+ * Marked on the element itself: a growing answer must not draw the whole thread again. The browser tells which edges it
+ * sees; asking it with each word would make it lay out the thread twice.
+ */
 function markEdges(area: HTMLElement | null) {
   if (!area) return undefined
-  const mark = () => {
-    const { scrollTop, clientHeight, scrollHeight } = area
-    area.toggleAttribute('data-at-start', scrollTop <= 0)
+  const edges = new IntersectionObserver(
+    (seen) => {
+      for (const { target, isIntersecting } of seen) {
+        area.toggleAttribute(`data-${target.getAttribute('data-edge')}`, isIntersecting)
+      }
+    },
     // Positions may lie between two pixels.
-    area.toggleAttribute('data-at-end', scrollTop + clientHeight >= scrollHeight - 1)
-  }
-  area.addEventListener('scroll', mark, { passive: true })
-  const sizes = new ResizeObserver(mark)
-  for (const element of [area, ...area.children]) sizes.observe(element)
-  return () => {
-    area.removeEventListener('scroll', mark)
-    sizes.disconnect()
-  }
+    { root: area, rootMargin: '1px' },
+  )
+  for (const edge of area.querySelectorAll(':scope > [data-edge]')) edges.observe(edge)
+  return () => edges.disconnect()
 }

@@ -4,8 +4,10 @@ import { isEmptyUserMessage, messageEnding, FINISH_REASON, type ChatMessage } fr
 export type RetryRequest = { kind: 'continue' } | { kind: 'follow_up' } | { kind: 'message'; text: string }
 
 /** A message of the clinician with the answers to it. A chat may begin with an answer. */
-export function groupTurns(messages: readonly ChatMessage[]): ChatMessage[][] {
-  const turns: ChatMessage[][] = []
+export function groupTurns<Message extends Pick<ChatMessage, 'role'>>(
+  messages: readonly Message[],
+): Message[][] {
+  const turns: Message[][] = []
   for (const message of messages) {
     const turn = turns.at(-1)
     if (message.role === 'user' || !turn) turns.push([message])

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import type { ChatMessage, ChatTurn } from '@/services/assistant'
 
 /** Tells one turn from the next. One that was found running has no time of its own. */
-export const turnKey = (turn: ChatTurn | null) => turn && (turn.sentAt ?? 'resumed')
+const turnKey = (turn: ChatTurn | null) => turn && (turn.sentAt ?? 'resumed')
 
 /** While a turn is being written, what is stored of it already is not shown a second time above it. */
 export function useHeldMessages(

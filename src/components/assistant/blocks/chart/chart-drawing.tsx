@@ -7,12 +7,11 @@ import { CHART_COLORS, LINE_WIDTH, seriesLook, type ChartDrawingProps } from './
 import type { ChartRow } from './chart-rows'
 import { seriesPoints } from './series-points'
 import { useDrawingTurns } from './use-drawing-turns'
+import { useSeenSize } from './use-seen-size'
 
 const BAR_MAX_WIDTH = 56
 
 const chartBox = {
-  responsive: true,
-  className: 'h-full w-full',
   // Room for what is written above the highest points.
   margin: { top: 20, right: 8, bottom: 0, left: 0 },
   // The chart is a picture: what it shows stands in a table, too.
@@ -26,10 +25,13 @@ const cellOf =
   ({ row }: { row: ChartRow }) =>
     row[key]
 
-type DrawingProps = ChartDrawingProps & { hasFrame: boolean }
+interface DrawingProps extends ChartDrawingProps {
+  hasFrame: boolean
+  size: { width: number; height: number }
+}
 
-const LineDrawing = ({ data, labels, series, xKey, hasFrame }: DrawingProps) => (
-  <LineChart data={wrapped(data)} {...chartBox}>
+const LineDrawing = ({ data, labels, series, xKey, hasFrame, size }: DrawingProps) => (
+  <LineChart data={wrapped(data)} {...size} {...chartBox}>
     {hasFrame && <ChartFrame x={cellOf(xKey)} />}
     {series.map(({ key, label }, index) => {
       const { stroke, dash } = seriesLook(index)
@@ -52,8 +54,8 @@ const LineDrawing = ({ data, labels, series, xKey, hasFrame }: DrawingProps) => 
   </LineChart>
 )
 
-const AreaDrawing = ({ data, labels, series, xKey, hasFrame }: DrawingProps) => (
-  <AreaChart data={wrapped(data)} {...chartBox}>
+const AreaDrawing = ({ data, labels, series, xKey, hasFrame, size }: DrawingProps) => (
+  <AreaChart data={wrapped(data)} {...size} {...chartBox}>
     {hasFrame && <ChartFrame x={cellOf(xKey)} />}
     {series.map(({ key, label }, index) => {
       const { stroke, fill, dash } = seriesLook(index)
@@ -78,8 +80,8 @@ const AreaDrawing = ({ data, labels, series, xKey, hasFrame }: DrawingProps) => 
   </AreaChart>
 )
 
-const BarDrawing = ({ data, series, xKey, hasFrame }: DrawingProps) => (
-  <BarChart data={wrapped(data)} {...chartBox}>
+const BarDrawing = ({ data, series, xKey, hasFrame, size }: DrawingProps) => (
+  <BarChart data={wrapped(data)} {...size} {...chartBox}>
     {hasFrame && <ChartFrame x={cellOf(xKey)} />}
     {series.map(({ key, label }, index) => (
       <Bar
@@ -105,15 +107,17 @@ const DRAWINGS: Record<ChartKind, ComponentType<DrawingProps>> = {
 }
 
 export function ChartDrawing({ kind, series, ...chart }: ChartDrawingProps & { kind: ChartKind }) {
+  // Left to measure itself, it would make the browser lay out the page in the middle of each drawing.
+  const [watch, size] = useSeenSize()
   // Its first drawing is the slowest: the empty chart, what stands around the series, then one after the other.
-  const [watch, step] = useDrawingTurns(series.length + 2)
+  const step = useDrawingTurns(series.length + 2, size !== null)
   const Drawing = DRAWINGS[kind]
   return (
     <div ref={watch} className="h-full">
-      {step === 0 ? (
+      {step === 0 || !size ? (
         <Skeleton className="h-full" />
       ) : (
-        <Drawing hasFrame={step > 1} series={series.slice(0, Math.max(0, step - 2))} {...chart} />
+        <Drawing hasFrame={step > 1} series={series.slice(0, Math.max(0, step - 2))} size={size} {...chart} />
       )}
     </div>
   )
