@@ -7,11 +7,14 @@ import { expect, test as base, prepareDevice } from '../fixtures.ts'
 /** Follows from the key in the extension's manifest. */
 export const EXTENSION_ID = 'iloioiepelncamgapcndpngimbaljogk'
 
-type Extension = {
+export type Extension = {
   /** The extension's service worker, with all that its platform offers. */
   worker: Worker
-  /** Clicks the toolbar button while the page shows, as soon as a click starts at once there. */
-  clickToolbarButton: (page: Page) => Promise<void>
+  /**
+   * Clicks the toolbar button while the page shows, as soon as a click starts at once there. Several pages are clicked on
+   * before the first click has had its effect.
+   */
+  clickToolbarButton: (...pages: Page[]) => Promise<void>
   /** The popup, as a page of its own. It asks for the tab that was in front. */
   openPopup: () => Promise<Page>
   tabIdOf: (page: Page) => Promise<number>
@@ -81,14 +84,17 @@ export const test = base.extend<WithExtension, { extensionFolder: string }>({
     await provide({
       worker,
       tabIdOf,
-      clickToolbarButton: async (page) => {
-        const tabId = await tabIdOf(page)
-        const popup = () => worker.evaluate((id) => chrome.action.getPopup({ tabId: id }), tabId)
-        await expect.poll(popup, 'a click starts at once, without a popup').toBe('')
-        await worker.evaluate(async (id) => {
+      clickToolbarButton: async (...pages) => {
+        const tabIds = await Promise.all(pages.map(tabIdOf))
+        for (const tabId of tabIds) {
+          const popup = () => worker.evaluate((id) => chrome.action.getPopup({ tabId: id }), tabId)
+          await expect.poll(popup, 'a click starts at once, without a popup').toBe('')
+        }
+        await worker.evaluate(async (ids) => {
           const clicked: Dispatchable<typeof chrome.action.onClicked> = chrome.action.onClicked
-          clicked.dispatch?.(await chrome.tabs.get(id))
-        }, tabId)
+          const tabs = await Promise.all(ids.map((id) => chrome.tabs.get(id)))
+          for (const tab of tabs) clicked.dispatch?.(tab)
+        }, tabIds)
       },
       openPopup: async () => {
         const popup = await context.newPage()

@@ -61,7 +61,7 @@ export function setStartingOnTab(tabId: number, isStarting: boolean): void {
   else startingTabs.delete(tabId)
 }
 
-const liveTabs = () => [...startedAtByTab.keys()]
+export const liveTabs = () => [...startedAtByTab.keys()]
 const firstOf = <Value>(map: ReadonlyMap<number, Value>): Value | null => map.values().next().value ?? null
 const currentAnswers = () => `${isSessionLive()} ${isSessionPaused()} ${readInterruptionCause()}`
 

@@ -9,6 +9,7 @@ import {
   type AppInbox,
   type AppPort,
 } from './app-ports'
+import { liveTabs } from './app-session'
 import { deliverHeldPushes, holdPush } from './held-pushes'
 import { focusTab, readTab } from './tabs'
 
@@ -55,8 +56,9 @@ export async function waitForApp(longestMs: number): Promise<number | null> {
   })
 }
 
+/** Of several pages the one whose session is live, so that it ends or shows there; else the one connected for longest. */
 export async function findAppTab(): Promise<chrome.tabs.Tab | null> {
-  const [connected] = connectedAppTabs()
+  const [connected] = [...liveTabs(), ...connectedAppTabs()]
   return connected === undefined ? findRememberedTab() : readTab(connected)
 }
 

@@ -1,0 +1,54 @@
+import type { Page } from '@playwright/test'
+import type { SessionState } from '@/services/browser-extension/messages/app-messages'
+import type { ExtensionAlertKind } from '@/services/browser-extension/types'
+import { openAppPage } from './app-page.ts'
+import { expect, test } from './fixtures.ts'
+
+const session = (state: Partial<SessionState>) =>
+  ({ type: 'session-state', live: true, recordingStartedAt: null, ...state }) as const
+const INTERRUPTED = session({ interrupted: true, interruptionCause: 'network' })
+
+/** Hands the extension an alert, and gives whether its popup shows it. */
+async function isShown(kind: ExtensionAlertKind, { say, heard }: Awaited<ReturnType<typeof openAppPage>>) {
+  const alertId = crypto.randomUUID()
+  const readAnswer = async () => {
+    const answers = (await heard()).filter((push) => push.type === 'alert-applied')
+    return answers.find((answer) => answer.alertId === alertId)?.popupShown
+  }
+  await say({ type: 'app-alert', alertId, alert: { kind, at: Date.now() } })
+  await expect.poll(readAnswer).toBeDefined()
+  return readAnswer()
+}
+
+/** Waits for the popup, and closes it as a click beside it would. */
+async function closePopup(page: Page) {
+  const browser = await page.context().newCDPSession(page)
+  const findPopup = async () => {
+    const { targetInfos } = await browser.send('Target.getTargets')
+    return targetInfos.find(({ url }) => url.endsWith('/popup.html'))?.targetId
+  }
+  await expect.poll(findPopup, 'the popup opens').toBeTruthy()
+  await browser.send('Target.closeTarget', { targetId: `${await findPopup()}` })
+  await expect.poll(findPopup).toBeUndefined()
+}
+
+test('trouble opens the popup once in each stretch of recording, and the page hears whether it shows', async ({
+  page,
+  extension,
+}) => {
+  const app = await openAppPage(page)
+  const title = () => extension.worker.evaluate(() => chrome.action.getTitle({}))
+  await app.say(session({ recordingStartedAt: 1_000 }))
+  // The browser may refuse at first: then the next alert tries again.
+  await expect.poll(() => isShown('no-audio', app)).toBe(true)
+  await closePopup(app.page)
+  expect(await isShown('no-audio', app)).toBe(false)
+
+  for (const recordingStartedAt of [2_000, 3_000]) {
+    await app.say(INTERRUPTED)
+    await closePopup(app.page)
+    expect(await title()).toBe('Connection lost')
+    await app.say(session({ recordingStartedAt }))
+    await expect.poll(title).not.toBe('Connection lost')
+  }
+})
