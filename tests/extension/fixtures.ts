@@ -49,13 +49,15 @@ export const test = base.extend<WithExtension, { extensionFolder: string }>({
       headless,
       ...(baseURL && { baseURL }),
       args: [
-        ...(launchOptions.args ?? []),
+        // Its stand-in for the browser's questions knows microphones only, and no tab's sound.
+        ...(launchOptions.args ?? []).filter((arg) => !arg.startsWith('--use-fake-ui-')),
         `--disable-extensions-except=${extensionFolder}`,
         `--load-extension=${extensionFolder}`,
         // Lets the browser hand out a tab's sound without a real click on the toolbar, which no script can do.
         `--allowlisted-extension-id=${EXTENSION_ID}`,
       ],
     })
+    await context.grantPermissions(['microphone'])
     await finishInstall(context, `${baseURL}`)
     await prepareDevice(context, { hasNews, asksForNotifications, explainsTabSharing })
     await provide(context)
