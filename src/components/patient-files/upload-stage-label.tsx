@@ -1,18 +1,21 @@
 import { cn } from 'tailwind-variants'
+import { ShimmerText } from '@/components/kit/status/shimmer-text'
 import type { FileStageLabel } from '@/services/patient-files'
 
-/** What happens to a file, or what went wrong with it, on one line. */
-export const UploadStageLabel = ({ label, isFailed }: FileStageLabel) => (
-  <span
-    role={isFailed ? 'alert' : 'status'}
-    title={label}
-    className={cn(
-      'block truncate text-xs max-md:whitespace-normal',
-      isFailed
-        ? 'text-danger-foreground-subtle'
-        : 'animate-pulse text-brand-foreground-subtle motion-reduce:animate-none',
-    )}
-  >
-    {label}
-  </span>
-)
+/** How far a file is, or why it goes no further, on one line. */
+export function UploadStageLabel({ label, isFailed, className }: FileStageLabel & { className?: string }) {
+  const look = cn('truncate text-xs tabular-nums', className)
+  return isFailed ? (
+    <span title={label} role="alert" className={cn('text-danger-foreground-subtle', look)}>
+      {label}
+    </span>
+  ) : (
+    <ShimmerText
+      title={label}
+      role="status"
+      className={cn('from-brand-foreground-subtle to-brand-foreground-subtle', look)}
+    >
+      {label}
+    </ShimmerText>
+  )
+}

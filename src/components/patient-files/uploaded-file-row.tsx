@@ -45,7 +45,7 @@ export function UploadedFileRow({ file, readOnly, actions, onOpenChat, ...select
         )
       }
       name={<PatientFileName label={name} mimeType={mimeType} onView={() => actions.onView(file)} />}
-      note={stage ? <UploadStageLabel {...stage} /> : origin}
+      note={stage ? <UploadStageLabel {...stage} className="block max-md:whitespace-normal" /> : origin}
       addedAt={uploadedAt}
       addedBy={uploader}
       actions={<FileActions file={file} readOnly={readOnly} {...actions} />}

@@ -1,8 +1,8 @@
+import { UploadStageLabel } from '@/components/patient-files/upload-stage-label'
 import { t } from '@/i18n'
 import type { ChatAttachmentItem } from '@/services/assistant'
 import { AttachmentChipFrame } from './attachment-chip-frame'
 import { PileToggle } from './pile-toggle'
-import { UploadStageLabel } from './upload-stage-label'
 
 interface AttachmentPileProps {
   items: readonly ChatAttachmentItem[]
@@ -24,16 +24,14 @@ export function AttachmentPile({ items, isExpanded, onToggle }: AttachmentPilePr
       actions={<PileToggle isExpanded={isExpanded} onToggle={onToggle} />}
     >
       <span className="truncate font-medium">{t('chat.attachments.pileCount', { count: items.length })}</span>
-      {isUploading && <UploadStageLabel stage={{ label: uploading, isFailed: false }} />}
+      {isUploading && <UploadStageLabel label={uploading} isFailed={false} />}
       {!isUploading && pages > 0 && (
         <span className="text-xs text-base-foreground-muted">
           {t('chat.attachments.pilePages', { count: pages })}
         </span>
       )}
       {failed > 0 && (
-        <UploadStageLabel
-          stage={{ label: t('chat.attachments.pileFailed', { count: failed }), isFailed: true }}
-        />
+        <UploadStageLabel label={t('chat.attachments.pileFailed', { count: failed })} isFailed />
       )}
     </AttachmentChipFrame>
   )

@@ -1,11 +1,11 @@
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
+import { UploadStageLabel } from '@/components/patient-files/upload-stage-label'
 import { t } from '@/i18n'
 import type { ChatAttachmentItem } from '@/services/assistant'
 import { isRetryableUploadError } from '@/services/file-upload'
 import { AttachmentChipFrame } from './attachment-chip-frame'
 import { pendingUploadStage } from './pending-upload-stage'
-import { UploadStageLabel } from './upload-stage-label'
 
 interface PendingAttachmentProps {
   item: ChatAttachmentItem
@@ -45,7 +45,7 @@ export function PendingAttachment({ item, onRemove, onRetry }: PendingAttachment
       }
     >
       <span className="truncate font-medium">{name}</span>
-      {stage && <UploadStageLabel stage={stage} />}
+      {stage && <UploadStageLabel {...stage} />}
     </AttachmentChipFrame>
   )
 }

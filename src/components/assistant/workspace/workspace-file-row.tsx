@@ -1,10 +1,10 @@
 import type { ComponentProps } from 'react'
 import { cn } from 'tailwind-variants'
-import { UploadStageLabel } from '@/components/assistant/attachments/upload-stage-label'
 import { FileTypeBadge } from '@/components/file-viewer/file-type-badge'
 import { isPreviewableFile } from '@/components/file-viewer/viewer-file'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
+import { UploadStageLabel } from '@/components/patient-files/upload-stage-label'
 import { t } from '@/i18n'
 import { PatientFileRowMenu } from './patient-file-row-menu'
 import type { WorkspaceFile } from './workspace-file'
@@ -21,7 +21,7 @@ export function WorkspaceFileRow({ file }: { file: WorkspaceFile }) {
       <div className="grid min-w-0 grow">
         <span className="truncate text-sm font-medium">{name}</span>
         {stage ? (
-          <UploadStageLabel stage={stage} />
+          <UploadStageLabel {...stage} />
         ) : (
           <span className="truncate text-xs text-base-foreground-muted">{note}</span>
         )}

@@ -3,8 +3,7 @@ import { PageHeader } from '@/components/kit/data/page-header'
 import { Pagination } from '@/components/kit/data/pagination'
 import { ListSkeleton } from '@/components/lists/list-skeleton'
 import { LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
-import { pagingOf } from '@/components/lists/paging'
-import { useListPageState } from '@/components/lists/use-list-page-state'
+import { usePagedList } from '@/components/lists/use-paged-list'
 import { usePageSearchParam } from '@/components/lists/use-page-search-param'
 import { TrashEmptyState } from '@/components/visits-list/trash-empty-state'
 import { t } from '@/i18n'
@@ -14,16 +13,7 @@ import { TrashTable } from './-components/trash-table'
 export function TrashPage() {
   const { page, changePage, leaveEmptyPage } = usePageSearchParam('/_private/trash')
   const query = useTrashedVisits({ page })
-  const visits = query.data?.data ?? []
-  const paging = pagingOf(query.data)
-  const listState = useListPageState({
-    isError: query.isError,
-    isLoading: query.isLoading,
-    isPlaceholderData: query.isPlaceholderData,
-    itemCount: visits.length,
-    page,
-    onOutOfRange: leaveEmptyPage,
-  })
+  const { items: visits, listState, paging } = usePagedList({ query, page, onOutOfRange: leaveEmptyPage })
   return (
     <>
       <PageHeader

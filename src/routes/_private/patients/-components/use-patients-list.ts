@@ -1,6 +1,5 @@
 import { LIST_STATE } from '@/components/lists/list-state'
-import { pagingOf } from '@/components/lists/paging'
-import { useListPageState } from '@/components/lists/use-list-page-state'
+import { usePagedList } from '@/components/lists/use-paged-list'
 import { usePageSearchParam } from '@/components/lists/use-page-search-param'
 import { usePaginatedSearchText } from '@/components/lists/use-paginated-search-text'
 import { useNow } from '@/hooks/use-now'
@@ -26,15 +25,7 @@ export function usePatientsList() {
     sort: PATIENT_SORT_PARAM[sort],
     filter: buildPatientsFilter({ ...search.filters, name }, useNow(MINUTE_MS)),
   })
-  const patients = query.data?.data ?? []
-  const listState = useListPageState({
-    isError: query.isError,
-    isLoading: query.isLoading,
-    isPlaceholderData: query.isPlaceholderData,
-    itemCount: patients.length,
-    page,
-    onOutOfRange: leaveEmptyPage,
-  })
+  const { items: patients, listState, paging } = usePagedList({ query, page, onOutOfRange: leaveEmptyPage })
   return {
     search,
     patients,
@@ -44,7 +35,7 @@ export function usePatientsList() {
         ? getPatientsEmptyReason({ ...search.filters, name, isCaseloadOnly: seesEveryPatient === false })
         : null,
     page,
-    paging: pagingOf(query.data),
+    paging,
     changePage,
     sort,
     changeSort: (chosen: typeof sort) => {

@@ -1,8 +1,7 @@
 import { useState } from 'react'
 import { Pagination } from '@/components/kit/data/pagination'
 import { LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
-import { pagingOf } from '@/components/lists/paging'
-import { useListPageState } from '@/components/lists/use-list-page-state'
+import { usePagedList } from '@/components/lists/use-paged-list'
 import { TrashEmptyState } from '@/components/visits-list/trash-empty-state'
 import { VisitListByMonth } from '@/components/visits-list/visit-list-by-month'
 import { t } from '@/i18n'
@@ -14,16 +13,7 @@ type RecentlyDeletedVisitsProps = { searchText: string; onClearSearch: () => voi
 export function RecentlyDeletedVisits({ searchText, onClearSearch }: RecentlyDeletedVisitsProps) {
   const [page, setPage] = useState(1)
   const query = useTrashedVisits({ page, filter: searchText ? { search: searchText } : undefined })
-  const visits = query.data?.data ?? []
-  const paging = pagingOf(query.data)
-  const listState = useListPageState({
-    isError: query.isError,
-    isLoading: query.isLoading,
-    isPlaceholderData: query.isPlaceholderData,
-    itemCount: visits.length,
-    page,
-    onOutOfRange: () => setPage(1),
-  })
+  const { items: visits, listState, paging } = usePagedList({ query, page, onOutOfRange: () => setPage(1) })
   return (
     <>
       <p className="text-sm text-base-foreground-muted">{t('trash.subtitle')}</p>

@@ -1,7 +1,6 @@
 import { usePageSearchParam } from '@/components/lists/use-page-search-param'
-import { useListPageState } from '@/components/lists/use-list-page-state'
+import { usePagedList } from '@/components/lists/use-paged-list'
 import { usePaginatedSearchText } from '@/components/lists/use-paginated-search-text'
-import { pagingOf } from '@/components/lists/paging'
 import { LIST_STATE } from '@/components/lists/list-state'
 import { useNow } from '@/hooks/use-now'
 import { useVisitSearch } from '@/services/visits'
@@ -20,21 +19,17 @@ export function useVisitsListData() {
   const query = useVisitSearch(
     buildVisitsListQuery(filters, { now, page: debouncedPage, search: debouncedSearchText }),
   )
-  const visits = query.data?.data ?? []
-  const listState = useListPageState({
-    isError: query.isError,
-    isLoading: query.isLoading,
-    isPlaceholderData: query.isPlaceholderData,
-    itemCount: visits.length,
-    page: debouncedPage,
-    onOutOfRange: leaveEmptyPage,
-  })
+  const {
+    items: visits,
+    listState,
+    paging,
+  } = usePagedList({ query, page: debouncedPage, onOutOfRange: leaveEmptyPage })
   const isFiltered = activeFiltersCount > 0
   return {
     visits,
     listState,
     page: debouncedPage,
-    ...pagingOf(query.data),
+    ...paging,
     changePage,
     refetch: query.refetch,
     debouncedSearchText,

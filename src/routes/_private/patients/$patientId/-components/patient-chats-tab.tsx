@@ -7,8 +7,7 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { EmptyState } from '@/components/kit/status/empty-state'
 import { ListSkeleton } from '@/components/lists/list-skeleton'
 import { LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
-import { pagingOf } from '@/components/lists/paging'
-import { useListPageState } from '@/components/lists/use-list-page-state'
+import { usePagedList } from '@/components/lists/use-paged-list'
 import { usePatientChatLauncher } from '@/components/patients/use-patient-chat-launcher'
 import { t } from '@/i18n'
 import { formatRelativeTimestamp } from '@/i18n/dates'
@@ -23,16 +22,11 @@ type PatientChatsTabProps = {
 export function PatientChatsTab({ patientId, page, onPageChange }: PatientChatsTabProps) {
   const { startChat, openChat } = usePatientChatLauncher(patientId)
   const query = useChatList({ filter: { patientId }, page })
-  const chats = query.data?.data ?? []
-  const paging = pagingOf(query.data)
-  const listState = useListPageState({
-    isError: query.isError,
-    isLoading: query.isLoading,
-    isPlaceholderData: query.isPlaceholderData,
-    itemCount: chats.length,
-    page,
-    onOutOfRange: () => onPageChange(1, { replace: true }),
-  })
+  const {
+    items: chats,
+    listState,
+    paging,
+  } = usePagedList({ query, page, onOutOfRange: () => onPageChange(1, { replace: true }) })
   return (
     <>
       <Button PrefixIcon={<Icons.Plus />} className="self-end" onClick={startChat}>

@@ -7,7 +7,7 @@ import { EmptyState } from '@/components/kit/status/empty-state'
 import { FilterSheet } from '@/components/lists/filter-sheet'
 import { ListSkeleton } from '@/components/lists/list-skeleton'
 import { LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
-import { useListPageState } from '@/components/lists/use-list-page-state'
+import { usePagedList } from '@/components/lists/use-paged-list'
 import { VisitHistoryTable } from '@/components/patients/visit-history-table'
 import { VisitListByMonth } from '@/components/visits-list/visit-list-by-month'
 import { useIsMobile } from '@/hooks/use-is-mobile'
@@ -23,17 +23,8 @@ const MINUTE_MS = 60_000
 export function VisitHistorySection({ patientId, action }: { patientId: number; action: ReactNode }) {
   const { search, filtersCount, changeFilters, clearFilters, showPage, leavePage } = useVisitHistorySearch()
   const query = useVisitList(buildVisitHistoryQuery(patientId, search, useNow(MINUTE_MS)))
-  const visits = query.data?.data ?? []
-  const paging = query.data?.meta
   const page = search.sessionsPage ?? 1
-  const listState = useListPageState({
-    isError: query.isError,
-    isLoading: query.isLoading,
-    isPlaceholderData: query.isPlaceholderData,
-    itemCount: visits.length,
-    page,
-    onOutOfRange: leavePage,
-  })
+  const { items: visits, listState, paging } = usePagedList({ query, page, onOutOfRange: leavePage })
   const filters = { filters: search, onChange: changeFilters }
   return (
     <>
@@ -52,14 +43,8 @@ export function VisitHistorySection({ patientId, action }: { patientId: number; 
         <VisitHistoryEmptyState onClearFilters={filtersCount > 0 ? clearFilters : undefined} />
       )}
       {listState === LIST_STATE.Populated && <Visits visits={visits} />}
-      {paging && shouldShowPagination({ listState, totalPages: paging.lastPage }) && (
-        <Pagination
-          page={page}
-          pageSize={paging.perPage}
-          totalItems={paging.total}
-          totalPages={paging.lastPage}
-          onPageChange={showPage}
-        />
+      {shouldShowPagination({ listState, totalPages: paging.totalPages }) && (
+        <Pagination page={page} {...paging} onPageChange={showPage} />
       )}
     </>
   )
