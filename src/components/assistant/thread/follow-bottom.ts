@@ -36,6 +36,11 @@ export function followBottom(
     unlock()
     stick(false)
   }
+  /** The thread may have grown during a smooth scroll. */
+  function settle() {
+    unlock()
+    follow()
+  }
   function follow() {
     if (isSticking && lock === undefined && distance() > 0) scroll('instant')
   }
@@ -44,7 +49,7 @@ export function followBottom(
     stick(true)
     if (!isSmooth || prefersReducedMotion()) scroll('instant')
     else {
-      lock = setTimeout(unlock, SMOOTH_SCROLL_LOCK_MS)
+      lock = setTimeout(settle, SMOOTH_SCROLL_LOCK_MS)
       scroll('smooth')
     }
   }
@@ -68,7 +73,7 @@ export function followBottom(
     ({ deltaY }) => deltaY < 0 && container.scrollTop > 0 && letGo(),
     passive,
   )
-  container.addEventListener('scrollend', unlock, passive)
+  container.addEventListener('scrollend', settle, passive)
 
   const sizes = new ResizeObserver(() => {
     follow()

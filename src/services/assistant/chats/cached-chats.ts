@@ -34,6 +34,10 @@ export const chatHasTitle = (chatId: number) => Boolean(cachedDetail(chatId)?.ti
 
 export const isTurnInProgress = (chatId: number) => cachedDetail(chatId)?.turnInProgress === true
 
+/** What the clinician asked last, as far as it is stored. */
+export const newestQuestion = (chatId: number) =>
+  cachedDetail(chatId)?.messages?.findLast(({ role }) => role === 'user')
+
 export function setChatTitle(chatId: number, title: string | null) {
   const renamed = (chat: Chat) => (chat.id === chatId ? { ...chat, title } : chat)
   changeCachedPages((page) => ({ ...page, data: page.data.map(renamed) }))

@@ -1,10 +1,17 @@
+import { onlineManager } from '@tanstack/react-query'
 import { readEventStream } from '@/config/backend/event-stream'
 import { reportInvalidChatStreamFrame } from '@/config/monitoring/error-reports'
 import { queryClient } from '@/config/queries/query-client'
 import { invalidatePatientFiles } from '@/services/patient-files'
 import { patientKeys } from '@/services/patients'
 import { refreshMe } from '@/services/users'
-import { chatHasTitle, isTurnInProgress, refreshListsOfChat, setChatTitle } from '../chats/cached-chats'
+import {
+  chatHasTitle,
+  isTurnInProgress,
+  newestQuestion,
+  refreshListsOfChat,
+  setChatTitle,
+} from '../chats/cached-chats'
 import { pollChatTitle } from '../chats/poll-title'
 import { refetchChatUntilSettled, refreshAfterAbandonedRun } from '../chats/settle-chat'
 import { stopChatMessage } from '../stream/requests'
@@ -13,6 +20,8 @@ const refresh = (...queryKey: readonly unknown[]) => void queryClient.invalidate
 
 /** What a run touches outside itself. */
 export const turnEffects = {
+  isOnline: () => onlineManager.isOnline(),
+  newestQuestion,
   readAnswer: readEventStream,
   requestStop: stopChatMessage,
   reportInvalid: reportInvalidChatStreamFrame,

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { storedMessage } from '../chats/chat-fixture'
 import { createEmptyTurn } from './chat-turn'
 import { DONE, openStream, request, startEngine, token } from './turn-fixture'
 
@@ -78,6 +79,25 @@ test.each([
   const send = () => Promise.resolve(Response.json(REFUSED, { status: 409 }))
   expect(await engine.start(request({ turn, send }))).toEqual({ accepted: false })
   expect(engine.store.getState()).toMatchObject({ status: 'idle', error })
+})
+
+const older = storedMessage({ id: 1, role: 'user', content: 'How is she?' })
+test.each([
+  { what: 'never left', isOnline: false, stored: older, outcome: { accepted: false }, reads: 0 },
+  { what: 'was lost on the way', isOnline: true, stored: older, outcome: { accepted: false }, reads: 1 },
+  {
+    what: 'arrived, though no answer came back',
+    isOnline: true,
+    stored: { ...older, id: 2 },
+    outcome: { accepted: true },
+    reads: 1,
+  },
+])('a message that $what: $outcome', async ({ isOnline, stored, outcome, reads }) => {
+  const newestQuestion = vi.fn(() => stored).mockReturnValueOnce(older)
+  const engine = startEngine({ isOnline: () => isOnline, newestQuestion })
+  const send = () => Promise.reject(new TypeError('network error'))
+  expect(await engine.start(request({ send }))).toEqual(outcome)
+  expect(engine.effects.settleChat).toHaveBeenCalledTimes(reads)
 })
 
 test('without a chat nothing is sent, and the turn vanishes', async () => {

@@ -35,6 +35,10 @@ interface Run {
   request: TurnRequest
   /** Null until the chat is known. */
   chatId: number | null
+  /** The id of the last one that was stored when this one was sent. */
+  questionBefore: number | null
+  /** There was no line when the message was sent: nothing of it can have arrived. */
+  isOffline: boolean
   connection: AbortController
   isOpen: boolean
   /** An event said so; a stream that just breaks off has failed. */
@@ -85,9 +89,20 @@ export function createTurnEngine(effects: TurnEffects = turnEffects) {
       return await answer(run)
     } catch {
       const wasCut = run.connection.signal.aborted
+      if (run.isOffline && !wasCut) return refuse(run, UNKNOWN_CHAT_ERROR)
       await finish(run, wasCut || run.stop ? null : UNKNOWN_CHAT_ERROR)
-      return { accepted: wasCut || run.isOpen }
+      return { accepted: wasCut || run.isOpen || hasArrived(run) }
     }
+  }
+
+  /** The message may be stored although no answer to it came back. */
+  function hasArrived({ chatId, request, questionBefore }: Run): boolean {
+    const question = chatId === null ? undefined : effects.newestQuestion(chatId)
+    return (
+      question !== undefined &&
+      question.id !== questionBefore &&
+      question.content.trim() === request.turn.content.trim()
+    )
   }
 
   async function answer(run: Run): Promise<SendOutcome> {
@@ -96,6 +111,8 @@ export function createTurnEngine(effects: TurnEffects = turnEffects) {
     if (connection.signal.aborted) return { accepted: true }
     if (chatId === null) return refuse(run, null)
     run.chatId = chatId
+    run.questionBefore = effects.newestQuestion(chatId)?.id ?? null
+    run.isOffline = !effects.isOnline()
 
     const response = await request.send(chatId, connection.signal)
     if (!isCurrent(run)) {
@@ -106,6 +123,7 @@ export function createTurnEngine(effects: TurnEffects = turnEffects) {
     if (!response.ok) return refuse(run, await refusalOf(response, request))
 
     run.isOpen = true
+    run.isOffline = false
     report({ type: 'streamOpened', run: run.number, lastTurn: request.mode && { chatId, ...request.mode } })
     if (request.savesFiles) effects.refreshPatientFiles()
     await effects.readAnswer(response, (frame) => takeFrame(run, chatId, frame))
@@ -187,6 +205,8 @@ const newRun = (number: number, request: TurnRequest): Run => ({
   number,
   request,
   chatId: typeof request.chatId === 'number' ? request.chatId : null,
+  questionBefore: null,
+  isOffline: false,
   connection: new AbortController(),
   isOpen: false,
   hasEnded: false,

@@ -43,6 +43,8 @@ export function openStream(signal: AbortSignal) {
 /** An engine whose chat settles at once. */
 export function startEngine(changed: Partial<TurnEffects> = {}) {
   const effects = {
+    isOnline: () => true,
+    newestQuestion: () => undefined,
     async readAnswer({ body }: Response, onFrame) {
       if (body) await readFrames(body, onFrame)
     },
