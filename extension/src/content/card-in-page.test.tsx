@@ -9,18 +9,17 @@ const hosts = () => [...document.querySelectorAll<HTMLElement>('halvend-call-car
 
 /** The page cannot look into the card; a test can, if it is there when the card is made. */
 function open(onDismiss = () => {}) {
-  let root: ShadowRoot | undefined
-  const { attachShadow } = Element.prototype
-  vi.spyOn(Element.prototype, 'attachShadow').mockImplementation(function (this: Element, options) {
-    root = attachShadow.call(this, options)
-    return root
-  })
+  const attach = vi.spyOn(Element.prototype, 'attachShadow')
   const apply = createCardInPage(onDismiss)
   onTestFinished(() => {
     apply(null)
     vi.restoreAllMocks()
   })
-  return { apply, find: (selector: string) => [...(root?.querySelectorAll<HTMLElement>(selector) ?? [])] }
+  const find = (selector: string) => {
+    const root: unknown = attach.mock.results.at(-1)?.value
+    return root instanceof ShadowRoot ? [...root.querySelectorAll<HTMLElement>(selector)] : []
+  }
+  return { apply, find }
 }
 
 test.each([
