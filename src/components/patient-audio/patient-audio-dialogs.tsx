@@ -25,7 +25,7 @@ export function PatientAudioDialogs() {
       open={open !== null}
       onOpenChange={(isOpen) => !isOpen && open?.answer(PATIENT_AUDIO_RESULT.CANCELLED)}
     >
-      <Dialog.Content size="xl" initialFocus="content">
+      <Dialog.Content size="medium" initialFocus="content">
         {Question && <Question request={request} />}
       </Dialog.Content>
     </Dialog.Root>

@@ -39,7 +39,7 @@ export const SharePickerIllustration = () => (
           {t(`${KEY}.tabAudio`)}
           <Mark step={2} />
         </span>
-        <span className="flex items-center gap-2">
+        <span className="ms-auto flex items-center gap-2">
           <span className="px-2 py-1 text-base-foreground-placeholder">{t(`${KEY}.cancel`)}</span>
           <span className="rounded-full bg-brand-background px-3 py-1 font-semibold text-brand-foreground">
             {t(`${KEY}.share`)}

@@ -52,9 +52,13 @@ export function ShareTabDialog({ request }: { request: OpenRequest }) {
         title={t('browserExtension.offer.telehealth.title')}
         description={t('browserExtension.offer.telehealth.description')}
       />
-      <SharePickerIllustration />
-      <NumberedSteps steps={[t(`${KEY}.step1`), t(`${KEY}.step2`), t(`${KEY}.step3`)]} />
-      <p className="text-sm text-base-foreground-muted">{t(`${KEY}.headphones`)}</p>
+      <div className="grid items-center gap-4 md:grid-cols-[5fr_3fr]">
+        <SharePickerIllustration />
+        <div className="grid gap-4 text-sm">
+          <NumberedSteps steps={[t(`${KEY}.step1`), t(`${KEY}.step2`), t(`${KEY}.step3`)]} />
+          <p className="text-base-foreground-muted">{t(`${KEY}.headphones`)}</p>
+        </div>
+      </div>
       {hasCapability(BROWSER_EXTENSION_CAPABILITY.TAB_CAPTURE) && (
         <p className="text-sm text-base-foreground-muted">{t(`${KEY}.extensionHint`)}</p>
       )}

@@ -1,0 +1,54 @@
+import type { Page } from '@playwright/test'
+
+const SAMPLE_RATE = 16_000
+const LATEST_MS = 1_000
+/** Short ones don't mind that the page's 16,000 samples a second are not quite that. */
+const PIECE_SAMPLES = 400
+
+const PATIENT_HERTZ = 1_700
+/** Of 32,768. */
+const AUDIBLE = 1_000
+
+/** A call in which the patient hums one high tone. The clinician's microphone has a deep voice. */
+export const CALL_PAGE = `<!doctype html><title>Video call</title><script>
+  const context = new AudioContext()
+  const voice = new OscillatorNode(context, { frequency: ${PATIENT_HERTZ} })
+  voice.connect(new GainNode(context, { gain: 0.3 })).connect(context.destination)
+  voice.start()
+</script>`
+
+/** Whose voices the page sent to the speech service within the last second. Call it before the page connects. */
+export function listenToSpeech(page: Page) {
+  const sent: { at: number; chunk: Buffer }[] = []
+  page.on('websocket', (socket) =>
+    socket.on('framesent', ({ payload }) => {
+      if (typeof payload !== 'string') sent.push({ at: Date.now(), chunk: payload })
+    }),
+  )
+  return () => {
+    const latest = sent.filter(({ at }) => at > Date.now() - LATEST_MS)
+    const bytes = Buffer.concat(latest.map(({ chunk }) => chunk))
+    const samples = Array.from({ length: bytes.length / 2 }, (_, index) => bytes.readInt16LE(index * 2))
+    const patient = amplitudeOf(PATIENT_HERTZ, samples)
+    const power = average(samples.map((sample) => sample ** 2))
+    const clinician = Math.sqrt(Math.max(0, power - patient ** 2 / 2))
+    return [clinician > AUDIBLE ? 'clinician' : '', patient > AUDIBLE ? 'patient' : ''].filter(Boolean)
+  }
+}
+
+const average = (numbers: number[]) =>
+  numbers.reduce((sum, number) => sum + number, 0) / (numbers.length || 1)
+
+function amplitudeOf(hertz: number, samples: number[]) {
+  const pieces: number[] = []
+  for (let start = 0; start + PIECE_SAMPLES <= samples.length; start += PIECE_SAMPLES) {
+    let [sine, cosine] = [0, 0]
+    for (const [index, sample] of samples.slice(start, start + PIECE_SAMPLES).entries()) {
+      const angle = (2 * Math.PI * hertz * index) / SAMPLE_RATE
+      sine += sample * Math.sin(angle)
+      cosine += sample * Math.cos(angle)
+    }
+    pieces.push((2 * Math.hypot(sine, cosine)) / PIECE_SAMPLES)
+  }
+  return average(pieces)
+}
