@@ -58,6 +58,24 @@ test('a call that began before any page of the application was open is told to t
   expect(await second.heard()).not.toContainEqual(started)
 })
 
+test('a second click before the application has loaded opens no second one', async ({
+  context,
+  extension,
+  openCall,
+  baseURL,
+}) => {
+  const call = await openCall(ROOM)
+  await context.route(`${baseURL}/`, (route) => route.fulfill({ body: 'Its scripts are still on their way' }))
+  const front = () =>
+    extension.worker.evaluate(async () => (await chrome.tabs.query({ active: true }))[0]?.url)
+  for (const click of ['first', 'second']) {
+    await call.bringToFront()
+    await extension.clickToolbarButton(call)
+    await expect.poll(front, `after the ${click} click`).toContain(baseURL)
+  }
+  expect(context.pages().filter((page) => page.url().startsWith(`${baseURL}`))).toHaveLength(1)
+})
+
 test("a call's page can ask for its card, and for nothing of the popup's", async ({ openCall }) => {
   const call = await openCall(ROOM)
   const ask = await insideCard(call)

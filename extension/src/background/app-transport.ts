@@ -24,7 +24,7 @@ export {
   postToTab,
 } from './app-ports'
 
-/** The last page that connected, for when the worker was stopped and no page has come back yet. */
+/** The last page that connected or was opened, for when none is connected. */
 const APP_TAB_KEY = 'appTabId'
 
 let waiters: ((tabId: number) => void)[] = []
@@ -110,6 +110,12 @@ export async function deliverToApp(
   const tab = await findAppTab()
   if (tab?.id === undefined || !postToTab(tab.id, push)) holdPush(push)
   if (tab) await focusTab(tab)
-  else await chrome.tabs.create({ url: newTabUrl })
+  else await openAppTab(newTabUrl)
   return { opened: !tab }
+}
+
+/** Remembers the tab at once, so that a second click before its page has connected finds it. */
+export async function openAppTab(url = HALVEND_APP_URL): Promise<void> {
+  const { id } = await chrome.tabs.create({ url })
+  await chrome.storage.session.set({ [APP_TAB_KEY]: id })
 }

@@ -1,6 +1,5 @@
 // The popup keeps nothing: it asks for the state to draw, and each of its buttons is a request.
 import { EXTENSION_ALERT } from '@/services/browser-extension/constants'
-import { HALVEND_APP_URL } from '../shared/config'
 import type { PopupActionResponse, PopupRequest, PopupStateResponse } from '../shared/messages'
 import { callPlatformOn, failureSeen, findCallPlatformForTab, readCallSession } from './active-call'
 import { clearAlert, readActiveAlert } from './alerts'
@@ -11,7 +10,7 @@ import {
   readRecordedSeconds,
   readRecordingStartedAt,
 } from './app-session'
-import { deliverToApp, focusAppTab, isAppConnected, postToApp } from './app-transport'
+import { deliverToApp, focusAppTab, isAppConnected, openAppTab, postToApp } from './app-transport'
 import { endInBackground } from './background-sessions'
 import { readWaitingAppTab } from './call-handoff'
 import { focusActiveCall, offerSessionInApp, startSessionFromPopup } from './call-session'
@@ -42,9 +41,7 @@ export async function handlePopupRequest(
       await deliverToApp({ type: 'open-support' })
       return DONE
     case 'open-app':
-      if (!(await offerSessionInApp()) && !(await focusAppTab())) {
-        await chrome.tabs.create({ url: HALVEND_APP_URL })
-      }
+      if (!(await offerSessionInApp()) && !(await focusAppTab())) await openAppTab()
       return DONE
     case 'focus-call':
       return { ok: await focusActiveCall() }
