@@ -18,6 +18,8 @@ export type Extension = {
   /** The popup, as a page of its own. It asks for the tab that was in front. */
   openPopup: () => Promise<Page>
   tabIdOf: (page: Page) => Promise<number>
+  /** Waits until the popup has opened by itself, and closes it as a click beside it would. */
+  closePopup: () => Promise<void>
 }
 
 type WithExtension = {
@@ -48,6 +50,8 @@ export const test = base.extend<WithExtension, { extensionFolder: string }>({
       ...launchOptions,
       headless,
       ...(baseURL && { baseURL }),
+      // A muted browser hands out silence.
+      ignoreDefaultArgs: ['--mute-audio'],
       args: [
         // Its stand-in for the browser's questions knows microphones only, and no tab's sound.
         ...(launchOptions.args ?? []).filter((arg) => !arg.startsWith('--use-fake-ui-')),
@@ -97,6 +101,17 @@ export const test = base.extend<WithExtension, { extensionFolder: string }>({
           const tabs = await Promise.all(ids.map((id) => chrome.tabs.get(id)))
           for (const tab of tabs) clicked.dispatch?.(tab)
         }, tabIds)
+      },
+      closePopup: async () => {
+        const [page = await context.newPage()] = context.pages()
+        const browser = await context.newCDPSession(page)
+        const findPopup = async () => {
+          const { targetInfos } = await browser.send('Target.getTargets')
+          return targetInfos.find(({ url }) => url.includes('/popup.html'))?.targetId
+        }
+        await expect.poll(findPopup, 'the popup opens').toBeDefined()
+        await browser.send('Target.closeTarget', { targetId: `${await findPopup()}` })
+        await expect.poll(findPopup).toBeUndefined()
       },
       openPopup: async () => {
         const popup = await context.newPage()

@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test'
 import type { SessionState } from '@/services/browser-extension/messages/app-messages'
 import type { ExtensionAlertKind } from '@/services/browser-extension/types'
 import { openAppPage } from './app-page.ts'
@@ -20,18 +19,6 @@ async function isShown(kind: ExtensionAlertKind, { say, heard }: Awaited<ReturnT
   return readAnswer()
 }
 
-/** Waits for the popup, and closes it as a click beside it would. */
-async function closePopup(page: Page) {
-  const browser = await page.context().newCDPSession(page)
-  const findPopup = async () => {
-    const { targetInfos } = await browser.send('Target.getTargets')
-    return targetInfos.find(({ url }) => url.endsWith('/popup.html'))?.targetId
-  }
-  await expect.poll(findPopup, 'the popup opens').toBeTruthy()
-  await browser.send('Target.closeTarget', { targetId: `${await findPopup()}` })
-  await expect.poll(findPopup).toBeUndefined()
-}
-
 test('trouble opens the popup once in each stretch of recording, and the page hears whether it shows', async ({
   page,
   extension,
@@ -41,12 +28,12 @@ test('trouble opens the popup once in each stretch of recording, and the page he
   await app.say(session({ recordingStartedAt: 1_000 }))
   // The browser may refuse at first: then the next alert tries again.
   await expect.poll(() => isShown('no-audio', app)).toBe(true)
-  await closePopup(app.page)
+  await extension.closePopup()
   expect(await isShown('no-audio', app)).toBe(false)
 
   for (const recordingStartedAt of [2_000, 3_000]) {
     await app.say(INTERRUPTED)
-    await closePopup(app.page)
+    await extension.closePopup()
     expect(await title()).toBe('Connection lost')
     await app.say(session({ recordingStartedAt }))
     await expect.poll(title).not.toBe('Connection lost')

@@ -15,36 +15,49 @@ export type AppCommandResult = Extract<
   { type: 'background-start-result' | 'background-end-result' }
 >
 
-/** Who waits, by the id of the command. In memory: of a worker that was stopped nobody waits any more. */
-const waiting = new Map<string, (result: AppCommandResult) => void>()
+interface Waiter {
+  appTabId: number
+  take: (result: AppCommandResult) => void
+  giveUp: () => void
+}
+
+/** By the id of the command. In memory: of a worker that was stopped nobody waits any more. */
+const waiters = new Map<string, Waiter>()
 
 /**
  * Waits before the command is posted, so that no answer comes too early. `read` gives undefined for the answer to
- * another kind of command. After the time limit, or a cancel, the answer is null.
+ * another kind of command. The answer is null after the time limit, or when the page goes without one.
  */
 export function awaitAppAnswer<Answer>(
+  appTabId: number,
   read: (result: AppCommandResult) => Answer | undefined,
   timeoutMs: number,
 ) {
   const requestId = crypto.randomUUID()
-  let settle: (answer: Answer | null) => void = () => undefined
   const answer = new Promise<Answer | null>((resolve) => {
-    const timer = setTimeout(() => settle(null), timeoutMs)
-    settle = (value) => {
+    const settle = (value: Answer | null) => {
       clearTimeout(timer)
-      waiting.delete(requestId)
+      waiters.delete(requestId)
       resolve(value)
     }
+    const giveUp = () => settle(null)
+    const timer = setTimeout(giveUp, timeoutMs)
+    const take = (result: AppCommandResult) => {
+      const value = read(result)
+      if (value !== undefined) settle(value)
+    }
+    waiters.set(requestId, { appTabId, take, giveUp })
   })
-  waiting.set(requestId, (result) => {
-    const value = read(result)
-    if (value !== undefined) settle(value)
-  })
-  return { requestId, answer, cancel: () => settle(null) }
+  return { requestId, answer }
 }
 
 export function settleAppCommand(result: AppCommandResult): void {
-  waiting.get(result.requestId)?.(result)
+  waiters.get(result.requestId)?.take(result)
+}
+
+/** The page was closed or left: no answer will come. */
+export function forgetAppCommands(appTabId: number): void {
+  for (const waiter of waiters.values()) if (waiter.appTabId === appTabId) waiter.giveUp()
 }
 
 /** Tells every page whether the icon is pinned, and its shortcut. */

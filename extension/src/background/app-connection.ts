@@ -1,10 +1,11 @@
 import { clearAwaitingAppTab } from './active-call'
 import { surfaceAlert } from './alert-surface'
 import { flushQueuedEvents } from './analytics'
-import { greetApp, settleAppCommand } from './app-commands'
+import { forgetAppCommands, greetApp, settleAppCommand } from './app-commands'
 import type { AppInbox, AppPort, InboundAppMessage } from './app-ports'
 import { forgetAppTab, receiveSessionState } from './app-session'
 import { registerAppPort } from './app-transport'
+import { endHandoff } from './call-handoff'
 import { showCallToWaitingApp } from './call-session'
 import { openMeetingTab } from './meeting-tab'
 import { syncPresentation } from './presentation'
@@ -25,6 +26,7 @@ const inbox: AppInbox = {
   gone: (tabId) => {
     void stopAwaiting(tabId).catch(() => undefined)
     forgetAppTab(tabId)
+    forgetAppCommands(tabId)
   },
 }
 
@@ -39,6 +41,7 @@ async function handle(tabId: number, message: InboundAppMessage): Promise<void> 
 }
 
 async function stopAwaiting(tabId: number) {
+  endHandoff(tabId)
   await clearAwaitingAppTab(tabId)
   await syncPresentation()
 }

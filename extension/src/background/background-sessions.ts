@@ -1,5 +1,4 @@
 // Starts and ends sessions in a page of the application that stays in the background.
-// Each command carries an id of its own; the first answer with that id, the time limit or a cancel settles it.
 import { APP_FEATURE, BACKGROUND_START_FAILURE } from '@/services/browser-extension/constants'
 import type { BackgroundStartOutcome } from '@/services/browser-extension/messages/app-messages'
 import type { ExtensionPush } from '@/services/browser-extension/messages/extension-pushes'
@@ -10,13 +9,11 @@ import type {
 } from '@/services/browser-extension/types'
 import type { PopupActionResponse } from '../shared/messages'
 import { appSupports, findAppTab, isAppTabConnected, postToAppTab, postToTab } from './app-transport'
-import { type AppCommandResult, awaitAppAnswer } from './app-commands'
+import { type AppCommandResult, awaitAppAnswer, forgetAppCommands } from './app-commands'
 import { logInfo } from './log'
 
 const BACKGROUND_START_TIMEOUT_MS = 25_000
 const BACKGROUND_END_TIMEOUT_MS = 15_000
-
-type BackgroundPost = 'sent' | 'no-app' | 'unsupported'
 
 const NO_ANSWER: BackgroundStartOutcome = { status: 'failed', reason: BACKGROUND_START_FAILURE.NO_ANSWER }
 const APP_OUTDATED: BackgroundStartOutcome = {
@@ -49,28 +46,27 @@ async function askForStart(
   commandFor: (requestId: string) => ExtensionPush,
 ): Promise<BackgroundStartOutcome | null> {
   logInfo(`background start: asking Halvend (${what})`)
-  const { requestId, answer, cancel } = awaitAppAnswer(startOutcomeOf, BACKGROUND_START_TIMEOUT_MS)
-  const post = await postInBackground(commandFor(requestId), feature)
-  if (post !== 'sent') cancel()
-  if (post === 'no-app') {
+  const reply = await askInBackground(feature, commandFor, startOutcomeOf, BACKGROUND_START_TIMEOUT_MS)
+  if (reply === 'no-app') {
     logInfo('background start: no Halvend tab connected, opening one')
     return null
   }
-  const outcome = post === 'unsupported' ? APP_OUTDATED : ((await answer) ?? NO_ANSWER)
+  const outcome = reply === 'unsupported' ? APP_OUTDATED : (reply.answer ?? NO_ANSWER)
   logInfo(`background start: ${outcome.status === 'started' ? 'started' : `failed (${outcome.reason})`}`)
   return outcome
 }
 
 export async function endInBackground(): Promise<PopupActionResponse> {
-  const { requestId, answer, cancel } = awaitAppAnswer(hasEnded, BACKGROUND_END_TIMEOUT_MS)
-  const post = await postInBackground(
-    { type: 'end-session-in-background', requestId },
+  const endCommand = (requestId: string) => ({ type: 'end-session-in-background', requestId }) as const
+  const reply = await askInBackground(
     APP_FEATURE.BACKGROUND_END,
+    endCommand,
+    hasEnded,
+    BACKGROUND_END_TIMEOUT_MS,
   )
-  if (post === 'sent') return (await answer) ? { ok: true, ended: true } : { ok: false }
-  cancel()
-  if (post === 'no-app') return { ok: false, appMissing: true }
-  return { ok: await postToAppTab({ type: 'end-session-requested' }) }
+  if (reply === 'no-app') return { ok: false, appMissing: true }
+  if (reply === 'unsupported') return { ok: await postToAppTab({ type: 'end-session-requested' }) }
+  return reply.answer ? { ok: true, ended: true } : { ok: false }
 }
 
 const startOutcomeOf = (result: AppCommandResult) =>
@@ -79,9 +75,18 @@ const startOutcomeOf = (result: AppCommandResult) =>
 const hasEnded = (result: AppCommandResult) =>
   result.type === 'background-end-result' ? result.ended : undefined
 
-async function postInBackground(command: ExtensionPush, feature: AppFeature): Promise<BackgroundPost> {
-  const tabId = (await findAppTab())?.id
-  if (tabId === undefined || !isAppTabConnected(tabId)) return 'no-app'
-  if (!appSupports(tabId, feature)) return 'unsupported'
-  return postToTab(tabId, command) ? 'sent' : 'no-app'
+/** Asks the page where it is, without bringing it forward. An answer of null never came. */
+async function askInBackground<Answer>(
+  feature: AppFeature,
+  commandFor: (requestId: string) => ExtensionPush,
+  read: (result: AppCommandResult) => Answer | undefined,
+  timeoutMs: number,
+): Promise<'no-app' | 'unsupported' | { answer: Answer | null }> {
+  const appTabId = (await findAppTab())?.id
+  if (appTabId === undefined || !isAppTabConnected(appTabId)) return 'no-app'
+  if (!appSupports(appTabId, feature)) return 'unsupported'
+  const { requestId, answer } = awaitAppAnswer(appTabId, read, timeoutMs)
+  if (postToTab(appTabId, commandFor(requestId))) return { answer: await answer }
+  forgetAppCommands(appTabId)
+  return 'no-app'
 }

@@ -8,6 +8,9 @@ import { whileStartingOn } from './starting-tab'
 
 const AWAITED_START_TIMEOUT_MS = 25_000
 
+/** The page that has the call and does not record yet. */
+let handoff: { appTabId: number; end: () => void } | null = null
+
 export async function readWaitingAppTab(): Promise<number | null> {
   const { awaitingAppTabId } = await readCallSession()
   return awaitingAppTabId !== null && isAppTabConnected(awaitingAppTabId) ? awaitingAppTabId : null
@@ -21,22 +24,29 @@ export async function handCallToApp(call: ActiveCall, appTabId: number): Promise
   const isTaken = await whileStartingOn(call.tabId, async () => {
     await callHandedToApp(call)
     if (!postToTab(appTabId, { type: 'call-tab-ready' })) return false
-    await recordingBegins()
+    await recordingBegins(appTabId)
     return true
   })
   if (isTaken && isSessionRecording()) await showPopupForTab(call.tabId)
   return isTaken
 }
 
-function recordingBegins(): Promise<void> {
+function recordingBegins(appTabId: number): Promise<void> {
   if (isSessionRecording()) return Promise.resolve()
   return new Promise((resolve) => {
-    const finish = () => {
+    const end = () => {
       clearTimeout(timer)
       stopListening()
+      handoff = null
       resolve()
     }
-    const timer = setTimeout(finish, AWAITED_START_TIMEOUT_MS)
-    const stopListening = onSessionChange(() => isSessionRecording() && finish())
+    const timer = setTimeout(end, AWAITED_START_TIMEOUT_MS)
+    const stopListening = onSessionChange(() => isSessionRecording() && end())
+    handoff = { appTabId, end }
   })
+}
+
+/** The page could not take the call, or is gone: the icon is free for the next click at once. */
+export function endHandoff(appTabId: number): void {
+  if (handoff?.appTabId === appTabId) handoff.end()
 }

@@ -6,6 +6,7 @@ import type {
   WebRequest,
 } from '@/services/browser-extension/messages/web-requests'
 import { awaitAppTab, readCallSession } from './active-call'
+import { endHandoff } from './call-handoff'
 import { readExtensionState } from './extension-state'
 import { logInfo } from './log'
 import { syncPresentation } from './presentation'
@@ -32,6 +33,7 @@ async function buildPong(): Promise<PingResponse> {
 async function awaitCallTab(appTabId: number | undefined): Promise<AwaitCallTabResponse> {
   const { activeCall } = await readCallSession()
   if (appTabId !== undefined) {
+    endHandoff(appTabId)
     await awaitAppTab(appTabId)
     await syncPresentation()
     logInfo('Halvend waits for the call tab')
