@@ -13,28 +13,31 @@ async function dismissCard(page: Page) {
   await page.mouse.click(box.x + box.width - 24, box.y + 24)
 }
 
-test('the card stands aside for the popup, which leads to the call, and stays away once closed', async ({
+test('the card shows in the call while the application waits, until it is closed; the popup leads there', async ({
   page,
   extension,
   openCall,
 }) => {
   const app = await openAppPage(page)
   const call = await openCall(ROOM)
-  await expect.poll(app.heard).toContainEqual({ type: 'call-started', platform: 'google-meet' })
+  // Over the call's own tab the popup opens by itself, and the card would stand aside for it.
+  const openPopups = () =>
+    extension.worker.evaluate(
+      async () => (await chrome.runtime.getContexts({ contextTypes: ['POPUP'] })).length,
+    )
+  await expect.poll(openPopups).toBe(1)
+  await app.page.bringToFront()
+  await expect.poll(openPopups).toBe(0)
   await app.ask({ type: 'await-call-tab' })
   await expect(cardIn(call)).toBeVisible()
+  await dismissCard(call)
+  await expect(cardIn(call)).toBeHidden()
+  const closed = { event: 'extension_prompt_closed', prompt: 'in_page_card', how: 'dismissed' }
+  await expect.poll(app.heard).toContainEqual(expect.objectContaining({ analytics: closed }))
 
   const popup = await extension.openPopup()
   await expect(popup.getByRole('heading', { name: 'Your call is on another tab' })).toBeVisible()
-  await expect(cardIn(call)).toBeHidden()
   await popup.getByRole('button', { name: 'Go to the call' }).click()
   await expect.poll(() => popup.isClosed()).toBe(true)
-  await expect(cardIn(call)).toBeVisible()
-  expect(await call.evaluate(() => document.visibilityState)).toBe('visible')
-
-  await dismissCard(call)
-  await expect(cardIn(call)).toBeHidden()
-  const dismissed = () =>
-    extension.worker.evaluate(async () => (await chrome.storage.session.get()).dismissedCardTabId)
-  await expect.poll(dismissed).toBe(await extension.tabIdOf(call))
+  await expect.poll(() => call.evaluate(() => document.visibilityState)).toBe('visible')
 })
