@@ -1,11 +1,11 @@
-import { chromium } from '@playwright/test'
-import { execFileSync } from 'node:child_process'
-import { mkdtempSync, readFileSync } from 'node:fs'
+import { execFileSync, spawn } from 'node:child_process'
+import { once } from 'node:events'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { startServices } from '../../local/services.ts'
 import { findOrInstallChromium } from '../../scripts/chromium.ts'
-import { servePages } from './support/serve-pages.ts'
+import { servePages, type Start } from './support/serve-pages.ts'
 
 // From nothing to a sign-in page that takes an e-mail address, beside a React page that holds one field and no more.
 
@@ -25,45 +25,25 @@ function build(root: string, config: string): string {
   return outDir
 }
 
-/** What was downloaded until the field stood, in kB by file. */
-type Start = { ms: number; files: Record<string, number> }
+type Pages = Awaited<ReturnType<typeof servePages>>
 
-/** Each start in a browser of its own: nothing is cached, neither files nor compiled code. */
-async function startCold(address: string): Promise<Start> {
-  const browser = await chromium.launch({ executablePath: findOrInstallChromium() })
-  const page = await browser.newPage()
-  const network = await page.context().newCDPSession(page)
-  const names = new Map<string, string>()
-  const files: Start['files'] = {}
-  network.on('Network.responseReceived', ({ requestId, response }) =>
-    names.set(requestId, new URL(response.url).pathname),
-  )
-  network.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
-    files[names.get(requestId) ?? ''] = encodedDataLength / 1_000
-  })
-  await network.send('Network.enable')
-  await page.addInitScript(noteFirstField)
-  await page.goto(address, { waitUntil: 'commit' })
-  const ms = await page.evaluate(() => firstFieldAt)
-  const start = { ms, files: { ...files } }
-  await browser.close()
-  return start
-}
-
-declare global {
-  var firstFieldAt: Promise<number>
-}
-
-/** Runs in the page: when the first field has been painted. */
-function noteFirstField() {
-  globalThis.firstFieldAt = new Promise((resolve) => {
-    const observer = new MutationObserver(() => {
-      if (!document.querySelector('input:enabled')) return
-      observer.disconnect()
-      requestAnimationFrame(() => setTimeout(() => resolve(performance.now())))
-    })
-    observer.observe(document, { childList: true, subtree: true })
-  })
+/**
+ * Each start in a browser of its own, so that nothing is cached, neither files nor compiled code; and one that nobody
+ * inspects, as at a clinician's: an inspected page reads its whole script a second time for the first `new Error()`.
+ */
+async function startCold(pages: Pages, path = ''): Promise<Start> {
+  const profile = mkdtempSync(join(tmpdir(), 'halvend-start-'))
+  const started = pages.nextStart()
+  const options = ['--headless', '--no-sandbox', '--no-first-run', `--user-data-dir=${profile}`]
+  const browser = spawn(findOrInstallChromium(), [...options, pages.address + path], { stdio: 'ignore' })
+  const ended = once(browser, 'exit')
+  try {
+    return await started
+  } finally {
+    browser.kill()
+    await ended
+    rmSync(profile, { recursive: true, force: true, maxRetries: 5 })
+  }
 }
 
 const median = (values: number[]) =>
@@ -76,8 +56,8 @@ const pages = {
 }
 const starts: Record<keyof typeof pages, Start[]> = { signIn: [], empty: [] }
 for (let start = 0; start < STARTS; start += 1) {
-  starts.signIn.push(await startCold(`${pages.signIn.address}/login`))
-  starts.empty.push(await startCold(pages.empty.address))
+  starts.signIn.push(await startCold(pages.signIn, '/login'))
+  starts.empty.push(await startCold(pages.empty))
 }
 await Promise.all([pages.signIn.close(), pages.empty.close(), services.close()])
 
