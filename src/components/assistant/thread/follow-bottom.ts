@@ -77,6 +77,8 @@ export function followBottom(
 
   const sizes = new ResizeObserver(() => {
     follow()
+    // Where the thread has become shorter, the browser scrolled upwards, not the reader.
+    lastTop = container.scrollTop
     report()
   })
   sizes.observe(container)
