@@ -10,6 +10,7 @@ const TESTS_ALONE = [
   'src/config/analytics/recording.test.ts',
   'src/services/notes/note-cache.test.ts',
   'src/services/live-session/random-sessions/random-sessions.test.ts',
+  'src/services/live-session/random-sessions/random-windows.test.ts',
   'local/recorded-audio.test.ts',
 ]
 

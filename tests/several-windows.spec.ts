@@ -25,6 +25,15 @@ async function storedLines(context: BrowserContext): Promise<Line[]> {
   return transcription
 }
 
+/** A line that was saved while it was still being spoken has half a millisecond. */
+const isFinished = ({ timestamp }: Line) => Math.abs(((timestamp * 1_000) % 1) - 0.5) > 0.1
+
+/** The same words may be said again and again. */
+function missingFrom(transcript: Line[], lines: Pick<Line, 'text'>[]) {
+  const texts = transcript.map(({ text }) => text)
+  return lines.filter(({ text }) => texts.splice(texts.indexOf(text) >>> 0, 1).length === 0)
+}
+
 const RECORD = /^(Start session|Resume)$/
 
 /** Presses what the page offers at this moment, as somebody does who is in a hurry. */
@@ -62,9 +71,7 @@ for (let seed = 1; seed <= SEEDS; seed += 1) {
     let before: Line[] = []
     async function look() {
       const now = await storedLines(context)
-      // The last line may have been saved before it was finished.
-      const lost = before.slice(0, -1).filter(({ text }) => !now.some((line) => line.text === text))
-      expect(lost, story.join(', ')).toEqual([])
+      expect(missingFrom(now, before.filter(isFinished)), story.join(', ')).toEqual([])
       const lines = now.map(({ text, timestamp }) => `${timestamp} ${text}`)
       expect(lines, story.join(', ')).toEqual([...new Set(lines)])
       before = now
@@ -89,7 +96,6 @@ for (let seed = 1; seed <= SEEDS; seed += 1) {
     await expect(last).toHaveURL(new RegExp(`/visits/${VISIT}$`), { timeout: 20_000 })
     await look()
     const finished = heard.flatMap(({ lines }) => lines()).filter(({ isBeforeBreak }) => !isBeforeBreak)
-    const missing = finished.filter((line) => !before.some(({ text }) => text === line.text))
-    expect(missing, story.join(', ')).toEqual([])
+    expect(missingFrom(before, finished), story.join(', ')).toEqual([])
   })
 }

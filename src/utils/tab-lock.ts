@@ -12,3 +12,17 @@ export async function heldTabLocks(): Promise<string[]> {
   const { held = [] } = await navigator.locks.query()
   return held.map(({ name = '' }) => name)
 }
+
+/** So long the others wait for a tab that gets no answer. */
+const LONGEST_TURN_MS = 30_000
+
+/** Tabs do this one after another. */
+export function inTurn<Result>(name: string, act: () => Promise<Result>): Promise<Result> {
+  return new Promise((resolve, reject) => {
+    const takeTurn = () => {
+      const done = act().then(resolve, reject)
+      return Promise.race([done, new Promise((next) => setTimeout(next, LONGEST_TURN_MS))])
+    }
+    navigator.locks.request(name, takeTurn).catch(reject)
+  })
+}

@@ -1,20 +1,31 @@
 import { AxiosError, AxiosHeaders } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { toSnakeCaseKeys } from '@/config/backend/key-case'
+import { fakeBackend } from '@/config/testing/fake-backend'
+import { ONLY_TAB } from '@/config/testing/only-tab'
 import type { VisitUpdateRequest } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
 import { completeVisit, VisitSwitchedDuringCompletionError } from './complete-visit'
 
+/** What the backend holds. */
+const stored = visitDetail({ personalNotes: 'Edited since' })
+
 beforeEach(() => {
   vi.useFakeTimers({ now: 0 })
+  vi.stubGlobal('navigator', { locks: ONLY_TAB })
+  fakeBackend(() => ({ data: toSnakeCaseKeys(stored) }))
   const live = getLiveVisitState()
   live.resetVisit()
-  live.hydrateFromVisit(visitDetail({ personalNotes: 'Edited since' }))
+  live.hydrateFromVisit(stored)
   live.startVisit()
   live.setTranscriptionStatus('running')
   vi.setSystemTime(90_500)
 })
-afterEach(() => vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 const turn = { speaker: 'speaker-1', timestamp: 90 } as const
 
@@ -67,6 +78,19 @@ test('the end brings everything up to the last word, and no more time than was r
     },
   ])
   expect(getLiveVisitState()).toMatchObject({ visitStatus: 'completed', completionInProgress: false })
+})
+
+test('the end adds to what another window has saved of the session', async () => {
+  const { updates, updateVisit } = backend()
+  const line = { speaker: 'speaker-1', text: 'Said elsewhere.', timestamp: 80 } as const
+  const engine = engineThatStops(() =>
+    getLiveVisitState().applyTurn({ ...turn, kind: 'final', text: 'Take care.' }),
+  )
+  fakeBackend(() => ({ data: toSnakeCaseKeys({ ...stored, transcription: [line], duration: 120 }) }))
+  await completeVisit({ visitId: 12, updateVisit }, engine)
+  const [{ transcription = [], duration } = {}] = updates
+  expect(transcription.map(({ text }) => text)).toEqual(['Said elsewhere.', 'Take care.'])
+  expect(duration).toBe(120)
 })
 
 test('notes are sent only when they were typed in this session', async () => {

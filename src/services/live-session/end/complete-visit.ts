@@ -16,6 +16,7 @@ import type { Source } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
+import { addToStored } from '../saving/add-to-stored'
 import { askOtherTabsToSave } from '../saving/ask-other-tabs-to-save'
 import { takeEarlierAudio } from '../saving/earlier-audio'
 import { hasRecordedMore } from '../saving/recording-update'
@@ -34,13 +35,11 @@ export async function completeVisit(
   const wasRecording = visitStatus === VISIT_STATUS.InProgress
   beginCompletion(endedCall)
   try {
-    // It may be recorded in another tab.
-    if (!wasRecording) await askOtherTabsToSave()
+    await askOtherTabsToSave(visitId)
     transcribeEarlierAudio(visitId)
     await engine.stop()
-    const live = getLiveVisitState()
-    if (live.visitId !== visitId) throw new VisitSwitchedDuringCompletionError()
-    await sendCompletion(completionOf(visitId, live, { ...request, wasRecording }), request)
+    if (getLiveVisitState().visitId !== visitId) throw new VisitSwitchedDuringCompletionError()
+    await sendCompletion(visitId, { ...request, wasRecording })
   } catch (error) {
     abortCompletion()
     throw error
@@ -106,15 +105,14 @@ const completionOf = (
   analyticsSource,
 })
 
-async function sendCompletion(
-  completion: VisitUpdateRequest,
-  { updateVisit, queueCompletion }: CompletionRequest,
-) {
+async function sendCompletion(visitId: number, request: CompletionRequest & { wasRecording: boolean }) {
+  const completion = () => completionOf(visitId, getLiveVisitState(), request)
   try {
-    if (queueCompletion) queueCompletion(completion)
-    else await updateVisit(completion)
+    // The transcript of such a visit is the backend's own.
+    if (request.queueCompletion) request.queueCompletion(completion())
+    else await addToStored(visitId, () => request.updateVisit(completion()))
   } catch (error) {
     if (!isVisitAlreadyCompletedError(error)) throw error
-    invalidateVisitAfterChange(completion.id)
+    invalidateVisitAfterChange(visitId)
   }
 }

@@ -3,7 +3,7 @@ import type { InterruptionReason, RecordingInterruption, VisitDetail } from '@/s
 import type { Source } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
 import type { KeptWords } from './other-window-steps'
-import type { AutoSaveStatus, LiveVisit } from './records'
+import type { AutoSaveStatus, LiveVisit, SavedRecording } from './records'
 
 /** What the engine says of itself when a visit is opened. */
 export interface EngineSnapshot {
@@ -15,7 +15,7 @@ export interface EngineSnapshot {
 export type LiveVisitEvent =
   | { type: 'opened'; visit: VisitDetail; engine: EngineSnapshot }
   | { type: 'left' }
-  | { type: 'storedRead'; visit: VisitDetail; unfinished: readonly number[] }
+  | { type: 'storedRead'; visit: VisitDetail }
   | { type: 'wordsRestored'; kept: KeptWords }
   | { type: 'started' }
   | { type: 'completionBegan'; endedCall: EndedCall | null }
@@ -25,7 +25,7 @@ export type LiveVisitEvent =
   | { type: 'quietHeard'; seconds: number }
   | { type: 'reconnected' }
   | { type: 'turnHeard'; turn: LiveTurn }
-  | { type: 'recordingSaved'; transcript: LiveVisit['transcript']; duration: number }
+  | { type: 'recordingSaved'; recording: SavedRecording }
   | { type: 'transcriptionStatusChanged'; status: LiveTranscriptionStatus }
   | { type: 'livePreviewChanged'; hasEnded: boolean }
   | { type: 'interrupted'; reason: InterruptionReason; micAccessDenied: boolean }

@@ -8,7 +8,7 @@ import type { LiveVisitEvent } from './events'
 import { hasOpenInterruption } from './fault-steps'
 import { nextLiveVisit } from './next-live-visit'
 import type { KeptWords } from './other-window-steps'
-import { INITIAL_LIVE_VISIT_STATE, type AutoSaveStatus, type LiveVisit } from './records'
+import { INITIAL_LIVE_VISIT_STATE, type AutoSaveStatus, type LiveVisit, type SavedRecording } from './records'
 
 /** The only ways to change the visit being recorded: each tells what happened, `nextLiveVisit` what becomes of it. */
 const actions = {
@@ -30,11 +30,9 @@ const actions = {
   countReconnect: () => tell({ type: 'reconnected' }),
 
   applyTurn: (turn: LiveTurn) => tell({ type: 'turnHeard', turn }),
-  markRecordingSaved: (transcript: LiveVisit['transcript'], duration: number) =>
-    tell({ type: 'recordingSaved', transcript, duration }),
+  markRecordingSaved: (recording: SavedRecording) => tell({ type: 'recordingSaved', recording }),
   /** Another window or device may have saved more of the visit. */
-  takeStored: (visit: VisitDetail, unfinished: readonly number[]) =>
-    tell({ type: 'storedRead', visit, unfinished }),
+  takeStored: (visit: VisitDetail) => tell({ type: 'storedRead', visit }),
   restoreKeptWords: (kept: KeptWords) => tell({ type: 'wordsRestored', kept }),
   setLivePreviewEnded: (hasEnded: boolean) => tell({ type: 'livePreviewChanged', hasEnded }),
 

@@ -4,12 +4,10 @@ import type { Steps } from './events'
 import { mergeTranscripts } from './merge-transcripts'
 import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from './records'
 
-/** What a page could not save before it was reloaded. */
+/** What a page had not saved when it was left. */
 export interface KeptWords extends Pick<LiveVisit, 'transcript' | 'duration' | 'recordingInterruptions'> {
   visitId: number
   personalNotes?: string
-  /** When it sent lines that were not finished yet. */
-  unfinished: readonly number[]
 }
 
 type Interruptions = readonly RecordingInterruption[]
@@ -22,16 +20,16 @@ function mergeInterruptions(stored: Interruptions, own: Interruptions) {
 }
 
 /** Takes in what another window or device has saved of the same visit. Nothing that is known here gets lost. */
-export function withStored(live: LiveVisit, visit: VisitDetail, unfinished: readonly number[], now: number) {
+export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
   const { transcription } = visit
-  const hasMore = transcription.length >= live.saved.transcript.length
-  const lastKnown = hasMore ? live.saved.transcript.at(-1) : undefined
-  const { transcript, isStored } = mergeTranscripts(transcription, live.transcript, { unfinished, lastKnown })
+  const { partialTurn } = live
+  const { transcript, isStored } = mergeTranscripts(transcription, live.transcript, partialTurn)
+  const isPartialTurnStored = transcription.some(
+    ({ timestamp, text }) => timestamp === partialTurn?.timestamp && text === partialTurn.text,
+  )
   const personalNotes = personalNotesToText(visit.personalNotes ?? '')
   return {
     transcript,
-    // Left unfinished, and followed by what was said elsewhere.
-    partialTurn: transcript.some(({ timestamp }) => unfinished.includes(timestamp)) ? null : live.partialTurn,
     duration: live.duration + Math.max(0, visit.duration - liveDurationSeconds(live, now)),
     recordingInterruptions: mergeInterruptions(
       visit.recordingInterruptions ?? [],
@@ -40,6 +38,7 @@ export function withStored(live: LiveVisit, visit: VisitDetail, unfinished: read
     personalNotes: hasUnsavedNotes(live) ? live.personalNotes : personalNotes,
     saved: {
       transcript: isStored ? transcript : transcription,
+      partialTurn: isPartialTurnStored ? partialTurn : null,
       duration: visit.duration,
       personalNotes,
     },
@@ -47,13 +46,11 @@ export function withStored(live: LiveVisit, visit: VisitDetail, unfinished: read
 }
 
 export const otherWindowSteps: Steps<'storedRead' | 'wordsRestored'> = {
-  storedRead: (live, { visit, unfinished }, now) =>
-    live.visitId === visit.id && isLiveVisitStatus(visit.status)
-      ? withStored(live, visit, unfinished, now)
-      : {},
+  storedRead: (live, { visit }, now) =>
+    live.visitId === visit.id && isLiveVisitStatus(visit.status) ? withStored(live, visit, now) : {},
   wordsRestored: (live, { kept }) => {
     if (live.visitId !== kept.visitId || !isLiveVisitStatus(live.visitStatus)) return {}
-    const { transcript, isStored } = mergeTranscripts(live.transcript, kept.transcript, kept)
+    const { transcript, isStored } = mergeTranscripts(live.transcript, kept.transcript)
     const recordingInterruptions = mergeInterruptions(
       live.recordingInterruptions,
       kept.recordingInterruptions,

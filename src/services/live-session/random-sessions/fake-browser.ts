@@ -1,3 +1,4 @@
+import { AsyncLocalStorage } from 'node:async_hooks'
 import { vi } from 'vitest'
 import { FakeClock } from '@/config/testing/fake-clock'
 import { standIn } from '@/config/testing/stand-in'
@@ -5,6 +6,27 @@ import { standIn } from '@/config/testing/stand-in'
 /** One chunk of sound holds one word, as the value of all its samples; 0 is silence. */
 export const WORD_MS = 250
 const SAMPLES = WORD_MS * 16
+
+const currentWindow = new AsyncLocalStorage<FakeWindow>()
+
+/** What a page has to itself. Nothing of it goes on once it is closed. */
+export class FakeWindow {
+  isClosed = false
+  page = new EventTarget()
+  openTracks = new Set<FakeTrack>()
+  hearing = new Set<FakeWorklet>()
+  constructor(readonly memory = new Map<string, string>()) {}
+
+  /** Whatever this begins belongs to the window. */
+  run = <Result>(act: () => Result) => currentWindow.run(this, act)
+
+  after = (delayMs: number, act: () => void) =>
+    browser.clock.after(delayMs, () => {
+      if (!this.isClosed) this.run(act)
+    })
+}
+
+const onlyWindow = new FakeWindow()
 
 /**
  * What a page meets of a browser: time that passes only when a session says so, a network, a microphone, and a tab
@@ -14,10 +36,9 @@ export const browser = {
   clock: new FakeClock(),
   isOnline: true,
   micRefusal: null as 'NotAllowedError' | 'NotFoundError' | 'NotReadableError' | null,
-  openTracks: new Set<FakeTrack>(),
-  hearing: new Set<FakeWorklet>(),
-  memory: new Map<string, string>(),
-  page: new EventTarget(),
+  get window() {
+    return currentWindow.getStore() ?? onlyWindow
+  },
   /** Answers what does not go through the backend's client. */
   fetch: (_request: string | Request, _init?: RequestInit): Promise<Response> =>
     Promise.reject(new TypeError()),
@@ -25,18 +46,18 @@ export const browser = {
   goOnline(isOnline: boolean) {
     if (browser.isOnline === isOnline) return
     browser.isOnline = isOnline
-    browser.page.dispatchEvent(new Event(isOnline ? 'online' : 'offline'))
+    browser.window.page.dispatchEvent(new Event(isOnline ? 'online' : 'offline'))
   },
 
   /** True when some microphone took it. */
   hear(word: number) {
-    const live = [...browser.hearing].filter(({ track }) => track?.readyState === 'live')
+    const live = [...browser.window.hearing].filter(({ track }) => track?.readyState === 'live')
     for (const worklet of live) worklet.hear(word)
     return live.length > 0
   },
 
   unplug() {
-    for (const track of browser.openTracks) {
+    for (const track of browser.window.openTracks) {
       track.stop()
       track.dispatchEvent(new Event('ended'))
     }
@@ -47,12 +68,12 @@ class FakeTrack extends EventTarget {
   readyState = 'live'
   constructor() {
     super()
-    browser.openTracks.add(this)
+    browser.window.openTracks.add(this)
   }
   getSettings = () => ({ sampleRate: 48_000 })
   stop() {
     this.readyState = 'ended'
-    browser.openTracks.delete(this)
+    browser.window.openTracks.delete(this)
   }
 }
 
@@ -73,8 +94,8 @@ let loudness = 0
 class FakeWorklet extends FakeNode {
   track: MediaStreamTrack | undefined
   port = Object.assign(new EventTarget(), {
-    start: () => void browser.hearing.add(this),
-    close: () => void browser.hearing.delete(this),
+    start: () => void browser.window.hearing.add(this),
+    close: () => void browser.window.hearing.delete(this),
   })
   hear(word: number) {
     loudness = word > 0 ? 0.1 : 0.000_1
@@ -87,7 +108,7 @@ class FakeWorklet extends FakeNode {
 class FakeSource extends FakeNode {
   constructor(_: unknown, { mediaStream }: { mediaStream: MediaStream }) {
     super()
-    const worklet = [...browser.hearing].at(-1)
+    const worklet = [...browser.window.hearing].at(-1)
     if (worklet) [worklet.track] = mediaStream.getAudioTracks()
   }
 }
@@ -99,12 +120,12 @@ class FakeAudioContext {
 }
 
 const storage = standIn<Storage>({
-  getItem: (key: string) => browser.memory.get(key) ?? null,
-  setItem: (key: string, value: string) => void browser.memory.set(key, value),
-  removeItem: (key: string) => void browser.memory.delete(key),
+  getItem: (key: string) => browser.window.memory.get(key) ?? null,
+  setItem: (key: string, value: string) => void browser.window.memory.set(key, value),
+  removeItem: (key: string) => void browser.window.memory.delete(key),
 })
 
-const timer = (run: () => void, delayMs = 0) => browser.clock.after(delayMs, run)
+const timer = (run: () => void, delayMs = 0) => browser.window.after(delayMs, run)
 function interval(run: () => void, everyMs: number) {
   let callOff = timer(tick, everyMs)
   function tick() {
@@ -116,8 +137,11 @@ function interval(run: () => void, everyMs: number) {
 const callOff = (end?: () => void) => end?.()
 
 const globals = {
-  addEventListener: browser.page.addEventListener.bind(browser.page),
-  removeEventListener: browser.page.removeEventListener.bind(browser.page),
+  addEventListener: (...about: Parameters<EventTarget['addEventListener']>) =>
+    browser.window.page.addEventListener(...about),
+  removeEventListener: (...about: Parameters<EventTarget['removeEventListener']>) =>
+    browser.window.page.removeEventListener(...about),
+  dispatchEvent: (event: Event) => browser.window.page.dispatchEvent(event),
   setTimeout: timer,
   clearTimeout: callOff,
   setInterval: interval,
@@ -127,8 +151,6 @@ const globals = {
   location: { href: 'https://app.example/' },
   navigator: {
     userAgent: 'Chrome',
-    // There is no other tab.
-    locks: { query: () => Promise.resolve({ held: [] }) },
     get onLine() {
       return browser.isOnline
     },

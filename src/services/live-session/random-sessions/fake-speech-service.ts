@@ -8,11 +8,19 @@ const WORDS_A_TURN = 4
 
 type Line = 'good' | 'dead'
 
+interface SpokenWord {
+  word: number
+  text: string
+  end: number
+}
+
 /** What the next connections meet, and what all of them do from now on. */
 export const speech = {
   answerMs: 400,
   beginMs: 50,
   connections: new Set<FakeConnection>(),
+  /** Every word that some page got to know. */
+  told: new Set<number>(),
 }
 
 /** One connection, which answers each word that it hears. */
@@ -21,7 +29,7 @@ class FakeConnection extends EventTarget {
   line: Line = 'good'
   #lostBytes = 0
   #heardMs = 0
-  #turn: { text: string; end: number }[] = []
+  #turn: SpokenWord[] = []
   #quietChunks = 0
   /** Answers keep their order. */
   #toldAt = 0
@@ -29,7 +37,7 @@ class FakeConnection extends EventTarget {
   constructor() {
     super()
     speech.connections.add(this)
-    browser.clock.after(speech.beginMs, () => {
+    browser.window.after(speech.beginMs, () => {
       if (!browser.isOnline) return this.drop()
       if (this.readyState === 3) return undefined
       this.readyState = 1
@@ -59,7 +67,7 @@ class FakeConnection extends EventTarget {
     this.#heardMs += (bytes / CHUNK_BYTES) * WORD_MS
     this.#quietChunks = word > 0 ? 0 : this.#quietChunks + 1
     if (word > 0) {
-      this.#turn.push({ text: `w${word}`, end: this.#heardMs })
+      this.#turn.push({ word, text: `w${word}`, end: this.#heardMs })
       this.#tellTurn(false)
     }
     if (this.#turn.length >= WORDS_A_TURN || this.#quietChunks === 2) this.#endTurn()
@@ -75,11 +83,12 @@ class FakeConnection extends EventTarget {
     this.#tell({ type: 'Turn', transcript, words: [...this.#turn], end_of_turn: isOver })
   }
 
-  #tell(message: object) {
-    const { clock } = browser
+  #tell(message: { type: string; words?: SpokenWord[]; transcript?: string; end_of_turn?: boolean }) {
+    const { clock, window } = browser
     this.#toldAt = Math.max(this.#toldAt, clock.now() + speech.answerMs)
-    clock.after(this.#toldAt - clock.now(), () => {
+    window.after(this.#toldAt - clock.now(), () => {
       if (this.readyState !== 1 || this.line === 'dead' || !browser.isOnline) return
+      for (const { word } of message.words ?? []) speech.told.add(word)
       this.dispatchEvent(new MessageEvent('message', { data: JSON.stringify(message) }))
     })
   }

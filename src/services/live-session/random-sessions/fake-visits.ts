@@ -1,10 +1,8 @@
 import { z } from 'zod'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
-import { fakeBackend } from '@/config/testing/fake-backend'
+import type { fakeBackend } from '@/config/testing/fake-backend'
 import { visitDetail } from '../live-visit/visit-fixture'
 import { browser, WORD_MS } from './fake-browser'
-
-const ANSWER_MS = 100
 
 type Trouble = 'refused' | 'no answer' | 'lost answer'
 
@@ -16,6 +14,7 @@ const storedSchema = z.looseObject({
 
 /** The backend and its storage: what they hold of each visit, and how they answer from now on. */
 export const backend = {
+  answerMs: 100,
   visits: new Map<number, z.infer<typeof storedSchema>>(),
   uploads: new Map<number, { visitId: number; bytes: Uint8Array<ArrayBuffer> }>(),
   parts: new Map<string, number>(),
@@ -53,13 +52,18 @@ export const backend = {
 
 type Refusal = { status: number; code: string }
 
-const later = (ms: number) => new Promise<void>((resolve) => void browser.clock.after(ms, resolve))
+const until = (ms: number) =>
+  new Promise<void>((resolve) => void browser.clock.after(ms - browser.clock.now(), resolve))
+
+/** What comes first is answered first. */
+let answeredAt = 0
+const nextAnswer = () => (answeredAt = Math.max(answeredAt, browser.clock.now() + backend.answerMs))
 
 /** Answers as the network and the troubles of the moment let it. */
 async function answer<Answer>(about: keyof typeof backend.trouble, give: () => Answer) {
   const trouble = backend.trouble[about]
   if (!browser.isOnline) return 'no answer' as const
-  await later(trouble === 'no answer' ? 60_000 : ANSWER_MS)
+  await until(trouble === 'no answer' ? browser.clock.now() + 60_000 : nextAnswer())
   if (trouble === 'no answer' || !browser.isOnline) return 'no answer' as const
   if (trouble === 'refused') return { status: 500, code: 'server_error' }
   const given = give()
@@ -82,7 +86,7 @@ function openPart(visitId: number, clientId: string) {
   return { data: { id, number: id, status: 'uploading', created_at: '', upload_url: `storage/${id}` } }
 }
 
-fakeBackend(({ on, body }) => {
+export const answerRequest: Parameters<typeof fakeBackend>[0] = ({ on, body }) => {
   const [, visitId, , what] = on.split('/')
   const id = Number(visitId)
   if (on.endsWith('transcript-token')) return answer('token', () => ({ data: { token: 'token' } }))
@@ -95,7 +99,7 @@ fakeBackend(({ on, body }) => {
   if (what === 'complete') return answer('upload', () => ({ data: backend.visits.get(id) }))
   if (on.startsWith('PUT')) return answer('save', () => saveVisit(id, z.object().loose().parse(body)))
   return answer('read', () => ({ data: backend.visits.get(id) }))
-})
+}
 
 function store(id: number, bytes: Uint8Array, range: string): Response {
   const upload = backend.uploads.get(id)

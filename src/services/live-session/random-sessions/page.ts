@@ -1,48 +1,47 @@
-import { audioUploadQueue, openAudioUploadQueue } from '@/services/audio-upload'
+import { fakeBackend } from '@/config/testing/fake-backend'
+import { audioUploadQueue } from '@/services/audio-upload'
 import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
 import { fetchVisit, visitMutations, VISIT_STATUS, type VisitUpdateRequest } from '@/services/visits'
 import { followEngine } from '../background/engine-events'
 import { completeVisit } from '../end/complete-visit'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { answerSaveRequests } from '../saving/ask-other-tabs-to-save'
+import { giveWay } from '../saving/give-way'
 import { startTranscriptAutosave } from '../saving/transcript-autosave'
 import { beginRecording } from '../start/begin-recording'
 import { resumeOrStartTranscription } from '../start/resume-transcription'
-import { browser } from './fake-browser'
 
 /** The session's page without its screens: what they show, and what their buttons do. */
 
 let left = new AbortController()
 
-export function openPage() {
+export function openPage(answerRequest: Parameters<typeof fakeBackend>[0]) {
+  fakeBackend(answerRequest)
   left = new AbortController()
   left.signal.addEventListener('abort', followEngine(transcriptionEngine))
-  startTranscriptAutosave({ closeVisit: () => {}, signal: left.signal })
+  left.signal.addEventListener('abort', answerSaveRequests(giveWay))
+  startTranscriptAutosave({ closeVisit, signal: left.signal })
+}
+
+function closeVisit() {
+  void transcriptionEngine.stop({ dropBacklog: true })
+  getLiveVisitState().endVisit()
 }
 
 /** Nothing of the page stays but what it saved and what its tab remembers. */
 export function leavePage() {
-  browser.page.dispatchEvent(new Event('pagehide'))
+  dispatchEvent(new Event('pagehide'))
   left.abort()
   void transcriptionEngine.stop({ dropBacklog: true })
   audioUploadQueue.setAside()
   getLiveVisitState().resetVisit()
 }
 
-/** Starts that are under way. A reload would end them, which no test can do, so that they come first. */
-const starting = new Set<object>()
+/** Starts that are under way. */
+export const starting = new Set<object>()
 
-/** A page can only be loaded with a network. */
-export async function reloadPage() {
-  while (starting.size > 0) await browser.clock.advance(1_000)
-  const visitId = getLiveVisitState().visitId ?? 1
-  leavePage()
-  await browser.clock.advance(1_000)
-  browser.goOnline(true)
-  Object.assign(audioUploadQueue, openAudioUploadQueue())
-  openPage()
-  void fetchVisit(visitId).then(getLiveVisitState().hydrateFromVisit)
-  await browser.clock.advance(1_000)
-}
+/** Opens a visit's session page. */
+export const showVisit = (visitId: number) => fetchVisit(visitId).then(getLiveVisitState().hydrateFromVisit)
 
 export type Screen = 'recording' | 'audio is kept' | 'connecting' | 'paused'
 

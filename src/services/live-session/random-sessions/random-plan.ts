@@ -15,7 +15,7 @@ export function randomPlan(seed: number, happenings: readonly string[]): Step[] 
 }
 
 /** Leaves out all that the plan fails without. */
-export async function shrink(plan: Step[], fails: (plan: Step[]) => Promise<boolean>): Promise<Step[]> {
+export async function shrink<Step>(plan: Step[], fails: (plan: Step[]) => Promise<boolean>): Promise<Step[]> {
   for (const index of plan.keys()) {
     const shorter = plan.toSpliced(index, 1)
     if (await fails(shorter)) return shrink(shorter, fails)

@@ -5,6 +5,7 @@ const SESSIONS = Number(process.env.SESSIONS ?? 40)
 
 // The browser stands before the modules that look at it when they are loaded.
 await import('./fake-browser')
+await import('./fake-tabs')
 const { HAPPENINGS } = await import('./happenings')
 const { randomPlan, shrink } = await import('./random-plan')
 const { runSession } = await import('./run-session')

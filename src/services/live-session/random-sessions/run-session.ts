@@ -1,10 +1,11 @@
+import { audioUploadQueue, openAudioUploadQueue } from '@/services/audio-upload'
 import { VISIT_STATUS } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { browser, WORD_MS } from './fake-browser'
 import { speech } from './fake-speech-service'
-import { backend } from './fake-visits'
+import { answerRequest, backend } from './fake-visits'
 import { HAPPENINGS, healEverything } from './happenings'
-import { leavePage, openPage, press, reloadPage, screen } from './page'
+import { leavePage, openPage, press, screen, showVisit, starting } from './page'
 import type { Step } from './random-plan'
 
 /** Two starts at once may end in either. */
@@ -61,7 +62,7 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
 
   backend.reset(pipeline)
   healEverything()
-  openPage()
+  openPage(answerRequest)
   press.start(1)
   for (const { happens, words } of plan) {
     if (happens === 'the page is reloaded') await reloadPage()
@@ -83,11 +84,25 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
   }
 
   leavePage()
-  browser.memory.clear()
+  browser.window.memory.clear()
   speech.connections.clear()
   await clock.advance(200_000)
-  if (browser.openTracks.size > 0) problems.add('a microphone stayed open')
+  if (browser.window.openTracks.size > 0) problems.add('a microphone stayed open')
   return [...problems]
+}
+
+/** A page can only be loaded with a network. A reload would end a start, which no test can do, so that it comes first. */
+async function reloadPage() {
+  const { clock } = browser
+  while (starting.size > 0) await clock.advance(1_000)
+  const visitId = getLiveVisitState().visitId ?? 1
+  leavePage()
+  await clock.advance(1_000)
+  browser.goOnline(true)
+  Object.assign(audioUploadQueue, openAudioUploadQueue())
+  openPage(answerRequest)
+  void showVisit(visitId)
+  await clock.advance(1_000)
 }
 
 function difference(expected: number[], saved: number[]) {

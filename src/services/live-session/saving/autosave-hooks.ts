@@ -1,16 +1,14 @@
 import { useEffect, useEffectEvent } from 'react'
-import { toast } from 'sonner'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { queryClient } from '@/config/queries/query-client'
-import { t } from '@/i18n'
 import { personalNotesToText } from '@/services/notes'
-import { useActiveVisit, VISIT_STATUS, visitQueries } from '@/services/visits'
+import { useActiveVisit, visitQueries } from '@/services/visits'
 import { useAutoEndVisit } from '../end/auto-end-visit'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useUpdateVisit } from '../visit-changes/update-visit'
 import { answerSaveRequests } from './ask-other-tabs-to-save'
+import { giveWay } from './give-way'
 import { startNotesAutosave } from './notes-autosave'
-import { stopAndSaveLiveVisit } from './stop-and-save'
 import { startTranscriptAutosave } from './transcript-autosave'
 
 export function useTranscriptAutosave() {
@@ -20,13 +18,6 @@ export function useTranscriptAutosave() {
     startTranscriptAutosave({ closeVisit: (visitId) => closeVisit(visitId), signal: ended.signal })
     return () => ended.abort()
   }, [])
-}
-
-/** A sign-out in another tab, or a session that goes on there, ends the recording here. */
-async function giveWay() {
-  const wasRecording = getLiveVisitState().visitStatus === VISIT_STATUS.InProgress
-  await stopAndSaveLiveVisit()
-  if (wasRecording) toast.info(t('visits.continuedElsewhere'), { duration: 15_000 })
 }
 
 export const useAnswerSaveRequests = () => useEffect(() => answerSaveRequests(giveWay), [])

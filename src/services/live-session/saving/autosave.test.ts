@@ -2,6 +2,7 @@ import { AxiosError } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
+import { ONLY_TAB } from '@/config/testing/only-tab'
 import { saveAllTyped } from '@/services/autosave'
 import { useInAppNotificationStore } from '@/services/notifications'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
@@ -9,7 +10,7 @@ import { visitDetail } from '../live-visit/visit-fixture'
 import { startNotesAutosave } from './notes-autosave'
 import { startTranscriptAutosave } from './transcript-autosave'
 
-const browser = { onLine: true }
+const browser = { onLine: true, locks: ONLY_TAB }
 let ended: AbortController
 
 beforeEach(() => {

@@ -1,4 +1,4 @@
-import { liveDurationSeconds, hasUnsavedNotes, type LiveVisit } from '../live-visit/records'
+import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 import type { KeptWords } from '../live-visit/other-window-steps'
 
 /**
@@ -7,17 +7,6 @@ import type { KeptWords } from '../live-visit/other-window-steps'
  */
 const MEMORY_KEY = 'halvend:words-to-save'
 
-/** The times of lines that were saved while they were still being spoken. */
-const unfinished: number[] = []
-const UNFINISHED_KEPT = 20
-
-export function rememberUnfinishedLine(timestamp: number) {
-  unfinished.push(timestamp)
-  if (unfinished.length > UNFINISHED_KEPT) unfinished.shift()
-}
-
-export const unfinishedLines = (): readonly number[] => unfinished
-
 /** Everything of the visit that the backend may not hold yet, up to the word that is being spoken. */
 export function unsavedWordsOf(visitId: number, live: LiveVisit, now = Date.now()): KeptWords {
   const { partialTurn, saved, recordingInterruptions } = live
@@ -25,11 +14,12 @@ export function unsavedWordsOf(visitId: number, live: LiveVisit, now = Date.now(
   const unsaved = live.transcript.filter((line) => !savedLines.has(line))
   return {
     visitId,
-    transcript: partialTurn ? [...unsaved, { ...partialTurn, timestamp: now / 1_000 }] : unsaved,
+    transcript: partialTurn
+      ? [...unsaved, { ...partialTurn, timestamp: now / 1_000, begunAt: partialTurn.timestamp }]
+      : unsaved,
     duration: liveDurationSeconds(live, now),
     recordingInterruptions,
     personalNotes: hasUnsavedNotes(live) ? live.personalNotes : undefined,
-    unfinished: [...unfinished],
   }
 }
 

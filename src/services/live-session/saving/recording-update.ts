@@ -1,7 +1,6 @@
 import { pickLockedLanguage } from '@/services/transcription'
 import { buildTranscriptPayload, languageCodeSchema, VISIT_STATUS } from '@/services/visits'
 import { hasUnsavedTranscript, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
-import { rememberUnfinishedLine } from './kept-words'
 
 /**
  * Whether this page has recorded what the backend does not hold. One that only shows the visit must send neither
@@ -9,18 +8,20 @@ import { rememberUnfinishedLine } from './kept-words'
  */
 export const hasRecordedMore = (live: LiveVisit, now = Date.now()) =>
   live.visitStatus === VISIT_STATUS.InProgress ||
-  // The last words before a pause may come after it was saved.
-  live.partialTurn !== null ||
   hasUnsavedTranscript(live) ||
   liveDurationSeconds(live, now) !== live.saved.duration
 
+/** In a window that has given way, others may have spoken since. */
+function linesSoFar({ transcript, partialTurn }: LiveVisit) {
+  if (!partialTurn) return transcript
+  const before = transcript.findLastIndex(({ timestamp }) => timestamp <= partialTurn.timestamp)
+  return transcript.toSpliced(before + 1, 0, partialTurn)
+}
+
 /** What a recording saves of itself, up to the word that is being spoken. */
 export function recordingUpdateOf(live: LiveVisit, now = Date.now()) {
-  // Finished lines have the time of a whole millisecond.
-  const spokenAt = now + 0.5
-  if (live.partialTurn) rememberUnfinishedLine(spokenAt / 1_000)
   return {
-    transcription: buildTranscriptPayload(live.transcript, live.partialTurn, spokenAt),
+    transcription: buildTranscriptPayload(linesSoFar(live), null, 0),
     duration: liveDurationSeconds(live, now),
     detectedLanguage: languageCodeSchema.safeParse(pickLockedLanguage(live.transcript)).data,
     recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,

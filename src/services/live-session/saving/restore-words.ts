@@ -9,6 +9,7 @@ import {
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { mergeTranscripts } from '../live-visit/merge-transcripts'
 import type { KeptWords } from '../live-visit/other-window-steps'
+import { inSavingTurn } from './add-to-stored'
 import { forgetKeptWords, readKeptWords } from './kept-words'
 
 // What a reload interrupted goes back to the page that opens the visit again, else straight to the backend.
@@ -31,11 +32,14 @@ export async function sendKeptWords(signal: AbortSignal): Promise<SaveOutcome> {
 }
 
 /** Adds them to what the backend holds by now. A visit that was ended elsewhere takes no more. */
-export async function saveWords(words: KeptWords, signal?: AbortSignal) {
-  const { visitId, transcript, unfinished, duration, personalNotes } = words
+export const saveWords = (words: KeptWords, signal?: AbortSignal) =>
+  inSavingTurn(words.visitId, () => addToBackend(words, signal))
+
+async function addToBackend(words: KeptWords, signal?: AbortSignal) {
+  const { visitId, transcript, duration, personalNotes } = words
   const visit = await fetchVisit(visitId, { signal })
   if (!isLiveVisitStatus(visit.status)) return
-  const merged = mergeTranscripts(visit.transcription, transcript, { unfinished })
+  const merged = mergeTranscripts(visit.transcription, transcript)
   const update = {
     id: visitId,
     transcription: buildTranscriptPayload(merged.transcript, null, 0),

@@ -1,13 +1,8 @@
 import { isApiClientError } from '@/config/backend/api'
-import { isUnreachable } from '@/services/autosave'
-import {
-  fetchVisit,
-  isInterruptionsShorterError,
-  isVisitAlreadyCompletedError,
-  visitMutations,
-} from '@/services/visits'
+import { isInterruptionsShorterError, isVisitAlreadyCompletedError, visitMutations } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { unfinishedLines } from './kept-words'
+import { addToStored } from './add-to-stored'
+import { tellOtherWindows } from './other-windows'
 import { recordingUpdateOf } from './recording-update'
 
 /** `unreachable`: no answer came, and the lost connection is dealt with elsewhere. */
@@ -15,19 +10,9 @@ export type SaveResult =
   | { status: 'saved' | 'unreachable' | 'completedElsewhere' }
   | { status: 'refused'; error: unknown }
 
-interface SaveOptions {
-  /** Another window or device may have saved more since this page last heard of the visit. */
-  readsFirst: boolean
-  signal?: AbortSignal
-}
-
-export async function saveTranscript(
-  visitId: number,
-  { readsFirst, signal }: SaveOptions,
-): Promise<SaveResult> {
+export async function saveTranscript(visitId: number, signal?: AbortSignal): Promise<SaveResult> {
   try {
-    if (readsFirst) await takeInStored(visitId, signal)
-    await sendRecording(visitId, signal)
+    await addToStored(visitId, () => sendRecording(visitId, signal), signal)
     return { status: 'saved' }
   } catch (error) {
     if (isVisitAlreadyCompletedError(error)) return { status: 'completedElsewhere' }
@@ -38,22 +23,15 @@ export async function saveTranscript(
   }
 }
 
-/** A visit that can be reached but not read is still saved. */
-async function takeInStored(visitId: number, signal?: AbortSignal) {
-  try {
-    getLiveVisitState().takeStored(await fetchVisit(visitId, { signal }), unfinishedLines())
-  } catch (error) {
-    if (isUnreachable(error)) throw error
-  }
-}
-
 async function sendRecording(id: number, signal?: AbortSignal) {
   const live = getLiveVisitState()
   if (live.visitId !== id) return
+  const { transcript, partialTurn } = live
   const update = recordingUpdateOf(live)
-  await visitMutations.update({ id, ...update, signal })
+  const visit = await visitMutations.update({ id, ...update, signal })
+  tellOtherWindows({ type: 'saved', visit })
   const now = getLiveVisitState()
   if (now.visitId !== id) return
-  now.markRecordingSaved(live.transcript, update.duration)
+  now.markRecordingSaved({ transcript, partialTurn, duration: update.duration })
   now.markRecordingInterruptionsSaved(live.recordingInterruptions)
 }

@@ -3,7 +3,7 @@ import { transcriptionEngine, type TranscriptionEngine } from '@/services/transc
 import { isLiveVisitStatus, isOpenInLiveVisitStore, VISIT_STATUS } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { AUTO_SAVE_STATUS, type LiveVisit } from '../live-visit/records'
-import { createKnownVisit } from './known-visit'
+import { followOtherWindows } from './other-windows'
 import { hasRecordedMore } from './recording-update'
 import { createSaveFailureLock } from './save-failure-lock'
 import { restoreKeptWords, sendKeptWords } from './restore-words'
@@ -29,7 +29,6 @@ interface Autosave {
 
 export function startTranscriptAutosave({ closeVisit, signal, engine = transcriptionEngine }: Autosave) {
   const lock = createSaveFailureLock(engine)
-  const stored = createKnownVisit()
   let resave: ReturnType<typeof setTimeout>
 
   async function save(): Promise<SaveOutcome> {
@@ -40,14 +39,9 @@ export function startTranscriptAutosave({ closeVisit, signal, engine = transcrip
     if (live.completionInProgress) return 'unreachable' // needed once more if the end fails
     if (!hasRecordedMore(live) && !live.saveFailureLocked) return 'saved'
     live.setAutoSaveStatus(AUTO_SAVE_STATUS.SAVING)
-    const readsFirst = !stored.isKnown(visitId)
-    stored.forget()
-    const result = await withinTimeLimit(signal, (limited) =>
-      saveTranscript(visitId, { readsFirst, signal: limited }),
-    )
+    const result = await withinTimeLimit(signal, (limited) => saveTranscript(visitId, limited))
     if (signal.aborted) return 'saved'
     if (result.status === 'saved') {
-      stored.saved(visitId)
       lock.saved()
       getLiveVisitState().setAutoSaveStatus(AUTO_SAVE_STATUS.SAVED)
       clearTimeout(resave)
@@ -71,24 +65,17 @@ export function startTranscriptAutosave({ closeVisit, signal, engine = transcrip
     void autosave.flush()
   }
 
+  followOtherWindows(signal)
   restoreKeptWords()
   autosave.changed()
   window.addEventListener('pagehide', saveOnLeave, { signal })
   // The browser asks first, which gives a long transcript its time.
   window.addEventListener('beforeunload', () => void autosave.flush(), { signal })
   // The clinician may come from another window of the same visit, and have typed there.
-  const readAnew = () => {
-    stored.forget()
-    saveAtOnce()
-  }
-  window.addEventListener('focus', readAnew, { signal })
+  window.addEventListener('focus', saveAtOnce, { signal })
   const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
-    if (live.visitId !== before.visitId) {
-      stored.forget()
-      restoreKeptWords()
-    }
-    if (isResume(live, before)) stored.resumed()
-    if (isResume(live, before) || isResume(before, live)) readAnew()
+    if (live.visitId !== before.visitId) restoreKeptWords()
+    if (isResume(live, before) || isResume(before, live)) saveAtOnce()
     else if (hasNews(live, before)) autosave.changed()
   })
   signal.addEventListener('abort', () => {

@@ -4,7 +4,7 @@ import { unlockNotificationSounds } from '@/services/notifications'
 import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
 import { VISIT_STATUS, type TranscriptionPipeline, type VisitType } from '@/services/visits/records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { askOtherTabsToSave } from '../saving/ask-other-tabs-to-save'
+import { askOtherTabsToSave, watchSaveRequests } from '../saving/ask-other-tabs-to-save'
 import { takeEarlierAudio } from '../saving/earlier-audio'
 import { startTranscription, type TranscriptionStartOptions } from './start-transcription'
 import { resolveTranscriptionPipeline } from './transcription-pipeline'
@@ -20,15 +20,16 @@ export async function resumeOrStartTranscription(
   options: Omit<TranscriptionStartOptions, 'recovering' | 'earlierAudio'> = {},
 ): Promise<boolean> {
   unlockNotificationSounds()
-  if (getLiveVisitState().visitStatus !== VISIT_STATUS.InProgress) await askOtherTabsToSave()
-  if (getLiveVisitState().completionInProgress) return false
+  const isWantedElsewhere = watchSaveRequests()
+  if (getLiveVisitState().visitStatus !== VISIT_STATUS.InProgress) await askOtherTabsToSave(visitId)
+  if (getLiveVisitState().completionInProgress || isWantedElsewhere()) return false
   switch (transcriptionEngine.getStatus()) {
     case LIVE_TRANSCRIPTION_STATUS.AUTO_RECONNECTING:
       transcriptionEngine.resume()
       return false
     case LIVE_TRANSCRIPTION_STATUS.IDLE:
     case LIVE_TRANSCRIPTION_STATUS.ERROR:
-      return restartTranscription(visitId, visitType, options)
+      return restartTranscription(visitId, visitType, options, isWantedElsewhere)
     default:
       return resumeTranscription()
   }
@@ -44,6 +45,7 @@ async function restartTranscription(
   visitId: number,
   visitType: VisitType | null,
   options: TranscriptionStartOptions,
+  isWantedElsewhere: () => boolean,
 ) {
   let transcriptionPipeline: TranscriptionPipeline
   try {
@@ -52,7 +54,7 @@ async function restartTranscription(
     toast.error(t('common.requestError'))
     return false
   }
-  if (getLiveVisitState().completionInProgress) return false
+  if (getLiveVisitState().completionInProgress || isWantedElsewhere()) return false
   startTranscription(visitId, visitType, {
     ...options,
     transcriptionPipeline,

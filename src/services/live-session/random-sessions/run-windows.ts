@@ -1,0 +1,128 @@
+import { vi } from 'vitest'
+import { randomNumbers } from '@/config/testing/random-numbers'
+import { browser, FakeWindow, WORD_MS } from './fake-browser'
+import { speech } from './fake-speech-service'
+import { closeWindow } from './fake-tabs'
+import { answerRequest, backend } from './fake-visits'
+
+const VISIT = 1
+
+const DEEDS = ['reload', 'leave', 'record', 'record', 'pause', 'listen'] as const
+const ANSWER_MS = [20, 100, 400, 1_500]
+
+/** What the clinician does in one of the two tabs, how long the backend takes from then on, and what is said. */
+export interface Deed {
+  does: (typeof DEEDS)[number]
+  tab: number
+  answerMs: number
+  words: number
+}
+
+export function randomDeeds(seed: number): Deed[] {
+  const random = randomNumbers(seed)
+  const oneOf = <Item>(items: readonly Item[], otherwise: Item) => items[random(items.length)] ?? otherwise
+  return Array.from({ length: 4 + random(10) }, () => ({
+    does: oneOf(DEEDS, 'listen'),
+    tab: random(2),
+    answerMs: oneOf(ANSWER_MS, 100),
+    words: random(4) === 0 ? random(60) : random(8),
+  }))
+}
+
+/** It remembers over the pages that it shows, and each page has modules of its own. */
+class Tab {
+  #memory = new Map<string, string>()
+  #shown: { window: FakeWindow; page: typeof import('./page') } | null = null
+
+  async reload() {
+    this.leave()
+    await browser.clock.advance(backend.answerMs)
+    vi.resetModules()
+    const window = new FakeWindow(this.#memory)
+    const page = await window.run(() => import('./page'))
+    this.#shown = { window, page }
+    window.run(() => {
+      page.openPage(async (request) => {
+        const answer = await answerRequest(request)
+        return window.isClosed ? new Promise(() => {}) : answer
+      })
+      void page.showVisit(VISIT)
+    })
+  }
+
+  leave() {
+    if (!this.#shown) return
+    const { window } = this.#shown
+    for (const type of ['beforeunload', 'pagehide']) window.run(() => dispatchEvent(new Event(type)))
+    closeWindow(window)
+    this.#shown = null
+  }
+
+  press<Result>(press: (buttons: (typeof import('./page'))['press']) => Result) {
+    const shown = this.#shown
+    return shown?.window.run(() => press(shown.page.press))
+  }
+
+  hear(word: number) {
+    this.#shown?.window.run(() => browser.hear(word))
+  }
+}
+
+const storedWords = () => backend.transcribedWords(VISIT)
+
+/** Two tabs with one session: gives the words that the transcript lost, for a while or for good. */
+export async function runWindows(deeds: Deed[]) {
+  const { clock } = browser
+  const [first, second] = [new Tab(), new Tab()]
+  const lost: Record<string, number[]> = {}
+  let word = 100
+  let known: number[] = []
+
+  async function listen(words: number) {
+    for (let count = 0; count < words; count += 1) {
+      for (const tab of [first, second]) tab.hear((word += 1))
+      await clock.advance(WORD_MS)
+    }
+  }
+
+  function compare(when: string, expected: Iterable<number>) {
+    const stored = new Set(storedWords())
+    const missing = [...expected].filter((each) => !stored.has(each))
+    if (missing.length > 0) lost[when] = missing
+    known = [...stored]
+  }
+
+  backend.reset('realtime')
+  backend.answerMs = 100
+  speech.told.clear()
+  await first.reload()
+  await clock.advance(1_000)
+  first.press((buttons) => buttons.start(VISIT))
+  await listen(6)
+
+  for (const [index, { does, words, answerMs, ...deed }] of deeds.entries()) {
+    const tab = deed.tab === 0 ? first : second
+    backend.answerMs = answerMs
+    if (does === 'reload') await tab.reload()
+    if (does === 'leave') tab.leave()
+    if (does === 'record') tab.press((buttons) => buttons.resume())
+    if (does === 'pause') tab.press((buttons) => buttons.pause())
+    await listen(words)
+    compare(`${index}. ${does}`, known)
+  }
+
+  const last = deeds.length % 2 === 0 ? first : second
+  await last.reload()
+  await clock.advance(3_000)
+  void last.press((buttons) => buttons.end(VISIT))
+  await clock.advance(60_000)
+  compare('end', speech.told)
+  if (backend.visits.get(VISIT)?.status !== 'completed') lost['never ended'] = known
+  const doubled = storedWords().filter((each, index, all) => all.indexOf(each) !== index)
+  if (doubled.length > 0) lost.doubled = doubled
+
+  for (const tab of [first, second]) tab.leave()
+  speech.connections.clear()
+  await clock.advance(200_000)
+  return lost
+}
