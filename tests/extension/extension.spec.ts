@@ -76,6 +76,29 @@ test('a second click before the application has loaded opens no second one', asy
   expect(context.pages().filter((page) => page.url().startsWith(`${baseURL}`))).toHaveLength(1)
 })
 
+test('a recording shows again after the browser has stopped the worker', async ({
+  page,
+  context,
+  extension,
+  openCall,
+  signIn,
+}) => {
+  await signIn('owner')
+  await page.goto('/')
+  const popup = await extension.openPopup()
+  const ask = () => popup.evaluate(() => chrome.runtime.sendMessage({ type: 'popup-state', tabId: null }))
+  await expect.poll(ask).toMatchObject({ appConnected: true })
+  await extension.clickToolbarButton(await openCall(ROOM))
+  await expect.poll(ask, { timeout: 20_000 }).toMatchObject({ sessionLive: true })
+
+  await extension.worker.evaluate(() => void Reflect.set(globalThis, 'isFirst', true))
+  const session = await context.newCDPSession(popup)
+  await session.send('ServiceWorker.enable')
+  await session.send('ServiceWorker.stopAllWorkers')
+  await expect.poll(ask).toMatchObject({ sessionLive: true })
+  expect(await extension.worker.evaluate(() => Reflect.has(globalThis, 'isFirst'))).toBe(false)
+})
+
 test("a call's page can ask for its card, and for nothing of the popup's", async ({ openCall }) => {
   const call = await openCall(ROOM)
   const ask = await insideCard(call)
