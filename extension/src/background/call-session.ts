@@ -87,7 +87,7 @@ export async function startFromTab(tabId: number | undefined, trigger: Extension
   await startSessionForCall(call)
 }
 
-/** The popup's button never hands the call to a page that waits: only a click on the call's tab lets that be captured. */
+/** A page that waits for a click on the call goes on waiting: this button starts on its own. */
 export async function startSessionFromPopup(call: ActiveCall): Promise<CallTabStart> {
   reportStartRequest(EXTENSION_START_TRIGGER.POPUP_BUTTON, await readHandoffTab(), call.platform)
   return startSessionForCall(call)

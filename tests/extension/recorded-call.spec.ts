@@ -1,0 +1,40 @@
+import type { Page } from '@playwright/test'
+import { CALL_PAGE, listenToSpeech } from '../call-sound.ts'
+import { expect, test } from './fixtures.ts'
+
+/** All that the page says, also in the card, into which no script of the page can look. */
+async function readAloud(page: Page) {
+  const browser = await page.context().newCDPSession(page)
+  const { nodes } = await browser.send('Accessibility.getFullAXTree')
+  return nodes.map(({ name }) => `${name?.value}`)
+}
+
+test('one click in a call starts the session, both voices are heard, and the note is written after the call', async ({
+  page,
+  signIn,
+  extension,
+  openCall,
+}) => {
+  test.setTimeout(120_000) // the session waits half a minute for a call that comes back
+  const voices = listenToSpeech(page)
+  await signIn('owner')
+  await page.goto('/visits')
+  await page.getByRole('button', { name: 'Start session', exact: true }).click()
+  await page.getByRole('menuitem', { name: 'Telehealth' }).click()
+  await expect(page.getByRole('dialog', { name: 'Join your video call first' })).toBeVisible()
+
+  const call = await openCall('https://meet.google.com/abc-defg-hij')
+  await call.getByRole('heading').click() // before that, the browser lets no page be heard
+  await call.setContent(CALL_PAGE)
+  await extension.closePopup()
+  await expect.poll(() => readAloud(call)).toContain('Start your telehealth session')
+  await extension.clickToolbarButton(call)
+  await expect(page.getByText('Recording audio from: Google Meet')).toBeVisible()
+  await expect.poll(voices, { timeout: 20_000 }).toEqual(['clinician', 'patient'])
+
+  const callEndedAt = Date.now()
+  await call.close()
+  const note = page.getByRole('tabpanel', { name: 'Enhanced' })
+  await expect(note.getByText('Reason for visit')).toBeVisible({ timeout: 60_000 })
+  expect(Date.now() - callEndedAt).toBeGreaterThan(30_000)
+})
