@@ -1,4 +1,6 @@
+import { resolve } from 'node:path'
 import type { Page } from '@playwright/test'
+import { findOrInstallChromium } from '../scripts/chromium.ts'
 
 const SAMPLE_RATE = 16_000
 const LATEST_MS = 1_000
@@ -8,6 +10,18 @@ const PIECE_SAMPLES = 400
 const PATIENT_HERTZ = 1_700
 /** Of 32,768. */
 const AUDIBLE = 1_000
+
+/** A browser in which pages are heard. Its real picker takes the call's tab: the stand-in for it gives no tab's sound. */
+export const BROWSER_WITH_SOUND = {
+  executablePath: findOrInstallChromium(),
+  ignoreDefaultArgs: ['--mute-audio'],
+  args: [
+    '--use-fake-device-for-media-stream',
+    `--use-file-for-fake-audio-capture=${resolve('.cache/voice.wav')}`,
+    '--auto-select-tab-capture-source-by-title=Video call',
+    '--autoplay-policy=no-user-gesture-required',
+  ],
+}
 
 /** A call in which the patient hums one high tone. The clinician's microphone has a deep voice. */
 export const CALL_PAGE = `<!doctype html><title>Video call</title><script>

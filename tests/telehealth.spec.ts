@@ -1,24 +1,8 @@
-import { resolve } from 'node:path'
 import type { BrowserContext, Page } from '@playwright/test'
-import { findOrInstallChromium } from '../scripts/chromium.ts'
-import { CALL_PAGE, listenToSpeech } from './call-sound.ts'
+import { BROWSER_WITH_SOUND, CALL_PAGE, listenToSpeech } from './call-sound.ts'
 import { expect, test } from './fixtures.ts'
 
-// The browser's real picker, which takes the tab with this title: its stand-in gives no tab's sound.
-test.use({
-  explainsTabSharing: true,
-  permissions: ['microphone'],
-  launchOptions: {
-    executablePath: findOrInstallChromium(),
-    ignoreDefaultArgs: ['--mute-audio'],
-    args: [
-      '--use-fake-device-for-media-stream',
-      `--use-file-for-fake-audio-capture=${resolve('.cache/voice.wav')}`,
-      '--auto-select-tab-capture-source-by-title=Video call',
-      '--autoplay-policy=no-user-gesture-required',
-    ],
-  },
-})
+test.use({ explainsTabSharing: true, permissions: ['microphone'], launchOptions: BROWSER_WITH_SOUND })
 
 async function openCall(context: BrowserContext) {
   await context.route('https://meet.example/**', (route) =>
