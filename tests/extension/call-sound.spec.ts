@@ -1,24 +1,36 @@
+import type { Page } from '@playwright/test'
 import { BROWSER_WITH_SOUND, CALL_PAGE, listenToSpeech } from '../call-sound.ts'
 import { expect, test } from './fixtures.ts'
 
 test.use({ launchOptions: BROWSER_WITH_SOUND })
 
+const MEET = 'https://meet.google.com/abc-defg-hij'
+
+async function startTelehealth(page: Page) {
+  await page.bringToFront()
+  await page.getByRole('button', { name: 'Start session', exact: true }).click()
+  await page.getByRole('menuitem', { name: 'Telehealth' }).click()
+}
+
+/** Behind the fixture that answers at all call platforms. */
+const letPatientHum = (page: Page) =>
+  page
+    .context()
+    .route('https://meet.google.com/**', (route) =>
+      route.fulfill({ contentType: 'text/html', body: CALL_PAGE }),
+    )
+
 test('a call that the extension hands over is heard with the clinician, and named until it is closed', async ({
   page,
-  context,
   openCall,
   signIn,
 }) => {
   const voices = listenToSpeech(page)
+  await letPatientHum(page)
   await signIn('owner')
   await page.goto('/visits')
-  await context.route('https://meet.google.com/**', (route) =>
-    route.fulfill({ contentType: 'text/html', body: CALL_PAGE }),
-  )
-  const call = await openCall('https://meet.google.com/abc-defg-hij')
-  await page.bringToFront()
-  await page.getByRole('button', { name: 'Start session', exact: true }).click()
-  await page.getByRole('menuitem', { name: 'Telehealth' }).click()
+  const call = await openCall(MEET)
+  await startTelehealth(page)
   await expect(page.getByText('Recording audio from: Google Meet')).toBeVisible()
   await expect.poll(voices, { timeout: 20_000 }).toEqual(['clinician', 'patient'])
 
@@ -27,4 +39,24 @@ test('a call that the extension hands over is heard with the clinician, and name
   await call.close()
   await expect(page.getByText('The Google Meet tab was closed')).toBeVisible()
   await expect.poll(voices).toEqual(['clinician'])
+})
+
+test('a session that waits for its call begins with a click in the call', async ({
+  page,
+  extension,
+  openCall,
+  signIn,
+}) => {
+  const voices = listenToSpeech(page)
+  await letPatientHum(page)
+  await signIn('owner')
+  await page.goto('/visits')
+  await startTelehealth(page)
+  await expect(page.getByRole('dialog', { name: 'Join your video call first' })).toBeVisible()
+  const call = await openCall(MEET)
+  const question = page.getByRole('dialog', { name: 'Start the session from your call' })
+  await expect(question).toBeVisible()
+  await extension.clickToolbarButton(call)
+  await expect(question).toBeHidden()
+  await expect.poll(voices, { timeout: 20_000 }).toEqual(['clinician', 'patient'])
 })

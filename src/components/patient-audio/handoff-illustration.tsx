@@ -39,7 +39,7 @@ const ToolbarButton = () => (
     <span className="h-5 flex-1 rounded-full bg-base-background-hover" />
     <span className={`relative grid size-9 place-items-center rounded-lg ${HIGHLIGHTED}`}>
       <AppLogo className="size-5" />
-      <span className="absolute -right-1 -bottom-1 rounded-sm bg-brand-background px-1 text-[0.5rem] leading-3 text-brand-foreground">
+      <span className="absolute -top-1 -right-1 rounded-sm bg-brand-background px-1 text-[0.5rem] leading-3 text-brand-foreground">
         {t('browserExtension.toolbar.badge.call')}
       </span>
       <Icons.MousePointer className="absolute top-6 left-6 size-5 fill-base-background text-base-foreground" />
