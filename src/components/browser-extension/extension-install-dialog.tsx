@@ -67,7 +67,7 @@ const Installed = () => (
     <div role="status">
       <Banner
         variant="success"
-        placement="compact"
+        placement="inline"
         icon={Icons.Check}
         title={t('browserExtension.install.detected')}
       />

@@ -6,7 +6,7 @@ import { HIGHLIGHTED } from './highlighted'
 export const ExtensionToolbarIllustration = () => (
   <div
     aria-hidden
-    className="overflow-hidden rounded-xl border border-base-border bg-base-background-subtle p-3 select-none"
+    className="overflow-hidden rounded-xl border border-base-border bg-base-background-muted p-3 select-none"
   >
     <div className="flex items-center gap-2 rounded-lg bg-base-background p-2 text-base-foreground-muted">
       <span className="h-5 flex-1 rounded-full bg-base-background-hover" />

@@ -31,7 +31,7 @@ const Step = ({ number, label, children }: { number: number; label: string; chil
   <li className="grid content-between gap-3 rounded-xl border border-base-border p-3">
     <div
       aria-hidden
-      className="flex min-h-24 flex-wrap items-center gap-2 rounded-lg bg-base-background-subtle p-3 select-none"
+      className="flex min-h-24 flex-wrap items-center gap-2 rounded-lg bg-base-background-muted p-3 select-none"
     >
       {children}
     </div>

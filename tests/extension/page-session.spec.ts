@@ -1,0 +1,54 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures.ts'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+async function startSession(page: Page) {
+  await page.goto('/visits/102/session')
+  await press(page, 'Start session')
+  await page.getByText('Recording…').waitFor()
+}
+
+test('the extension shows what becomes of the session on a page, and the session goes on without it', async ({
+  page,
+  context,
+  signIn,
+  extension,
+}) => {
+  const title = () => extension.worker.evaluate(() => chrome.action.getTitle({}))
+  await signIn('owner')
+  await startSession(page)
+  await expect.poll(title).toBe('Halvend is recording your session')
+  await press(page, 'Pause')
+  await expect.poll(title).toBe('Your Halvend session is paused')
+  await press(page, 'Resume')
+  await context.setOffline(true)
+  await expect.poll(title).toBe('Connection lost')
+  await context.setOffline(false)
+  await expect.poll(title).toBe('Halvend is recording your session')
+
+  // An extension that was loaded by command does not come back from this.
+  await extension.worker.evaluate(() => chrome.runtime.reload()).catch(() => {})
+  await press(page, 'Pause')
+  await press(page, 'Resume')
+  await expect(page.getByText('Recording…')).toBeVisible()
+})
+
+test('whoever opens the application from a call is offered a session, and asked about one that runs elsewhere', async ({
+  page,
+}) => {
+  await page.goto('/?halvendExtension=start-session&platform=zoom')
+  await page.getByLabel('Email', { exact: true }).first().fill('owner@demo.example')
+  await page.getByLabel('Password', { exact: true }).fill('Local-pass-1')
+  await press(page, 'Sign in')
+  const offer = page.getByRole('alert').filter({ hasText: 'Call started' })
+  await expect(offer).toBeVisible()
+  expect(new URL(page.url()).search).toBe('')
+
+  const other = await page.context().newPage()
+  await startSession(other)
+  await page.bringToFront()
+  await offer.getByRole('button', { name: 'Start session' }).click()
+  await press(page, 'Keep current session')
+  await expect(other.getByText('Recording…')).toBeVisible()
+})
