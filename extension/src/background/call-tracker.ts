@@ -23,8 +23,6 @@ interface TrackerOptions {
   store: { read: () => Promise<CallRooms>; write: (rooms: CallRooms) => Promise<unknown> }
 }
 
-export type CallTracker = ReturnType<typeof createCallTracker>
-
 export function createCallTracker({ onSignal, onMoved, store }: TrackerOptions) {
   const inTurn = createTaskQueue()
   const run = (task: () => Promise<void>) => inTurn(task).catch(() => undefined)

@@ -2,7 +2,6 @@ export * from './constants'
 export type * from './types'
 export type { BackgroundStartOutcome, ExtensionAlert, SessionState } from './messages/app-messages'
 export type { ExtensionPush } from './messages/extension-pushes'
-export type { CaptureCallTabResponse } from './messages/web-requests'
 
 export { awaitCallTab, requestCallTabCapture } from './link/requests'
 export {

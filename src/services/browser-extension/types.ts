@@ -8,7 +8,6 @@ import type {
   EXTENSION_ALERT,
   EXTENSION_INTERRUPTION_CAUSE,
   EXTENSION_PROMPT,
-  EXTENSION_PROMPT_CLOSE,
   EXTENSION_START_FLOW,
   EXTENSION_START_TRIGGER,
   INSTANT_SESSION_TYPE,
@@ -28,7 +27,6 @@ export type CallTabCaptureFailure = ValueOf<typeof CALL_TAB_CAPTURE_FAILURE>
 export type ExtensionAlertKind = ValueOf<typeof EXTENSION_ALERT>
 export type ExtensionInterruptionCause = ValueOf<typeof EXTENSION_INTERRUPTION_CAUSE>
 export type ExtensionPrompt = ValueOf<typeof EXTENSION_PROMPT>
-export type ExtensionPromptClose = ValueOf<typeof EXTENSION_PROMPT_CLOSE>
 export type ExtensionStartFlow = ValueOf<typeof EXTENSION_START_FLOW>
 export type ExtensionStartTrigger = ValueOf<typeof EXTENSION_START_TRIGGER>
 export type InstantSessionType = ValueOf<typeof INSTANT_SESSION_TYPE>
