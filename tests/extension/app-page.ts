@@ -15,7 +15,7 @@ export async function openAppPage(from: Page, setup: Setup = {}) {
   await page.goto('/site/terms')
   const link = await page.evaluateHandle(connect, [EXTENSION_ID, setup] as const)
   await link.evaluate(({ say }) =>
-    say({ type: 'app-hello', features: ['background-start', 'background-end'] }),
+    say({ type: 'app-hello', features: ['background-start', 'background-end', 'instant-session'] }),
   )
   return {
     page,
@@ -34,7 +34,10 @@ function connect([id, { startOutcome }]: readonly [string, Setup]) {
   const say = (message: AppMessage) => port.postMessage(message)
   port.onMessage.addListener((push: ExtensionPush) => {
     heard.push(push)
-    if (startOutcome && push.type === 'start-session-in-background') {
+    if (
+      startOutcome &&
+      (push.type === 'start-session-in-background' || push.type === 'start-instant-session')
+    ) {
       say({ type: 'background-start-result', requestId: push.requestId, outcome: startOutcome })
     }
   })

@@ -14,13 +14,19 @@ import { createTaskQueue } from './task-queue'
 import { drawBadge, drawRecordMenu, drawTabAction } from './toolbar-drawing'
 import { callCardDismissed, callCardShown } from './usage-events'
 
+/** Alerts tell the minutes that are left, and end by themselves. */
+const REDRAW_ALERT_AFTER_MS = 60_000
+
 const inTurn = createTaskQueue()
+let nextMinute: ReturnType<typeof setTimeout> | undefined
 let reopening: Promise<void> | null = null
 
 /** A tab whose call has just ended gets the popup back, and loses its card. */
 export function syncPresentation(endedTabIds: readonly number[] = []): Promise<void> {
   return drawInTurn(async () => {
     const state = await readPresentationState()
+    clearTimeout(nextMinute)
+    if (state.alert) nextMinute = setTimeout(() => void syncPresentation(), REDRAW_ALERT_AFTER_MS)
     const tabIds = new Set([...callTabIdsOf(state.session), ...endedTabIds])
     await Promise.all([
       drawBadge(badgeFor(state)),
