@@ -32,9 +32,11 @@ type NotShared = { status: 'failed'; failure: ShareFailure }
 
 const failed = (failure: ShareFailure): NotShared => ({ status: 'failed', failure })
 
-async function pickTab(): Promise<Shared | NotShared> {
+type Picker = Pick<MediaDevices, 'getDisplayMedia'>
+
+async function pickTab(picker: Picker): Promise<Shared | NotShared> {
   try {
-    const stream = await navigator.mediaDevices.getDisplayMedia(MEETING_TAB_SHARE_OPTIONS)
+    const stream = await picker.getDisplayMedia(MEETING_TAB_SHARE_OPTIONS)
     const failure = failureOf(stream)
     if (!failure) return { status: 'shared', stream }
     stopMediaStream(stream)
@@ -58,8 +60,9 @@ function failureOf(stream: MediaStream) {
 export async function shareMeetingTabForVisit(
   visitId: number,
   signal: AbortSignal,
+  picker: Picker = navigator.mediaDevices,
 ): Promise<ShareFailure | null> {
-  const result = await pickTab()
+  const result = await pickTab(picker)
   if (result.status === 'failed') {
     track(ANALYTICS_EVENT.TELEHEALTH_SHARE_FAILED, { visit_id: visitId, reason: result.failure })
     return result.failure

@@ -1,7 +1,8 @@
 import { useAnalyticsSource } from '@/services/analytics'
 import { trackSessionPaused, trackSessionResumed, useLiveTranscription } from '@/services/live-session'
-import { getPatientCapture, useRequestPatientAudio } from '@/services/patient-audio'
+import { getPatientCapture, releasePatientCapture, useRequestPatientAudio } from '@/services/patient-audio'
 import { formatPatientName } from '@/services/patients/records'
+import { transcriptionEngine } from '@/services/transcription'
 import type { VisitDetail } from '@/services/visits'
 
 export function usePauseAndResume(visit: VisitDetail) {
@@ -22,6 +23,8 @@ export function usePauseAndResume(visit: VisitDetail) {
       transcriptionPipeline: visit.transcriptionPipeline,
     })
     if (hasResumed) trackSessionResumed(source, visit)
+    // Nothing records: the call's tab must not stay shared for it.
+    else if (transcriptionEngine.canStart()) releasePatientCapture(visit.id)
   }
   return { pause, resume }
 }
