@@ -51,6 +51,19 @@ test.each([16_125, 15_848])(
   },
 )
 
+test('what a busy page has let wait is caught up with, without losing more than a sample here and there', () => {
+  const mixer = createPatientAudioMixer()
+  const say = () => mixer.pushSamples(new Int16Array(800).fill(1_000))
+  for (let late = 0; late < 16; late += 1) say()
+  const heard = Array.from({ length: 1_200 }, () => {
+    say()
+    return mixer.mix(new ArrayBuffer(1_600))
+  })
+  expect(heard.flatMap(samplesOf).every((sample) => sample === 1_000)).toBe(true)
+  const waiting = samplesOf(mixer.mix(new ArrayBuffer(32_000))).indexOf(0)
+  expect(waiting).toBeLessThan(2_500)
+})
+
 test('a display that is captured without sound fails and leaves no picture running', async () => {
   const picture = { stop: vi.fn() }
   const stream = standIn<MediaStream>({

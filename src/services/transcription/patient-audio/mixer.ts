@@ -6,20 +6,20 @@ const PATIENT_GAIN = 1
 
 /** Between these two, what waits for the microphone neither runs dry nor lags behind. */
 const LEAST_WAITING_SAMPLES = 1_600
-const MOST_WAITING_SAMPLES = 3_200
-/** A sample more or less in so many is not heard, and makes up for any two clocks. */
+const MOST_WAITING_SAMPLES = 2_400
+/** Nobody hears a sample more or less in so many, and it makes up for any two clocks and for a busy page. */
 const CORRECT_EVERY_SAMPLES = 64
 
 /**
  * Adds the remote party's voice to the microphone's. The microphone gives the pace: each mix takes as many
- * samples of the other side as its chunk holds, a faster side loses its oldest, a slower one is silent for the rest.
+ * samples of the other side as its chunk holds. What is missing is silent, what is too much is soon caught up with.
  */
 export function createPatientAudioMixer() {
   const ring = new Int16Array(PATIENT_RING_SAMPLES)
   let head = 0
   let count = 0
   let carriedByte: number | null = null
-  let uncorrected = 0
+  let stretched = 0
   let level = 0
 
   function push(sample: number) {
@@ -28,15 +28,11 @@ export function createPatientAudioMixer() {
     count += 1
   }
 
-  /** For sound that was captured by another clock than the microphone's. */
-  function pushInStep(sample: number) {
-    uncorrected = (uncorrected + 1) % CORRECT_EVERY_SAMPLES
-    if (uncorrected > 0) {
-      push(sample)
-      return
-    }
-    if (count <= MOST_WAITING_SAMPLES) push(sample)
-    if (count < LEAST_WAITING_SAMPLES) push(sample)
+  /** For sound that another clock captures: its microphone may be the faster one. */
+  function pushStretched(sample: number) {
+    push(sample)
+    stretched = (stretched + 1) % CORRECT_EVERY_SAMPLES
+    if (stretched === 0 && count < LEAST_WAITING_SAMPLES) push(sample)
   }
 
   function take() {
@@ -48,8 +44,10 @@ export function createPatientAudioMixer() {
 
   function mix(microphone: PcmChunk): PcmChunk {
     const mixed = new Int16Array(microphone.slice())
+    const isBehind = count - mixed.length > MOST_WAITING_SAMPLES
     let sumOfSquares = 0
     for (let index = 0; index < mixed.length && count > 0; index += 1) {
+      if (isBehind && index % CORRECT_EVERY_SAMPLES === 0) take()
       const patient = take() * PATIENT_GAIN
       sumOfSquares += patient * patient
       mixed[index] = Math.max(-32_768, Math.min(32_767, (mixed[index] ?? 0) + patient))
@@ -69,7 +67,7 @@ export function createPatientAudioMixer() {
         if (carriedByte === null) {
           carriedByte = byte
         } else {
-          pushInStep(carriedByte | (byte << 8))
+          pushStretched(carriedByte | (byte << 8))
           carriedByte = null
         }
       }
