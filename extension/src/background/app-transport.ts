@@ -11,6 +11,7 @@ import {
 } from './app-ports'
 import { liveTabs } from './app-session'
 import { deliverHeldPushes, holdPush } from './held-pushes'
+import { parseAddress } from './parse-address'
 import { focusTab, readTab } from './tabs'
 
 // Which tab of the application hears something, and whether it comes forward for it.
@@ -71,10 +72,8 @@ async function findRememberedTab(): Promise<chrome.tabs.Tab | null> {
   return null
 }
 
-function showsApp({ pendingUrl, url }: chrome.tabs.Tab): boolean {
-  const address = pendingUrl || url
-  return !!address && URL.canParse(address) && new URL(address).origin === HALVEND_APP_URL
-}
+const showsApp = ({ pendingUrl, url }: chrome.tabs.Tab) =>
+  parseAddress(pendingUrl || url)?.origin === HALVEND_APP_URL
 
 /** To every page; without one, to the next that connects. */
 export function broadcastToApp(push: ExtensionPush): void {

@@ -1,6 +1,7 @@
 import { CALL_PLATFORM } from '@/services/browser-extension/constants'
 import type { CallPlatform } from '@/services/browser-extension/types'
 import * as hosts from './call-hosts'
+import { parseAddress } from './parse-address'
 
 // A call is recognised from its tab's address alone, and nothing of the address leaves this file: only the platform.
 
@@ -88,7 +89,6 @@ export function callPlatformForUrl(url: string | undefined): CallPlatform | null
 }
 
 export function parseHttpsUrl(url: string | undefined): URL | null {
-  if (!url || !URL.canParse(url)) return null
-  const address = new URL(url)
-  return address.protocol === 'https:' ? address : null
+  const address = parseAddress(url)
+  return address?.protocol === 'https:' ? address : null
 }
