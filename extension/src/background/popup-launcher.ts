@@ -2,7 +2,11 @@
 import { POPUP_OPENED_AUTOMATICALLY_URL } from '../shared/popup-urls'
 import { readTab, readWindowId } from './tabs'
 
+/** The browser tells of a moved focus a moment before or after the popup that moved it comes or goes. */
+const FOCUS_SETTLES_WITHIN_MS = 1_000
+
 let openPopups = 0
+let lastFocusMoveAt = 0
 /** Tabs whose icon keeps the popup's page until the browser has opened it. */
 const openingTabIds = new Set<number>()
 
@@ -12,9 +16,14 @@ export function popupOpened() {
 
 export function popupClosed() {
   openPopups = Math.max(0, openPopups - 1)
+  lastFocusMoveAt = Date.now()
 }
 
 export const isPopupShowing = () => openPopups > 0
+
+/** A popup that opens or closes moves the focus too: nobody has come back then. */
+export const isPopupMovingFocus = () =>
+  isPopupShowing() || openingTabIds.size > 0 || Date.now() - lastFocusMoveAt < FOCUS_SETTLES_WITHIN_MS
 
 export const isOpeningPopupOn = (tabId: number) => openingTabIds.has(tabId)
 
@@ -55,6 +64,7 @@ export async function autoOpenPopupForCall(
     return false
   } finally {
     openingTabIds.delete(tabId)
+    lastFocusMoveAt = Date.now()
     await restore(tabId).catch(() => undefined)
   }
 }

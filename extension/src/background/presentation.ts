@@ -5,7 +5,7 @@ import type { CallCardRequest, CallCardState } from '../shared/messages'
 import { badgeFor } from './action-badge'
 import { callTabIdsOf, cardDismissed, popupReopened } from './active-call'
 import { readExtensionState } from './extension-state'
-import { autoOpenPopupForCall } from './popup-launcher'
+import { autoOpenPopupForCall, isPopupMovingFocus } from './popup-launcher'
 import { presentationFor } from './presentation-rules'
 import { readPresentationState } from './presentation-snapshot'
 import type { PresentationState } from './presentation-state'
@@ -84,6 +84,7 @@ export function reopenPopupOnCallTab(windowId?: number): Promise<void> {
 }
 
 async function reopen(windowId?: number): Promise<void> {
+  if (isPopupMovingFocus()) return
   const [state, tabId] = await Promise.all([readPresentationState(), readActiveTabId(windowId)])
   if (tabId === null || !presentationFor(state, tabId).shouldReopen) return
   if (await autoOpenPopupForCall(tabId, syncTab, false)) await popupReopened()
