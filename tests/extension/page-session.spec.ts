@@ -52,3 +52,26 @@ test('whoever opens the application from a call is offered a session, and asked 
   await press(page, 'Keep current session')
   await expect(other.getByText('Recording…')).toBeVisible()
 })
+
+test('a meeting is joined from the reminder in the popup, whichever page reminded of it', async ({
+  page,
+  context,
+  signIn,
+  control,
+  extension,
+}) => {
+  const start_at = new Date(Date.now() + 50_000).toISOString()
+  await control({ set: { path: 'calendar_events/event-telehealth', value: { start_at } } })
+  await signIn('owner')
+  await page.goto('/patients')
+  const second = await context.newPage()
+  await second.goto('/patients')
+  const reminder = second.getByRole('alert').filter({ hasText: 'Rosa Delgado' })
+  await expect(reminder).toBeVisible()
+
+  const popup = await extension.openPopup()
+  await popup.getByRole('button', { name: 'Join' }).click()
+  const openTabs = () =>
+    extension.worker.evaluate(async () => (await chrome.tabs.query({})).map(({ url }) => url))
+  await expect.poll(openTabs).toContain('https://meet.example/rosa-delgado')
+})

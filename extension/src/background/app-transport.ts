@@ -81,11 +81,6 @@ export function broadcastToApp(push: ExtensionPush): void {
   else holdPush(push)
 }
 
-export async function postToApp(push: ExtensionPush): Promise<boolean> {
-  const tab = await findAppTab()
-  return tab?.id !== undefined && postToTab(tab.id, push)
-}
-
 /** Brings the application forward with what it was told, and only then. */
 export async function postToAppTab(push: ExtensionPush): Promise<boolean> {
   const tab = await findAppTab()

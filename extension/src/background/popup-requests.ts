@@ -10,7 +10,7 @@ import {
   readRecordedSeconds,
   readRecordingStartedAt,
 } from './app-session'
-import { deliverToApp, focusAppTab, isAppConnected, openAppTab, postToApp } from './app-transport'
+import { deliverToApp, focusAppTab, isAppConnected, openAppTab, postToConnectedApps } from './app-transport'
 import { endInBackground } from './background-sessions'
 import { readWaitingAppTab } from './call-handoff'
 import { focusActiveCall, offerSessionInApp, startSessionFromPopup } from './call-session'
@@ -88,10 +88,10 @@ async function startOnTab(tabId: number): Promise<PopupActionResponse> {
   return platform === null ? { ok: false } : startSessionFromPopup({ platform, tabId })
 }
 
-/** Only the reminder's id travels: the page knows what it stands for. */
+/** Only the reminder's id travels. Of several pages the one that reminded knows what it stands for. */
 async function actOnReminder(reminderId: string): Promise<PopupActionResponse> {
   clearAlert(EXTENSION_ALERT.UPCOMING_SESSION)
-  const ok = await postToApp({ type: 'reminder-action', reminderId })
+  postToConnectedApps({ type: 'reminder-action', reminderId })
   await syncPresentation()
-  return { ok }
+  return { ok: isAppConnected() }
 }
