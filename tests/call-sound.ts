@@ -7,7 +7,7 @@ const LATEST_MS = 1_000
 /** Short ones don't mind that the page's 16,000 samples a second are not quite that. */
 const PIECE_SAMPLES = 400
 
-const PATIENT_HERTZ = 1_700
+export const PATIENT_HERTZ = 1_700
 /** Of 32,768. */
 const AUDIBLE = 1_000
 
