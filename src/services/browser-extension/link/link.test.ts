@@ -5,7 +5,12 @@ import { pingResponseSchema } from '../messages/web-requests'
 import { extensionStatusQuery } from '../status/status-query'
 import { offerAlertToExtension } from './alerts'
 import { connectExtensionPort } from './port'
-import { BrowserExtensionUnavailableError, fetchExtensionStatus, sendExtensionRequest } from './requests'
+import {
+  BrowserExtensionUnavailableError,
+  fetchExtensionStatus,
+  sendExtensionRequest,
+  type ExtensionProbe,
+} from './requests'
 import type { ExtensionPort, ExtensionRuntime } from './runtime'
 import { createExtensionSessionStateLink } from './session-state-link'
 
@@ -137,6 +142,25 @@ test('a request fails at once where no extension can be reached', async () => {
   )
 })
 
+const installed: ExtensionProbe = {
+  installed: true,
+  version: '1.0.0',
+  capabilities: ['alerts'],
+  pinned: true,
+  shortcut: null,
+}
+
+test('an extension is gone when it does not answer and its port has closed', async () => {
+  const { extension, link } = openLink()
+  vi.stubGlobal('navigator', { userAgent: 'one without an answer' })
+  queryClient.setQueryData(extensionStatusQuery.queryKey, installed)
+  const askAgain = () => queryClient.fetchQuery({ ...extensionStatusQuery, staleTime: 0 })
+  expect(await askAgain()).toEqual(installed)
+  extension.leave()
+  expect(await askAgain()).toEqual({ installed: false })
+  link.close()
+})
+
 test.each([
   { popupShown: true, isSeen: false, answers: [] },
   { popupShown: true, isSeen: true, answers: [{ extensionShowsIt: true }] },
@@ -145,13 +169,7 @@ test.each([
 ])('an alert with popup $popupShown while the page is seen: $isSeen', async (alert) => {
   const { extension } = openLink()
   vi.stubGlobal('document', { visibilityState: alert.isSeen ? 'visible' : 'hidden' })
-  queryClient.setQueryData(extensionStatusQuery.queryKey, {
-    installed: true,
-    version: '1.0.0',
-    capabilities: ['alerts'],
-    pinned: true,
-    shortcut: null,
-  })
+  queryClient.setQueryData(extensionStatusQuery.queryKey, installed)
   const answers: unknown[] = []
   offerAlertToExtension({ kind: 'no-audio', at: 5 }, (answer) => answers.push(answer))
   const sent = extension.ports[0]?.at(-1)

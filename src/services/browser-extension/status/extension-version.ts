@@ -1,4 +1,4 @@
-/** Versions compare number by number from the left; a part that is missing or no number counts as 0. */
+/** Versions compare number by number from the left; a part without a number counts as 0. */
 export function isExtensionVersionBelow(version: string, minimum: string): boolean {
   const parts = numbersOf(version)
   const minimumParts = numbersOf(minimum)
@@ -9,5 +9,4 @@ export function isExtensionVersionBelow(version: string, minimum: string): boole
   return false
 }
 
-const numbersOf = (version: string) =>
-  version.split('.').map((part) => (/^\d+$/.test(part) ? Number(part) : 0))
+const numbersOf = (version: string) => version.split('.').map((part) => Number.parseInt(part, 10) || 0)
