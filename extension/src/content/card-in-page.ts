@@ -19,8 +19,9 @@ export function createCardInPage(onDismiss: () => void) {
 
   /** Above all that the page shows, also an element that fills the screen: there, the newest is on top. */
   function raise() {
-    if (shown?.host.matches(':popover-open')) shown.host.hidePopover()
-    shown?.host.showPopover()
+    if (!shown?.host.isConnected) return
+    if (shown.host.matches(':popover-open')) shown.host.hidePopover()
+    shown.host.showPopover()
   }
 
   return function apply(state: CallCardState | null) {

@@ -26,10 +26,21 @@ export function instantMenu(
   const panel = element('div', { class: 'menu-panel' }, list)
   const menu = element('div', { class: 'menu' }, toggle, panel)
 
-  const isOpen = () => !panel.inert
-  const setOpen = (open: boolean) => {
-    panel.inert = !open
-    toggle.setAttribute('aria-expanded', String(open))
+  unfold({ menu, toggle, panel, choices }, signal)
+  return menu
+}
+
+interface MenuParts {
+  menu: HTMLElement
+  toggle: HTMLElement
+  panel: HTMLElement
+  choices: HTMLElement[]
+}
+
+function unfold({ menu, toggle, panel, choices }: MenuParts, signal: AbortSignal) {
+  const setOpen = (isOpen: boolean) => {
+    panel.inert = !isOpen
+    toggle.setAttribute('aria-expanded', String(isOpen))
   }
   const openAt = (place: number) => {
     setOpen(true)
@@ -37,33 +48,26 @@ export function instantMenu(
   }
   setOpen(false)
 
-  toggle.addEventListener('click', () => (isOpen() ? setOpen(false) : openAt(0)))
+  toggle.addEventListener('click', () => (panel.inert ? openAt(0) : setOpen(false)))
   toggle.addEventListener('keydown', (event) => {
     if (event.key !== 'ArrowDown' && event.key !== 'ArrowUp') return
     event.preventDefault()
     openAt(event.key === 'ArrowDown' ? 0 : -1)
   })
-  list.addEventListener('keydown', (event) => {
+  panel.addEventListener('keydown', (event) => {
     const { key } = event
-    const place = placeAfter(
-      key,
-      choices.findIndex((choice) => choice === document.activeElement),
-      choices.length,
-    )
+    const focused = choices.findIndex((choice) => choice === document.activeElement)
+    const place = placeAfter(key, focused, choices.length)
     if (place !== null) choices[place]?.focus()
     else if (key === 'Escape') toggle.focus()
     if (key === 'Escape' || key === 'Tab') setOpen(false)
     // Tab goes on its own way.
     if (place !== null || key === 'Escape') event.preventDefault()
   })
-  document.addEventListener(
-    'pointerdown',
-    ({ target }) => {
-      if (isOpen() && target instanceof Node && !menu.contains(target)) setOpen(false)
-    },
-    { signal },
-  )
-  return menu
+  const closeOutside = ({ target }: PointerEvent) => {
+    if (target instanceof Node && !menu.contains(target)) setOpen(false)
+  }
+  document.addEventListener('pointerdown', closeOutside, { signal })
 }
 
 /** Null for a key that does not move through the menu. */

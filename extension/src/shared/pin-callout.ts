@@ -5,7 +5,7 @@ import { element } from './element'
 export function pinCallout(): HTMLElement {
   return element(
     'div',
-    { class: 'pin-callout' },
+    { class: 'pin-callout', role: 'status' },
     icon('extensions'),
     element(
       'div',
