@@ -31,11 +31,12 @@ test('trouble opens the popup once in each stretch of recording, and the page he
   await extension.closePopup()
   expect(await isShown('no-audio', app)).toBe(false)
 
+  expect(await title()).toBe("We're not picking up any sound")
   for (const recordingStartedAt of [2_000, 3_000]) {
     await app.say(INTERRUPTED)
     await extension.closePopup()
     expect(await title()).toBe('Connection lost')
     await app.say(session({ recordingStartedAt }))
-    await expect.poll(title).not.toBe('Connection lost')
+    await expect.poll(title, 'the trouble is over').toBe('Halvend is recording your session')
   }
 })

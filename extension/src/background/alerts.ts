@@ -1,10 +1,10 @@
 // The alerts that pages handed over, and the events for which the popup has opened by itself. Both outlive the worker.
 // What arrives while the stored state is still being read is newer than it, and wins.
-import { EXTENSION_ALERT } from '@/services/browser-extension/constants'
+import { CRITICAL_EXTENSION_ALERTS, EXTENSION_ALERT } from '@/services/browser-extension/constants'
 import type { ExtensionAlert } from '@/services/browser-extension/messages/app-messages'
 import type { ExtensionAlertKind } from '@/services/browser-extension/types'
 import type { PopupAlert } from '../shared/messages'
-import { activeAlertFor, isCriticalAlert, isCriticalEvent, type ReceivedAlert } from './active-alert'
+import { activeAlertFor, isCriticalEvent, type ReceivedAlert } from './active-alert'
 import { isSessionLive, readInterruptionCause } from './app-session'
 import { readStoredAlerts, writeStoredAlerts } from './stored-alerts'
 
@@ -27,9 +27,17 @@ export function clearAlert(kind: ExtensionAlertKind): void {
   void persist()
 }
 
-/** Trouble ends with its session: the next one may open the popup for the same kind again. */
-export function forgetSessionTrouble(): void {
-  for (const kind of received.keys()) if (isCriticalAlert(kind)) received.delete(kind)
+/** Trouble is over when the session records again, or has ended: pages only tell when it begins. */
+export function clearTrouble(): void {
+  for (const kind of CRITICAL_EXTENSION_ALERTS) {
+    received.delete(kind)
+    changedKinds.add(kind)
+  }
+  void persist()
+}
+
+/** The next session may open the popup for the same kind again. */
+export function forgetOpenedTrouble(): void {
   for (const event of openedEvents) if (isCriticalEvent(event)) openedEvents.delete(event)
   void persist()
 }

@@ -16,7 +16,7 @@ import {
   recordingBegan,
 } from './active-call'
 import { autoOpenForActiveAlert } from './alert-surface'
-import { forgetSessionTrouble } from './alerts'
+import { clearTrouble, forgetOpenedTrouble } from './alerts'
 import { appLink } from './app-link'
 import { isSessionLive, isSessionRecording, isStarting, isStartingOnTab } from './app-session'
 import { broadcastToApp, deliverToApp, postToTab } from './app-transport'
@@ -28,6 +28,9 @@ import { autoOpenPopupForCall } from './popup-launcher'
 import { syncPresentation, syncTab } from './presentation'
 import { focusTab, readTab } from './tabs'
 import { startRequestedFrom } from './usage-events'
+
+/** The session was paused or cut off. */
+let isHalted = false
 
 /** Signals come one at a time, each after the one before it has been dealt with. */
 export const handleCallSignal = ({ type, platform }: CallSignal, tabId: number): Promise<void> =>
@@ -132,7 +135,10 @@ export async function showCallToWaitingApp(): Promise<void> {
 
 /** A session began, ended, was paused or cut off, or goes on. */
 export async function followSessionChange(): Promise<void> {
-  if (!isSessionLive()) forgetSessionTrouble()
+  const recordsAgain = isHalted && isSessionRecording()
+  isHalted = isSessionLive() && !isSessionRecording()
+  if (recordsAgain || !isSessionLive()) clearTrouble()
+  if (!isSessionLive()) forgetOpenedTrouble()
   if (isSessionRecording()) await recordingBegan()
   await syncPresentation()
   await autoOpenForActiveAlert()
