@@ -1,3 +1,6 @@
+export * from './records'
+export { dismissHeadsetWarning, tellPatientAudioEnded, warnOfHeadset } from './notices'
+
 export {
   createPatientAudioSource,
   getPatientCapture,
@@ -8,19 +11,18 @@ export {
   useCallTabCapture,
   useIsSpeakerMode,
   wasSharedViaPicker,
-} from './capture-registry'
-export { captureCallTabViaExtension } from './call-tab'
-export { adoptPendingCapture, releasePendingCapture } from './pending-capture'
-export { PatientAudioContext, useRequestPatientAudio } from './request-patient-audio'
+} from './capture/capture-registry'
+export { captureCallTabViaExtension } from './capture/call-tab'
+export { releasePendingCapture } from './capture/pending-capture'
+
+export { PatientAudioContext, useRequestPatientAudio } from './request/request-patient-audio'
 export {
   askForPatientAudio,
   goBackToChoice,
   shareTab,
   startInSpeakerMode,
   stayInBrowser,
-} from './ask-for-patient-audio'
-export { useRequestStore, type OpenRequest } from './open-request'
-export { dismissHeadsetWarning, tellPatientAudioEnded, warnOfHeadset } from './notices'
-export * from './records'
-export { buildInstallSteps, EXTENSION_INSTALL_STEP, type ExtensionInstallStep } from './handoff-steps'
-export { shareTabInstead, takeCallTab, waitForCallTab } from './call-tab-handoff'
+} from './request/ask-for-patient-audio'
+export { shareTabInstead, takeCallTab, waitForCallTab } from './request/call-tab-handoff'
+export { buildInstallSteps, EXTENSION_INSTALL_STEP, type ExtensionInstallStep } from './request/handoff-steps'
+export { useRequestStore, type OpenRequest } from './request/open-request'

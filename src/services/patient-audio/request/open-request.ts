@@ -1,6 +1,6 @@
 import { create } from 'zustand'
 import { onSignedOut } from '@/services/auth'
-import { PATIENT_AUDIO_RESULT, type PatientAudioResult, type ShareFailure } from './records'
+import { PATIENT_AUDIO_RESULT, type PatientAudioResult, type ShareFailure } from '../records'
 
 export type PatientAudioDialog = 'extensionWait' | 'share' | 'choice' | 'speakerMode' | 'computerRequired'
 

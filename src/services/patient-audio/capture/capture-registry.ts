@@ -8,7 +8,7 @@ import {
   type CallTabSound,
   type PatientCapture,
   type TabSound,
-} from './records'
+} from '../records'
 
 interface Captures {
   /** One call at a time, whatever its visit. */

@@ -13,10 +13,10 @@ import {
   reportMicPermissionResult,
   tryOpenMicrophone,
 } from '@/services/microphone'
-import { captureCallTabViaExtension } from './call-tab'
-import { releasePatientCapture } from './capture-registry'
+import { captureCallTabViaExtension } from '../capture/call-tab'
+import { releasePatientCapture } from '../capture/capture-registry'
+import { PATIENT_AUDIO_RESULT } from '../records'
 import { changeRequest, useRequestStore, type OpenRequest } from './open-request'
-import { PATIENT_AUDIO_RESULT } from './records'
 
 /** Without any question, when the clinician has clicked on the extension in the call before. */
 export async function takeCallTabAtOnce({ visitId, signal, answer }: OpenRequest): Promise<boolean> {

@@ -1,7 +1,7 @@
 import { createContext, use } from 'react'
 import { VISIT_TYPE, type Visit } from '@/services/visits/records'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
-import { PATIENT_AUDIO_RESULT, type PatientAudioResult } from './records'
+import { PATIENT_AUDIO_RESULT, type PatientAudioResult } from '../records'
 
 interface RequestOptions {
   /** Nobody is at the screen: only what was captured before counts. */

@@ -1,7 +1,7 @@
 import { onSignedOut } from '@/services/auth'
 import { hasLiveAudio } from '@/utils/media-stream'
 import { captureCallTab, closeTabSound } from './capture-registry'
-import type { CallTabSound } from './records'
+import type { CallTabSound } from '../records'
 
 /** A call's tab that was captured before its visit exists. */
 let pending: CallTabSound | null = null

@@ -2,7 +2,7 @@ import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { hasLiveAudio, stopMediaStream } from '@/utils/media-stream'
 import { captureSharedTab } from './capture-registry'
-import { SHARE_FAILURE, type ShareFailure } from './records'
+import { SHARE_FAILURE, type ShareFailure } from '../records'
 
 /** The types of the platform don't know these members yet. */
 interface TabPickerOptions extends DisplayMediaStreamOptions {

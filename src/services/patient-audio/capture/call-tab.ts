@@ -11,7 +11,7 @@ import { requestCallTabCapture } from '@/services/browser-extension'
 import { hasLiveAudio, stopMediaStream } from '@/utils/media-stream'
 import { captureCallTab, closeTabSound } from './capture-registry'
 import { holdPendingCapture } from './pending-capture'
-import { CALL_CAPTURE_FAILURE, type CallCaptureFailure, type CallTabSound } from './records'
+import { CALL_CAPTURE_FAILURE, type CallCaptureFailure, type CallTabSound } from '../records'
 import { playTabSound } from './tab-playback'
 
 type Capture = { status: 'captured' } | { status: 'failed'; reason: CallCaptureFailure }

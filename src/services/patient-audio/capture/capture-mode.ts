@@ -1,6 +1,6 @@
 import { BROWSER, detectBrowser } from '@/services/microphone'
 import { isMobileDevice } from '@/utils/client-environment'
-import { PATIENT_CAPTURE_KIND, type PatientCaptureKind } from './records'
+import { PATIENT_CAPTURE_KIND, type PatientCaptureKind } from '../records'
 
 const BROWSERS_THAT_SHARE_TAB_AUDIO = new Set<string>([BROWSER.CHROME, BROWSER.EDGE])
 

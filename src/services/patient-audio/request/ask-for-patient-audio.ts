@@ -5,14 +5,19 @@ import { headsetLabelOf, micLabelStore } from '@/services/active-microphone'
 import { useUiStore } from '@/services/layout'
 import { detectBrowser } from '@/services/microphone'
 import { isDesktopOs } from '@/utils/client-environment'
-import { detectCaptureMode } from './capture-mode'
-import { warnOfHeadset } from './notices'
+import { detectCaptureMode } from '../capture/capture-mode'
+import { adoptPendingCapture } from '../capture/pending-capture'
+import { shareMeetingTabForVisit } from '../capture/share-meeting-tab'
+import { switchToSpeakerMode } from '../capture/speaker-mode'
+import { warnOfHeadset } from '../notices'
+import {
+  PATIENT_AUDIO_RESULT,
+  PATIENT_CAPTURE_KIND,
+  SHARE_FAILURE,
+  type PatientAudioResult,
+} from '../records'
 import { takeCallTabAtOnce, waitForCallTab } from './call-tab-handoff'
 import { changeRequest, openRequest, type OpenRequest } from './open-request'
-import { adoptPendingCapture } from './pending-capture'
-import { PATIENT_AUDIO_RESULT, PATIENT_CAPTURE_KIND, SHARE_FAILURE, type PatientAudioResult } from './records'
-import { shareMeetingTabForVisit } from './share-meeting-tab'
-import { switchToSpeakerMode } from './speaker-mode'
 
 const hasHiddenInstructions = () => useUiStore.getState().hasHiddenMeetingShareInstructions
 
@@ -38,6 +43,7 @@ export async function askForPatientAudio(
 async function askForTab(request: OpenRequest) {
   if (await takeCallTabAtOnce(request)) return
   if (await waitForCallTab(request)) return
+  if (request.signal.aborted) return
   track(ANALYTICS_EVENT.TELEHEALTH_SHARE_PROMPTED, { visit_id: request.visitId })
   if (hasHiddenInstructions()) await shareTab(request)
   else changeRequest(request, { dialog: firstDialog('share') })
