@@ -96,6 +96,7 @@ for (let seed = 1; seed <= SEEDS; seed += 1) {
     await expect(last).toHaveURL(new RegExp(`/visits/${VISIT}$`), { timeout: 20_000 })
     await look()
     const finished = heard.flatMap(({ lines }) => lines()).filter(({ isBeforeBreak }) => !isBeforeBreak)
+    expect(finished.length, 'nothing was recorded').toBeGreaterThan(0)
     expect(missingFrom(before, finished), story.join(', ')).toEqual([])
   })
 }

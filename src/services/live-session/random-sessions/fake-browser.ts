@@ -12,6 +12,8 @@ const currentWindow = new AsyncLocalStorage<FakeWindow>()
 /** What a page has to itself. Nothing of it goes on once it is closed. */
 export class FakeWindow {
   isClosed = false
+  /** Whether its requests arrive. */
+  isConnected = true
   page = new EventTarget()
   openTracks = new Set<FakeTrack>()
   hearing = new Set<FakeWorklet>()

@@ -62,7 +62,7 @@ const nextAnswer = () => (answeredAt = Math.max(answeredAt, browser.clock.now() 
 /** Answers as the network and the troubles of the moment let it. */
 async function answer<Answer>(about: keyof typeof backend.trouble, give: () => Answer) {
   const trouble = backend.trouble[about]
-  if (!browser.isOnline) return 'no answer' as const
+  if (!browser.isOnline || !browser.window.isConnected) return 'no answer' as const
   await until(trouble === 'no answer' ? browser.clock.now() + 60_000 : nextAnswer())
   if (trouble === 'no answer' || !browser.isOnline) return 'no answer' as const
   if (trouble === 'refused') return { status: 500, code: 'server_error' }

@@ -7,7 +7,7 @@ import { answerRequest, backend } from './fake-visits'
 
 const VISIT = 1
 
-const DEEDS = ['reload', 'leave', 'record', 'record', 'pause', 'listen'] as const
+const DEEDS = ['reload', 'leave', 'record', 'record', 'pause', 'listen', 'disconnect', 'connect'] as const
 const ANSWER_MS = [20, 100, 400, 1_500]
 
 /** What the clinician does in one of the two tabs, how long the backend takes from then on, and what is said. */
@@ -55,7 +55,15 @@ class Tab {
     const { window } = this.#shown
     for (const type of ['beforeunload', 'pagehide']) window.run(() => dispatchEvent(new Event(type)))
     closeWindow(window)
+    this.owesWords ||= !window.isConnected
     this.#shown = null
+  }
+
+  /** One of its pages was left with words that only it knows. */
+  owesWords = false
+
+  connect(isConnected: boolean) {
+    if (this.#shown) this.#shown.window.isConnected = isConnected
   }
 
   press<Result>(press: (buttons: (typeof import('./page'))['press']) => Result) {
@@ -107,10 +115,13 @@ export async function runWindows(deeds: Deed[]) {
     if (does === 'leave') tab.leave()
     if (does === 'record') tab.press((buttons) => buttons.resume())
     if (does === 'pause') tab.press((buttons) => buttons.pause())
+    if (does === 'disconnect') tab.connect(false)
+    if (does === 'connect') tab.connect(true)
     await listen(words)
     compare(`${index}. ${does}`, known)
   }
 
+  for (const tab of [first, second]) if (tab.owesWords) await tab.reload()
   const last = deeds.length % 2 === 0 ? first : second
   await last.reload()
   await clock.advance(3_000)

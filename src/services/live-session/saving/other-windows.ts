@@ -1,9 +1,11 @@
-import type { VisitDetail } from '@/services/visits'
+import { isLiveVisitStatus, type VisitDetail } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import type { KeptWords } from '../live-visit/other-window-steps'
+import { unsavedWordsOf } from './kept-words'
+import { hasRecordedMore } from './recording-update'
 
 /** What a window tells the others that have the same session open. */
-type News = { type: 'saved'; visit: VisitDetail } | { type: 'left'; words: KeptWords }
+type News = { type: 'saved'; visit: VisitDetail } | { type: 'handedOver'; words: KeptWords }
 
 let channel: BroadcastChannel | null = null
 
@@ -24,3 +26,11 @@ export function followOtherWindows(signal: AbortSignal) {
 export const tellOtherWindows = (news: News) =>
   // oxlint-disable-next-line unicorn/require-post-message-target-origin -- only pages of this origin hear the channel
   channel?.postMessage(news)
+
+/** For a window that may not get to save them. Its notes stay with it: others may have typed newer ones. */
+export function handWordsOver(live = getLiveVisitState()) {
+  const { visitId } = live
+  if (visitId === null || !isLiveVisitStatus(live.visitStatus) || !hasRecordedMore(live)) return
+  const words = { ...unsavedWordsOf(visitId, live), personalNotes: undefined }
+  tellOtherWindows({ type: 'handedOver', words })
+}

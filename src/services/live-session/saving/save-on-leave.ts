@@ -3,7 +3,7 @@ import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes } from '../live-visit/records'
 import { keepEarlierAudio } from './earlier-audio'
 import { keepWords, unsavedWordsOf } from './kept-words'
-import { tellOtherWindows } from './other-windows'
+import { handWordsOver } from './other-windows'
 import { hasRecordedMore, recordingUpdateOf } from './recording-update'
 
 /**
@@ -15,12 +15,8 @@ export function saveOnLeave() {
   const { visitId } = live
   if (visitId === null || !isLiveVisitStatus(live.visitStatus)) return
   keepEarlierAudio(visitId)
-  const update = hasRecordedMore(live) ? recordingUpdateOf(live) : null
-  if (update || hasUnsavedNotes(live)) {
-    const words = unsavedWordsOf(visitId, live)
-    keepWords(words)
-    // Notes that are typed there are newer.
-    tellOtherWindows({ type: 'left', words: { ...words, personalNotes: undefined } })
-  }
-  if (update) void updateVisitOnLeave({ id: visitId, ...update }).catch(() => {})
+  if (hasRecordedMore(live) || hasUnsavedNotes(live)) keepWords(unsavedWordsOf(visitId, live))
+  if (!hasRecordedMore(live)) return
+  handWordsOver()
+  void updateVisitOnLeave({ id: visitId, ...recordingUpdateOf(live) }).catch(() => {})
 }

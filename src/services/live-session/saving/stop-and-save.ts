@@ -5,11 +5,10 @@ import { getLiveVisitState } from '../live-visit/live-visit-store'
 
 /**
  * Stops the recording and saves all of it, before a sign-out or because another tab takes over. What was said so far
- * goes out first, in case the last words and the audio take longer than anybody waits.
+ * goes out at once, in case the last words and the audio take longer than anybody waits.
  */
 export async function stopAndSaveLiveVisit() {
-  await saveAllTyped()
-  await transcriptionEngine.stop()
+  await Promise.all([saveAllTyped(), transcriptionEngine.stop()])
   const { visitId } = getLiveVisitState()
   if (visitId !== null && audioUploadQueue.isRecording(visitId)) audioUploadQueue.endRecording(visitId)
   await Promise.all([saveAllTyped(), audioUploadQueue.pump()])
