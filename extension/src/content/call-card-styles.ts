@@ -99,6 +99,9 @@ export const CALL_CARD_STYLES = `
 .shortcut {
   color: var(--base-foreground-muted);
 }
+.body {
+  margin-top: 4px;
+}
 .icon {
   flex-shrink: 0;
   width: 16px;
