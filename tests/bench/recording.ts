@@ -13,7 +13,6 @@ const LONGEST_MEAN_DELAY_MS = 10
 
 async function openSessionPage() {
   const product = await serveProduct()
-  Object.assign(product.world.collection('visits').get(VISIT_ID) ?? {}, { status: 'in_progress' })
   const page = await resumeSession(product, VISIT_ID)
   await page.getByRole('button', { name: 'Show transcription' }).click()
   return { page, close: product.close }

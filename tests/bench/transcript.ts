@@ -13,10 +13,7 @@ const product = await serveProduct()
 const { world } = product
 // Four times as fast as people talk.
 world.settings.timings['spoken-word'] = 80
-Object.assign(world.collection('visits').get(VISIT_ID) ?? {}, {
-  status: 'in_progress',
-  transcription: LONG_TRANSCRIPT,
-})
+Object.assign(world.collection('visits').get(VISIT_ID) ?? {}, { transcription: LONG_TRANSCRIPT })
 
 /** Runs in the page: how long each frame took while the text moves up and down. */
 async function measureFrames(forMs: number) {

@@ -43,8 +43,10 @@ export async function openPage(address: string, name = 'owner') {
   return page
 }
 
-/** Goes on with a session that is open already. */
+/** Goes on with a session that is open already. Only the microphone is heard. */
 export async function resumeSession({ world }: Services, visitId: number) {
+  const visit = world.collection('visits').get(visitId)
+  Object.assign(visit ?? {}, { status: 'in_progress', visit_type: 'in_person' })
   const page = await openPage(`${world.origin}/visits/${visitId}/session`)
   await page.getByRole('button', { name: 'Resume' }).click()
   await page.getByText('Recording…').waitFor()
