@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
+import { BlinkingCaret } from './blinking-caret'
 
 type TranscriptLineProps = {
   children: ReactNode
@@ -26,12 +27,7 @@ export function TranscriptLine({
       )}
       <p className="text-sm leading-relaxed text-base-foreground">
         {children}
-        {isActive && (
-          <span
-            aria-hidden
-            className="ml-0.5 inline-block h-4 w-0.5 animate-caret-blink bg-brand-background align-text-bottom"
-          />
-        )}
+        {isActive && <BlinkingCaret />}
       </p>
     </div>
   )

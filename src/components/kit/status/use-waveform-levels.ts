@@ -1,11 +1,8 @@
 import { useLayoutEffect, type RefObject } from 'react'
-import { shrunkTo, WAVEFORM_BARS, waveformBarHeight } from './waveform-bars'
+import { flipTo } from './waveform-flipbook'
 import { subscribeWaveformTicker } from './waveform-ticker'
 
-/**
- * The part of its way to a new level that a bar goes with each tick. A transition would look the same and cost ten
- * times as much: two meters would take a tenth of a core.
- */
+/** The part of its way to a new level that the meter goes with each tick. A transition would cost ten times as much. */
 const EASING = 0.7
 const CLOSE_ENOUGH = 0.01
 
@@ -14,30 +11,21 @@ const easeTo = (level: number, from: number) => {
   return Math.abs(level - eased) < CLOSE_ENOUGH ? level : eased
 }
 
-type WaveformLevels = {
-  /** Holds one child for each bar. */
-  rowRef: RefObject<HTMLElement | null>
-  isRecording: boolean
-  levelRef?: RefObject<number>
-}
-
-/** Writes the live level straight onto the bars, and only while the row is on screen. */
-export function useWaveformLevels({ rowRef, isRecording, levelRef }: WaveformLevels) {
-  // Before the first paint: bars without a level stand at their peak.
+/** Moves the strip behind its window to the live level, and only while the window is on screen. */
+export function useWaveformLevels(stripRef: RefObject<SVGElement | null>, levelRef: RefObject<number>) {
+  // Before the first paint.
   useLayoutEffect(() => {
-    const row = rowRef.current
-    if (!isRecording || !levelRef || !row) return undefined
+    const strip = stripRef.current
+    if (!strip?.parentElement) return undefined
 
     let shownLevel = levelRef.current
     function showLevel(level: number) {
       shownLevel = level
-      WAVEFORM_BARS.forEach((bar, index) => {
-        const element = row?.children[index]
-        if (element instanceof HTMLElement) element.style.scale = shrunkTo(waveformBarHeight(bar, level), bar)
-      })
+      const place = flipTo(level)
+      if (strip && strip.style.transform !== place) strip.style.transform = place
     }
     function followLevel() {
-      const level = levelRef?.current ?? 0
+      const level = levelRef.current
       if (level !== shownLevel) showLevel(easeTo(level, shownLevel))
     }
     showLevel(shownLevel)
@@ -47,10 +35,10 @@ export function useWaveformLevels({ rowRef, isRecording, levelRef }: WaveformLev
       unsubscribe?.()
       unsubscribe = observations.at(-1)?.isIntersecting ? subscribeWaveformTicker(followLevel) : undefined
     })
-    observer.observe(row)
+    observer.observe(strip.parentElement)
     return () => {
       observer.disconnect()
       unsubscribe?.()
     }
-  }, [rowRef, isRecording, levelRef])
+  }, [stripRef, levelRef])
 }

@@ -17,15 +17,12 @@ export const WAVEFORM_BARS: readonly WaveformBar[] = [
 
 const MIN_LIVE_HEIGHT = 4
 /** Below 1, so that quiet speech still moves the bars. */
-const LEVEL_EXPONENT = 0.7
+export const LEVEL_EXPONENT = 0.7
 
 /** The height in px that a level between 0 and 1 gives a bar. */
 export function waveformBarHeight({ peakHeight, weight }: WaveformBar, level: number) {
   return MIN_LIVE_HEIGHT + level ** LEVEL_EXPONENT * weight * (peakHeight - MIN_LIVE_HEIGHT)
 }
 
-/**
- * A bar is laid out at its peak and drawn shorter: the browser moves a scale without laying the page out again, which
- * made two meters the dearest part of a recording.
- */
+/** A bar is laid out at its peak and drawn shorter: the browser moves a scale without laying the page out again. */
 export const shrunkTo = (height: number, { peakHeight }: WaveformBar) => `1 ${height / peakHeight}`

@@ -7,10 +7,16 @@ afterEach(() => vi.restoreAllMocks())
 
 /** The heights of the five bars at level 0 and at level 1. */
 const QUIET = [4, 4, 4, 4, 4]
-const LOUD = [9.5, 15.2, 22, 12.4, 8]
+const LOUD = [10, 16, 22, 12, 8]
 
-const heights = (meter: Element) =>
-  [...meter.children].map((bar) => Math.round(bar.getBoundingClientRect().height * 10) / 10)
+/** As they are painted: the pixels that belong to a bar. */
+const heights = (meter: Element) => {
+  const { left, top, height } = meter.getBoundingClientRect()
+  const isPainted = (bar: number, y: number) =>
+    document.elementFromPoint(left + 4 * bar + 1, top + y + 0.5)?.matches('path')
+  const pixels = [...Array(height).keys()]
+  return QUIET.map((_, bar) => pixels.filter((y) => isPainted(bar, y)).length)
+}
 
 /** Gives the number of clocks that run. */
 function watchClocks() {

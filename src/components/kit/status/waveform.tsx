@@ -1,20 +1,16 @@
 import { useRef, type CSSProperties, type RefObject } from 'react'
-import { tv, type VariantProps } from 'tailwind-variants'
+import { cn, tv, type VariantProps } from 'tailwind-variants'
 import { useWaveformLevels } from './use-waveform-levels'
 import { shrunkTo, WAVEFORM_BARS, type WaveformBar } from './waveform-bars'
+import { FLIPBOOK } from './waveform-flipbook'
 
 const waveformVariants = tv({
-  base: 'w-0.5 shrink-0 rounded-full',
+  base: 'inline-flex h-6 items-center gap-0.5',
   variants: {
     color: {
-      default: 'bg-brand-foreground-subtle',
-      secondary: 'bg-brand-foreground',
-      disabled: 'bg-disable-foreground',
-    },
-    motion: {
-      live: '',
-      idle: 'animate-waveform transition-[scale] duration-200',
-      still: 'transition-[scale] duration-200',
+      default: 'text-brand-foreground-subtle',
+      secondary: 'text-brand-foreground',
+      disabled: 'text-disable-foreground',
     },
   },
   defaultVariants: { color: 'default' },
@@ -27,24 +23,44 @@ type WaveformProps = Pick<VariantProps<typeof waveformVariants>, 'color'> & {
   levelRef?: RefObject<number>
 }
 
-export function Waveform({ color, isCompact = false, isRecording, levelRef }: WaveformProps) {
-  const rowRef = useRef<HTMLSpanElement>(null)
-  useWaveformLevels({ rowRef, isRecording, levelRef })
-  const motion = !isRecording ? 'still' : levelRef ? 'live' : 'idle'
-
-  return (
-    <span ref={rowRef} aria-hidden className="inline-flex h-6 items-center gap-0.5">
-      {WAVEFORM_BARS.map((bar) => (
+export const Waveform = ({ color, isCompact = false, isRecording, levelRef }: WaveformProps) => (
+  <span aria-hidden className={waveformVariants({ color })}>
+    {isRecording && levelRef ? (
+      <LiveBars levelRef={levelRef} />
+    ) : (
+      WAVEFORM_BARS.map((bar) => (
         <span
           key={bar.keyframes}
-          className={waveformVariants({ color, motion })}
+          className={cn(
+            'w-0.5 shrink-0 rounded-full bg-current transition-[scale] duration-200',
+            isRecording && 'animate-waveform',
+          )}
           style={{
             height: bar.peakHeight,
-            ...(motion !== 'live' && { scale: shrunkTo(restingHeight(bar, isCompact), bar) }),
-            ...(motion === 'idle' && idleMotion(bar)),
+            scale: shrunkTo(restingHeight(bar, isCompact), bar),
+            ...(isRecording && idleMotion(bar)),
           }}
         />
-      ))}
+      ))
+    )}
+  </span>
+)
+
+function LiveBars({ levelRef }: { levelRef: RefObject<number> }) {
+  const stripRef = useRef<SVGSVGElement>(null)
+  useWaveformLevels(stripRef, levelRef)
+  return (
+    <span className="h-[24px] w-[18px] overflow-clip contain-strict">
+      <svg
+        ref={stripRef}
+        width={FLIPBOOK.width}
+        height={FLIPBOOK.height}
+        strokeWidth={FLIPBOOK.barWidth}
+        strokeLinecap="round"
+        className="stroke-current will-change-transform"
+      >
+        <path d={FLIPBOOK.path} />
+      </svg>
     </span>
   )
 }

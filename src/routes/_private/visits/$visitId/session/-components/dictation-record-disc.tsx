@@ -1,6 +1,7 @@
 import { useEffect, useRef, type RefObject } from 'react'
 import { cn } from 'tailwind-variants'
 import { Icons } from '@/components/kit/foundations/icons'
+import { subscribeWaveformTicker } from '@/components/kit/status/waveform-ticker'
 import { useAudioLevelRef } from '@/components/live-session/use-audio-level-ref'
 import { useLiveDuration } from '@/components/live-session/use-live-duration'
 import { t } from '@/i18n'
@@ -36,21 +37,22 @@ export function DictationRecordDisc({ isRecording }: { isRecording: boolean }) {
   )
 }
 
-/** Written onto the element frame by frame: the level never draws React anew. */
+/** Written onto the element when the level has changed, and never drawn by React. */
 function useLevelRing(ringRef: RefObject<HTMLElement | null>, isRecording: boolean) {
   const levelRef = useAudioLevelRef()
   useEffect(() => {
     const ring = ringRef.current
     if (!ring || !isRecording) return undefined
-    let frame = requestAnimationFrame(follow)
-    function follow() {
+    let shownLevel = 0
+    const unsubscribe = subscribeWaveformTicker(() => {
       const level = levelRef.current
-      ring?.style.setProperty('scale', String(1 + level * RING_GROWTH))
-      ring?.style.setProperty('opacity', String(level * RING_GROWTH))
-      frame = requestAnimationFrame(follow)
-    }
+      if (level === shownLevel) return
+      shownLevel = level
+      ring.style.scale = String(1 + level * RING_GROWTH)
+      ring.style.opacity = String(level * RING_GROWTH)
+    })
     return () => {
-      cancelAnimationFrame(frame)
+      unsubscribe()
       ring.removeAttribute('style')
     }
   }, [ringRef, levelRef, isRecording])
