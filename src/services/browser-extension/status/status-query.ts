@@ -19,11 +19,15 @@ export const extensionStatusQuery = queryOptions<ExtensionProbe>({
   refetchOnWindowFocus: true,
 })
 
-/** On a busy computer an answer may come too late. An open port proves that the extension is there. */
+/**
+ * On a busy computer an answer may come too late. An open port proves that the extension is there. One that was there and
+ * has no port may just have been stopped by the browser: the question has started it again.
+ */
 async function readExtensionStatus(): Promise<ExtensionProbe> {
   const probe = await fetchExtensionStatus()
   const known = queryClient.getQueryData(extensionStatusQuery.queryKey)
-  return probe.installed || !known || !isExtensionPortOpen() ? probe : known
+  if (probe.installed || !known?.installed) return probe
+  return isExtensionPortOpen() ? known : fetchExtensionStatus()
 }
 
 /** The extension tells by itself when it is pinned or gets another shortcut. */
