@@ -34,7 +34,7 @@ export const ActionPopup = ({
     </NotificationPopup.Icon>
     <NotificationPopup.Content>
       <NotificationPopup.Title className="whitespace-normal">{title}</NotificationPopup.Title>
-      <NotificationPopup.Subtitle className="ph-no-capture line-clamp-2 whitespace-normal">
+      <NotificationPopup.Subtitle className="ph-no-capture line-clamp-3 whitespace-normal">
         {subtitle}
       </NotificationPopup.Subtitle>
     </NotificationPopup.Content>
