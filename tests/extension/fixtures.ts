@@ -111,7 +111,12 @@ export const test = base.extend<WithExtension, { extensionFolder: string }>({
         }
         await expect.poll(findPopup, 'the popup opens').toBeDefined()
         await browser.send('Target.closeTarget', { targetId: `${await findPopup()}` })
-        await expect.poll(findPopup).toBeUndefined()
+        const isOver = () =>
+          worker.evaluate(async () => {
+            const popups = await chrome.runtime.getContexts({ contextTypes: ['POPUP'] })
+            return popups.length === 0 && (await chrome.windows.getLastFocused()).focused
+          })
+        await expect.poll(isOver, 'the window has its focus back').toBe(true)
       },
       openPopup: async () => {
         const popup = await context.newPage()
