@@ -2,8 +2,8 @@ import { useNavigate } from '@tanstack/react-router'
 import {
   BACKGROUND_START_FAILURE,
   BROWSER_EXTENSION_CAPABILITY,
+  canExtension,
   postBackgroundStartResult,
-  useBrowserExtensionStatus,
   type BackgroundStartFailure,
 } from '@/services/browser-extension'
 import { readMicPermissionState } from '@/services/microphone'
@@ -25,7 +25,6 @@ import { waitUntilRecording } from './wait-until-recording'
 
 /** Starts sessions while the clinician stays in the call. The extension gets one answer for each request. */
 export function useBackgroundSessions() {
-  const { hasCapability } = useBrowserExtensionStatus()
   const startNow = useStartNow()
   const discard = useDiscardStartedSession()
 
@@ -38,7 +37,7 @@ export function useBackgroundSessions() {
     discard,
   })
   const call = {
-    canCapture: () => hasCapability(BROWSER_EXTENSION_CAPABILITY.TAB_CAPTURE),
+    canCapture: () => canExtension(BROWSER_EXTENSION_CAPABILITY.TAB_CAPTURE),
     capture: captureCall,
     release: releasePendingCapture,
   }

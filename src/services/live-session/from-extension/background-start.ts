@@ -10,7 +10,7 @@ export interface BackgroundStart {
   isMicrophoneAllowed: () => Promise<boolean>
   /** The sound of the call's tab, taken before there is a visit for it. */
   call?: {
-    canCapture: () => boolean
+    canCapture: () => Promise<boolean>
     capture: () => Promise<BackgroundStartFailure | null>
     release: () => void
   }
@@ -31,7 +31,7 @@ export async function startInBackground(steps: BackgroundStart): Promise<Backgro
 
 async function runSteps({ call, ...steps }: BackgroundStart): Promise<BackgroundStartFailure | null> {
   if (await steps.isBusy()) return BACKGROUND_START_FAILURE.SESSION_BUSY
-  if (call?.canCapture() === false) return BACKGROUND_START_FAILURE.NO_TAB_CAPTURE
+  if ((await call?.canCapture()) === false) return BACKGROUND_START_FAILURE.NO_TAB_CAPTURE
   if (!(await steps.isMicrophoneAllowed())) return BACKGROUND_START_FAILURE.MIC_NOT_ALLOWED
   const captureFailure = await call?.capture()
   if (captureFailure) return captureFailure

@@ -18,24 +18,27 @@ const ENDED_CARD = extensionCallNotificationKey(EXTENSION_CALL_PHASE.ENDED)
 const isQuestionOpen = () =>
   useInAppNotificationStore.getState().notifications.some((card) => notificationKey(card) === ENDED_CARD)
 
+/** What is returned calls the end off. */
+export function endSoonAfterCall(endVisit: () => Promise<boolean>): () => void {
+  const end = async () => {
+    if (isQuestionOpen() && (await endVisit())) dismissInAppNotification(ENDED_CARD)
+  }
+  const timer = setTimeout(() => void end(), EXTENSION_CALL_AUTO_END_MS)
+  return () => clearTimeout(timer)
+}
+
 /** Ends a session that records a call's tab a while after the call, unless it is joined again. */
 export function useExtensionCallEndedTimer() {
   const autoEndLiveVisit = useAutoEndLiveVisit()
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
-  const cancelAutoEnd = () => clearTimeout(timer.current)
-  useEffect(() => () => clearTimeout(timer.current), [])
+  const callOff = useRef(() => {})
+  useEffect(() => () => callOff.current(), [])
 
   function scheduleAutoEnd() {
     const { visitId } = getLiveVisitState()
     if (visitId === null || !hasCallTabCapture(visitId)) return
-    cancelAutoEnd()
-    timer.current = setTimeout(() => void endAfterCall(visitId), EXTENSION_CALL_AUTO_END_MS)
+    callOff.current()
+    callOff.current = endSoonAfterCall(() => autoEndLiveVisit({ expectedVisitId: visitId }))
   }
 
-  async function endAfterCall(expectedVisitId: number) {
-    if (!isQuestionOpen()) return
-    if (await autoEndLiveVisit({ expectedVisitId })) dismissInAppNotification(ENDED_CARD)
-  }
-
-  return { scheduleAutoEnd, cancelAutoEnd }
+  return { scheduleAutoEnd, cancelAutoEnd: () => callOff.current() }
 }

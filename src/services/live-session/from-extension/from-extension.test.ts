@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { dismissInAppNotification, pushInAppNotification } from '@/services/notifications'
 import { INITIAL_LIVE_VISIT_STATE, type LiveVisit } from '../live-visit/records'
 import { startInBackground, type BackgroundStart } from './background-start'
+import { endSoonAfterCall } from './call-ended-timer'
 import { toExtensionSession } from './session-state'
 import { readExtensionStartLink } from './start-links'
 
@@ -62,7 +64,7 @@ async function start(answers: Answers) {
     isBusy: () => take('busy?', answers.isBusy ?? false),
     isMicrophoneAllowed: () => take('microphone?', answers.isMicrophoneAllowed ?? true),
     call: {
-      canCapture: () => answers.canCapture ?? true,
+      canCapture: () => Promise.resolve(answers.canCapture ?? true),
       capture: () => take('capture', answers.capture ?? null),
       release: () => taken.push('release'),
     },
@@ -105,3 +107,24 @@ test.each([
 ])('the address %s asks for %o', (search, link) => {
   expect(readExtensionStartLink(search)).toEqual(link)
 })
+
+test.each([
+  { afterwards: 'nobody answers', act: () => {}, isEnded: true },
+  {
+    afterwards: 'the clinician keeps recording',
+    act: () => dismissInAppNotification('browser-extension-call-ended'),
+    isEnded: false,
+  },
+  { afterwards: 'the call is joined again', act: (callOff: () => void) => callOff(), isEnded: false },
+])(
+  'half a minute after a call, when $afterwards, its session has ended: $isEnded',
+  async ({ act, isEnded }) => {
+    vi.useFakeTimers()
+    const endVisit = vi.fn(() => Promise.resolve(true))
+    pushInAppNotification({ kind: 'browser-extension-call', phase: 'ended', platform: null })
+    act(endSoonAfterCall(endVisit))
+    await vi.advanceTimersByTimeAsync(30_000)
+    vi.useRealTimers()
+    expect(endVisit).toHaveBeenCalledTimes(isEnded ? 1 : 0)
+  },
+)
