@@ -45,12 +45,13 @@ const text =
     .filter(({ chat_id }) => chat_id === CHAT_ID)
     .at(-1)?.content ?? ''
 
+await page.goto('about:blank')
 const plain = await frameWorkWhile(page, () =>
   page.evaluate(
     async ({ words, wordMs }) => {
       const shown = document.createElement('pre')
       shown.style.whiteSpace = 'pre-wrap'
-      document.body.replaceChildren(shown)
+      document.body.append(shown)
       const start = performance.now()
       for (let count = 0; count < words.length;) {
         await new Promise(requestAnimationFrame)
