@@ -41,7 +41,7 @@ test('a call that the extension hands over is heard with the clinician, and name
   await expect.poll(voices).toEqual(['clinician'])
 })
 
-test('a session that waits for its call begins with a click in the call', async ({
+test('a session that waits for its call begins with a click in the call, at the second try if need be', async ({
   page,
   extension,
   openCall,
@@ -56,6 +56,17 @@ test('a session that waits for its call begins with a click in the call', async 
   const call = await openCall(MEET)
   const question = page.getByRole('dialog', { name: 'Start the session from your call' })
   await expect(question).toBeVisible()
+  await extension.worker.evaluate(() => {
+    const { getMediaStreamId } = chrome.tabCapture
+    Object.assign(chrome.tabCapture, {
+      getMediaStreamId: () => {
+        Object.assign(chrome.tabCapture, { getMediaStreamId })
+        return Promise.reject(new Error('The tab could not be captured'))
+      },
+    })
+  })
+  await extension.clickToolbarButton(call)
+  await expect(question.getByRole('alert')).toContainText("We couldn't get the call's audio.")
   await extension.clickToolbarButton(call)
   await expect(question).toBeHidden()
   await expect.poll(voices, { timeout: 20_000 }).toEqual(['clinician', 'patient'])
