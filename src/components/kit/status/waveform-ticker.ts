@@ -3,7 +3,8 @@ const TICK_INTERVAL_MS = 45
 const subscribers = new Set<() => void>()
 let timer: ReturnType<typeof setInterval> | undefined
 
-const tickAll = () => subscribers.forEach((tick) => tick())
+/** A page that records is not slowed down behind other tabs, where nobody sees its meters. */
+const tickAll = () => document.hidden || subscribers.forEach((tick) => tick())
 
 /**
  * One clock for every meter on the page; it runs only while someone is subscribed. It asks for no animation frames: the

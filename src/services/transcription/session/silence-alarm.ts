@@ -14,6 +14,8 @@ export function createSilenceAlarm(core: Core) {
   const digitalSilence = createDigitalSilenceDetector(DIGITAL_SILENCE_MS)
   let quietMs = 0
   let isMicInUse = false
+  /** Asked once for each recording, and not for each chunk. */
+  let isSafari = false
 
   function raiseSilent(warning: string) {
     if (isMicInUse) return
@@ -29,6 +31,7 @@ export function createSilenceAlarm(core: Core) {
   return {
     /** Counts the time and not the chunks: a browser that suspends its audio gives none. */
     async watch(signal: AbortSignal) {
+      ;({ isSafari } = platform)
       discardSilence()
       for (;;) {
         await pause(platform.clock, TICK_MS)
@@ -47,13 +50,13 @@ export function createSilenceAlarm(core: Core) {
     /** Takes 16-bit peaks: of what is sent, and of the microphone alone. */
     observe(peak: number, micPeak: number, durationMs: number) {
       if (peak >= QUIET_PEAK_THRESHOLD) quietMs = 0
-      if (platform.isSafari && digitalSilence.observe(micPeak, durationMs)) {
+      if (isSafari && digitalSilence.observe(micPeak, durationMs)) {
         raiseSilent('the microphone is delivering digital silence')
       }
     },
 
     micMuted() {
-      if (!platform.isSafari || core.state.name !== 'running' || !digitalSilence.raise()) return
+      if (!isSafari || core.state.name !== 'running' || !digitalSilence.raise()) return
       isMicInUse = true
       console.warn('[tx] the microphone was muted, another tab likely took it')
       core.emit('noAudio', { cause: NO_AUDIO_CAUSE.MIC_IN_USE })
