@@ -32,6 +32,9 @@ test('trouble opens the popup once in each stretch of recording, and the page he
   expect(await isShown('no-audio', app)).toBe(false)
 
   expect(await title()).toBe("We're not picking up any sound")
+  // Told twice at once: as the session's state, and as an alert.
+  await app.say(INTERRUPTED)
+  expect(await isShown('interrupted', app)).toBe(true)
   for (const recordingStartedAt of [2_000, 3_000]) {
     await app.say(INTERRUPTED)
     await extension.closePopup()

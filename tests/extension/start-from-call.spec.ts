@@ -40,6 +40,8 @@ for (const { reason, icon, told, comesForward } of [
   { reason: 'mic-not-allowed', icon: '▶ start', told: ['continue-session-in-app'], comesForward: true },
 ] as const) {
   test(`a start that the application refuses as ${reason}`, async ({ page, extension, openCall }) => {
+    // A popup that opens by itself would show the failure, and the icon would be done with it.
+    await extension.worker.evaluate(() => Reflect.set(chrome.action, 'openPopup', undefined))
     const app = await openAppPage(page, { startOutcome: { status: 'failed', reason } })
     const call = await openCall(MEET)
     await extension.clickToolbarButton(call)

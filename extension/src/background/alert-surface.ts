@@ -9,6 +9,9 @@ import { logInfo } from './log'
 import { isPopupOpen, showPopupOnWindow } from './popup-launcher'
 import { syncPresentation } from './presentation'
 import { readActiveTabId } from './tabs'
+import { createTaskQueue } from './task-queue'
+
+const inTurn = createTaskQueue()
 
 /** The page waits for the answer, and leaves an alert that the popup shows to the popup alone. */
 export async function surfaceAlert(appTabId: number, alertId: string, alert: ExtensionAlert): Promise<void> {
@@ -24,8 +27,13 @@ async function showsAlert(alert: ExtensionAlert): Promise<boolean> {
   return isShowing && readActiveAlert()?.kind === alert.kind
 }
 
-/** Opens the popup for the active alert, once for each event; true when the popup shows it. */
-export async function autoOpenForActiveAlert(): Promise<boolean> {
+/**
+ * Opens the popup for the active alert, once for each event; true when the popup shows it. The session's state and the
+ * alert of one trouble arrive together: the second waits until the browser has opened the popup for the first.
+ */
+export const autoOpenForActiveAlert = (): Promise<boolean> => inTurn(openForActiveAlert)
+
+async function openForActiveAlert(): Promise<boolean> {
   await restoreAlerts()
   const alert = readActiveAlert()
   if (!alert) return false

@@ -5,7 +5,7 @@ import {
 } from '@/services/browser-extension/constants'
 import type { AppMessage } from '@/services/browser-extension/messages/app-messages'
 import { appLink } from './app-link'
-import { focusAppTab, postToConnectedApps, postToTab, waitForApp } from './app-transport'
+import { focusAppTab, openAppTab, postToConnectedApps, postToTab, waitForApp } from './app-transport'
 import { readExtensionState } from './extension-state'
 
 const INSTALL_HANDOFF_WAIT_MS = 5_000
@@ -74,8 +74,7 @@ export async function greetApp(tabId: number): Promise<void> {
 export async function welcomeAfterInstall(): Promise<void> {
   const tabId = await waitForApp(INSTALL_HANDOFF_WAIT_MS)
   if (tabId === null) {
-    const url = appLink({ [BROWSER_EXTENSION_INSTALLED_PARAM]: BROWSER_EXTENSION_INSTALLED_VALUE })
-    await chrome.tabs.create({ url })
+    await openAppTab(appLink({ [BROWSER_EXTENSION_INSTALLED_PARAM]: BROWSER_EXTENSION_INSTALLED_VALUE }))
     return
   }
   postToTab(tabId, { type: 'extension-installed' })

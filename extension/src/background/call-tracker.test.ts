@@ -9,10 +9,13 @@ const ELSEWHERE = 'https://example.test/'
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-function watch(rooms: CallRooms = {}) {
+function watch(rooms: CallRooms = {}, dealWith = (_tabId: number): Promise<void> | undefined => undefined) {
   const heard: string[] = []
   const tracker = createCallTracker({
-    onSignal: async ({ type, platform }, tabId) => heard.push(`${type} ${platform} ${tabId}`),
+    onSignal: async ({ type, platform }, tabId) => {
+      heard.push(`${type} ${platform} ${tabId}`)
+      await dealWith(tabId)
+    },
     onMoved: async (oldTabId, newTabId) => heard.push(`moved ${oldTabId} ${newTabId}`),
     store: { read: async () => rooms, write: async (next) => (rooms = next) },
   })
@@ -44,6 +47,21 @@ test('a call page may pass through another address', async () => {
   await show(1, MEET)
   await vi.advanceTimersByTimeAsync(6_000)
   expect(heard).toEqual(['call-started google-meet 1'])
+})
+
+test('a call page that is back in time keeps its call, also while another call is still being dealt with', async () => {
+  let finishOther = () => {}
+  const { show, heard } = watch({ 1: 'google-meet' }, (tabId) =>
+    tabId === 2 ? new Promise<void>((resolve) => (finishOther = resolve)) : undefined,
+  )
+  await show(1, ELSEWHERE)
+  void show(2, ZOOM)
+  await vi.advanceTimersByTimeAsync(2_000)
+  void show(1, MEET)
+  await vi.advanceTimersByTimeAsync(2_000)
+  finishOther()
+  await vi.advanceTimersByTimeAsync(6_000)
+  expect(heard).toEqual(['call-started zoom 2'])
 })
 
 test('a closed tab ends its own call at once; one without a call, or incognito, ends none', async () => {

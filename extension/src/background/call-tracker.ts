@@ -35,11 +35,11 @@ export function createCallTracker({ onSignal, onMoved, store }: TrackerOptions) 
 
   function leaveSoon(tabId: number) {
     if (leaving.has(tabId)) return
-    const end = () => {
-      leaving.delete(tabId)
-      void run(() => leave(tabId))
-    }
-    leaving.set(tabId, setTimeout(end, URL_FLAP_GRACE_MS))
+    const timer = setTimeout(() => {
+      // The tab may have come back while this waited for its turn.
+      void run(async () => (leaving.get(tabId) === timer ? leave(tabId) : undefined))
+    }, URL_FLAP_GRACE_MS)
+    leaving.set(tabId, timer)
   }
 
   async function leave(tabId: number) {

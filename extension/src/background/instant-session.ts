@@ -12,7 +12,7 @@ import type { PopupActionResponse } from '../shared/messages'
 import { startInstantSessionInBackground } from './background-sessions'
 import { appLink } from './app-link'
 import { isSessionLive, isStarting } from './app-session'
-import { appSupports, findAppTab, isAppTabConnected, postToAppTab } from './app-transport'
+import { appSupports, findAppTab, isAppTabConnected, openAppTab, postToAppTab } from './app-transport'
 import { logInfo } from './log'
 import { whileStartingOn } from './starting-tab'
 
@@ -33,12 +33,12 @@ export async function startInstantSession(visitType: InstantSessionType): Promis
 async function startInFront(visitType: InstantSessionType): Promise<PopupActionResponse> {
   if (!(await postToAppTab({ type: 'start-instant-session-in-app', visitType }))) {
     logInfo('instant session: no Halvend tab connected, opening one')
-    await chrome.tabs.create({
-      url: appLink({
+    await openAppTab(
+      appLink({
         [BROWSER_EXTENSION_START_PARAM]: BROWSER_EXTENSION_INSTANT_SESSION_VALUE,
         [BROWSER_EXTENSION_VISIT_TYPE_PARAM]: visitType,
       }),
-    })
+    )
   }
   return { ok: true }
 }
