@@ -89,6 +89,18 @@ test('faults until the recording goes on are one interruption', () => {
   })
 })
 
+test('an interruption that began here is over once another window has gone on', () => {
+  const ended = { startedAt: at(10), resumedAt: at(30), reason: 'mic_lost' } as const
+  const visit = visitDetail({ recordingInterruptions: [ended] })
+  const live = after([
+    ...recording,
+    [10, interrupted],
+    [30, { type: 'continuedElsewhere' }],
+    [40, { type: 'storedRead', visit }],
+  ])
+  expect(live).toMatchObject({ sessionInterrupted: false, recordingInterruptions: [ended] })
+})
+
 test('an interruption that begins during a save is still to be saved', () => {
   const before = after([...recording, [10, interrupted]])
   const saved: LiveVisitEvent = { type: 'interruptionsSaved', interruptions: before.recordingInterruptions }

@@ -12,11 +12,20 @@ export interface KeptWords extends Pick<LiveVisit, 'transcript' | 'duration' | '
 
 type Interruptions = readonly RecordingInterruption[]
 
+const startOf = ({ startedAt }: RecordingInterruption) => Date.parse(startedAt)
+
+/** One that began here may have ended elsewhere. */
 function mergeInterruptions(stored: Interruptions, own: Interruptions) {
-  const startOf = ({ startedAt }: RecordingInterruption) => Date.parse(startedAt)
-  const ownStarts = new Set(own.map(startOf))
-  const foreign = stored.filter((each) => !ownStarts.has(startOf(each)))
-  return foreign.length === 0 ? own : [...foreign, ...own].toSorted((a, b) => startOf(a) - startOf(b))
+  const isNews = (each: RecordingInterruption) => {
+    const same = own.find((known) => startOf(known) === startOf(each))
+    return !same || (same.resumedAt === null && each.resumedAt !== null)
+  }
+  const news = stored.filter(isNews)
+  if (news.length === 0) return own
+  const starts = new Set(news.map(startOf))
+  return [...news, ...own.filter((each) => !starts.has(startOf(each)))].toSorted(
+    (one, other) => startOf(one) - startOf(other),
+  )
 }
 
 /** Takes in what another window or device has saved of the same visit. Nothing that is known here gets lost. */
@@ -45,7 +54,9 @@ export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
   }
 }
 
-export const otherWindowSteps: Steps<'storedRead' | 'wordsRestored'> = {
+export const otherWindowSteps: Steps<'storedRead' | 'wordsRestored' | 'continuedElsewhere'> = {
+  // Its interruption is over, whatever this window still waits for.
+  continuedElsewhere: () => ({ sessionInterrupted: false }),
   storedRead: (live, { visit }, now) =>
     live.visitId === visit.id && isLiveVisitStatus(visit.status) ? withStored(live, visit, now) : {},
   wordsRestored: (live, { kept }) => {

@@ -6,19 +6,22 @@ import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { handWordsOver } from './other-windows'
 import { stopAndSaveLiveVisit } from './stop-and-save'
 
-/** What is still being spoken follows once it is finished. */
-const handFinishedLinesOver = () => handWordsOver({ ...getLiveVisitState(), partialTurn: null })
-
-/** A sign-out in another tab, or a session that goes on there, ends the recording here. Another session goes on. */
-export async function giveWay(visitId = getLiveVisitState().visitId) {
+/** Another tab wants this one to save: because it goes on with the given session, or to sign out. */
+export async function giveWay(visitId?: number) {
   const live = getLiveVisitState()
-  if (live.visitId !== visitId) {
+  if (visitId !== undefined && visitId !== live.visitId) {
     await saveAllTyped()
     return
   }
-  const wasRecording = live.visitStatus === VISIT_STATUS.InProgress
   handFinishedLinesOver()
-  await stopAndSaveLiveVisit()
+  const saved = stopAndSaveLiveVisit()
+  if (visitId !== undefined && (live.visitStatus === VISIT_STATUS.InProgress || live.sessionInterrupted)) {
+    live.markContinuedElsewhere()
+    toast.info(t('visits.continuedElsewhere'), { duration: 15_000 })
+  }
+  await saved
   handFinishedLinesOver()
-  if (wasRecording) toast.info(t('visits.continuedElsewhere'), { duration: 15_000 })
 }
+
+/** What is still being spoken follows once it is finished. */
+const handFinishedLinesOver = () => handWordsOver({ ...getLiveVisitState(), partialTurn: null })

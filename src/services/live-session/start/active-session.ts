@@ -56,7 +56,7 @@ function useEndReplacedVisit() {
       await completeVisit({ visitId, updateVisit, stopReason, analyticsSource })
       return
     }
-    await askOtherTabsToSave()
+    await askOtherTabsToSave(visitId)
     await saveAllTyped()
     try {
       await updateVisit({ id: visitId, status: VISIT_STATUS.Completed, stopReason, analyticsSource })
