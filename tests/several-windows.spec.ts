@@ -61,7 +61,10 @@ for (let seed = 1; seed <= SEEDS; seed += 1) {
   test(`two windows in any order lose no word (seed ${seed})`, async ({ page, context, control, signIn }) => {
     test.setTimeout(120_000)
     const choose = randomFrom(seed * 7_919)
-    await control({ set: { path: 'settings', value: { timings: { 'spoken-word': 20 } } } })
+    await control(
+      { set: { path: 'settings', value: { timings: { 'spoken-word': 20 } } } },
+      { set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person' } } },
+    )
     await signIn('owner')
     const windows = [page, await context.newPage()] as const
     const heard = [await watchRecording(windows[0]), await watchRecording(windows[1])]
@@ -79,6 +82,7 @@ for (let seed = 1; seed <= SEEDS; seed += 1) {
 
     await steps.open(page)
     await steps.record(page)
+    await page.getByRole('button', { name: 'Pause' }).first().waitFor()
     await steps.listen(page)
     for (let step = 0; step < STEPS; step += 1) {
       const index = choose([0, 1] as const)
