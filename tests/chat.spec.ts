@@ -42,6 +42,7 @@ test('an answer is stopped, continued, and outlasts a lost connection and anothe
   page,
   signIn,
 }) => {
+  test.slow() // the assistant itself takes half a minute
   await signIn('owner')
   await page.goto('/chat')
   await ask(page, 'Tell me everything #long')
