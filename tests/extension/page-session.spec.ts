@@ -75,3 +75,28 @@ test('a meeting is joined from the reminder in the popup, whichever page reminde
     extension.worker.evaluate(async () => (await chrome.tabs.query({})).map(({ url }) => url))
   await expect.poll(openTabs).toContain('https://meet.example/rosa-delgado')
 })
+
+test('the next session leaves the icon with the clinician who signs out', async ({
+  page,
+  signIn,
+  control,
+  extension,
+}) => {
+  const title = () => extension.worker.evaluate(() => chrome.action.getTitle({}))
+  const start_date = new Date(Date.now() + 50_000).toISOString()
+  await control({ set: { path: 'visits/101', value: { name: 'Knee check', start_date, status: 'pending' } } })
+  await signIn('owner')
+  const popup = await extension.openPopup()
+  const ask = () => popup.evaluate(() => chrome.runtime.sendMessage({ type: 'popup-state', tabId: null }))
+  // A page that does not know of the extension yet reminds of the session by itself.
+  await page.route('**/visits/upcoming-appointments*', async (route) => {
+    await expect.poll(ask).toMatchObject({ appConnected: true })
+    await route.continue()
+  })
+  await page.goto('/patients')
+  await expect.poll(title).toMatch(/^Start(s in|ing)/)
+  await page.getByRole('button', { name: 'Olivia Reyes' }).click()
+  await page.getByRole('menuitem', { name: 'Sign out' }).click()
+  await page.getByRole('button', { name: 'Yes' }).click()
+  await expect.poll(title).toBe('Halvend')
+})

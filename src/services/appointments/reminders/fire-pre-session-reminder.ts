@@ -1,6 +1,7 @@
 import { t } from '@/i18n'
 import { minutesUntil } from '@/i18n/dates'
-import { EXTENSION_ALERT, REMINDER_ACTION } from '@/services/browser-extension'
+import { onSignedOut } from '@/services/auth'
+import { EXTENSION_ALERT, offerAlertToExtension, REMINDER_ACTION } from '@/services/browser-extension'
 import {
   getNotificationPreference,
   playNotificationSound,
@@ -74,3 +75,9 @@ export function firePreSessionReminder(
     },
   })
 }
+
+/**
+ * The extension names the next session until it has begun, also to whoever signs in next. Of each kind it keeps the
+ * newest alert alone, so one that is long over takes the name away.
+ */
+onSignedOut(() => offerAlertToExtension({ kind: EXTENSION_ALERT.UPCOMING_SESSION, at: 0 }))
