@@ -4,7 +4,8 @@ import { readProcessorTime } from './support/processor-time.ts'
 import { closeBrowser, openPage, resumeSession, serveProduct } from './support/product.ts'
 
 // What a session costs the computer that records it: the page that clinicians look at, with its transcript open, beside
-// the transcription engine alone, and beside a page that only takes the microphone's audio and throws it away.
+// the transcription engine alone, a page that only takes the microphone's audio and throws it away, and one that only
+// moves a small box as often as a level meter moves: without a graphics card, each frame that is drawn is dear.
 
 const VISIT_ID = 101
 const MEASURED_MS = 60_000
@@ -34,13 +35,14 @@ async function measureLoad(page: Page) {
 
 const session = await openSessionPage()
 const { address, close, giveToken } = await serveRecordingPage()
-const [engine, reference] = await Promise.all([openPage(address), openPage(address)])
+const [engine, capture, frames] = await Promise.all([openPage(address), openPage(address), openPage(address)])
 const delays = await engine.evaluateHandle(() => recordingPage.noteChunkDelays())
 await engine.evaluate((token) => recordingPage.record(token), giveToken())
-await reference.evaluate(() => void recordingPage.captureOnly())
+await capture.evaluate(() => void recordingPage.captureOnly())
+await frames.evaluate(() => recordingPage.moveOnly())
 
 // At the same time, so that all meet the same machine.
-const pages = [session.page, engine, reference]
+const pages = [session.page, engine, capture, frames]
 const loads = await Promise.all(pages.map(measureLoad))
 const { toPageMs, toSocketMs } = await delays.jsonValue()
 await Promise.all(pages.map(closeBrowser))
@@ -52,7 +54,12 @@ const describe = (times: number[]) =>
   `${mean(times).toFixed(2)} ms on average, 99 % within ${slowest(times)} ms`
 
 console.log('Load while recording, in percent of one core: main thread, all threads of the page')
-const names = ['session page, transcript open', 'transcription engine alone', 'only captured and thrown away']
+const names = [
+  'session page, transcript open',
+  'transcription engine alone',
+  'only captured and thrown away',
+  'only a small box that moves',
+]
 loads.forEach(({ mainThread, allThreads }, index) => {
   const figures = [mainThread, allThreads].map((percent) => percent.toFixed(1).padStart(6)).join(' ')
   console.log(`  ${names[index]?.padEnd(30)}${figures}`)
