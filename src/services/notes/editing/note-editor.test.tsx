@@ -1,3 +1,4 @@
+import { focusManager } from '@tanstack/react-query'
 import { toast } from 'sonner'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend, type SentRequest } from '@/config/testing/fake-backend'
@@ -184,6 +185,27 @@ test('an edit begins with what another window has saved since', async () => {
   await pass(2)
   expect(editor.store.getState()).toMatchObject({ start: { body: '<p>Slept badly.</p>' } })
   expect(saves()).toEqual([{ body: '<p>Slept badly. Tired.</p>' }])
+})
+
+test('who comes back to an open edit goes on from what another window has saved meanwhile', async () => {
+  const { editor } = edit()
+  const leave = editor.open()
+  editor.setEditedBody('<p>Here.</p>')
+  await pass(3)
+  storedElsewhere = readNote({ body: '<p>Here. There.</p>' })
+  focusManager.onFocus()
+  await pass(0)
+  expect(editor.store.getState()).toMatchObject({
+    start: { body: '<p>Slept well.</p>' },
+    draft: { body: '<p>Here. There.</p>' },
+  })
+
+  editor.setEditedBody('<p>Here. There. Here again.</p>')
+  storedElsewhere = readNote({ body: '<p>There alone.</p>' })
+  focusManager.onFocus()
+  await pass(3)
+  expect(saves().at(-1)).toEqual({ body: '<p>Here. There. Here again.</p>' })
+  leave()
 })
 
 test('an older save that arrives after the newest one does not stay', async () => {

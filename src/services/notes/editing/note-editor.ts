@@ -1,3 +1,4 @@
+import { focusManager } from '@tanstack/react-query'
 import { toast } from 'sonner'
 import { createStore } from 'zustand/vanilla'
 import { t } from '@/i18n'
@@ -91,17 +92,20 @@ export function createNoteEditor({ visitId, send, sendOnLeave, readNote }: NoteE
     const text = textOfNote(note)
     savesByItself = !isLegacyTailoredNote(note)
     set({ note, start: text, draft: text, saved: text })
-    void startFromStored(note)
+    void takeStoredText()
   }
 
-  /** Another window may have changed the note since this page read it. */
-  async function startFromStored({ id }: Note) {
+  /** Another window may have changed the note since this page read it. What was typed here and not saved stays. */
+  async function takeStoredText() {
+    const { note: edited, draft: readFor } = store.getState()
+    if (!edited || saver.hasUnsavedText() || saver.sentNote()) return
     const isGoingOn = saver.watchEdit()
-    const note = await readNote(id).catch(() => undefined)
-    const { start, draft } = store.getState()
-    if (!note || !isGoingOn() || draft !== start) return
+    const note = await readNote(edited.id).catch(() => undefined)
+    const { start, draft, saved } = store.getState()
+    if (!note || !isGoingOn() || draft !== readFor) return
     const text = textOfNote(note)
-    if (hasTextChanged(note, start, text)) set({ note, start: text, draft: text, saved: text })
+    if (!hasTextChanged(note, saved, text)) return
+    set({ note, start: draft === start ? text : start, draft: text, saved: text })
   }
 
   function endFailed(saveStatus: NoteSaveStatus, message: string) {
@@ -179,7 +183,11 @@ export function createNoteEditor({ visitId, send, sendOnLeave, readNote }: NoteE
       isPageGone = false
       const sent = takeSentNote(visitId)
       if (sent) void restoreNewestText(sent, { readNote, send })
+      const stopWatching = focusManager.subscribe((isFocused) => {
+        if (isFocused) void takeStoredText()
+      })
       return () => {
+        stopWatching()
         isPageGone = true
         if (!savesByItself) {
           closeEdit()
