@@ -141,6 +141,15 @@ test('a reminder that was clicked outside the application shows its session once
   await expect(page).toHaveURL(/\/$/)
 })
 
+test('who asks at home writes on in the chat', async ({ page, signIn }) => {
+  await signIn('owner')
+  await page.goto('/')
+  await page.getByRole('textbox', { name: /^Ask about your practice/ }).fill('Who takes ibuprofen?')
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL(/\/chat\?chatId=/)
+  await expect(page.getByRole('textbox', { name: /^Ask about your practice/ })).toBeFocused()
+})
+
 test('a question asked at home goes to the chat page with the files that a message may have', async ({
   page,
   signIn,

@@ -66,7 +66,7 @@ export function usePageConversation({ chatId, patientId, onCreated }: PageConver
       if (rest.handoffFromChatId) handoff.await()
       return
     }
-    if (files.length > 0) draft.place(message)
+    draft.place(files.length > 0 ? message : draft.text) // and with it the focus: the writing goes on here
     const items = files.length > 0 ? await attachments.attach(files, { save: false }) : []
     // The clinician sees both, and decides.
     if (items.length < files.length || items.some(({ status }) => status !== 'done')) return
