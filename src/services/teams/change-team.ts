@@ -69,8 +69,13 @@ export const useDeclineMyTeamInvitation = (extras?: Extras<'declineMyTeamInvitat
     extras,
   )
 
+/** The answer may be lost after the invitation went out: the list says so. */
 export const useCreateTeamInvitation = (extras?: Extras<'createTeamInvitation'>) =>
-  useDomainMutation(teamMutations.createTeamInvitation, { onSuccess: refreshTeamRoster }, extras)
+  useDomainMutation(
+    teamMutations.createTeamInvitation,
+    { onSuccess: refreshTeamRoster, onError: refreshTeamRoster },
+    extras,
+  )
 
 export const useRevokeTeamInvitation = (extras?: Extras<'revokeTeamInvitation'>) =>
   useDomainMutation(teamMutations.revokeTeamInvitation, { onSuccess: refreshTeamRoster }, extras)

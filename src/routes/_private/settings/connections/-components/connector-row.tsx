@@ -38,7 +38,11 @@ export function ConnectorRow({ connector, providerEmail: email, controls }: Conn
           status !== CONNECTOR_STATUS.notConnected && (
             <p className="mt-1 flex items-start gap-1.5 text-danger-foreground-subtle">
               <Icons.TriangleAlert aria-hidden className="mt-0.5 size-4 shrink-0" />
-              {t(`settings.connections.status.${status}.text`, { provider, product, email })}
+              {t(`settings.connections.status.${status}.text`, {
+                provider,
+                product,
+                email: email || product,
+              })}
             </p>
           )}
       </div>
