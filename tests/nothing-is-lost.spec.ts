@@ -54,7 +54,11 @@ test('a consultation is saved whole, whatever fails on the way', async ({
     expect
       .poll(() => lines().flatMap(({ text }) => words(text)).length, { timeout: 40_000 })
       .toBeGreaterThan(count)
-  await control({ set: { path: 'settings', value: { timings: { 'spoken-word': 20 } } } })
+  await control(
+    { set: { path: 'settings', value: { timings: { 'spoken-word': 20 } } } },
+    // Without a call, the page hears the microphone alone, and all that it hears is sent as it is.
+    { set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person' } } },
+  )
   await signIn('owner')
   page.on('dialog', (question) => void question.accept())
   await page.clock.install()
