@@ -1,9 +1,10 @@
 import { toast } from 'sonner'
 import { t } from '@/i18n'
 import { saveAllTyped } from '@/services/autosave'
-import { VISIT_STATUS } from '@/services/visits'
+import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { handWordsOver } from './other-windows'
+import { sendWhatIsMissing } from './save-transcript'
 import { stopAndSaveLiveVisit } from './stop-and-save'
 
 /** Another tab wants this one to save: because it goes on with the given session, or to sign out. */
@@ -21,6 +22,7 @@ export async function giveWay(visitId?: number) {
   }
   await saved
   handFinishedLinesOver()
+  if (visitId !== undefined && isLiveVisitStatus(live.visitStatus)) await sendWhatIsMissing(visitId)
 }
 
 /** What is still being spoken follows once it is finished. */

@@ -3,7 +3,7 @@ import { isInterruptionsShorterError, isVisitAlreadyCompletedError, visitMutatio
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { addToStored } from './add-to-stored'
 import { tellOtherWindows } from './other-windows'
-import { recordingUpdateOf } from './recording-update'
+import { hasRecordedMore, recordingUpdateOf } from './recording-update'
 
 /** `unreachable`: no answer came, and the lost connection is dealt with elsewhere. */
 export type SaveResult =
@@ -22,6 +22,12 @@ export async function saveTranscript(visitId: number, signal?: AbortSignal): Pro
     return { status: 'refused', error }
   }
 }
+
+/** A page that was left may have saved last, and without what another window had saved just before. */
+export const sendWhatIsMissing = (visitId: number) =>
+  addToStored(visitId, async () => {
+    if (hasRecordedMore(getLiveVisitState())) await sendRecording(visitId)
+  })
 
 async function sendRecording(id: number, signal?: AbortSignal) {
   const live = getLiveVisitState()
