@@ -24,7 +24,9 @@ test('trouble opens the popup once in each stretch of recording, and the page he
   extension,
 }) => {
   const app = await openAppPage(page)
-  const title = () => extension.worker.evaluate(() => chrome.action.getTitle({}))
+  const tabId = await extension.tabIdOf(app.page)
+  // Over a page that loaded before anything happened.
+  const title = () => extension.worker.evaluate((id) => chrome.action.getTitle({ tabId: id }), tabId)
   await app.say(session({ recordingStartedAt: 1_000 }))
   // The browser may refuse at first: then the next alert tries again.
   await expect.poll(() => isShown('no-audio', app)).toBe(true)

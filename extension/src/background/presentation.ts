@@ -20,6 +20,8 @@ const REDRAW_ALERT_AFTER_MS = 60_000
 const inTurn = createTaskQueue()
 let nextMinute: ReturnType<typeof setTimeout> | undefined
 let reopening: Promise<void> | null = null
+/** A tab that was given a title of its own shows that one until it loads a page, so it is drawn each time. */
+const tabsWithOwnTitle = new Set<number>()
 
 /** A tab whose call has just ended gets the popup back, and loses its card. */
 export function syncPresentation(endedTabIds: readonly number[] = []): Promise<void> {
@@ -27,17 +29,17 @@ export function syncPresentation(endedTabIds: readonly number[] = []): Promise<v
     const state = await readPresentationState()
     clearTimeout(nextMinute)
     if (state.alert) nextMinute = setTimeout(() => void syncPresentation(), REDRAW_ALERT_AFTER_MS)
-    const tabIds = new Set([...callTabIdsOf(state.session), ...endedTabIds])
+    for (const tabId of [...callTabIdsOf(state.session), ...endedTabIds]) tabsWithOwnTitle.add(tabId)
     await Promise.all([
       drawBadge(badgeFor(state)),
       drawRecordMenu(state),
-      ...Array.from(tabIds, (tabId) => drawTabAction(state, tabId)),
+      ...Array.from(tabsWithOwnTitle, (tabId) => drawTabAction(state, tabId)),
     ])
     await drawCallCards(state, endedTabIds)
   })
 }
 
-/** Draws what a click does on one tab alone: the browser forgets it when the tab loads a page. */
+/** Draws again what a click does on a call's tab, after the popup was opened there. */
 export const syncTab = (tabId: number): Promise<void> =>
   drawInTurn(async () => drawTabAction(await readPresentationState(), tabId))
 
@@ -60,6 +62,8 @@ export async function answerCallCard({ type }: CallCardRequest, tabId: number): 
   if (type === 'dismiss-call-card') {
     await cardDismissed(tabId)
     callCardDismissed()
+    // A drawing that had begun before may bring the card back: the next one takes it away.
+    void syncPresentation()
   }
   const [state, extensionState] = await Promise.all([readPresentationState(), readExtensionState()])
   return cardStateFor(state, tabId, extensionState)

@@ -11,7 +11,7 @@ import { followSessionChange, startFromTab } from './call-session'
 import { createRecordCallMenu, isRecordCallClick } from './context-menu'
 import { popupClosed, popupOpened } from './popup-launcher'
 import { handlePopupRequest } from './popup-requests'
-import { answerCallCard, reopenPopupOnCallTab, syncPresentation, syncTab } from './presentation'
+import { answerCallCard, reopenPopupOnCallTab, syncPresentation } from './presentation'
 import { popupGone } from './usage-events'
 import { handleWebRequest } from './web-requests'
 
@@ -38,10 +38,9 @@ chrome.windows.onFocusChanged.addListener((windowId) => {
   attempt(syncPresentation)
   if (windowId !== chrome.windows.WINDOW_ID_NONE) attempt(() => reopenPopupOnCallTab(windowId))
 })
-chrome.tabs.onUpdated.addListener((tabId, { status }) => {
-  if (status !== 'complete') return
-  attempt(() => syncTab(tabId))
-  attempt(syncPresentation)
+// A tab that loads a page forgets what a click does there.
+chrome.tabs.onUpdated.addListener((_tabId, { status }) => {
+  if (status === 'complete') attempt(syncPresentation)
 })
 
 chrome.runtime.onInstalled.addListener(({ reason }) => {
@@ -86,9 +85,9 @@ function isOwnPage(sender: chrome.runtime.MessageSender | undefined): boolean {
   return !sender?.tab || !!sender.url?.startsWith(chrome.runtime.getURL(''))
 }
 
-/** A request that fails stays without an answer, as if nobody had heard it. */
-function answerLater(result: Promise<unknown>, answer: (result: unknown) => void): true {
-  void result.then(answer, () => undefined)
+/** Whoever asked for what fails hears so at once, by an empty answer. */
+function answerLater(result: Promise<unknown>, answer: (result?: unknown) => void): true {
+  void result.then(answer, () => answer())
   return true
 }
 
