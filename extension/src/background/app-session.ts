@@ -1,5 +1,6 @@
 import type { SessionState } from '@/services/browser-extension/messages/app-messages'
 import type { ExtensionInterruptionCause } from '@/services/browser-extension/types'
+import { isAppTabConnected } from './app-ports'
 
 // What the pages of the application last said about their sessions. A stopped worker forgets it; the pages say it
 // again when they connect. Each map keeps the order in which the pages came to it.
@@ -56,6 +57,11 @@ export const readRecordedSeconds = () => firstOf(recordedSecondsByTab)
 export const startingTabIds = (): ReadonlySet<number> => startingTabs
 export const isStarting = () => startingTabs.size > 0
 export const isStartingOnTab = (tabId: number) => startingTabs.has(tabId)
+/**
+ * One call starts at a time: the page that starts asks for "the call", and would record the one that was clicked last.
+ * A start without a call marks the application's own tab.
+ */
+export const isCallStarting = () => [...startingTabs].some((tabId) => !isAppTabConnected(tabId))
 export function setStartingOnTab(tabId: number, isStarting: boolean): void {
   if (isStarting) startingTabs.add(tabId)
   else startingTabs.delete(tabId)

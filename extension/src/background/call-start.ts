@@ -5,11 +5,11 @@ import type { ActiveCall } from '../shared/messages'
 import { startFailed, startRequested } from './active-call'
 import { trackEvent } from './analytics'
 import { startInBackground } from './background-sessions'
-import { isSessionLive } from './app-session'
+import { isCallStarting, isSessionLive } from './app-session'
 import { deliverToApp } from './app-transport'
 import { showPopupForTab } from './popup-launcher'
 import { syncPresentation } from './presentation'
-import { isCallStarting, whileStartingOn } from './starting-tab'
+import { whileStartingOn } from './starting-tab'
 
 export type CallTabStart = { ok: true } | { ok: false; failure: BackgroundStartFailure }
 

@@ -35,12 +35,7 @@ interface PopupOccasion {
 }
 
 /** Only over the call that the clinician is looking at. */
-export const shouldAutoOpenPopup = ({
-  canOpenPopup,
-  sessionBlocksCallPopup,
-  tab,
-  windowFocused,
-}: PopupOccasion) =>
+const shouldAutoOpenPopup = ({ canOpenPopup, sessionBlocksCallPopup, tab, windowFocused }: PopupOccasion) =>
   canOpenPopup && !sessionBlocksCallPopup && tab !== null && tab.active && !tab.incognito && windowFocused
 
 /**

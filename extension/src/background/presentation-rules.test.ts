@@ -37,13 +37,14 @@ const FAILURE_SEEN: CallSession = {
 
 const RECORDING = { sessionLive: true }
 const PAUSED = { sessionLive: true, sessionPaused: true }
-const STARTING = { startingTabIds: new Set([CALL_TAB]) }
+const STARTING = { startingTabIds: new Set([CALL_TAB]), callStarting: true }
 
 const state = (session: CallSession, rest: Partial<PresentationState> = {}): PresentationState => ({
   session,
   sessionLive: false,
   sessionPaused: false,
   startingTabIds: new Set(),
+  callStarting: false,
   alert: null,
   popupShowing: false,
   ...rest,
@@ -109,7 +110,7 @@ test.each([
     'the start of another call',
     state(
       { ...IN_CALL, callRooms: { ...IN_CALL.callRooms, [OTHER_TAB]: 'jane' } },
-      { startingTabIds: new Set([OTHER_TAB]) },
+      { startingTabIds: new Set([OTHER_TAB]), callStarting: true },
     ),
     'popup, menu',
   ],

@@ -40,12 +40,9 @@ const isInCall = ({ session }: PresentationState, tabId: number) => callPlatform
 function startsOnClick(state: PresentationState, tabId: number): boolean {
   const { startFailure } = state.session
   const hasUnseenFailure = startFailure?.tabId === tabId && !startFailure.seen
-  return isInCall(state, tabId) && acceptsCallClick(state) && !isCallStarting(state) && !hasUnseenFailure
+  // While one call starts, the popup says so on the tabs of the others too.
+  return isInCall(state, tabId) && acceptsCallClick(state) && !state.callStarting && !hasUnseenFailure
 }
-
-/** One call starts at a time: until then, the popup says so on the tabs of the others too. */
-const isCallStarting = (state: PresentationState) =>
-  [...state.startingTabIds].some((tabId) => isInCall(state, tabId))
 
 function showsCard(state: PresentationState, tabId: number): boolean {
   return (

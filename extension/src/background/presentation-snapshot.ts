@@ -1,6 +1,6 @@
 import { readCallSession } from './active-call'
 import { readActiveAlert, restoreAlerts } from './alerts'
-import { isSessionLive, isSessionPaused, startingTabIds } from './app-session'
+import { isCallStarting, isSessionLive, isSessionPaused, startingTabIds } from './app-session'
 import { isPopupShowing } from './popup-launcher'
 import type { PresentationState } from './presentation-state'
 
@@ -12,6 +12,7 @@ export async function readPresentationState(): Promise<PresentationState> {
     sessionLive: isSessionLive(),
     sessionPaused: isSessionPaused(),
     startingTabIds: startingTabIds(),
+    callStarting: isCallStarting(),
     alert: readActiveAlert(),
     popupShowing: isPopupShowing(),
   }

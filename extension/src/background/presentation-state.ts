@@ -7,6 +7,7 @@ export interface PresentationState {
   sessionLive: boolean
   sessionPaused: boolean
   startingTabIds: ReadonlySet<number>
+  callStarting: boolean
   alert: PopupAlert | null
   popupShowing: boolean
 }

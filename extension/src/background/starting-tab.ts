@@ -1,5 +1,4 @@
-import { setStartingOnTab, startingTabIds } from './app-session'
-import { isAppTabConnected } from './app-transport'
+import { setStartingOnTab } from './app-session'
 import { syncPresentation } from './presentation'
 
 /** Marks the tab as starting before anything waits, so that a second press finds it so, and draws the icon around it. */
@@ -13,9 +12,3 @@ export async function whileStartingOn<Result>(tabId: number, start: () => Promis
     await syncPresentation()
   }
 }
-
-/**
- * One call starts at a time: the page that starts asks for "the call", and would record the one that was clicked last.
- * A start without a call marks the application's own tab.
- */
-export const isCallStarting = () => [...startingTabIds()].some((tabId) => !isAppTabConnected(tabId))
