@@ -48,8 +48,11 @@ function closeButton(onClose: () => void): HTMLElement {
   const button = element('button', { type: 'button', class: 'close', 'aria-label': label }, icon('x'))
   button.addEventListener('click', onClose)
   // A page that takes these keys for itself, before they arrive here, would keep the button from being pressed.
-  button.addEventListener('keydown', ({ key }) => {
-    if (key === 'Enter' || key === ' ') onClose()
+  button.addEventListener('keydown', (event) => {
+    if (event.key !== 'Enter' && event.key !== ' ') return
+    // With the button gone, the rest of the key press would go to the page, and a space scroll it.
+    event.preventDefault()
+    onClose()
   })
   return button
 }

@@ -5,7 +5,6 @@ import type { PopupAction } from './popup-content'
 
 export type Press = (action: PopupAction, button: HTMLButtonElement) => void
 
-/** The button's type keeps it from sending a form; its look stands in the style sheet. */
 export function actionButton(look: 'primary' | 'secondary' | 'link', action: PopupAction, press: Press) {
   const button = element(
     'button',
