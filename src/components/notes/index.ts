@@ -1,5 +1,5 @@
 export { DynamicNoteContent, NoteHtml } from './content/dynamic-note-content'
-export { renderSectionsToHtml } from './content/markdown-html'
+export { renderMarkdownToHtml, renderSectionsToHtml } from './content/markdown-html'
 export { useNoteAnnotations, type NoteAnnotations } from './annotations/use-note-annotations'
 export { InlineAnnotationLayer } from './annotations/inline-annotation-layer'
 export { AnnotationSlot } from './annotations/annotation-slot'

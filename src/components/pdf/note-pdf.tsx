@@ -4,20 +4,21 @@ import { formatDate, formatDateTime, formatShortDateTime } from '@/i18n/dates'
 import { sortSectionsByOrder } from '@/services/notes'
 import { formatPatientName } from '@/services/patients'
 import type { NoteSection, Visit } from '@/services/visits'
-import { bodyStyles, BrandedPdfDocument } from './branded-pdf-document'
+import { BrandedPdfDocument } from './branded-pdf-document'
 import { NoteHtmlPdf } from './note-html-pdf'
 import { PDF_FONT } from './pdf-fonts'
 
 export interface NotePdfProps {
   /** HTML; null for a note of sections. */
   body: string | null
+  /** Their content is HTML, too. */
   sections: readonly NoteSection[]
   templateName: string | null
   visit: Pick<Visit, 'name' | 'startDate' | 'patient'>
 }
 
 const styles = StyleSheet.create({
-  section: { marginBottom: 12 },
+  section: { marginBottom: 2 }, // below the last paragraph's own
   name: { marginBottom: 6, fontFamily: PDF_FONT.BOLD, fontSize: 13 },
 })
 
@@ -40,7 +41,7 @@ export function NotePdf({ body, sections, templateName, visit }: NotePdfProps) {
             <Text style={styles.name} minPresenceAhead={24}>
               {section.name}
             </Text>
-            <Text style={bodyStyles.text}>{section.content.replaceAll('\t', ' ')}</Text>
+            <NoteHtmlPdf html={section.content} />
           </View>
         ))
       ) : (

@@ -50,7 +50,11 @@ export function TimePicker({
           id={id}
           // The name of the field, then the time.
           aria-labelledby={labelId && `${labelId} ${id}`}
-          className={cn('justify-start text-sm font-normal text-base-foreground', buttonProps.className)}
+          className={cn(
+            'justify-start text-sm font-normal text-base-foreground',
+            'aria-invalid:border-danger-ring aria-invalid:inset-ring-1 aria-invalid:inset-ring-danger-ring',
+            buttonProps.className,
+          )}
         >
           {label}
         </Button>

@@ -1,4 +1,4 @@
-import { renderSectionsToHtml } from '@/components/notes'
+import { renderMarkdownToHtml, renderSectionsToHtml } from '@/components/notes'
 import { usePdfExport } from '@/components/pdf/use-pdf-export'
 import { useCopyToClipboard, type CopyContent } from '@/hooks/use-copy-to-clipboard'
 import { t } from '@/i18n'
@@ -30,7 +30,12 @@ export function useNoteExports(note: Note, visit: VisitDetail) {
       if (content && (await copy(content))) trackUsage({ noteId, action: NOTE_USAGE_ACTION.CopyFull })
     },
     async exportPdf() {
-      const isSaved = await exportNote({ body, sections: body === null ? sections : [], templateName, visit })
+      const isSaved = await exportNote({
+        body,
+        sections: body === null ? sections.map(toHtmlSection) : [],
+        templateName,
+        visit,
+      })
       if (isSaved) trackUsage({ noteId, action: NOTE_USAGE_ACTION.Export })
     },
     sectionCopied: ({ name }: Pick<Note['sections'][number], 'name'>) =>
@@ -45,6 +50,12 @@ export function useNoteExports(note: Note, visit: VisitDetail) {
 }
 
 const MANUAL_COPY_MIN_LENGTH = 100
+
+/** A file shows its lists and tables as the page does. */
+const toHtmlSection = (section: Note['sections'][number]) => ({
+  ...section,
+  content: renderMarkdownToHtml(section.content),
+})
 
 /** Undefined when there is nothing in the note. */
 function copyContentOf({ body, sections }: Note): CopyContent | undefined {
