@@ -99,6 +99,16 @@ test("the clinician's own notes are not dropped with their tab", async ({ page }
   await expect(page.getByText('Ask about sleep.')).toBeVisible()
 })
 
+test("the clinician's own notes go on from what another window has saved", async ({ page, control }) => {
+  await page.goto('/visits/123')
+  await page.getByRole('tab', { name: 'Your notes' }).click()
+  const addNotes = page.getByRole('button', { name: 'Add notes' })
+  await expect(addNotes).toBeVisible()
+  await control({ set: { path: 'visits/123', value: { personal_notes: '<p>Ask about sleep.</p>' } } })
+  await addNotes.click()
+  await expect(page.getByRole('textbox', { name: 'Your notes' })).toHaveText('Ask about sleep.')
+})
+
 test('every word of a note is in its PDF, whatever its HTML is like', async ({ page, control }) => {
   const noteId = await tailoredNoteOf(page, 120)
   const body =
@@ -112,11 +122,7 @@ test('every word of a note is in its PDF, whatever its HTML is like', async ({ p
   await press(page, 'More note actions')
   const text = await exportedText(page, () => page.getByRole('menuitem', { name: 'PDF' }).click())
   // Readers take small figures and the micro sign for their ordinary forms.
-  const lines = text
-    .normalize('NFKC')
-    .split('\n')
-    .map((line) => line.replace(/^#+ /, '').trim())
-    .filter(Boolean)
+  const lines = linesOf(text.normalize('NFKC'))
   expect(lines.slice(lines.indexOf('Seen with her son'))).toEqual([
     'Seen with her son',
     'SpO2 ≥ 94 %',
@@ -130,6 +136,27 @@ test('every word of a note is in its PDF, whatever its HTML is like', async ({ p
     'Rest',
     '♀ 王小明 김민준 Ελένη Анна ☑',
     expect.stringContaining('Halvend · Confidential'),
+  ])
+})
+
+test('the lists and tables of a section are printed as the page shows them', async ({ page, control }) => {
+  const noteId = await noteOf(page, 123, (body) => body === null)
+  const content =
+    '| Drug | Dose |\n|---|---|\n| ASA | > 100 mg |\n\n+ Murphy sign\n- rebound\n\n**Rest**\t2 days'
+  await control({
+    set: { path: `notes/${noteId}`, value: { sections: [{ id: 1, name: 'Plan', content, sort_order: 1 }] } },
+  })
+  await page.goto('/visits/123')
+  await press(page, 'More note actions')
+  const text = await exportedText(page, () => page.getByRole('menuitem', { name: 'PDF' }).click())
+  const lines = linesOf(text)
+  expect(lines.slice(lines.indexOf('Plan'), -1)).toEqual([
+    'Plan',
+    'Drug Dose',
+    'ASA > 100 mg',
+    '+ Murphy sign',
+    '- rebound',
+    'Rest 2 days',
   ])
 })
 
@@ -240,11 +267,19 @@ test('a recording in progress belongs to its session page for the recorder, and 
   await expect(page).toHaveURL(/visits\/126\/session$/)
 })
 
-async function tailoredNoteOf(page: Page, visitId: number): Promise<number | undefined> {
+const tailoredNoteOf = (page: Page, visitId: number) => noteOf(page, visitId, (body) => body !== null)
+
+async function noteOf(page: Page, visitId: number, isWanted: (body: string | null) => boolean) {
   const answer = await page.request.get('/__local/state/notes')
   const notes: { id: number; visit_id: number; body: string | null }[] = await answer.json()
-  return notes.find(({ visit_id, body }) => visit_id === visitId && body !== null)?.id
+  return notes.find(({ visit_id, body }) => visit_id === visitId && isWanted(body))?.id
 }
+
+const linesOf = (text: string) =>
+  text
+    .split('\n')
+    .map((line) => line.replace(/^#+ /, '').trim())
+    .filter(Boolean)
 
 /** What a reader of the PDF finds in it. */
 async function exportedText(page: Page, startExport: () => Promise<void>): Promise<string> {

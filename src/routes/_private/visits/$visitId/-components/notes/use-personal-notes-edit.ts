@@ -1,8 +1,10 @@
+import { focusManager } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { toast } from 'sonner'
+import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { useScopedVisitUpdate } from '@/services/live-session'
-import type { VisitDetail } from '@/services/visits'
+import { visitQueries, type VisitDetail } from '@/services/visits'
 import { personalNotesOf } from './personal-notes'
 
 /**
@@ -14,6 +16,20 @@ export function usePersonalNotesEdit(visit: Pick<VisitDetail, 'id' | 'personalNo
   const { mutateAsync: updateVisit, isPending: isSaving } = useScopedVisitUpdate(visit.id)
   const hasUnsavedChanges = edit !== null && edit.draft !== edit.start
   const close = () => setEdit(null)
+
+  /** Another window may have saved newer ones, and they have no history. What was typed here stays. */
+  async function takeStored() {
+    const newest = { ...visitQueries.detail(visit.id), staleTime: 0, retry: false }
+    const stored = await queryClient.fetchQuery(newest).then(personalNotesOf, () => null)
+    if (stored === null) return
+    setEdit((current) =>
+      current && current.draft === current.start ? { start: stored, draft: stored } : current,
+    )
+  }
+  const windowFocused = useEffectEvent(() => {
+    if (edit && !hasUnsavedChanges) void takeStored()
+  })
+  useEffect(() => focusManager.subscribe((isFocused) => isFocused && windowFocused()), [])
 
   // A recording that is resumed takes the place of the page without asking.
   const panelGone = useEffectEvent(() => {
@@ -33,6 +49,7 @@ export function usePersonalNotesEdit(visit: Pick<VisitDetail, 'id' | 'personalNo
     start: () => {
       const stored = personalNotesOf(visit)
       setEdit({ start: stored, draft: stored })
+      void takeStored()
     },
     change: (draft: string) => setEdit((current) => current && { ...current, draft }),
     close,
