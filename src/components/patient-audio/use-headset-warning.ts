@@ -14,7 +14,7 @@ export function useHeadsetWarning() {
   const isSpeakerMode = useIsSpeakerMode()
   const isInSession = useLiveVisitStore((live) => IN_SESSION.has(live.transcriptionStatus))
 
-  // Of the one that was worn at the start, the question before it has told.
+  // A headset that is worn at the start has been warned of before.
   const toldOf = useRef<string | null>(null)
   const begin = useEffectEvent(() => void (toldOf.current = headset))
   useEffect(() => {

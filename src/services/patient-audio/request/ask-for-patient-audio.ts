@@ -17,7 +17,7 @@ import {
   type PatientAudioResult,
 } from '../records'
 import { takeCallTabAtOnce, waitForCallTab } from './call-tab-handoff'
-import { changeRequest, openRequest, type OpenRequest } from './open-request'
+import { cancelOpenRequest, changeRequest, openRequest, type OpenRequest } from './open-request'
 
 const hasHiddenInstructions = () => useUiStore.getState().hasHiddenMeetingShareInstructions
 
@@ -27,6 +27,8 @@ export async function askForPatientAudio(
   { unattended = false }: { unattended?: boolean } = {},
 ): Promise<PatientAudioResult> {
   if (unattended) {
+    // Sharing a tab for a session that still asks would take this one's call away.
+    cancelOpenRequest()
     return adoptPendingCapture(visitId) ? PATIENT_AUDIO_RESULT.SHARED : PATIENT_AUDIO_RESULT.CANCELLED
   }
   const request = openRequest(visitId)
@@ -76,6 +78,8 @@ export async function shareTab(request: OpenRequest) {
 }
 
 export function startInSpeakerMode(request: OpenRequest) {
+  // A question that has been answered can still be clicked while it fades out.
+  if (request.signal.aborted) return
   switchToSpeakerMode(request.visitId)
   request.answer(PATIENT_AUDIO_RESULT.SPEAKER_MODE)
 }

@@ -66,8 +66,11 @@ export async function takeCallTab(request: OpenRequest) {
   if (status === 'failed') {
     changeRequest(request, { hasCallTabFailed: true })
     if (isStillWaiting && !(await waitForCallTab(request))) shareTabInstead(request)
-  } else if (isStillWaiting) answer(PATIENT_AUDIO_RESULT.SHARED)
-  else if (!signal.aborted) releasePatientCapture(visitId)
+  } else if (isStillWaiting) {
+    // The call is this page's: until the session records, the extension shows in the call that it starts.
+    signal.removeEventListener('abort', cancelAwaitCallTab)
+    answer(PATIENT_AUDIO_RESULT.SHARED)
+  } else if (!signal.aborted) releasePatientCapture(visitId)
 }
 
 export function shareTabInstead(request: OpenRequest) {

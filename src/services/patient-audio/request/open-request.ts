@@ -25,7 +25,8 @@ export interface OpenRequest {
 type RequestStore = { request: OpenRequest | null }
 export const useRequestStore = create<RequestStore>(() => ({ request: null }))
 
-const cancelOpenRequest = () => useRequestStore.getState().request?.answer(PATIENT_AUDIO_RESULT.CANCELLED)
+export const cancelOpenRequest = () =>
+  useRequestStore.getState().request?.answer(PATIENT_AUDIO_RESULT.CANCELLED)
 onSignedOut(cancelOpenRequest)
 
 /** One request at a time: a new one cancels the one before. */
