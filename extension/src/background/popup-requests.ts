@@ -19,8 +19,6 @@ import { canStartInstantSession, startInstantSession } from './instant-session'
 import { syncPresentation } from './presentation'
 import { popupPromptAnswered, popupShown, telehealthInstructionsShown } from './usage-events'
 
-const DONE: PopupActionResponse = { ok: true }
-
 export async function handlePopupRequest(
   request: PopupRequest,
 ): Promise<PopupStateResponse | PopupActionResponse> {
@@ -36,23 +34,25 @@ export async function handlePopupRequest(
       return endInBackground()
     case 'view-session':
       await deliverToApp({ type: 'show-session' })
-      return DONE
+      break
     case 'open-support':
       await deliverToApp({ type: 'open-support' })
-      return DONE
+      break
     case 'open-app':
       if (!(await offerSessionInApp()) && !(await focusAppTab())) await openAppTab()
-      return DONE
+      break
     case 'focus-call':
       return { ok: await focusActiveCall() }
     case 'act-on-reminder':
       return actOnReminder(request.reminderId)
     case 'telehealth-instructions-shown':
       telehealthInstructionsShown()
-      return DONE
+      break
+    case 'popup-opened':
+      popupShown(request)
+      break
   }
-  popupShown(request)
-  return DONE
+  return { ok: true }
 }
 
 async function readPopupState(tabId: number | null): Promise<PopupStateResponse> {

@@ -80,7 +80,7 @@ chrome.runtime.onMessage.addListener((received, sender, answer) => {
   return isOwnPage(sender) && isPopupRequest(received) && answerLater(handlePopupRequest(received), answer)
 })
 
-/** Our script in a call's page could be made to ask for the popup's things by that page: who is next, or an end. */
+/** A call's page, where our script runs too, must not learn who is next or end a session. */
 function isOwnPage(sender: chrome.runtime.MessageSender | undefined): boolean {
   return !sender?.tab || !!sender.url?.startsWith(chrome.runtime.getURL(''))
 }
