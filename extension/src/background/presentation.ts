@@ -20,7 +20,7 @@ const REDRAW_ALERT_AFTER_MS = 60_000
 const inTurn = createTaskQueue()
 let nextMinute: ReturnType<typeof setTimeout> | undefined
 let reopening: Promise<void> | null = null
-/** A tab that was given a title of its own shows that one until it loads a page, so it is drawn each time. */
+/** A tab keeps the title that it was given until it loads a page, so the titles of these are drawn each time. */
 const tabsWithOwnTitle = new Set<number>()
 
 /** A tab whose call has just ended gets the popup back, and loses its card. */

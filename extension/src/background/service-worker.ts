@@ -85,7 +85,7 @@ function isOwnPage(sender: chrome.runtime.MessageSender | undefined): boolean {
   return !sender?.tab || !!sender.url?.startsWith(chrome.runtime.getURL(''))
 }
 
-/** Whoever asked for what fails hears so at once, by an empty answer. */
+/** A request that fails gets an empty answer at once. */
 function answerLater(result: Promise<unknown>, answer: (result?: unknown) => void): true {
   void result.then(answer, () => answer())
   return true

@@ -7,7 +7,7 @@ import { shortcutHint } from '../shared/shortcut-hint'
 import { CALL_CARD_STYLES } from './call-card-styles'
 import { markSvg } from './mark'
 
-/** What happens in the card is none of the page's business: a space there mutes, a double click fills the screen. */
+/** Keys and clicks in the card must not reach the page, where a space may mute and a double click fill the screen. */
 const KEPT_FROM_PAGE = ['keydown', 'keyup', 'pointerdown', 'mousedown', 'click', 'dblclick']
 
 /** The card in an element that the page's styles and scripts do not reach into. */

@@ -17,7 +17,7 @@ export const startingContent = (platform: CallPlatform | null): PopupContent => 
   secondary: VIEW_SESSION,
 })
 
-/** A failed start from a call is repeated from its tab, which the toolbar shows; one without a call is not. */
+/** After a failed start from a call, a picture of the toolbar shows where to try again. */
 export function startFailedContent(
   reason: BackgroundStartFailure,
   { platform, isCallTab }: { platform: CallPlatform | null; isCallTab: boolean },

@@ -7,7 +7,7 @@ export type Outcome =
   /** A session was started: its recording shows where it has begun. */
   | { next: 'follow-recording' }
   | { next: 'ended' }
-  /** Without a tab, no call was to be recorded. */
+  /** The tab is null for a session without a call. */
   | { next: 'start-failed'; reason: BackgroundStartFailure; tabId: number | null }
   | { next: 'error'; problem: keyof typeof ERROR_COPY }
 
