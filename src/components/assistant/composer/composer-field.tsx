@@ -6,7 +6,8 @@ import { ComposerPlaceholderText, type PlaceholderTexts } from './composer-place
 type ComposerFieldProps = PlaceholderTexts & { editor: Editor; isEmpty: boolean; isWriting: boolean }
 
 export const ComposerField = ({ editor, isEmpty, isWriting, ...texts }: ComposerFieldProps) => (
-  <div className="relative">
+  // However long the name of a patient in it is, it makes no page wider.
+  <div className="relative contain-inline-size">
     <EditorContent editor={editor} />
     {isEmpty && (
       <div
