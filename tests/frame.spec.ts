@@ -169,6 +169,22 @@ test.describe('on a phone', () => {
     await expect(title(page, 'Settings')).toBeVisible()
     expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(375)
   })
+
+  test('long names stay within the page and the menu', async ({ page, signIn, control }) => {
+    const name = 'Riverside Center for Family Medicine and Psychosomatics'
+    await control(
+      { set: { path: 'teams/1', value: { name } } },
+      { set: { path: 'users/1', value: { name } } },
+    )
+    await signIn('owner')
+    await page.goto('/settings/teams')
+    await expect(page.getByText(name, { exact: true }).first()).toBeVisible()
+    expect(await page.locator('main').evaluate((main) => main.scrollWidth - main.clientWidth)).toBe(0)
+    await page.getByRole('button', { name: 'Open menu' }).click()
+    const account = page.getByRole('dialog').getByRole('button', { name })
+    await expect(account).toBeVisible()
+    expect((await account.boundingBox())?.width).toBeLessThan(300)
+  })
 })
 
 test('a dark page is dark before the application runs, and the other tabs follow', async ({ context }) => {

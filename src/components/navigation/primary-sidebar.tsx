@@ -26,7 +26,7 @@ export function PrimarySidebar() {
     <>
       {isMobile ? <DrawerHeader /> : isFolded ? <FoldedSidebarHeader /> : <SidebarHeader />}
       <PrimaryNav isFolded={isFolded} isSettingsOnly={isSettingsOnly} />
-      <footer className="grid gap-2 p-3">
+      <footer className="grid grid-cols-1 gap-2 p-3">
         <SidebarUtilityNav
           collapsed={isFolded}
           isSettingsOnly={isSettingsOnly}

@@ -51,7 +51,7 @@ function ConnectedCalendars({ calendar }: { calendar: GoogleCalendarConnection }
   const { connection, state } = calendar
   const isReadable = state === STATE.connected || state === STATE.connectedNoListScope
   return (
-    <div className="grid gap-6">
+    <div className="grid grid-cols-1 gap-6">
       {connection && needsCalendarReconnect(connection) ? (
         <CalendarWithdrawnNotice calendar={calendar} />
       ) : (

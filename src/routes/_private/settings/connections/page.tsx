@@ -50,7 +50,7 @@ function ConnectorList({ controls }: { controls: ConnectorControls }) {
     hasBack: true,
   })
   return (
-    <div className="grid gap-6">
+    <div className="grid grid-cols-1 gap-6">
       <p className="flex items-start gap-2 text-sm text-base-foreground-muted">
         <Icons.ShieldCheck aria-hidden className="size-5 shrink-0 text-success-foreground-subtle" />
         {t('settings.connections.reassurance')}

@@ -26,7 +26,7 @@ export function DictateSettingsPage() {
   })
   if (!status) return <SettingsRowsSkeleton />
   return (
-    <div className="grid gap-6">
+    <div className="grid grid-cols-1 gap-6">
       <SettingsSection>
         <SettingsRow
           controlPlacement="inline"

@@ -12,7 +12,7 @@ export function AssistantClientsPage() {
     hasBack: true,
   })
   return (
-    <div className="grid gap-6">
+    <div className="grid grid-cols-1 gap-6">
       <McpConnectionsList />
       <McpSetupGuide />
     </div>

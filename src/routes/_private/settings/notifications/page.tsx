@@ -33,7 +33,7 @@ export function NotificationSettingsPage() {
   const texts = { lead: formatSessionLimit(ENDING_SOON_LEAD_SECONDS), limit: limit || undefined }
 
   return (
-    <div className="grid gap-6">
+    <div className="grid grid-cols-1 gap-6">
       <SettingsSection label={t('settings.notifications.preSessionGroup')}>
         <NotificationSettingRow
           {...rowOf('preSession')}

@@ -27,7 +27,7 @@ export function ProfilePage() {
   })
   if (!user || team === undefined) return <SettingsRowsSkeleton />
   return (
-    <div className="grid gap-6">
+    <div className="grid grid-cols-1 gap-6">
       <SettingsSection>
         <ProfileNameRow user={user} />
         <SettingsRow title={t('settings.profile.emailLabel')} description={user.emailAddress} />

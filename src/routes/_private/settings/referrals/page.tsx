@@ -42,7 +42,7 @@ function LoadedReferrals({ summary, team }: { summary: ReferralSummary; team: Cl
     errorMessage: t('referrals.link.copyError'),
   })
   return (
-    <div className="grid gap-6">
+    <div className="grid grid-cols-1 gap-6">
       <SettingsSection>
         <SettingsRow title={t('referrals.link.title')} description={link}>
           <Button

@@ -16,7 +16,7 @@ export function TeamSettingsPage() {
   if (!user || team === undefined) return <SettingsRowsSkeleton rowCount={4} />
   if (team) return <TeamSettingsMemberView user={user} team={team} />
   return (
-    <div className="grid gap-6">
+    <div className="grid grid-cols-1 gap-6">
       <InactiveClinicsSection />
       <NoTeam />
     </div>

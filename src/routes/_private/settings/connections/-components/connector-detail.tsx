@@ -36,7 +36,7 @@ export function ConnectorDetail({ connector, controls }: ConnectorDetailProps) {
   })
   const email = controls.accountOf(CONNECTOR_CONFIG[connector].provider)?.email
   return (
-    <div className="grid gap-6">
+    <div className="grid grid-cols-1 gap-6">
       <div className="max-md:hidden">
         <PageBackButton onBack={controls.closeDetail}>{t('settings.connections.detail.back')}</PageBackButton>
       </div>

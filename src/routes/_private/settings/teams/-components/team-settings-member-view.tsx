@@ -9,7 +9,7 @@ import { TeamInformationSection } from './team-information-section'
 export function TeamSettingsMemberView({ user, team }: { user: CurrentUser; team: ClinicTeam }) {
   const { data: members } = useTeamMembers()
   return (
-    <div className="grid gap-6">
+    <div className="grid grid-cols-1 gap-6">
       <TeamInformationSection
         user={user}
         team={team}

@@ -13,7 +13,7 @@ export function VisitSessionInfoCard({ visit, canEditPatient }: VisitSessionInfo
   return (
     <div className="flex min-w-0 items-center gap-3 text-sm text-base-foreground-muted max-md:hidden [&_svg]:size-4">
       {type && (
-        <span className="flex items-center gap-1.5">
+        <span className="flex shrink-0 items-center gap-1.5">
           <type.icon className="text-base-foreground-placeholder" />
           {t(type.label)}
         </span>
