@@ -67,7 +67,16 @@ test('a session that waits for its call begins with a click in the call, at the 
   })
   await extension.clickToolbarButton(call)
   await expect(question.getByRole('alert')).toContainText("We couldn't get the call's audio.")
+  // As if the clinician had closed the popup: the next one notes what the icon says when it opens.
+  await extension.worker.evaluate(() => {
+    const openPopup = async () =>
+      void Reflect.set(globalThis, 'iconAtPopup', await chrome.action.getBadgeText({}))
+    Object.assign(chrome.action, { openPopup })
+    Object.assign(chrome.runtime, { getContexts: () => Promise.resolve([]) })
+  })
   await extension.clickToolbarButton(call)
   await expect(question).toBeHidden()
+  const iconAtPopup = () => extension.worker.evaluate((): unknown => Reflect.get(globalThis, 'iconAtPopup'))
+  await expect.poll(iconAtPopup, { timeout: 20_000 }).toBe('REC')
   await expect.poll(voices, { timeout: 20_000 }).toEqual(['clinician', 'patient'])
 })

@@ -64,8 +64,9 @@ export async function takeCallTab(request: OpenRequest) {
   const isStillWaiting = !signal.aborted && useRequestStore.getState().request?.dialog === 'extensionWait'
   changeRequest(request, { isCapturing: false })
   if (status === 'failed') {
-    changeRequest(request, { hasCallTabFailed: true })
     if (isStillWaiting && !(await waitForCallTab(request))) shareTabInstead(request)
+    // This asks for another click, which the extension takes for this page only now.
+    changeRequest(request, { hasCallTabFailed: true })
   } else if (isStillWaiting) {
     // The call is this page's: until the session records, the extension shows in the call that it starts.
     signal.removeEventListener('abort', cancelAwaitCallTab)
