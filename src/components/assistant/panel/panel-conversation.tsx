@@ -69,9 +69,16 @@ export function PanelConversation({
         onClose={onClose}
       />
       {patientName && (
-        <p className="flex items-center gap-2 border-b border-base-border px-4 py-2 text-sm text-base-foreground-muted">
+        <p className="flex items-center gap-2 border-b border-base-border px-4 py-2 text-sm whitespace-nowrap text-base-foreground-muted">
           {t('chat.contextLabel')}
-          <Badge appearance="outline" color="default" size="sm" fitIcon icon={<Icons.User />}>
+          <Badge
+            appearance="outline"
+            color="default"
+            size="sm"
+            fitIcon
+            icon={<Icons.User />}
+            className="shrink justify-start overflow-hidden [&>span]:truncate"
+          >
             {patientName}
           </Badge>
         </p>
