@@ -16,7 +16,8 @@ test('one click in a call starts the session, both voices are heard, and the not
   await expect(page.getByRole('dialog', { name: 'Join your video call first' })).toBeVisible()
 
   const call = await openCall('https://meet.google.com/abc-defg-hij')
-  await call.getByRole('heading').click() // before that, the browser lets no page be heard
+  // Before that, the browser lets no page be heard. A click would close the popup.
+  await call.keyboard.press('a')
   await call.setContent(CALL_PAGE)
   await extension.closePopup()
   await expect(call.locator('halvend-call-card')).toBeVisible()
