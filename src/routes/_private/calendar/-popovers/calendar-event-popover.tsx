@@ -49,7 +49,7 @@ export function CalendarEventPopover({ event, children }: CalendarEventPopoverPr
 
 const EventFacts = ({ event }: { event: CalendarEvent }) => (
   <div className="grid gap-2">
-    <h3 className="text-base font-semibold break-words">{getEventTitle(event)}</h3>
+    <h3 className="text-base font-semibold wrap-anywhere">{getEventTitle(event)}</h3>
     <p className="text-base-foreground-muted">
       {event.isAllDay ? t('visits.calendar.event.allDay') : formatTimeRange(event.startAt, event.endAt)}
     </p>

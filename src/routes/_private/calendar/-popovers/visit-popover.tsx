@@ -68,7 +68,7 @@ function VisitDetails(props: DetailsProps) {
   const { isChangeable, edit, trash } = useVisitChanges(props)
   return (
     <div className="grid gap-3">
-      <h3 className="text-base font-semibold break-words">{getVisitTitle(props.visit)}</h3>
+      <h3 className="text-base font-semibold wrap-anywhere">{getVisitTitle(props.visit)}</h3>
       <VisitFacts visit={props.visit} />
       <VisitPrimaryActions visit={props.visit} size="sm" />
       {isChangeable && (
