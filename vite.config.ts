@@ -6,7 +6,7 @@ import { fileURLToPath } from 'node:url'
 import { parseEnv } from 'node:util'
 import { defineConfig, type Plugin } from 'vite'
 import packageJson from './package.json' with { type: 'json' }
-import { parseBuildSettings, SETTING_NAMES, type Env } from './src/config/environment/env-schema.ts'
+import { SETTING_NAMES } from './src/config/environment/env-schema.ts'
 
 export default defineConfig({
   plugins: [
@@ -82,11 +82,13 @@ function idleDeclarations(): Plugin {
 }
 
 /** `vite build --mode staging` reads settings/staging.env. Environment variables of the same names win. */
-function readSettings(name: string): Env {
+function readSettings(name: string): Record<string, string> {
   const files = name === 'preview' ? ['local', 'preview'] : [name]
   const committed = files.map((file) =>
     parseEnv(readFileSync(new URL(`./settings/${file}.env`, import.meta.url), 'utf8')),
   )
   const settings = Object.assign({}, ...committed, process.env)
-  return parseBuildSettings(Object.fromEntries(SETTING_NAMES.map((name) => [name, settings[name]])))
+  return Object.fromEntries(
+    SETTING_NAMES.filter((setting) => settings[setting]).map((setting) => [setting, settings[setting]]),
+  )
 }

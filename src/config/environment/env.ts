@@ -1,12 +1,12 @@
-import type { Env } from './env-schema'
+import { parseBuildSettings } from './env-schema'
 
 /** What `vite.config.ts` compiles into the pages. */
-declare const BUILD_FACTS: { settings: Env; version: string; buildId: string }
+declare const BUILD_FACTS: { settings: Record<string, string>; version: string; buildId: string }
 
 const { settings, version, buildId } = BUILD_FACTS
 
-/** The settings that this build was made with. They were checked then: no page starts with broken ones. */
-export const env = Object.freeze(settings)
+/** The settings that this build was made with. */
+export const env = parseBuildSettings(settings)
 
 /** The application version; the desktop application has the same. */
 export const APP_VERSION = version
