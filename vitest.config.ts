@@ -4,11 +4,13 @@ import viteConfig from './vite.config.ts'
 
 const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
 
-/** These change settings, memories or the browser that other tests would find in the modules they share. */
+/** These change settings, memories, the browser or who is signed in, which other tests would find in the modules they share. */
 const TESTS_ALONE = [
   'src/config/backend/api.test.ts',
   'src/config/analytics/recording.test.ts',
+  'src/services/connectors/next-person.test.ts',
   'src/services/notes/note-cache.test.ts',
+  'src/services/notifications/notifications.test.ts',
   'src/services/live-session/random-sessions/random-sessions.test.ts',
   'src/services/live-session/random-sessions/random-windows.test.ts',
   'local/recorded-audio.test.ts',
