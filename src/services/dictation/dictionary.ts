@@ -6,6 +6,7 @@ import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import { t } from '@/i18n'
+import { forThisUser } from '@/services/auth'
 
 /** Names, drugs and acronyms that dictation spells as the clinician does. They belong to the account. */
 
@@ -37,9 +38,13 @@ const changed = (words: readonly string[], change: DictionaryChange) => {
 }
 
 /** The whole list is stored at once, so it is read just before: another computer may have added to it. */
+const changeDictionary = async (change: DictionaryChange) =>
+  replaceDictionary(changed(await fetchDictionary(), change))
+
 export const useChangeDictateDictionary = () =>
   useDomainMutation(
-    async (change: DictionaryChange) => replaceDictionary(changed(await fetchDictionary(), change)),
+    // Whoever has signed in since must not see these words.
+    (change: DictionaryChange) => changeDictionary(change).finally(forThisUser()),
     { onSuccess: (words) => queryClient.setQueryData(dictionaryQuery.queryKey, words) },
   )
 

@@ -2,6 +2,7 @@ import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
+import { forThisUser } from '@/services/auth'
 import { refreshMe } from '@/services/users'
 import { googleCalendarMutations } from './api'
 import { googleCalendarKeys, googleCalendarQueries } from './queries'
@@ -52,7 +53,9 @@ export const useDisconnectCalendar = (extras?: Extras<'disconnectCalendar'>) =>
 
 export const useUpdateSyncedCalendars = (extras?: Extras<'updateSyncedCalendars'>) =>
   useDomainMutation(
-    googleCalendarMutations.updateSyncedCalendars,
+    // Whoever has signed in since must not see these calendars.
+    (choice: { calendarIds: string[] }) =>
+      googleCalendarMutations.updateSyncedCalendars(choice).finally(forThisUser()),
     {
       onSuccess: (connection) => {
         queryClient.setQueryData(googleCalendarQueries.connection.queryKey, connection)
