@@ -1,5 +1,5 @@
 import { resolve } from 'node:path'
-import type { Page } from '@playwright/test'
+import type { BrowserContext, Page } from '@playwright/test'
 import { findOrInstallChromium } from '../scripts/chromium.ts'
 
 const SAMPLE_RATE = 16_000
@@ -24,12 +24,16 @@ export const BROWSER_WITH_SOUND = {
 }
 
 /** A call in which the patient hums one high tone. The clinician's microphone has a deep voice. */
-export const CALL_PAGE = `<!doctype html><title>Video call</title><script>
+const CALL_PAGE = `<!doctype html><title>Video call</title><script>
   const context = new AudioContext()
   const voice = new OscillatorNode(context, { frequency: ${PATIENT_HERTZ} })
   voice.connect(new GainNode(context, { gain: 0.3 })).connect(context.destination)
   voice.start()
 </script>`
+
+/** Answers at the call's addresses, before whatever else does. */
+export const letPatientHum = (context: BrowserContext, callAddresses: string) =>
+  context.route(callAddresses, (route) => route.fulfill({ contentType: 'text/html', body: CALL_PAGE }))
 
 /** Whose voices the page sent to the speech service within the last second. Call it before the page connects. */
 export function listenToSpeech(page: Page) {

@@ -1,13 +1,11 @@
 import type { BrowserContext, Page } from '@playwright/test'
-import { BROWSER_WITH_SOUND, CALL_PAGE, listenToSpeech, PATIENT_HERTZ } from './call-sound.ts'
+import { BROWSER_WITH_SOUND, letPatientHum, listenToSpeech, PATIENT_HERTZ } from './call-sound.ts'
 import { expect, test } from './fixtures.ts'
 
 test.use({ explainsTabSharing: true, permissions: ['microphone'], launchOptions: BROWSER_WITH_SOUND })
 
 async function openCall(context: BrowserContext) {
-  await context.route('https://meet.example/**', (route) =>
-    route.fulfill({ contentType: 'text/html', body: CALL_PAGE }),
-  )
+  await letPatientHum(context, 'https://meet.example/**')
   const call = await context.newPage()
   await call.goto('https://meet.example/room')
   return call

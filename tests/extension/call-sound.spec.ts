@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { BROWSER_WITH_SOUND, CALL_PAGE, listenToSpeech } from '../call-sound.ts'
+import { BROWSER_WITH_SOUND, letPatientHum, listenToSpeech } from '../call-sound.ts'
 import { expect, test } from './fixtures.ts'
 
 test.use({ launchOptions: BROWSER_WITH_SOUND })
@@ -12,21 +12,13 @@ async function startTelehealth(page: Page) {
   await page.getByRole('menuitem', { name: 'Telehealth' }).click()
 }
 
-/** Behind the fixture that answers at all call platforms. */
-const letPatientHum = (page: Page) =>
-  page
-    .context()
-    .route('https://meet.google.com/**', (route) =>
-      route.fulfill({ contentType: 'text/html', body: CALL_PAGE }),
-    )
-
 test('a call that the extension hands over is heard with the clinician, and named until it is closed', async ({
   page,
   openCall,
   signIn,
 }) => {
   const voices = listenToSpeech(page)
-  await letPatientHum(page)
+  await letPatientHum(page.context(), 'https://meet.google.com/**')
   await signIn('owner')
   await page.goto('/visits')
   const call = await openCall(MEET)
@@ -48,7 +40,7 @@ test('a session that waits for its call begins with a click in the call, at the 
   signIn,
 }) => {
   const voices = listenToSpeech(page)
-  await letPatientHum(page)
+  await letPatientHum(page.context(), 'https://meet.google.com/**')
   await signIn('owner')
   await page.goto('/visits')
   await startTelehealth(page)

@@ -1,5 +1,7 @@
-import { CALL_PAGE, listenToSpeech } from '../call-sound.ts'
+import { BROWSER_WITH_SOUND, letPatientHum, listenToSpeech } from '../call-sound.ts'
 import { expect, test } from './fixtures.ts'
+
+test.use({ launchOptions: BROWSER_WITH_SOUND })
 
 test('one click in a call starts the session, both voices are heard, and the note is written after the call', async ({
   page,
@@ -9,6 +11,7 @@ test('one click in a call starts the session, both voices are heard, and the not
 }) => {
   test.setTimeout(120_000) // the session waits half a minute for a call that comes back
   const voices = listenToSpeech(page)
+  await letPatientHum(page.context(), 'https://meet.google.com/**')
   await signIn('owner')
   await page.goto('/visits')
   await page.getByRole('button', { name: 'Start session', exact: true }).click()
@@ -16,9 +19,6 @@ test('one click in a call starts the session, both voices are heard, and the not
   await expect(page.getByRole('dialog', { name: 'Join your video call first' })).toBeVisible()
 
   const call = await openCall('https://meet.google.com/abc-defg-hij')
-  // Before that, the browser lets no page be heard. A click would close the popup.
-  await call.keyboard.press('a')
-  await call.setContent(CALL_PAGE)
   await extension.closePopup()
   await expect(call.locator('halvend-call-card')).toBeVisible()
   await extension.clickToolbarButton(call)
