@@ -1,8 +1,8 @@
 import { execFileSync, spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { join, resolve } from 'node:path'
 import { startServices } from '../../local/services.ts'
 import { findOrInstallChromium } from '../../scripts/chromium.ts'
 import { servePages, type Start } from './support/serve-pages.ts'
@@ -12,6 +12,10 @@ import { servePages, type Start } from './support/serve-pages.ts'
 const STARTS = 7
 const MOST_SCRIPT_KB = 300
 const MOST_TIMES_EMPTY_PAGE = 2.5
+/** Cleared before the next run: a browser that has just ended may still write into its own. */
+const PROFILES = '.cache/cold-starts'
+rmSync(PROFILES, { recursive: true, force: true })
+mkdirSync(PROFILES, { recursive: true })
 
 const services = await startServices()
 process.env['API_URL'] = `${services.world.origin}/api`
@@ -32,7 +36,7 @@ type Pages = Awaited<ReturnType<typeof servePages>>
  * inspects, as at a clinician's: an inspected page reads its whole script a second time for the first `new Error()`.
  */
 async function startCold(pages: Pages, path = ''): Promise<Start> {
-  const profile = mkdtempSync(join(tmpdir(), 'halvend-start-'))
+  const profile = mkdtempSync(resolve(PROFILES, 'start-'))
   const started = pages.nextStart()
   const options = ['--headless', '--no-sandbox', '--no-first-run', `--user-data-dir=${profile}`]
   const browser = spawn(findOrInstallChromium(), [...options, pages.address + path], { stdio: 'ignore' })
@@ -42,7 +46,6 @@ async function startCold(pages: Pages, path = ''): Promise<Start> {
   } finally {
     browser.kill()
     await ended
-    rmSync(profile, { recursive: true, force: true, maxRetries: 5 })
   }
 }
 
