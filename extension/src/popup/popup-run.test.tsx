@@ -2,24 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { PopupActionResponse, PopupRequest, PopupStateResponse } from '../shared/messages'
 import './popup.css'
+import { NOTHING } from './popup-fixture'
 import { runPopup } from './popup-run'
 
-const IDLE: PopupStateResponse = {
-  activeCall: null,
-  callOnTab: null,
-  startFailure: null,
-  appConnected: true,
-  sessionLive: false,
-  sessionPaused: false,
-  starting: false,
-  awaitingCallClick: false,
-  alert: null,
-  recordingStartedAt: null,
-  recordedSeconds: null,
-  shortcut: null,
-  pinned: false,
-  canStartInstantSession: true,
-}
+const IDLE: PopupStateResponse = { ...NOTHING, pinned: false }
 const CALL = { activeCall: { platform: 'zoom', tabId: 7 }, callOnTab: 'zoom' } as const
 const RECORDING = { ...CALL, sessionLive: true, recordingStartedAt: 1, recordedSeconds: 0 } as const
 

@@ -1,23 +1,8 @@
 import { expect, test } from 'vitest'
 import type { PopupAlert, PopupStateResponse } from '../shared/messages'
+import { NOTHING } from './popup-fixture'
 import { derivePopupView, type PopupView } from './popup-state'
 
-const NOTHING: PopupStateResponse = {
-  activeCall: null,
-  callOnTab: null,
-  startFailure: null,
-  appConnected: true,
-  sessionLive: false,
-  sessionPaused: false,
-  starting: false,
-  awaitingCallClick: false,
-  alert: null,
-  recordingStartedAt: null,
-  recordedSeconds: null,
-  shortcut: null,
-  pinned: true,
-  canStartInstantSession: true,
-}
 const meet = { platform: 'google-meet', tabId: 7 } as const
 const here = { activeCall: meet, callOnTab: 'google-meet' } as const
 const elsewhere = { activeCall: meet }
