@@ -3,25 +3,11 @@ import type { RunEntry, TimelineNode } from '@/services/assistant'
 import { formatDuration } from './format-duration'
 import { groupTimeline, narrationLine } from './group-timeline'
 import { firstOpening, followRun } from './run-opening'
+import { doneStep } from './step-fixture'
 import { streamingPhase } from './streaming-phase'
 
-const node = (nodeId: string, name: string, more: Partial<TimelineNode> = {}): TimelineNode => ({
-  type: 'node',
-  nodeId,
-  kind: 'tool',
-  name,
-  displayText: name,
-  purpose: null,
-  inputPreview: null,
-  resultPreview: null,
-  summary: null,
-  status: 'ok',
-  durationMs: null,
-  startSeq: null,
-  endSeq: null,
-  startedAt: null,
-  ...more,
-})
+const node = (nodeId: string, name: string, more: Partial<TimelineNode> = {}) =>
+  doneStep(nodeId, { name, displayText: name, ...more })
 const says = (seq: number, text: string, isOpen = false): RunEntry => ({
   type: 'narration',
   seq,

@@ -3,25 +3,11 @@ import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import type { RunEntry, RunView, TimelineNode } from '@/services/assistant'
 import { RunTimeline } from './run-timeline'
+import { doneStep } from './step-fixture'
 import { StreamingStatus } from './streaming-status'
 
-const step = (nodeId: string, displayText: string, more: Partial<TimelineNode> = {}): TimelineNode => ({
-  type: 'node',
-  nodeId,
-  kind: 'tool',
-  name: 'read_file',
-  displayText,
-  purpose: 'To compare',
-  inputPreview: null,
-  resultPreview: null,
-  summary: null,
-  status: 'ok',
-  durationMs: null,
-  startSeq: null,
-  endSeq: null,
-  startedAt: Date.now() - 5_000,
-  ...more,
-})
+const step = (nodeId: string, displayText: string, more: Partial<TimelineNode> = {}) =>
+  doneStep(nodeId, { displayText, purpose: 'To compare', startedAt: Date.now() - 5_000, ...more })
 const says = (text: string): RunEntry => ({ type: 'narration', seq: 9, text, isOpen: true })
 const live = (...entries: RunEntry[]): RunView => ({ entries, isLive: true, plan: null, stats: null })
 

@@ -11,8 +11,9 @@ import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import '@/components/kit/foundations/theme.css'
 import { queryClient } from '@/config/queries/query-client'
-import type { ChatMessage, ChatTurn, RunEntry } from '@/services/assistant'
+import type { ChatMessage, ChatTurn } from '@/services/assistant'
 import { storedMessage } from '@/services/assistant/chats/chat-fixture'
+import { doneStep } from '../run/step-fixture'
 import { ChatThread } from './chat-thread'
 import { ThreadScrollArea } from './thread-scroll-area'
 
@@ -38,22 +39,7 @@ const thread = (messages: readonly ChatMessage[], pendingTurn: ChatTurn | null =
 )
 
 const ANSWER = 'She takes **20 mg**.\n\nOnce a day.'
-const STEP: RunEntry = {
-  type: 'node',
-  nodeId: 'a',
-  kind: 'tool',
-  name: 'read_file',
-  displayText: 'Read the letter',
-  purpose: null,
-  inputPreview: null,
-  resultPreview: null,
-  summary: null,
-  status: 'ok',
-  durationMs: null,
-  startSeq: null,
-  endSeq: null,
-  startedAt: null,
-}
+const STEP = doneStep('a')
 
 test.each([
   ['question', false],

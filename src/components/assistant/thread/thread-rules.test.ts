@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { storedMessage } from '@/services/assistant/chats/chat-fixture'
 import type { ChatMessage, RunEntry, UiBlockEntry } from '@/services/assistant/records'
+import { doneStep } from '../run/step-fixture'
 import { splitRunIntoParts } from './split-run-into-parts'
 import { canContinue, groupTurns, retryRequestOf } from './turns'
 
@@ -44,22 +45,13 @@ const says = (seq: number, text: string, isOpen = false): RunEntry => ({
   text,
   isOpen,
 })
-const step = (nodeId: string, name = 'render_ui', status: 'ok' | 'running' = 'ok'): RunEntry => ({
-  type: 'node',
-  nodeId,
-  kind: 'tool',
-  name,
-  displayText: `Draws ${nodeId}`,
-  purpose: null,
-  inputPreview: { type: 'fields', items: [{ label: 'Component', value: 'Chart' }] },
-  resultPreview: null,
-  summary: null,
-  status,
-  durationMs: null,
-  startSeq: null,
-  endSeq: null,
-  startedAt: null,
-})
+const step = (nodeId: string, name = 'render_ui', status: 'ok' | 'running' = 'ok') =>
+  doneStep(nodeId, {
+    name,
+    displayText: `Draws ${nodeId}`,
+    inputPreview: { type: 'fields', items: [{ label: 'Component', value: 'Chart' }] },
+    status,
+  })
 const block = (id: string): UiBlockEntry => ({ id, block: { type: 'Chart', props: {} }, catalogVersion: '1' })
 
 test.each<[string, RunEntry[], boolean, string[], number]>([
