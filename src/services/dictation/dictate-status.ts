@@ -1,13 +1,6 @@
 import { useCallback, useEffect, useState } from 'react'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
-import { PLATFORM } from '@/utils/client-environment'
-import type { DictateHotkey, DictateSettings, DictateStatus } from '@desktop/bridge-records'
-
-/** MacBooks have no right Control. */
-export const getDictateHotkeys = (): DictateHotkey[] =>
-  PLATFORM === 'darwin'
-    ? ['altRight', 'shiftRight', 'metaRight']
-    : ['altRight', 'ctrlRight', 'shiftRight', 'metaRight']
+import type { DictateSettings, DictateStatus } from '@desktop/bridge-records'
 
 /** What the shell last said of dictation; null until it has. */
 export function useDictateStatus() {

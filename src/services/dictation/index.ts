@@ -5,4 +5,4 @@ export {
   useChangeDictateDictionary,
   useDictateDictionary,
 } from './dictionary'
-export { getDictateHotkeys, useDictateStatus } from './dictate-status'
+export { useDictateStatus } from './dictate-status'

@@ -7,7 +7,9 @@ import { SettingsRowsSkeleton } from '@/components/settings/settings-rows-skelet
 import { SettingsSection } from '@/components/settings/settings-section'
 import { useIsMobile } from '@/hooks/use-is-mobile'
 import { t } from '@/i18n'
-import { getDictateHotkeys, useDictateStatus } from '@/services/dictation'
+import { useDictateStatus } from '@/services/dictation'
+import { PLATFORM } from '@/utils/client-environment'
+import { getDictateHotkeys } from '@desktop/dictate-defaults'
 import { useSettingsPageHeader } from '../-components/settings-page-header'
 import { DictionarySection } from './-components/dictionary-section'
 import { HotkeyName } from './-components/hotkey-name'
@@ -62,7 +64,10 @@ export function DictateSettingsPage() {
           <SettingsChoice
             label={t('dictate.settings.hotkey.title')}
             value={status.hotkey}
-            options={getDictateHotkeys().map((value) => ({ value, text: <HotkeyName hotkey={value} /> }))}
+            options={getDictateHotkeys(PLATFORM).map((value) => ({
+              value,
+              text: <HotkeyName hotkey={value} />,
+            }))}
             onChange={(hotkey) => update({ hotkey })}
           />
         </SettingsRow>

@@ -1,0 +1,151 @@
+import type { DictationSource } from '../shared/analytics-source'
+import type { DictateHotkey } from '../shared/bridge-records'
+import type { KeyboardHook, KeyCode } from './keyboard-hook'
+
+/** A shorter press is a tap: two of them dictate hands-free. */
+const MIN_HOLD_MS = 300
+const DOUBLE_TAP_MS = 400
+const MAX_HOLD_MS = 120_000
+const MAX_LATCH_MS = 600_000
+
+const HOTKEY_KEYCODES: Record<DictateHotkey, KeyCode> = {
+  altRight: 'AltRight',
+  ctrlRight: 'ControlRight',
+  shiftRight: 'ShiftRight',
+  metaRight: 'MetaRight',
+}
+const ESCAPE_KEYCODE: KeyCode = 'Escape'
+
+export interface DictateHotkeyDeps {
+  keyboard: KeyboardHook
+  /** Asked at every key, so that a new choice holds at once. */
+  getHotkey(): DictateHotkey
+  /** False when the press is to do nothing. */
+  onHoldStart(source: DictationSource): boolean
+  /** What was said is to be transcribed and pasted. */
+  onHoldEnd(): void
+  onAbort(reason: 'cancelled' | 'dropped'): void
+  /** From now on the dictation is hands-free. */
+  onLatch(): void
+  /** Escape reaches `cancel` by another way. */
+  isEscapeClaimed(): boolean
+}
+
+type Outcome = 'paste' | 'cancelled' | 'dropped'
+
+type State =
+  | { name: 'idle' }
+  | { name: 'holding'; key: KeyCode; pressedAtMs: number; isCapturing: boolean }
+  /** After a short tap; what is said goes on being heard. */
+  | { name: 'tapGap' }
+  | { name: 'latched'; isKeyDown: boolean }
+
+const IDLE: State = { name: 'idle' }
+
+/**
+ * When a dictation starts, becomes hands-free and ends:
+ *
+ *   idle ──press──► holding ──release──► idle           what was said is pasted
+ *                      │ short tap
+ *                      ▼
+ *                   tapGap ──press──► latched ──press──► idle, pasted
+ *
+ * Any other key before that means that the hotkey is used as a modifier, and drops the dictation.
+ */
+export function createDictateHotkeyListener(deps: DictateHotkeyDeps) {
+  let state: State = IDLE
+  let limit: NodeJS.Timeout | undefined
+  let endListening: (() => void) | null = null
+  let heldKey: KeyCode | null = null
+  let onRelease = () => {}
+
+  function enter(next: State, limitMs?: number, outcome: Outcome = 'paste') {
+    clearTimeout(limit)
+    state = next
+    limit = limitMs === undefined ? undefined : setTimeout(() => end(outcome), limitMs)
+  }
+
+  function end(outcome: Outcome) {
+    const wasCapturing = isCapturing()
+    enter(IDLE)
+    if (!wasCapturing) return
+    if (outcome === 'paste') deps.onHoldEnd()
+    else deps.onAbort(outcome)
+  }
+
+  const isCapturing = () => (state.name === 'holding' ? state.isCapturing : state.name !== 'idle')
+
+  function latch(isKeyDown: boolean) {
+    enter({ name: 'latched', isKeyDown }, MAX_LATCH_MS)
+    deps.onLatch()
+  }
+
+  function pressHotkey(key: KeyCode) {
+    if (state.name === 'idle') {
+      const pressedAtMs = Date.now()
+      const isCapturing = deps.onHoldStart('shortcut')
+      enter({ name: 'holding', key, pressedAtMs, isCapturing }, isCapturing ? MAX_HOLD_MS : undefined)
+    } else if (state.name === 'tapGap') latch(true)
+    else if (state.name === 'latched' && !state.isKeyDown) end('paste')
+  }
+
+  function releaseHotkey() {
+    if (state.name === 'latched') state = { ...state, isKeyDown: false }
+    if (state.name !== 'holding') return
+    if (Date.now() - state.pressedAtMs >= MIN_HOLD_MS) end('paste')
+    else if (state.isCapturing) enter({ name: 'tapGap' }, DOUBLE_TAP_MS, 'dropped')
+    else end('dropped')
+  }
+
+  const keys = {
+    onKeyDown(key: KeyCode) {
+      const isHotkey = key === HOTKEY_KEYCODES[deps.getHotkey()]
+      if (isHotkey) heldKey = key
+      if (key === ESCAPE_KEYCODE && isCapturing()) {
+        if (!deps.isEscapeClaimed()) end('cancelled')
+      } else if (isHotkey) pressHotkey(key)
+      else if (state.name === 'holding' || state.name === 'tapGap') end('dropped')
+    },
+    onKeyUp(key: KeyCode) {
+      // The hotkey may have been chosen anew while it was held.
+      if (key === heldKey) {
+        heldKey = null
+        onRelease()
+        releaseHotkey()
+      }
+    },
+  }
+
+  return {
+    start() {
+      endListening ??= deps.keyboard.listen(keys)
+    },
+    stop() {
+      if (!endListening) return
+      end('dropped')
+      endListening()
+      endListening = null
+      heldKey = null
+      onRelease()
+    },
+    finishLatched: () => {
+      if (state.name === 'latched') end('paste')
+    },
+    cancel: () => end('cancelled'),
+    toggleHandsFree(source: DictationSource): 'started' | 'stopped' | 'busy' {
+      if (state.name === 'latched') {
+        end('paste')
+        return 'stopped'
+      }
+      if (state.name !== 'idle' || !deps.onHoldStart(source)) return 'busy'
+      latch(false)
+      return 'started'
+    },
+    /** Settles when the hotkey is up: it would make another key of whatever is pressed with it. */
+    released: () =>
+      new Promise<void>((resolve) => {
+        if (heldKey) onRelease = resolve
+        else resolve()
+      }),
+  }
+}
