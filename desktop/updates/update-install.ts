@@ -1,0 +1,80 @@
+import type { App, AutoUpdater, BrowserWindow, Dialog, MessageBoxOptions } from 'electron'
+import type { DeviceSettings } from '../shared/bridge-records'
+import { isVersionBelow } from './versions'
+
+/**
+ * The platform swaps the application after it has quit, where no failure can be shown. So the version that is to
+ * come is noted before, and the next launch looks whether it came.
+ */
+
+export interface InstallShell {
+  app: Pick<App, 'name' | 'getVersion'>
+  client: Pick<AutoUpdater, 'quitAndInstall'>
+  dialog: Pick<Dialog, 'showMessageBox'>
+  settings: {
+    getSettings: () => Pick<DeviceSettings, 'pendingUpdateVersion'>
+    setPendingUpdateVersion: (version: string | null) => void
+  }
+  lifecycle: { markAppQuitting: () => void; relaunchApp: () => void }
+  session: { getSessionMode: () => string; isAudioUploadPending: () => boolean }
+  canMoveToApplications: () => boolean
+}
+
+export function createUpdateInstall({
+  app,
+  client,
+  dialog,
+  settings,
+  lifecycle,
+  session,
+  canMoveToApplications,
+}: InstallShell) {
+  let isInstalling = false
+
+  /** A paused session is safe with the backend; one that starts or records lives in the page, as does its audio. */
+  const wouldLoseRecording = () =>
+    ['starting', 'active'].includes(session.getSessionMode()) || session.isAudioUploadPending()
+
+  const describeFailure = (type: 'error' | 'warning', state: string): MessageBoxOptions => ({
+    type,
+    title: 'Update failed',
+    message: 'The update could not be installed.',
+    detail: `${app.name} ${state}. ${
+      canMoveToApplications()
+        ? `Move ${app.name} to your Applications folder, open it from there and update again.`
+        : 'Try updating again from the update banner.'
+    }`,
+  })
+
+  return {
+    /** False when it has to wait for a recording. */
+    quitAndInstall(version: string | null): boolean {
+      if (isInstalling) return true
+      if (wouldLoseRecording()) return false
+      isInstalling = true
+      settings.setPendingUpdateVersion(version)
+      // The client closes every window before the application hears that it quits.
+      lifecycle.markAppQuitting()
+      client.quitAndInstall()
+      return true
+    },
+
+    /** The client failed. When it was installing, every window is closed already: start again on this version. */
+    async abort() {
+      if (!isInstalling) return
+      isInstalling = false
+      settings.setPendingUpdateVersion(null)
+      await dialog.showMessageBox(describeFailure('error', 'will restart on the current version'))
+      lifecycle.relaunchApp()
+    },
+
+    reportFailedInstall(parent: BrowserWindow) {
+      const { pendingUpdateVersion } = settings.getSettings()
+      if (typeof pendingUpdateVersion !== 'string') return
+      settings.setPendingUpdateVersion(null)
+      const version = app.getVersion()
+      if (!isVersionBelow(version, pendingUpdateVersion)) return
+      void dialog.showMessageBox(parent, describeFailure('warning', `is still on version ${version}`))
+    },
+  }
+}

@@ -1,0 +1,139 @@
+import type { AutoUpdater, BrowserWindow, WebContents } from 'electron'
+import type { UpdaterEvents, UpdaterState } from '../shared/bridge-records'
+import { classifyUpdateError } from './classify-update-error'
+import type { UpdateFeed } from './update-feed'
+import { createUpdateInstall, type InstallShell } from './update-install'
+import { extractVersion } from './versions'
+
+type UpdatePage = Pick<WebContents, 'isDestroyed' | 'send'>
+
+/** Finds newer versions, has the platform's update client fetch and install them, and tells the pages. */
+export interface Updater {
+  /** False when no check is under way and none was started. */
+  checkForUpdates: (options?: { userInitiated?: boolean }) => boolean
+  /** Waits for a recording: nothing happens while one runs or its audio is still on its way. */
+  quitAndInstall: () => void
+  /** The page hears the current state at once, then every change. */
+  registerRenderer: (page: UpdatePage | undefined) => void
+  unregisterRenderer: (page: UpdatePage) => void
+  /** At launch: warns when the update that this launch should have brought did not land. */
+  reportFailedInstall: (parent: BrowserWindow) => void
+  getState: () => UpdaterState
+  getAvailableVersion: () => string | null
+  getSupported: () => boolean
+}
+
+interface UpdaterShell extends InstallShell {
+  client: Pick<AutoUpdater, 'on' | 'setFeedURL' | 'checkForUpdates' | 'quitAndInstall'>
+  /** Null in a build that does not update itself. */
+  feed: UpdateFeed | null
+  /** The platform's, so that the system's proxy applies as it does for the client. */
+  fetch: (url: string, options: { signal: AbortSignal }) => Promise<Response>
+  now?: () => number
+}
+
+const ERROR_BACKOFF_MS = 60_000
+const FEED_TIMEOUT_MS = 10_000
+const IN_FLIGHT_STATES: UpdaterState[] = ['checking-for-update', 'update-available', 'update-downloaded']
+
+export function createUpdater({ feed, fetch, now = Date.now, ...shell }: UpdaterShell): Updater {
+  const { client } = shell
+  const install = createUpdateInstall(shell)
+  const pages = new Set<UpdatePage>()
+  let state: UpdaterState = 'update-not-available'
+  let availableVersion: string | null = null
+  let lastErrorAt = -Infinity
+
+  function tell<Channel extends keyof UpdaterEvents>(channel: Channel, payload?: UpdaterEvents[Channel]) {
+    for (const page of pages) {
+      if (page.isDestroyed()) pages.delete(page)
+      else page.send(channel, payload)
+    }
+  }
+
+  async function publishAvailableVersion() {
+    const version = feed && (await readNewestVersion(feed, fetch))
+    // The download may have ended meanwhile; it knows its version better.
+    if (state !== 'update-available') return
+    availableVersion = version
+    tell('updater:update-available', { version })
+  }
+
+  function listen() {
+    client.on('checking-for-update', () => {
+      state = 'checking-for-update'
+      tell('updater:checking-for-update')
+    })
+    client.on('update-available', () => {
+      state = 'update-available'
+      void publishAvailableVersion()
+    })
+    client.on('update-not-available', () => {
+      state = 'update-not-available'
+      availableVersion = null
+      tell('updater:update-not-available')
+    })
+    client.on('update-downloaded', (_event, _notes, releaseName) => {
+      state = 'update-downloaded'
+      availableVersion = extractVersion(releaseName) ?? availableVersion
+      tell('updater:update-downloaded', { version: availableVersion })
+    })
+    client.on('error', (error) => {
+      state = 'error'
+      lastErrorAt = now()
+      tell('updater:error', { reason: classifyUpdateError(String(error)) })
+      void install.abort()
+    })
+  }
+
+  const isSupported = feed !== null && acceptsFeed(client, feed)
+  if (isSupported) listen()
+
+  return {
+    checkForUpdates({ userInitiated } = {}) {
+      if (!isSupported) return false
+      if (IN_FLIGHT_STATES.includes(state)) return true
+      if (userInitiated !== true && state === 'error' && now() - lastErrorAt < ERROR_BACKOFF_MS) return false
+      client.checkForUpdates()
+      return true
+    },
+
+    quitAndInstall() {
+      if (install.quitAndInstall(availableVersion)) return
+      // The page that asked learns from this that the update still waits.
+      tell('updater:update-downloaded', { version: availableVersion })
+    },
+
+    registerRenderer(page) {
+      if (!page || page.isDestroyed()) return
+      pages.add(page)
+      if (state !== 'error') page.send(`updater:${state}`, { version: availableVersion })
+    },
+    unregisterRenderer: (page) => void pages.delete(page),
+
+    reportFailedInstall: (parent) => install.reportFailedInstall(parent),
+    getState: () => state,
+    getAvailableVersion: () => availableVersion,
+    getSupported: () => isSupported,
+  }
+}
+
+/** The client refuses where the platform has no updates of its own. */
+function acceptsFeed(client: UpdaterShell['client'], feed: UpdateFeed): boolean {
+  try {
+    client.setFeedURL(feed.clientOptions)
+    return true
+  } catch {
+    return false
+  }
+}
+
+/** The client does not tell which version it found. Null when the feed does not either. */
+async function readNewestVersion(feed: UpdateFeed, fetch: UpdaterShell['fetch']): Promise<string | null> {
+  try {
+    const answer = await fetch(feed.releaseListUrl, { signal: AbortSignal.timeout(FEED_TIMEOUT_MS) })
+    return answer.ok ? feed.readNewestVersion(await answer.text()) : null
+  } catch {
+    return null
+  }
+}
