@@ -129,7 +129,7 @@ export interface EventStartRequest {
 
 export interface VisitRequest {
   visitId: number
-  analyticsSource: Source
+  analyticsSource?: Source
 }
 
 export type ReminderAppointment = {

@@ -136,7 +136,7 @@ interface CardsBridge {
 
 interface SessionStartBridge {
   canStartSession(): Promise<boolean>
-  reminderStart(visitId: number, source: Source): void
+  reminderStart(visitId: number, source?: Source): void
   reminderStartFromEvent(request: EventStartRequest): void
   reminderStartFailed(failure: StartFailedPayload): void
   reminderStartFailedClear(cardId: string): void

@@ -11,6 +11,7 @@ export {
   type InAppNotification,
   type PreSessionReminder,
 } from './in-app-notifications'
+export { announceCard, reportCardDismissal, runCardAction, startFromReminder } from './desktop-cards'
 export {
   buildReminderPopupText,
   toReminderStartRequest,

@@ -38,10 +38,16 @@ export function toReminderStartRequest(reminder: Reminder): ReminderStartRequest
 
 export type MeetingDetectedAction = 'shown' | 'dismissed' | 'expired' | 'started_recording'
 
-export function trackMeetingDetected(app: DetectedMeetingApp, action: MeetingDetectedAction) {
+/** `scheduledVisitId`: of the scheduled visit that the clinician chose to start for the meeting. */
+export function trackMeetingDetected(
+  app: DetectedMeetingApp,
+  action: MeetingDetectedAction,
+  scheduledVisitId?: number,
+) {
   track(ANALYTICS_EVENT.MEETING_DETECTED, {
     action,
     ...meetingAppProperties(app),
-    from_scheduled_visit: false,
+    from_scheduled_visit: scheduledVisitId !== undefined,
+    ...(scheduledVisitId !== undefined && { visit_id: scheduledVisitId }),
   })
 }

@@ -62,7 +62,9 @@ export function useDesktopStartRequests() {
   useEffect(() => {
     const shell = desktopBridge()
     const unsubscribe = [
-      shell?.onMainRequestStartVisit((visit) => onRequest({ kind: 'visit', ...visit })),
+      shell?.onMainRequestStartVisit(({ visitId, analyticsSource = defaultSource }) =>
+        onRequest({ kind: 'visit', visitId, analyticsSource }),
+      ),
       shell?.onMainRequestStartTelehealth((source = defaultSource) =>
         onRequest({ kind: 'telehealth', analyticsSource: source }),
       ),

@@ -1,0 +1,66 @@
+import { desktopBridge } from '@/config/environment/desktop-bridge'
+import type { Source } from '@desktop/analytics-source'
+import type { CardCalendarEvent, ToastPayload } from '@desktop/bridge-records'
+import { toReminderStartRequest, trackMeetingDetected, type ReminderStartRequest } from './reminders'
+import { playNotificationSound } from './sounds'
+
+// The cards that the desktop shell sends: its toast window and its widget draw them, and do the same with them.
+
+/** `isNew`: no card about the same thing was there before. */
+export function announceCard(card: ToastPayload, { isNew }: { isNew: boolean }) {
+  if (card.sound) playNotificationSound()
+  if (isNew && card.kind === 'meeting-detected') trackMeetingDetected(card.meetingApp, 'shown')
+}
+
+export function reportCardDismissal(card: ToastPayload, reason: 'timeout' | 'user') {
+  if (card.kind !== 'meeting-detected') return
+  trackMeetingDetected(card.meetingApp, reason === 'timeout' ? 'expired' : 'dismissed')
+}
+
+/** What the button of a card does. */
+export function runCardAction(card: ToastPayload) {
+  switch (card.kind) {
+    case 'pre-session':
+      void startFromReminder(toReminderStartRequest(card))
+      break
+    case 'start-failed':
+      retryEventStart(card.event)
+      break
+    case 'meeting-detected':
+      trackMeetingDetected(card.meetingApp, 'started_recording')
+      desktopBridge()?.toastStartTelehealth()
+      break
+    case 'generic':
+      desktopBridge()?.toastOpenMain(card.id)
+      break
+    case 'session':
+  }
+}
+
+/** The clinician sits in the meeting already. */
+const retryEventStart = (event: CardCalendarEvent) =>
+  desktopBridge()?.reminderStartFromEvent({ event, joinedMeet: event.meetUrl !== null })
+
+/** While a session is on its way or running, the main window comes forward instead. */
+export async function startFromReminder(request: ReminderStartRequest, source?: Source) {
+  const shell = desktopBridge()
+  if (!shell) return
+  if (!(await shell.canStartSession())) {
+    shell.showMainWindow()
+    return
+  }
+  if (request.kind === 'start-visit') {
+    shell.reminderStart(request.visitId, source)
+    return
+  }
+  const event = request.payload
+  const joinedMeet = event.meetUrl !== null && (await hasSucceeded(shell.openExternalUrl(event.meetUrl)))
+  shell.reminderStartFromEvent({ event, joinedMeet, analyticsSource: source })
+}
+
+/** When the browser did not open, the main window tries again as it starts the session. */
+const hasSucceeded = (opening: Promise<void>) =>
+  opening.then(
+    () => true,
+    () => false,
+  )
