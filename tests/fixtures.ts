@@ -88,6 +88,11 @@ export async function prepareDevice(
   if (!explainsTabSharing) await context.addInitScript(hideShareInstructions)
 }
 
+/** For pages that another process opens: a device that has seen all of this before. */
+export const usedDevice = [closeNews, answerNotificationPrompt, hideShareInstructions]
+  .map((script) => `(${script.toString()})()`)
+  .join('\n')
+
 /** Runs in the page before its own code. */
 function closeNews() {
   const seen = { seenUpdateId: 'aiAssistant', firstSeenAt: null }

@@ -1,0 +1,238 @@
+import { EventEmitter } from 'node:events'
+import { pathToFileURL } from 'node:url'
+import type { BrowserWindowConstructorOptions, LoadFileOptions, Rectangle } from 'electron'
+import { app } from './app.ts'
+import { addControls } from './controls.ts'
+import { nativeTheme } from './native-theme.ts'
+import { readOptions } from './options.ts'
+import { system } from './system.ts'
+import { PageContents } from './web-contents.ts'
+
+/** A window is a page of the browser; where it stands, whether it shows and takes the mouse is kept beside it. */
+export class BrowserWindow extends EventEmitter {
+  static #all = new Set<BrowserWindow>()
+  static #lastId = 0
+  static #focused: BrowserWindow | null = null
+
+  readonly id = (BrowserWindow.#lastId += 1)
+  readonly webContents: PageContents
+  readonly #state
+  #isDestroyed = false
+
+  constructor(options: BrowserWindowConstructorOptions = {}) {
+    super()
+    const { width = 800, height = 600, x, y, show = true, title = 'Halvend' } = options
+    const { bounds } = system.displays[0]
+    this.#state = {
+      title,
+      bounds: {
+        x: x ?? Math.round(bounds.x + (bounds.width - width) / 2),
+        y: y ?? Math.round(bounds.y + (bounds.height - height) / 2),
+        width,
+        height,
+      },
+      isVisible: false,
+      isMinimized: false,
+      isMaximized: false,
+      isFullScreen: false,
+      ignoresMouse: false,
+      isFocusable: options.focusable ?? true,
+      isAlwaysOnTop: options.alwaysOnTop ?? false,
+      opacity: options.opacity ?? 1,
+      backgroundColor: options.backgroundColor ?? '#FFFFFF',
+      menuBarIsVisible: true,
+    }
+    this.webContents = new PageContents({
+      preload: options.webPreferences?.preload,
+      onPress: () => this.isVisible() && !this.#state.ignoresMouse && this.focus(),
+    })
+    this.webContents.once('dom-ready', () => this.emit('ready-to-show'))
+    BrowserWindow.#all.add(this)
+    app.windows.add(this)
+    void this.#fitPage()
+    void this.webContents.page.then((page) => {
+      nativeTheme.on('updated', () => void this.#followAppearance())
+      page.on('close', () => this.destroy())
+      return this.#followAppearance()
+    })
+    app.emit('browser-window-created', {}, this)
+    app.emit('web-contents-created', {}, this.webContents)
+    if (show) this.show()
+  }
+
+  static getAllWindows = (): BrowserWindow[] => [...BrowserWindow.#all]
+  static getFocusedWindow = (): BrowserWindow | null => BrowserWindow.#focused
+  static fromId = (id: number): BrowserWindow | null =>
+    BrowserWindow.getAllWindows().find((it) => it.id === id) ?? null
+  static fromWebContents = (contents: PageContents): BrowserWindow | null =>
+    BrowserWindow.getAllWindows().find((it) => it.webContents === contents) ?? null
+
+  loadURL = (url: string): Promise<void> => this.webContents.load(url)
+
+  loadFile = (path: string, { query = {}, search, hash }: LoadFileOptions = {}): Promise<void> => {
+    const url = pathToFileURL(path)
+    url.search = search ?? new URLSearchParams(query).toString()
+    url.hash = hash ?? ''
+    return this.loadURL(url.href)
+  }
+
+  reload = () => this.webContents.reload()
+
+  show = (): void => {
+    this.showInactive()
+    this.focus()
+  }
+
+  showInactive = (): void => {
+    if (this.#state.isVisible) return
+    this.#state.isVisible = true
+    this.emit('show')
+  }
+
+  hide = (): void => {
+    if (!this.#state.isVisible) return
+    this.blur()
+    this.#state.isVisible = false
+    this.emit('hide')
+  }
+
+  focus = (): void => {
+    if (!this.#state.isFocusable || this.isFocused()) return
+    BrowserWindow.#focused?.blur()
+    BrowserWindow.#focused = this
+    this.emit('focus', {})
+    app.emit('browser-window-focus', {}, this)
+    this.#tellPage('focus')
+  }
+
+  blur = (): void => {
+    if (!this.isFocused()) return
+    BrowserWindow.#focused = null
+    this.emit('blur', {})
+    app.emit('browser-window-blur', {}, this)
+    this.#tellPage('blur')
+  }
+
+  minimize = (): void => {
+    this.blur()
+    this.#state.isMinimized = true
+    this.emit('minimize')
+  }
+
+  restore = (): void => {
+    this.#state.isMinimized = false
+    this.emit('restore')
+  }
+
+  maximize = () => void (this.#state.isMaximized = true)
+  unmaximize = () => void (this.#state.isMaximized = false)
+  setFullScreen = (isFullScreen: boolean) => void (this.#state.isFullScreen = isFullScreen)
+
+  /** As its close button does: the application may object. */
+  close = (): void => {
+    if (this.#isDestroyed) return
+    let isAllowed = true
+    this.emit('close', { preventDefault: () => void (isAllowed = false) })
+    if (isAllowed) this.destroy()
+  }
+
+  destroy = (): void => {
+    if (this.#isDestroyed) return
+    this.blur()
+    this.#isDestroyed = true
+    this.#state.isVisible = false
+    BrowserWindow.#all.delete(this)
+    app.windows.delete(this)
+    this.webContents.destroy()
+    this.emit('closed')
+    if (BrowserWindow.#all.size === 0) app.emit('window-all-closed')
+  }
+
+  setBounds = (bounds: Partial<Rectangle>): void => {
+    this.#state.bounds = { ...this.#state.bounds, ...bounds }
+    void this.#fitPage()
+    this.emit('resize')
+    this.emit('move')
+  }
+
+  setPosition = (x: number, y: number) => this.setBounds({ x, y })
+  setSize = (width: number, height: number) => this.setBounds({ width, height })
+  getBounds = (): Rectangle => ({ ...this.#state.bounds })
+  getContentBounds = (): Rectangle => this.getBounds()
+  getPosition = () => [this.#state.bounds.x, this.#state.bounds.y]
+  getSize = () => [this.#state.bounds.width, this.#state.bounds.height]
+
+  setIgnoreMouseEvents = (ignoresMouse: boolean) => void (this.#state.ignoresMouse = ignoresMouse)
+  setAlwaysOnTop = (isAlwaysOnTop: boolean) => void (this.#state.isAlwaysOnTop = isAlwaysOnTop)
+  setFocusable = (isFocusable: boolean) => void (this.#state.isFocusable = isFocusable)
+  setOpacity = (opacity: number) => void (this.#state.opacity = opacity)
+  setTitle = (title: string) => void (this.#state.title = title)
+  setBackgroundColor = (color: string) => void (this.#state.backgroundColor = color)
+  setMenuBarVisibility = (isVisible: boolean) => void (this.#state.menuBarIsVisible = isVisible)
+  setVisibleOnAllWorkspaces = () => {}
+  setSkipTaskbar = () => {}
+  setHasShadow = () => {}
+  setWindowButtonVisibility = () => {}
+  setMenu = () => {}
+  removeMenu = () => {}
+  moveTop = () => {}
+  flashFrame = () => {}
+
+  getTitle = () => this.#state.title
+  getOpacity = () => this.#state.opacity
+  isVisible = () => this.#state.isVisible
+  isFocused = () => BrowserWindow.#focused === this
+  isFocusable = () => this.#state.isFocusable
+  isMinimized = () => this.#state.isMinimized
+  isMaximized = () => this.#state.isMaximized
+  isFullScreen = () => this.#state.isFullScreen
+  isAlwaysOnTop = () => this.#state.isAlwaysOnTop
+  isDestroyed = () => this.#isDestroyed
+
+  describe = () => ({
+    id: this.id,
+    url: this.webContents.getURL(),
+    isFocused: this.isFocused(),
+    ...this.#state,
+  })
+
+  async #fitPage(): Promise<void> {
+    const { x, y, width, height } = this.#state.bounds
+    const page = await this.webContents.page
+    if (readOptions().isHeadless) {
+      await page.setViewportSize({ width, height }).catch(() => undefined)
+      return
+    }
+    const client = await page.context().newCDPSession(page)
+    const { windowId } = await client.send('Browser.getWindowForTarget')
+    await client.send('Browser.setWindowBounds', { windowId, bounds: { left: x, top: y, width, height } })
+    await client.detach()
+  }
+
+  async #followAppearance(): Promise<void> {
+    const page = await this.webContents.page
+    const colorScheme = nativeTheme.shouldUseDarkColors ? 'dark' : 'light'
+    await page.emulateMedia({ colorScheme }).catch(() => undefined)
+  }
+
+  #tellPage(event: 'focus' | 'blur'): void {
+    void this.webContents
+      .executeJavaScript(`window.dispatchEvent(new Event('${event}'))`)
+      .catch(() => undefined)
+  }
+}
+
+export type WindowState = ReturnType<BrowserWindow['describe']>
+
+const windowOf = (id: number) => BrowserWindow.fromId(id) ?? fail(`There is no window ${id}.`)
+
+function fail(problem: string): never {
+  throw new Error(problem)
+}
+
+addControls('windows', {
+  list: () => BrowserWindow.getAllWindows().map((window) => window.describe()),
+  close: (id: number) => windowOf(id).close(),
+  focus: (id: number) => windowOf(id).focus(),
+  blur: (id: number) => windowOf(id).blur(),
+})

@@ -1,0 +1,14 @@
+import { existsSync } from 'node:fs'
+
+class Image {
+  constructor(readonly path: string) {}
+  isEmpty = () => !existsSync(this.path)
+  setTemplateImage = () => {}
+  resize = () => this
+  getSize = () => ({ width: 16, height: 16 })
+}
+
+export const nativeImage = {
+  createEmpty: () => new Image(''),
+  createFromPath: (path: string) => new Image(path),
+}

@@ -1,0 +1,29 @@
+import { EventEmitter } from 'node:events'
+import { addControls } from './controls.ts'
+import { system } from './system.ts'
+
+class Appearance extends EventEmitter {
+  #source: 'system' | 'light' | 'dark' = 'system'
+
+  get themeSource() {
+    return this.#source
+  }
+
+  set themeSource(source) {
+    this.#source = source
+    this.emit('updated')
+  }
+
+  get shouldUseDarkColors(): boolean {
+    return this.#source === 'system' ? system.isDark : this.#source === 'dark'
+  }
+}
+
+export const nativeTheme = new Appearance().setMaxListeners(0)
+
+addControls('appearance', {
+  setDark: (isDark: boolean) => {
+    system.isDark = isDark
+    nativeTheme.emit('updated')
+  },
+})

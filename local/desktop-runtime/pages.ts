@@ -1,0 +1,78 @@
+import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import type { BrowserContext, Frame, Page } from 'playwright-core'
+import { findOrInstallChromium } from '../../scripts/chromium.ts'
+import { addControls } from './controls.ts'
+import { readOptions } from './options.ts'
+
+type Call = (sender: Frame, kind: string, channel: string, values: unknown[]) => unknown
+
+// Every window is a page of one browser, so that all share one storage.
+let browser: Promise<BrowserContext> | undefined
+let lastPage: Promise<unknown> = Promise.resolve()
+/** Who hears what a page says to the shell. */
+const listeners = new WeakMap<Page, Call>()
+
+export const hearPage = (page: Page, onCall: Call) => listeners.set(page, onCall)
+
+export async function openBrowser(): Promise<void> {
+  browser = launch()
+  await browser
+}
+
+async function launch(): Promise<BrowserContext> {
+  const { home, isHeadless, initScript, browserArguments = [] } = readOptions()
+  const { chromium } = await import('playwright-core')
+  const context = await chromium.launchPersistentContext(join(home, 'browser'), {
+    executablePath: findOrInstallChromium(),
+    headless: isHeadless,
+    viewport: null,
+    acceptDownloads: true,
+    // The application decides itself what ends it.
+    handleSIGHUP: false,
+    handleSIGINT: false,
+    handleSIGTERM: false,
+    args: [
+      '--remote-debugging-port=0',
+      '--autoplay-policy=no-user-gesture-required',
+      '--disable-background-networking',
+      '--disable-component-update',
+      '--disable-sync',
+      '--hide-crash-restore-bubble',
+      ...browserArguments,
+    ],
+  })
+  await context.exposeBinding('toDesktopShell', ({ page, frame }, ...call: [string, string, unknown[]]) =>
+    listeners.get(page)?.(frame, ...call),
+  )
+  if (initScript) await context.addInitScript(initScript)
+  return context
+}
+
+/** One after the other, because a new page says nothing about who asked for it. */
+export function openPage(): Promise<Page> {
+  const page = lastPage.then(async () => {
+    const context = await browser
+    const client = await context?.browser()?.newBrowserCDPSession()
+    if (!context || !client) throw new Error('A window can be opened only when the application is ready.')
+    const opened = context.waitForEvent('page')
+    await client.send('Target.createTarget', { url: 'about:blank', newWindow: true })
+    await client.detach()
+    return opened
+  })
+  lastPage = page.catch(() => undefined)
+  return page
+}
+
+/** Where a journey reaches the pages through a connection of its own. */
+const addressOfBrowser = (): string => {
+  const [port] = readFileSync(join(readOptions().home, 'browser/DevToolsActivePort'), 'utf8').split('\n')
+  return `http://127.0.0.1:${port}`
+}
+
+addControls('browser', { address: addressOfBrowser })
+
+/** An orderly end writes down what the pages stored. */
+export async function closeBrowser(): Promise<void> {
+  await (await browser)?.close()
+}

@@ -1,0 +1,20 @@
+// The application's own process: the shell as it was built, with this folder in place of the desktop platform.
+import { register } from 'node:module'
+import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { app } from './app.ts'
+import { answerControls, report } from './controls.ts'
+import { readOptions } from './options.ts'
+
+const { folder, platform } = readOptions()
+
+Object.defineProperty(process, 'platform', { value: platform })
+register('./find-electron.js', import.meta.url)
+
+answerControls()
+// Whoever started it has gone.
+process.once('disconnect', app.exit)
+
+await import(pathToFileURL(join(folder, 'desktop/build/main.js')).href)
+await app.start()
+report('ready')

@@ -1,0 +1,191 @@
+import { EventEmitter } from 'node:events'
+import { readFileSync } from 'node:fs'
+import type { MouseInputEvent } from 'electron'
+import type { CDPSession, Page } from 'playwright-core'
+import { ipcMain } from './ipc-main.ts'
+import { hearPage, openPage } from './pages.ts'
+import { session } from './session.ts'
+
+const pageSide = readFileSync(new URL('page-side.js', import.meta.url), 'utf8')
+  .split('export ')
+  .at(-1)
+
+declare global {
+  interface Window {
+    fromDesktopShell?: (channel: string, values: unknown[]) => void
+  }
+}
+
+type OpenHandler = (details: { url: string }) => unknown
+type Options = { preload?: string | undefined; onPress: () => void }
+
+/** One page of the browser. Calls come before the page is there, so each waits for it. */
+export class PageContents extends EventEmitter {
+  static all = new Map<number, PageContents>()
+  static #lastId = 0
+  readonly id = (PageContents.#lastId += 1)
+  readonly session = session.defaultSession
+  readonly page: Promise<Page>
+  #client: CDPSession | undefined
+  #openHandler: OpenHandler | undefined
+  #url = ''
+  #isLoading = false
+  /** The shell itself chose the address that loads. */
+  #isSent = false
+  #isDestroyed = false
+  #areDevToolsOpen = false
+
+  constructor({ preload, onPress }: Options) {
+    super()
+    PageContents.all.set(this.id, this)
+    this.page = openPage().then(async (page) => {
+      hearPage(page, (frame, kind, channel, values) => {
+        if (kind === 'pressed') return onPress()
+        if (kind === 'open-window') return this.#openHandler?.({ url: channel })
+        const event = {
+          sender: this,
+          senderFrame: { url: frame.url(), parent: null },
+          frameId: 1,
+          processId: this.id,
+        }
+        if (kind === 'invoke') return ipcMain.answer(channel, event, values)
+        return ipcMain.emit(channel, event, ...values)
+      })
+      const bridgeScript = preload ? readFileSync(preload, 'utf8') : ''
+      await page.addInitScript(
+        `(${pageSide})((module, exports, require, process) => {${bridgeScript}\n}, ${JSON.stringify(process.platform)})`,
+      )
+      await this.#observe(page)
+      return page
+    })
+    this.page.catch((error) => this.#isDestroyed || console.error(error))
+  }
+
+  async #observe(page: Page): Promise<void> {
+    const client = await page.context().newCDPSession(page)
+    this.#client = client
+    await client.send('Page.enable')
+    const { frameTree } = await client.send('Page.getFrameTree')
+    const mainFrame = frameTree.frame.id
+    client.on('Page.frameNavigated', ({ frame }) => {
+      if (frame.parentId || frame.url === 'about:blank') return
+      this.#url = frame.url
+      this.emit(
+        'did-start-navigation',
+        { url: frame.url, isSameDocument: false, isMainFrame: true },
+        frame.url,
+        false,
+        true,
+      )
+      this.emit('did-navigate', {}, frame.url, 200, 'OK')
+    })
+    client.on('Page.navigatedWithinDocument', ({ frameId, url }) => {
+      if (frameId !== mainFrame) return
+      this.#url = url
+      this.emit('did-start-navigation', { url, isSameDocument: true, isMainFrame: true }, url, true, true)
+      this.emit('did-navigate-in-page', {}, url, true)
+    })
+    // A page's own wish to leave can be refused; what the shell loads itself cannot.
+    await client.send('Fetch.enable', { patterns: [{ resourceType: 'Document', requestStage: 'Request' }] })
+    client.on('Fetch.requestPaused', ({ requestId, frameId, request }) => {
+      const isWish = frameId === mainFrame && !this.#isSent
+      const isAllowed = !isWish || this.#allows('will-navigate', request.url)
+      const answer = isAllowed
+        ? client.send('Fetch.continueRequest', { requestId })
+        : client.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' })
+      answer.catch(() => undefined) // the page may have gone
+    })
+    page.on('domcontentloaded', () => this.emit('dom-ready', {}))
+    client.on('Page.frameStartedLoading', ({ frameId }) => {
+      if (frameId === mainFrame) this.#isLoading = true
+    })
+    page.on('load', () => {
+      this.#isLoading = false
+      this.emit('did-finish-load')
+    })
+    page.on('crash', () => this.emit('render-process-gone', {}, { reason: 'crashed', exitCode: 5 }))
+    page.on('popup', (popup) => void popup.close())
+    if (process.env.DESKTOP_PAGE_LOG) {
+      page.on('console', (message) => console.log(`[${page.url()}] ${message.text()}`))
+      page.on('pageerror', (error) => console.log(`[${page.url()}]`, error))
+    }
+  }
+
+  #allows(event: string, url: string): boolean {
+    let isAllowed = true
+    this.emit(event, { url, isMainFrame: true, preventDefault: () => void (isAllowed = false) }, url)
+    return isAllowed
+  }
+
+  async load(url: string): Promise<void> {
+    this.#isLoading = true
+    const page = await this.page
+    this.#isSent = true
+    try {
+      await page.goto(url)
+    } catch (error) {
+      if (this.#isDestroyed) return
+      this.emit('did-fail-load', {}, -2, String(error), url, true)
+      throw error
+    } finally {
+      this.#isSent = false
+    }
+  }
+
+  reload = (): void => {
+    this.#isSent = true
+    void this.page
+      .then((page) => page.reload())
+      .catch(console.error)
+      .finally(() => void (this.#isSent = false))
+  }
+
+  send = (channel: string, ...values: unknown[]): void => {
+    void this.page
+      .then((page) =>
+        page.evaluate(
+          ([channel, values]) => {
+            window.fromDesktopShell?.(channel, values)
+          },
+          [channel, values] as const,
+        ),
+      )
+      .catch(() => undefined) // a page that leaves or is gone hears nothing
+  }
+
+  executeJavaScript = async (code: string): Promise<unknown> => (await this.page).evaluate(code)
+
+  sendInputEvent = (event: MouseInputEvent): void => {
+    const { x, y } = event.type === 'mouseLeave' ? { x: -1, y: -1 } : event
+    if (event.type !== 'mouseMove' && event.type !== 'mouseLeave') return
+    void this.#client?.send('Input.dispatchMouseEvent', { type: 'mouseMoved', x, y }).catch(() => undefined)
+  }
+
+  setWindowOpenHandler = (handler: OpenHandler): void => void (this.#openHandler = handler)
+  getURL = () => this.#url
+  getTitle = () => ''
+  isLoading = () => this.#isLoading
+  isLoadingMainFrame = () => this.#isLoading
+  isDestroyed = () => this.#isDestroyed
+  isCrashed = () => false
+  getType = () => 'window'
+  setBackgroundThrottling = () => {}
+  setAudioMuted = () => {}
+  focus = () => {}
+  openDevTools = () => void (this.#areDevToolsOpen = true)
+  closeDevTools = () => void (this.#areDevToolsOpen = false)
+  isDevToolsOpened = () => this.#areDevToolsOpen
+  toggleDevTools = () => void (this.#areDevToolsOpen = !this.#areDevToolsOpen)
+
+  destroy(): void {
+    this.#isDestroyed = true
+    PageContents.all.delete(this.id)
+    this.emit('destroyed')
+    void this.page.then((page) => page.close()).catch(() => undefined)
+  }
+}
+
+export const webContents = {
+  getAllWebContents: () => [...PageContents.all.values()],
+  fromId: (id: number) => PageContents.all.get(id),
+}
