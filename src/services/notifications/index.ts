@@ -30,7 +30,6 @@ export {
   getNotificationPreference,
   getPreSessionLeadMinutes,
   hasNotificationPreference,
-  PRE_SESSION_LEAD_MINUTES_OPTIONS,
   savePreSessionLeadMinutes,
   setNotificationPreference,
   useNotificationPreferences,

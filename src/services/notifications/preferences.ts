@@ -2,24 +2,26 @@ import { z } from 'zod'
 import { create } from 'zustand'
 import { persist } from 'zustand/middleware'
 import type { NotificationPreference, PreSessionLeadMinutes } from '@desktop/bridge-records'
+import {
+  DEFAULT_NOTIFICATIONS,
+  DEFAULT_PRE_SESSION_LEAD_MINUTES,
+  PRE_SESSION_LEAD_MINUTES_OPTIONS,
+} from '@desktop/notification-defaults'
 
 /** What the clinician wants to hear of in this browser. Faults are always shown. */
 
-export const PRE_SESSION_LEAD_MINUTES_OPTIONS = [1, 5, 10] as const
-const DEFAULT_PRE_SESSION_LEAD_MINUTES: PreSessionLeadMinutes = 1
-
-const ON: NotificationPreference = { enabled: true, sound: true }
-const preferenceSchema = z.object({ enabled: z.boolean(), sound: z.boolean() }).catch(ON)
+const { preSession, sessionEndingSoon, sessionAutoClosed } = DEFAULT_NOTIFICATIONS
+const preferenceSchema = z.object({ enabled: z.boolean(), sound: z.boolean() })
 
 /** What is missing or damaged counts as never chosen. */
 const storedSchema = z.object({
   preferences: z
     .object({
-      preSession: preferenceSchema,
-      sessionEndingSoon: preferenceSchema,
-      sessionAutoClosed: preferenceSchema,
+      preSession: preferenceSchema.catch(preSession),
+      sessionEndingSoon: preferenceSchema.catch(sessionEndingSoon),
+      sessionAutoClosed: preferenceSchema.catch(sessionAutoClosed),
     })
-    .catch({ preSession: ON, sessionEndingSoon: ON, sessionAutoClosed: ON }),
+    .catch({ preSession, sessionEndingSoon, sessionAutoClosed }),
   preSessionLeadMinutes: z.literal(PRE_SESSION_LEAD_MINUTES_OPTIONS).catch(DEFAULT_PRE_SESSION_LEAD_MINUTES),
 })
 

@@ -1,7 +1,7 @@
 import { SettingsChoice } from '@/components/settings/settings-choice'
 import { SettingsSection } from '@/components/settings/settings-section'
 import { t } from '@/i18n'
-import { PRE_SESSION_LEAD_MINUTES_OPTIONS } from '@/services/notifications'
+import { PRE_SESSION_LEAD_MINUTES_OPTIONS } from '@desktop/notification-defaults'
 import { useEntitlements } from '@/services/users'
 import { formatSessionLimit } from '@/services/visits'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'

@@ -1,0 +1,44 @@
+import { posix } from 'node:path'
+import type { DetectedMeeting, InputHolder } from './records'
+import { toUnknownMeetings } from './unknown-meetings'
+
+/** They use the microphone for something else than calls. */
+const IGNORED_BUNDLE_IDS = new Set([
+  // Seen by its own probe: one call is one meeting.
+  'us.zoom.xos',
+  'com.apple.Siri',
+  'com.apple.siri.launcher',
+  'com.apple.SiriNCService',
+  'com.apple.VoiceMemos',
+  // The sound settings show how loud the microphone is.
+  'com.apple.systempreferences',
+  'com.apple.PhotoBooth',
+  'com.apple.QuickTimePlayerX',
+  'com.apple.screencaptureui',
+  'com.apple.MobileSMS',
+  'net.whatsapp.WhatsApp',
+  'ru.keepcoder.Telegram',
+  'com.tdesktop.Telegram',
+  'com.loom.desktop',
+])
+
+/** Holders without a bundle. */
+const IGNORED_EXECUTABLES = new Set([
+  'assistantd',
+  'siriactionsd',
+  'corespeechd',
+  'speechrecognitiond',
+  'DictationIM',
+  'screencapture',
+])
+
+const executableOf = ({ name, path }: InputHolder) => name ?? (path && posix.basename(path))
+
+export const toUnknownPlatformMeetings = (holders: InputHolder[]): DetectedMeeting[] =>
+  toUnknownMeetings(holders, (holder) => {
+    const executable = executableOf(holder)
+    if (holder.bundleId !== null && IGNORED_BUNDLE_IDS.has(holder.bundleId)) return null
+    if (executable !== null && IGNORED_EXECUTABLES.has(executable)) return null
+    const identity = holder.bundleId ?? executable
+    return identity ? { identity, app: holder.name ?? identity } : null
+  })

@@ -1,0 +1,48 @@
+import type { BrowserWindow } from 'electron'
+import { trackMeetings } from './meeting-tracking'
+import type { DetectedMeeting, TrackedMeeting } from './records'
+
+const POLL_INTERVAL_MS = 5_000
+
+interface MeetingDetectorOptions {
+  /** Never fails: what cannot be read holds no meetings. */
+  readMeetings: () => Promise<DetectedMeeting[]>
+  getMainWindow: () => BrowserWindow | null
+  onMeetingDetected?: (meeting: { app: string }) => void
+  onMeetingEnded?: () => void
+}
+
+/** Notices calls in other applications by who holds the microphone. */
+export class MeetingDetector {
+  readonly #options: MeetingDetectorOptions
+  #meetings: TrackedMeeting[] = []
+  #timer: NodeJS.Timeout | undefined
+
+  constructor(options: MeetingDetectorOptions) {
+    this.#options = options
+  }
+
+  start() {
+    this.stop()
+    this.#timer = setInterval(() => void this.#poll(), POLL_INTERVAL_MS)
+    void this.#poll()
+  }
+
+  stop() {
+    clearInterval(this.#timer)
+  }
+
+  async #poll() {
+    const { readMeetings, getMainWindow, onMeetingDetected, onMeetingEnded } = this.#options
+    const detected = await readMeetings()
+    const change = trackMeetings(this.#meetings, detected, Date.now())
+    this.#meetings = change.meetings
+    for (const { app } of change.started) onMeetingDetected?.({ app })
+    if (!change.hasLastEnded) return
+    const mainWindow = getMainWindow()
+    if (change.endedCall && mainWindow && !mainWindow.isDestroyed()) {
+      mainWindow.webContents.send('main:call-ended', change.endedCall)
+    }
+    onMeetingEnded?.()
+  }
+}

@@ -1,0 +1,28 @@
+import { app, type BrowserWindow, Menu, shell } from 'electron'
+import { type AppMenuDeps, buildTemplate } from './app-menu-template'
+
+interface AppMenuOptions extends Pick<AppMenuDeps, 'isMac' | 'hasDevTools' | 'showMainWindow' | 'updater'> {
+  getMainWindow: () => BrowserWindow | null
+  supportUrl: string
+  windowStateObserver: { subscribe(listener: () => void): unknown }
+}
+
+/** The menu of the application. A menu can't change its items, so a new one follows each change of the focus. */
+export function createAppMenu({ getMainWindow, supportUrl, windowStateObserver, ...deps }: AppMenuOptions) {
+  const liveMainWindow = () => {
+    const window = getMainWindow()
+    return window?.isDestroyed() ? null : window
+  }
+  const build = () =>
+    Menu.buildFromTemplate(
+      buildTemplate({
+        ...deps,
+        appName: app.name,
+        isMainWindowFocused: () => liveMainWindow()?.isFocused() ?? false,
+        closeMainWindow: () => liveMainWindow()?.close(),
+        openSupport: () => void shell.openExternal(supportUrl).catch(() => {}),
+      }),
+    )
+  windowStateObserver.subscribe(() => Menu.setApplicationMenu(build()))
+  return build()
+}
