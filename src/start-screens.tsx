@@ -14,7 +14,7 @@ import { router } from '@/routes/router'
 import { reportDesktopLaunch } from '@/services/analytics'
 import { getAuthStoreState, markSignedIn, setAccessToken } from '@/services/auth'
 import { afterFirstPaint } from '@/utils/after-first-paint'
-import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { getOverlayWindow, IS_DESKTOP_APP } from '@/utils/client-environment'
 
 /** Reads the desktop application's session first, so that the guards know from the start who is signed in. */
 export async function startScreens() {
@@ -24,20 +24,29 @@ export async function startScreens() {
     void reportDesktopLaunch()
     await readStoredSession()
   }
-  // A session may turn out to have ended: what signing out takes down comes with the screens.
-  if (getAuthStoreState().isAuthenticated || IS_DESKTOP_APP) await loadScreens().catch(() => {})
-  else void afterFirstPaint().then(loadScreensAhead)
+  const Screens = isForeignHost ? ForeignDesktopHostScreen : await loadWindow()
 
   const element = document.getElementById('root')
   if (!element || element.hasChildNodes()) return
   createRoot(element, getRootErrorHooks()).render(
     <Watch>
-      <I18nProvider>{isForeignHost ? <ForeignDesktopHostScreen /> : <Screens />}</I18nProvider>
+      <I18nProvider>
+        <Screens />
+      </I18nProvider>
     </Watch>,
   )
 }
 
-const Screens = () => (
+async function loadWindow() {
+  const overlay = getOverlayWindow()
+  if (overlay) return (await import('./overlay-screens')).OVERLAY_SCREENS[overlay]
+  // A session may turn out to have ended: what signing out takes down comes with the screens.
+  if (getAuthStoreState().isAuthenticated || IS_DESKTOP_APP) await loadScreens().catch(() => {})
+  else void afterFirstPaint().then(loadScreensAhead)
+  return Pages
+}
+
+const Pages = () => (
   <QueryClientProvider client={queryClient}>
     <RouterProvider router={router} />
     <Toaster />

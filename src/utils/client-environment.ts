@@ -68,7 +68,13 @@ export const isMobileWeb = () => isMobileDevice() || userAgentHas('CrOS') || has
 
 const pageQuery = () => new URLSearchParams(page?.location.search)
 
-/** One of the shell's overlay windows, which render their own screens. */
-export const isAuxRenderer = () => ['toast', 'dictate', 'widget'].some((key) => pageQuery().has(key))
+/** The desktop application's small windows over other programs, by the query key that the shell opens them with. */
+const OVERLAY_WINDOWS = ['toast', 'dictate', 'widget'] as const
+export type OverlayWindow = (typeof OVERLAY_WINDOWS)[number]
+
+export const getOverlayWindow = () => OVERLAY_WINDOWS.find((key) => pageQuery().has(key))
+
+/** Such a window renders a screen of its own. */
+export const isAuxRenderer = () => getOverlayWindow() !== undefined
 
 export const isWidgetWindow = () => pageQuery().has('widget')

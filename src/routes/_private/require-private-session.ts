@@ -10,14 +10,12 @@ import {
   resetAnalyticsIfSignedIn,
 } from '@/services/auth'
 import { isSupportChatEnabled, openSupportChatWithMessage } from '@/services/support-chat'
-import { IS_DESKTOP_APP, isAuxRenderer } from '@/utils/client-environment'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { pathInsteadOf } from './open-paths'
 import { loadMe } from './signed-in-user'
 
 /** Lets a signed-in user in, to the pages that are open to them. */
 export async function requirePrivateSession(location: ParsedLocation) {
-  // Overlay windows show no page, and leave signing out to the main window.
-  if (isAuxRenderer()) return
   if (IS_DESKTOP_APP && !getAuthStoreState().isAuthenticated) throw toLogin(location)
   if (isSignOutUnsent()) {
     repeatUnsentSignOut()
@@ -63,5 +61,5 @@ const toLogin = ({ href }: ParsedLocation) => redirect({ to: '/login', search: {
  * sign-out that did not reach the backend runs the guards too, and must not be taken back.
  */
 export function rememberSession() {
-  if (!isAuxRenderer() && !getAuthStoreState().isAuthenticated) markSignedIn()
+  if (!getAuthStoreState().isAuthenticated) markSignedIn()
 }

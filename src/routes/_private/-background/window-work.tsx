@@ -2,15 +2,10 @@ import { useDesktopConnectorClaim, useDesktopDrivePickedListener } from '@/servi
 import { useDesktopCalendarClaim, useDesktopCalendarConnectedListener } from '@/services/google-calendar'
 import { getLiveVisitState } from '@/services/live-session'
 import { useDesktopVisitSync } from '@/services/visits'
-import { isAuxRenderer } from '@/utils/client-environment'
 
-/** Keeps every window of the desktop application in step, also while nobody is signed in. */
+/** Keeps this window in step with the desktop application's others, also while nobody is signed in. */
 export function WindowWork() {
   useDesktopVisitSync(getLiveVisitState)
-  return isAuxRenderer() ? null : <ConnectionClaims />
-}
-
-function ConnectionClaims() {
   useDesktopCalendarClaim()
   useDesktopCalendarConnectedListener()
   useDesktopConnectorClaim()
