@@ -1,0 +1,47 @@
+/** What the shell knows of the session that the main window's page records. */
+
+export type SessionMode = 'idle' | 'starting' | 'active' | 'paused'
+
+/** Covers a page that never reports the end of a start. Its own limit is shorter. */
+export const START_PENDING_CEILING_MS = 45_000
+
+let mode: SessionMode = 'idle'
+let startCeiling: NodeJS.Timeout | undefined
+let audioUploadPending = false
+
+export const getSessionMode = () => mode
+
+export const isSessionInProgress = (mode: SessionMode) => mode === 'active' || mode === 'paused'
+/** Whether a card or a dictation may still lead to a session. */
+export const allowsStartPrompts = (mode: SessionMode) => mode === 'idle'
+/** A running session accepts them too: the page asks before it replaces that one. */
+export const acceptsStartRequests = (mode: SessionMode) => mode !== 'starting'
+
+export function setSessionMode(next: SessionMode) {
+  clearTimeout(startCeiling)
+  mode = next
+}
+
+/** Answers whether a start has begun. */
+export function beginPendingStart(): boolean {
+  if (mode !== 'idle') return false
+  setSessionMode('starting')
+  startCeiling = setTimeout(endPendingStart, START_PENDING_CEILING_MS)
+  return true
+}
+
+export function endPendingStart() {
+  if (mode === 'starting') setSessionMode('idle')
+}
+
+/** While a session starts, the page's other screens still report that none runs. */
+export function applyNotchMode(reported: SessionMode) {
+  if (mode === 'starting' && reported === 'idle') return
+  setSessionMode(reported)
+}
+
+/** Audio that has not reached the backend lives only in the main window's page: quitting would lose it. */
+export const isAudioUploadPending = () => audioUploadPending
+export function setAudioUploadPending(isPending: boolean) {
+  audioUploadPending = isPending
+}
