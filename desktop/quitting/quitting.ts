@@ -1,0 +1,110 @@
+import type { App, BrowserWindow, MessageBoxSyncOptions } from 'electron'
+import { PLATFORM } from '../constants/platform'
+import { type AtRisk, QUIT, quitCompletelyQuestion, quitWarning } from './quit-questions'
+
+/**
+ * A session lives in the main window's page, so closing that window only hides it. On macOS a quit request hides the
+ * application to the menu bar; elsewhere, and from the tray, it asks before it ends a recording or an upload.
+ */
+
+type Window = Pick<BrowserWindow, 'isDestroyed' | 'isFullScreen' | 'setFullScreen' | 'hide'> & {
+  once(event: 'leave-full-screen', listener: () => void): unknown
+}
+interface Preventable {
+  preventDefault(): void
+}
+
+export interface QuittingOptions {
+  platform: string
+  app: Pick<App, 'name' | 'quit'> & {
+    focus(options: { steal: boolean }): void
+    dock?: { hide(): void } | undefined
+  }
+  dialog: { showMessageBoxSync(question: MessageBoxSyncOptions): number }
+  lifecycle: { isAppQuitting(): boolean; markAppQuitting(): void; quitApp(): void }
+  getMainWindow: () => Window | null
+  getAtRisk: () => AtRisk
+}
+
+export function createQuitting({
+  platform,
+  app,
+  dialog,
+  lifecycle,
+  getMainWindow,
+  getAtRisk,
+}: QuittingOptions) {
+  const isMac = platform === PLATFORM.MAC
+  const isWindows = platform === PLATFORM.WINDOWS
+  /** The question blocks the process: what happens meanwhile is handled after its answer, or while it is shown. */
+  let isConfirmationPending = false
+
+  function ask(question: MessageBoxSyncOptions): boolean {
+    isConfirmationPending = true
+    try {
+      return dialog.showMessageBoxSync(question) === QUIT
+    } finally {
+      isConfirmationPending = false
+    }
+  }
+
+  function confirmQuit(): boolean {
+    const atRisk = getAtRisk()
+    return atRisk === null || ask(quitWarning(atRisk))
+  }
+
+  function confirmQuitCompletely(): boolean {
+    if (isMac) app.focus({ steal: true })
+    return ask(quitCompletelyQuestion(app.name, getAtRisk()))
+  }
+
+  const quitWhen = (confirm: () => boolean) => () => {
+    if (!isConfirmationPending && confirm()) lifecycle.quitApp()
+  }
+
+  function hideToMenuBar() {
+    const hideDock = () => app.dock?.hide()
+    const window = getMainWindow()
+    if (window && !window.isDestroyed()) hideMainWindow(window, isMac, hideDock)
+    else hideDock()
+  }
+
+  return {
+    hideToMenuBar,
+    requestQuit: quitWhen(confirmQuit),
+    requestQuitCompletely: quitWhen(confirmQuitCompletely),
+
+    onMainWindowClose: (event: Preventable, window: Window) => {
+      if (lifecycle.isAppQuitting() || !(isMac || isWindows)) return
+      event.preventDefault()
+      if (!isConfirmationPending) hideMainWindow(window, isMac)
+    },
+
+    onBeforeQuit: (event: Preventable) => {
+      if (lifecycle.isAppQuitting()) return
+      if (isMac) {
+        event.preventDefault()
+        hideToMenuBar()
+      } else if (isConfirmationPending || !confirmQuit()) event.preventDefault()
+      else lifecycle.markAppQuitting()
+    },
+
+    /** The tray or the menu bar keeps the application alive without a window. */
+    onAllWindowsClosed: () => {
+      if (isMac || (isWindows && !lifecycle.isAppQuitting())) return
+      app.quit()
+    },
+  }
+}
+
+/** macOS leaves an empty Space behind when a full-screen window is hidden. */
+function hideMainWindow(window: Window, isMac: boolean, afterwards = () => {}) {
+  const hide = () => {
+    if (!window.isDestroyed()) window.hide()
+    afterwards()
+  }
+  if (isMac && window.isFullScreen()) {
+    window.once('leave-full-screen', hide)
+    window.setFullScreen(false)
+  } else hide()
+}

@@ -1,0 +1,2 @@
+/** The release channel that this build belongs to. */
+export const getAppChannel = () => process.env['APP_CHANNEL'] ?? 'develop'

@@ -1,0 +1,34 @@
+import { type BrowserWindow, nativeTheme } from 'electron'
+import { isMac } from '../constants/platform'
+import { createPageWindow } from './page-window'
+import { windowStateObserver } from './window-state-observer'
+
+/** The page paints its first picture under the splash. */
+const SHOW_DELAY_MS = 200
+
+/** The window of the full application. It shows itself when its page is ready. */
+export function createWindowWithObserver(splashWindow?: BrowserWindow) {
+  const window = createPageWindow({
+    width: 1280,
+    height: 800,
+    backgroundColor: pickBackground(nativeTheme.shouldUseDarkColors),
+    ...(isMac && {
+      acceptFirstMouse: true,
+      titleBarStyle: 'hidden',
+      trafficLightPosition: { x: 16, y: 16 },
+    }),
+  })
+  window.once('ready-to-show', () => {
+    if (splashWindow && !splashWindow.isDestroyed()) splashWindow.close()
+    setTimeout(() => {
+      if (!window.isDestroyed()) window.show()
+    }, SHOW_DELAY_MS)
+  })
+  windowStateObserver.observeWindow(window)
+  return window
+}
+
+function pickBackground(isDark: boolean) {
+  if (isDark) return '#1C202E'
+  return isMac ? '#FFFFFF' : '#F0F5FE'
+}
