@@ -1,3 +1,4 @@
+import { fileURLToPath } from 'node:url'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig, mergeConfig } from 'vitest/config'
 import viteConfig from './vite.config.ts'
@@ -20,6 +21,10 @@ const TESTS_ALONE = [
 export default mergeConfig(
   viteConfig,
   defineConfig({
+    // The shell's modules can be loaded without their platform.
+    resolve: {
+      alias: { electron: fileURLToPath(new URL('local/desktop-runtime/electron.ts', import.meta.url)) },
+    },
     test: {
       // What a test loads of the signed-in screens finds its texts, as in the product.
       setupFiles: 'src/i18n/signed-in-texts.ts',

@@ -1,3 +1,5 @@
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import type { SystemState } from './system.ts'
 
 /** What whoever starts the application decides about its machine. It travels in one environment variable. */
@@ -22,7 +24,13 @@ export const writeOptions = (options: RuntimeOptions) => ({ [VARIABLE]: JSON.str
 export function readOptions(): RuntimeOptions {
   const text = process.env[VARIABLE]
   // Tests of single modules load the interface without a machine around it.
-  if (!text) return { folder: '/nowhere', home: '/nowhere', platform: process.platform, isHeadless: true }
+  if (!text)
+    return {
+      folder: process.cwd(),
+      home: join(tmpdir(), 'halvend-desktop'),
+      platform: process.platform,
+      isHeadless: true,
+    }
   const options: RuntimeOptions = JSON.parse(text)
   return options
 }
