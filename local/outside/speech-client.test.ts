@@ -2,7 +2,10 @@ import { createServer } from 'node:https'
 import { StreamingTranscriber } from 'assemblyai'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { z } from 'zod'
-import { speechAddress } from '../../src/services/transcription/speech/stream-settings.ts'
+import {
+  speechAddress,
+  visitStreamSettings,
+} from '../../src/services/transcription/speech/stream-settings.ts'
 import { selfSigned } from './self-signed.ts'
 
 const settingsOf = (address: string) =>
@@ -38,5 +41,5 @@ test("the pages' own client asks for a conversation in the words of the service'
     maxSpeakers: 2,
   })
   await expect(published.connect()).rejects.toThrow()
-  expect(settingsOf(speechAddress('token', true))).toEqual(settingsOf(await asked))
+  expect(settingsOf(speechAddress('token', visitStreamSettings(true)))).toEqual(settingsOf(await asked))
 })

@@ -2,6 +2,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { z } from 'zod'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient } from '@/config/backend/api'
+import { reportDictateDictionaryFailure } from '@/config/monitoring/error-reports'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
@@ -12,10 +13,11 @@ import { forThisUser } from '@/services/auth'
 
 export const DICTIONARY_MAX_WORDS = 200
 const DICTIONARY_WORD_MAX_LENGTH = 50
+const DICTIONARY_FETCH_TIMEOUT_MS = 2_000
 
 const answerSchema = z.object({ words: z.array(z.string()) })
 
-const fetchDictionary = async (options?: ReadOptions) =>
+const fetchDictionary = async (options?: ReadOptions & { timeout?: number }) =>
   (await readRecord(answerSchema, apiClient.get('me/dictate/dictionary', options))).words
 
 const replaceDictionary = async (words: readonly string[]) =>
@@ -25,6 +27,21 @@ const dictionaryQuery = queryOptions({
   queryKey: createQueryKeys('dictate', { dictionary: null }).dictionary,
   queryFn: ({ signal }) => fetchDictionary({ signal }),
 })
+
+/** The words as they are now. A dictation does without them sooner than it waits. */
+export async function loadDictionaryWords(): Promise<string[]> {
+  try {
+    return await queryClient.fetchQuery({
+      ...dictionaryQuery,
+      queryFn: ({ signal }) => fetchDictionary({ signal, timeout: DICTIONARY_FETCH_TIMEOUT_MS }),
+      retry: false,
+      staleTime: 0,
+    })
+  } catch (failure) {
+    reportDictateDictionaryFailure(failure)
+    return []
+  }
+}
 
 export const useDictateDictionary = () => useQuery(dictionaryQuery)
 

@@ -6,3 +6,5 @@ export {
   useDictateDictionary,
 } from './dictionary'
 export { useDictateStatus } from './dictate-status'
+export { createAudioLevelSender } from './audio-level-sender'
+export { useDictations } from './use-dictations'

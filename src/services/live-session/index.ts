@@ -41,6 +41,7 @@ export { useExtensionMessageRouter } from './from-extension/message-router'
 export { useExtensionSessions } from './from-extension/extension-sessions'
 
 export { useTranscriptionEngineEvents } from './background/engine-events'
+export { useWidgetAudioLevelFeed } from './background/widget-level'
 export { useRefusedAudioAlert } from './background/refused-audio'
 export { useMaxSessionSeconds } from './background/session-limit-timer'
 export { useSessionDurationLimit, useSessionEndingSoonWarning } from './background/session-limit'

@@ -3,6 +3,8 @@ import { browserPlatform } from './platform'
 
 export * from './records'
 export { isMicError, isMicPermissionDenied, providerError, type EngineFailure } from './failures'
+export { createDictateCaptureSession, type DictateCaptureSession } from './dictation/dictate-capture'
+export type { DictateSetup } from './dictation/dictate-stream-settings'
 export { TARGET_SAMPLE_RATE } from './audio/pcm'
 export { pickLockedLanguage } from './speech/language-lock'
 

@@ -11,11 +11,13 @@ import {
   useSessionEndingSoonWarning,
   useTranscriptAutosave,
   useTranscriptionEngineEvents,
+  useWidgetAudioLevelFeed,
 } from '@/services/live-session'
 
 /** Keeps a recording alive, saved and ended in time, whatever page is open. */
 export function useLiveSessionWork() {
   useTranscriptionEngineEvents()
+  useWidgetAudioLevelFeed()
   useRefusedAudioAlert()
   usePersonalNotesSeed()
   usePersonalNotesAutosave()

@@ -4,7 +4,7 @@ import { createAnswerWatch } from '../speech/answer-watch'
 import { closeTranscriber, connectWithTimeout, fetchTokenWithTimeout } from '../speech/connect'
 import { createOwedAudio } from '../speech/owed-audio'
 import { createSpeechContext } from '../speech/speech-context'
-import { speechAddress } from '../speech/stream-settings'
+import { speechAddress, visitStreamSettings } from '../speech/stream-settings'
 import { createTranscriber, type SpeechTurn, type Transcriber } from '../speech/transcriber'
 import type { Core } from './core'
 
@@ -53,7 +53,7 @@ export function createSpeechLine(core: Core) {
   async function connect(token: string, limitMs: number, signal: AbortSignal): Promise<Transcriber> {
     signal.throwIfAborted()
     const transcriber = createTranscriber(
-      openSocket(speechAddress(token, core.options.diarize ?? true)),
+      openSocket(speechAddress(token, visitStreamSettings(core.options.diarize ?? true))),
       listeners,
     )
     try {

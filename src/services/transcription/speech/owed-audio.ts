@@ -19,10 +19,10 @@ interface Entry {
 /**
  * All audio of a session that the speech service still owes words for, in the order of speech: first what the open
  * connection has, then what waits for one. It goes out at the pace of the credit that it is given, because the
- * service refuses audio that comes faster than it was spoken. Left out is only the oldest beyond two minutes, and
+ * service refuses audio that comes faster than it was spoken. Left out is only the oldest beyond the limit, and
  * silence beyond what separates two turns.
  */
-export function createOwedAudio() {
+export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
   let entries: Entry[] = []
   /** So many of them were sent. */
   let sent = 0
@@ -51,7 +51,7 @@ export function createOwedAudio() {
 
   function add(chunk: PcmChunk, durationMs = pcmDurationMs(chunk.byteLength / 2), peak = peakOfPcm16(chunk)) {
     entries.push({ chunk, durationMs, isQuiet: peak < QUIET_PEAK_THRESHOLD })
-    while (lengthOf(entries) > MAX_BUFFERED_AUDIO_MS && entries.length > 1) forgetFirst(1)
+    while (lengthOf(entries) > limitMs && entries.length > 1) forgetFirst(1)
   }
 
   /** The connection is over: the next one hears first what this one had no words for. */

@@ -12,6 +12,8 @@ export interface Transcriber {
   /** Fails at once when the connection is not open, or has taken nothing for a while. */
   sendAudio(chunk: ArrayBuffer): void
   updateConfiguration(update: ConfigurationUpdate): void
+  /** Asks the service to take the turn that is being spoken as over. */
+  endTurn(): void
   /** Asks the service for the last turn; settles when it was told. */
   terminate(): Promise<void>
   /** Ends the connection at once. */
@@ -27,6 +29,9 @@ const turnSchema = z.object({
   type: z.literal('Turn'),
   transcript: z.string(),
   end_of_turn: z.boolean(),
+  turn_order: z.number().optional(),
+  /** Dictation gets the end of a turn at once, and again when it is formatted. */
+  turn_is_formatted: z.boolean().optional(),
   speaker_label: z.string().nullish(),
   language_code: z.string().nullish(),
   language_confidence: z.number().nullish(),
@@ -123,6 +128,9 @@ export function createTranscriber(socket: SpeechSocket, listeners: TranscriberLi
     },
     updateConfiguration(update) {
       if (isSocketOpen()) tell({ type: 'UpdateConfiguration', ...update })
+    },
+    endTurn() {
+      if (isSocketOpen()) tell({ type: 'ForceEndpoint' })
     },
     terminate() {
       if (phase === 'open' && isSocketOpen()) {

@@ -18,9 +18,9 @@ export class FakeConnection extends EventTarget {
   }
 
   /** Answers everything that was heard so far. */
-  turn(transcript: string, isOver = true) {
+  turn(transcript: string, isOver = true, facts = {}) {
     const words = [{ text: transcript, end: this.heard.length * 50 }]
-    this.#send({ type: 'Turn', transcript, words, end_of_turn: isOver, speaker_label: 'A' })
+    this.#send({ type: 'Turn', transcript, words, end_of_turn: isOver, speaker_label: 'A', ...facts })
   }
 
   /** The answer to `Terminate`. */

@@ -1,0 +1,142 @@
+import { pause, withTimeLimit } from '../clock'
+import { describeFailure } from '../failures'
+import type { PcmChunk } from '../records'
+import { fetchTokenWithTimeout } from '../speech/connect'
+import { createOwedAudio } from '../speech/owed-audio'
+import { speechAddress } from '../speech/stream-settings'
+import { createTranscriber, type Transcriber } from '../speech/transcriber'
+import type { DictatePlatform } from './dictate-microphone'
+import type { createDictateTranscript } from './dictate-transcript'
+
+const DICTATE_CONNECT_TIMEOUT_MS = 8_000
+const RECONNECT_DELAY_MS = 1_000
+const FORMATTED_TURN_WAIT_MS = 3_000
+const LONGEST_DICTATION_MS = 600_000
+
+export interface DictateLineOptions {
+  getToken: () => Promise<string>
+  getStreamSettings: () => Promise<object>
+}
+
+/**
+ * The way of one dictation to the speech service. Audio waits until there is a connection, and again when that is
+ * lost: the next one hears first what the last one had no words for.
+ */
+export function createDictateLine(
+  { clock, openSocket }: Pick<DictatePlatform, 'clock' | 'openSocket'>,
+  { getToken, getStreamSettings }: DictateLineOptions,
+  transcript: ReturnType<typeof createDictateTranscript>,
+) {
+  const audio = createOwedAudio(LONGEST_DICTATION_MS)
+  let transcriber: Transcriber | null = null
+  let connecting: Promise<void> | null = null
+  let isListening = true
+  let isClosed = false
+  let onNews = () => {}
+
+  const listeners = {
+    onTurn(turn: Parameters<typeof transcript.hear>[0]) {
+      transcript.hear(turn)
+      onNews()
+    },
+    onAnswer: audio.answered,
+    onError: (error: Error) => console.warn('[dictate] the speech service:', describeFailure(error)),
+    onClose: loseConnection,
+  }
+
+  const connect = () => (connecting ??= openConnection().finally(() => (connecting = null)))
+
+  async function openConnection() {
+    const [token, settings] = await Promise.all([fetchTokenWithTimeout(getToken, clock), getStreamSettings()])
+    if (isClosed) return
+    const next = createTranscriber(openSocket(speechAddress(token, settings)), listeners)
+    try {
+      await withTimeLimit(clock, DICTATE_CONNECT_TIMEOUT_MS, 'Dictation socket timed out', next.opened)
+    } catch (failure) {
+      next.close()
+      throw failure
+    }
+    if (isClosed) {
+      next.close()
+      return
+    }
+    transcriber = next
+    sendWaiting(next)
+  }
+
+  function sendWaiting(to: Transcriber) {
+    const isSent = audio.send(Infinity, (chunk) => {
+      try {
+        to.sendAudio(chunk)
+        return true
+      } catch {
+        return false
+      }
+    })
+    if (!isSent) loseConnection()
+  }
+
+  function loseConnection() {
+    const lost = transcriber
+    transcriber = null
+    // Tells the turn under way with the words that were heard.
+    lost?.close()
+    audio.recall()
+    transcript.nextConnection()
+    onNews()
+    connectLater()
+  }
+
+  function connectLater() {
+    clock.after(RECONNECT_DELAY_MS, () => {
+      if (isListening && !transcriber) connect().catch(connectLater)
+    })
+  }
+
+  /** True when everything that was said has its words. */
+  async function hearLastWords(from: Transcriber) {
+    sendWaiting(from)
+    const limit = pause(clock, FORMATTED_TURN_WAIT_MS)
+    if (!transcript.isTurnOpen()) {
+      await Promise.race([from.terminate(), limit])
+      return audio.chunks().length === 0
+    }
+    from.endTurn()
+    const formatted = new Promise<void>((resolve) => {
+      onNews = () => {
+        if (transcript.isFormatted() || transcriber !== from) resolve()
+      }
+    })
+    await Promise.race([formatted, limit])
+    return transcriber === from && !transcript.isTurnOpen()
+  }
+
+  connect().catch(connectLater)
+
+  return {
+    hear(chunk: PcmChunk) {
+      audio.add(chunk)
+      if (transcriber) sendWaiting(transcriber)
+    },
+
+    /**
+     * Nothing more is said. True when all of it has its words; a connection that is lost now is replaced once. Rejects
+     * when there is none.
+     */
+    async finish() {
+      isListening = false
+      for (let tries = 0; tries < 2; tries += 1) {
+        if (!transcriber) await connect()
+        if (transcriber && (await hearLastWords(transcriber))) return true
+        loseConnection()
+      }
+      return false
+    },
+
+    close() {
+      isClosed = true
+      isListening = false
+      transcriber?.close()
+    },
+  }
+}
