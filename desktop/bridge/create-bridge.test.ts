@@ -72,3 +72,24 @@ test('each callback hears the value alone until it is taken back', () => {
   expect(second.mock.calls).toEqual([[{ mode: 'idle' }], [{ mode: 'idle' }]])
   expect(updater.mock.calls).toEqual([[{ reason: 'network' }]])
 })
+
+test('what came before the page listened waits for its first callbacks, and not for ever', async () => {
+  vi.useFakeTimers()
+  const { bridge, say } = connect()
+  const [opened, settings, late, level] = [vi.fn(), vi.fn(), vi.fn(), vi.fn()]
+  say('main:request-open-visit', 42)
+  say('tray:open-settings', 'dictate')
+  say('widget:audio-level', 1)
+
+  bridge.onMainRequestOpenVisit(opened)
+  bridge.onWidgetAudioLevel(level)
+  await Promise.resolve()
+  bridge.onMainRequestOpenVisit(late)
+  vi.advanceTimersByTime(60_000)
+  bridge.onTrayOpenSettings(settings)
+  await Promise.resolve()
+  vi.useRealTimers()
+
+  expect(opened.mock.calls).toEqual([[42]])
+  for (const callback of [settings, late, level]) expect(callback).not.toHaveBeenCalled()
+})

@@ -1,23 +1,16 @@
 import type { DesktopBridge } from '../shared/bridge'
 import { EVENTS, MESSAGES, PACKED, REQUESTS } from './channels'
-
-type Listener = (event: unknown, value: unknown) => void
+import { createListen, type Hearing } from './listening'
 
 /** The page's end of the line to the shell. */
-export interface Line {
+export interface Line extends Hearing {
   invoke(channel: string, ...values: unknown[]): Promise<unknown>
   send(channel: string, ...values: unknown[]): void
-  on(channel: string, listener: Listener): unknown
-  removeListener(channel: string, listener: Listener): unknown
 }
 
 /** Gives the page one function for each thing that it may ask, tell or hear, and nothing of the line itself. */
 export function createBridge(line: Line): DesktopBridge {
-  const listen = (channel: string, callback: (value: unknown) => void) => {
-    const listener: Listener = (_event, value) => callback(value)
-    line.on(channel, listener)
-    return () => void line.removeListener(channel, listener)
-  }
+  const listen = createListen(line)
 
   const functions: unknown = {
     ...eachOf(

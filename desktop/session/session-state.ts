@@ -22,11 +22,14 @@ export function setSessionMode(next: SessionMode) {
   mode = next
 }
 
-/** Answers whether a start has begun. */
-export function beginPendingStart(): boolean {
+/** Answers whether a start has begun. `onCeiling` hears when no news of it came. */
+export function beginPendingStart({ onCeiling }: { onCeiling?: () => void } = {}): boolean {
   if (mode !== 'idle') return false
   setSessionMode('starting')
-  startCeiling = setTimeout(endPendingStart, START_PENDING_CEILING_MS)
+  startCeiling = setTimeout(() => {
+    endPendingStart()
+    onCeiling?.()
+  }, START_PENDING_CEILING_MS)
   return true
 }
 

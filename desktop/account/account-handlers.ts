@@ -1,0 +1,31 @@
+import type { RequestHandlers } from '../bridge/handlers'
+import type { PageLines } from '../bridge/page-lines'
+import type { createTokenFile } from './token-file'
+
+interface AccountOptions {
+  tokenFile: ReturnType<typeof createTokenFile>
+  state: { getAuthState: () => boolean; setAuthState: (isSignedIn: boolean) => void }
+  pages: Pick<PageLines, 'toAll'>
+  openBrowserLogin: () => Promise<void>
+}
+
+export function accountRequests({ tokenFile, state, pages, openBrowserLogin }: AccountOptions) {
+  function announce(isSignedIn: boolean) {
+    state.setAuthState(isSignedIn)
+    pages.toAll('auth:state-change', isSignedIn)
+  }
+
+  return {
+    'auth:store-token': (_sender, token) => {
+      announce(true)
+      return tokenFile.store(token)
+    },
+    'auth:get-token': () => tokenFile.read(),
+    'auth:delete-token': () => {
+      tokenFile.remove()
+      announce(false)
+    },
+    'auth:get-state': () => state.getAuthState(),
+    'auth:open-browser-login': openBrowserLogin,
+  } satisfies Partial<RequestHandlers>
+}

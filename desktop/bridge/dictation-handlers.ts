@@ -1,0 +1,53 @@
+import type { DictateController } from '../dictation/dictate-controller'
+import type { Permissions } from '../permissions/permissions'
+import { isSettingsPane } from '../permissions/settings-panes'
+import type { MessageHandlers, RequestHandlers } from './handlers'
+import type { PageLines } from './page-lines'
+
+export interface DictationOptions {
+  pages: PageLines
+  dictateController: DictateController
+  permissions: Permissions
+  /** Gives the focus back to the application that the widget took it from. */
+  releaseWidgetFocus: () => Promise<void>
+}
+
+export const dictationRequests = ({
+  dictateController,
+  permissions,
+}: Pick<DictationOptions, 'dictateController' | 'permissions'>) =>
+  ({
+    'permissions:check': permissions.checkPermissions,
+    'permissions:request-microphone': permissions.requestMicrophone,
+    'dictate:get-status': () => dictateController.getStatus(),
+    'dictate:update-settings': (_sender, patch) => {
+      dictateController.updateSettings(patch)
+      return dictateController.getStatus()
+    },
+  }) satisfies Partial<RequestHandlers>
+
+export const dictationMessages = ({
+  pages,
+  dictateController,
+  permissions,
+  releaseWidgetFocus,
+}: DictationOptions) =>
+  ({
+    'permissions:open-settings': (_sender, pane) => {
+      if (isSettingsPane(pane)) permissions.openSystemSettings(pane)
+    },
+    'dictate:request-accessibility': () => {
+      permissions.requestAccessibility()
+      dictateController.requestAccessibilityRecheck()
+    },
+    'dictate:paste': (_sender, text) => void releaseWidgetFocus().then(() => dictateController.paste(text)),
+    'dictate:toggle-hands-free': (_sender, source) => {
+      if (dictateController.toggleHandsFree(source) === 'unavailable') {
+        pages.showMainWindow()
+        pages.toMainWhenReady('tray:open-settings', 'dictate')
+      } else void releaseWidgetFocus()
+    },
+    'dictate:report-update-required': (_sender, isRequired: unknown) =>
+      dictateController.setUpdateRequired(isRequired === true),
+    'dictate:close': () => dictateController.close(),
+  }) satisfies Partial<MessageHandlers>

@@ -1,0 +1,61 @@
+import type { IpcMain, WebContents } from 'electron'
+import type { Messages, Requests } from './channels'
+
+/** The page that asks or tells. All windows run the same screens, so only this says which window it is. */
+export type Sender = Pick<WebContents, 'id' | 'isDestroyed' | 'send'>
+
+/** What answers each request. A failure reaches the page. */
+export type RequestHandlers = {
+  [Channel in keyof Requests]: (
+    sender: Sender,
+    ...sent: Requests[Channel]['sent']
+  ) => Requests[Channel]['answer'] | Promise<Requests[Channel]['answer']>
+}
+
+export type MessageHandlers = {
+  [Channel in keyof Messages]: (sender: Sender, ...sent: Messages[Channel]) => void
+}
+
+/**
+ * Only the main window's page records, signs in and shows the buttons behind these channels. From another window they
+ * come too late or by mistake, and could end a recording or sign somebody out.
+ */
+const MAIN_WINDOW_ONLY = new Set<string>([
+  'auth:store-token',
+  'auth:delete-token',
+  'app:relaunch',
+  'updater:quit-and-install',
+  'system-audio:start',
+  'system-audio:stop',
+  'notch:state-change',
+  'notch:session-ended',
+  'session:start-pending',
+  'audio:set-upload-pending',
+  'notifications:session-event',
+  'reminders:start-failed',
+  'reminders:sync-visits',
+  'visits:sync-startable',
+] satisfies (keyof Requests | keyof Messages)[])
+
+interface HandlingOptions {
+  ipcMain: Pick<IpcMain, 'handle' | 'on'>
+  isFromMainWindow: (sender: Sender) => boolean
+  requests: Partial<RequestHandlers>
+  messages: MessageHandlers
+}
+
+export function registerHandlers({ ipcMain, isFromMainWindow, requests, messages }: HandlingOptions) {
+  const isAllowed = (channel: string, sender: Sender) =>
+    !MAIN_WINDOW_ONLY.has(channel) || isFromMainWindow(sender)
+
+  for (const [channel, answer] of Object.entries(requests))
+    ipcMain.handle(channel, ({ sender }, ...sent: unknown[]): unknown => {
+      if (!isAllowed(channel, sender)) throw new Error(`Only the main window may ask for ${channel}`)
+      return Reflect.apply(answer, undefined, [sender, ...sent])
+    })
+
+  for (const [channel, take] of Object.entries(messages))
+    ipcMain.on(channel, ({ sender }, ...sent: unknown[]) => {
+      if (isAllowed(channel, sender)) Reflect.apply(take, undefined, [sender, ...sent])
+    })
+}

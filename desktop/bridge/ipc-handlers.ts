@@ -1,0 +1,94 @@
+import { app, BrowserWindow, dialog, ipcMain, nativeTheme, safeStorage, shell } from 'electron'
+import { accountRequests } from '../account/account-handlers'
+import * as authState from '../account/auth-state'
+import { createTokenFile } from '../account/token-file'
+import { isMac } from '../constants/platform'
+import { buildBrowserLoginUrl } from '../links/browser-login'
+import { relaunchApp } from '../quitting/app-lifecycle'
+import { type CardOptions, createCardHandlers } from '../session/card-handlers'
+import { mirrorMessages } from '../session/mirror-handlers'
+import { startMessages } from '../session/start-handlers'
+import { settingsMessages, settingsRequests } from '../settings/settings-handlers'
+import * as settings from '../settings/settings-store'
+import { consumeLaunchKind } from '../start-up/launch-tracking'
+import { createWidgetFocusRelease } from '../widget/widget-focus'
+import { type ApplicationOptions, applicationRequests } from './application-handlers'
+import { debugToastRequests, type DebugToastOptions } from './debug-toast-handlers'
+import { type DictationOptions, dictationMessages, dictationRequests } from './dictation-handlers'
+import { type MessageHandlers, registerHandlers, type RequestHandlers } from './handlers'
+import { outsideRequests } from './outside-handlers'
+import { createPageLines } from './page-lines'
+import { relayMessages } from './relay-handlers'
+import { systemAudioRequests, type SystemAudio } from './system-audio-handlers'
+
+interface ShellParts
+  extends
+    Omit<CardOptions, 'pages' | 'getSettings' | 'isSignedIn'>,
+    Pick<ApplicationOptions, 'updater' | 'applicationsFolder'>,
+    Pick<DictationOptions, 'dictateController' | 'permissions'>,
+    DebugToastOptions {
+  getMainWindow: () => BrowserWindow | null
+  showMainWindow: () => void
+  widgetWindow: BrowserWindow
+  reminderScheduler: CardOptions['reminderScheduler'] & { resync: () => void }
+  systemAudio: SystemAudio
+}
+
+/** Answers everything that pages ask and tell. Once, when the windows stand. */
+export function initIpcMainHandlers(parts: ShellParts) {
+  const { getMainWindow, showMainWindow, widgetWindow } = parts
+  const pages = createPageLines({
+    getMainWindow,
+    showMainWindow,
+    widgetWindow,
+    getAllWindows: () => BrowserWindow.getAllWindows(),
+    takeFocus: () => isMac && app.focus({ steal: true }),
+  })
+  const cards = createCardHandlers({
+    ...parts,
+    pages,
+    getSettings: settings.getSettings,
+    isSignedIn: authState.getAuthState,
+  })
+
+  const requests: Omit<RequestHandlers, 'notifications:show-toast'> = {
+    ...accountRequests({
+      pages,
+      state: authState,
+      tokenFile: createTokenFile({ getPath: authState.getTokenFilePath, encryption: safeStorage }),
+      openBrowserLogin: () => shell.openExternal(buildBrowserLoginUrl()),
+    }),
+    ...applicationRequests({ ...parts, pages, getVersion: () => app.getVersion(), consumeLaunchKind }),
+    ...outsideRequests({
+      openExternal: (address) => shell.openExternal(address),
+      showSaveDialog: (options) => dialog.showSaveDialog(options),
+      getDownloadsFolder: () => app.getPath('downloads'),
+    }),
+    ...dictationRequests(parts),
+    ...systemAudioRequests(parts.systemAudio),
+    ...settingsRequests({ settings, reminderScheduler: parts.reminderScheduler }),
+    ...cards.requests,
+  }
+
+  const messages: MessageHandlers = {
+    'app:relaunch': relaunchApp,
+    'updater:quit-and-install': parts.updater.quitAndInstall,
+    ...dictationMessages({ ...parts, pages, releaseWidgetFocus: createWidgetFocusRelease(widgetWindow) }),
+    ...settingsMessages({ settings, applyTheme: (theme) => void (nativeTheme.themeSource = theme) }),
+    ...mirrorMessages({
+      ...parts,
+      pages,
+      onWidgetLoaded: (listener) => widgetWindow.webContents.on('did-finish-load', listener),
+    }),
+    ...startMessages({ pages }),
+    ...relayMessages({ pages }),
+    ...cards.messages,
+  }
+
+  registerHandlers({
+    ipcMain,
+    isFromMainWindow: pages.isFromMainWindow,
+    requests: app.isPackaged ? requests : { ...requests, ...debugToastRequests(parts) },
+    messages,
+  })
+}

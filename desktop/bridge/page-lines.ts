@@ -1,0 +1,85 @@
+import type { BrowserWindow } from 'electron'
+import type { Events } from './channels'
+import type { Sender } from './handlers'
+import { sendToPage, sendToWindow } from './send-to-page'
+
+type PageWindow = Pick<BrowserWindow, 'isDestroyed' | 'show' | 'focus'> & {
+  webContents: Sender &
+    Pick<BrowserWindow['webContents'], 'isLoading'> & {
+      once(event: 'did-finish-load', listener: () => void): unknown
+    }
+}
+
+interface PageLinesOptions {
+  /** The main window can be closed and made anew, so it is looked up for each message. */
+  getMainWindow: () => PageWindow | null
+  showMainWindow: () => void
+  widgetWindow: PageWindow
+  getAllWindows: () => PageWindow[]
+  /** On macOS, takes the focus from the application in front. */
+  takeFocus: () => void
+}
+
+export type PageLines = ReturnType<typeof createPageLines>
+
+/** How the shell reaches its pages. What is meant for a window that is gone is dropped. */
+export function createPageLines({
+  getMainWindow,
+  showMainWindow,
+  widgetWindow,
+  getAllWindows,
+  takeFocus,
+}: PageLinesOptions) {
+  function mainWindow() {
+    const window = getMainWindow()
+    return window?.isDestroyed() ? null : window
+  }
+
+  return {
+    isFromMainWindow: (sender: Sender) => mainWindow()?.webContents.id === sender.id,
+    isFromWidget: (sender: Sender) =>
+      !widgetWindow.isDestroyed() && widgetWindow.webContents.id === sender.id,
+    hasMainWindow: () => mainWindow() !== null,
+    showMainWindow,
+
+    /** For a click in another window: the clinician wants to see the main one, whatever stands in front. */
+    raiseMainWindow() {
+      takeFocus()
+      showMainWindow()
+    },
+
+    /** Brings an existing one forward: a window that was closed stays closed. */
+    focusMainWindow() {
+      const window = mainWindow()
+      if (!window) return
+      takeFocus()
+      window.show()
+      window.focus()
+    },
+
+    toWidget: <Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) =>
+      sendToWindow(widgetWindow, channel, ...value),
+
+    toMain: <Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) =>
+      sendToWindow(mainWindow(), channel, ...value),
+
+    /** A window that was just made hears nothing before its page has loaded. */
+    toMainWhenReady<Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) {
+      const page = mainWindow()?.webContents
+      if (!page) return
+      const send = () => sendToPage(page, channel, ...value)
+      if (page.isLoading()) page.once('did-finish-load', send)
+      else send()
+    },
+
+    toAll<Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) {
+      for (const window of getAllWindows()) sendToWindow(window, channel, ...value)
+    },
+
+    toOthers<Channel extends keyof Events>(sender: Sender, channel: Channel, ...value: Events[Channel]) {
+      for (const window of getAllWindows())
+        if (!window.isDestroyed() && window.webContents.id !== sender.id)
+          sendToWindow(window, channel, ...value)
+    },
+  }
+}

@@ -1,0 +1,84 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { openWindows } from '../bridge/windows-in-tests'
+import type { NotchState } from '../shared/bridge-records'
+import { mirrorMessages } from './mirror-handlers'
+import { getSessionMode, setSessionMode, START_PENDING_CEILING_MS } from './session-state'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => {
+  setSessionMode('idle')
+  vi.useRealTimers()
+})
+
+const active: NotchState = {
+  mode: 'active',
+  patientName: 'Ana Ruiz',
+  visitId: 12,
+  patientId: 7,
+  isPatientDeleted: false,
+  prepNotes: null,
+}
+
+function mirror() {
+  const { windows, widget, pages } = openWindows()
+  const done: string[] = []
+  let loadWidget = () => {}
+  const messages = mirrorMessages({
+    pages,
+    removeToast: (id) => done.push(`removed ${id}`),
+    dictateController: { finishLatched: () => done.push('dictation finished') },
+    onWidgetLoaded: (listener) => (loadWidget = listener),
+  })
+  const page = windows.main!.webContents
+  return {
+    done,
+    heard: () => widget.heard.splice(0),
+    loadWidget: () => loadWidget(),
+    report: (state: NotchState) => messages['notch:state-change'](page, state),
+    end: () => messages['notch:session-ended'](),
+    startPending: (isPending: boolean) => messages['session:start-pending'](page, isPending),
+  }
+}
+
+test('a start lasts until its session runs, whatever else is reported', () => {
+  const { done, heard, report, startPending } = mirror()
+  startPending(true)
+  report({ mode: 'idle' })
+  expect(getSessionMode()).toBe('starting')
+  expect(done).toEqual(['removed meeting-detected'])
+
+  vi.advanceTimersByTime(10_000)
+  report(active)
+  vi.advanceTimersByTime(START_PENDING_CEILING_MS)
+  expect(getSessionMode()).toBe('active')
+  expect(done).toContain('dictation finished')
+
+  heard()
+  startPending(true)
+  expect([getSessionMode(), heard()]).toEqual(['active', []])
+  startPending(false)
+  expect([getSessionMode(), heard()]).toEqual(['active', [['session:start-pending-changed', false]]])
+})
+
+test('a start of which no more is heard ends by itself, also in the widget', () => {
+  const { heard, startPending } = mirror()
+  startPending(true)
+  vi.advanceTimersByTime(START_PENDING_CEILING_MS)
+  expect(getSessionMode()).toBe('idle')
+  expect(heard()).toEqual([
+    ['session:start-pending-changed', true],
+    ['session:start-pending-changed', false],
+  ])
+})
+
+test('a widget that loads during a session shows it', () => {
+  const { heard, loadWidget, report, end } = mirror()
+  report({ ...active, mode: 'paused' })
+  heard()
+  loadWidget()
+  expect(heard()).toEqual([['notch:state-change', { ...active, mode: 'paused' }]])
+  end()
+  heard()
+  loadWidget()
+  expect(heard()).toEqual([])
+})

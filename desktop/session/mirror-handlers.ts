@@ -1,0 +1,70 @@
+import type { MessageHandlers } from '../bridge/handlers'
+import type { PageLines } from '../bridge/page-lines'
+import type { DictateActivity, NotchState } from '../shared/bridge-records'
+import { IDLE_DICTATE_ACTIVITY } from '../shared/dictate-defaults'
+import * as session from './session-state'
+import { setStartableVisits } from './startable-visits'
+
+interface MirrorOptions {
+  pages: Pick<PageLines, 'toWidget'>
+  removeToast: (cardId: string) => void
+  dictateController: { finishLatched: () => void }
+  onWidgetLoaded: (listener: () => void) => void
+}
+
+const IDLE: NotchState = { mode: 'idle' }
+
+/**
+ * The main window's page tells what its session does; the shell keeps that and shows it in the widget. The page reports
+ * changes only, so a widget that loads later is told again.
+ */
+export function mirrorMessages({ pages, removeToast, dictateController, onWidgetLoaded }: MirrorOptions) {
+  let latestSession = IDLE
+  let latestActivity: DictateActivity = IDLE_DICTATE_ACTIVITY
+
+  onWidgetLoaded(() => {
+    if (latestSession.mode !== 'idle') pages.toWidget('notch:state-change', latestSession)
+    if (latestActivity.state !== 'idle') pages.toWidget('dictate:activity-changed', latestActivity)
+  })
+
+  const tellStarting = (isStarting: boolean) => pages.toWidget('session:start-pending-changed', isStarting)
+
+  return {
+    'notch:state-change': (_sender, state) => {
+      session.applyNotchMode(state.mode)
+      latestSession = state
+      if (state.mode !== 'idle') {
+        removeToast('meeting-detected')
+        // The session takes the microphone over. What was dictated until then is pasted.
+        dictateController.finishLatched()
+      }
+      pages.toWidget('notch:state-change', state)
+    },
+
+    'notch:session-ended': () => {
+      session.setSessionMode('idle')
+      latestSession = IDLE
+      pages.toWidget('notch:session-ended')
+    },
+
+    'session:start-pending': (_sender, isPending) => {
+      if (!isPending) {
+        session.endPendingStart()
+        tellStarting(false)
+      } else if (session.beginPendingStart({ onCeiling: () => tellStarting(false) })) {
+        removeToast('meeting-detected')
+        tellStarting(true)
+      }
+    },
+
+    'audio:set-upload-pending': (_sender, isPending: unknown) =>
+      session.setAudioUploadPending(isPending === true),
+
+    'dictate:report-activity': (_sender, activity) => {
+      latestActivity = activity
+      pages.toWidget('dictate:activity-changed', activity)
+    },
+
+    'visits:sync-startable': (_sender, visits) => setStartableVisits(visits),
+  } satisfies Partial<MessageHandlers>
+}
