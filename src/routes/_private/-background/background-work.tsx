@@ -1,5 +1,9 @@
 import { useIdentifyUser } from '@/services/analytics'
-import { usePreSessionReminders } from '@/services/appointments'
+import {
+  useDesktopRemindersSync,
+  usePreSessionReminders,
+  useStartableVisitsSync,
+} from '@/services/appointments'
 import { useAttributionTouch } from '@/services/attribution'
 import { useExtensionMessageRouter } from '@/services/live-session'
 import { useOnboardingFinishedReport, useRecordFirstMicrophoneGrant } from '@/services/onboarding'
@@ -22,6 +26,8 @@ export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
   useOnboardingFinishedReport()
   useTimezoneSync()
   useLiveSessionWork()
+  useDesktopRemindersSync()
+  useStartableVisitsSync()
   usePreSessionReminders()
   usePushSubscriptionSync()
   useExtensionMessageRouter()

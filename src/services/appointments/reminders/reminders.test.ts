@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { appointmentSchema } from '@/services/visits/records'
+import { standIn } from '@/config/testing/stand-in'
+import { appointmentSchema, type Appointment, type Visit, type VisitStatus } from '@/services/visits/records'
+import { toDesktopReminders, toStartableVisits } from '../desktop/desktop-reminder'
 import { calendarPushReference, readPreSessionParam } from './push-reference'
 import { dueReminders, toReminderEntry } from './reminder-entry'
 import { rememberMeetingUrl, takeMeetingUrl } from './remembered-meetings'
@@ -28,6 +30,41 @@ test('what begins within the lead time is due; what has begun or lasts all day i
     5,
   )
   expect(due.map(({ key }) => key)).toEqual(['calendar:primary:in 4'])
+})
+
+test('the shell reminds of scheduled visits and timed events, and offers every visit to a call', () => {
+  const startDate = new Date(now).toISOString()
+  const visit = (id: number, status: VisitStatus) =>
+    standIn<Appointment>({
+      source: 'visit',
+      id: `v${id}`,
+      visit: standIn<Visit>({ id, status, startDate, name: 'Ada', duration: 0 }),
+    })
+  const appointments = [visit(7, 'pending'), visit(8, 'paused'), event(3), event(4, true)]
+  const upcoming = { appointments, calendarUnreachable: false }
+  expect(toDesktopReminders(upcoming)).toEqual([
+    {
+      id: 'v7',
+      source: 'visit',
+      visitId: 7,
+      name: 'Ada',
+      startDate,
+      duration: 0,
+      meetUrl: null,
+    },
+    {
+      id: 'primary:in 3',
+      source: 'calendar',
+      externalCalendarId: 'primary',
+      externalEventId: 'in 3',
+      name: 'Intake',
+      startDate: '2031-05-07T09:03:00.000Z',
+      duration: 30,
+      meetUrl: null,
+      attendeeCount: 0,
+    },
+  ])
+  expect(toStartableVisits(upcoming).map(({ id }) => id)).toEqual([7, 8])
 })
 
 test('the backend knows a calendar event by the same reference', async () => {

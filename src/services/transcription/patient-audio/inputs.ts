@@ -74,21 +74,26 @@ export function openDisplayLoopback(
   }
 }
 
+/** The shell captures for the newest input alone: an older one that ends late must leave that capture be. */
+let newestMacInput: PatientAudioInput | undefined
+
 /** Everything that a Mac plays, captured by the desktop shell. */
 export function createMacSystemAudioSource(bridge = desktopBridge()): PatientAudioInput {
   const mixer = createPatientAudioMixer()
   let unsubscribe = () => {}
-  return {
+  const input: PatientAudioInput = {
     async start() {
+      newestMacInput = input
       unsubscribe = bridge?.onSystemAudioData((bytes) => mixer.pushBytes(bytes)) ?? unsubscribe
       await bridge?.startSystemAudio()
     },
     async stop() {
       unsubscribe()
       mixer.reset()
-      await bridge?.stopSystemAudio()
+      if (newestMacInput === input) await bridge?.stopSystemAudio()
     },
     mix: mixer.mix,
     lastPatientLevel: mixer.lastPatientLevel,
   }
+  return input
 }
