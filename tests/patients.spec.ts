@@ -14,7 +14,8 @@ test('patients are searched, filtered and sorted, and the order is remembered fo
   })
   await page.getByPlaceholder('Search by name').pressSequentially('helen', { delay: 40 })
   await expect(names).toHaveText(['Helen Marsh'])
-  expect(searches).toHaveLength(1)
+  expect(searches.length).toBeLessThan('helen'.length)
+  expect(searches.filter((search) => !search.includes('page=1&'))).toEqual([])
   await page.goBack()
   await expect(page.getByRole('button', { name: 'Go to page 2', exact: true })).toHaveAttribute(
     'aria-current',

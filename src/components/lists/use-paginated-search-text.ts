@@ -38,13 +38,14 @@ export function usePaginatedSearchText(route: SearchedRoute) {
 
   const debouncedSearchText = useDebouncedValue(searchText, SEARCH_TEXT_DEBOUNCE_MS)
   const isTyping = [searchText, given].some((text) => text !== debouncedSearchText)
-  const [pageAtRest, setPageAtRest] = useState(page)
-  if (!isTyping && pageAtRest !== page) setPageAtRest(page)
+  const [atRest, setAtRest] = useState({ text: searchText, page })
+  if (!isTyping && (atRest.page !== page || atRest.text !== searchText)) setAtRest({ text: searchText, page })
+  const pageWhileTyping = debouncedSearchText === atRest.text ? atRest.page : 1
 
   return {
     searchText,
     debouncedSearchText,
-    debouncedPage: isTyping ? pageAtRest : page,
+    debouncedPage: isTyping ? pageWhileTyping : page,
     setPaginatedSearchText,
   }
 }
