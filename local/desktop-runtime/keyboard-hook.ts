@@ -1,4 +1,8 @@
+import { realpathSync, writeFileSync } from 'node:fs'
+import { createRequire, Module } from 'node:module'
+import { join } from 'node:path'
 import type { KeyboardHook, KeyboardListener } from '../../desktop/dictation/keyboard-hook.ts'
+import { addControls } from './controls.ts'
 
 /** A keyboard that does what a test says, in place of the computer's own. */
 export function createKeyboard() {
@@ -18,4 +22,14 @@ export function createKeyboard() {
     down: (key: string) => listeners.forEach((listener) => listener.onKeyDown(key)),
     up: (key: string) => listeners.forEach((listener) => listener.onKeyUp(key)),
   }
+}
+
+/** Puts it where the shell looks for the computer's own. */
+export function plugInKeyboard(folder: string): void {
+  const { hook, pressed, down, up } = createKeyboard()
+  const file = join(realpathSync(folder), 'desktop/build-resources/keyboard-hook.node')
+  writeFileSync(file, '')
+  const loaded = Object.assign(new Module(file), { exports: hook, loaded: true })
+  createRequire(import.meta.url).cache[file] = loaded
+  addControls('keyboard', { down, up, pressed: () => pressed })
 }

@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { app } from './app.ts'
 import { answerControls, report } from './controls.ts'
+import { plugInKeyboard } from './keyboard-hook.ts'
 import { readOptions } from './options.ts'
 
 const { folder, platform } = readOptions()
@@ -11,6 +12,7 @@ const { folder, platform } = readOptions()
 Object.defineProperty(process, 'platform', { value: platform })
 register('./find-electron.js', import.meta.url)
 
+plugInKeyboard(folder)
 answerControls()
 // Whoever started it has gone.
 process.once('disconnect', app.exit)
