@@ -49,3 +49,8 @@ const START_OFFER_MINUTES = 1
 /** A session can be started from the last two minutes before its time on, and whenever that has passed. */
 export const isStartable = (startDate: string, now: Date) =>
   Math.trunc((Date.parse(startDate) - now.getTime()) / 60_000) <= START_OFFER_MINUTES
+
+const DAY_DONE_HOUR = 17
+
+/** From then on an empty rest of the day is the end of its work. */
+export const isDayDone = (now: Date) => now.getHours() >= DAY_DONE_HOUR

@@ -2,11 +2,9 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { EmptyState } from '@/components/kit/status/empty-state'
 import { StartNewSessionMenu } from '@/components/start-session/start-new-session-menu'
 import { t } from '@/i18n'
-import type { useSessionsWidgetData } from '@/services/appointments'
+import { isDayDone, type useSessionsWidgetData } from '@/services/appointments'
 import { HomeCardFrame } from './home-card-frame'
 import { NextSessionPanel } from './next-session-panel'
-
-const DAY_DONE_HOUR = 17
 
 type CardProps = { day: ReturnType<typeof useSessionsWidgetData>; now: Date }
 
@@ -29,7 +27,7 @@ export const NextSessionCard = ({ day, now }: CardProps) => (
 )
 
 function DayDoneCard({ now }: { now: Date }) {
-  const isDone = now.getHours() >= DAY_DONE_HOUR
+  const isDone = isDayDone(now)
   return (
     <EmptyState
       bordered={false}
