@@ -1,6 +1,7 @@
 import '@/i18n/signed-in-texts'
 import { QueryClientProvider } from '@tanstack/react-query'
 import type { ComponentType } from 'react'
+import { ToastWindowApp } from '@/components/toast-window/toast-window-app'
 import { WidgetPrototypeApp } from '@/components/widget-prototype/widget-prototype-app'
 import { queryClient } from '@/config/queries/query-client'
 import { useDesktopAuthTokenSync } from '@/services/users'
@@ -20,7 +21,7 @@ const overlay = (Screen: ComponentType) =>
   }
 
 export const OVERLAY_SCREENS: Record<OverlayWindow, ComponentType> = {
-  toast: overlay(() => null),
+  toast: overlay(ToastWindowApp),
   dictate: overlay(() => null),
   widget: overlay(WidgetPrototypeApp),
 }
