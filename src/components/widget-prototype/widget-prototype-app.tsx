@@ -1,4 +1,62 @@
+import { useNow } from '@/hooks/use-now'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { useWidgetAudioLevel } from './dictation/use-widget-audio-level'
+import { useWidgetDictationActivity } from './dictation/use-widget-dictation-activity'
+import { FakeDesktop } from './fake-desktop'
+import {
+  endSessionFromWidget,
+  reportWidgetExpanded,
+  showMainWindow,
+  startInstantSessionFromWidget,
+  toggleHandsFreeFromWidget,
+  togglePauseFromWidget,
+} from './session/session-actions'
+import { usePrepNotes } from './session/use-prep-notes'
+import { useWidgetEnding } from './session/use-widget-ending'
+import { useWidgetLiveSession } from './session/use-widget-live-session'
+import { useWidgetStarting } from './session/use-widget-starting'
+import { maskDoneDictation } from './tide/pill-mode'
+import { TideStack } from './tide/tide-stack'
+
+const CLOCK_TICK_MS = 30_000
+
+/** The stack starts so far before the middle of its edge; the sheet is never higher. */
+const LENGTHS = '[--wp-tide-stack-anchor:18px] [--wp-tide-sheet-max-height:440px]'
+
 /** The page of the transparent window that covers the screen and draws the widget at one of its edges. */
 export function WidgetPrototypeApp() {
-  return <div className="wp-stage fixed inset-0 overflow-clip" />
+  const now = useNow(CLOCK_TICK_MS)
+  const agenda = { status: 'ready' } as const
+  const session = useWidgetLiveSession()
+  const { isStarting, markStarting } = useWidgetStarting(session)
+  const { isEnding, markEnding } = useWidgetEnding(session)
+  const prep = usePrepNotes()
+  const reported = useWidgetDictationActivity()
+  const dictation = maskDoneDictation({ session, isStarting, dictation: reported })
+  const levelRef = useWidgetAudioLevel(session.status === 'recording' || reported.state === 'listening')
+
+  return (
+    <div className={`wp-stage fixed inset-0 overflow-clip ${LENGTHS}`}>
+      {!IS_DESKTOP_APP && <FakeDesktop />}
+      <TideStack
+        agenda={agenda}
+        now={now}
+        session={session}
+        isStarting={isStarting}
+        isEnding={isEnding}
+        dictation={dictation}
+        levelRef={levelRef}
+        prepNotes={prep.prepNotes}
+        isPrepOpen={prep.isOpen}
+        onEndSession={(visitId) => endSessionFromWidget(visitId) && markEnding()}
+        onOpenApp={showMainWindow}
+        onOpenSessions={reportWidgetExpanded}
+        onStartInstantSession={() => startInstantSessionFromWidget(agenda.status) && markStarting()}
+        onToggleDictation={toggleHandsFreeFromWidget}
+        onTogglePause={togglePauseFromWidget}
+        onTogglePrep={prep.toggle}
+        renderNotifications={() => null}
+      />
+    </div>
+  )
 }

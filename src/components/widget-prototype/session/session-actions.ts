@@ -6,7 +6,7 @@ import { acquireStartThrottle } from './start-throttle'
 // What the widget asks of the main window, through the shell. In a browser there is nobody to ask.
 
 /** What the agenda knows of who may start sessions. */
-type AgendaStatus = 'updateRequired' | 'signedOut' | 'baaRequired' | 'loading' | 'error' | 'ready'
+export type AgendaStatus = 'updateRequired' | 'signedOut' | 'baaRequired' | 'loading' | 'error' | 'ready'
 type StartableSession = { startAction: ReminderStartRequest }
 
 export const requestLoginFromWidget = () => desktopBridge()?.notchRequestLogin()

@@ -6,12 +6,6 @@ import type { PillMode } from './pill-mode'
 /** The idle pill at rest, and the invisible zone around it that makes it easy to reach. */
 export const REST_PILL = { height: 32, width: 8, left: 6, hitHeight: 120, hitWidth: 32 }
 
-/** The diameter of the stack's round buttons, and their distance from the edge, in line with the open pill. */
-export const STACK_BUTTON = { size: 32, inset: 8 }
-
-/** The stack starts this far before the middle of its edge. */
-export const STACK_ANCHOR = 18
-
 /** `inset`: margin from the edge. `lift`: shift along it, negative towards its start. `long` along, `short` across. */
 export type PillGeometry = { inset: number; lift: number; long: number; short: number }
 

@@ -1,0 +1,15 @@
+import { useEffect, useState } from 'react'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
+import { usePendingFlag } from './use-pending-flag'
+import type { WidgetLiveSession } from './use-widget-live-session'
+
+const STARTING_TIMEOUT_MS = 10_000
+
+/** Whether a session is on its way, asked for by the widget or started in the main window. */
+export function useWidgetStarting({ status }: WidgetLiveSession) {
+  const isLive = status !== 'idle'
+  const [isStartingElsewhere, setIsStartingElsewhere] = useState(false)
+  const { isPending, markPending } = usePendingFlag(isLive, STARTING_TIMEOUT_MS)
+  useEffect(() => desktopBridge()?.onSessionStartPendingChange(setIsStartingElsewhere), [])
+  return { isStarting: (isPending || isStartingElsewhere) && !isLive, markStarting: markPending }
+}

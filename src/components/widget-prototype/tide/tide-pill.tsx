@@ -1,0 +1,55 @@
+import { motion, useReducedMotion } from 'motion/react'
+import { useState } from 'react'
+import { tv } from 'tailwind-variants'
+import { PillContent } from './pill-content'
+import { getPillBox } from './pill-geometry'
+import { PillHitZone } from './pill-hit-zone'
+import { PillLabel } from './pill-label'
+import type { PillAction } from './live-pill-content'
+import type { Tide } from './use-tide-stack'
+
+const SPRING = { type: 'spring', damping: 30, mass: 0.8, stiffness: 380 } as const
+const AT_ONCE = { duration: 0 }
+
+const pillVariants = tv({
+  base: [
+    'wp-tide-pill relative flex shrink-0 touch-none items-center gap-1 overflow-hidden rounded-full p-1',
+    'bg-brand-background text-brand-foreground shadow-md transition-[opacity,background-color] select-none',
+  ],
+  variants: {
+    edge: { left: 'flex-col', right: 'flex-col', bottom: 'flex-row' },
+    look: {
+      plain: '',
+      resting: 'opacity-70 group-focus-within/tide:opacity-100 group-hover/tide:opacity-100',
+      paused: 'bg-base-background-subtle-hover',
+    },
+  },
+})
+
+/** The widget's main control: pressed, it acts; pulled, it moves the widget to another edge. */
+export function TidePill({ tide }: { tide: Tide }) {
+  const { dock, isOpen, labels, mode } = tide
+  const { edge } = dock
+  const isStill = useReducedMotion()
+  const [pointed, setPointed] = useState<PillAction | null>(null)
+  const look = mode === 'paused' ? 'paused' : mode === 'idle' && !isOpen ? 'resting' : 'plain'
+  return (
+    <div className="relative">
+      {mode === 'idle' && <PillHitZone edge={edge} />}
+      <motion.div
+        className={pillVariants({ edge, look })}
+        data-mode={mode}
+        data-open={isOpen}
+        initial={false}
+        animate={getPillBox(edge, mode, isOpen)}
+        transition={isStill ? AT_ONCE : SPRING}
+        onClick={({ currentTarget }) => tide.clicks.pill(currentTarget)}
+        {...dock.handlers}
+        {...labels.showOnHover(mode === 'idle' ? 'pill-start' : 'pill-live')}
+      >
+        <PillContent tide={tide} onPoint={setPointed} />
+      </motion.div>
+      <PillLabel tide={tide} pointed={pointed} />
+    </div>
+  )
+}

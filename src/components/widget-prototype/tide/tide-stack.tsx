@@ -1,0 +1,55 @@
+import { AnimatePresence, MotionConfig } from 'motion/react'
+import { tv } from 'tailwind-variants'
+import { DockScrim } from '../dock/dock-scrim'
+import { CollapseCatcher } from './collapse-catcher'
+import { StackButtons } from './stack-buttons'
+import { TideLayer } from './tide-layer'
+import { TidePill } from './tide-pill'
+import { TideSheet } from './tide-sheet'
+import type { TideStackProps } from './tide-stack-props'
+import { useTideStack } from './use-tide-stack'
+
+const stackVariants = tv({
+  base: 'wp-tide-stack relative flex gap-2',
+  variants: {
+    edge: { left: 'flex-col items-start', right: 'flex-col items-end', bottom: 'flex-row items-end' },
+  },
+})
+
+/** The pill at its dock, the buttons that unfold from it, and one sheet beside them. */
+export function TideStack(props: TideStackProps) {
+  const tide = useTideStack(props)
+  const { dock, hover, isOpen, mode, sheet } = tide
+  const { edge } = dock
+  return (
+    <MotionConfig reducedMotion="user">
+      {hover.pinned && <CollapseCatcher onClick={hover.fold} />}
+      {dock.target && <DockScrim target={dock.target} />}
+      <TideLayer
+        dock={dock}
+        className="wp-tide-root group/tide"
+        data-pressed={dock.isPressed}
+        onPointerEnter={hover.enter}
+        onPointerLeave={hover.leave}
+        onFocus={({ target }) => target.matches(':focus-visible') && hover.enter()}
+        onBlur={({ currentTarget, relatedTarget }) => currentTarget.contains(relatedTarget) || hover.leave()}
+        onKeyDown={({ key }) => key === 'Escape' && tide.clicks.closeSheet()}
+      >
+        <div ref={tide.stackRef} className={stackVariants({ edge })}>
+          <TidePill tide={tide} />
+          <StackButtons tide={tide} />
+          <AnimatePresence>
+            {sheet && (
+              <TideSheet edge={edge} anchor={tide.sheetAnchor}>
+                {null}
+              </TideSheet>
+            )}
+          </AnimatePresence>
+        </div>
+      </TideLayer>
+      <TideLayer dock={dock} className="wp-tide-notifications data-[dragging=true]:invisible">
+        {props.renderNotifications({ edge, mode, isOpen, isSheetOpen: sheet !== null })}
+      </TideLayer>
+    </MotionConfig>
+  )
+}

@@ -1,0 +1,20 @@
+import { useState } from 'react'
+
+export type LabelKey = 'dictate' | 'pill-start' | 'pill-live' | 'upcoming' | 'prep'
+
+/** Which control says what it does: one at a time, the last one that was pointed at. */
+export function useTideLabel() {
+  const [active, setActive] = useState<LabelKey | null>(null)
+  const hide = (key: LabelKey) => setActive((now) => (now === key ? null : now))
+  return {
+    active,
+    hide,
+    /** For the element whose label it is. */
+    showOnHover: (key: LabelKey) => ({
+      onPointerEnter: () => setActive(key),
+      onPointerLeave: () => hide(key),
+      onFocus: () => setActive(key),
+      onBlur: () => hide(key),
+    }),
+  }
+}
