@@ -1,6 +1,7 @@
 import '@/i18n/signed-in-texts'
 import { QueryClientProvider } from '@tanstack/react-query'
 import type { ComponentType } from 'react'
+import { DictateOverlay } from '@/components/dictation-capture/dictate-overlay'
 import { ToastWindowApp } from '@/components/toast-window/toast-window-app'
 import { WidgetPrototypeApp } from '@/components/widget-prototype/widget-prototype-app'
 import { queryClient } from '@/config/queries/query-client'
@@ -22,6 +23,6 @@ const overlay = (Screen: ComponentType) =>
 
 export const OVERLAY_SCREENS: Record<OverlayWindow, ComponentType> = {
   toast: overlay(ToastWindowApp),
-  dictate: overlay(() => null),
+  dictate: overlay(DictateOverlay),
   widget: overlay(WidgetPrototypeApp),
 }
