@@ -48,7 +48,7 @@ export function createDeepLinks({ scheme, getMainWindow, focusMainWindow }: Deep
   }
 
   return {
-    handleDeepLink(source: string | string[]) {
+    handleDeepLink: (source: string | string[]) => {
       const link = parseDeepLink(source, scheme)
       if (!link) return
       focusMainWindow()

@@ -1,21 +1,20 @@
 import type { BrowserWindow } from 'electron'
 import { PLATFORM } from '../constants/platform'
-import { activatePreviousApp } from './activate-previous-app'
 
 type Widget = Pick<BrowserWindow, 'isDestroyed' | 'isFocused' | 'blur'> & {
   on(event: 'focus' | 'blur', listener: () => void): unknown
 }
 
 interface FocusReleaseOptions {
-  /** False when it could not. */
-  activatePrevious?: () => Promise<boolean>
+  /** Brings back the application that was in front before. False when it could not. */
+  activatePrevious: () => Promise<boolean>
   platform?: string
 }
 
 /** Gives the focus back to the application that a dictated text is for. */
 export function createWidgetFocusRelease(
   widget: Widget,
-  { activatePrevious = activatePreviousApp, platform = process.platform }: FocusReleaseOptions = {},
+  { activatePrevious, platform = process.platform }: FocusReleaseOptions,
 ): () => Promise<void> {
   // A click that also brings the application to the front may focus the widget without `isFocused` saying so.
   let hasFocus = false

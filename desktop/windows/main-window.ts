@@ -1,10 +1,12 @@
-import { type BrowserWindow, nativeTheme } from 'electron'
+import { BrowserWindow, nativeTheme } from 'electron'
 import { isMac } from '../constants/platform'
 import { createPageWindow } from './page-window'
-import { windowStateObserver } from './window-state-observer'
+import { WindowStateObserver } from './window-state-observer'
 
 /** The page paints its first picture under the splash. */
 const SHOW_DELAY_MS = 200
+
+export const windowStateObserver = new WindowStateObserver(() => BrowserWindow.getFocusedWindow() !== null)
 
 /** The window of the full application. It shows itself when its page is ready. */
 export function createWindowWithObserver(splashWindow?: BrowserWindow) {

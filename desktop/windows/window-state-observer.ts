@@ -1,5 +1,3 @@
-import { BrowserWindow } from 'electron'
-
 type FocusEvents = {
   on(event: 'focus' | 'blur' | 'closed', listener: () => void): unknown
   once(event: 'ready-to-show', listener: () => void): unknown
@@ -39,5 +37,3 @@ export class WindowStateObserver {
     for (const listener of this.#listeners) listener()
   }
 }
-
-export const windowStateObserver = new WindowStateObserver(() => BrowserWindow.getFocusedWindow() !== null)

@@ -1,0 +1,101 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { AtRisk } from './quit-questions'
+import { createQuitting } from './quitting'
+
+const CANCEL = 0
+const QUIT = 1
+
+/** An application with a main window. `answer` is the button that the person chooses. */
+function run(platform: string, { atRisk = null as AtRisk, isFullScreen = false, answer = CANCEL } = {}) {
+  const done: string[] = []
+  const questions: unknown[] = []
+  let isQuitting = false
+  let leaveFullScreen = () => {}
+  const window = {
+    isDestroyed: () => false,
+    isFullScreen: () => isFullScreen,
+    setFullScreen: () => void done.push('leave full screen'),
+    hide: () => void done.push('hide'),
+    once: (_event: string, listener: () => void) => void (leaveFullScreen = listener),
+  }
+  const quitting = createQuitting({
+    platform,
+    app: {
+      name: 'Halvend',
+      focus: () => void done.push('to the front'),
+      quit: () => void done.push('quit'),
+      dock: { hide: () => void done.push('hide the Dock icon') },
+    },
+    dialog: {
+      showMessageBoxSync({ type, message, detail, defaultId }) {
+        questions.push([type, message, detail, defaultId])
+        // Another request while the question stands does nothing.
+        quitting.requestQuit()
+        quitting.onMainWindowClose({ preventDefault: () => {} }, window)
+        return answer
+      },
+    },
+    lifecycle: {
+      isAppQuitting: () => isQuitting,
+      markAppQuitting: () => void (isQuitting = true),
+      quitApp: () => void done.push('quit'),
+    },
+    getMainWindow: () => window,
+    getAtRisk: () => atRisk,
+  })
+  return { ...quitting, window, done, questions, leaveFullScreen: () => leaveFullScreen() }
+}
+
+const event = { preventDefault: vi.fn() }
+beforeEach(() => event.preventDefault.mockClear())
+
+test('macOS: a quit request hides the application without a question, out of full screen first', () => {
+  const app = run('darwin', { atRisk: 'recording', isFullScreen: true })
+  app.onBeforeQuit(event)
+  expect(event.preventDefault).toHaveBeenCalled()
+  expect(app.done).toEqual(['leave full screen'])
+  app.leaveFullScreen()
+  expect(app.done).toEqual(['leave full screen', 'hide', 'hide the Dock icon'])
+  expect(app.questions).toEqual([])
+})
+
+test('Windows: a quit asks only when it would end a recording or an upload, and then goes on unhindered', () => {
+  const idle = run('win32')
+  idle.onBeforeQuit(event)
+  expect([idle.questions, event.preventDefault.mock.calls]).toEqual([[], []])
+
+  const staying = run('win32', { atRisk: 'recording' })
+  staying.onBeforeQuit(event)
+  expect(event.preventDefault).toHaveBeenCalledTimes(1)
+  expect(staying.questions).toEqual([
+    ['warning', 'A recording is in progress.', expect.stringContaining('stop the recording'), CANCEL],
+  ])
+
+  const leaving = run('win32', { atRisk: 'upload', answer: QUIT })
+  leaving.onBeforeQuit(event)
+  leaving.onMainWindowClose(event, leaving.window)
+  expect(event.preventDefault).toHaveBeenCalledTimes(1)
+  expect(leaving.questions).toHaveLength(1)
+  expect(leaving.done).toEqual([])
+})
+
+test.each([
+  [null, 'none', 'Notifications for upcoming meetings will stop.', QUIT],
+  ['recording', 'warning', 'The recording in progress will stop.', CANCEL],
+  ['upload', 'warning', 'Session audio is still uploading, the audio not uploaded yet will be lost.', CANCEL],
+] as const)('"Quit Completely" always asks (at risk: %s)', (atRisk, type, detail, defaultId) => {
+  const app = run('darwin', { atRisk, answer: QUIT })
+  app.requestQuitCompletely()
+  expect(app.questions).toEqual([[type, 'Quit Halvend?', detail, defaultId]])
+  expect(app.done).toEqual(['to the front', 'quit'])
+})
+
+test.each([
+  ['darwin', ['hide'], 1],
+  ['win32', ['hide'], 1],
+  ['linux', [], 0],
+])('closing the main window on %s', (platform, done, prevented) => {
+  const app = run(platform)
+  app.onMainWindowClose(event, app.window)
+  expect([app.done, event.preventDefault.mock.calls.length]).toEqual([done, prevented])
+})
