@@ -11,6 +11,7 @@ import { startMessages } from '../session/start-handlers'
 import { settingsMessages, settingsRequests } from '../settings/settings-handlers'
 import * as settings from '../settings/settings-store'
 import { consumeLaunchKind } from '../start-up/launch-tracking'
+import { activatePreviousApp } from '../widget/activate-previous-app'
 import { createWidgetFocusRelease } from '../widget/widget-focus'
 import { type ApplicationOptions, applicationRequests } from './application-handlers'
 import { debugToastRequests, type DebugToastOptions } from './debug-toast-handlers'
@@ -73,7 +74,11 @@ export function initIpcMainHandlers(parts: ShellParts) {
   const messages: MessageHandlers = {
     'app:relaunch': relaunchApp,
     'updater:quit-and-install': parts.updater.quitAndInstall,
-    ...dictationMessages({ ...parts, pages, releaseWidgetFocus: createWidgetFocusRelease(widgetWindow) }),
+    ...dictationMessages({
+      ...parts,
+      pages,
+      releaseWidgetFocus: createWidgetFocusRelease(widgetWindow, { activatePrevious: activatePreviousApp }),
+    }),
     ...settingsMessages({ settings, applyTheme: (theme) => void (nativeTheme.themeSource = theme) }),
     ...mirrorMessages({
       ...parts,

@@ -26,6 +26,8 @@ interface DeepLinksOptions {
   focusMainWindow: () => void
 }
 
+export type DeepLinks = ReturnType<typeof createDeepLinks>
+
 /** Takes the links with which web pages end their part of a flow, and hands what they carry to the main window's page. */
 export function createDeepLinks({ scheme, getMainWindow, focusMainWindow }: DeepLinksOptions) {
   /** What came before the page could take it: the newest of each kind. */

@@ -14,6 +14,7 @@ export const getSessionMode = () => mode
 export const isSessionInProgress = (mode: SessionMode) => mode === 'active' || mode === 'paused'
 /** Whether a card or a dictation may still lead to a session. */
 export const allowsStartPrompts = (mode: SessionMode) => mode === 'idle'
+export const isSessionIdle = () => allowsStartPrompts(getSessionMode())
 /** A running session accepts them too: the page asks before it replaces that one. */
 export const acceptsStartRequests = (mode: SessionMode) => mode !== 'starting'
 

@@ -1,19 +1,53 @@
-import { app, dialog } from 'electron'
-import { isAppQuitting, markAppQuitting, quitApp } from '../quitting/app-lifecycle'
+import { app, autoUpdater, dialog, net, shell, systemPreferences } from 'electron'
+import { createApplicationsFolder } from '../applications-folder/applications-folder'
+import { createPermissions } from '../permissions/permissions'
+import * as lifecycle from '../quitting/app-lifecycle'
 import { createQuitting } from '../quitting/quitting'
-import { getSessionMode, isAudioUploadPending, isSessionInProgress } from '../session/session-state'
+import * as session from '../session/session-state'
+import * as settings from '../settings/settings-store'
+import { CAPTURE_PROGRAM, captureProgramAt } from '../system-audio/capture-program'
+import { createSystemAudioCapture } from '../system-audio/system-audio'
+import { getUpdateFeed } from '../updates/update-feed'
+import { createUpdater } from '../updates/updater'
+import { resolveBuildResourcePath } from './build-resources'
 import { getMainWindow } from './main-window-keeper'
 
-/** What the shell has once for as long as it runs. */
+// What the shell has once for as long as it runs, with or without a window.
+
+export const applicationsFolder = createApplicationsFolder({ app, lifecycle, session })
+
+export const updater = createUpdater({
+  app,
+  client: autoUpdater,
+  feed: getUpdateFeed(process, app.getVersion()),
+  fetch: (url, options) => net.fetch(url, options),
+  dialog,
+  settings,
+  lifecycle,
+  session,
+  canMoveToApplications: applicationsFolder.canMoveToApplications,
+})
+
+export const permissions = createPermissions({
+  platform: process.platform,
+  appPath: app.getAppPath(),
+  system: systemPreferences,
+  openExternal: (address) => shell.openExternal(address),
+})
+
+export const systemAudio = createSystemAudioCapture({
+  platform: process.platform,
+  runCaptureProgram: captureProgramAt(resolveBuildResourcePath(CAPTURE_PROGRAM)),
+})
 
 export const quitting = createQuitting({
   platform: process.platform,
   app,
   dialog,
-  lifecycle: { isAppQuitting, markAppQuitting, quitApp },
+  lifecycle,
   getMainWindow,
   getAtRisk() {
-    if (isSessionInProgress(getSessionMode())) return 'recording'
-    return isAudioUploadPending() ? 'upload' : null
+    if (session.isSessionInProgress(session.getSessionMode())) return 'recording'
+    return session.isAudioUploadPending() ? 'upload' : null
   },
 })

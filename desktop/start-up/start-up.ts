@@ -1,46 +1,101 @@
-import { app, type BrowserWindow, powerMonitor } from 'electron'
-import { isMac } from '../constants/platform'
-import type { createDeepLinks } from '../links/deep-links'
-import { isAppQuitting, markAppQuitting } from '../quitting/app-lifecycle'
-import { setAudioUploadPending } from '../session/session-state'
+import { app, desktopCapturer, Menu, nativeTheme, powerMonitor, session } from 'electron'
+import { initIpcMainHandlers } from '../bridge/ipc-handlers'
+import { SUPPORT_URL } from '../constants/help-links'
+import { isMac, isWindows } from '../constants/platform'
+import type { DeepLinks } from '../links/deep-links'
+import { createAppMenu } from '../menu/app-menu'
+import { createTray, destroyTray } from '../menu/tray'
+import { markAppQuitting } from '../quitting/app-lifecycle'
+import { getSettings } from '../settings/settings-store'
+import { registerLoopbackCapture } from '../system-audio/loopback-capture'
 import { createWidgetPrototypeWindow } from '../widget/widget-window'
 import { createDictateWindow } from '../windows/dictate-window'
+import { windowStateObserver } from '../windows/main-window'
+import { hasDevTools } from '../windows/page-window'
 import { createSplashWindow } from '../windows/splash-window'
-import { createToastCards } from '../windows/toast-cards'
-import { createToastWindow, hideToastWindow, showToastWindow } from '../windows/toast-window'
+import { createToastWindow } from '../windows/toast-window'
+import { resolveBuildResourcePath } from './build-resources'
+import { joinCards } from './cards'
+import { joinDictation } from './dictation'
 import { recordLaunch } from './launch-tracking'
-import { createMainWindow, onMainWindowCreated, showMainWindow } from './main-window-keeper'
-import { reloadWhenRendererGone } from './renderer-recovery'
-import { quitting } from './services'
+import {
+  createMainWindow,
+  getMainWindow,
+  onMainWindowCreated,
+  openSettings,
+  showMainWindow,
+} from './main-window-keeper'
+import { applicationsFolder, permissions, quitting, systemAudio, updater } from './services'
+import { setUpMainWindow } from './set-up-main-window'
+import { startUpdateChecks } from './update-checks'
 
-type DeepLinks = ReturnType<typeof createDeepLinks>
-
-/** The platform is ready: makes every window and service of the shell, and joins them. */
+/**
+ * The platform is ready. The order matters: the launch is noted before a page leaves its traces, the overlays stand
+ * before anything shows in them, and pages are answered before dictation, calls and updates have something to tell.
+ */
 export function startUp(deepLinks: DeepLinks) {
-  if (isMac) powerMonitor.on('shutdown', markAppQuitting)
-
+  setMenu()
+  applySettings()
   recordLaunch(app.getPath('userData'))
-  onMainWindowCreated((window) => setUpMainWindow(window, deepLinks))
-  createMainWindow(createSplashWindow())
-  // Elsewhere the link that started the application comes as an argument.
-  if (!isMac) deepLinks.handleDeepLink(process.argv)
+  openMainWindow(deepLinks)
 
-  createToastCards({ window: createToastWindow(), show: showToastWindow, hide: hideToastWindow })
-  createDictateWindow()
-  createWidgetPrototypeWindow({ showMainWindow })
+  const toastWindow = createToastWindow()
+  const dictateWindow = createDictateWindow()
+  const widgetWindow = createWidgetPrototypeWindow({ showMainWindow })
+  const dictateController = joinDictation(dictateWindow)
+  const { meetingDetector, ...cards } = joinCards({ toastWindow, widgetWindow })
+
+  const windows = { getMainWindow, showMainWindow, widgetWindow }
+  createTray({
+    platform: process.platform,
+    resolveBuildResourcePath,
+    updater,
+    showMainWindow,
+    openSettings,
+    showDebugToast: cards.showDebugToast,
+    ...quitting,
+  })
+  const services = { applicationsFolder, permissions, systemAudio, updater }
+  initIpcMainHandlers({ ...windows, ...services, ...cards, dictateController })
+
+  app.on('will-quit', () => {
+    dictateController.stop()
+    destroyTray()
+    void systemAudio.stopSystemAudioCapture()
+  })
+  dictateController.start()
+  meetingDetector.start()
+  startUpdateChecks({
+    checkForUpdates: () => updater.checkForUpdates(),
+    onWindowFocus: (listener) => app.on('browser-window-focus', listener),
+  })
 }
 
-function setUpMainWindow(window: BrowserWindow, deepLinks: DeepLinks) {
-  const page = window.webContents
-  reloadWhenRendererGone(window)
-  // The sound that was still to be uploaded went with the page.
-  page.on('did-start-navigation', ({ isMainFrame, isSameDocument }) => {
-    if (isMainFrame && !isSameDocument) setAudioUploadPending(false)
+function setMenu() {
+  const menu = createAppMenu({
+    isMac,
+    hasDevTools: hasDevTools(),
+    supportUrl: SUPPORT_URL,
+    updater,
+    windowStateObserver,
+    getMainWindow,
+    showMainWindow,
   })
-  page.on('render-process-gone', () => setAudioUploadPending(false))
-  page.on('did-finish-load', deepLinks.flushPending)
-  // A page with an unfinished recording asks to stay. Whoever quits has been asked already.
-  page.on('will-prevent-unload', (event) => isAppQuitting() && event.preventDefault())
-  window.on('close', (event) => quitting.onMainWindowClose(event, window))
-  window.on('show', () => void app.dock?.show())
+  Menu.setApplicationMenu(menu)
+}
+
+function applySettings() {
+  if (isMac) powerMonitor.on('shutdown', markAppQuitting)
+  const { launchOnStartup, theme } = getSettings()
+  app.setLoginItemSettings({ openAtLogin: launchOnStartup })
+  nativeTheme.themeSource = theme
+  if (isWindows) registerLoopbackCapture({ session: session.defaultSession, desktopCapturer })
+}
+
+function openMainWindow(deepLinks: DeepLinks) {
+  onMainWindowCreated((window) => setUpMainWindow(window, deepLinks))
+  const window = createMainWindow(createSplashWindow())
+  window.once('show', () => updater.reportFailedInstall(window))
+  // macOS brings the link that started the application by itself.
+  if (!isMac) deepLinks.handleDeepLink(process.argv)
 }

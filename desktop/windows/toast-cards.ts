@@ -32,7 +32,7 @@ export function createToastCards<Window extends ToastWindow>({
   return {
     sendToast,
 
-    removeFromToast(cardId: string) {
+    removeFromToast: (cardId: string) => {
       if (!window.isDestroyed()) window.webContents.send('toast:remove', cardId)
     },
 

@@ -22,3 +22,5 @@ export { session } from './session.ts'
 export { Tray } from './tray.ts'
 export { autoUpdater } from './update-client.ts'
 export { webContents } from './web-contents.ts'
+
+export const net = { fetch }

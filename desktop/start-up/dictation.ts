@@ -1,0 +1,26 @@
+import { type BrowserWindow, clipboard, globalShortcut } from 'electron'
+import { getAuthState } from '../account/auth-state'
+import { createDictateController } from '../dictation/dictate-controller'
+import { loadKeyboardHook } from '../dictation/keyboard-hook'
+import { isSessionIdle } from '../session/session-state'
+import { getSettings, updateDictateSettings } from '../settings/settings-store'
+import { hideDictateWindow, showDictateWindow } from '../windows/dictate-window'
+import { resolveBuildResourcePath } from './build-resources'
+import { permissions } from './services'
+
+/** Dictation into other applications, with the window whose page hears it. */
+export const joinDictation = (dictateWindow: BrowserWindow) =>
+  createDictateController({
+    platform: process.platform,
+    getDictateWindow: () => dictateWindow,
+    showDictateWindow,
+    hideDictateWindow,
+    keyboard: loadKeyboardHook(resolveBuildResourcePath('keyboard-hook')),
+    globalShortcut,
+    clipboard,
+    isAccessibilityGranted: permissions.isAccessibilityGranted,
+    isSignedIn: getAuthState,
+    isSessionIdle,
+    readSettings: () => getSettings().dictate,
+    updateSettings: updateDictateSettings,
+  })

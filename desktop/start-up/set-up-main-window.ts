@@ -1,0 +1,28 @@
+import { app, type BrowserWindow } from 'electron'
+import type { DeepLinks } from '../links/deep-links'
+import { isAppQuitting } from '../quitting/app-lifecycle'
+import { setAudioUploadPending } from '../session/session-state'
+import { reloadWhenRendererGone } from './renderer-recovery'
+import { quitting, updater } from './services'
+
+/** What each main window gets, also one that is made later. */
+export function setUpMainWindow(window: BrowserWindow, deepLinks: DeepLinks) {
+  const page = window.webContents
+  updater.registerRenderer(page)
+  reloadWhenRendererGone(window)
+
+  // The sound that was still to be uploaded went with the page.
+  page.on('did-start-navigation', ({ isMainFrame, isSameDocument }) => {
+    if (isMainFrame && !isSameDocument) setAudioUploadPending(false)
+  })
+  page.on('render-process-gone', () => setAudioUploadPending(false))
+  page.on('did-finish-load', deepLinks.flushPending)
+  // A page with an unfinished recording asks to stay. Whoever quits has been asked already.
+  page.on('will-prevent-unload', (event) => {
+    if (isAppQuitting()) event.preventDefault()
+  })
+
+  window.on('close', (event) => quitting.onMainWindowClose(event, window))
+  window.on('closed', () => updater.unregisterRenderer(page))
+  window.on('show', () => void app.dock?.show())
+}
