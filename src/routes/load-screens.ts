@@ -2,7 +2,7 @@ import { createElement, useSyncExternalStore } from 'react'
 import { holdAutomaticReload } from '@/services/app-version'
 
 type Screens = typeof import('./signed-in-screens')
-type ScreenName = Exclude<keyof Screens, 'WindowWork' | 'GoogleAgreementsDialog'>
+type ScreenName = Exclude<keyof Screens, 'WindowWork' | 'GoogleAgreementsDialog' | 'RecommendedUpdateCard'>
 
 let loading: Promise<Screens> | undefined
 let loaded: Screens | undefined

@@ -46,5 +46,6 @@ export { DrivePickPage } from './(public)/integrations/connectors/google_drive/p
 export { CalendarResultPage } from './(public)/integrations/google-calendar/complete/page'
 export { TeamInvitationPage } from './(public)/_guest/team-invitations/accept/page'
 
-// Part of the sign-up, but the only dialog there.
+// What few guests see: the only dialog of the sign-up, and a new version of the desktop application.
 export { GoogleAgreementsDialog } from './(public)/_guest/register/google-agreements-dialog'
+export { RecommendedUpdateCard } from '@/components/app-update/recommended-update-card'

@@ -1,4 +1,6 @@
 import { Link } from '@tanstack/react-router'
+import { useEffect, useState } from 'react'
+import { SidebarUpdateBanner } from '@/components/app-update/sidebar-update-banner'
 import { Icons } from '@/components/kit/foundations/icons'
 import { isDesktopApp } from '@/config/environment/client-persona'
 import { t } from '@/i18n'
@@ -22,31 +24,51 @@ export function SidebarUtilityNav({
   isSettingsOnly = false,
   onDesktopAppMissing,
 }: SidebarUtilityNavProps) {
+  const isSettled = useIsExpansionSettled(collapsed)
   return (
-    <nav aria-label="Utility navigation" className="grid gap-0.5">
-      {!isSettingsOnly && <ReferralLink collapsed={collapsed} />}
-      {!isSettingsOnly && !isDesktopApp() && isDesktopOs() && (
+    <>
+      <SidebarUpdateBanner collapsed={!isSettled} />
+      <nav aria-label="Utility navigation" className="grid gap-0.5">
+        {!isSettingsOnly && <ReferralLink collapsed={collapsed} />}
+        {!isSettingsOnly && !isDesktopApp() && isDesktopOs() && (
+          <SidebarItem
+            icon={Icons.Download}
+            label={t('sidebar.getDesktopApp')}
+            isFolded={collapsed}
+            onClick={() => {
+              closeMobileSidebar()
+              openDesktopApp(onDesktopAppMissing)
+            }}
+          />
+        )}
         <SidebarItem
-          icon={Icons.Download}
-          label={t('sidebar.getDesktopApp')}
+          icon={Icons.MessageCircle}
+          label={t('sidebar.contactSupport')}
           isFolded={collapsed}
           onClick={() => {
             closeMobileSidebar()
-            openDesktopApp(onDesktopAppMissing)
+            openSupportChat()
           }}
         />
-      )}
-      <SidebarItem
-        icon={Icons.MessageCircle}
-        label={t('sidebar.contactSupport')}
-        isFolded={collapsed}
-        onClick={() => {
-          closeMobileSidebar()
-          openSupportChat()
-        }}
-      />
-    </nav>
+      </nav>
+    </>
   )
+}
+
+const EXPANSION_MS = 300
+
+/** Text that appears while the column still grows would jump from line to line. */
+function useIsExpansionSettled(isCollapsed: boolean) {
+  const [isSettled, setSettled] = useState(false)
+  useEffect(() => {
+    if (isCollapsed) return undefined
+    const timer = setTimeout(() => setSettled(true), EXPANSION_MS)
+    return () => {
+      clearTimeout(timer)
+      setSettled(false)
+    }
+  }, [isCollapsed])
+  return isSettled && !isCollapsed
 }
 
 function ReferralLink({ collapsed }: { collapsed: boolean }) {

@@ -2,6 +2,7 @@ export { dismissUpdateVersion, useDismissedUpdateVersion } from './update-dismis
 export {
   APP_VERSION_STATUS,
   DESKTOP_VERSION_QUERY_OPTIONS,
+  useDesktopVersion,
   useDesktopVersionStatus,
   useIsDesktopUpdateRequired,
   useWebBuild,

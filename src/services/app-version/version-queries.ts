@@ -31,10 +31,7 @@ export const DESKTOP_VERSION_QUERY_OPTIONS = {
 } as const
 
 /** Whether the backend still works with this desktop version. Asks nothing while the version is unknown. */
-export const useDesktopVersionStatus = (
-  version: string | null | undefined,
-  extras?: QueryExtras<DesktopVersion>,
-) =>
+export const useDesktopVersionStatus = (version: string | null, extras?: QueryExtras<DesktopVersion>) =>
   useDomainQuery<DesktopVersion>(
     {
       queryKey: appVersionKeys.desktopStatus(version ?? 'disabled'),
@@ -50,10 +47,12 @@ export const useWebBuild = (extras?: QueryExtras<WebBuild>) =>
     extras,
   )
 
+/** The running version of the desktop application. Null in a browser, and until the shell has answered. */
+export const useDesktopVersion = (): string | null => useQuery(shellVersionQuery()).data ?? null
+
 /** False in a browser, and until the backend has said so. */
 export function useIsDesktopUpdateRequired(): boolean {
-  const version = useQuery(shellVersionQuery())
-  const status = useDesktopVersionStatus(version.data, DESKTOP_VERSION_QUERY_OPTIONS)
+  const status = useDesktopVersionStatus(useDesktopVersion(), DESKTOP_VERSION_QUERY_OPTIONS)
   return status.data?.status === APP_VERSION_STATUS.UPDATE_REQUIRED
 }
 

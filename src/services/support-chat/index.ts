@@ -1,2 +1,7 @@
-export { openSupportChat, openSupportChatWithMessage, isSupportChatEnabled } from './messenger'
+export {
+  openSupportChat,
+  openSupportChatWithMessage,
+  openSupportUrl,
+  isSupportChatEnabled,
+} from './messenger'
 export { useSupportChatIdentity } from './identity'

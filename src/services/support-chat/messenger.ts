@@ -63,7 +63,7 @@ export function openSupportChatWithMessage(message?: string) {
   else if (status !== 'booted' || !show(message)) openSupportUrl()
 }
 
-function openSupportUrl() {
+export function openSupportUrl() {
   window.open(env.SUPPORT_URL, '_blank', 'noopener,noreferrer')
 }
 

@@ -1,7 +1,11 @@
+import { MoveToApplicationsDialog } from '@/components/app-update/move-to-applications-dialog'
+import { UpdateRequiredScreen } from '@/components/app-update/update-required-screen'
+import { useDesktopUpdateWork } from '@/services/app-update'
 import { useDesktopConnectorClaim, useDesktopDrivePickedListener } from '@/services/connectors'
 import { useDesktopCalendarClaim, useDesktopCalendarConnectedListener } from '@/services/google-calendar'
 import { getLiveVisitState } from '@/services/live-session'
 import { useDesktopVisitSync } from '@/services/visits'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
 
 /** Keeps this window in step with the desktop application's others, also while nobody is signed in. */
 export function WindowWork() {
@@ -10,5 +14,16 @@ export function WindowWork() {
   useDesktopCalendarConnectedListener()
   useDesktopConnectorClaim()
   useDesktopDrivePickedListener()
-  return null
+  return IS_DESKTOP_APP ? <DesktopUpdates /> : null
+}
+
+/** Over every screen of the main window, the sign-in page too. */
+function DesktopUpdates() {
+  useDesktopUpdateWork()
+  return (
+    <>
+      <UpdateRequiredScreen />
+      <MoveToApplicationsDialog />
+    </>
+  )
 }

@@ -3,6 +3,7 @@ import { SettingsSection } from '@/components/settings/settings-section'
 import { t } from '@/i18n'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { useSettingsPageHeader } from '../-components/settings-page-header'
+import { AppUpdateRow } from './-components/app-update-row'
 import { BrowserExtensionRow } from './-components/browser-extension-row'
 import { LaunchOnStartupRow } from './-components/launch-on-startup-row'
 
@@ -15,7 +16,14 @@ export function GeneralSettingsPage() {
   return (
     <SettingsSection>
       <AppearanceRow />
-      {IS_DESKTOP_APP ? <LaunchOnStartupRow /> : <BrowserExtensionRow />}
+      {IS_DESKTOP_APP ? (
+        <>
+          <LaunchOnStartupRow />
+          <AppUpdateRow />
+        </>
+      ) : (
+        <BrowserExtensionRow />
+      )}
     </SettingsSection>
   )
 }
