@@ -37,11 +37,16 @@ export {
   trackSessionResumed,
 } from './visit-changes/recording-reports'
 
+export { useAudioUploadPendingSync } from './desktop/use-pending-audio-sync'
+export { useNotchRequests } from './desktop/use-widget-requests'
+export { useNotchStateSync } from './desktop/use-widget-state-sync'
+
 export { useExtensionMessageRouter } from './from-extension/message-router'
 export { useExtensionSessions } from './from-extension/extension-sessions'
 
 export { useTranscriptionEngineEvents } from './background/engine-events'
 export { useWidgetAudioLevelFeed } from './background/widget-level'
+export { useOpenRequestedVisit, useTranscriptReadyNotice } from './background/transcript-ready'
 export { useRefusedAudioAlert } from './background/refused-audio'
 export { useMaxSessionSeconds } from './background/session-limit-timer'
 export { useSessionDurationLimit, useSessionEndingSoonWarning } from './background/session-limit'

@@ -6,6 +6,7 @@ import { ActiveSessionConfirmHost } from './active-session-confirm-host'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { ExtensionSourceScope } from './extension-source-scope'
 import { GlobalDialogs } from './global-dialogs'
+import { TranscriptReadyWatcher } from './transcript-ready-watcher'
 
 /** What floats above every signed-in page, the later ones over the earlier ones. */
 export const GlobalPieces = () => (
@@ -16,6 +17,7 @@ export const GlobalPieces = () => (
     {!IS_DESKTOP_APP && <ExtensionSourceScope />}
     <WhatsNewChip />
     <RecordingIndicator />
+    <TranscriptReadyWatcher />
     <GlobalDialogs />
   </>
 )

@@ -1,8 +1,11 @@
 import {
   useAnswerSaveRequests,
+  useAudioUploadPendingSync,
   useDesktopCallEndedAutoEnd,
   useHoldSession,
   useMaxSessionSeconds,
+  useNotchRequests,
+  useNotchStateSync,
   usePersonalNotesAutosave,
   usePersonalNotesSeed,
   useRefusedAudioAlert,
@@ -17,6 +20,8 @@ import {
 /** Keeps a recording alive, saved and ended in time, whatever page is open. */
 export function useLiveSessionWork() {
   useTranscriptionEngineEvents()
+  useNotchStateSync()
+  useNotchRequests()
   useWidgetAudioLevelFeed()
   useRefusedAudioAlert()
   usePersonalNotesSeed()
@@ -24,6 +29,7 @@ export function useLiveSessionWork() {
   useTranscriptAutosave()
   useAnswerSaveRequests()
   useDesktopCallEndedAutoEnd()
+  useAudioUploadPendingSync()
   const limitSeconds = useMaxSessionSeconds()
   useSessionDurationLimit(limitSeconds)
   useSessionEndingSoonWarning(limitSeconds)

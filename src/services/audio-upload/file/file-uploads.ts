@@ -43,8 +43,11 @@ const listeners = new Set<(visit: VisitDetail) => void>()
 
 export const useAudioFileUpload = (visitId: number) => useStore(uploads, (all) => all[visitId] ?? null)
 
-export const isAnyFileSending = () =>
-  Object.values(uploads.getState()).some((upload) => upload?.status === FILE_UPLOAD_STATUS.SENDING)
+const isAnySending = (all: Partial<Record<number, FileUpload>>) =>
+  Object.values(all).some((upload) => upload?.status === FILE_UPLOAD_STATUS.SENDING)
+
+export const isAnyFileSending = () => isAnySending(uploads.getState())
+export const useIsAnyFileSending = () => useStore(uploads, isAnySending)
 
 /** Told of each visit whose file has arrived. */
 export function onFileUploaded(listener: (visit: VisitDetail) => void) {

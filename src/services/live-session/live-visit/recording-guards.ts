@@ -29,7 +29,7 @@ export function useIsRecordingActive() {
   return useLiveVisitStore((live) => isRecordingActive(live, hasAudioToSend))
 }
 
-const useHasAudioToSend = () =>
+export const useHasAudioToSend = () =>
   useSyncExternalStore(audioUploadQueue.onAudioToSendChange, audioUploadQueue.hasAudioToSend)
 
 /** A session is open in any way: nothing may restart the page. */

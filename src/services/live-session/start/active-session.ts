@@ -2,21 +2,11 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { queryClient } from '@/config/queries/query-client'
 import { t, type TextKey } from '@/i18n'
-import { saveAllTyped } from '@/services/autosave'
-import {
-  invalidateVisitAfterChange,
-  isVisitAlreadyCompletedError,
-  VISIT_STATUS,
-  VISIT_STOP_REASON,
-  visitQueries,
-} from '@/services/visits'
+import { invalidateVisitAfterChange, VISIT_STOP_REASON, visitQueries } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
-import { completeVisit } from '../end/complete-visit'
+import { useEndVisitAnywhere } from '../end/use-end-visit-anywhere'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { isRecordedHere } from '../live-visit/recording-guards'
-import { askOtherTabsToSave } from '../saving/ask-other-tabs-to-save'
-import { forgetActiveVisit } from '../visit-changes/recording-reports'
-import { useUpdateVisit } from '../visit-changes/update-visit'
 import { soon } from './soon'
 import { useOpenSessionPage } from './start-visit-session'
 
@@ -45,26 +35,6 @@ export async function findActiveVisitId() {
   if (visitId !== null && isRecordedHere(visitId)) return visitId
   const active = await soon(queryClient.fetchQuery({ ...visitQueries.active, staleTime: 0, retry: false }))
   return active?.id ?? null
-}
-
-/** Saves and closes the active visit with all that this page knows of it. */
-function useEndReplacedVisit() {
-  const { mutateAsync: updateVisit } = useUpdateVisit()
-  return async (visitId: number, analyticsSource?: Source) => {
-    const stopReason = VISIT_STOP_REASON.Replaced
-    if (isRecordedHere(visitId)) {
-      await completeVisit({ visitId, updateVisit, stopReason, analyticsSource })
-      return
-    }
-    await askOtherTabsToSave(visitId)
-    await saveAllTyped()
-    try {
-      await updateVisit({ id: visitId, status: VISIT_STATUS.Completed, stopReason, analyticsSource })
-    } catch (error) {
-      if (!isVisitAlreadyCompletedError(error)) throw error
-      forgetActiveVisit(visitId)
-    }
-  }
 }
 
 /** What the dialog with the question gets. */
@@ -100,7 +70,7 @@ export function useStartUnlessSessionActive<Input>(
   { intent = 'start', visitIdOf, resolveAnalyticsSource, onNotTried }: StartOptions<Input> = {},
 ) {
   const [question, setQuestion] = useState<Question<Input> | null>(null)
-  const endReplacedVisit = useEndReplacedVisit()
+  const endVisit = useEndVisitAnywhere()
   const openSessionPage = useOpenSessionPage()
   const copy = ACTIVE_SESSION_CONFIRM_COPY[intent]
 
@@ -127,7 +97,11 @@ export function useStartUnlessSessionActive<Input>(
     const { activeVisitId, input } = question
     setQuestion({ ...question, isConfirming: true })
     try {
-      await endReplacedVisit(activeVisitId, resolveAnalyticsSource?.(input))
+      await endVisit({
+        visitId: activeVisitId,
+        stopReason: VISIT_STOP_REASON.Replaced,
+        analyticsSource: resolveAnalyticsSource?.(input),
+      })
     } catch {
       toast.error(t(copy.saveFailed))
       onNotTried?.(input)

@@ -1,0 +1,76 @@
+import { useLocation, useNavigate } from '@tanstack/react-router'
+import { useEffect, useEffectEvent } from 'react'
+import { toast } from 'sonner'
+import { isApiClientError, isNotFoundError } from '@/config/backend/api'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
+import { t } from '@/i18n'
+import {
+  isAnyVisitCompletionPending,
+  isLiveVisitStatus,
+  isTranscriptionProcessing,
+  isTranscriptReady,
+  TRANSCRIPTION_POLL_INTERVAL_MS,
+  useVisit,
+  type VisitDetail,
+} from '@/services/visits'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { useLiveVisitStore } from '../live-visit/live-visit-store'
+import { useWatchedVisitsStore } from '../live-visit/watched-visits'
+
+const TOAST_MS = 8_000
+
+const isBehindOthers = () => IS_DESKTOP_APP && !document.hasFocus()
+
+const isOutOfReach = (error: unknown) =>
+  isNotFoundError(error) || (isApiClientError(error) && error.response?.status === 403)
+
+const isPageOf = (visitId: number, path: string) => `${path}/`.startsWith(`/visits/${visitId}/`)
+
+const useOpenVisit = () => {
+  const navigate = useNavigate()
+  return (visitId: number) => void navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
+}
+
+/** Tells the clinician once when the backend has transcribed a visit that ended here. Its own page shows it anyway. */
+export function useTranscriptReadyNotice(visitId: number) {
+  const forget = useWatchedVisitsStore((watched) => watched.forget)
+  const isSessionLive = useLiveVisitStore((live) => isLiveVisitStatus(live.visitStatus))
+  const isPageOpen = useLocation({ select: ({ pathname }) => isPageOf(visitId, pathname) })
+  const openVisit = useOpenVisit()
+  const { data: visit, error } = useVisit(visitId, {
+    // The page of a visit asks by itself.
+    refetchInterval: IS_DESKTOP_APP || !isPageOpen ? TRANSCRIPTION_POLL_INTERVAL_MS : false,
+    refetchIntervalInBackground: IS_DESKTOP_APP,
+    // Each answer is looked at, also one like the last: the window may have come to the front.
+    notifyOnChangeProps: 'all',
+  })
+
+  async function tell({ id, name }: VisitDetail) {
+    const title = t('visits.transcriptReadyToast.title')
+    const notification = { visitId: id, title, body: name || t('reminders.popup.untitled') }
+    if (isBehindOthers() && (await desktopBridge()?.fireTranscriptReadyNotification(notification))) return
+    if (isPageOpen) return
+    toast.success(title, {
+      description: name,
+      duration: TOAST_MS,
+      action: { label: t('visits.transcriptReadyToast.open'), onClick: () => openVisit(id) },
+    })
+  }
+
+  useEffect(() => {
+    if (isOutOfReach(error)) forget(visitId)
+    // What is known from before the end has arrived says nothing yet.
+    if (!visit || isTranscriptionProcessing(visit) || isAnyVisitCompletionPending()) return
+    const isReady = isTranscriptReady(visit)
+    // The shell shows no such card during a session.
+    if (isReady && isSessionLive && isBehindOthers()) return
+    forget(visitId)
+    if (isReady) void tell(visit)
+  })
+}
+
+/** The clinician has clicked the shell's card. */
+export function useOpenRequestedVisit() {
+  const onRequest = useEffectEvent(useOpenVisit())
+  useEffect(() => desktopBridge()?.onMainRequestOpenVisit((visitId) => onRequest(visitId)), [])
+}

@@ -1,0 +1,67 @@
+import { useNavigate } from '@tanstack/react-router'
+import { useEffect, useEffectEvent } from 'react'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
+import { queryClient } from '@/config/queries/query-client'
+import { transcriptionEngine } from '@/services/transcription'
+import { visitQueries } from '@/services/visits'
+import { VISIT_STATUS } from '@/services/visits/records'
+import type { Source } from '@desktop/analytics-source'
+import type { VisitRequest } from '@desktop/bridge-records'
+import { useQueuedCompletion } from '../end/queued-completion'
+import { useEndVisitAnywhere } from '../end/use-end-visit-anywhere'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { hasLiveVisit, isRecordedHere } from '../live-visit/recording-guards'
+import { findActiveVisitId } from '../start/active-session'
+import { resumeOrStartTranscription } from '../start/resume-transcription'
+import { useOpenSessionPage } from '../start/start-visit-session'
+import { trackSessionPaused, trackSessionResumed } from '../visit-changes/recording-reports'
+
+function pause(source: Source) {
+  const { visitStatus, visitId, visitConfig } = getLiveVisitState()
+  if (visitStatus !== VISIT_STATUS.InProgress) return
+  transcriptionEngine.pause()
+  if (visitId !== null) trackSessionPaused(source, { id: visitId, ...visitConfig })
+}
+
+/** Also a session that an earlier run of the application left paused. */
+async function resume(visitId: number, source: Source) {
+  if (!isRecordedHere(visitId)) {
+    getLiveVisitState().hydrateFromVisit(await queryClient.fetchQuery(visitQueries.detail(visitId)))
+  }
+  const { visitConfig, patientName } = getLiveVisitState()
+  const hasResumed = await resumeOrStartTranscription(visitId, visitConfig.visitType, { patientName })
+  if (hasResumed) trackSessionResumed(source, { id: visitId, ...visitConfig })
+}
+
+/** Carries out what the clinician chooses in the widget. What fails leaves the session as it is. */
+export function useNotchRequests() {
+  const endVisit = useEndVisitAnywhere()
+  const queueFor = useQueuedCompletion()
+  const openSessionPage = useOpenSessionPage()
+  const navigate = useNavigate()
+
+  const onResume = useEffectEvent(async (source: Source) => {
+    if (getLiveVisitState().saveFailureLocked) return
+    const visitId = await findActiveVisitId()
+    if (visitId === null) return
+    void openSessionPage(visitId)
+    await resume(visitId, source)
+  })
+  const onEnd = useEffectEvent(async ({ visitId: shownVisitId, analyticsSource }: VisitRequest) => {
+    const live = getLiveVisitState()
+    if (live.completionInProgress) return
+    const visitId = hasLiveVisit() && live.visitId !== null ? live.visitId : shownVisitId
+    await endVisit({ visitId, analyticsSource, queueCompletion: queueFor(visitId) })
+    await navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
+  })
+
+  useEffect(() => {
+    const shell = desktopBridge()
+    const unsubscribe = [
+      shell?.onNotchRequestPause(pause),
+      shell?.onNotchRequestResume((source) => void onResume(source).catch(() => {})),
+      shell?.onNotchRequestEndVisit((visit) => void onEnd(visit).catch(() => {})),
+    ]
+    return () => unsubscribe.forEach((end) => end?.())
+  }, [])
+}

@@ -1,0 +1,25 @@
+import { saveAllTyped } from '@/services/autosave'
+import { isVisitAlreadyCompletedError, VISIT_STATUS, VISIT_STOP_REASON } from '@/services/visits'
+import { isRecordedHere } from '../live-visit/recording-guards'
+import { askOtherTabsToSave } from '../saving/ask-other-tabs-to-save'
+import { forgetActiveVisit } from '../visit-changes/recording-reports'
+import { useUpdateVisit } from '../visit-changes/update-visit'
+import { completeVisit, type VisitCompletion } from './complete-visit'
+
+/** Ends a visit with all that this page knows of it, also one that another window or an earlier run recorded. */
+export function useEndVisitAnywhere() {
+  const { mutateAsync: updateVisit } = useUpdateVisit()
+  return async (completion: Omit<VisitCompletion, 'updateVisit'>) => {
+    const { visitId, stopReason = VISIT_STOP_REASON.User, analyticsSource } = completion
+    if (isRecordedHere(visitId)) return completeVisit({ ...completion, updateVisit })
+    await askOtherTabsToSave(visitId)
+    await saveAllTyped()
+    try {
+      await updateVisit({ id: visitId, status: VISIT_STATUS.Completed, stopReason, analyticsSource })
+    } catch (error) {
+      if (!isVisitAlreadyCompletedError(error)) throw error
+      forgetActiveVisit(visitId)
+    }
+    return undefined
+  }
+}
