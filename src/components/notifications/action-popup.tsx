@@ -24,7 +24,7 @@ export const ActionPopup = ({
 }: ActionPopupProps) => (
   <NotificationPopup.Root
     role="alert"
-    className="max-sm:flex-wrap"
+    className="@max-sm:flex-wrap"
     autoDismissMs={autoDismissMs}
     onDismiss={onDismiss}
     swipeToDismiss
@@ -39,7 +39,7 @@ export const ActionPopup = ({
       </NotificationPopup.Subtitle>
     </NotificationPopup.Content>
     <NotificationPopup.Action
-      className="max-sm:order-last max-sm:w-full"
+      className="@max-sm:order-last @max-sm:w-full"
       label={
         <span className="flex items-center gap-1.5 [&_svg]:size-4">
           {action.icon}

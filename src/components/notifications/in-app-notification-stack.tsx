@@ -23,7 +23,7 @@ export function InAppNotificationStack() {
       <div className="pointer-events-none absolute inset-x-4 top-16 flex flex-col gap-2 sm:left-auto sm:w-96">
         <AnimatePresence initial={false}>
           {notifications.map((notification) => (
-            <div key={notificationKey(notification)} className="pointer-events-auto">
+            <div key={notificationKey(notification)} className="pointer-events-auto @container">
               <NotificationCard notification={notification} />
             </div>
           ))}

@@ -13,11 +13,11 @@ export function ToastWindowApp() {
   const reportHeight = useHeightReport(list, isEmpty)
   useClickThrough(list, isEmpty)
   return (
-    <div className="max-h-screen scrollbar-none overflow-x-hidden overflow-y-auto">
+    <div className="max-h-screen scrollbar-none overflow-x-hidden overflow-y-auto pb-6">
       <ul ref={list} className="flex flex-col gap-2">
         <AnimatePresence onExitComplete={reportHeight}>
           {cards.map((card) => (
-            <li key={card.id}>
+            <li key={card.id} className="@container">
               <ToastCard key={card.arrival} card={card} />
             </li>
           ))}

@@ -1,0 +1,53 @@
+import { addDays, addMinutes, endOfDay } from 'date-fns'
+import { endOfVisit } from '@/services/appointments/records'
+import { calendarEventKey, calendarEventToVisitDraft } from '@/services/google-calendar'
+import type { ReminderStartRequest } from '@/services/notifications'
+import { formatPatientName } from '@/services/patients'
+import { VISIT_STATUS, type Appointment } from '@/services/visits'
+
+/** A session that the widget can start. */
+export interface AgendaSession {
+  id: string
+  name: string | null
+  startAt: Date
+  endAt: Date
+  startAction: ReminderStartRequest
+}
+
+/** Null for what cannot be started: an event without a time, and a visit that was started already. */
+export function toAgendaSession(appointment: Appointment, now: Date): AgendaSession | null {
+  const startAt = new Date(appointment.startAt)
+  if (appointment.source === 'calendar') {
+    if (appointment.isAllDay) return null
+    const payload = calendarEventToVisitDraft(appointment, now)
+    return {
+      id: `calendar:${calendarEventKey(appointment)}`,
+      name: payload.name,
+      startAt,
+      endAt: addMinutes(startAt, payload.duration),
+      startAction: { kind: 'start-from-event', payload },
+    }
+  }
+  const { visit, title } = appointment
+  if (visit.status !== VISIT_STATUS.Pending) return null
+  return {
+    id: `visit:${visit.id}`,
+    name: title || formatPatientName(visit.patient) || null,
+    startAt,
+    endAt: new Date(endOfVisit(visit)),
+    startAction: { kind: 'start-visit', visitId: visit.id },
+  }
+}
+
+/** What is left of today, in the backend's order, and the first session of tomorrow. */
+export function splitAgenda(appointments: readonly Appointment[], now: Date) {
+  const sessions = appointments.flatMap((appointment) => toAgendaSession(appointment, now) ?? [])
+  const [today, tomorrow] = [endOfDay(now), endOfDay(addDays(now, 1))]
+  return {
+    sessions: sessions.filter(({ startAt, endAt }) => endAt > now && startAt <= today),
+    tomorrowSession: sessions.find(({ startAt }) => startAt > today && startAt <= tomorrow) ?? null,
+  }
+}
+
+export const hasMeetingAddress = ({ startAction }: AgendaSession) =>
+  startAction.kind === 'start-from-event' && startAction.payload.meetUrl !== null

@@ -1,0 +1,39 @@
+import { useState } from 'react'
+import { isUnauthorizedError } from '@/config/backend/api'
+import { useIsDesktopUpdateRequired } from '@/services/app-version'
+import { useAccessToken } from '@/services/auth'
+import { useMe } from '@/services/users'
+import { useStartableAppointments } from '@/services/visits'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { useWidgetAuthState } from '../session/use-widget-auth-state'
+import { AGENDA_REFETCH_MS, AGENDA_WINDOW } from './agenda-queries'
+import { toAgendaState, type AgendaState } from './agenda-state'
+import { NEVER, useSessionChange } from './use-session-change'
+
+/** Today's sessions, or what keeps the widget from listing them. */
+export function useWidgetAgenda(now: Date): AgendaState {
+  const isUpdateRequired = useIsDesktopUpdateRequired()
+  const isSignedIn = useWidgetAuthState()
+  const accessToken = useAccessToken()
+  const isSessionKnown = isSignedIn === true && (!IS_DESKTOP_APP || accessToken !== null)
+
+  const [refusedAt, setRefusedAt] = useState(NEVER)
+  const me = useMe({ enabled: isSessionKnown })
+  const isMeRefused = isUnauthorizedError(me.error)
+  const isSignedOut = isSignedIn === false || isMeRefused || me.dataUpdatedAt <= refusedAt
+  const appointments = useStartableAppointments(...AGENDA_WINDOW, {
+    enabled: isSessionKnown && !isSignedOut && me.data?.baaCovered === true,
+    refetchInterval: AGENDA_REFETCH_MS,
+  })
+  const areAppointmentsRefused = isUnauthorizedError(appointments.error)
+  useSessionChange({ isSignedIn, accessToken }, isMeRefused || areAppointmentsRefused, setRefusedAt)
+
+  return toAgendaState({
+    isUpdateRequired,
+    isSignedOut: isSignedOut || areAppointmentsRefused,
+    isSessionKnown,
+    me,
+    appointments,
+    now,
+  })
+}

@@ -1,0 +1,77 @@
+import { useEffect } from 'react'
+import { create } from 'zustand'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
+import { announceCard, reportCardDismissal, runCardAction } from '@/services/notifications'
+import type { ToastPayload } from '@desktop/bridge-records'
+import { toCardModel, type WidgetCardModel } from './card-model'
+
+// One card at a time. A new one takes its place, unless the old one has to be seen first: then the new one is lost.
+
+interface CardState {
+  shown: { card: ToastPayload; model: WidgetCardModel } | null
+  /** Of all cards since the page was opened. */
+  showings: number
+}
+
+const useCardStore = create<CardState>(() => ({ shown: null, showings: 0 }))
+const announcedIds = new Set<string>()
+
+function showCard(card: ToastPayload) {
+  const { shown, showings } = useCardStore.getState()
+  if (shown && shown.model.lingerMs === null && shown.card.id !== card.id) return
+  announceCard(card, { isNew: !announcedIds.has(card.id) })
+  announcedIds.add(card.id)
+  const model = { id: `${card.id}#${showings + 1}`, ...toCardModel(card, new Date()) }
+  useCardStore.setState({ shown: { card, model }, showings: showings + 1 })
+}
+
+const clear = () => useCardStore.setState({ shown: null })
+
+const removeCard = (cardId: string) => {
+  if (useCardStore.getState().shown?.card.id === cardId) clear()
+}
+
+/** Takes the card away, once: a time-out or a second click that comes late finds nothing. */
+function takeCard(modelId: string) {
+  const { shown } = useCardStore.getState()
+  if (shown?.model.id !== modelId) return null
+  clear()
+  return shown.card
+}
+
+function dismiss(modelId: string, reason: 'timeout' | 'user') {
+  const card = takeCard(modelId)
+  if (card) reportCardDismissal(card, reason)
+}
+
+function openApp(modelId: string) {
+  const card = takeCard(modelId)
+  if (card?.kind === 'generic') desktopBridge()?.toastOpenMain(card.id)
+  else if (card) desktopBridge()?.showMainWindow()
+}
+
+function runAction(modelId: string) {
+  const card = takeCard(modelId)
+  if (card) runCardAction(card)
+}
+
+/** What the shell sends while the component stands: it learns when it can send cards here. */
+export function useWidgetNotifications() {
+  useEffect(() => {
+    const shell = desktopBridge()
+    if (!shell) return undefined
+    const unsubscribe = [
+      shell.onWidgetNotificationPush(showCard),
+      shell.onWidgetNotificationRemove(removeCard),
+      // Cards name patients and sessions: the next user must not see them.
+      shell.onAuthStateChange((isSignedIn) => !isSignedIn && clear()),
+    ]
+    shell.widgetReportNotificationsReady(true)
+    return () => {
+      shell.widgetReportNotificationsReady(false)
+      unsubscribe.forEach((end) => end())
+    }
+  }, [])
+  const notification = useCardStore(({ shown }) => shown?.model ?? null)
+  return { notification, dismiss, openApp, runAction }
+}
