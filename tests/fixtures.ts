@@ -90,7 +90,7 @@ export async function prepareDevice(
 
 /** For pages that another process opens: a device that has seen all of this before. */
 export const usedDevice = [closeNews, answerNotificationPrompt, hideShareInstructions]
-  .map((script) => `(${script.toString()})()`)
+  .map((script) => `(${script.toString()})();`)
   .join('\n')
 
 /** Runs in the page before its own code. */
