@@ -6,7 +6,7 @@ import { fileURLToPath } from 'node:url'
 import { parseEnv } from 'node:util'
 import { defineConfig, type Plugin } from 'vite'
 import packageJson from './package.json' with { type: 'json' }
-import { SETTING_NAMES } from './src/config/environment/env-schema.ts'
+import { parseBuildSettings, SETTING_NAMES } from './src/config/environment/env-schema.ts'
 
 export default defineConfig({
   plugins: [
@@ -52,7 +52,7 @@ function buildFacts(): Plugin {
   return {
     name: 'build-facts',
     config(_, { command, mode }) {
-      const settings = readSettings(command === 'build' ? mode : 'local')
+      const settings = checkSettings(readSettings(command === 'build' ? mode : 'local'))
       return {
         define: { BUILD_FACTS: JSON.stringify({ settings, version: packageJson.version, buildId }) },
       }
@@ -78,6 +78,15 @@ function idleDeclarations(): Plugin {
       filter: { id: /\/src\/.*\.tsx?$/ },
       handler: (code) => (DEED.test(code) ? null : { moduleSideEffects: false }),
     },
+  }
+}
+
+/** Checked here, so that no page has to; the pages of a build without valid settings say what is wrong. */
+function checkSettings(settings: Record<string, string>) {
+  try {
+    return parseBuildSettings(settings)
+  } catch (error) {
+    return { problem: error instanceof Error ? error.message : String(error) }
   }
 }
 

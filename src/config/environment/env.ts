@@ -1,12 +1,15 @@
-import { parseBuildSettings } from './env-schema'
+import type { Env } from './env-schema'
 
 /** What `vite.config.ts` compiles into the pages. */
-declare const BUILD_FACTS: { settings: Record<string, string>; version: string; buildId: string }
+declare const BUILD_FACTS: { settings: Env | { problem: string }; version: string; buildId: string }
 
 const { settings, version, buildId } = BUILD_FACTS
 
-/** The settings that this build was made with. */
-export const env = parseBuildSettings(settings)
+// A build without valid settings is made all the same, on machines that only check it, but its pages don't start.
+if ('problem' in settings) throw new Error(settings.problem)
+
+/** The settings that this build was made with, checked then: guests don't wait for it. */
+export const env: Env = Object.freeze(settings)
 
 /** The application version; the desktop application has the same. */
 export const APP_VERSION = version
