@@ -17,6 +17,9 @@ export interface KeyboardHook {
   press(key: KeyCode, modifier: KeyCode): void
 }
 
+/** Lies among the build resources of a release. */
+export const KEYBOARD_HOOK = 'keyboard-hook.node'
+
 /** The part of the application that the system loads into itself. Without it there is no dictation. */
 export function loadKeyboardHook(file: string): KeyboardHook | null {
   try {

@@ -1,7 +1,7 @@
 import { type BrowserWindow, clipboard, globalShortcut } from 'electron'
 import { getAuthState } from '../account/auth-state'
 import { createDictateController } from '../dictation/dictate-controller'
-import { loadKeyboardHook } from '../dictation/keyboard-hook'
+import { KEYBOARD_HOOK, loadKeyboardHook } from '../dictation/keyboard-hook'
 import { isSessionIdle } from '../session/session-state'
 import { getSettings, updateDictateSettings } from '../settings/settings-store'
 import { hideDictateWindow, showDictateWindow } from '../windows/dictate-window'
@@ -15,7 +15,7 @@ export const joinDictation = (dictateWindow: BrowserWindow) =>
     getDictateWindow: () => dictateWindow,
     showDictateWindow,
     hideDictateWindow,
-    keyboard: loadKeyboardHook(resolveBuildResourcePath('keyboard-hook')),
+    keyboard: loadKeyboardHook(resolveBuildResourcePath(KEYBOARD_HOOK)),
     globalShortcut,
     clipboard,
     isAccessibilityGranted: permissions.isAccessibilityGranted,

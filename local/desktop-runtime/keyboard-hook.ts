@@ -1,7 +1,11 @@
 import { realpathSync, writeFileSync } from 'node:fs'
 import { createRequire, Module } from 'node:module'
 import { join } from 'node:path'
-import type { KeyboardHook, KeyboardListener } from '../../desktop/dictation/keyboard-hook.ts'
+import {
+  KEYBOARD_HOOK,
+  type KeyboardHook,
+  type KeyboardListener,
+} from '../../desktop/dictation/keyboard-hook.ts'
 import { addControls } from './controls.ts'
 
 /** A keyboard that does what a test says, in place of the computer's own. */
@@ -27,7 +31,7 @@ export function createKeyboard() {
 /** Puts it where the shell looks for the computer's own. */
 export function plugInKeyboard(folder: string): void {
   const { hook, pressed, down, up } = createKeyboard()
-  const file = join(realpathSync(folder), 'desktop/build-resources/keyboard-hook.node')
+  const file = join(realpathSync(folder), 'desktop/build-resources', KEYBOARD_HOOK)
   writeFileSync(file, '')
   const loaded = Object.assign(new Module(file), { exports: hook, loaded: true })
   createRequire(import.meta.url).cache[file] = loaded
