@@ -1,13 +1,20 @@
 import { useNow } from '@/hooks/use-now'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { refreshStaleWidgetQueries } from './agenda/agenda-queries'
+import { useWidgetAgenda } from './agenda/use-widget-agenda'
+import { useWidgetCalendarNotice } from './agenda/use-widget-calendar-notice'
 import { useWidgetAudioLevel } from './dictation/use-widget-audio-level'
 import { useWidgetDictationActivity } from './dictation/use-widget-dictation-activity'
 import { FakeDesktop } from './fake-desktop'
+import { useWidgetNotifications } from './notifications/use-widget-notifications'
+import { WidgetCardAnchor } from './notifications/widget-card-anchor'
 import {
   endSessionFromWidget,
   reportWidgetExpanded,
   showMainWindow,
   startInstantSessionFromWidget,
+  startSessionFromWidget,
+  switchSessionFromWidget,
   toggleHandsFreeFromWidget,
   togglePauseFromWidget,
 } from './session/session-actions'
@@ -26,7 +33,9 @@ const LENGTHS = '[--wp-tide-stack-anchor:18px] [--wp-tide-sheet-max-height:440px
 /** The page of the transparent window that covers the screen and draws the widget at one of its edges. */
 export function WidgetPrototypeApp() {
   const now = useNow(CLOCK_TICK_MS)
-  const agenda = { status: 'ready' } as const
+  const agenda = useWidgetAgenda(now)
+  const calendarNotice = useWidgetCalendarNotice(agenda)
+  const cards = useWidgetNotifications()
   const session = useWidgetLiveSession()
   const { isStarting, markStarting } = useWidgetStarting(session)
   const { isEnding, markEnding } = useWidgetEnding(session)
@@ -40,6 +49,7 @@ export function WidgetPrototypeApp() {
       {!IS_DESKTOP_APP && <FakeDesktop />}
       <TideStack
         agenda={agenda}
+        calendarNotice={calendarNotice}
         now={now}
         session={session}
         isStarting={isStarting}
@@ -50,12 +60,20 @@ export function WidgetPrototypeApp() {
         isPrepOpen={prep.isOpen}
         onEndSession={(visitId) => endSessionFromWidget(visitId) && markEnding()}
         onOpenApp={showMainWindow}
-        onOpenSessions={reportWidgetExpanded}
+        onOpenSessions={() => {
+          reportWidgetExpanded()
+          refreshStaleWidgetQueries()
+        }}
         onStartInstantSession={() => startInstantSessionFromWidget(agenda.status) && markStarting()}
+        onStartSession={(chosen) =>
+          session.status === 'idle'
+            ? startSessionFromWidget(chosen, agenda.status)
+            : switchSessionFromWidget(chosen, agenda.status)
+        }
         onToggleDictation={toggleHandsFreeFromWidget}
         onTogglePause={togglePauseFromWidget}
         onTogglePrep={prep.toggle}
-        renderNotifications={() => null}
+        renderNotifications={(context) => <WidgetCardAnchor {...cards} context={context} />}
       />
     </div>
   )

@@ -1,13 +1,13 @@
 import { desktopBridge } from '@/config/environment/desktop-bridge'
-import { startFromReminder, type ReminderStartRequest } from '@/services/notifications'
+import { startFromReminder } from '@/services/notifications'
 import { DICTATION_SOURCE, SOURCE, WIDGET_EXPAND_TRIGGER } from '@desktop/analytics-source'
+import type { AgendaSession } from '../agenda/agenda-sessions'
+import type { AgendaState } from '../agenda/agenda-state'
 import { acquireStartThrottle } from './start-throttle'
 
 // What the widget asks of the main window, through the shell. In a browser there is nobody to ask.
 
-/** What the agenda knows of who may start sessions. */
-export type AgendaStatus = 'updateRequired' | 'signedOut' | 'baaRequired' | 'loading' | 'error' | 'ready'
-type StartableSession = { startAction: ReminderStartRequest }
+type AgendaStatus = AgendaState['status']
 
 export const requestLoginFromWidget = () => desktopBridge()?.notchRequestLogin()
 
@@ -40,12 +40,12 @@ export function startInstantSessionFromWidget(status: AgendaStatus): boolean {
   return shell !== undefined
 }
 
-export function startSessionFromWidget({ startAction }: StartableSession, status: AgendaStatus) {
+export function startSessionFromWidget({ startAction }: AgendaSession, status: AgendaStatus) {
   if (shellForStart(status)) void startFromReminder(startAction, SOURCE.WIDGET)
 }
 
 /** While another session is live: the main window asks before it replaces that one, then opens the meeting. */
-export function switchSessionFromWidget({ startAction }: StartableSession, status: AgendaStatus) {
+export function switchSessionFromWidget({ startAction }: AgendaSession, status: AgendaStatus) {
   const shell = shellForStart(status)
   if (startAction.kind === 'start-visit') {
     shell?.reminderStart(startAction.visitId, SOURCE.WIDGET)

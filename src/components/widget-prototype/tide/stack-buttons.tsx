@@ -1,12 +1,14 @@
 import { AnimatePresence } from 'motion/react'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
+import { formatTodayCount } from '../agenda/agenda-times'
 import { TideStackButton } from './tide-stack-button'
 import type { Tide } from './use-tide-stack'
 
 /** The round buttons after the pill. */
 export function StackButtons({ tide }: { tide: Tide }) {
-  const { clicks, hasPrep, isOpen, mode, sheet } = tide
+  const { agenda, clicks, hasPrep, isOpen, mode, sheet } = tide
+  const today = agenda.status === 'ready' ? agenda.sessions : null
   const hasDictate = isOpen && mode === 'idle'
   const isPrepShown = sheet === 'prepNotes'
   const hasPrepButton = hasPrep && (isOpen || isPrepShown)
@@ -40,7 +42,8 @@ export function StackButtons({ tide }: { tide: Tide }) {
           tide={tide}
           labelKey="upcoming"
           label={t('widget.stack.upcomingHint')}
-          name={t('widget.stack.upcoming')}
+          name={[t('widget.stack.upcoming'), ...(today ? [formatTodayCount(today.length)] : [])].join(' · ')}
+          count={today?.length}
           icon={<Icons.Calendar aria-hidden />}
           index={hasDictate || hasPrepButton ? 1 : 0}
           isExpanded={sheet === 'agenda'}

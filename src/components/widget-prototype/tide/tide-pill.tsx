@@ -15,6 +15,8 @@ const pillVariants = tv({
   base: [
     'wp-tide-pill relative flex shrink-0 touch-none items-center gap-1 overflow-hidden rounded-full p-1',
     'bg-brand-background text-brand-foreground shadow-md transition-[opacity,background-color] select-none',
+    // On the dark ground of a drag.
+    'group-data-[dragging=true]/tide:ring-2 group-data-[dragging=true]/tide:ring-white-100',
   ],
   variants: {
     edge: { left: 'flex-col', right: 'flex-col', bottom: 'flex-row' },

@@ -31,7 +31,7 @@ export function TideSheet({ edge, anchor, children }: TideSheetProps) {
     <div className={placeVariants({ edge })} style={edge === 'bottom' ? { left: anchor } : { top: anchor }}>
       <motion.div
         className={[
-          'wp-tide-sheet pointer-events-auto w-72 overflow-hidden rounded-2xl border border-brand-border',
+          'wp-tide-sheet pointer-events-auto w-72 overflow-hidden rounded-2xl ring-1 ring-brand-border',
           'bg-base-background shadow-xl',
         ].join(' ')}
         initial={away}
@@ -39,7 +39,10 @@ export function TideSheet({ edge, anchor, children }: TideSheetProps) {
         exit={away}
         transition={SPRING}
       >
-        <div className="scrollbar-none overflow-y-auto" style={{ maxHeight: maxHeight(edge, anchor) }}>
+        <div
+          className="scrollbar-none overflow-y-auto overscroll-contain p-4"
+          style={{ maxHeight: maxHeight(edge, anchor) }}
+        >
           {children}
         </div>
       </motion.div>

@@ -1,11 +1,14 @@
 import type { ReactNode, RefObject } from 'react'
-import type { AgendaStatus } from '../session/session-actions'
+import type { AgendaSession } from '../agenda/agenda-sessions'
+import type { AgendaState } from '../agenda/agenda-state'
+import type { CalendarNotice } from '../agenda/use-widget-calendar-notice'
 import type { CardContext } from './card-context'
 import type { WidgetActivity } from './pill-mode'
 
 /** What the stack shows, and what it can ask for. */
 export type TideStackProps = WidgetActivity & {
-  agenda: { status: AgendaStatus }
+  agenda: AgendaState
+  calendarNotice: CalendarNotice | null
   levelRef: RefObject<number>
   now: Date
   prepNotes: string
@@ -14,6 +17,7 @@ export type TideStackProps = WidgetActivity & {
   onOpenApp: () => void
   onOpenSessions: () => void
   onStartInstantSession: () => void
+  onStartSession: (session: AgendaSession) => void
   onToggleDictation: () => void
   onTogglePause: (status: 'recording' | 'paused') => void
   onTogglePrep: () => void

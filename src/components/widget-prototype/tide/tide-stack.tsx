@@ -2,6 +2,7 @@ import { AnimatePresence, MotionConfig } from 'motion/react'
 import { tv } from 'tailwind-variants'
 import { DockScrim } from '../dock/dock-scrim'
 import { CollapseCatcher } from './collapse-catcher'
+import { SheetContent } from './sheet-content'
 import { StackButtons } from './stack-buttons'
 import { TideLayer } from './tide-layer'
 import { TidePill } from './tide-pill'
@@ -41,7 +42,7 @@ export function TideStack(props: TideStackProps) {
           <AnimatePresence>
             {sheet && (
               <TideSheet edge={edge} anchor={tide.sheetAnchor}>
-                {null}
+                <SheetContent tide={tide} sheet={sheet} />
               </TideSheet>
             )}
           </AnimatePresence>

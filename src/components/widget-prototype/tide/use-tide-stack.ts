@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react'
+import type { AgendaSession } from '../agenda/agenda-sessions'
 import type { DockEdge } from '../dock/dock-edges'
 import { useTideDock } from '../dock/use-tide-dock'
 import { getPillMode } from './pill-mode'
@@ -80,6 +81,10 @@ export function useTideStack(props: TideStackProps) {
     end: (button: HTMLElement) => {
       anchorOn(button)
       hover.toggle('endConfirmation')
+    },
+    startSession: (chosen: AgendaSession) => {
+      props.onStartSession(chosen)
+      hover.fold()
     },
     /** For the keyboard. */
     closeSheet: () => {
