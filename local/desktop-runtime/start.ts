@@ -3,16 +3,18 @@ import { register } from 'node:module'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { app } from './app.ts'
+import { plugInCalls } from './calls.ts'
 import { answerControls, report } from './controls.ts'
 import { plugInKeyboard } from './keyboard-hook.ts'
 import { readOptions } from './options.ts'
 
-const { folder, platform } = readOptions()
+const { folder, home, platform } = readOptions()
 
 Object.defineProperty(process, 'platform', { value: platform })
 register('./find-electron.js', import.meta.url)
 
 plugInKeyboard(folder)
+plugInCalls({ folder, home })
 answerControls()
 // Whoever started it has gone.
 process.once('disconnect', app.exit)

@@ -1,0 +1,16 @@
+import { listenToSpeech } from '../call-sound.ts'
+import { expect, test } from './fixtures.ts'
+
+test('a call in another application is offered, heard with the clinician, and ends its session', async ({
+  desktop,
+}) => {
+  const main = await desktop.signIn('owner')
+  const voices = listenToSpeech(main)
+  await expect(main.getByRole('button', { name: 'Start session', exact: true })).toBeVisible()
+  await desktop.call('calls.begin', 'Zoom')
+  const toast = await desktop.page('toast')
+  await toast.getByRole('button', { name: 'Start session' }).click()
+  await expect.poll(voices, { timeout: 20_000 }).toEqual(['clinician', 'patient'])
+  await desktop.call('calls.end')
+  await expect(main).toHaveURL(/#\/visits\/\d+$/)
+})
