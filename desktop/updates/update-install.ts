@@ -20,6 +20,14 @@ export interface InstallShell {
   canMoveToApplications: () => boolean
 }
 
+/** For the menus, whose item cannot say it. */
+const UPDATE_HELD: MessageBoxOptions = {
+  type: 'info',
+  title: 'Update available',
+  message: 'The update is ready to install.',
+  detail: "Available once your session ends, so you don't lose any information.",
+}
+
 export function createUpdateInstall({
   app,
   client,
@@ -50,7 +58,10 @@ export function createUpdateInstall({
     /** False when it has to wait for a recording. */
     quitAndInstall(version: string | null): boolean {
       if (isInstalling) return true
-      if (wouldLoseRecording()) return false
+      if (wouldLoseRecording()) {
+        void dialog.showMessageBox(UPDATE_HELD)
+        return false
+      }
       isInstalling = true
       settings.setPendingUpdateVersion(version)
       // The client closes every window before the application hears that it quits.

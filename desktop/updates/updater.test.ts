@@ -98,12 +98,13 @@ test.each([
   { mode: 'active', isUploading: false, isInstalled: false },
   { mode: 'idle', isUploading: true, isInstalled: false },
 ])('$mode, audio on its way: $isUploading; installs: $isInstalled', ({ isInstalled, ...session }) => {
-  const { updater, download, calls, sent, shell } = startShell(session)
+  const { updater, download, calls, sent, shell, dialogs } = startShell(session)
   download('Halvend 2.4.0')
   sent.length = 0
   updater.quitAndInstall()
   expect(calls).toEqual(isInstalled ? ['quitting', 'install'] : [])
   expect(shell.pending).toBe(isInstalled ? '2.4.0' : null)
+  expect(dialogs).toHaveLength(isInstalled ? 0 : 1)
   expect(sent).toEqual(isInstalled ? [] : [['updater:update-downloaded', { version: '2.4.0' }]])
 })
 

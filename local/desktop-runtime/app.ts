@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import type { App, BrowserWindow, RelaunchOptions } from 'electron'
 import packageJson from '../../package.json' with { type: 'json' }
 import { addControls, report } from './controls.ts'
+import { readInstalledVersion } from './installed-version.ts'
 import { readOptions } from './options.ts'
 import { closeBrowser, openBrowser } from './pages.ts'
 import { holdInstanceLock } from './single-instance.ts'
@@ -54,7 +55,7 @@ class Application extends EventEmitter {
   isReady = () => this.#isReady
   whenReady = () =>
     this.#isReady ? Promise.resolve() : new Promise<void>((done) => this.once('ready', () => done()))
-  getVersion = () => packageJson.version
+  getVersion = readInstalledVersion
   getName = () => this.name
   setName = (name: string) => void (this.name = name)
   getAppPath = () => readOptions().folder

@@ -57,7 +57,7 @@ export const test = base.extend<WithDesktop, { applicationFolder: string }>({
       settings: {
         DESKTOP_START_URL: `${baseURL}`,
         WEB_LOGIN_URL: `${baseURL}/login`,
-        UPDATE_SITE_URL: `${baseURL}/site`,
+        UPDATE_SITE_URL: `${baseURL}`,
         ...settings,
       },
     }
