@@ -83,7 +83,7 @@ export function WidgetCard({
       )}
       {card.lingerMs !== null && (
         <DrainBar
-          key={card.id}
+          key={`time of ${card.id}`}
           lingerMs={card.lingerMs}
           className={cn(tone.drain, origin === 'right' ? 'origin-right' : 'origin-left')}
         />
