@@ -40,7 +40,13 @@ export const dictationMessages = ({
       permissions.requestAccessibility()
       dictateController.requestAccessibilityRecheck()
     },
-    'dictate:paste': (_sender, text) => void releaseWidgetFocus().then(() => dictateController.paste(text)),
+    'dictate:paste': (sender, text) => {
+      if (!dictateController.isDictatePage(sender)) return
+      // Wherever the focus is by then, the text must reach the clipboard.
+      void releaseWidgetFocus()
+        .catch(() => {})
+        .then(() => dictateController.paste(text))
+    },
     'dictate:toggle-hands-free': (_sender, source) => {
       if (dictateController.toggleHandsFree(source) === 'unavailable') {
         pages.showMainWindow()

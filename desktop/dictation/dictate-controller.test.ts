@@ -24,6 +24,7 @@ function createShell() {
     getDictateWindow: () => ({
       isDestroyed: () => false,
       webContents: {
+        id: 3,
         isLoading: () => state.isPageLoading,
         send: (channel, value) => void told.push(value === undefined ? channel : [channel, value]),
       },

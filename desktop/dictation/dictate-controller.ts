@@ -11,7 +11,7 @@ const CANCEL_ACCELERATOR = 'Escape'
 /** The invisible window whose page hears and transcribes. */
 export interface DictateWindow {
   isDestroyed(): boolean
-  webContents: { isLoading(): boolean; send(channel: string, value?: unknown): void }
+  webContents: { id: number; isLoading(): boolean; send(channel: string, value?: unknown): void }
 }
 
 export interface DictateControllerDeps<Window extends DictateWindow = DictateWindow> {
@@ -154,6 +154,9 @@ export function createDictateController<Window extends DictateWindow>(deps: Dict
     },
 
     requestAccessibilityRecheck: recheckAccessibility,
+
+    /** No other page has a text to paste. */
+    isDictatePage: ({ id }: { id: number }) => dictateWindow()?.webContents.id === id,
 
     paste(text: string) {
       close()

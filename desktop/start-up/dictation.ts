@@ -6,11 +6,13 @@ import { isSessionIdle } from '../session/session-state'
 import { getSettings, updateDictateSettings } from '../settings/settings-store'
 import { hideDictateWindow, showDictateWindow } from '../windows/dictate-window'
 import { resolveBuildResourcePath } from './build-resources'
+import { reloadWhenRendererGone } from './renderer-recovery'
 import { permissions } from './services'
 
 /** Dictation into other applications, with the window whose page hears it. */
-export const joinDictation = (dictateWindow: BrowserWindow) =>
-  createDictateController({
+export function joinDictation(dictateWindow: BrowserWindow) {
+  reloadWhenRendererGone(dictateWindow)
+  return createDictateController({
     platform: process.platform,
     getDictateWindow: () => dictateWindow,
     showDictateWindow,
@@ -24,3 +26,4 @@ export const joinDictation = (dictateWindow: BrowserWindow) =>
     readSettings: () => getSettings().dictate,
     updateSettings: updateDictateSettings,
   })
+}

@@ -50,9 +50,11 @@ function openPage(memory = new Map<string, string>()) {
       removeItem: (key) => void memory.delete(key),
     },
   })
+  const opening = told.splice(0)
   const tell = (name: string, value?: unknown) => calls.get(name)?.(value)
   return {
     memory,
+    opening,
     hear: (next: typeof heard) => void (heard = next),
     understand: () => void (hasWords = true),
     start: () => tell('start', { language: null, source: 'shortcut' }),
@@ -97,7 +99,7 @@ test.each([
   page.hear(heard)
   page.start()
   page.stop()
-  expect(await page.news(4_000)).toEqual(['idle', 'listening', 'transcribing', 'error', 'idle', 'close'])
+  expect(await page.news(4_000)).toEqual(['listening', 'transcribing', 'error', 'idle', 'close'])
 })
 
 test('missing words are marked in the text', async () => {
@@ -124,14 +126,19 @@ test.each([
 test('a reason shows for a while before the shell takes another press', async () => {
   const page = openPage()
   page.block('sessionActive')
-  expect(await page.news(4_000)).toEqual(['idle', 'blocked', 'idle', 'close'])
+  expect(await page.news(4_000)).toEqual(['blocked', 'idle', 'close'])
 })
 
 test('a page that was reloaded in the middle says that the dictation is lost', async () => {
-  const { memory, start } = openPage()
+  const { memory, opening, start } = openPage()
+  expect(opening).toEqual(['idle', 'close'])
   start()
-  expect(await openPage(memory).news(4_000)).toEqual(['idle', 'error', 'idle', 'close'])
-  expect(await openPage(memory).news()).toEqual(['idle'])
+  const reloaded = openPage(memory)
+  expect([reloaded.opening, await reloaded.news(4_000)]).toEqual([
+    ['idle', 'error'],
+    ['idle', 'close'],
+  ])
+  expect(openPage(memory).opening).toEqual(opening)
 })
 
 test('words for the speech service', () => {

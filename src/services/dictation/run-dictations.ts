@@ -158,8 +158,9 @@ export function runDictations(deps: DictationDeps) {
     ),
   ]
   onView(view)
-  // The page was reloaded in the middle, and what it had heard is lost.
+  // The page was loaded anew in the middle, and what it had heard is lost. Or the shell waits for one that began before.
   if (memory.getItem(UNDER_WAY)) fail()
+  else shell.dictateClose()
 
   return () => {
     clearTimeout(linger)

@@ -37,7 +37,11 @@ export function createDictateTranscript(fixedLanguage: () => SpokenLanguage | nu
   return {
     hear,
     nextConnection() {
-      firstOrder = Math.max(firstOrder, ...[...turns.keys()].map((order) => order + 1))
+      for (const order of turns.keys()) {
+        // Nobody formats them any more.
+        formatted.add(order)
+        firstOrder = Math.max(firstOrder, order + 1)
+      }
     },
     /** Somebody was speaking when the service last said something. */
     isTurnOpen: () => isTurnOpen,

@@ -94,7 +94,7 @@ test('a lost connection loses no word: the next one hears what had none', async 
   const { begin, clock, microphone, network, say, service } = dictate()
   const session = await begin()
   microphone.hear(LOUD)
-  say(0, 'Lungs clear.')
+  service.latest.turn('lungs clear', true, { turn_order: 0 })
   microphone.hear(LOUD + 1)
   network.isOnline = false
   service.latest.drop()
@@ -103,8 +103,14 @@ test('a lost connection loses no word: the next one hears what had none', async 
   network.isOnline = true
   await clock.advance(1_000)
   expect([service.connections.length, service.latest.heard]).toEqual([2, [LOUD + 1, LOUD + 2]])
+
+  service.latest.turn('no', false, { turn_order: 0 })
+  const endings: unknown[] = []
+  void session.stop().then((dictation) => endings.push(dictation))
+  await clock.advance(0)
   say(0, 'No murmur.')
-  expect(await session.stopAnd(nothing)).toMatchObject({ text: 'Lungs clear. No murmur.', isWhole: true })
+  await clock.advance(0)
+  expect(endings).toEqual([{ text: 'lungs clear No murmur.', language: null, isWhole: true }])
 })
 
 test('a dictation says so when some of it has no words', async () => {
