@@ -14,6 +14,7 @@ function openApplication() {
   }
   const links = createDeepLinks({
     scheme: 'halvend',
+    signInState: 'ours',
     getMainWindow: () => window,
     focusMainWindow: () => void heard.push('to the front'),
   })
@@ -42,7 +43,11 @@ test('a page that loads gets the newest link of each kind, once', () => {
   flushPending()
   state.hasWindow = true
   state.isLoading = true
-  for (const link of ['calendar', 'calendar?claim=c', 'auth?code=old', 'auth?code=new'])
+  for (const link of [
+    'calendar',
+    'calendar?claim=c',
+    ...['old', 'new'].map((code) => `auth?state=ours&code=${code}`),
+  ])
     handleDeepLink(`halvend://${link}`)
   expect(heard.filter(Array.isArray)).toEqual([])
 
@@ -54,4 +59,11 @@ test('a page that loads gets the newest link of each kind, once', () => {
     ['calendar:claim', 'c'],
     ['connector:drive-picked', { requestId: 'r', files: null }],
   ])
+})
+
+test('nobody else can sign the application in', () => {
+  const { handleDeepLink, heard } = openApplication()
+  for (const link of ['auth?code=theirs', 'auth?code=theirs&state=guessed'])
+    handleDeepLink(`halvend://${link}`)
+  expect(heard).toEqual(['to the front', 'to the front'])
 })

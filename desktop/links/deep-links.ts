@@ -22,6 +22,8 @@ type MainWindow = Pick<BrowserWindow, 'isDestroyed'> & {
 
 interface DeepLinksOptions {
   scheme: string
+  /** What only the answer to a sign-in that this application asked for carries. */
+  signInState: string
   getMainWindow: () => MainWindow | null
   focusMainWindow: () => void
 }
@@ -29,7 +31,7 @@ interface DeepLinksOptions {
 export type DeepLinks = ReturnType<typeof createDeepLinks>
 
 /** Takes the links with which web pages end their part of a flow, and hands what they carry to the main window's page. */
-export function createDeepLinks({ scheme, getMainWindow, focusMainWindow }: DeepLinksOptions) {
+export function createDeepLinks({ scheme, signInState, getMainWindow, focusMainWindow }: DeepLinksOptions) {
   /** What came before the page could take it: the newest of each kind. */
   const waiting: Partial<Deliveries> = {}
 
@@ -54,7 +56,7 @@ export function createDeepLinks({ scheme, getMainWindow, focusMainWindow }: Deep
       const link = parseDeepLink(source, scheme)
       if (!link) return
       focusMainWindow()
-      if (link.kind === 'auth') deliver('auth:deep-link-code', link.code)
+      if (link.kind === 'auth' && link.state === signInState) deliver('auth:deep-link-code', link.code)
       if (link.kind === 'connector')
         deliver('connector:claim', { connector: link.connector, state: link.state })
       if (link.kind === 'drive_picker')

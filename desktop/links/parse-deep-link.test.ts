@@ -5,8 +5,8 @@ const files = (count: number, id: unknown = 'f') =>
   encodeURIComponent(JSON.stringify(Array.from({ length: count }, () => ({ id, name: 'Scan.pdf', size: 3 }))))
 
 test.each([
-  ['halvend-dev://AUTH?code=abc', { kind: 'auth', code: 'abc' }],
-  ['halvend-dev://auth?code=', { kind: 'auth', code: '' }],
+  ['halvend-dev://AUTH?code=abc&state=s', { kind: 'auth', code: 'abc', state: 's' }],
+  ['halvend-dev://auth?code=', { kind: 'auth', code: '', state: null }],
   ['halvend-dev://auth', { kind: 'unknown' }],
   ['halvend-dev://open', { kind: 'unknown' }],
   ['halvend-dev://calendar?claim=c1', { kind: 'calendar', claim: 'c1' }],
@@ -28,7 +28,7 @@ test.each([
   ['halvend-dev://drive-picker?request=r&files=[', { kind: 'unknown' }],
   ['halvend://auth?code=abc', null],
   ['halvend-dev', null],
-  [['halvend', '--flag', 'halvend-dev://auth?code=abc'], { kind: 'auth', code: 'abc' }],
+  [['halvend', '--flag', 'halvend-dev://auth?code=abc'], { kind: 'auth', code: 'abc', state: null }],
   [['halvend', 'https://example.org/?to=halvend-dev://auth'], null],
 ])('%j is %j', (source, link) => {
   expect(parseDeepLink(source, 'halvend-dev')).toEqual(link)

@@ -1,7 +1,7 @@
 import type { PickedDriveFiles } from '../shared/bridge-records'
 
 export type DeepLink =
-  | { kind: 'auth'; code: string }
+  | { kind: 'auth'; code: string; state: string | null }
   | { kind: 'calendar'; claim: string | null }
   | { kind: 'connector'; connector: string; state: string }
   | ({ kind: 'drive_picker' } & PickedDriveFiles)
@@ -35,7 +35,7 @@ export function parseDeepLink(source: string | string[], scheme: string): DeepLi
 
 function readAuth(query: URLSearchParams): DeepLink {
   const code = query.get('code')
-  return code === null ? UNKNOWN : { kind: 'auth', code }
+  return code === null ? UNKNOWN : { kind: 'auth', code, state: query.get('state') }
 }
 
 function readConnector(query: URLSearchParams): DeepLink {

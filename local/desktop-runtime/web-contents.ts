@@ -99,6 +99,10 @@ export class PageContents extends EventEmitter {
     client.on('Page.frameStartedLoading', ({ frameId }) => {
       if (frameId === mainFrame) this.#isLoading = true
     })
+    // A page that only changes its own address loads nothing: no "load" follows there.
+    client.on('Page.frameStoppedLoading', ({ frameId }) => {
+      if (frameId === mainFrame) this.#isLoading = false
+    })
     page.on('load', () => {
       this.#isLoading = false
       this.emit('did-finish-load')
