@@ -1,4 +1,4 @@
-import type { IpcMain, WebContents } from 'electron'
+import type { WebContents } from 'electron'
 import type { Messages, Requests } from './channels'
 
 /** The page that asks or tells. All windows run the same screens, so only this says which window it is. */
@@ -37,11 +37,19 @@ const MAIN_WINDOW_ONLY = new Set<string>([
   'visits:sync-startable',
 ] satisfies (keyof Requests | keyof Messages)[])
 
+type Hear = (event: { sender: Sender }, ...sent: unknown[]) => unknown
+
+/** The shell's end of the line to its pages. */
+interface ShellLine {
+  handle(channel: string, answer: Hear): void
+  on(channel: string, take: Hear): unknown
+}
+
 interface HandlingOptions {
-  ipcMain: Pick<IpcMain, 'handle' | 'on'>
+  ipcMain: ShellLine
   isFromMainWindow: (sender: Sender) => boolean
   requests: Partial<RequestHandlers>
-  messages: MessageHandlers
+  messages: Partial<MessageHandlers>
 }
 
 export function registerHandlers({ ipcMain, isFromMainWindow, requests, messages }: HandlingOptions) {
@@ -49,13 +57,13 @@ export function registerHandlers({ ipcMain, isFromMainWindow, requests, messages
     !MAIN_WINDOW_ONLY.has(channel) || isFromMainWindow(sender)
 
   for (const [channel, answer] of Object.entries(requests))
-    ipcMain.handle(channel, ({ sender }, ...sent: unknown[]): unknown => {
+    ipcMain.handle(channel, ({ sender }, ...sent) => {
       if (!isAllowed(channel, sender)) throw new Error(`Only the main window may ask for ${channel}`)
       return Reflect.apply(answer, undefined, [sender, ...sent])
     })
 
   for (const [channel, take] of Object.entries(messages))
-    ipcMain.on(channel, ({ sender }, ...sent: unknown[]) => {
+    ipcMain.on(channel, ({ sender }, ...sent) => {
       if (isAllowed(channel, sender)) Reflect.apply(take, undefined, [sender, ...sent])
     })
 }
