@@ -1,0 +1,25 @@
+import { expect, test } from './fixtures.ts'
+
+test('the widget starts a session of today, pauses it and ends it', async ({ desktop }) => {
+  const main = await desktop.signIn('owner')
+  const widget = await desktop.page('widget')
+  await expect.poll(async () => (await desktop.window('widget'))?.isVisible).toBe(true)
+  const button = (name: string | RegExp) => widget.getByRole('button', { name })
+
+  await button(/^Halvend — next session/).hover()
+  await button(/^Upcoming · \d+ today/).click()
+  await button(/^Start session /).click()
+  await expect(widget.getByRole('status', { name: 'Recording' })).toBeVisible()
+  await expect(main.getByText('Recording…')).toBeVisible()
+
+  await button('Open Halvend').hover()
+  await button('Pause').click()
+  await expect(main.getByText('Paused').first()).toBeVisible()
+  await button('Resume').click()
+  await expect(widget.getByRole('status', { name: 'Recording' })).toBeVisible()
+
+  await button('End session').click()
+  await widget.getByRole('status').getByRole('button', { name: 'End session' }).click()
+  await expect(button(/^Halvend —/)).toBeVisible()
+  await expect(main).toHaveURL(/\/visits\/\d+$/)
+})
