@@ -27,9 +27,6 @@ import { TideStack } from './tide/tide-stack'
 
 const CLOCK_TICK_MS = 30_000
 
-/** The stack starts so far before the middle of its edge; the sheet is never higher. */
-const LENGTHS = '[--wp-tide-stack-anchor:18px] [--wp-tide-sheet-max-height:440px]'
-
 /** The page of the transparent window that covers the screen and draws the widget at one of its edges. */
 export function WidgetPrototypeApp() {
   const now = useNow(CLOCK_TICK_MS)
@@ -45,7 +42,7 @@ export function WidgetPrototypeApp() {
   const levelRef = useWidgetAudioLevel(session.status === 'recording' || reported.state === 'listening')
 
   return (
-    <div className={`wp-stage fixed inset-0 overflow-clip ${LENGTHS}`}>
+    <div className="wp-stage fixed inset-0 overflow-clip">
       {!IS_DESKTOP_APP && <FakeDesktop />}
       <TideStack
         agenda={agenda}

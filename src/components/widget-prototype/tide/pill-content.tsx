@@ -1,25 +1,21 @@
 import { t } from '@/i18n'
 import { getStartAriaLabel } from '../agenda/agenda-times'
 import { DictationPillContent } from '../dictation/dictation-pill-content'
-import { LivePillContent, type PillAction } from './live-pill-content'
+import { LivePillContent } from './live-pill-content'
 import { getLiveStatus } from './pill-mode'
 import { PillStartButton } from './pill-start-button'
+import { SessionButtons } from './session-buttons'
 import type { Tide } from './use-tide-stack'
 
-type PillContentProps = { tide: Tide; onPoint: (action: PillAction | null) => void }
-
-export function PillContent({ tide, onPoint }: PillContentProps) {
-  const { agenda, clicks, dictation, isOpen, levelRef, mode, now, sheet } = tide
+export function PillContent({ tide }: { tide: Tide }) {
+  const { agenda, clicks, dictation, isOpen, levelRef, mode, now } = tide
   const status = getLiveStatus(mode)
   if (status) {
-    const hasActions = isOpen && (status === 'recording' || status === 'paused')
-    const actions = {
-      isConfirmingEnd: sheet === 'endConfirmation',
-      onTogglePause: clicks.togglePause,
-      onEnd: clicks.end,
-      onPoint,
-    }
-    return <LivePillContent status={status} levelRef={levelRef} actions={hasActions ? actions : undefined} />
+    return (
+      <LivePillContent status={status} levelRef={levelRef}>
+        {isOpen && (status === 'recording' || status === 'paused') && <SessionButtons tide={tide} />}
+      </LivePillContent>
+    )
   }
   if (mode === 'idle') {
     const next = agenda.status === 'ready' ? agenda.sessions[0] : undefined

@@ -1,25 +1,26 @@
 import { t } from '@/i18n'
 import { getDictationCopy } from '../dictation/dictation-copy'
 import { useDictationLabelWindow } from '../dictation/use-dictation-label-window'
-import { getPauseText, type PillAction } from './live-pill-content'
+import { getPauseText } from './session-buttons'
 import { getLiveStatus } from './pill-mode'
 import { TideLabel } from './tide-label'
 import type { Tide } from './use-tide-stack'
 
-/** The middle of the session buttons along the open pill. */
-const ACTION_LABEL_OFFSET: Record<PillAction, number> = { toggle: 41, end: 69 }
+/** The middle of the session's buttons along the open pill. */
+const ACTION_LABEL_OFFSET = { pause: 41, end: 69 }
 
-/** What the pill says beside itself: most of all, how the dictation goes. `pointed`: the button under the pointer. */
-export function PillLabel({ tide, pointed }: { tide: Tide; pointed: PillAction | null }) {
+/** What the pill says beside itself: most of all, how the dictation goes. */
+export function PillLabel({ tide }: { tide: Tide }) {
   const { dictation, mode, sheet, visibleLabel } = tide
   const { edge } = tide.dock
   const isAnnouncing = useDictationLabelWindow(dictation)
+  const action = visibleLabel === 'pause' || visibleLabel === 'end' ? visibleLabel : null
+  const isPointedAt = visibleLabel === 'pill' || action !== null
   const copy = getDictationCopy(dictation)
   const status = getLiveStatus(mode)
-  const key = mode === 'idle' ? 'pill-start' : 'pill-live'
 
   if (copy) {
-    const mayShow = visibleLabel === key || (visibleLabel === null && isAnnouncing)
+    const mayShow = isPointedAt || (visibleLabel === null && isAnnouncing)
     return (
       <TideLabel edge={edge} isVisible={sheet === null && mayShow}>
         {copy.status}
@@ -29,17 +30,13 @@ export function PillLabel({ tide, pointed }: { tide: Tide; pointed: PillAction |
   }
   if (status) {
     return (
-      <TideLabel
-        edge={edge}
-        isVisible={visibleLabel === key && pointed !== null}
-        position={pointed ? ACTION_LABEL_OFFSET[pointed] : undefined}
-      >
-        {pointed === 'end' ? t('notch.endSession') : getPauseText(status)}
+      <TideLabel edge={edge} isVisible={action !== null} position={action && ACTION_LABEL_OFFSET[action]}>
+        {action === 'end' ? t('notch.endSession') : getPauseText(mode)}
       </TideLabel>
     )
   }
   return (
-    <TideLabel edge={edge} isVisible={visibleLabel === key}>
+    <TideLabel edge={edge} isVisible={isPointedAt}>
       {t('widget.stack.start')}
     </TideLabel>
   )

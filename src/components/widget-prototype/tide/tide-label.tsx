@@ -25,7 +25,7 @@ type TideLabelProps = {
   edge: DockEdge
   isVisible: boolean
   /** Where its middle stands along the element, in pixels; in the middle without it. */
-  position?: number
+  position?: number | null
   children: ReactNode
 }
 
@@ -36,7 +36,7 @@ export const TideLabel = ({ edge, isVisible, position, children }: TideLabelProp
       <motion.span
         aria-hidden
         className={labelVariants({ edge })}
-        style={edge === 'bottom' ? { left: position } : { top: position }}
+        style={position ? { [edge === 'bottom' ? 'left' : 'top']: position } : {}}
         initial={{ opacity: 0, ...awayFrom(edge, -6) }}
         animate={{ opacity: 1, x: 0, y: 0, transition: SPRING }}
         exit={{ opacity: 0, ...awayFrom(edge, -4), transition: { duration: EXIT_SECONDS } }}

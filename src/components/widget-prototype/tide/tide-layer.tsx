@@ -3,7 +3,8 @@ import { tv } from 'tailwind-variants'
 import type { useTideDock } from '../dock/use-tide-dock'
 
 const layerVariants = tv({
-  base: 'fixed',
+  // It starts so far before the middle of its edge; no sheet in it is higher.
+  base: 'fixed [--wp-tide-sheet-max-height:440px] [--wp-tide-stack-anchor:18px]',
   variants: {
     edge: {
       left: 'top-[calc(50%-var(--wp-tide-stack-anchor))] left-0',

@@ -1,11 +1,9 @@
 import { motion, useReducedMotion } from 'motion/react'
-import { useState } from 'react'
 import { tv } from 'tailwind-variants'
 import { PillContent } from './pill-content'
 import { getPillBox } from './pill-geometry'
 import { PillHitZone } from './pill-hit-zone'
 import { PillLabel } from './pill-label'
-import type { PillAction } from './live-pill-content'
 import type { Tide } from './use-tide-stack'
 
 const SPRING = { type: 'spring', damping: 30, mass: 0.8, stiffness: 380 } as const
@@ -15,6 +13,7 @@ const pillVariants = tv({
   base: [
     'wp-tide-pill relative flex shrink-0 touch-none items-center gap-1 overflow-hidden rounded-full p-1',
     'bg-brand-background text-brand-foreground shadow-md transition-[opacity,background-color] select-none',
+    'outline-1 outline-transparent', // a line in high-contrast modes, which drop backgrounds
     // On the dark ground of a drag.
     'group-data-[dragging=true]/tide:ring-2 group-data-[dragging=true]/tide:ring-white-100',
   ],
@@ -33,7 +32,6 @@ export function TidePill({ tide }: { tide: Tide }) {
   const { dock, isOpen, labels, mode } = tide
   const { edge } = dock
   const isStill = useReducedMotion()
-  const [pointed, setPointed] = useState<PillAction | null>(null)
   const look = mode === 'paused' ? 'paused' : mode === 'idle' && !isOpen ? 'resting' : 'plain'
   return (
     <div className="relative">
@@ -47,11 +45,11 @@ export function TidePill({ tide }: { tide: Tide }) {
         transition={isStill ? AT_ONCE : SPRING}
         onClick={({ currentTarget }) => tide.clicks.pill(currentTarget)}
         {...dock.handlers}
-        {...labels.showOnHover(mode === 'idle' ? 'pill-start' : 'pill-live')}
+        {...labels.showOnHover('pill')}
       >
-        <PillContent tide={tide} onPoint={setPointed} />
+        <PillContent tide={tide} />
       </motion.div>
-      <PillLabel tide={tide} pointed={pointed} />
+      <PillLabel tide={tide} />
     </div>
   )
 }

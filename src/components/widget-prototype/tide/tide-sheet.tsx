@@ -1,4 +1,4 @@
-import { motion } from 'motion/react'
+import { motion, useIsPresent } from 'motion/react'
 import type { ReactNode } from 'react'
 import { tv } from 'tailwind-variants'
 import { awayFrom } from '../dock/direction'
@@ -26,10 +26,12 @@ type TideSheetProps = {
 }
 
 export function TideSheet({ edge, anchor, children }: TideSheetProps) {
+  const isPresent = useIsPresent()
   const away = { opacity: 0, height: 0, ...awayFrom(edge, -10) }
   return (
     <div className={placeVariants({ edge })} style={edge === 'bottom' ? { left: anchor } : { top: anchor }}>
       <motion.div
+        inert={!isPresent} // a second click finds nothing
         className={[
           'wp-tide-sheet pointer-events-auto w-72 overflow-hidden rounded-2xl ring-1 ring-brand-border',
           'bg-base-background shadow-xl',

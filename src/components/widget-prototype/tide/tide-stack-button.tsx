@@ -1,4 +1,4 @@
-import { motion } from 'motion/react'
+import { motion, useIsPresent } from 'motion/react'
 import type { ReactNode } from 'react'
 import { tv } from 'tailwind-variants'
 import { along } from '../dock/direction'
@@ -48,8 +48,10 @@ export function TideStackButton({
   onClick,
 }: TideStackButtonProps) {
   const { edge } = tide.dock
+  const isPresent = useIsPresent()
   return (
     <motion.div
+      inert={!isPresent}
       className={wrapperVariants({ edge })}
       initial={{ opacity: 0, scale: 0.7, ...along(edge, -12) }}
       animate={{

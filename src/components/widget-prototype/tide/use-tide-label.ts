@@ -1,6 +1,6 @@
 import { useState } from 'react'
 
-export type LabelKey = 'dictate' | 'pill-start' | 'pill-live' | 'upcoming' | 'prep'
+export type LabelKey = 'pill' | 'pause' | 'end' | 'dictate' | 'prep' | 'upcoming'
 
 /** Which control says what it does: one at a time, the last one that was pointed at. */
 export function useTideLabel() {
@@ -13,7 +13,8 @@ export function useTideLabel() {
     showOnHover: (key: LabelKey) => ({
       onPointerEnter: () => setActive(key),
       onPointerLeave: () => hide(key),
-      onFocus: () => setActive(key),
+      // From outside in: the innermost element has the say.
+      onFocusCapture: () => setActive(key),
       onBlur: () => hide(key),
     }),
   }

@@ -1,0 +1,60 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { fakeShell } from '@/config/testing/fake-shell'
+import type { AgendaSession } from '../agenda/agenda-sessions'
+import {
+  startInstantSessionFromWidget,
+  startSessionFromWidget,
+  switchSessionFromWidget,
+} from './session-actions'
+
+afterEach(() => {
+  delete window.desktopBridge
+  vi.useRealTimers()
+})
+
+const event = {
+  externalCalendarId: 'primary',
+  externalEventId: 'e7',
+  name: 'Intake',
+  startDate: '2031-05-04T09:30:00.000Z',
+  duration: 30,
+  meetUrl: 'https://meet.example/abc',
+  attendeeCount: 2,
+}
+const session: AgendaSession = {
+  id: 'calendar:primary:e7',
+  name: 'Intake',
+  startAt: new Date(event.startDate),
+  endAt: new Date(event.startDate),
+  startAction: { kind: 'start-from-event', payload: event },
+}
+
+test('one start at a time, and none that only led to signing in counts', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: 0 })
+  const { told } = fakeShell({
+    canStartSession: () => Promise.resolve(true),
+    openExternalUrl: async () => {},
+  })
+  expect(startInstantSessionFromWidget('signedOut')).toBe(false)
+  expect(startInstantSessionFromWidget('ready')).toBe(true)
+  vi.setSystemTime(2_999)
+  startSessionFromWidget(session, 'ready')
+  vi.setSystemTime(3_000)
+  startSessionFromWidget(session, 'ready')
+  await vi.waitFor(() => expect(told.at(-1)?.[0]).toBe('reminderStartFromEvent'))
+  expect(told).toEqual([
+    ['notchRequestLogin'],
+    ['toastStartTelehealth', 'widget'],
+    ['canStartSession'],
+    ['openExternalUrl', event.meetUrl],
+    ['reminderStartFromEvent', { event, joinedMeet: true, analyticsSource: 'widget' }],
+  ])
+
+  // The main window asks first whether to leave the running session, and opens the meeting then.
+  vi.setSystemTime(6_000)
+  switchSessionFromWidget(session, 'ready')
+  expect(told.at(-1)).toEqual([
+    'reminderStartFromEvent',
+    { event, joinedMeet: false, analyticsSource: 'widget' },
+  ])
+})
