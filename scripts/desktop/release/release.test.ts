@@ -1,0 +1,61 @@
+import { parseEnv } from 'node:util'
+import { expect, test } from 'vitest'
+import { environmentFile } from './environment-file.ts'
+import { packagerOptions, shippedFiles } from './packager-options.ts'
+import { addToWindowsList, macReleaseList } from './release-lists.ts'
+import type { Release } from './release.ts'
+
+const mac: Release = {
+  version: '2.3.1',
+  channel: 'production',
+  scheme: 'halvend',
+  platform: 'darwin',
+  arch: 'arm64',
+  updateSite: 'https://updates.example.com',
+}
+const folders = { application: '/a', resources: '/r', out: '/o' }
+
+test.each([
+  ['production', 'Halvend', 'com.ostrelid.app'],
+  ['develop', 'Halvend (Dev)', 'com.ostrelid.app.dev'],
+  ['staging', 'Halvend (Dev)', 'com.ostrelid.app.dev'],
+])('the %s channel is installed as %s', (channel, name, appBundleId) => {
+  const options = packagerOptions({ ...mac, channel }, folders)
+  expect(options).toMatchObject({ name, appBundleId, protocols: [{ name, schemes: ['halvend'] }] })
+  expect(options.extendInfo.NSAudioCaptureUsageDescription).toMatch(`${name} records system audio so`)
+})
+
+test('Windows gets none of the Mac programs', () => {
+  const windows = shippedFiles({ platform: 'win32' })
+  expect(shippedFiles(mac).filter((name) => !windows.includes(name))).toEqual([
+    'system-audio-capture',
+    'audio-input-processes',
+    'activate-previous-app',
+  ])
+})
+
+test('the shell finds its channel, links and update site in its environment file', () => {
+  const text = environmentFile(mac, { WEB_LOGIN_URL: 'https://app.example.com/login', SECRET: 'x' })
+  expect(parseEnv(text)).toEqual({
+    APP_CHANNEL: 'production',
+    DEEP_LINK_SCHEME: 'halvend',
+    BUILD_TARGET: 'mac',
+    UPDATE_SITE_URL: 'https://updates.example.com',
+    WEB_LOGIN_URL: 'https://app.example.com/login',
+  })
+})
+
+test('installed Macs find the newest archive in the folder that they look into', () => {
+  const list = macReleaseList(mac, new Date('2026-12-30T10:00:00Z'))
+  expect(list.currentRelease).toBe('2.3.1')
+  expect(list.releases[0]?.updateTo.url).toBe(
+    'https://updates.example.com/updates/darwin/arm64/Halvend-darwin-arm64-2.3.1.zip',
+  )
+})
+
+test('a Windows release stands behind those before it, once however often it is published', () => {
+  const published = 'A1 Vendral-2.3.0-full.nupkg 10\r\nB1 Vendral-2.3.1-full.nupkg 11\r\n'
+  expect(addToWindowsList(published, 'B2 Vendral-2.3.1-full.nupkg 12\n')).toBe(
+    'A1 Vendral-2.3.0-full.nupkg 10\nB2 Vendral-2.3.1-full.nupkg 12',
+  )
+})
