@@ -34,6 +34,8 @@ async function launch(): Promise<BrowserContext> {
     handleSIGTERM: false,
     args: [
       '--remote-debugging-port=0',
+      // The platform lets pages from the disk load their own modules.
+      '--allow-file-access-from-files',
       '--autoplay-policy=no-user-gesture-required',
       '--disable-background-networking',
       '--disable-component-update',
