@@ -1,7 +1,7 @@
 import type { BrowserWindow } from 'electron'
 import type { Events } from './channels'
 import type { Sender } from './handlers'
-import { sendToPage, sendToWindow } from './send-to-page'
+import { sendToWindow, sendWhenLoaded } from './send-to-page'
 
 type PageWindow = Pick<BrowserWindow, 'isDestroyed' | 'show' | 'focus'> & {
   webContents: Sender &
@@ -63,13 +63,9 @@ export function createPageLines({
     toMain: <Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) =>
       sendToWindow(mainWindow(), channel, ...value),
 
-    /** A window that was just made hears nothing before its page has loaded. */
     toMainWhenReady<Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) {
       const page = mainWindow()?.webContents
-      if (!page) return
-      const send = () => sendToPage(page, channel, ...value)
-      if (page.isLoading()) page.once('did-finish-load', send)
-      else send()
+      if (page) sendWhenLoaded(page, channel, ...value)
     },
 
     toAll<Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) {

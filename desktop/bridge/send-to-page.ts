@@ -1,22 +1,11 @@
 import type { Events } from './channels'
 
-interface Page {
-  isDestroyed(): boolean
-  send(channel: string, ...values: unknown[]): void
-}
+/** Each channel goes with its own value. */
+export type Send = <Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) => void
 
-/** The part of a window that its page hears through. */
-export interface PageWindow {
+interface PageWindow {
   isDestroyed(): boolean
-  webContents: Page
-}
-
-export function sendToPage<Channel extends keyof Events>(
-  page: Page,
-  channel: Channel,
-  ...value: Events[Channel]
-): void {
-  if (!page.isDestroyed()) page.send(channel, ...value)
+  webContents: { send: Send }
 }
 
 /** A window that is missing or closed hears nothing. */
@@ -25,5 +14,25 @@ export function sendToWindow<Channel extends keyof Events>(
   channel: Channel,
   ...value: Events[Channel]
 ): void {
-  if (window && !window.isDestroyed()) sendToPage(window.webContents, channel, ...value)
+  if (window && !window.isDestroyed()) window.webContents.send(channel, ...value)
+}
+
+interface LoadingPage {
+  isDestroyed(): boolean
+  isLoading(): boolean
+  once(event: 'did-finish-load', listener: () => void): unknown
+  send: Send
+}
+
+/** For a window that may just have been made: it hears nothing before its page has loaded. */
+export function sendWhenLoaded<Channel extends keyof Events>(
+  page: LoadingPage,
+  channel: Channel,
+  ...value: Events[Channel]
+): void {
+  const send = () => {
+    if (!page.isDestroyed()) page.send(channel, ...value)
+  }
+  if (page.isLoading()) page.once('did-finish-load', send)
+  else send()
 }

@@ -14,7 +14,7 @@ function createWidget() {
       isDestroyed: () => state.isDestroyed,
       isVisible: () => state.isVisible,
       webContents: {
-        send: (channel) => void shown.push(channel),
+        send: (...[channel]: unknown[]) => void shown.push(String(channel)),
         on: (event: string, listener: (navigation: typeof RELOAD) => void) => listeners.set(event, listener),
       },
     },

@@ -1,10 +1,11 @@
+import type { Send } from '../bridge/send-to-page'
 import type { ToastPayload } from '../shared/bridge-records'
 
 interface WidgetWindow {
   isDestroyed(): boolean
   isVisible(): boolean
   webContents: {
-    send(channel: string, value: unknown): void
+    send: Send
     on(
       event: 'did-start-navigation',
       listener: (navigation: { isMainFrame: boolean; isSameDocument: boolean }) => void,

@@ -26,7 +26,7 @@ function createShell() {
       webContents: {
         id: 3,
         isLoading: () => state.isPageLoading,
-        send: (channel, value) => void told.push(value === undefined ? channel : [channel, value]),
+        send: (...message: unknown[]) => void told.push(message.length === 1 ? message[0] : message),
       },
     }),
     showDictateWindow: () => void told.push('show'),

@@ -1,3 +1,4 @@
+import type { Send } from '../bridge/send-to-page'
 import type { DictationSource } from '../shared/analytics-source'
 import type { DictateBlockedReason, DictateSettings, DictateStatus } from '../shared/bridge-records'
 import { createDictateHotkeyListener } from './dictate-hotkey'
@@ -11,7 +12,7 @@ const CANCEL_ACCELERATOR = 'Escape'
 /** The invisible window whose page hears and transcribes. */
 export interface DictateWindow {
   isDestroyed(): boolean
-  webContents: { id: number; isLoading(): boolean; send(channel: string, value?: unknown): void }
+  webContents: { id: number; isLoading(): boolean; send: Send }
 }
 
 export interface DictateControllerDeps<Window extends DictateWindow = DictateWindow> {
@@ -71,7 +72,7 @@ export function createDictateController<Window extends DictateWindow>(deps: Dict
     return window && !window.isDestroyed() ? window : null
   }
 
-  const send = (channel: string, value?: unknown) => dictateWindow()?.webContents.send(channel, value)
+  const send: Send = (channel, ...value) => dictateWindow()?.webContents.send(channel, ...value)
 
   function onHoldStart(source: DictationSource): boolean {
     const window = dictateWindow()

@@ -1,23 +1,19 @@
 import type { BrowserWindow } from 'electron'
-import type { PickedDriveFiles } from '../shared/bridge-records'
+import type { Events } from '../bridge/channels'
+import type { Send } from '../bridge/send-to-page'
 import { parseDeepLink } from './parse-deep-link'
 
 /** What a page can claim later, in the order in which a page that has just loaded gets it. */
-interface Deliveries {
-  'auth:deep-link-code': string
-  'calendar:claim': string
-  'connector:claim': { connector: string; state: string }
-  'connector:drive-picked': PickedDriveFiles
-}
 const CHANNELS = [
   'auth:deep-link-code',
   'calendar:claim',
   'connector:claim',
   'connector:drive-picked',
-] as const satisfies (keyof Deliveries)[]
+] as const satisfies (keyof Events)[]
+type Channel = (typeof CHANNELS)[number]
 
 type MainWindow = Pick<BrowserWindow, 'isDestroyed'> & {
-  webContents: Pick<BrowserWindow['webContents'], 'isLoading' | 'send'>
+  webContents: Pick<BrowserWindow['webContents'], 'isLoading'> & { send: Send }
 }
 
 interface DeepLinksOptions {
@@ -33,7 +29,7 @@ export type DeepLinks = ReturnType<typeof createDeepLinks>
 /** Takes the links with which web pages end their part of a flow, and hands what they carry to the main window's page. */
 export function createDeepLinks({ scheme, signInState, getMainWindow, focusMainWindow }: DeepLinksOptions) {
   /** What came before the page could take it: the newest of each kind. */
-  const waiting: Partial<Deliveries> = {}
+  const waiting = new Map<Channel, (page: { send: Send }) => void>()
 
   function liveWindow() {
     const window = getMainWindow()
@@ -45,10 +41,11 @@ export function createDeepLinks({ scheme, signInState, getMainWindow, focusMainW
     return page?.isLoading() ? null : page
   }
 
-  function deliver<Channel extends keyof Deliveries>(channel: Channel, value: Deliveries[Channel]) {
+  function deliver<Name extends Channel>(channel: Name, ...value: Events[Name]) {
+    const tell = (page: { send: Send }) => page.send(channel, ...value)
     const page = readyPage()
-    if (page) page.send(channel, value)
-    else waiting[channel] = value
+    if (page) tell(page)
+    else waiting.set(channel, tell)
   }
 
   return {
@@ -72,10 +69,8 @@ export function createDeepLinks({ scheme, signInState, getMainWindow, focusMainW
       const page = liveWindow()?.webContents
       if (!page) return
       for (const channel of CHANNELS) {
-        const value = waiting[channel]
-        if (value === undefined) continue
-        delete waiting[channel]
-        page.send(channel, value)
+        waiting.get(channel)?.(page)
+        waiting.delete(channel)
       }
     },
   }

@@ -1,4 +1,5 @@
 import type { BrowserWindow } from 'electron'
+import { sendToWindow } from '../bridge/send-to-page'
 import { trackMeetings } from './meeting-tracking'
 import type { DetectedMeeting, TrackedMeeting } from './records'
 
@@ -40,9 +41,7 @@ export class MeetingDetector {
     for (const { app } of change.started) onMeetingDetected?.({ app })
     if (!change.hasLastEnded) return
     const mainWindow = getMainWindow()
-    if (change.endedCall && mainWindow && !mainWindow.isDestroyed()) {
-      mainWindow.webContents.send('main:call-ended', change.endedCall)
-    }
+    if (change.endedCall) sendToWindow(mainWindow, 'main:call-ended', change.endedCall)
     onMeetingEnded?.()
   }
 }

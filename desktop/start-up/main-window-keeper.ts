@@ -1,4 +1,5 @@
 import { app, type BrowserWindow } from 'electron'
+import { sendWhenLoaded } from '../bridge/send-to-page'
 import { createWindowWithObserver } from '../windows/main-window'
 
 let mainWindow: BrowserWindow | null = null
@@ -36,5 +37,6 @@ export function focusMainWindow() {
 
 export function openSettings() {
   showMainWindow()
-  getMainWindow()?.webContents.send('tray:open-settings')
+  const page = getMainWindow()?.webContents
+  if (page) sendWhenLoaded(page, 'tray:open-settings', undefined)
 }

@@ -17,7 +17,10 @@ function createMac(start = () => Promise.resolve()) {
       return { started: start(), stop: () => Promise.resolve(void ended.push(program)) }
     },
   })
-  const page = { isDestroyed: () => false, send: (_channel: string, value: unknown) => void told.push(value) }
+  const page = {
+    isDestroyed: () => false,
+    send: (_channel: string, ...value: unknown[]) => void told.push(...value),
+  }
   return {
     ended,
     told,

@@ -1,10 +1,11 @@
+import type { Send } from '../bridge/send-to-page'
 import type { CaptureProgram, RunCaptureProgram } from './capture-program'
 import { createWarmUpWatch } from './warm-up-watch'
 
 /** The page that asked for the sound. */
 interface ListeningPage {
   isDestroyed(): boolean
-  send(channel: string, value: unknown): void
+  send: Send
 }
 
 interface SystemAudioDeps {
@@ -31,8 +32,8 @@ export function createSystemAudioCapture({ platform, runCaptureProgram }: System
     await stopped
     if (!isWanted()) throw new Error('System audio capture was stopped before it began')
 
-    const tell = (channel: string, value: unknown) => {
-      if (isWanted() && !page.isDestroyed()) page.send(channel, value)
+    const tell: Send = (channel, ...value) => {
+      if (isWanted() && !page.isDestroyed()) page.send(channel, ...value)
     }
     const reportError = (message: string) => {
       console.error('[system-audio] capture error:', message)

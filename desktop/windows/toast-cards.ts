@@ -1,8 +1,9 @@
 import type { BrowserWindow } from 'electron'
+import type { Send } from '../bridge/send-to-page'
 import type { ToastPayload } from '../shared/bridge-records'
 
 type ToastWindow = Pick<BrowserWindow, 'isDestroyed' | 'setIgnoreMouseEvents'> & {
-  webContents: Pick<BrowserWindow['webContents'], 'send'>
+  webContents: { send: Send }
 }
 
 interface ToastCardsOptions<Window> {
