@@ -9,6 +9,6 @@ export function loadEnvironment(folder: string) {
   try {
     loadEnvFile(join(folder, ENVIRONMENT_FILE))
   } catch {
-    console.info(`[main] no ${ENVIRONMENT_FILE}: default settings`)
+    // An unpackaged run needs none.
   }
 }

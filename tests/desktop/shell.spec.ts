@@ -25,3 +25,36 @@ test('the browser signs the application in, and it stays signed in after a resta
   await desktop.restart()
   await expect(home(await desktop.page('main'))).toBeVisible()
 })
+
+/** The shell takes what a page says in order, so its answer comes after the news. */
+const tellUploadPending = (page: Page, isPending: boolean) =>
+  page.evaluate(async (isPending) => {
+    window.desktopBridge?.setAudioUploadPending(isPending)
+    await window.desktopBridge?.getAppVersion()
+  }, isPending)
+
+test.describe('on Windows', () => {
+  test.use({ platform: 'win32' })
+
+  test('a closed window only hides, a second launch brings it back, and the tray quits', async ({
+    desktop,
+  }) => {
+    const main = await desktop.page('main')
+    await expect.poll(() => desktop.window('main')).toMatchObject({ isVisible: true })
+    const { id = 0 } = (await desktop.window('main')) ?? {}
+    await desktop.call('windows.close', id)
+    expect(await desktop.window('main')).toMatchObject({ isVisible: false })
+
+    expect(await desktop.launchAgain('halvend-dev://open')).toBe(0)
+    await expect.poll(() => desktop.window('main')).toMatchObject({ isVisible: true, isFocused: true })
+
+    await desktop.call('tray.rightClick')
+    await tellUploadPending(main, true)
+    await desktop.call('tray.choose', 'Quit halvend')
+    expect((await desktop.system()).dialogs).toMatchObject([{ message: 'Session audio is still uploading.' }])
+
+    await tellUploadPending(main, false)
+    await desktop.call('tray.choose', 'Quit halvend').catch(() => undefined)
+    expect(await desktop.ended()).toBe(0)
+  })
+})
