@@ -1,6 +1,7 @@
 import { join } from 'node:path'
 import { app, BrowserWindow, type BrowserWindowConstructorOptions } from 'electron'
 import { type Overlay, pageAddress, type PageSource } from './page-address'
+import { pageServerArguments } from './page-server'
 import { guardWindowNavigation, lockWindowNavigation } from './window-navigation-guard'
 
 const getPageSource = (): PageSource => ({
@@ -13,11 +14,13 @@ export const hasDevTools = () => !app.isPackaged || process.env['DESKTOP_DEVTOOL
 
 /** A window that shows the application's own page, which reaches the shell through the bridge alone. */
 export function createPageWindow(options: BrowserWindowConstructorOptions, overlay?: Overlay) {
+  const source = getPageSource()
   const window = new BrowserWindow({
     show: false,
     ...options,
     webPreferences: {
       preload: join(import.meta.dirname, 'bridge-script.cjs'),
+      additionalArguments: pageServerArguments(source.serverUrl),
       contextIsolation: true,
       nodeIntegration: false,
       sandbox: true,
@@ -28,7 +31,6 @@ export function createPageWindow(options: BrowserWindowConstructorOptions, overl
       ...options.webPreferences,
     },
   })
-  const source = getPageSource()
   guardWindowNavigation(window)
   if (overlay) lockWindowNavigation(window, source)
   window.loadURL(pageAddress(source, overlay)).catch((problem: unknown) => {

@@ -2,6 +2,7 @@ import { EventEmitter } from 'node:events'
 import { expect, test, vi } from 'vitest'
 import { dictatePlace, toastPlace } from './overlay-place'
 import { isOwnPage, isWebAddress, pageAddress } from './page-address'
+import { isBridgeAllowed, pageServerArguments } from './page-server'
 import { createToastCards } from './toast-cards'
 import { WindowStateObserver } from './window-state-observer'
 
@@ -19,6 +20,18 @@ test('each window loads its own page and stays on it', () => {
   expect([...own, ...foreign].filter((address) => isOwnPage(address, packaged))).toEqual(own)
   const addresses = ['http://localhost:5173/visits', 'http://localhost:5174/', pageAddress(served)]
   expect(addresses.filter((address) => isOwnPage(address, served))).toEqual([addresses[0], addresses[2]])
+})
+
+test('a site that the main window leaves for gets no bridge', () => {
+  const hasBridge = (address: string, serverUrl?: string) =>
+    isBridgeAllowed(new URL(address), ['electron', ...pageServerArguments(serverUrl)])
+  expect([
+    hasBridge(pageAddress(packaged)),
+    hasBridge(served.serverUrl, served.serverUrl),
+    hasBridge('https://example.org/'),
+    hasBridge('https://example.org/', served.serverUrl),
+    hasBridge(served.serverUrl),
+  ]).toEqual([true, true, false, false, false])
 })
 
 test('only web addresses leave for the browser', () => {

@@ -44,6 +44,7 @@ export class BrowserWindow extends EventEmitter {
     }
     this.webContents = new PageContents({
       preload: options.webPreferences?.preload,
+      arguments: options.webPreferences?.additionalArguments,
       onPress: () => this.isVisible() && !this.#state.ignoresMouse && this.focus(),
     })
     this.webContents.once('dom-ready', () => this.emit('ready-to-show'))

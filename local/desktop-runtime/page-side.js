@@ -1,6 +1,6 @@
 // Plain JavaScript, because its text runs in the page: before the bridge script, which it receives as a function, and
 // before the page's own code. What it gives that script is the platform's `electron` module as pages know it.
-export function preparePage(runBridgeScript, platform) {
+export function preparePage(runBridgeScript, process) {
   if (window !== window.top) return
   const toShell = window.toDesktopShell
   const listeners = []
@@ -61,5 +61,5 @@ export function preparePage(runBridgeScript, platform) {
 
   const modules = { electron: { contextBridge, ipcRenderer } }
   const module = { exports: {} }
-  runBridgeScript(module, module.exports, (name) => modules[name], { platform, env: {} })
+  runBridgeScript(module, module.exports, (name) => modules[name], { ...process, env: {} })
 }

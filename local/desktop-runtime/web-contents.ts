@@ -17,7 +17,7 @@ declare global {
 }
 
 type OpenHandler = (details: { url: string }) => unknown
-type Options = { preload?: string | undefined; onPress: () => void }
+type Options = { preload?: string | undefined; arguments?: string[] | undefined; onPress: () => void }
 
 /** One page of the browser. Calls come before the page is there, so each waits for it. */
 export class PageContents extends EventEmitter {
@@ -35,7 +35,7 @@ export class PageContents extends EventEmitter {
   #isDestroyed = false
   #areDevToolsOpen = false
 
-  constructor({ preload, onPress }: Options) {
+  constructor({ preload, arguments: argv = [], onPress }: Options) {
     super()
     PageContents.all.set(this.id, this)
     this.page = openPage().then(async (page) => {
@@ -53,7 +53,7 @@ export class PageContents extends EventEmitter {
       })
       const bridgeScript = preload ? readFileSync(preload, 'utf8') : ''
       await page.addInitScript(
-        `(${pageSide})((module, exports, require, process) => {${bridgeScript}\n}, ${JSON.stringify(process.platform)})`,
+        `(${pageSide})((module, exports, require, process) => {${bridgeScript}\n}, ${JSON.stringify({ platform: process.platform, argv })})`,
       )
       await this.#observe(page)
       return page
