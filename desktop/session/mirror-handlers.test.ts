@@ -23,19 +23,21 @@ function mirror() {
   const { windows, widget, pages } = openWindows()
   const done: string[] = []
   let loadWidget = () => {}
+  let signOut = () => {}
   const messages = mirrorMessages({
     pages,
     removeToast: (id) => done.push(`removed ${id}`),
     dictateController: { finishLatched: () => done.push('dictation finished') },
     onWidgetLoaded: (listener) => (loadWidget = listener),
+    onSignOut: (listener) => (signOut = listener),
   })
   const page = windows.main!.webContents
   return {
     done,
     heard: () => widget.heard.splice(0),
     loadWidget: () => loadWidget(),
+    signOut: () => signOut(),
     report: (state: NotchState) => messages['notch:state-change'](page, state),
-    end: () => messages['notch:session-ended'](),
     startPending: (isPending: boolean) => messages['session:start-pending'](page, isPending),
   }
 }
@@ -71,14 +73,14 @@ test('a start of which no more is heard ends by itself, also in the widget', () 
   ])
 })
 
-test('a widget that loads during a session shows it', () => {
-  const { heard, loadWidget, report, end } = mirror()
+test('a widget that loads during a session shows it, and nothing of it to whoever signs in next', () => {
+  const { heard, loadWidget, report, signOut } = mirror()
   report({ ...active, mode: 'paused' })
   heard()
   loadWidget()
   expect(heard()).toEqual([['notch:state-change', { ...active, mode: 'paused' }]])
-  end()
-  heard()
+  signOut()
+  expect([getSessionMode(), heard()]).toEqual(['idle', [['notch:state-change', { mode: 'idle' }]]])
   loadWidget()
   expect(heard()).toEqual([])
 })

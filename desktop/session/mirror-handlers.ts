@@ -10,6 +10,7 @@ interface MirrorOptions {
   removeToast: (cardId: string) => void
   dictateController: { finishLatched: () => void }
   onWidgetLoaded: (listener: () => void) => void
+  onSignOut: (listener: () => void) => void
 }
 
 const IDLE: NotchState = { mode: 'idle' }
@@ -18,13 +19,24 @@ const IDLE: NotchState = { mode: 'idle' }
  * The main window's page tells what its session does; the shell keeps that and shows it in the widget. The page reports
  * changes only, so a widget that loads later is told again.
  */
-export function mirrorMessages({ pages, removeToast, dictateController, onWidgetLoaded }: MirrorOptions) {
+export function mirrorMessages({ pages, removeToast, dictateController, ...shell }: MirrorOptions) {
   let latestSession = IDLE
   let latestActivity: DictateActivity = IDLE_DICTATE_ACTIVITY
 
-  onWidgetLoaded(() => {
+  shell.onWidgetLoaded(() => {
     if (latestSession.mode !== 'idle') pages.toWidget('notch:state-change', latestSession)
     if (latestActivity.state !== 'idle') pages.toWidget('dictate:activity-changed', latestActivity)
+  })
+
+  function forgetSession() {
+    session.setSessionMode('idle')
+    latestSession = IDLE
+  }
+
+  // The page that signs out reports no more, and the next person must not see whose visit it was.
+  shell.onSignOut(() => {
+    forgetSession()
+    pages.toWidget('notch:state-change', IDLE)
   })
 
   const tellStarting = (isStarting: boolean) => pages.toWidget('session:start-pending-changed', isStarting)
@@ -42,8 +54,7 @@ export function mirrorMessages({ pages, removeToast, dictateController, onWidget
     },
 
     'notch:session-ended': () => {
-      session.setSessionMode('idle')
-      latestSession = IDLE
+      forgetSession()
       pages.toWidget('notch:session-ended')
     },
 
