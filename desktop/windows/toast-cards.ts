@@ -1,9 +1,9 @@
 import type { BrowserWindow } from 'electron'
-import type { Send } from '../bridge/send-to-page'
+import { sendWhenLoaded } from '../bridge/send-to-page'
 import type { ToastPayload } from '../shared/bridge-records'
 
 type ToastWindow = Pick<BrowserWindow, 'isDestroyed' | 'setIgnoreMouseEvents'> & {
-  webContents: { send: Send }
+  webContents: Parameters<typeof sendWhenLoaded>[0]
 }
 
 interface ToastCardsOptions<Window> {
@@ -27,14 +27,14 @@ export function createToastCards<Window extends ToastWindow>({
     // An earlier card may have left the window taking the mouse.
     setIgnoreMouse(true)
     show(window)
-    window.webContents.send('toast:push', card)
+    sendWhenLoaded(window.webContents, 'toast:push', card)
   }
 
   return {
     sendToast,
 
     removeFromToast: (cardId: string) => {
-      if (!window.isDestroyed()) window.webContents.send('toast:remove', cardId)
+      if (!window.isDestroyed()) sendWhenLoaded(window.webContents, 'toast:remove', cardId)
     },
 
     /** The height only says whether there are cards: the window keeps its size. */

@@ -56,7 +56,12 @@ test('the toast window shows while its page has cards, and a new card lets click
   const window = {
     isDestroyed: () => false,
     setIgnoreMouseEvents: (...values: unknown[]) => void done.push(values),
-    webContents: { send: (...values: unknown[]) => void done.push(values) },
+    webContents: {
+      isDestroyed: () => false,
+      isLoading: () => false,
+      once: () => {},
+      send: (...values: unknown[]) => void done.push(values),
+    },
   }
   const toast = createToastCards({
     window,
