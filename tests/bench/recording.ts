@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
+import { setTimeout as sleep } from 'node:timers/promises'
 import { serveRecordingPage } from '../recording-page/serve.ts'
-import { readProcessorTime } from './support/processor-time.ts'
-import { closeBrowser, openPage, resumeSession, serveProduct } from './support/product.ts'
+import { BROWSER_THAT_HEARS, enter, resumeSession, serveProduct } from './support/product.ts'
+import { openQuietPage } from './support/quiet-page.ts'
 
 // What a session costs the computer that records it: the page that clinicians look at, with its transcript open, beside
 // the transcription engine alone, a page that only takes the microphone's audio and throws it away, and one that only
@@ -10,43 +11,67 @@ import { closeBrowser, openPage, resumeSession, serveProduct } from './support/p
 const VISIT_ID = 101
 const MEASURED_MS = 60_000
 const WARM_UP_MS = 5_000
+const DELAYS_MS = 20_000
 const LONGEST_MEAN_DELAY_MS = 10
 
-async function openSessionPage() {
-  const product = await serveProduct()
-  const page = await resumeSession(product, VISIT_ID)
+const product = await serveProduct()
+const alone = await serveRecordingPage()
+
+async function openSessionPage(page: Page) {
+  await resumeSession(product, VISIT_ID, page)
   await page.getByRole('button', { name: 'Show transcription' }).click()
-  return { page, close: product.close }
+}
+
+const record = async (page: Page) => {
+  await enter(page, alone.address)
+  await page.evaluate((token) => recordingPage.record(token), alone.giveToken())
+}
+
+const pages: Record<string, (page: Page) => Promise<unknown>> = {
+  'session page, transcript open': openSessionPage,
+  'transcription engine alone': record,
+  'only captured and thrown away': async (page) => {
+    await enter(page, alone.address)
+    await page.evaluate(() => void recordingPage.captureOnly())
+  },
+  'only a small box that moves': async (page) => {
+    await enter(page, alone.address)
+    await page.evaluate(() => recordingPage.moveOnly())
+  },
 }
 
 /** In percent of one processor core. */
-async function measureLoad(page: Page) {
-  const read = await readProcessorTime(page)
-  await page.waitForTimeout(WARM_UP_MS)
+async function measureLoad(open: (page: Page) => Promise<unknown>) {
+  const { visit, watchProcessor, close } = await openQuietPage(BROWSER_THAT_HEARS)
+  await visit(open)
+  const read = await watchProcessor()
+  await sleep(WARM_UP_MS)
   const before = await read()
-  await page.waitForTimeout(MEASURED_MS)
+  await sleep(MEASURED_MS)
   const after = await read()
+  await close()
   const percent = (seconds: number) => (100 * seconds) / (MEASURED_MS / 1_000)
-  return {
-    mainThread: percent(after.mainThread - before.mainThread),
-    allThreads: percent(after.allThreads - before.allThreads),
-  }
+  return [percent(after.mainThread - before.mainThread), percent(after.allThreads - before.allThreads)]
 }
 
-const session = await openSessionPage()
-const { address, close, giveToken } = await serveRecordingPage()
-const [engine, capture, frames] = await Promise.all([openPage(address), openPage(address), openPage(address)])
-const delays = await engine.evaluateHandle(() => recordingPage.noteChunkDelays())
-await engine.evaluate((token) => recordingPage.record(token), giveToken())
-await capture.evaluate(() => void recordingPage.captureOnly())
-await frames.evaluate(() => recordingPage.moveOnly())
+/** On a page of its own: each audio block gets a stamp, which costs something itself. */
+async function measureDelays() {
+  const { visit, close } = await openQuietPage(BROWSER_THAT_HEARS)
+  const delays = await visit(async (page) => {
+    await enter(page, alone.address)
+    const noted = await page.evaluateHandle(() => recordingPage.noteChunkDelays())
+    await page.evaluate((token) => recordingPage.record(token), alone.giveToken())
+    await page.waitForTimeout(DELAYS_MS)
+    return noted.jsonValue()
+  })
+  await close()
+  return delays
+}
 
 // At the same time, so that all meet the same machine.
-const pages = [session.page, engine, capture, frames]
-const loads = await Promise.all(pages.map(measureLoad))
-const { toPageMs, toSocketMs } = await delays.jsonValue()
-await Promise.all(pages.map(closeBrowser))
-await Promise.all([close(), session.close()])
+const loads = await Promise.all(Object.values(pages).map(measureLoad))
+const { toPageMs, toSocketMs } = await measureDelays()
+await Promise.all([product.close(), alone.close()])
 
 const mean = (times: number[]) => times.reduce((sum, time) => sum + time, 0) / times.length
 const slowest = (times: number[]) => times.toSorted((a, b) => a - b)[Math.floor(times.length * 0.99)]
@@ -54,15 +79,9 @@ const describe = (times: number[]) =>
   `${mean(times).toFixed(2)} ms on average, 99 % within ${slowest(times)} ms`
 
 console.log('Load while recording, in percent of one core: main thread, all threads of the page')
-const names = [
-  'session page, transcript open',
-  'transcription engine alone',
-  'only captured and thrown away',
-  'only a small box that moves',
-]
-loads.forEach(({ mainThread, allThreads }, index) => {
-  const figures = [mainThread, allThreads].map((percent) => percent.toFixed(1).padStart(6)).join(' ')
-  console.log(`  ${names[index]?.padEnd(30)}${figures}`)
+Object.keys(pages).forEach((name, index) => {
+  const figures = loads[index]?.map((percent) => percent.toFixed(1).padStart(6)).join(' ')
+  console.log(`  ${name.padEnd(30)}${figures}`)
 })
 console.log(`From the end of an audio block (${toSocketMs.length} chunks)`)
 console.log(`  to its bytes on the socket     ${describe(toSocketMs)}`)

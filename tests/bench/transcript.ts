@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { closeBrowser, resumeSession, serveProduct } from './support/product.ts'
+import { closeBrowser, openPage, resumeSession, serveProduct } from './support/product.ts'
 import { LONG_TRANSCRIPT, LONG_TRANSCRIPT_TEXT } from './support/long-transcript.ts'
 
 // A long session goes on while its transcript is scrolled, beside the same session with the same words as plain text.
@@ -38,7 +38,8 @@ function showPlainText(text: string) {
 }
 
 async function record(showsTranscript: boolean) {
-  const page = await resumeSession(product, VISIT_ID)
+  const page = await openPage(product.world.origin)
+  await resumeSession(product, VISIT_ID, page)
   const openMs = showsTranscript
     ? await openTranscript(page)
     : await page.evaluate(showPlainText, LONG_TRANSCRIPT_TEXT)

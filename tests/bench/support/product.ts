@@ -25,32 +25,38 @@ function buildPages() {
   return outDir
 }
 
-/** In a browser of its own, so that no page pays for another. Its microphone hears somebody talk. */
+/** What a browser needs whose microphone hears somebody talk. */
+export const BROWSER_THAT_HEARS = [
+  '--use-fake-ui-for-media-stream',
+  '--use-fake-device-for-media-stream',
+  `--use-file-for-fake-audio-capture=${voice}`,
+]
+
+/** In a browser of its own, so that no page pays for another. */
 export async function openPage(address: string, name = 'owner') {
   const browser = await chromium.launch({
     executablePath: findOrInstallChromium(),
-    args: [
-      '--use-fake-ui-for-media-stream',
-      '--use-fake-device-for-media-stream',
-      `--use-file-for-fake-audio-capture=${voice}`,
-    ],
+    args: BROWSER_THAT_HEARS,
   })
   const page = await browser.newPage()
+  await enter(page, address, name)
+  return page
+}
+
+export async function enter(page: Page, address: string, name = 'owner') {
   await page.request.post(new URL('/api/auth/dev-login', address).href, {
     data: { email: `${name}@demo.example`, client_type: 'web' },
   })
   await page.goto(address)
-  return page
 }
 
 /** Goes on with a session that is open already. Only the microphone is heard. */
-export async function resumeSession({ world }: Services, visitId: number) {
+export async function resumeSession({ world }: Services, visitId: number, page: Page) {
   const visit = world.collection('visits').get(visitId)
   Object.assign(visit ?? {}, { status: 'in_progress', visit_type: 'in_person' })
-  const page = await openPage(`${world.origin}/visits/${visitId}/session`)
+  await enter(page, `${world.origin}/visits/${visitId}/session`)
   await page.getByRole('button', { name: 'Resume' }).click()
   await page.getByText('Recording…').waitFor()
-  return page
 }
 
 export async function closeBrowser(page: Page) {
