@@ -12,7 +12,7 @@ export function CalendarNoticeRow({ notice }: { notice: CalendarNotice }) {
       ? { isLoading: notice.isRetrying, onClick: notice.retry }
       : { onClick: openCalendarSettingsFromWidget }
   return (
-    <div role="status" className="flex items-center gap-2 text-xs text-base-foreground-muted">
+    <div role="status" className="flex items-center gap-1.5 text-xs text-base-foreground-muted">
       <GoogleCalendarLogoIcon className="size-4 shrink-0" />
       <span className="min-w-0 grow truncate">
         {t(`widget.sessions.calendarNotice.${notice.kind}.message`)}

@@ -7,7 +7,7 @@ export function PrepNotesPanel({ notes }: { notes: string }) {
   const titleId = useId()
   const lines = notes.split('\n').filter((line) => line.trim() !== '')
   return (
-    <section aria-labelledby={titleId} className="grid w-64 gap-3 text-sm">
+    <section aria-labelledby={titleId} className="grid w-64 grid-cols-1 gap-3 text-sm">
       <h3 id={titleId} className="flex items-center gap-2 font-semibold">
         <Icons.StickyNote aria-hidden className="size-4 text-base-foreground-muted" />
         {t('visits.prepNotes.label')}

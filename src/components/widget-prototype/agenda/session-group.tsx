@@ -11,7 +11,7 @@ interface SessionGroupProps extends SessionStart {
 export function SessionGroup({ title, sessions, ...start }: SessionGroupProps) {
   const titleId = useId()
   return (
-    <section aria-labelledby={titleId} className="grid gap-1">
+    <section aria-labelledby={titleId} className="grid grid-cols-1 gap-1">
       <h3 id={titleId} className="text-xs font-semibold tracking-widest text-base-foreground-muted uppercase">
         {title}
       </h3>

@@ -19,7 +19,7 @@ export interface TideSessionListProps extends SessionStart {
 export function TideSessionList({ agenda, calendarNotice, now, ...start }: TideSessionListProps) {
   const [next, ...later] = agenda.sessions
   return (
-    <div className="grid gap-4">
+    <div className="grid grid-cols-1 gap-4">
       {next ? <TideNextSession session={next} now={now} {...start} /> : <DayDoneBlock now={now} />}
       {later.length > 0 ? (
         <SessionGroup title={t('widget.sessions.laterToday')} sessions={later} {...start} />

@@ -12,8 +12,16 @@ export function TideSessionRow({ session, isSessionLive, isPending, onStart }: T
   const name = session.name ?? t('widget.sessions.untitled')
   const label = t(getStartLabelKey(session, isSessionLive, 'widget.sessions.start'))
   return (
-    <li className="group relative flex min-h-9 items-center gap-2 text-sm">
-      <time dateTime={session.startAt.toISOString()} className="w-16 shrink-0 font-semibold tabular-nums">
+    <li
+      className={[
+        'group relative -mx-2 flex min-h-9 items-center gap-2 rounded-md px-2 text-sm',
+        'hover:bg-base-background-hover',
+      ].join(' ')}
+    >
+      <time
+        dateTime={session.startAt.toISOString()}
+        className="w-16 shrink-0 text-xs font-semibold tabular-nums"
+      >
         {formatRowTime(session.startAt)}
       </time>
       <span className="ph-no-capture min-w-0 grow truncate">{name}</span>
@@ -22,7 +30,8 @@ export function TideSessionRow({ session, isSessionLive, isPending, onStart }: T
         size="xs"
         variant="secondary"
         className={[
-          'static rounded-full opacity-0 group-focus-within:opacity-100 group-hover:opacity-100',
+          'static w-0 rounded-full opacity-0 group-focus-within:w-6 group-focus-within:opacity-100',
+          'group-hover:w-6 group-hover:opacity-100',
           'before:absolute before:inset-0',
         ].join(' ')}
         disabled={isPending}
