@@ -1,24 +1,43 @@
+import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures.ts'
 
-const HOTKEY = 'AltRight'
+/** Long enough for a few words. */
+const speak = (page: Page) => page.waitForTimeout(2_000)
 
-test('what is said while the key is held is pasted, tidied up; Escape takes it back', async ({ desktop }) => {
+test('what is said while the key is held is pasted; Escape takes it back', async ({ desktop }) => {
   await desktop.signIn('owner')
   const page = await desktop.page('dictate')
   await expect(page.locator('#root > *')).toBeAttached()
   const clipboard = async () => (await desktop.system()).clipboard
-  const pressed = () => desktop.call<string[]>('keyboard.pressed')
 
-  await desktop.call('keyboard.down', HOTKEY)
+  await desktop.call('keyboard.down', 'AltRight')
   await expect.poll(() => desktop.window('dictate')).toMatchObject({ isVisible: true, isFocused: false })
-  await page.waitForTimeout(3_000)
-  await desktop.call('keyboard.up', HOTKEY)
-  await expect.poll(clipboard).toMatch(/^\w.+/)
-  await expect.poll(pressed).toEqual(['MetaLeft+KeyV'])
-
+  await speak(page)
+  await desktop.call('keyboard.up', 'AltRight')
+  await expect.poll(() => desktop.call('keyboard.pressed')).toEqual(['MetaLeft+KeyV'])
   const pasted = await clipboard()
-  await desktop.call('keyboard.down', HOTKEY)
+  expect(pasted).toMatch(/^Referral letter\b.*\.$/)
+
+  await desktop.call('keyboard.down', 'AltRight')
+  await speak(page)
   await desktop.call('keys.press', 'Escape')
   await expect.poll(() => desktop.window('dictate')).toMatchObject({ isVisible: false })
   expect(await clipboard()).toBe(pasted)
+})
+
+test.describe('on Windows', () => {
+  test.use({ platform: 'win32' })
+
+  test('what was dictated hands-free until a session begins is pasted', async ({ desktop }) => {
+    const main = await desktop.signIn('owner')
+    const page = await desktop.page('dictate')
+    await expect(page.locator('#root > *')).toBeAttached()
+    const widget = await desktop.page('widget')
+    await widget.evaluate(() => window.desktopBridge?.dictateToggleHandsFree('widget'))
+    await expect.poll(() => desktop.window('dictate')).toMatchObject({ isVisible: true })
+    await speak(page)
+    await main.evaluate(() => window.desktopBridge?.notchSetActive('Helen Marsh', 101, 1, false))
+    await expect.poll(() => desktop.call('keyboard.pressed')).toEqual(['ControlLeft+KeyV'])
+    expect((await desktop.system()).clipboard).toMatch(/^Referral letter\b/)
+  })
 })

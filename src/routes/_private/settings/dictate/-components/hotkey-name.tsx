@@ -5,10 +5,10 @@ import type { DictateHotkey } from '@desktop/bridge-records'
 
 /** A key as it looks on the keyboard, and its name. */
 export const HotkeyName = ({ hotkey }: { hotkey: DictateHotkey }) => (
-  <>
+  <span className="flex items-center gap-2">
     <HotkeyKeycap hotkey={hotkey} />
     {nameOf(hotkey)}
-  </>
+  </span>
 )
 
 function nameOf(hotkey: DictateHotkey) {
