@@ -1,6 +1,7 @@
 // The desktop application on this machine: the shell on a stand-in of its platform, beside what `npm start` runs.
 import { spawn } from 'node:child_process'
 import { resolve } from 'node:path'
+import { createInterface } from 'node:readline'
 import { setTimeout as wait } from 'node:timers/promises'
 import { chromium, type BrowserContext } from 'playwright-core'
 import { followDeepLinks } from '../local/desktop-runtime/deep-links.ts'
@@ -21,6 +22,12 @@ const product = isRunning ? undefined : spawn('tsx', ['scripts/start.ts'], { std
 await stageApplication(resolve(FOLDER, 'application'))
 while (!(await isAnswering())) await wait(200)
 
+// Ctrl+C reaches the application, too. It ends first.
+process.on('SIGINT', () => {})
+console.log(`
+What happens around the application is typed here: tray.read, tray.choose Quit Completely, calls.begin Zoom.
+local/desktop-runtime/README.md lists it all.`)
+
 let personsBrowser: Promise<BrowserContext> | undefined
 let isWanted = true
 while (isWanted) {
@@ -35,10 +42,20 @@ while (isWanted) {
   isWanted = false
   application.facts.on('relaunch', () => (isWanted = true))
   application.facts.on('address-opened', (address: string) => void openForPerson(address, application))
+  const terminal = createInterface({ input: process.stdin }).on('line', (line) => void act(line, application))
   await application.ended
+  terminal.close()
 }
 await (await personsBrowser)?.close()
 product?.kill()
+
+/** Stands for what no browser window has: the tray item, calls, keys pressed in other applications. */
+async function act(line: string, application: Application): Promise<void> {
+  const [name = '', ...words] = line.trim().split(' ')
+  const value = words.join(' ')
+  const answer = application.call(name, ...(value ? [value] : []))
+  console.log(await answer.catch((problem: Error) => problem.message))
+}
 
 /** The application's links open in a browser of their own, whose links lead back to it. */
 async function openForPerson(address: string, application: Application): Promise<void> {

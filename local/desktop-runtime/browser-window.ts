@@ -4,6 +4,7 @@ import type { BrowserWindowConstructorOptions, LoadFileOptions, Rectangle } from
 import { app } from './app.ts'
 import { addControls } from './controls.ts'
 import { nativeTheme } from './native-theme.ts'
+import { showOnScreen } from './on-screen.ts'
 import { readOptions } from './options.ts'
 import { system } from './system.ts'
 import { PageContents } from './web-contents.ts'
@@ -50,7 +51,7 @@ export class BrowserWindow extends EventEmitter {
     this.webContents.once('dom-ready', () => this.emit('ready-to-show'))
     BrowserWindow.#all.add(this)
     app.windows.add(this)
-    void this.#fitPage()
+    void this.#arrange()
     void this.webContents.page.then((page) => {
       nativeTheme.on('updated', () => void this.#followAppearance())
       page.on('close', () => this.destroy())
@@ -87,6 +88,7 @@ export class BrowserWindow extends EventEmitter {
   showInactive = (): void => {
     if (this.#state.isVisible) return
     this.#state.isVisible = true
+    void this.#arrange()
     this.emit('show')
   }
 
@@ -94,6 +96,7 @@ export class BrowserWindow extends EventEmitter {
     if (!this.#state.isVisible) return
     this.blur()
     this.#state.isVisible = false
+    void this.#arrange()
     this.emit('hide')
   }
 
@@ -101,6 +104,7 @@ export class BrowserWindow extends EventEmitter {
     if (!this.#state.isFocusable || this.isFocused()) return
     BrowserWindow.#focused?.blur()
     BrowserWindow.#focused = this
+    void this.#arrange()
     this.emit('focus', {})
     app.emit('browser-window-focus', {}, this)
     this.#tellPage('focus')
@@ -151,7 +155,7 @@ export class BrowserWindow extends EventEmitter {
 
   setBounds = (bounds: Partial<Rectangle>): void => {
     this.#state.bounds = { ...this.#state.bounds, ...bounds }
-    void this.#fitPage()
+    void this.#arrange()
     this.emit('resize')
     this.emit('move')
   }
@@ -197,17 +201,14 @@ export class BrowserWindow extends EventEmitter {
     ...this.#state,
   })
 
-  async #fitPage(): Promise<void> {
-    const { x, y, width, height } = this.#state.bounds
+  /** A page without a screen has its size, and nothing else. */
+  async #arrange(): Promise<void> {
     const page = await this.webContents.page
-    if (readOptions().isHeadless) {
-      await page.setViewportSize({ width, height }).catch(() => undefined)
-      return
-    }
-    const client = await page.context().newCDPSession(page)
-    const { windowId } = await client.send('Browser.getWindowForTarget')
-    await client.send('Browser.setWindowBounds', { windowId, bounds: { left: x, top: y, width, height } })
-    await client.detach()
+    const { width, height } = this.#state.bounds
+    const arranged = readOptions().isHeadless
+      ? page.setViewportSize({ width, height })
+      : showOnScreen(page, { ...this.#state, isFocused: this.isFocused() })
+    await arranged.catch(() => undefined) // the page may have gone
   }
 
   async #followAppearance(): Promise<void> {

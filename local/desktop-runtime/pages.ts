@@ -55,6 +55,9 @@ async function launch(): Promise<BrowserContext> {
 export function openPage(): Promise<Page> {
   const page = lastPage.then(async () => {
     const context = await browser
+    // The browser opens one page itself.
+    const [first] = context?.pages() ?? []
+    if (first && !listeners.has(first)) return first
     const client = await context?.browser()?.newBrowserCDPSession()
     if (!context || !client) throw new Error('A window can be opened only when the application is ready.')
     const opened = context.waitForEvent('page')

@@ -1,0 +1,28 @@
+import type { Rectangle } from 'electron'
+import type { Page } from 'playwright-core'
+
+type Look = {
+  bounds: Rectangle
+  isVisible: boolean
+  isMinimized: boolean
+  opacity: number
+  isFocused: boolean
+}
+
+/** Lets the browser's own window follow what the application says of it: one that is hidden is minimised. */
+export async function showOnScreen(page: Page, look: Look): Promise<void> {
+  const { x, y, width, height } = look.bounds
+  const isShown = look.isVisible && !look.isMinimized && look.opacity > 0
+  const client = await page.context().newCDPSession(page)
+  const { windowId } = await client.send('Browser.getWindowForTarget')
+  const change = (bounds: Parameters<typeof client.send<'Browser.setWindowBounds'>>[1]) =>
+    client.send('Browser.setWindowBounds', bounds)
+  if (isShown) {
+    await change({ windowId, bounds: { windowState: 'normal' } })
+    await change({ windowId, bounds: { left: x, top: y, width, height } })
+    if (look.isFocused) await page.bringToFront()
+  } else {
+    await change({ windowId, bounds: { windowState: 'minimized' } })
+  }
+  await client.detach()
+}
