@@ -1,6 +1,6 @@
 // Builds the desktop application for one system and processor, on a Mac for Macs and on Windows for Windows:
 //   npm run release:desktop -- --channel production --arch arm64 --publish
-// Order: pages and shell; the files beside them; the runtime around them; its switches; signature; installers.
+// Order: the programs and icons that only a Mac can make; pages and shell; the files beside them; the runtime around them; its switches; signature; installers.
 import { execFileSync } from 'node:child_process'
 import { cpSync, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
@@ -40,6 +40,10 @@ const outputs = join(folder, 'outputs')
 rmSync(folder, { recursive: true, force: true })
 mkdirSync(outputs, { recursive: true })
 
+if (release.platform === 'darwin') {
+  await import('../helper-programs.ts')
+  if (!existsSync('desktop/build-resources/icon.icns')) await import('../icons.ts')
+}
 await writeApplication()
 const missing = writeResources()
 installTools()
