@@ -84,6 +84,7 @@ export function initIpcMainHandlers(parts: ShellParts) {
       ...parts,
       pages,
       onWidgetLoaded: (listener) => widgetWindow.webContents.on('did-finish-load', listener),
+      isSignedIn: authState.getAuthState,
       onSignOut: (listener) => authState.subscribeToAuthState((isSignedIn) => isSignedIn || listener()),
     }),
     ...startMessages({ pages }),

@@ -24,11 +24,13 @@ function mirror() {
   const done: string[] = []
   let loadWidget = () => {}
   let signOut = () => {}
+  let isSignedIn = true
   const messages = mirrorMessages({
     pages,
     removeToast: (id) => done.push(`removed ${id}`),
     dictateController: { finishLatched: () => done.push('dictation finished') },
     onWidgetLoaded: (listener) => (loadWidget = listener),
+    isSignedIn: () => isSignedIn,
     onSignOut: (listener) => (signOut = listener),
   })
   const page = windows.main!.webContents
@@ -36,7 +38,10 @@ function mirror() {
     done,
     heard: () => widget.heard.splice(0),
     loadWidget: () => loadWidget(),
-    signOut: () => signOut(),
+    signOut: () => {
+      isSignedIn = false
+      signOut()
+    },
     report: (state: NotchState) => messages['notch:state-change'](page, state),
     startPending: (isPending: boolean) => messages['session:start-pending'](page, isPending),
   }
@@ -81,6 +86,7 @@ test('a widget that loads during a session shows it, and nothing of it to whoeve
   expect(heard()).toEqual([['notch:state-change', { ...active, mode: 'paused' }]])
   signOut()
   expect([getSessionMode(), heard()]).toEqual(['idle', [['notch:state-change', { mode: 'idle' }]]])
+  report({ ...active, mode: 'paused' })
   loadWidget()
-  expect(heard()).toEqual([])
+  expect([getSessionMode(), heard()]).toEqual(['idle', []])
 })

@@ -10,6 +10,7 @@ interface MirrorOptions {
   removeToast: (cardId: string) => void
   dictateController: { finishLatched: () => void }
   onWidgetLoaded: (listener: () => void) => void
+  isSignedIn: () => boolean
   onSignOut: (listener: () => void) => void
 }
 
@@ -33,7 +34,7 @@ export function mirrorMessages({ pages, removeToast, dictateController, ...shell
     latestSession = IDLE
   }
 
-  // The page that signs out reports no more, and the next person must not see whose visit it was.
+  // The next person must not see whose visit it was.
   shell.onSignOut(() => {
     forgetSession()
     pages.toWidget('notch:state-change', IDLE)
@@ -43,6 +44,8 @@ export function mirrorMessages({ pages, removeToast, dictateController, ...shell
 
   return {
     'notch:state-change': (_sender, state) => {
+      // A page that signs out still reports how its recording stops.
+      if (!shell.isSignedIn() && state.mode !== 'idle') return
       session.applyNotchMode(state.mode)
       latestSession = state
       if (state.mode !== 'idle') {
