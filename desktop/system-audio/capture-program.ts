@@ -1,12 +1,11 @@
 import { spawn } from 'node:child_process'
 import { splitIntoChunks } from './split-into-chunks'
 
-/** The program that hears all that a Mac plays. It writes 16-bit mono samples until it is ended. */
+/** The program that hears all that a Mac plays. Until it is ended, it writes 16,000 mono samples a second, 16 bits each. */
 export const CAPTURE_PROGRAM = 'system-audio-capture'
 
-const SAMPLE_RATE = 16_000
-const CHUNK_MS = 100
-const CHUNK_BYTES = (SAMPLE_RATE / 1_000) * CHUNK_MS * 2
+/** A tenth of a second. */
+const CHUNK_BYTES = 1_600 * 2
 /** One that does not end when asked is ended by force. */
 const END_LIMIT_MS = 2_000
 
@@ -28,7 +27,7 @@ export type RunCaptureProgram = (listener: CaptureListener) => CaptureProgram
 export const captureProgramAt =
   (file: string): RunCaptureProgram =>
   ({ onChunk, onError }) => {
-    const child = spawn(file, ['--sample-rate', `${SAMPLE_RATE}`], { stdio: ['ignore', 'pipe', 'pipe'] })
+    const child = spawn(file, { stdio: ['ignore', 'pipe', 'pipe'] })
     let isFlowing = false
     let isStopped = false
     let complaint = 'System audio capture ended'
@@ -41,7 +40,8 @@ export const captureProgramAt =
         resolve()
       })
       child.once('error', reject)
-      child.once('exit', () => {
+      // Later than its exit: by now it has said all that it had to say.
+      child.once('close', () => {
         if (!isFlowing) reject(new Error(complaint))
         else if (!isStopped) onError(complaint)
       })

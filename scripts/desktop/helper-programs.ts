@@ -1,14 +1,14 @@
-// Compiles the application's two macOS helper programs, each for both processors.
+// Compiles the application's macOS helper programs, each for both processors.
 import { execFileSync } from 'node:child_process'
 import { existsSync, rmSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 const FOLDER = fileURLToPath(new URL('../../desktop/build-resources', import.meta.url))
-const PROGRAMS = ['audio-input-processes', 'activate-previous-app']
+const PROGRAMS = ['audio-input-processes', 'activate-previous-app', 'system-audio-capture']
 const PROCESSORS = ['arm64', 'x86_64']
 const LOWEST_SYSTEM = '12.0'
-const FRAMEWORKS = ['AppKit', 'CoreAudio'].flatMap((name) => ['-framework', name])
+const FRAMEWORKS = ['AppKit', 'AVFoundation', 'CoreAudio'].flatMap((name) => ['-framework', name])
 
 if (process.platform === 'darwin') PROGRAMS.forEach(compile)
 else console.log('The helper programs are made on macOS only.')
