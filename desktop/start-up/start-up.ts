@@ -11,7 +11,8 @@ import { registerLoopbackCapture } from '../system-audio/loopback-capture'
 import { createWidgetPrototypeWindow } from '../widget/widget-window'
 import { createDictateWindow } from '../windows/dictate-window'
 import { windowStateObserver } from '../windows/main-window'
-import { hasDevTools } from '../windows/page-window'
+import { isOwnPage } from '../windows/page-address'
+import { getPageSource, hasDevTools } from '../windows/page-window'
 import { createSplashWindow } from '../windows/splash-window'
 import { createToastWindow } from '../windows/toast-window'
 import { resolveBuildResourcePath } from './build-resources'
@@ -89,7 +90,13 @@ function applySettings() {
   const { launchOnStartup, theme } = getSettings()
   app.setLoginItemSettings({ openAtLogin: launchOnStartup })
   nativeTheme.themeSource = theme
-  if (isWindows) registerLoopbackCapture({ session: session.defaultSession, desktopCapturer })
+  if (isWindows) {
+    registerLoopbackCapture({
+      session: session.defaultSession,
+      desktopCapturer,
+      isOwnPage: (address) => isOwnPage(address, getPageSource()),
+    })
+  }
 }
 
 function openMainWindow(deepLinks: DeepLinks) {

@@ -4,7 +4,7 @@ import { type Overlay, pageAddress, type PageSource } from './page-address'
 import { pageServerArguments } from './page-server'
 import { guardWindowNavigation, lockWindowNavigation } from './window-navigation-guard'
 
-const getPageSource = (): PageSource => ({
+export const getPageSource = (): PageSource => ({
   file: join(app.getAppPath(), 'dist/index.html'),
   serverUrl: app.isPackaged ? undefined : process.env['DESKTOP_START_URL'],
 })

@@ -6,7 +6,7 @@ test('a call in another application is offered, heard with the clinician, and en
 }) => {
   const main = await desktop.signIn('owner')
   const voices = listenToSpeech(main)
-  await expect(main.getByRole('button', { name: 'Start session', exact: true })).toBeVisible()
+  await expect(main.getByRole('link', { name: 'Calendar' })).toBeVisible()
   await desktop.call('calls.begin', 'Zoom')
   const widget = await desktop.page('widget')
   await widget.getByRole('button', { name: 'Start session' }).click()
