@@ -2,7 +2,7 @@ import type { MessageHandlers, RequestHandlers } from '../bridge/handlers'
 import type { PageLines } from '../bridge/page-lines'
 import type { DeviceSettings, ReminderSync, ToastPayload } from '../shared/bridge-records'
 import { toSessionCard } from './session-card'
-import { allowsStartPrompts, getSessionMode } from './session-state'
+import { isSessionIdle } from './session-state'
 
 export interface CardOptions {
   pages: PageLines
@@ -23,11 +23,10 @@ export function createCardHandlers(options: CardOptions) {
   const finishedVisits = new Map<string, number>()
 
   const requests = {
-    'session:can-start': () => allowsStartPrompts(getSessionMode()),
+    'session:can-start': () => isSessionIdle(),
 
     'notifications:transcript-ready': (sender, { visitId, title, body }) => {
-      const isShown =
-        pages.isFromMainWindow(sender) && options.isSignedIn() && allowsStartPrompts(getSessionMode())
+      const isShown = pages.isFromMainWindow(sender) && options.isSignedIn() && isSessionIdle()
       if (!isShown) return false
       const id = `transcript-ready-${visitId}`
       finishedVisits.set(id, visitId)
