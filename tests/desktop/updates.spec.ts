@@ -5,7 +5,7 @@ test('an update waits for the recording, and a paused session is still there aft
   control,
 }) => {
   const page = await desktop.signIn('owner')
-  await page.getByRole('button', { name: 'Start session' }).click()
+  await page.getByRole('button', { name: 'Start session' }).first().click()
   await page.getByRole('menuitem', { name: 'In-person' }).click()
   await expect(page.getByText('Recording…')).toBeVisible()
 

@@ -43,6 +43,8 @@ export function useStartableVisitsSync() {
     select: toStartableVisits,
     enabled: IS_DESKTOP_APP,
   })
-  useEffect(() => desktopBridge()?.syncStartableVisits(visits), [visits])
+  useEffect(() => {
+    desktopBridge()?.syncStartableVisits(visits)
+  }, [visits])
   useEffect(() => () => desktopBridge()?.syncStartableVisits(NO_VISITS), [])
 }

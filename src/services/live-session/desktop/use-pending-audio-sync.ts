@@ -8,5 +8,7 @@ export function useAudioUploadPendingSync() {
   const hasAudioToSend = useHasAudioToSend()
   const isFileSending = useIsAnyFileSending()
   const isPending = hasAudioToSend || isFileSending
-  useEffect(() => desktopBridge()?.setAudioUploadPending(isPending), [isPending])
+  useEffect(() => {
+    desktopBridge()?.setAudioUploadPending(isPending)
+  }, [isPending])
 }
