@@ -20,7 +20,7 @@ process.on('SIGTERM', quitApp)
 if (!app.isPackaged) {
   process.on('SIGINT', quitApp)
   process.on('SIGHUP', quitApp)
-  keepOwnFolder()
+  takeOwnName()
 }
 
 registerDeepLinkProtocol(scheme)
@@ -42,8 +42,9 @@ app.on('activate', showMainWindow)
 app.on('window-all-closed', quitting.onAllWindowsClosed)
 app.on('before-quit', quitting.onBeforeQuit)
 
-/** Installed applications are kept apart by their names. */
-function keepOwnFolder() {
+/** An installed application has its name from its build, and its folder from its name. */
+function takeOwnName() {
+  app.setName('Halvend (Dev)')
   const folder = join(app.getPath('appData'), `vendral-${getAppChannel()}`)
   mkdirSync(folder, { recursive: true })
   app.setPath('userData', folder)

@@ -50,11 +50,11 @@ test.describe('on Windows', () => {
 
     await desktop.call('tray.rightClick')
     await tellUploadPending(main, true)
-    await desktop.call('tray.choose', 'Quit halvend')
+    await desktop.call('tray.choose', 'Quit Halvend (Dev)')
     expect((await desktop.system()).dialogs).toMatchObject([{ message: 'Session audio is still uploading.' }])
 
     await tellUploadPending(main, false)
-    await desktop.call('tray.choose', 'Quit halvend').catch(() => undefined)
+    await desktop.call('tray.choose', 'Quit Halvend (Dev)').catch(() => undefined)
     expect(await desktop.ended()).toBe(0)
   })
 })
