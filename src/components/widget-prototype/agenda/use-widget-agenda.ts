@@ -1,9 +1,11 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { isUnauthorizedError } from '@/config/backend/api'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
+import { queryClient } from '@/config/queries/query-client'
 import { useIsDesktopUpdateRequired } from '@/services/app-version'
 import { useAccessToken } from '@/services/auth'
 import { useMe } from '@/services/users'
-import { useStartableAppointments } from '@/services/visits'
+import { useStartableAppointments, visitKeys } from '@/services/visits'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { useWidgetAuthState } from '../session/use-widget-auth-state'
 import { AGENDA_REFETCH_MS, AGENDA_WINDOW } from './agenda-queries'
@@ -26,6 +28,7 @@ export function useWidgetAgenda(now: Date): AgendaState {
     refetchInterval: AGENDA_REFETCH_MS,
   })
   const areAppointmentsRefused = isUnauthorizedError(appointments.error)
+  useVisitChanges()
   useSessionChange({ isSignedIn, accessToken }, isMeRefused || areAppointmentsRefused, setRefusedAt)
 
   return toAgendaState({
@@ -36,4 +39,12 @@ export function useWidgetAgenda(now: Date): AgendaState {
     appointments,
     now,
   })
+}
+
+/** Visits that another window has changed are asked for again. */
+function useVisitChanges() {
+  useEffect(() => {
+    const queryKey = visitKeys.startableAppointments.all
+    return desktopBridge()?.onVisitListChanged(() => void queryClient.invalidateQueries({ queryKey }))
+  }, [])
 }

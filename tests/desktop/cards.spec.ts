@@ -1,0 +1,26 @@
+import { expect, test } from './fixtures.ts'
+
+test('a reminder shows above other applications when the widget cannot show it, and starts its session', async ({
+  desktop,
+  control,
+}) => {
+  const start_date = new Date(Date.now() + 9 * 60_000).toISOString()
+  await control({ set: { path: 'visits/101', value: { start_date } } })
+  const main = await desktop.signIn('owner')
+  await desktop.call('windows.close', (await desktop.window('widget'))?.id)
+  await main.evaluate(() => window.desktopBridge?.setPreSessionLeadMinutes(10))
+
+  const toast = await desktop.page('toast')
+  await expect(toast.getByText('Starts in 9 minutes')).toBeVisible()
+  expect(await desktop.window('toast')).toMatchObject({
+    isVisible: true,
+    isFocused: false,
+    ignoresMouse: true,
+  })
+  const start = toast.getByRole('button', { name: 'Start session' })
+  await start.hover()
+  await expect.poll(() => desktop.window('toast')).toMatchObject({ ignoresMouse: false })
+  await start.click()
+  await expect(main.getByText('Recording…')).toBeVisible()
+  await expect.poll(() => desktop.window('toast')).toMatchObject({ isVisible: false, ignoresMouse: true })
+})
