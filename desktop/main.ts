@@ -2,7 +2,7 @@ import './start-up/before-modules'
 import { mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { app } from 'electron'
-import { signInState } from './links/browser-login'
+import { browserSignIn } from './account/auth-state'
 import { getDeepLinkScheme, registerDeepLinkProtocol } from './links/deep-link-scheme'
 import { createDeepLinks } from './links/deep-links'
 import { quitApp } from './quitting/app-lifecycle'
@@ -14,7 +14,12 @@ import { startUp } from './start-up/start-up'
 // What happens before the platform is ready. The rest follows in `startUp`.
 
 const scheme = getDeepLinkScheme()
-const deepLinks = createDeepLinks({ scheme, signInState, getMainWindow, focusMainWindow })
+const deepLinks = createDeepLinks({
+  scheme,
+  wasSignInBegun: browserSignIn.wasBegunHere,
+  getMainWindow,
+  focusMainWindow,
+})
 
 process.on('SIGTERM', quitApp)
 if (!app.isPackaged) {

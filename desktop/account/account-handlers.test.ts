@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openWindows } from '../bridge/windows-in-tests'
 import { accountRequests } from './account-handlers'
+import { createBrowserSignIn } from './browser-sign-in'
 import { createSignedInState } from './signed-in-state'
 import { createTokenFile } from './token-file'
 
@@ -24,16 +25,22 @@ function start(storage = encryption) {
   const { pages, windows, toast } = openWindows()
   const path = join(folder, 'auth.token')
   const state = createSignedInState(() => existsSync(path))
+  const browserSignIn = createBrowserSignIn(() => join(folder, 'sign-in.state'))
+  const opened: string[] = []
   const requests = accountRequests({
     pages,
     state,
     tokenFile: createTokenFile({ getPath: () => path, encryption: storage }),
-    openBrowserLogin: async () => {},
+    browserSignIn,
+    openBrowser: async (sent) => void opened.push(sent),
   })
   const sender = windows.main!.webContents
   return {
     path,
     state,
+    opened,
+    openBrowserLogin: requests['auth:open-browser-login'],
+    wasBegunHere: browserSignIn.wasBegunHere,
     heard: toast.heard,
     isSignedIn: requests['auth:get-state'],
     read: requests['auth:get-token'],
@@ -91,4 +98,16 @@ test('a token that cannot be kept fails the request and is not lost on the page'
   const { path, store, isSignedIn, read } = start({ ...encryption, encryptStringAsync })
   await expect(store('secret')).rejects.toThrow('No keychain')
   expect([isSignedIn(), await read(), existsSync(path)]).toEqual([true, null, false])
+})
+
+test('only a sign-in that was begun here comes back, also to an application started anew', async () => {
+  const first = start()
+  expect([first.wasBegunHere(null), first.wasBegunHere('')]).toEqual([false, false])
+  await first.openBrowserLogin()
+  await first.openBrowserLogin()
+  const second = start()
+  for (const state of first.opened) expect(second.wasBegunHere(state)).toBe(true)
+
+  await second.store('secret')
+  expect(second.wasBegunHere(`${first.opened[0]}`)).toBe(false)
 })

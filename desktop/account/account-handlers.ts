@@ -1,15 +1,17 @@
 import type { RequestHandlers } from '../bridge/handlers'
 import type { PageLines } from '../bridge/page-lines'
+import type { createBrowserSignIn } from './browser-sign-in'
 import type { createTokenFile } from './token-file'
 
 interface AccountOptions {
   tokenFile: ReturnType<typeof createTokenFile>
   state: { getAuthState: () => boolean; setAuthState: (isSignedIn: boolean) => void }
   pages: Pick<PageLines, 'toAll'>
-  openBrowserLogin: () => Promise<void>
+  browserSignIn: Pick<ReturnType<typeof createBrowserSignIn>, 'begin' | 'end'>
+  openBrowser: (state: string) => Promise<void>
 }
 
-export function accountRequests({ tokenFile, state, pages, openBrowserLogin }: AccountOptions) {
+export function accountRequests({ tokenFile, state, pages, browserSignIn, openBrowser }: AccountOptions) {
   function announce(isSignedIn: boolean) {
     state.setAuthState(isSignedIn)
     pages.toAll('auth:state-change', isSignedIn)
@@ -18,6 +20,7 @@ export function accountRequests({ tokenFile, state, pages, openBrowserLogin }: A
   return {
     'auth:store-token': (_sender, token) => {
       announce(true)
+      browserSignIn.end()
       return tokenFile.store(token)
     },
     'auth:get-token': () => tokenFile.read(),
@@ -26,6 +29,6 @@ export function accountRequests({ tokenFile, state, pages, openBrowserLogin }: A
       announce(false)
     },
     'auth:get-state': () => state.getAuthState(),
-    'auth:open-browser-login': openBrowserLogin,
+    'auth:open-browser-login': () => openBrowser(browserSignIn.begin()),
   } satisfies Partial<RequestHandlers>
 }

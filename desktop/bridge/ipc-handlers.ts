@@ -57,7 +57,8 @@ export function initIpcMainHandlers(parts: ShellParts) {
       pages,
       state: authState,
       tokenFile: createTokenFile({ getPath: authState.getTokenFilePath, encryption: safeStorage }),
-      openBrowserLogin: () => shell.openExternal(buildBrowserLoginUrl()),
+      browserSignIn: authState.browserSignIn,
+      openBrowser: (state) => shell.openExternal(buildBrowserLoginUrl(state)),
     }),
     ...applicationRequests({ ...parts, pages, getVersion: () => app.getVersion(), consumeLaunchKind }),
     ...outsideRequests({

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { buildBrowserLoginUrl, signInState } from './browser-login'
+import { buildBrowserLoginUrl } from './browser-login'
 
 test.each([
   [
@@ -9,5 +9,5 @@ test.each([
   [{ DESKTOP_START_URL: 'http://localhost:4100/' }, 'http://localhost:4100/login?client=desktop'],
   [{}, 'http://localhost:5173/login?client=desktop'],
 ])('%j signs in at %s', (settings, address) => {
-  expect(buildBrowserLoginUrl(settings)).toBe(`${address}&state=${signInState}`)
+  expect(buildBrowserLoginUrl('s1', settings)).toBe(`${address}&state=s1`)
 })

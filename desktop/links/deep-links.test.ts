@@ -14,7 +14,7 @@ function openApplication() {
   }
   const links = createDeepLinks({
     scheme: 'halvend',
-    signInState: 'ours',
+    wasSignInBegun: (state) => state === 'ours',
     getMainWindow: () => window,
     focusMainWindow: () => void heard.push('to the front'),
   })

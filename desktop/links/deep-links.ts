@@ -18,8 +18,8 @@ type MainWindow = Pick<BrowserWindow, 'isDestroyed'> & {
 
 interface DeepLinksOptions {
   scheme: string
-  /** What only the answer to a sign-in that this application asked for carries. */
-  signInState: string
+  /** Whether this application sent somebody to the browser with that state to sign in. */
+  wasSignInBegun: (state: string | null) => boolean
   getMainWindow: () => MainWindow | null
   focusMainWindow: () => void
 }
@@ -27,7 +27,12 @@ interface DeepLinksOptions {
 export type DeepLinks = ReturnType<typeof createDeepLinks>
 
 /** Takes the links with which web pages end their part of a flow, and hands what they carry to the main window's page. */
-export function createDeepLinks({ scheme, signInState, getMainWindow, focusMainWindow }: DeepLinksOptions) {
+export function createDeepLinks({
+  scheme,
+  wasSignInBegun,
+  getMainWindow,
+  focusMainWindow,
+}: DeepLinksOptions) {
   /** What came before the page could take it: the newest of each kind. */
   const waiting = new Map<Channel, (page: { send: Send }) => void>()
 
@@ -53,7 +58,7 @@ export function createDeepLinks({ scheme, signInState, getMainWindow, focusMainW
       const link = parseDeepLink(source, scheme)
       if (!link) return
       focusMainWindow()
-      if (link.kind === 'auth' && link.state === signInState) deliver('auth:deep-link-code', link.code)
+      if (link.kind === 'auth' && wasSignInBegun(link.state)) deliver('auth:deep-link-code', link.code)
       if (link.kind === 'connector')
         deliver('connector:claim', { connector: link.connector, state: link.state })
       if (link.kind === 'drive_picker')
