@@ -121,6 +121,16 @@ test('where no update can be written, moving the application is offered instead'
   expect(calls).toEqual([])
 })
 
+test('looking for updates ends at once when one is downloaded', async () => {
+  status = { ...status, state: 'update-downloaded', version: '2.4.0' }
+  const update = await openWindow()
+  update.current.actions.onCheckForUpdates()
+  expect(useDesktopUpdateStore.getState().isChecking).toBe(true)
+  await vi.waitFor(() =>
+    expect(update.current).toMatchObject({ isChecking: false, availableVersion: '2.4.0' }),
+  )
+})
+
 test('a dismissed version stays away, the next one does not', async () => {
   const update = await openWindow()
   hear('updater:update-downloaded', { version: '2.4.0' })

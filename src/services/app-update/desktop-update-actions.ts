@@ -18,10 +18,18 @@ const MOVE_OUTCOME_TO_ERROR: Record<MoveToApplicationsFailure, MoveToApplication
 
 export async function checkForDesktopUpdates() {
   tellDesktopUpdate({ type: 'checkStarted' })
-  const isStarted = await desktopBridge()
+  await desktopBridge()
     ?.checkForUpdates()
-    .catch(() => false)
-  if (!isStarted) tellDesktopUpdate({ type: 'checkRefused' })
+    .catch(() => {})
+  // An update that is downloaded already is not looked for again, and no event would say so.
+  await readUpdaterStatus()
+}
+
+export async function readUpdaterStatus() {
+  const status = await desktopBridge()
+    ?.getUpdaterStatus()
+    .catch(() => null)
+  if (status) tellDesktopUpdate({ type: 'statusRead', status })
 }
 
 /** Installs what is downloaded, or as soon as it is. */

@@ -29,7 +29,7 @@ export interface UpdateFailure {
 type CopyPlace = Pick<UpdaterStatus, 'canMoveToApplications' | 'moveRecommended' | 'hasInstalledCopy'>
 
 export type DesktopUpdateEvent =
-  | { type: 'checkStarted' | 'checkRefused' | 'updateMissing' }
+  | { type: 'checkStarted' | 'updateMissing' }
   | { type: 'updateFound' | 'updateDownloaded'; version: string | null }
   | { type: 'updateFailed'; reason: UpdateFailureReason }
   | { type: 'statusRead'; status: UpdaterStatus }
@@ -62,7 +62,6 @@ const steps: {
   [Type in EventType]: (update: DesktopUpdate, event: EventOf<Type>) => Partial<DesktopUpdate>
 } = {
   checkStarted: () => ({ isChecking: true }),
-  checkRefused: () => ({ isChecking: false }),
 
   updateFound: (update, { version }) => ({
     offer: 'available',
@@ -94,6 +93,7 @@ const steps: {
   /** An answer that comes late never takes an update back. */
   statusRead: (update, { status }) => ({
     place: status,
+    isChecking: status.state === 'checking-for-update',
     ...(status.state === 'update-available' && {
       offer: update.offer ?? 'available',
       availableVersion: status.version ?? update.availableVersion,

@@ -1,6 +1,6 @@
 import type { DesktopBridge } from '@desktop/bridge'
 import { UPDATE_FAILURE_REASON } from '@desktop/update-failure'
-import { installDesktopUpdate } from './desktop-update-actions'
+import { installDesktopUpdate, readUpdaterStatus } from './desktop-update-actions'
 import { getDesktopUpdate, tellDesktopUpdate } from './desktop-update-store'
 
 /** Follows the shell's updater, asks it where things stand, then for a check. Ends with the returned function. */
@@ -18,7 +18,7 @@ export function watchDesktopUpdates(bridge: DesktopBridge): () => void {
     bridge.onUpdaterEvent('updater:error', ({ reason }) => {
       const wasWanted = getDesktopUpdate().install !== null
       tellDesktopUpdate({ type: 'updateFailed', reason })
-      if (wasWanted && reason === UPDATE_FAILURE_REASON.READ_ONLY_VOLUME) void offerMove(bridge)
+      if (wasWanted && reason === UPDATE_FAILURE_REASON.READ_ONLY_VOLUME) void offerMove()
     }),
   ]
   void start(bridge)
@@ -28,7 +28,7 @@ export function watchDesktopUpdates(bridge: DesktopBridge): () => void {
 }
 
 async function start(bridge: DesktopBridge) {
-  await readStatus(bridge)
+  await readUpdaterStatus()
   installWhenWaiting()
   await bridge.checkForUpdates().catch(() => {})
 }
@@ -39,12 +39,7 @@ function installWhenWaiting() {
 }
 
 /** The update cannot be written where this copy lies. */
-async function offerMove(bridge: DesktopBridge) {
-  await readStatus(bridge)
+async function offerMove() {
+  await readUpdaterStatus()
   if (getDesktopUpdate().place.canMoveToApplications) tellDesktopUpdate({ type: 'moveOffered' })
-}
-
-async function readStatus(bridge: DesktopBridge) {
-  const status = await bridge.getUpdaterStatus().catch(() => null)
-  if (status) tellDesktopUpdate({ type: 'statusRead', status })
 }
