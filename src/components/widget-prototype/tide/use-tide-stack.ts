@@ -16,6 +16,7 @@ export function useTideStack(props: TideStackProps) {
   const labels = useTideLabel()
   const dock = useTideDock(hover.settle)
   const stackRef = useRef<HTMLDivElement>(null)
+  const openerRef = useRef<HTMLElement>(null)
   const [sheetAnchor, setSheetAnchor] = useState(0)
 
   const mode = getPillMode(props)
@@ -28,6 +29,7 @@ export function useTideStack(props: TideStackProps) {
   const isOpen = hover.isOpen && !dock.isDragging
 
   const anchorOn = (button: HTMLElement) => {
+    openerRef.current = button
     if (stackRef.current) setSheetAnchor(middleAlong(dock.edge, button, stackRef.current))
   }
 
@@ -88,8 +90,10 @@ export function useTideStack(props: TideStackProps) {
     },
     /** For the keyboard. */
     closeSheet: () => {
+      if (sheet === null) return
       if (isPrepShown) props.onTogglePrep()
       hover.settle()
+      openerRef.current?.focus()
     },
     confirmEnd: () => {
       if (session.status === 'idle' || isEnding) return
