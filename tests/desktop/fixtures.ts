@@ -80,6 +80,10 @@ class Desktop {
 
   async start(): Promise<void> {
     this.#application = await launchApplication(this.options)
+    // A page that closes while the journey connects to the browser breaks the connection.
+    const isSplashOpen = async () =>
+      (await this.call<WindowState[]>('windows.list')).some(({ url }) => url.includes('splash.html'))
+    await expect.poll(isSplashOpen).toBe(false)
     this.#browser = await chromium.connectOverCDP(await this.call<string>('browser.address'))
   }
 
