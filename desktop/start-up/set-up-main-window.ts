@@ -3,7 +3,13 @@ import type { DeepLinks } from '../links/deep-links'
 import { isAppQuitting } from '../quitting/app-lifecycle'
 import { setAudioUploadPending } from '../session/session-state'
 import { reloadWhenRendererGone } from './renderer-recovery'
-import { quitting, updater } from './services'
+import { quitting, systemAudio, updater } from './services'
+
+/** The sound that was still to be uploaded went with its page, and nobody listens to the computer any more. */
+function forgetRecording() {
+  setAudioUploadPending(false)
+  void systemAudio.stopSystemAudioCapture()
+}
 
 /** What each main window gets, also one that is made later. */
 export function setUpMainWindow(window: BrowserWindow, deepLinks: DeepLinks) {
@@ -11,11 +17,10 @@ export function setUpMainWindow(window: BrowserWindow, deepLinks: DeepLinks) {
   updater.registerRenderer(page)
   reloadWhenRendererGone(window)
 
-  // The sound that was still to be uploaded went with the page.
   page.on('did-start-navigation', ({ isMainFrame, isSameDocument }) => {
-    if (isMainFrame && !isSameDocument) setAudioUploadPending(false)
+    if (isMainFrame && !isSameDocument) forgetRecording()
   })
-  page.on('render-process-gone', () => setAudioUploadPending(false))
+  page.on('render-process-gone', forgetRecording)
   page.on('did-finish-load', deepLinks.flushPending)
   // A page with an unfinished recording asks to stay. Whoever quits has been asked already.
   page.on('will-prevent-unload', (event) => {
