@@ -4,10 +4,10 @@ import { app } from './app.ts'
 import { addControls } from './controls.ts'
 import { writeInstalledVersion } from './installed-version.ts'
 
-type Release = { version: string; updateTo: { name: string; url: string } }
-type ReleaseList = { currentRelease: string; releases: Release[] }
+type Release = { version: string; name: string; url: string }
+type MacReleases = { currentRelease: string; releases: { version: string; updateTo: Release }[] }
 
-/** Follows the feed as the one of macOS does: what is newer is fetched at once, and installed when asked. */
+/** Follows the feed as the real ones do: what is newer is fetched at once, and installed when asked. */
 class UpdateClient extends EventEmitter {
   #feed: FeedURLOptions = { url: '' }
   #downloaded: Release | undefined
@@ -34,17 +34,28 @@ class UpdateClient extends EventEmitter {
       return
     }
     this.emit('update-available')
-    await (await this.#fetch(release.updateTo.url)).arrayBuffer()
+    await (await this.#fetch(release.url)).arrayBuffer()
     this.#downloaded = release
-    this.emit('update-downloaded', {}, '', release.updateTo.name, new Date(), release.updateTo.url)
+    this.emit('update-downloaded', {}, '', release.name, new Date(), release.url)
   }
 
   async #findNewer(): Promise<Release | undefined> {
-    const answer = await this.#fetch(this.#feed.url)
-    const { currentRelease, releases }: ReleaseList = await answer.json()
-    return currentRelease === app.getVersion()
-      ? undefined
-      : releases.find(({ version }) => version === currentRelease)
+    const isMac = this.#feed.serverType === 'json'
+    const release = await (isMac ? this.#readMacList() : this.#readWindowsList())
+    return release?.version === app.getVersion() ? undefined : release
+  }
+
+  async #readMacList(): Promise<Release | undefined> {
+    const list: MacReleases = await (await this.#fetch(this.#feed.url)).json()
+    return list.releases.find(({ version }) => version === list.currentRelease)?.updateTo
+  }
+
+  /** One line a package, the newest last: its SHA-1, name and size. */
+  async #readWindowsList(): Promise<Release | undefined> {
+    const list = await (await this.#fetch(`${this.#feed.url}/RELEASES`)).text()
+    const [, name = ''] = list.trim().split('\n').at(-1)?.split(' ') ?? []
+    const version = /\d+\.\d+\.\d+/.exec(name)?.[0]
+    return version ? { version, name, url: `${this.#feed.url}/${name}` } : undefined
   }
 
   async #fetch(url: string): Promise<Response> {
