@@ -7,7 +7,7 @@ import { getDeepLinkScheme, registerDeepLinkProtocol } from './links/deep-link-s
 import { createDeepLinks } from './links/deep-links'
 import { quitApp } from './quitting/app-lifecycle'
 import { getAppChannel } from './start-up/app-channel'
-import { focusMainWindow, getMainWindow, showMainWindow } from './start-up/main-window-keeper'
+import { focusMainWindow, getMainWindow, showMainWindow } from './main-window/main-window'
 import { quitting } from './start-up/services'
 import { startUp } from './start-up/start-up'
 

@@ -10,8 +10,8 @@ import { getSettings } from '../settings/settings-store'
 import { createToastCards } from '../windows/toast-cards'
 import { hideToastWindow, showToastWindow } from '../windows/toast-window'
 import { resolveBuildResourcePath } from './build-resources'
-import { getMainWindow } from './main-window-keeper'
-import { createShellCards, MEETING_CARD_ID } from './shell-cards'
+import { getMainWindow } from '../main-window/main-window'
+import { createShellCards, MEETING_CARD_ID } from '../cards/shell-cards'
 
 interface CardWindows {
   toastWindow: BrowserWindow

@@ -6,7 +6,7 @@ import { isSessionIdle } from '../session/session-state'
 import { getSettings, updateDictateSettings } from '../settings/settings-store'
 import { hideDictateWindow, showDictateWindow } from '../windows/dictate-window'
 import { resolveBuildResourcePath } from './build-resources'
-import { reloadWhenRendererGone } from './renderer-recovery'
+import { reloadWhenRendererGone } from '../main-window/renderer-recovery'
 import { permissions } from './services'
 
 /** Dictation into other applications, with the window whose page hears it. */

@@ -10,7 +10,7 @@ import { createSystemAudioCapture } from '../system-audio/system-audio'
 import { getUpdateFeed } from '../updates/update-feed'
 import { createUpdater } from '../updates/updater'
 import { resolveBuildResourcePath } from './build-resources'
-import { getMainWindow } from './main-window-keeper'
+import { getMainWindow } from '../main-window/main-window'
 
 // What the shell has once for as long as it runs, with or without a window.
 

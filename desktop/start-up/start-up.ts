@@ -10,7 +10,7 @@ import { getSettings } from '../settings/settings-store'
 import { registerLoopbackCapture } from '../system-audio/loopback-capture'
 import { createWidgetPrototypeWindow } from '../widget/widget-window'
 import { createDictateWindow } from '../windows/dictate-window'
-import { windowStateObserver } from '../windows/main-window'
+import { windowStateObserver } from '../main-window/create-window'
 import { isOwnPage } from '../windows/page-address'
 import { getPageSource, hasDevTools } from '../windows/page-window'
 import { createSplashWindow } from '../windows/splash-window'
@@ -25,9 +25,9 @@ import {
   onMainWindowCreated,
   openSettings,
   showMainWindow,
-} from './main-window-keeper'
+} from '../main-window/main-window'
 import { applicationsFolder, permissions, quitting, systemAudio, updater } from './services'
-import { setUpMainWindow } from './set-up-main-window'
+import { setUpMainWindow } from '../main-window/set-up-main-window'
 import { startUpdateChecks } from './update-checks'
 
 /**

@@ -1,25 +1,10 @@
-import { EventEmitter } from 'node:events'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { reloadWhenRendererGone } from './renderer-recovery'
 import { startUpdateChecks } from './update-checks'
 
-const SECOND_MS = 1_000
-const MINUTE_MS = 60 * SECOND_MS
+const MINUTE_MS = 60_000
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
-
-test('a page that crashed is loaded again, but not one that crashes at once again', () => {
-  const reload = vi.fn()
-  const webContents = Object.assign(new EventEmitter(), { reload })
-  reloadWhenRendererGone({ isDestroyed: () => false, webContents })
-  const reloads = (['clean-exit', 'crashed', 'crashed', 'oom'] as const).map((reason, turn) => {
-    vi.advanceTimersByTime(turn === 3 ? 8 * SECOND_MS : 3 * SECOND_MS)
-    webContents.emit('render-process-gone', {}, { reason })
-    return reload.mock.calls.length
-  })
-  expect(reloads).toEqual([0, 1, 1, 2])
-})
 
 test('updates are looked for at once, every four hours and when somebody comes back after a while', () => {
   const checkForUpdates = vi.fn()

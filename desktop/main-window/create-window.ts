@@ -1,7 +1,7 @@
 import { BrowserWindow, nativeTheme } from 'electron'
 import { isMac } from '../constants/platform'
-import { createPageWindow } from './page-window'
-import { WindowStateObserver } from './window-state-observer'
+import { createPageWindow } from '../windows/page-window'
+import { WindowStateObserver } from '../windows/window-state-observer'
 
 /** The page paints its first picture under the splash. */
 const SHOW_DELAY_MS = 200

@@ -3,13 +3,7 @@ import type { DeepLinks } from '../links/deep-links'
 import { isAppQuitting } from '../quitting/app-lifecycle'
 import { setAudioUploadPending } from '../session/session-state'
 import { reloadWhenRendererGone } from './renderer-recovery'
-import { quitting, systemAudio, updater } from './services'
-
-/** The sound that was still to be uploaded went with its page, and nobody listens to the computer any more. */
-function forgetRecording() {
-  setAudioUploadPending(false)
-  void systemAudio.stopSystemAudioCapture()
-}
+import { quitting, systemAudio, updater } from '../start-up/services'
 
 /** What each main window gets, also one that is made later. */
 export function setUpMainWindow(window: BrowserWindow, deepLinks: DeepLinks) {
@@ -30,4 +24,10 @@ export function setUpMainWindow(window: BrowserWindow, deepLinks: DeepLinks) {
   window.on('close', (event) => quitting.onMainWindowClose(event, window))
   window.on('closed', () => updater.unregisterRenderer(page))
   window.on('show', () => void app.dock?.show())
+}
+
+/** The sound that was still to be uploaded went with its page, and nobody listens to the computer any more. */
+function forgetRecording() {
+  setAudioUploadPending(false)
+  void systemAudio.stopSystemAudioCapture()
 }

@@ -1,6 +1,6 @@
 import { app, type BrowserWindow } from 'electron'
 import { sendWhenLoaded } from '../bridge/send-to-page'
-import { createWindowWithObserver } from '../windows/main-window'
+import { createWindowWithObserver } from './create-window'
 
 let mainWindow: BrowserWindow | null = null
 let setUp: (window: BrowserWindow) => void = () => {}
