@@ -9,7 +9,7 @@ const ROOT = fileURLToPath(new URL('../..', import.meta.url))
 const PROVIDED = ['electron', ...builtinModules, /^node:/]
 
 /** Compiles the shell and the bridge script into the folder that the application starts from. */
-export async function buildShell(folder = join(ROOT, 'desktop/build')): Promise<void> {
+export async function buildShell(folder: string): Promise<void> {
   // What is loaded later stands beside the entry, so that a module finds its neighbours by its own folder.
   await bundle(folder, 'desktop/main.ts', { entryFileNames: 'main.js', chunkFileNames: '[name]-[hash].js' })
   // The platform loads the bridge script into each page by itself, and knows no other form there.

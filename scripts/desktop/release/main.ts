@@ -1,6 +1,7 @@
 // Builds the desktop application for one system and processor, on a Mac for Macs and on Windows for Windows:
 //   npm run release:desktop -- --channel production --arch arm64 --publish
-// Order: the programs and icons that only a Mac can make; pages and shell; the files beside them; the runtime around them; its switches; signature; installers.
+// Order: the programs and icons that only a Mac can make; shell and pages; the files beside them; the runtime around
+// them; its switches; the signature; the installers.
 import { execFileSync } from 'node:child_process'
 import { cpSync, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
