@@ -6,7 +6,7 @@ import type { createTokenFile } from './token-file'
 interface AccountOptions {
   tokenFile: ReturnType<typeof createTokenFile>
   state: { getAuthState: () => boolean; setAuthState: (isSignedIn: boolean) => void }
-  pages: Pick<PageLines, 'toAll'>
+  pages: Pick<PageLines, 'broadcastAuthState'>
   browserSignIn: Pick<ReturnType<typeof createBrowserSignIn>, 'begin' | 'end'>
   openBrowser: (state: string) => Promise<void>
 }
@@ -14,7 +14,7 @@ interface AccountOptions {
 export function accountRequests({ tokenFile, state, pages, browserSignIn, openBrowser }: AccountOptions) {
   function announce(isSignedIn: boolean) {
     state.setAuthState(isSignedIn)
-    pages.toAll('auth:state-change', isSignedIn)
+    pages.broadcastAuthState(isSignedIn)
   }
 
   return {

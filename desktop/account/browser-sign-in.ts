@@ -35,7 +35,11 @@ export function createBrowserSignIn(getPath: () => string) {
 
     end: () => {
       state = undefined
-      rmSync(getPath(), { force: true })
+      try {
+        rmSync(getPath(), { force: true })
+      } catch {
+        // The sign-in itself must not fail for it.
+      }
     },
   }
 }

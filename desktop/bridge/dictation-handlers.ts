@@ -50,7 +50,7 @@ export const dictationMessages = ({
     'dictate:toggle-hands-free': (_sender, source) => {
       if (dictateController.toggleHandsFree(source) === 'unavailable') {
         pages.showMainWindow()
-        pages.toMainWhenReady('tray:open-settings', 'dictate')
+        pages.sendToMainWhenReady('tray:open-settings', 'dictate')
       } else void releaseWidgetFocus()
     },
     'dictate:report-update-required': (_sender, isRequired: unknown) =>

@@ -1,6 +1,7 @@
 import { writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import type { SaveDialogOptions, SaveDialogReturnValue, Shell } from 'electron'
+import { isWebAddress } from '../windows/page-address'
 import type { RequestHandlers } from './handlers'
 
 interface OutsideOptions {
@@ -13,7 +14,6 @@ interface OutsideOptions {
 export const outsideRequests = ({ openExternal, showSaveDialog, getDownloadsFolder }: OutsideOptions) =>
   ({
     'open-external-url': async (_sender, address) => {
-      // The system would start whatever program has registered another scheme.
       if (isWebAddress(address)) await openExternal(address)
     },
 
@@ -27,6 +27,3 @@ export const outsideRequests = ({ openExternal, showSaveDialog, getDownloadsFold
       return { success: true }
     },
   }) satisfies Partial<RequestHandlers>
-
-const isWebAddress = (address: string) =>
-  URL.canParse(address) && ['https:', 'http:'].includes(new URL(address).protocol)

@@ -5,7 +5,7 @@ import { sendToWindow, sendWhenLoaded } from './send-to-page'
 
 type PageWindow = Pick<BrowserWindow, 'isDestroyed' | 'show' | 'focus'> & {
   webContents: Sender &
-    Pick<BrowserWindow['webContents'], 'isLoading'> & {
+    Pick<BrowserWindow['webContents'], 'isLoadingMainFrame'> & {
       once(event: 'did-finish-load', listener: () => void): unknown
     }
 }
@@ -63,16 +63,20 @@ export function createPageLines({
     toMain: <Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) =>
       sendToWindow(mainWindow(), channel, ...value),
 
-    toMainWhenReady<Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) {
+    sendToMainWhenReady<Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) {
       const page = mainWindow()?.webContents
       if (page) sendWhenLoaded(page, channel, ...value)
     },
 
-    toAll<Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) {
-      for (const window of getAllWindows()) sendToWindow(window, channel, ...value)
+    broadcastAuthState(isSignedIn: boolean) {
+      for (const window of getAllWindows()) sendToWindow(window, 'auth:state-change', isSignedIn)
     },
 
-    toOthers<Channel extends keyof Events>(sender: Sender, channel: Channel, ...value: Events[Channel]) {
+    broadcastToOthers<Channel extends keyof Events>(
+      sender: Sender,
+      channel: Channel,
+      ...value: Events[Channel]
+    ) {
       for (const window of getAllWindows())
         if (!window.isDestroyed() && window.webContents.id !== sender.id)
           sendToWindow(window, channel, ...value)

@@ -12,17 +12,17 @@ export const relayMessages = ({ pages }: { pages: PageLines }) =>
     'notch:request-end-visit': (_sender, request) => pages.toMain('notch:request-end-visit', request),
     'notch:request-login': () => {
       pages.raiseMainWindow()
-      pages.toMainWhenReady('notch:request-login')
+      pages.sendToMainWhenReady('notch:request-login')
     },
     'widget:request-open-calendar-settings': () => {
       pages.raiseMainWindow()
-      pages.toMainWhenReady('widget:request-open-calendar-settings')
+      pages.sendToMainWhenReady('widget:request-open-calendar-settings')
     },
-    'widget:expanded': (_sender, trigger) => pages.toMainWhenReady('widget:expanded', trigger),
+    'widget:expanded': (_sender, trigger) => pages.sendToMainWhenReady('widget:expanded', trigger),
     'widget:audio-level': (_sender, level) => {
       if (Number.isFinite(level)) pages.toWidget('widget:audio-level', Math.min(1, Math.max(0, level)))
     },
 
-    'notes:notify-update': (sender, notes) => pages.toOthers(sender, 'notes:updated', notes),
-    'visits:notify-list-changed': (sender) => pages.toOthers(sender, 'visits:list-changed'),
+    'notes:notify-update': (sender, notes) => pages.broadcastToOthers(sender, 'notes:updated', notes),
+    'visits:notify-list-changed': (sender) => pages.broadcastToOthers(sender, 'visits:list-changed'),
   }) satisfies Partial<MessageHandlers>

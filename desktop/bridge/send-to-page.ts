@@ -19,12 +19,15 @@ export function sendToWindow<Channel extends keyof Events>(
 
 interface LoadingPage {
   isDestroyed(): boolean
-  isLoading(): boolean
+  isLoadingMainFrame(): boolean
   once(event: 'did-finish-load', listener: () => void): unknown
   send: Send
 }
 
-/** For a window that may just have been made: it hears nothing before its page has loaded. */
+/**
+ * For a window that may just have been made: it hears nothing before its page has loaded. A frame within the page, the
+ * support chat say, may load at any time, and no event of the page follows that.
+ */
 export function sendWhenLoaded<Channel extends keyof Events>(
   page: LoadingPage,
   channel: Channel,
@@ -33,6 +36,6 @@ export function sendWhenLoaded<Channel extends keyof Events>(
   const send = () => {
     if (!page.isDestroyed()) page.send(channel, ...value)
   }
-  if (page.isLoading()) page.once('did-finish-load', send)
+  if (page.isLoadingMainFrame()) page.once('did-finish-load', send)
   else send()
 }

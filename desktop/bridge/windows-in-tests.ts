@@ -24,7 +24,7 @@ export function openWindow() {
     webContents: {
       id,
       isDestroyed: () => isClosed,
-      isLoading: () => isLoading,
+      isLoadingMainFrame: () => isLoading,
       once: (_event: 'did-finish-load', listener: () => void) => onLoaded.push(listener),
       send: (...message: unknown[]) => void heard.push(message),
     },

@@ -8,7 +8,7 @@ function openApplication() {
   const window = {
     isDestroyed: () => !state.hasWindow,
     webContents: {
-      isLoading: () => state.isLoading,
+      isLoadingMainFrame: () => state.isLoading,
       send: (...values: unknown[]) => void heard.push(values),
     },
   }

@@ -13,7 +13,7 @@ const CHANNELS = [
 type Channel = (typeof CHANNELS)[number]
 
 type MainWindow = Pick<BrowserWindow, 'isDestroyed'> & {
-  webContents: Pick<BrowserWindow['webContents'], 'isLoading'> & { send: Send }
+  webContents: Pick<BrowserWindow['webContents'], 'isLoadingMainFrame'> & { send: Send }
 }
 
 interface DeepLinksOptions {
@@ -43,7 +43,7 @@ export function createDeepLinks({
 
   function readyPage() {
     const page = liveWindow()?.webContents
-    return page?.isLoading() ? null : page
+    return page?.isLoadingMainFrame() ? null : page
   }
 
   function deliver<Name extends Channel>(channel: Name, ...value: Events[Name]) {

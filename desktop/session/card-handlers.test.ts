@@ -1,13 +1,15 @@
 import { afterEach, expect, test } from 'vitest'
 import { openWindows } from '../bridge/windows-in-tests'
-import type { DeviceSettings, ToastPayload } from '../shared/bridge-records'
-import { toDeviceSettings } from '../settings/device-settings'
+import type { ToastPayload } from '../shared/bridge-records'
+import { deviceSettingsOf } from '../settings/device-settings'
 import { createCardHandlers } from './card-handlers'
 import { setSessionMode } from './session-state'
 
 afterEach(() => setSessionMode('idle'))
 
-function cards({ isSignedIn = true, settings = toDeviceSettings({}, 'darwin') } = {}) {
+const settingsWith = deviceSettingsOf('darwin')
+
+function cards({ isSignedIn = true, settings = settingsWith({}) } = {}) {
   const opened = openWindows()
   const pushed: ToastPayload[] = []
   const removed: string[] = []
@@ -59,10 +61,9 @@ test('the page shows its own notice when the shell shows no card', () => {
 
 test('a notice of a session follows its setting, and a fault always shows', () => {
   const OFF = { enabled: false, sound: false }
-  const settings: DeviceSettings = toDeviceSettings(
-    { notifications: { sessionEndingSoon: OFF, sessionAutoClosed: { sound: false } } },
-    'darwin',
-  )
+  const settings = settingsWith({
+    notifications: { sessionEndingSoon: OFF, sessionAutoClosed: { sound: false } },
+  })
   const { messages, main, pushed } = cards({ settings })
   for (const type of ['sessionEndingSoon', 'sessionAutoClosed', 'sessionNoAudio'] as const)
     messages['notifications:session-event'](main.webContents, { type, title: '', body: '' })

@@ -42,7 +42,7 @@ export function createCardHandlers(options: CardOptions) {
       const visitId = finishedVisits.get(cardId)
       if (visitId === undefined) return
       finishedVisits.delete(cardId)
-      pages.toMainWhenReady('main:request-open-visit', visitId)
+      pages.sendToMainWhenReady('main:request-open-visit', visitId)
     },
     'toast:resize': (_sender, heightPx) => options.resizeToast(heightPx),
     'toast:set-ignore-mouse': (_sender, isIgnoring) => options.setToastIgnoreMouse(isIgnoring),

@@ -7,7 +7,7 @@ import { acceptsStartRequests, getSessionMode, isSessionInProgress } from './ses
  * While a start is under way further ones are dropped.
  */
 export function startMessages({ pages }: { pages: PageLines }) {
-  const isDropped = () => !acceptsStartRequests(getSessionMode())
+  const isStartRequestDropped = () => !acceptsStartRequests(getSessionMode())
 
   /** An idle page can start where it is, behind the call. One with a session has a question to ask. */
   function bringMainForStart() {
@@ -18,22 +18,22 @@ export function startMessages({ pages }: { pages: PageLines }) {
   return {
     'toast:start-telehealth': (_sender, source) => {
       bringMainForStart()
-      if (!isDropped()) pages.toMainWhenReady('main:request-start-telehealth', source)
+      if (!isStartRequestDropped()) pages.sendToMainWhenReady('main:request-start-telehealth', source)
     },
 
     'reminders:start': (_sender, request) => {
       bringMainForStart()
-      if (!isDropped()) pages.toMainWhenReady('main:request-start-visit', request)
+      if (!isStartRequestDropped()) pages.sendToMainWhenReady('main:request-start-visit', request)
     },
 
     'reminders:start-from-event': (_sender, request) => {
-      if (isDropped()) {
+      if (isStartRequestDropped()) {
         pages.showMainWindow()
         return
       }
       // Whoever has just joined the meeting keeps the browser in front.
       if (!request.joinedMeet || isSessionInProgress(getSessionMode())) bringMainForStart()
-      pages.toMainWhenReady('main:request-start-visit-from-event', request)
+      pages.sendToMainWhenReady('main:request-start-visit-from-event', request)
     },
   } satisfies Partial<MessageHandlers>
 }

@@ -18,8 +18,8 @@ import {
  * Makes whole settings of what the file holds: what is missing or damaged reads as its default, and what another
  * version has added stays. The members stand in the order of the file.
  */
-export const toDeviceSettings = (stored: unknown, platform: string): DeviceSettings =>
-  orDefaults(
+export function deviceSettingsOf(platform: string): (stored: unknown) => DeviceSettings {
+  const settings = orDefaults(
     z.looseObject({
       launchOnStartup: z.boolean().catch(true),
       notifications: orDefaults(
@@ -37,7 +37,9 @@ export const toDeviceSettings = (stored: unknown, platform: string): DeviceSetti
       dictate: dictate(platform),
       pendingUpdateVersion: z.string().nullable().catch(null),
     }),
-  ).parse(stored)
+  )
+  return (stored) => settings.parse(stored)
+}
 
 const theme = z.enum(['light', 'dark', 'system'])
 

@@ -7,7 +7,7 @@ import type {
   ThemePreference,
   ToggleableNotification,
 } from '../shared/bridge-records'
-import { isToggleableNotification, toDeviceSettings } from './device-settings'
+import { deviceSettingsOf, isToggleableNotification } from './device-settings'
 import { replaceFile } from './replace-file'
 
 export type SettingsFile = ReturnType<typeof createSettingsFile>
@@ -17,7 +17,8 @@ export type SettingsFile = ReturnType<typeof createSettingsFile>
  * newest choice; a write that fails loses that one choice and disturbs nobody.
  */
 export function createSettingsFile(getPath: () => string, platform: string) {
-  const getSettings = (): DeviceSettings => toDeviceSettings(readJson(getPath()), platform)
+  const toSettings = deviceSettingsOf(platform)
+  const getSettings = () => toSettings(readJson(getPath()))
 
   const save = (change: Partial<DeviceSettings>) => {
     const settings = { ...getSettings(), ...change }
@@ -49,7 +50,7 @@ export function createSettingsFile(getPath: () => string, platform: string) {
 
     /** Answers the settings as they stand afterwards: what is not allowed has become its default. */
     updateDictateSettings: (patch: Partial<DictateSettings>): DictateSettings => {
-      const { dictate } = toDeviceSettings({ dictate: { ...getSettings().dictate, ...patch } }, platform)
+      const { dictate } = toSettings({ dictate: { ...getSettings().dictate, ...patch } })
       save({ dictate })
       return dictate
     },

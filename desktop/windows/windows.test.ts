@@ -58,7 +58,7 @@ test('the toast window shows while its page has cards, and a new card lets click
     setIgnoreMouseEvents: (...values: unknown[]) => void done.push(values),
     webContents: {
       isDestroyed: () => false,
-      isLoading: () => false,
+      isLoadingMainFrame: () => false,
       once: () => {},
       send: (...values: unknown[]) => void done.push(values),
     },
