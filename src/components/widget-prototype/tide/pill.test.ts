@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { IDLE_DICTATE_ACTIVITY } from '@desktop/dictate-defaults'
 import type { DictateActivity } from '@desktop/bridge-records'
+import { mergeDictationActivity } from '../dictation/use-widget-dictation-activity'
 import { getPillBox } from './pill-geometry'
 import { getPillMode, maskDoneDictation } from './pill-mode'
 
@@ -44,4 +45,11 @@ test('the pill lies along its edge', () => {
     marginBottom: 8,
     marginLeft: -2,
   })
+})
+
+test('a hands-free dictation stays one while its text is written', () => {
+  const listening = dictating({ state: 'listening', latched: true })
+  const transcribing = mergeDictationActivity(listening, dictating({ state: 'transcribing' }))
+  expect(transcribing).toEqual(dictating({ state: 'transcribing', latched: true }))
+  expect(mergeDictationActivity(transcribing, dictating({ state: 'done' })).latched).toBe(false)
 })

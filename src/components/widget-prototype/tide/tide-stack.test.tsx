@@ -85,6 +85,22 @@ test('the agenda covers the notes of a session, which come back after it', async
   expect(asked).toEqual([['open sessions']])
 })
 
+test('that a dictation listens is said for a moment only, how it goes on as long as it lasts', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const dictating = (state: 'listening' | 'transcribing') => (
+    <TideStack {...IDLE} dictation={{ state, latched: true, blockedReason: null }} />
+  )
+  const page = await render(dictating('listening'))
+  const said = () => document.querySelector('.wp-tide-stack')?.textContent
+  expect(said()).toContain('Hands-free')
+  await vi.advanceTimersByTimeAsync(1_500)
+  await vi.waitFor(() => expect(said()).toBe(''))
+  await page.rerender(dictating('transcribing'))
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(said()).toBe('Transcribing…')
+  vi.useRealTimers()
+})
+
 /** Presses the pill at its dock and moves it; the browser knows no such pointer. */
 function pull(pill: HTMLElement, byPx: number, ends: 'pointerup' | 'pointercancel') {
   pill.setPointerCapture = () => {}
