@@ -19,7 +19,7 @@ export const applicationsFolder = createApplicationsFolder({ app, lifecycle, ses
 export const updater = createUpdater({
   app,
   client: autoUpdater,
-  feed: getUpdateFeed(process, app.getVersion()),
+  feed: getUpdateFeed(process, app),
   fetch: (url, options) => net.fetch(url, options),
   dialog,
   settings,

@@ -2,25 +2,29 @@ import { expect, test } from 'vitest'
 import { classifyUpdateError } from './classify-update-error'
 import { getUpdateFeed } from './update-feed'
 
+const app = { getVersion: () => '2.3.1', isPackaged: true }
 const env = { UPDATE_SITE_URL: 'https://updates.example', BUILD_TARGET: 'win' }
 
 test('each system has its own list of releases', () => {
-  expect(getUpdateFeed({ platform: 'darwin', arch: 'arm64', env }, '2.3.1')).toMatchObject({
+  expect(getUpdateFeed({ platform: 'darwin', arch: 'arm64', env }, app)).toMatchObject({
     clientOptions: {
       url: 'https://updates.example/updates/darwin/arm64/RELEASES.json',
       headers: { 'User-Agent': 'HalvendScribe/2.3.1 (darwin: arm64)' },
       serverType: 'json',
     },
   })
-  expect(getUpdateFeed({ platform: 'win32', arch: 'x64', env }, '2.3.1')).toMatchObject({
+  expect(getUpdateFeed({ platform: 'win32', arch: 'x64', env }, app)).toMatchObject({
     clientOptions: { url: 'https://updates.example/updates/win32/x64' },
     releaseListUrl: 'https://updates.example/updates/win32/x64/RELEASES',
   })
 })
 
-test.each([{ BUILD_TARGET: 'store' }, { NODE_ENV: 'development' }])('%o does not update itself', (other) => {
-  expect(getUpdateFeed({ platform: 'win32', arch: 'x64', env: { ...env, ...other } }, '2.3.1')).toBeNull()
-})
+test.each([{ BUILD_TARGET: 'store' }, { NODE_ENV: 'development' }, { UPDATE_SITE_URL: undefined }])(
+  '%o does not update itself',
+  (other) => {
+    expect(getUpdateFeed({ platform: 'win32', arch: 'x64', env: { ...env, ...other } }, app)).toBeNull()
+  },
+)
 
 test.each([
   ['darwin', '{"currentRelease":"v2.4.0 (stable)"}', '2.4.0'],
@@ -33,7 +37,7 @@ test.each([
   ],
   ['win32', 'B2 Halvend-1.3.0-delta.nupkg 1', null],
 ] as const)('on %s the list %s offers %s', (platform, releaseList, version) => {
-  const feed = getUpdateFeed({ platform, arch: 'x64', env }, '1.0.0')
+  const feed = getUpdateFeed({ platform, arch: 'x64', env }, app)
   expect(feed?.readNewestVersion(releaseList)).toBe(version)
 })
 

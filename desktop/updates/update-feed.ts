@@ -1,4 +1,4 @@
-import type { FeedURLOptions } from 'electron'
+import type { App, FeedURLOptions } from 'electron'
 import { extractVersion } from './versions'
 
 /** Where this build finds its newer ones: a folder for each system and processor, with a list of releases. */
@@ -10,18 +10,24 @@ export interface UpdateFeed {
   readNewestVersion: (releaseList: string) => string | null
 }
 
-type Build = Pick<NodeJS.Process, 'platform' | 'arch' | 'env'>
+type Host = Pick<NodeJS.Process, 'platform' | 'arch' | 'env'>
 
 const DISTRIBUTIONS_WITH_UPDATES = ['mac', 'win']
 const LOCAL_UPDATE_SITE = 'http://localhost:4100'
 
 /** Null for a build that does not update itself. */
-export function getUpdateFeed({ platform, arch, env }: Build, version: string): UpdateFeed | null {
+export function getUpdateFeed(
+  { platform, arch, env }: Host,
+  app: Pick<App, 'getVersion' | 'isPackaged'>,
+): UpdateFeed | null {
   const isDevelopment = env['NODE_ENV'] === 'development'
   if (isDevelopment || !DISTRIBUTIONS_WITH_UPDATES.includes(env['BUILD_TARGET'] ?? 'mac')) return null
+  // An installed copy must not take its next version from whatever listens on the person's computer.
+  const site = env['UPDATE_SITE_URL'] ?? (app.isPackaged ? null : LOCAL_UPDATE_SITE)
+  if (!site) return null
 
-  const folder = `${env['UPDATE_SITE_URL'] ?? LOCAL_UPDATE_SITE}/updates/${platform}/${arch}`
-  const headers = { 'User-Agent': `HalvendScribe/${version} (${platform}: ${arch})` }
+  const folder = `${site}/updates/${platform}/${arch}`
+  const headers = { 'User-Agent': `HalvendScribe/${app.getVersion()} (${platform}: ${arch})` }
   if (platform === 'darwin') {
     const url = `${folder}/RELEASES.json`
     return {

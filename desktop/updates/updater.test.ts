@@ -20,7 +20,10 @@ function startShell({ mode = 'idle', isUploading = false, pending = null as stri
   })
   const updater = createUpdater({
     client: standIn<AutoUpdater>(client),
-    feed: getUpdateFeed({ platform: 'darwin', arch: 'arm64', env: {} }, '2.3.1'),
+    feed: getUpdateFeed(
+      { platform: 'darwin', arch: 'arm64', env: {} },
+      { getVersion: () => '2.3.1', isPackaged: false },
+    ),
     fetch: () => Promise.resolve(new Response(shell.releaseList)),
     now: () => shell.now,
     app: { name: 'Halvend', getVersion: () => '2.3.1' },
