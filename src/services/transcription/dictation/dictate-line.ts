@@ -1,3 +1,4 @@
+import { pcmDurationMs } from '../audio/pcm'
 import { pause, withTimeLimit } from '../clock'
 import { describeFailure } from '../failures'
 import type { PcmChunk } from '../records'
@@ -12,6 +13,11 @@ const DICTATE_CONNECT_TIMEOUT_MS = 8_000
 const RECONNECT_DELAY_MS = 1_000
 const FORMATTED_TURN_WAIT_MS = 3_000
 const LONGEST_DICTATION_MS = 600_000
+/** Sent at once. A line with five seconds that it has not taken yet counts as dead. */
+const BURST_MS = 3_000
+/** What still waits goes out so many times faster than it was spoken. */
+const CATCH_UP_SPEED = 8
+const CATCH_UP_STEP_MS = 50
 
 export interface DictateLineOptions {
   getToken: () => Promise<string>
@@ -61,11 +67,11 @@ export function createDictateLine(
       return
     }
     transcriber = next
-    sendWaiting(next)
+    sendWaiting(next, BURST_MS)
   }
 
-  function sendWaiting(to: Transcriber) {
-    const isSent = audio.send(Infinity, (chunk) => {
+  function sendWaiting(to: Transcriber, creditMs: number) {
+    const isSent = audio.send(creditMs, (chunk) => {
       try {
         to.sendAudio(chunk)
         return true
@@ -95,7 +101,11 @@ export function createDictateLine(
 
   /** True when everything that was said has its words. */
   async function hearLastWords(from: Transcriber) {
-    sendWaiting(from)
+    const isBehind = () => transcriber === from && audio.waitingMs() > 0
+    while (isBehind()) {
+      sendWaiting(from, CATCH_UP_STEP_MS * CATCH_UP_SPEED)
+      if (isBehind()) await pause(clock, CATCH_UP_STEP_MS)
+    }
     const limit = pause(clock, FORMATTED_TURN_WAIT_MS)
     if (!transcript.isTurnOpen()) {
       await Promise.race([from.terminate(), limit])
@@ -116,7 +126,7 @@ export function createDictateLine(
   return {
     hear(chunk: PcmChunk) {
       audio.add(chunk)
-      if (transcriber) sendWaiting(transcriber)
+      if (transcriber) sendWaiting(transcriber, pcmDurationMs(chunk.byteLength / 2) * CATCH_UP_SPEED)
     },
 
     /**

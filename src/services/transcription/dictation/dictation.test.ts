@@ -113,6 +113,22 @@ test('a lost connection loses no word: the next one hears what had none', async 
   expect(endings).toEqual([{ text: 'lungs clear No murmur.', language: null, isWhole: true }])
 })
 
+test('what waited long goes out quickly, but never so much at once that the line would count as dead', async () => {
+  const { begin, clock, microphone, say, service } = dictate()
+  service.answersAtOnce = false
+  const session = await begin()
+  const spoken = Array.from({ length: 140 }, (_, index) => LOUD + index)
+  microphone.hear(...spoken)
+  service.latest.begin()
+  await clock.advance(0)
+  expect(service.heard).toHaveLength(60)
+  service.latest.turn('lungs', false, { turn_order: 0 })
+  void session.stop()
+  await clock.advance(1_000)
+  expect(service.heard).toEqual(spoken)
+  say(0, 'Lungs clear.')
+})
+
 test('a dictation says so when some of it has no words', async () => {
   const { begin, microphone, network, say, service } = dictate()
   const session = await begin()
