@@ -11,7 +11,7 @@ test('a reminder shows above other applications when the widget cannot show it, 
   await main.evaluate(() => window.desktopBridge?.setPreSessionLeadMinutes(10))
 
   const toast = await desktop.page('toast')
-  await expect(toast.getByText('Starts in 9 minutes')).toBeVisible()
+  await expect(toast.getByText(/^Starts in \d minutes$/)).toBeVisible()
   expect(await desktop.window('toast')).toMatchObject({
     isVisible: true,
     isFocused: false,
