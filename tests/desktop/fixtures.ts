@@ -80,11 +80,11 @@ class Desktop {
 
   async start(): Promise<void> {
     this.#application = await launchApplication(this.options)
-    // A page that closes while the journey connects to the browser breaks the connection.
-    const isSplashOpen = async () =>
-      (await this.call<WindowState[]>('windows.list')).some(({ url }) => url.includes('splash.html'))
-    await expect.poll(isSplashOpen).toBe(false)
-    this.#browser = await chromium.connectOverCDP(await this.call<string>('browser.address'))
+    const address = await this.call<string>('browser.address')
+    // A page that closes meanwhile, as the splash does, breaks the connection.
+    await expect(async () => {
+      this.#browser = await chromium.connectOverCDP(address)
+    }).toPass()
   }
 
   /** Acts on the machine: `local/desktop-runtime/README.md` lists what there is. */
