@@ -1,6 +1,7 @@
 import { EventEmitter } from 'node:events'
 import { pathToFileURL } from 'node:url'
 import type { BrowserWindowConstructorOptions, LoadFileOptions, Rectangle } from 'electron'
+import type { Page } from 'playwright-core'
 import { app } from './app.ts'
 import { addControls } from './controls.ts'
 import { nativeTheme } from './native-theme.ts'
@@ -46,17 +47,17 @@ export class BrowserWindow extends EventEmitter {
     this.webContents = new PageContents({
       preload: options.webPreferences?.preload,
       arguments: options.webPreferences?.additionalArguments,
+      onOpen: (page) => {
+        void this.#arrange()
+        void this.#followAppearance()
+        page.on('close', () => void this.#followClosed(page))
+      },
       onPress: () => this.isVisible() && !this.#state.ignoresMouse && this.focus(),
     })
     this.webContents.once('dom-ready', () => this.emit('ready-to-show'))
     BrowserWindow.#all.add(this)
     app.windows.add(this)
-    void this.#arrange()
-    void this.webContents.page.then((page) => {
-      nativeTheme.on('updated', () => void this.#followAppearance())
-      page.on('close', () => this.destroy())
-      return this.#followAppearance()
-    })
+    nativeTheme.on('updated', () => void this.#followAppearance())
     app.emit('browser-window-created', {}, this)
     app.emit('web-contents-created', {}, this.webContents)
     if (show) this.show()
@@ -209,6 +210,10 @@ export class BrowserWindow extends EventEmitter {
       ? page.setViewportSize({ width, height })
       : showOnScreen(page, { ...this.#state, isFocused: this.isFocused() })
     await arranged.catch(() => undefined) // the page may have gone
+  }
+
+  async #followClosed(page: Page): Promise<void> {
+    if ((await this.webContents.page) === page) this.destroy()
   }
 
   async #followAppearance(): Promise<void> {

@@ -1,7 +1,7 @@
 import { EventEmitter } from 'node:events'
 import { readFileSync } from 'node:fs'
 import type { MouseInputEvent } from 'electron'
-import type { CDPSession, Page } from 'playwright-core'
+import type { CDPSession, Frame, Page } from 'playwright-core'
 import { ipcMain } from './ipc-main.ts'
 import { hearPage, openPage } from './pages.ts'
 import { session } from './session.ts'
@@ -17,7 +17,13 @@ declare global {
 }
 
 type OpenHandler = (details: { url: string }) => unknown
-type Options = { preload?: string | undefined; arguments?: string[] | undefined; onPress: () => void }
+type Options = {
+  preload?: string | undefined
+  arguments?: string[] | undefined
+  /** Once, and again for the page that takes a crashed one's place. */
+  onOpen: (page: Page) => void
+  onPress: () => void
+}
 
 /** One page of the browser. Calls come before the page is there, so each waits for it. */
 export class PageContents extends EventEmitter {
@@ -25,7 +31,10 @@ export class PageContents extends EventEmitter {
   static #lastId = 0
   readonly id = (PageContents.#lastId += 1)
   readonly session = session.defaultSession
-  readonly page: Promise<Page>
+  page: Promise<Page>
+  /** Again after a crash: the browser's page can't be used any more then. */
+  readonly #open: () => Promise<Page>
+  #isCrashed = false
   #client: CDPSession | undefined
   #openHandler: OpenHandler | undefined
   #url = ''
@@ -35,30 +44,32 @@ export class PageContents extends EventEmitter {
   #isDestroyed = false
   #areDevToolsOpen = false
 
-  constructor({ preload, arguments: argv = [], onPress }: Options) {
+  constructor({ preload, arguments: argv = [], onPress, onOpen }: Options) {
     super()
     PageContents.all.set(this.id, this)
-    this.page = openPage().then(async (page) => {
-      hearPage(page, (frame, kind, channel, values) => {
-        if (kind === 'pressed') return onPress()
-        if (kind === 'open-window') return this.#openHandler?.({ url: channel })
-        const event = {
-          sender: this,
-          senderFrame: { url: frame.url(), parent: null },
-          frameId: 1,
-          processId: this.id,
-        }
-        if (kind === 'invoke') return ipcMain.answer(channel, event, values)
-        return ipcMain.emit(channel, event, ...values)
-      })
-      const bridgeScript = preload ? readFileSync(preload, 'utf8') : ''
-      await page.addInitScript(
-        `(${pageSide})((module, exports, require, process) => {${bridgeScript}\n}, ${JSON.stringify({ platform: process.platform, argv })})`,
+    const bridgeScript = preload ? readFileSync(preload, 'utf8') : ''
+    const beforePage = `(${pageSide})((module, exports, require, process) => {${bridgeScript}\n}, ${JSON.stringify({ platform: process.platform, argv })})`
+    this.#open = async () => {
+      const page = await openPage()
+      hearPage(page, (frame, kind, channel, values) =>
+        kind === 'pressed' ? onPress() : this.#hear(frame, kind, channel, values),
       )
+      await page.addInitScript(beforePage)
       await this.#observe(page)
+      onOpen(page)
       return page
-    })
+    }
+    this.page = this.#open()
     this.page.catch((error) => this.#isDestroyed || console.error(error))
+  }
+
+  #hear(frame: Frame, kind: string, channel: string, values: unknown[]): unknown {
+    if (kind === 'open-window') return this.#openHandler?.({ url: channel })
+    const senderFrame = { url: frame.url(), parent: null }
+    const event = { sender: this, senderFrame, frameId: 1, processId: this.id }
+    return kind === 'invoke'
+      ? ipcMain.answer(channel, event, values)
+      : ipcMain.emit(channel, event, ...values)
   }
 
   async #observe(page: Page): Promise<void> {
@@ -107,7 +118,10 @@ export class PageContents extends EventEmitter {
       this.#isLoading = false
       this.emit('did-finish-load')
     })
-    page.on('crash', () => this.emit('render-process-gone', {}, { reason: 'crashed', exitCode: 5 }))
+    page.on('crash', () => {
+      this.#isCrashed = true
+      this.emit('render-process-gone', {}, { reason: 'crashed', exitCode: 5 })
+    })
     page.on('popup', (popup) => void popup.close())
     if (process.env.DESKTOP_PAGE_LOG) {
       page.on('console', (message) => console.log(`[${page.url()}] ${message.text()}`))
@@ -137,11 +151,23 @@ export class PageContents extends EventEmitter {
   }
 
   reload = (): void => {
+    if (this.#isCrashed) {
+      this.#replacePage()
+      return
+    }
     this.#isSent = true
     void this.page
       .then((page) => page.reload())
       .catch(console.error)
       .finally(() => void (this.#isSent = false))
+  }
+
+  #replacePage(): void {
+    const crashed = this.page
+    this.page = this.#open()
+    this.#isCrashed = false
+    void this.load(this.#url).catch(console.error)
+    void crashed.then((page) => page.close()).catch(() => undefined)
   }
 
   send = (channel: string, ...values: unknown[]): void => {
@@ -171,7 +197,7 @@ export class PageContents extends EventEmitter {
   isLoading = () => this.#isLoading
   isLoadingMainFrame = () => this.#isLoading
   isDestroyed = () => this.#isDestroyed
-  isCrashed = () => false
+  isCrashed = () => this.#isCrashed
   getType = () => 'window'
   setBackgroundThrottling = () => {}
   setAudioMuted = () => {}

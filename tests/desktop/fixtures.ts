@@ -104,6 +104,14 @@ class Desktop {
     return find()!
   }
 
+  /** Ends a main window's page as a fault in it would. Gives the one that the shell puts in its place. */
+  async crash(page: Page): Promise<Page> {
+    const isReplaced = new Promise((resolve) => page.once('close', resolve))
+    await page.goto('chrome://crash').catch(() => undefined)
+    await isReplaced
+    return this.page('main')
+  }
+
   /** Where a window stands, whether it shows, has the focus and takes the mouse. */
   async window(kind: WindowKind): Promise<WindowState | undefined> {
     const windows = await this.call<WindowState[]>('windows.list')
