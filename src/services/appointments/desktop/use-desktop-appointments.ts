@@ -4,47 +4,42 @@ import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { useMe } from '@/services/users'
 import { APPOINTMENT_GRACE_MINUTES, isLiveVisitStatus, useActiveVisit, visitQueries } from '@/services/visits'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
-import type { ReminderAppointment, StartableVisit } from '@desktop/bridge-records'
 import { toDesktopReminders, toStartableVisits } from './desktop-reminder'
 
 // The shell reminds and offers visits by itself, also while the main window is hidden. It knows what this page tells
-// it, and forgets it when the clinician signs out.
+// it, and forgets it when the clinician signs out. Until there is an answer it is told nothing: what comes back to an
+// emptied list is reminded of again.
 
 const WINDOW_HOURS = 24
 const KEPT_FRESH = { refetchInterval: 60_000, refetchIntervalInBackground: true }
 
-const NO_REMINDERS: ReminderAppointment[] = []
-const NO_VISITS: StartableVisit[] = []
-
 export function useDesktopRemindersSync() {
   const isOnboarded = useMe().data?.onboardingCompleted === true
-  const { data: appointments = NO_REMINDERS } = useQuery({
+  const { data: appointments } = useQuery({
     ...visitQueries.upcomingAppointments,
     ...KEPT_FRESH,
     select: toDesktopReminders,
     enabled: IS_DESKTOP_APP && isOnboarded,
   })
-  const { data: hasActiveVisit = false } = useActiveVisit({
+  const { data: hasActiveVisit } = useActiveVisit({
     select: (active) => active !== null && isLiveVisitStatus(active.status),
   })
   useEffect(() => {
+    if (!appointments || hasActiveVisit === undefined) return
     desktopBridge()?.remindersSyncVisits({ appointments, hasActiveVisit })
   }, [appointments, hasActiveVisit])
-  useEffect(
-    () => () => desktopBridge()?.remindersSyncVisits({ appointments: NO_REMINDERS, hasActiveVisit: false }),
-    [],
-  )
+  useEffect(() => () => desktopBridge()?.remindersSyncVisits({ appointments: [], hasActiveVisit: false }), [])
 }
 
 export function useStartableVisitsSync() {
-  const { data: visits = NO_VISITS } = useQuery({
+  const { data: visits } = useQuery({
     ...visitQueries.startableAppointments(APPOINTMENT_GRACE_MINUTES, WINDOW_HOURS),
     ...KEPT_FRESH,
     select: toStartableVisits,
     enabled: IS_DESKTOP_APP,
   })
   useEffect(() => {
-    desktopBridge()?.syncStartableVisits(visits)
+    if (visits) desktopBridge()?.syncStartableVisits(visits)
   }, [visits])
-  useEffect(() => () => desktopBridge()?.syncStartableVisits(NO_VISITS), [])
+  useEffect(() => () => desktopBridge()?.syncStartableVisits([]), [])
 }
