@@ -2,8 +2,8 @@ import { app, type BrowserWindow } from 'electron'
 import type { DeepLinks } from '../links/deep-links'
 import { isAppQuitting } from '../quitting/app-lifecycle'
 import { setAudioUploadPending } from '../session/session-state'
-import { reloadWhenRendererGone } from './renderer-recovery'
 import { quitting, systemAudio, updater } from '../start-up/services'
+import { reloadWhenRendererGone } from './renderer-recovery'
 
 /** What each main window gets, also one that is made later. */
 export function setUpMainWindow(window: BrowserWindow, deepLinks: DeepLinks) {

@@ -1,6 +1,8 @@
 import { app, type BrowserWindow, powerMonitor } from 'electron'
 import { getAuthState } from '../account/auth-state'
 import { createNotificationRouter } from '../cards/notification-channel'
+import { createShellCards, MEETING_CARD_ID } from '../cards/shell-cards'
+import { getMainWindow } from '../main-window/main-window'
 import { MeetingDetector } from '../meetings/meeting-detector'
 import { readMeetings } from '../meetings/read-meetings'
 import { ReminderScheduler } from '../reminders/reminder-scheduler'
@@ -10,8 +12,6 @@ import { getSettings } from '../settings/settings-store'
 import { createToastCards } from '../windows/toast-cards'
 import { hideToastWindow, showToastWindow } from '../windows/toast-window'
 import { resolveBuildResourcePath } from './build-resources'
-import { getMainWindow } from '../main-window/main-window'
-import { createShellCards, MEETING_CARD_ID } from '../cards/shell-cards'
 
 interface CardWindows {
   toastWindow: BrowserWindow

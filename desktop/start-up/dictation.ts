@@ -2,11 +2,11 @@ import { type BrowserWindow, clipboard, globalShortcut } from 'electron'
 import { getAuthState } from '../account/auth-state'
 import { createDictateController } from '../dictation/dictate-controller'
 import { KEYBOARD_HOOK, loadKeyboardHook } from '../dictation/keyboard-hook'
+import { reloadWhenRendererGone } from '../main-window/renderer-recovery'
 import { isSessionIdle } from '../session/session-state'
 import { getSettings, updateDictateSettings } from '../settings/settings-store'
 import { hideDictateWindow, showDictateWindow } from '../windows/dictate-window'
 import { resolveBuildResourcePath } from './build-resources'
-import { reloadWhenRendererGone } from '../main-window/renderer-recovery'
 import { permissions } from './services'
 
 /** Dictation into other applications, with the window whose page hears it. */

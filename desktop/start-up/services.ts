@@ -1,5 +1,6 @@
 import { app, autoUpdater, dialog, net, shell, systemPreferences } from 'electron'
 import { createApplicationsFolder } from '../applications-folder/applications-folder'
+import { getMainWindow } from '../main-window/main-window'
 import { createPermissions } from '../permissions/permissions'
 import * as lifecycle from '../quitting/app-lifecycle'
 import { createQuitting } from '../quitting/quitting'
@@ -10,7 +11,6 @@ import { createSystemAudioCapture } from '../system-audio/system-audio'
 import { getUpdateFeed } from '../updates/update-feed'
 import { createUpdater } from '../updates/updater'
 import { resolveBuildResourcePath } from './build-resources'
-import { getMainWindow } from '../main-window/main-window'
 
 // What the shell has once for as long as it runs, with or without a window.
 

@@ -3,6 +3,15 @@ import { initIpcMainHandlers } from '../bridge/ipc-handlers'
 import { SUPPORT_URL } from '../constants/help-links'
 import { isMac, isWindows } from '../constants/platform'
 import type { DeepLinks } from '../links/deep-links'
+import { windowStateObserver } from '../main-window/create-window'
+import {
+  createMainWindow,
+  getMainWindow,
+  onMainWindowCreated,
+  openSettings,
+  showMainWindow,
+} from '../main-window/main-window'
+import { setUpMainWindow } from '../main-window/set-up-main-window'
 import { createAppMenu } from '../menu/app-menu'
 import { createTray, destroyTray } from '../menu/tray'
 import { markAppQuitting } from '../quitting/app-lifecycle'
@@ -10,7 +19,6 @@ import { getSettings } from '../settings/settings-store'
 import { registerLoopbackCapture } from '../system-audio/loopback-capture'
 import { createWidgetPrototypeWindow } from '../widget/widget-window'
 import { createDictateWindow } from '../windows/dictate-window'
-import { windowStateObserver } from '../main-window/create-window'
 import { isOwnPage } from '../windows/page-address'
 import { getPageSource, hasDevTools } from '../windows/page-window'
 import { createSplashWindow } from '../windows/splash-window'
@@ -19,15 +27,7 @@ import { resolveBuildResourcePath } from './build-resources'
 import { joinCards } from './cards'
 import { joinDictation } from './dictation'
 import { recordLaunch } from './launch-tracking'
-import {
-  createMainWindow,
-  getMainWindow,
-  onMainWindowCreated,
-  openSettings,
-  showMainWindow,
-} from '../main-window/main-window'
 import { applicationsFolder, permissions, quitting, systemAudio, updater } from './services'
-import { setUpMainWindow } from '../main-window/set-up-main-window'
 import { startUpdateChecks } from './update-checks'
 
 /**
