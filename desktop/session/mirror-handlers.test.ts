@@ -67,6 +67,20 @@ test('a start lasts until its session runs, whatever else is reported', () => {
   expect([getSessionMode(), heard()]).toEqual(['active', [['session:start-pending-changed', false]]])
 })
 
+test('the cards about what is wrong with a session go when it ends, and not before', () => {
+  const { done, report } = mirror()
+  report(active)
+  report({ ...active, mode: 'paused' })
+  done.length = 0
+  report({ mode: 'idle' })
+  report({ mode: 'idle' })
+  expect(done).toEqual([
+    'removed sessionSaveError',
+    'removed sessionNoAudio',
+    'removed sessionTranscriptionError',
+  ])
+})
+
 test('a start of which no more is heard ends by itself, also in the widget', () => {
   const { heard, startPending } = mirror()
   startPending(true)

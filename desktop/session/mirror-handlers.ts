@@ -2,6 +2,7 @@ import type { MessageHandlers } from '../bridge/handlers'
 import type { PageLines } from '../bridge/page-lines'
 import type { DictateActivity, NotchState } from '../shared/bridge-records'
 import { IDLE_DICTATE_ACTIVITY } from '../shared/dictate-defaults'
+import { SESSION_FAULTS } from './session-card'
 import * as session from './session-state'
 import { setStartableVisits } from './startable-visits'
 
@@ -29,9 +30,15 @@ export function mirrorMessages({ pages, removeToast, dictateController, ...shell
     if (latestActivity.state !== 'idle') pages.toWidget('dictate:activity-changed', latestActivity)
   })
 
+  function keep(state: NotchState) {
+    // What was wrong with a session is past with it. In the widget, an old fault would keep the next reminder away.
+    if (latestSession.mode !== 'idle' && state.mode === 'idle') SESSION_FAULTS.forEach(removeToast)
+    latestSession = state
+  }
+
   function forgetSession() {
     session.setSessionMode('idle')
-    latestSession = IDLE
+    keep(IDLE)
   }
 
   // The next person must not see whose visit it was.
@@ -47,7 +54,7 @@ export function mirrorMessages({ pages, removeToast, dictateController, ...shell
       // A page that signs out still reports how its recording stops.
       if (!shell.isSignedIn() && state.mode !== 'idle') return
       session.applyNotchMode(state.mode)
-      latestSession = state
+      keep(state)
       if (state.mode !== 'idle') {
         removeToast('meeting-detected')
         // The session takes the microphone over. What was dictated until then is pasted.

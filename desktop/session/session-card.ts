@@ -1,5 +1,17 @@
 import { isToggleableNotification } from '../settings/device-settings'
-import type { DeviceSettings, SessionNotificationPayload, ToastPayload } from '../shared/bridge-records'
+import type {
+  DeviceSettings,
+  SessionNotificationPayload,
+  SessionNotificationType,
+  ToastPayload,
+} from '../shared/bridge-records'
+
+/** Their cards have no time-out. */
+export const SESSION_FAULTS: readonly SessionNotificationType[] = [
+  'sessionSaveError',
+  'sessionNoAudio',
+  'sessionTranscriptionError',
+]
 
 /** Null when the clinician has switched this one off. Faults always show, with their sound. */
 export function toSessionCard(

@@ -14,13 +14,11 @@ interface CardState {
 }
 
 const useCardStore = create<CardState>(() => ({ shown: null, showings: 0 }))
-const announcedIds = new Set<string>()
 
 function showCard(card: ToastPayload) {
   const { shown, showings } = useCardStore.getState()
   if (shown && shown.model.lingerMs === null && shown.card.id !== card.id) return
-  announceCard(card, { isNew: !announcedIds.has(card.id) })
-  announcedIds.add(card.id)
+  announceCard(card, { isNew: shown?.card.id !== card.id })
   const model = { id: `${card.id}#${showings + 1}`, ...toCardModel(card, new Date()) }
   useCardStore.setState({ shown: { card, model }, showings: showings + 1 })
 }

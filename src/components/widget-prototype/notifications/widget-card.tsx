@@ -1,4 +1,4 @@
-import { motion, useReducedMotion } from 'motion/react'
+import { motion, useIsPresent, useReducedMotion } from 'motion/react'
 import { cn } from 'tailwind-variants'
 import { Button } from '@/components/kit/actions/button'
 import { IconButton } from '@/components/kit/actions/icon-button'
@@ -32,6 +32,8 @@ export function WidgetCard({
   onClose,
 }: WidgetCardProps) {
   const tone = CARD_TONES[card.tone]
+  // A card that comes back while it still fades has its whole time again.
+  const isPresent = useIsPresent()
   return (
     <motion.div
       role={card.tone === 'critical' ? 'alert' : 'status'}
@@ -81,7 +83,7 @@ export function WidgetCard({
           onClick={onClose}
         />
       )}
-      {card.lingerMs !== null && (
+      {isPresent && card.lingerMs !== null && (
         <DrainBar
           key={`time of ${card.id}`}
           lingerMs={card.lingerMs}

@@ -86,6 +86,7 @@ test('a card gets its whole time again after a sheet has hidden it', async () =>
   const isShown = () => document.querySelector('[role=status]') !== null
   const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
   shell.say('onWidgetNotificationPush', meeting)
+  shell.say('onWidgetNotificationPush', meeting)
   await pass(29_000)
   await page.rerender(<Cards context={{ ...AT_REST, isSheetOpen: true }} />)
   await pass(60_000)
@@ -95,8 +96,9 @@ test('a card gets its whole time again after a sheet has hidden it', async () =>
   expect(actions).toEqual(['shown'])
   await pass(1)
   expect(actions).toEqual(['shown', 'expired'])
+  // The next call.
   shell.say('onWidgetNotificationPush', meeting)
-  expect(actions).toEqual(['shown', 'expired'])
+  expect(actions).toEqual(['shown', 'expired', 'shown'])
 })
 
 test('the card of someone who signs out goes with them', async () => {
