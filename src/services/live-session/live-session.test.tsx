@@ -45,7 +45,8 @@ const inApp = {
 const broken = { status: 500, code: 'server_error' }
 const writes = (requests: SentRequest[]) => requests.filter(({ on }) => !on.startsWith('GET'))
 
-beforeEach(() => {
+beforeEach(async () => {
+  await router.navigate({ to: '/' })
   queryClient.clear()
   getLiveVisitState().resetVisit()
   vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockResolvedValue(new MediaStream())
@@ -159,6 +160,19 @@ test('the widget ends what is recorded here, and else the session that it shows'
   shell.say('onNotchRequestEndVisit', { visitId: 11, analyticsSource: 'widget' })
   await vi.waitFor(() => expect(ends().map(({ on }) => on)).toEqual(['PUT visits/12', 'PUT visits/11']))
   await vi.waitFor(() => expect(router.state.location.pathname).toBe('/visits/11'))
+})
+
+test('the widget resumes a session that an earlier run of the application left', async () => {
+  const shell = fakeShell()
+  fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'paused' })) }))
+  const start = vi.spyOn(transcriptionEngine, 'start').mockReturnValue()
+  await renderHook(() => useNotchRequests(), inApp)
+  shell.say('onNotchRequestResume', 'widget')
+  await vi.waitFor(() =>
+    expect(start).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ recovering: true })),
+  )
+  expect([getLiveVisitState().visitId, router.state.location.pathname]).toEqual([12, '/visits/12/session'])
+  start.mockRestore()
 })
 
 test('a transcript that the backend still makes is told of once, when it is there', async () => {
