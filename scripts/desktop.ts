@@ -1,15 +1,15 @@
-// The desktop application on this machine: the shell on a stand-in of its platform, beside what `npm start` runs.
-import { spawn } from 'node:child_process'
+// The desktop application on this machine: the shell on a stand-in of its platform, with local services of its own.
+import { execFileSync } from 'node:child_process'
 import { resolve } from 'node:path'
 import { createInterface } from 'node:readline'
-import { setTimeout as wait } from 'node:timers/promises'
 import { chromium, type BrowserContext } from 'playwright-core'
+import { signInList } from '../local/accounts.ts'
 import { followDeepLinks } from '../local/desktop-runtime/deep-links.ts'
 import { type Application, launchApplication } from '../local/desktop-runtime/launch.ts'
+import { startServices } from '../local/services.ts'
 import { findOrInstallChromium } from './chromium.ts'
 import { stageApplication } from './desktop/stage.ts'
 
-const PAGES = 'http://localhost:5173'
 const FOLDER = resolve('.cache/desktop')
 
 if (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND_DISPLAY) {
@@ -17,14 +17,22 @@ if (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND
   process.exit(1)
 }
 
-const isRunning = await isAnswering()
-const product = isRunning ? undefined : spawn('tsx', ['scripts/start.ts'], { stdio: 'inherit' })
+// Built, because four windows would wait long for as many thousand single files.
+console.log('Building the pages and the shell…')
+execFileSync('vite', ['build', '--mode', 'preview', '--outDir', 'dist/preview', '--logLevel', 'error'], {
+  stdio: 'inherit',
+  shell: process.platform === 'win32',
+})
 await stageApplication(resolve(FOLDER, 'application'))
-while (!(await isAnswering())) await wait(200)
+const services = await startServices({ web: 'dist/preview' })
+const { origin } = services.world
 
 // Ctrl+C reaches the application, too. It ends first.
 process.on('SIGINT', () => {})
 console.log(`
+Who can sign in:
+${signInList(services.world)}
+
 What happens around the application is typed here: tray.read, tray.choose Quit Completely, calls.begin Zoom.
 local/desktop-runtime/README.md lists it all.`)
 
@@ -37,7 +45,11 @@ while (isWanted) {
     // On Linux the application has no tray item and hears no calls, so it finds another system there.
     platform: process.platform === 'linux' ? 'darwin' : process.platform,
     isHeadless: false,
-    settings: { DESKTOP_START_URL: PAGES, WEB_LOGIN_URL: `${PAGES}/login` },
+    settings: {
+      DESKTOP_START_URL: origin,
+      WEB_LOGIN_URL: `${origin}/login`,
+      UPDATE_SITE_URL: origin,
+    },
   })
   isWanted = false
   application.facts.on('relaunch', () => (isWanted = true))
@@ -47,7 +59,8 @@ while (isWanted) {
   terminal.close()
 }
 await (await personsBrowser)?.close()
-product?.kill()
+await services.close()
+process.exit()
 
 /** Stands for what no browser window has: the tray item, calls, keys pressed in other applications. */
 async function act(line: string, application: Application): Promise<void> {
@@ -67,11 +80,4 @@ async function openForPerson(address: string, application: Application): Promise
   const page = await (await personsBrowser).newPage()
   await followDeepLinks(page, (link) => void application.call('app.openUrl', link))
   await page.goto(address)
-}
-
-function isAnswering(): Promise<boolean> {
-  return fetch(PAGES).then(
-    () => true,
-    () => false,
-  )
 }
