@@ -202,14 +202,21 @@ export class BrowserWindow extends EventEmitter {
     ...this.#state,
   })
 
+  #arrange(): Promise<void> {
+    return this.#arrangePage().catch(() => undefined) // the page may have gone
+  }
+
   /** A page without a screen has its size, and nothing else. */
-  async #arrange(): Promise<void> {
+  async #arrangePage(): Promise<void> {
     const page = await this.webContents.page
     const { width, height } = this.#state.bounds
-    const arranged = readOptions().isHeadless
-      ? page.setViewportSize({ width, height })
-      : showOnScreen(page, { ...this.#state, isFocused: this.isFocused() })
-    await arranged.catch(() => undefined) // the page may have gone
+    if (readOptions().isHeadless) {
+      await page.setViewportSize({ width, height })
+      return
+    }
+    await showOnScreen(page, this.#state)
+    // A browser window that shows itself comes to the front, which only the focused one may.
+    await (await BrowserWindow.#focused?.webContents.page)?.bringToFront()
   }
 
   async #followClosed(page: Page): Promise<void> {

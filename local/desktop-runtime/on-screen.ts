@@ -6,7 +6,6 @@ type Look = {
   isVisible: boolean
   isMinimized: boolean
   opacity: number
-  isFocused: boolean
 }
 
 /** Lets the browser's own window follow what the application says of it: one that is hidden is minimised. */
@@ -20,7 +19,6 @@ export async function showOnScreen(page: Page, look: Look): Promise<void> {
   if (isShown) {
     await change({ windowId, bounds: { windowState: 'normal' } })
     await change({ windowId, bounds: { left: x, top: y, width, height } })
-    if (look.isFocused) await page.bringToFront()
   } else {
     await change({ windowId, bounds: { windowState: 'minimized' } })
   }
