@@ -1,10 +1,10 @@
-import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures.ts'
 
-/** Long enough for a few words. */
-const speak = (page: Page) => page.waitForTimeout(2_000)
+/** Until the speech service has written down the first words: "Referral letter". */
+const speak = (log: (query: string) => Promise<unknown>) =>
+  expect.poll(async () => JSON.stringify(await log('kind=socket'))).toMatch(/referral letter/i)
 
-test('what is said while the key is held is pasted; Escape takes it back', async ({ desktop }) => {
+test('what is said while the key is held is pasted; Escape takes it back', async ({ desktop, log }) => {
   await desktop.signIn('owner')
   const page = await desktop.page('dictate')
   await expect(page.locator('#root > *')).toBeAttached()
@@ -12,14 +12,14 @@ test('what is said while the key is held is pasted; Escape takes it back', async
 
   await desktop.call('keyboard.down', 'AltRight')
   await expect.poll(() => desktop.window('dictate')).toMatchObject({ isVisible: true, isFocused: false })
-  await speak(page)
+  await speak(log)
   await desktop.call('keyboard.up', 'AltRight')
   await expect.poll(() => desktop.call('keyboard.pressed')).toEqual(['MetaLeft+KeyV'])
   const pasted = await clipboard()
   expect(pasted).toMatch(/^Referral letter\b.*\.$/)
 
   await desktop.call('keyboard.down', 'AltRight')
-  await speak(page)
+  await expect.poll(() => desktop.window('dictate')).toMatchObject({ isVisible: true })
   await desktop.call('keys.press', 'Escape')
   await expect.poll(() => desktop.window('dictate')).toMatchObject({ isVisible: false })
   expect(await clipboard()).toBe(pasted)
@@ -28,14 +28,14 @@ test('what is said while the key is held is pasted; Escape takes it back', async
 test.describe('on Windows', () => {
   test.use({ platform: 'win32' })
 
-  test('what was dictated hands-free until a session begins is pasted', async ({ desktop }) => {
+  test('what was dictated hands-free until a session begins is pasted', async ({ desktop, log }) => {
     const main = await desktop.signIn('owner')
     const page = await desktop.page('dictate')
     await expect(page.locator('#root > *')).toBeAttached()
     const widget = await desktop.page('widget')
     await widget.evaluate(() => window.desktopBridge?.dictateToggleHandsFree('widget'))
     await expect.poll(() => desktop.window('dictate')).toMatchObject({ isVisible: true })
-    await speak(page)
+    await speak(log)
     await main.evaluate(() => window.desktopBridge?.notchSetActive('Helen Marsh', 101, 1, false))
     await expect.poll(() => desktop.call('keyboard.pressed')).toEqual(['ControlLeft+KeyV'])
     expect((await desktop.system()).clipboard).toMatch(/^Referral letter\b/)
