@@ -32,7 +32,8 @@ export default defineConfig({
   timeout: 60_000,
   expect: { timeout: 10_000 },
   use: {
-    trace: 'retain-on-failure',
+    // Recording each step takes half as much again as the journeys themselves.
+    trace: 'on-first-retry',
     launchOptions: {
       executablePath: findOrInstallChromium(),
       args: [
