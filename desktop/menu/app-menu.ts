@@ -1,13 +1,15 @@
 import { app, type BrowserWindow, Menu, shell } from 'electron'
+import type { Updater } from '../updates/updater'
 import { type AppMenuDeps, buildTemplate } from './app-menu-template'
 
-interface AppMenuOptions extends Pick<AppMenuDeps, 'isMac' | 'hasDevTools' | 'showMainWindow' | 'updater'> {
+interface AppMenuOptions extends Pick<AppMenuDeps, 'isMac' | 'hasDevTools' | 'showMainWindow'> {
+  updater: AppMenuDeps['updater'] & Pick<Updater, 'subscribe'>
   getMainWindow: () => BrowserWindow | null
   supportUrl: string
   windowStateObserver: { subscribe(listener: () => void): unknown }
 }
 
-/** The menu of the application. A menu can't change its items, so a new one follows each change of the focus. */
+/** The menu of the application. A menu can't change its items, so a new one follows each change that they show. */
 export function createAppMenu({ getMainWindow, supportUrl, windowStateObserver, ...deps }: AppMenuOptions) {
   const liveMainWindow = () => {
     const window = getMainWindow()
@@ -23,6 +25,8 @@ export function createAppMenu({ getMainWindow, supportUrl, windowStateObserver, 
         openSupport: () => void shell.openExternal(supportUrl).catch(() => {}),
       }),
     )
-  windowStateObserver.subscribe(() => Menu.setApplicationMenu(build()))
+  const replace = () => Menu.setApplicationMenu(build())
+  windowStateObserver.subscribe(replace)
+  deps.updater.subscribe(replace)
   return build()
 }

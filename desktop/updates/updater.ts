@@ -19,6 +19,8 @@ export interface Updater {
   /** At launch: warns when the update that this launch should have brought did not land. */
   reportFailedInstall: (parent: BrowserWindow) => void
   getState: () => UpdaterState
+  /** Hears of each change of the state. */
+  subscribe: (listener: () => void) => void
   getAvailableVersion: () => string | null
   getSupported: () => boolean
 }
@@ -40,6 +42,7 @@ export function createUpdater({ feed, fetch, now = Date.now, ...shell }: Updater
   const { client } = shell
   const install = createUpdateInstall(shell)
   const pages = new Set<UpdatePage>()
+  const listeners = new Set<() => void>()
   let state: UpdaterState = 'update-not-available'
   let availableVersion: string | null = null
   let lastErrorAt = -Infinity
@@ -49,6 +52,11 @@ export function createUpdater({ feed, fetch, now = Date.now, ...shell }: Updater
       if (page.isDestroyed()) pages.delete(page)
       else page.send(channel, payload)
     }
+  }
+
+  function enter(next: UpdaterState) {
+    state = next
+    for (const listener of listeners) listener()
   }
 
   async function publishAvailableVersion() {
@@ -61,25 +69,25 @@ export function createUpdater({ feed, fetch, now = Date.now, ...shell }: Updater
 
   function listen() {
     client.on('checking-for-update', () => {
-      state = 'checking-for-update'
+      enter('checking-for-update')
       tell('updater:checking-for-update')
     })
     client.on('update-available', () => {
-      state = 'update-available'
+      enter('update-available')
       void publishAvailableVersion()
     })
     client.on('update-not-available', () => {
-      state = 'update-not-available'
+      enter('update-not-available')
       availableVersion = null
       tell('updater:update-not-available')
     })
     client.on('update-downloaded', (_event, _notes, releaseName) => {
-      state = 'update-downloaded'
+      enter('update-downloaded')
       availableVersion = extractVersion(releaseName) ?? availableVersion
       tell('updater:update-downloaded', { version: availableVersion })
     })
     client.on('error', (error) => {
-      state = 'error'
+      enter('error')
       lastErrorAt = now()
       tell('updater:error', { reason: classifyUpdateError(String(error)) })
       void install.abort()
@@ -113,6 +121,7 @@ export function createUpdater({ feed, fetch, now = Date.now, ...shell }: Updater
 
     reportFailedInstall: (parent) => install.reportFailedInstall(parent),
     getState: () => state,
+    subscribe: (listener) => void listeners.add(listener),
     getAvailableVersion: () => availableVersion,
     getSupported: () => isSupported,
   }
