@@ -19,7 +19,8 @@ import { getSettings } from '../settings/settings-store'
 import { registerLoopbackCapture } from '../system-audio/loopback-capture'
 import { createWidgetPrototypeWindow } from '../widget/widget-window'
 import { createDictateWindow } from '../windows/dictate-window'
-import { isOwnPage } from '../windows/page-address'
+import { isOwnOrigin, isOwnPage } from '../windows/page-address'
+import { allowOwnPagesAlone } from '../windows/page-permissions'
 import { getPageSource, hasDevTools } from '../windows/page-window'
 import { createSplashWindow } from '../windows/splash-window'
 import { createToastWindow } from '../windows/toast-window'
@@ -37,6 +38,7 @@ import { startUpdateChecks } from './update-checks'
 export function startUp(deepLinks: DeepLinks) {
   setMenu()
   applySettings()
+  answerPermissions()
   recordLaunch(app.getPath('userData'))
   openMainWindow(deepLinks)
 
@@ -90,13 +92,18 @@ function applySettings() {
   const { launchOnStartup, theme } = getSettings()
   app.setLoginItemSettings({ openAtLogin: launchOnStartup })
   nativeTheme.themeSource = theme
-  if (isWindows) {
-    registerLoopbackCapture({
-      session: session.defaultSession,
-      desktopCapturer,
-      isOwnPage: (address) => isOwnPage(address, getPageSource()),
-    })
-  }
+}
+
+/** What pages ask of the platform itself, which would ask nobody. */
+function answerPermissions() {
+  const pageSource = getPageSource()
+  allowOwnPagesAlone(session.defaultSession, (address) => isOwnOrigin(address, pageSource))
+  if (!isWindows) return
+  registerLoopbackCapture({
+    session: session.defaultSession,
+    desktopCapturer,
+    isOwnPage: (address) => isOwnPage(address, pageSource),
+  })
 }
 
 function openMainWindow(deepLinks: DeepLinks) {

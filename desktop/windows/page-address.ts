@@ -14,11 +14,16 @@ export function pageAddress({ file, serverUrl }: PageSource, overlay?: Overlay):
   return overlay ? `${page}?${overlay}=1` : page
 }
 
-export function isOwnPage(address: string, { file, serverUrl }: PageSource): boolean {
+export function isOwnPage(address: string, source: PageSource): boolean {
+  if (!isOwnOrigin(address, source)) return false
+  return Boolean(source.serverUrl) || URL.parse(address)?.pathname === pathToFileURL(source.file).pathname
+}
+
+/** For questions that name no more than an origin, which all files share. No site can lead a window to a file. */
+export function isOwnOrigin(address: string, { serverUrl }: PageSource): boolean {
   const url = URL.parse(address)
   if (!url) return false
-  if (serverUrl) return url.origin === URL.parse(serverUrl)?.origin
-  return url.protocol === 'file:' && url.pathname === pathToFileURL(file).pathname
+  return serverUrl ? url.origin === URL.parse(serverUrl)?.origin : url.protocol === 'file:'
 }
 
 /** The system opens any scheme that a program has registered, so only web addresses may reach it. */

@@ -1,7 +1,7 @@
 import { EventEmitter } from 'node:events'
 import { expect, test, vi } from 'vitest'
 import { dictatePlace, toastPlace } from './overlay-place'
-import { isOwnPage, isWebAddress, pageAddress } from './page-address'
+import { isOwnOrigin, isOwnPage, isWebAddress, pageAddress, type PageSource } from './page-address'
 import { isBridgeAllowed, pageServerArguments } from './page-server'
 import { createToastCards } from './toast-cards'
 import { WindowStateObserver } from './window-state-observer'
@@ -22,16 +22,24 @@ test('each window loads its own page and stays on it', () => {
   expect(addresses.filter((address) => isOwnPage(address, served))).toEqual([addresses[0], addresses[2]])
 })
 
-test('a site that the main window leaves for gets no bridge', () => {
-  const hasBridge = (address: string, serverUrl?: string) =>
-    isBridgeAllowed(new URL(address), ['electron', ...pageServerArguments(serverUrl)])
+test('a site that the main window leaves for gets neither bridge nor permissions', () => {
+  const isTrusted = (address: string, source: PageSource) => [
+    isBridgeAllowed(new URL(address), ['electron', ...pageServerArguments(source.serverUrl)]),
+    isOwnOrigin(address, source),
+  ]
   expect([
-    hasBridge(pageAddress(packaged)),
-    hasBridge(served.serverUrl, served.serverUrl),
-    hasBridge('https://example.org/'),
-    hasBridge('https://example.org/', served.serverUrl),
-    hasBridge(served.serverUrl),
-  ]).toEqual([true, true, false, false, false])
+    isTrusted(pageAddress(packaged), packaged),
+    isTrusted(pageAddress(served), served),
+    isTrusted('https://example.org/', packaged),
+    isTrusted('https://example.org/', served),
+    isTrusted(served.serverUrl, packaged),
+  ]).toEqual([
+    [true, true],
+    [true, true],
+    [false, false],
+    [false, false],
+    [false, false],
+  ])
 })
 
 test('only web addresses leave for the browser', () => {

@@ -1,22 +1,14 @@
 import { execFileSync } from 'node:child_process'
 import { copyFileSync, mkdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { macReleaseList, updateArchiveName } from './release-lists.ts'
+import { macReleaseList, archiveName } from './release-lists.ts'
 import { namesOf, type Release } from './release.ts'
 
 const run = (command: string, ...options: string[]) => execFileSync(command, options, { stdio: 'inherit' })
 
 /** The archive and the list that installed copies update from. */
 export function writeMacUpdate(bundle: string, release: Release, folder: string): void {
-  run(
-    'ditto',
-    '-c',
-    '-k',
-    '--sequesterRsrc',
-    '--keepParent',
-    bundle,
-    join(folder, updateArchiveName(release)),
-  )
+  run('ditto', '-c', '-k', '--sequesterRsrc', '--keepParent', bundle, join(folder, archiveName(release)))
   if (!release.updateSite) return
   writeFileSync(join(folder, 'RELEASES.json'), JSON.stringify(macReleaseList(release, new Date()), null, 2))
 }

@@ -16,7 +16,7 @@ import { publish } from './publish.ts'
 import { namesOf, type Release } from './release.ts'
 import { signMac } from './sign-mac.ts'
 import { installTools, tool } from './tools.ts'
-import { writeWindowsInstaller } from './windows-outputs.ts'
+import { writeWindowsCopy, writeWindowsInstaller } from './windows-outputs.ts'
 
 const { values } = parseArgs({
   options: {
@@ -68,6 +68,7 @@ if (release.platform === 'darwin') {
   writeDiskImage(bundle, icon('icon.icns'), release, outputs)
 } else {
   await harden(join(packaged, `${application}.exe`))
+  writeWindowsCopy(packaged, release, outputs)
   // Elsewhere its tools need helpers of their own.
   if (process.platform === 'win32' || process.env.WINDOWS_INSTALLER_ANYWHERE === 'true') {
     await writeWindowsInstaller(packaged, icon('icon.ico'), release, outputs)

@@ -1,7 +1,7 @@
 import { namesOf, feedPath, type Release } from './release.ts'
 
 /** A name of its own for each version: a copy kept under way would otherwise be served for the next one. */
-export const updateArchiveName = ({ channel, platform, arch, version }: Release) =>
+export const archiveName = ({ channel, platform, arch, version }: Release) =>
   `${namesOf(channel)
     .application.replaceAll(/[ ()]+/g, '-')
     .replace(/-$/, '')}-${platform}-${arch}-${version}.zip`
@@ -9,7 +9,7 @@ export const updateArchiveName = ({ channel, platform, arch, version }: Release)
 /** What installed Macs read: the newest version, and where its archive lies. */
 export function macReleaseList(release: Release, publishedAt: Date) {
   const { version, updateSite } = release
-  const url = `${updateSite}/${feedPath(release)}/${updateArchiveName(release)}`
+  const url = `${updateSite}/${feedPath(release)}/${archiveName(release)}`
   return {
     currentRelease: version,
     releases: [

@@ -1,8 +1,19 @@
+import { execFileSync } from 'node:child_process'
 import { readFileSync, writeFileSync } from 'node:fs'
-import { join } from 'node:path'
-import { addToWindowsList } from './release-lists.ts'
+import { basename, dirname, join, resolve } from 'node:path'
+import { addToWindowsList, archiveName } from './release-lists.ts'
 import { feedPath, namesOf, type Release } from './release.ts'
 import { tool } from './tools.ts'
+
+/** The application as it is, for whoever can't run an installer. */
+export function writeWindowsCopy(program: string, release: Release, folder: string) {
+  const archive = resolve(folder, archiveName(release))
+  const options = { cwd: dirname(program), stdio: 'inherit' } as const
+  const { SystemRoot } = process.env
+  // Windows' own `tar` writes such archives; one that stands before it in the path may not.
+  const [command, format] = SystemRoot ? [join(SystemRoot, 'System32/tar.exe'), '-acf'] : ['zip', '-qr']
+  execFileSync(command, [format, archive, basename(program)], options)
+}
 
 /** The installer, the package that installed copies update from, and their list. */
 export async function writeWindowsInstaller(program: string, icon: string, release: Release, folder: string) {
