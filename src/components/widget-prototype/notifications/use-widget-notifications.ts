@@ -5,7 +5,8 @@ import { announceCard, reportCardDismissal, runCardAction } from '@/services/not
 import type { ToastPayload } from '@desktop/bridge-records'
 import { toCardModel, type WidgetCardModel } from './card-model'
 
-// One card at a time. A new one takes its place, unless the old one has to be seen first: then the new one is lost.
+// One card at a time: a new one takes its place. A card that has to be seen gives way only to another such card, so that
+// an old fault can't hide that the recording has stopped. Every other card that comes meanwhile is lost.
 
 interface CardState {
   shown: { card: ToastPayload; model: WidgetCardModel } | null
@@ -17,9 +18,9 @@ const useCardStore = create<CardState>(() => ({ shown: null, showings: 0 }))
 
 function showCard(card: ToastPayload) {
   const { shown, showings } = useCardStore.getState()
-  if (shown && shown.model.lingerMs === null && shown.card.id !== card.id) return
-  announceCard(card, { isNew: shown?.card.id !== card.id })
   const model = { id: `${card.id}#${showings + 1}`, ...toCardModel(card, new Date()) }
+  if (shown?.model.lingerMs === null && model.lingerMs !== null) return
+  announceCard(card, { isNew: shown?.card.id !== card.id })
   useCardStore.setState({ shown: { card, model }, showings: showings + 1 })
 }
 

@@ -20,6 +20,14 @@ const event = {
 }
 const base = { id: 'card', sound: false }
 const failure: ToastPayload = { ...base, kind: 'start-failed', event }
+const silence: ToastPayload = {
+  ...base,
+  id: 'sessionNoAudio',
+  kind: 'session',
+  notificationType: 'sessionNoAudio',
+  title: 'No audio',
+  body: '',
+}
 const notice: ToastPayload = {
   ...base,
   id: 'ready',
@@ -61,9 +69,10 @@ async function open() {
   return { shell, page }
 }
 
-test('a card that has to be seen keeps every other one away', async () => {
+test('a card that has to be seen gives way only to another such card', async () => {
   const { shell, page } = await open()
   shell.say('onWidgetNotificationPush', notice)
+  shell.say('onWidgetNotificationPush', silence)
   shell.say('onWidgetNotificationPush', failure)
   shell.say('onWidgetNotificationPush', meeting)
   await expect.element(page.getByRole('alert')).toHaveTextContent("We couldn't start the sessionIntake")
