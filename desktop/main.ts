@@ -3,6 +3,7 @@ import { mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { app } from 'electron'
 import { browserSignIn } from './account/auth-state'
+import { confirmSignIn } from './account/confirm-sign-in'
 import { getDeepLinkScheme, registerDeepLinkProtocol } from './links/deep-link-scheme'
 import { createDeepLinks } from './links/deep-links'
 import { focusMainWindow, getMainWindow, showMainWindow } from './main-window/main-window'
@@ -17,6 +18,7 @@ const scheme = getDeepLinkScheme()
 const deepLinks = createDeepLinks({
   scheme,
   wasSignInBegun: browserSignIn.wasBegunHere,
+  confirmSignIn,
   getMainWindow,
   focusMainWindow,
 })

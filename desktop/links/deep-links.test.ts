@@ -1,10 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { createDeepLinks } from './deep-links'
 
 /** A main window whose page may still be loading, or which is not there yet. */
 function openApplication() {
   const heard: unknown[] = []
-  const state = { hasWindow: true, isLoading: false }
+  const state = { hasWindow: true, isLoading: false, isSignInWanted: false }
   const window = {
     isDestroyed: () => !state.hasWindow,
     webContents: {
@@ -15,6 +15,7 @@ function openApplication() {
   const links = createDeepLinks({
     scheme: 'halvend',
     wasSignInBegun: (state) => state === 'ours',
+    confirmSignIn: () => Promise.resolve(state.isSignInWanted),
     getMainWindow: () => window,
     focusMainWindow: () => void heard.push('to the front'),
   })
@@ -61,9 +62,12 @@ test('a page that loads gets the newest link of each kind, once', () => {
   ])
 })
 
-test('nobody else can sign the application in', () => {
-  const { handleDeepLink, heard } = openApplication()
-  for (const link of ['auth?code=theirs', 'auth?code=theirs&state=guessed'])
-    handleDeepLink(`halvend://${link}`)
-  expect(heard).toEqual(['to the front', 'to the front'])
+test('a sign-in that did not begin here needs a yes', async () => {
+  const { state, handleDeepLink, heard } = openApplication()
+  handleDeepLink('halvend://auth?code=theirs')
+  handleDeepLink('halvend://auth?code=theirs&state=guessed')
+  await new Promise((resolve) => void setTimeout(resolve))
+  state.isSignInWanted = true
+  handleDeepLink('halvend://auth?code=wanted')
+  await vi.waitFor(() => expect(heard.filter(Array.isArray)).toEqual([['auth:deep-link-code', 'wanted']]))
 })

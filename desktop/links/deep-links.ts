@@ -20,6 +20,8 @@ interface DeepLinksOptions {
   scheme: string
   /** Whether this application sent somebody to the browser with that state to sign in. */
   wasSignInBegun: (state: string | null) => boolean
+  /** Asks whether another sign-in is wanted. */
+  confirmSignIn: () => Promise<boolean>
   getMainWindow: () => MainWindow | null
   focusMainWindow: () => void
 }
@@ -30,6 +32,7 @@ export type DeepLinks = ReturnType<typeof createDeepLinks>
 export function createDeepLinks({
   scheme,
   wasSignInBegun,
+  confirmSignIn,
   getMainWindow,
   focusMainWindow,
 }: DeepLinksOptions) {
@@ -53,12 +56,16 @@ export function createDeepLinks({
     else waiting.set(channel, tell)
   }
 
+  async function takeSignIn(code: string, state: string | null) {
+    if (wasSignInBegun(state) || (await confirmSignIn())) deliver('auth:deep-link-code', code)
+  }
+
   return {
     handleDeepLink: (source: string | string[]) => {
       const link = parseDeepLink(source, scheme)
       if (!link) return
       focusMainWindow()
-      if (link.kind === 'auth' && wasSignInBegun(link.state)) deliver('auth:deep-link-code', link.code)
+      if (link.kind === 'auth') void takeSignIn(link.code, link.state)
       if (link.kind === 'connector')
         deliver('connector:claim', { connector: link.connector, state: link.state })
       if (link.kind === 'drive_picker')

@@ -17,7 +17,7 @@ const guestSearch = z.object({
   redirect: z.string().optional().catch(''),
   client: dropped(z.literal('desktop')),
   from: dropped(entryBrandSchema),
-  /** Given by the desktop application, which takes no session back without it. */
+  /** Given by the desktop application, which takes no session back without it or a yes. */
   state: dropped(z.string()),
 })
 

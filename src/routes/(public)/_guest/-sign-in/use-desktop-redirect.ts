@@ -14,7 +14,7 @@ export const isDesktopHandoffActive = (status: DesktopHandoffStatus) => status !
 
 /**
  * Hands a session over to the desktop application through a link of its address scheme. The desktop application
- * gave this page a one-time `state`; a link without it could come from anybody, and is dropped there.
+ * gave this page a one-time `state`; a link without it could come from anybody, so it asks before it takes that.
  */
 export function useDesktopRedirect() {
   const { state } = useSearch({ from: '/(public)/_guest' })
