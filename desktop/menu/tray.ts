@@ -30,7 +30,7 @@ export function createTray({ platform, resolveBuildResourcePath, ...actions }: T
     item.popUpContextMenu(Menu.buildFromTemplate(template))
   }
   item.on('click', isMac ? popUp : actions.showMainWindow)
-  if (!isMac) item.on('right-click', popUp)
+  item.on('right-click', popUp)
   tray = item
   return tray
 }

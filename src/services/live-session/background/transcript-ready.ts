@@ -1,5 +1,5 @@
 import { useLocation, useNavigate } from '@tanstack/react-router'
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useSyncExternalStore } from 'react'
 import { toast } from 'sonner'
 import { isApiClientError, isNotFoundError } from '@/config/backend/api'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
@@ -21,6 +21,15 @@ const TOAST_MS = 8_000
 
 const isBehindOthers = () => IS_DESKTOP_APP && !document.hasFocus()
 
+function onFocusChange(listener: () => void) {
+  const listening = new AbortController()
+  for (const event of ['focus', 'blur']) globalThis.addEventListener(event, listener, listening)
+  return () => listening.abort()
+}
+
+/** What is known from before the end has arrived says nothing yet. */
+const isStillMade = (visit: VisitDetail) => isTranscriptionProcessing(visit) || isAnyVisitCompletionPending()
+
 const isOutOfReach = (error: unknown) =>
   isNotFoundError(error) || (isApiClientError(error) && error.response?.status === 403)
 
@@ -37,11 +46,14 @@ export function useTranscriptReadyNotice(visitId: number) {
   const isSessionLive = useLiveVisitStore((live) => isLiveVisitStatus(live.visitStatus))
   const isPageOpen = useLocation({ select: ({ pathname }) => isPageOf(visitId, pathname) })
   const openVisit = useOpenVisit()
+  // A notice that waits for the end of a session comes when the clinician looks here, too.
+  useSyncExternalStore(onFocusChange, isBehindOthers)
   const { data: visit, error } = useVisit(visitId, {
     // The page of a visit asks by itself.
-    refetchInterval: IS_DESKTOP_APP || !isPageOpen ? TRANSCRIPTION_POLL_INTERVAL_MS : false,
+    refetchInterval: ({ state: { data } }) =>
+      (!data || isStillMade(data)) && (IS_DESKTOP_APP || !isPageOpen) && TRANSCRIPTION_POLL_INTERVAL_MS,
     refetchIntervalInBackground: IS_DESKTOP_APP,
-    // Each answer is looked at, also one like the last: the window may have come to the front.
+    // Each answer is looked at, also one like the last: the end may have arrived meanwhile.
     notifyOnChangeProps: 'all',
   })
 
@@ -59,8 +71,7 @@ export function useTranscriptReadyNotice(visitId: number) {
 
   useEffect(() => {
     if (isOutOfReach(error)) forget(visitId)
-    // What is known from before the end has arrived says nothing yet.
-    if (!visit || isTranscriptionProcessing(visit) || isAnyVisitCompletionPending()) return
+    if (!visit || isStillMade(visit)) return
     const isReady = isTranscriptReady(visit)
     // The shell shows no such card during a session.
     if (isReady && isSessionLive && isBehindOthers()) return
