@@ -27,6 +27,11 @@ const WAITS_FOR_CALLBACK: readonly (keyof Events)[] = [
   'tray:open-settings',
   'notch:state-change',
   'dictate:activity-changed',
+  'dictate:capture-start',
+  'dictate:latched',
+  'dictate:capture-stop',
+  'dictate:capture-abort',
+  'dictate:blocked',
   'toast:push',
 ]
 /** Later nobody expects it any more. */

@@ -35,7 +35,7 @@ type Outcome = 'paste' | 'cancelled' | 'dropped'
 
 type State =
   | { name: 'idle' }
-  | { name: 'holding'; key: KeyCode; pressedAtMs: number; isCapturing: boolean }
+  | { name: 'holding'; pressedAtMs: number; isCapturing: boolean }
   /** After a short tap; what is said goes on being heard. */
   | { name: 'tapGap' }
   | { name: 'latched'; isKeyDown: boolean }
@@ -80,11 +80,11 @@ export function createDictateHotkeyListener(deps: DictateHotkeyDeps) {
     deps.onLatch()
   }
 
-  function pressHotkey(key: KeyCode) {
+  function pressHotkey() {
     if (state.name === 'idle') {
-      const pressedAtMs = Date.now()
+      const pressedAtMs = performance.now()
       const isCapturing = deps.onHoldStart('shortcut')
-      enter({ name: 'holding', key, pressedAtMs, isCapturing }, isCapturing ? MAX_HOLD_MS : undefined)
+      enter({ name: 'holding', pressedAtMs, isCapturing }, isCapturing ? MAX_HOLD_MS : undefined)
     } else if (state.name === 'tapGap') latch(true)
     else if (state.name === 'latched' && !state.isKeyDown) end('paste')
   }
@@ -92,7 +92,7 @@ export function createDictateHotkeyListener(deps: DictateHotkeyDeps) {
   function releaseHotkey() {
     if (state.name === 'latched') state = { ...state, isKeyDown: false }
     if (state.name !== 'holding') return
-    if (Date.now() - state.pressedAtMs >= MIN_HOLD_MS) end('paste')
+    if (performance.now() - state.pressedAtMs >= MIN_HOLD_MS) end('paste')
     else if (state.isCapturing) enter({ name: 'tapGap' }, DOUBLE_TAP_MS, 'dropped')
     else end('dropped')
   }
@@ -103,7 +103,7 @@ export function createDictateHotkeyListener(deps: DictateHotkeyDeps) {
       if (isHotkey) heldKey = key
       if (key === ESCAPE_KEYCODE && isCapturing()) {
         if (!deps.isEscapeClaimed()) end('cancelled')
-      } else if (isHotkey) pressHotkey(key)
+      } else if (isHotkey) pressHotkey()
       else if (state.name === 'holding' || state.name === 'tapGap') end('dropped')
     },
     onKeyUp(key: KeyCode) {

@@ -23,15 +23,18 @@ export function makeVoice(seconds: number): Uint8Array<ArrayBuffer> {
     const syllable = Math.floor(time / SYLLABLE_S)
     const pitch = 125 - (inPhrase / PHRASE_S) * 25 + 8 * Math.sin(syllable * 1.7)
     phase = (phase + pitch / SAMPLE_RATE) % 1
-    const breath = inPhrase > PHRASE_S - PAUSE_S ? 0 : 1
+    const breath = inPhrase < PAUSE_S ? 0 : 1
     const loudness = breath * Math.sin((Math.PI * (time % SYLLABLE_S)) / SYLLABLE_S) ** 0.6
     const source = (1 - 2 * phase) * loudness
     const vowel = VOWELS[(syllable * 7 + Math.floor(time / PHRASE_S)) % VOWELS.length] ?? []
     const sound = resonators.reduce((sum, it, which) => sum + it.pass(source, vowel[which] ?? 500), 0)
-    samples[index] = Math.max(-1, Math.min(1, sound * 0.5)) * 20_000
+    samples[index] = Math.max(-1, Math.min(1, sound * 0.5)) * 20_000 + roomAt(time)
   }
   return wav(samples)
 }
+
+/** Too quiet to be heard. Displays of the level measure the voice against it. */
+const roomAt = (time: number) => Math.sign(Math.sin(2 * Math.PI * 60 * time))
 
 /** Lets one frequency ring and damps the rest. */
 class Resonator {

@@ -1,3 +1,4 @@
+import { isApiClientError } from '@/config/backend/api'
 import { pcmDurationMs } from '../audio/pcm'
 import { pause, withTimeLimit } from '../clock'
 import { describeFailure } from '../failures'
@@ -11,6 +12,8 @@ import type { createDictateTranscript } from './dictate-transcript'
 
 const DICTATE_CONNECT_TIMEOUT_MS = 8_000
 const RECONNECT_DELAY_MS = 1_000
+/** An outage at the end is waited out for so long. Later the text would surprise. */
+const LONGEST_OUTAGE_MS = 8_000
 const FORMATTED_TURN_WAIT_MS = 3_000
 const LONGEST_DICTATION_MS = 600_000
 /** Sent at once. A line with five seconds that it has not taken yet counts as dead. */
@@ -99,6 +102,17 @@ export function createDictateLine(
     })
   }
 
+  /** Without a connection all that waits would be lost. */
+  async function connectBefore(lastTryAtMs: number): Promise<void> {
+    try {
+      await connect()
+    } catch (failure) {
+      if (isClosed || clock.now() >= lastTryAtMs || isRefusal(failure)) throw failure
+      await pause(clock, RECONNECT_DELAY_MS)
+      await connectBefore(lastTryAtMs)
+    }
+  }
+
   /** True when everything that was said has its words. */
   async function hearLastWords(from: Transcriber) {
     const isBehind = () => transcriber === from && audio.waitingMs() > 0
@@ -135,8 +149,9 @@ export function createDictateLine(
      */
     async finish() {
       isListening = false
+      const lastTryAtMs = clock.now() + LONGEST_OUTAGE_MS
       for (let tries = 0; tries < 2; tries += 1) {
-        if (!transcriber) await connect()
+        if (!transcriber) await connectBefore(lastTryAtMs)
         if (transcriber && (await hearLastWords(transcriber))) return true
         loseConnection()
       }
@@ -150,3 +165,6 @@ export function createDictateLine(
     },
   }
 }
+
+/** The backend has answered: asking again changes nothing. */
+const isRefusal = (failure: unknown) => isApiClientError(failure) && failure.response !== undefined

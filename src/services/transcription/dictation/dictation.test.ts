@@ -113,6 +113,23 @@ test('a lost connection loses no word: the next one hears what had none', async 
   expect(endings).toEqual([{ text: 'lungs clear No murmur.', language: null, isWhole: true }])
 })
 
+test('a short outage at the end is waited out', async () => {
+  const { begin, clock, microphone, network, service } = dictate()
+  service.answersAtOnce = false
+  network.isOnline = false
+  const session = await begin()
+  microphone.hear(LOUD)
+  const ending = session.stop()
+  await clock.advance(3_000)
+  network.isOnline = true
+  await clock.advance(1_000)
+  service.latest.begin()
+  await clock.advance(0)
+  expect(service.heard).toEqual([LOUD])
+  service.latest.terminate('Lungs clear.')
+  expect(await ending).toMatchObject({ text: 'Lungs clear.', isWhole: true })
+})
+
 test('what waited long goes out quickly, but never so much at once that the line would count as dead', async () => {
   const { begin, clock, microphone, say, service } = dictate()
   service.answersAtOnce = false
