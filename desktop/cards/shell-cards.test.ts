@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { ReminderAppointment, ToastPayload } from '../shared/bridge-records'
 import { DEFAULT_NOTIFICATIONS } from '../shared/notification-defaults'
+import type { SessionMode } from '../session/session-state'
 import { createShellCards } from './shell-cards'
 
 const visit = { id: 7, startDate: '2026-12-30T10:00:00Z', name: null }
@@ -22,11 +23,24 @@ const noAudio: ToastPayload = {
   sound: true,
 }
 
-function openShell({ isSignedIn = true, isSessionIdle = true, isMeetingCardOn = true } = {}) {
+const failedStart: ToastPayload = {
+  id: 'start-failed-primary:e7',
+  kind: 'start-failed',
+  event: { ...appointment, externalCalendarId: 'primary', externalEventId: 'e7', attendeeCount: 2 },
+  sound: true,
+}
+
+interface Situation {
+  isSignedIn?: boolean
+  mode?: SessionMode
+  isMeetingCardOn?: boolean
+}
+
+function openShell({ isSignedIn = true, mode = 'idle', isMeetingCardOn = true }: Situation = {}) {
   const delivered: ToastPayload[] = []
   const cards = createShellCards({
     isSignedIn: () => isSignedIn,
-    isSessionIdle: () => isSessionIdle,
+    getSessionMode: () => mode,
     getNotifications: () => ({
       ...DEFAULT_NOTIFICATIONS,
       meetingDetected: { enabled: isMeetingCardOn, sound: false },
@@ -37,6 +51,7 @@ function openShell({ isSignedIn = true, isSessionIdle = true, isMeetingCardOn = 
   cards.announceMeeting({ app: 'zoom.us' })
   cards.remindOf(appointment)
   cards.pushToast(noAudio)
+  cards.pushToast(failedStart)
   return delivered
 }
 
@@ -52,13 +67,15 @@ test('a call and a session that is near have their cards', () => {
     },
     { ...appointment, id: 'pre-session-visit-7', kind: 'pre-session', sound: true },
     noAudio,
+    failedStart,
   ])
 })
 
-test.each([
+test.each<[Situation, string[]]>([
   [{ isSignedIn: false }, []],
-  [{ isSessionIdle: false }, ['session']],
-  [{ isMeetingCardOn: false }, ['pre-session', 'session']],
+  [{ mode: 'starting' }, ['session', 'start-failed']],
+  [{ mode: 'paused' }, ['session']],
+  [{ isMeetingCardOn: false }, ['pre-session', 'session', 'start-failed']],
 ])('with %j only %j show', (situation, kinds) => {
   expect(openShell(situation).map(({ kind }) => kind)).toEqual(kinds)
 })

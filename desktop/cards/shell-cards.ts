@@ -4,24 +4,27 @@ import type {
   StartableVisit,
   ToastPayload,
 } from '../shared/bridge-records'
+import type { SessionMode } from '../session/session-state'
 import { toMeetingApp } from '../shared/meeting-app'
 
 export const MEETING_CARD_ID = 'meeting-detected'
 
 interface ShellCardsOptions {
   isSignedIn: () => boolean
-  /** No session is starting, recording or paused. */
-  isSessionIdle: () => boolean
+  getSessionMode: () => SessionMode
   getNotifications: () => DeviceSettings['notifications']
   getStartableVisits: () => StartableVisit[]
   deliver: (card: ToastPayload) => void
 }
 
+/** During a session only cards about it show. A start that fails is told of before it counts as over. */
+const isShownDuring = (mode: SessionMode, { kind }: ToastPayload) =>
+  mode === 'idle' || kind === 'session' || (kind === 'start-failed' && mode === 'starting')
+
 /** The one gate of every card, and the cards that the shell itself has reason for. */
 export function createShellCards(options: ShellCardsOptions) {
-  /** Nobody signed out sees a card; during a session only those about the session show. */
   const pushToast = (card: ToastPayload) => {
-    if (options.isSignedIn() && (card.kind === 'session' || options.isSessionIdle())) options.deliver(card)
+    if (options.isSignedIn() && isShownDuring(options.getSessionMode(), card)) options.deliver(card)
   }
 
   return {

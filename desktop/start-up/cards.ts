@@ -6,7 +6,7 @@ import { getMainWindow } from '../main-window/main-window'
 import { MeetingDetector } from '../meetings/meeting-detector'
 import { readMeetings } from '../meetings/read-meetings'
 import { ReminderScheduler } from '../reminders/reminder-scheduler'
-import { isSessionIdle } from '../session/session-state'
+import { getSessionMode } from '../session/session-state'
 import { getStartableVisits } from '../session/startable-visits'
 import { getSettings } from '../settings/settings-store'
 import { createToastCards } from '../windows/toast-cards'
@@ -28,7 +28,7 @@ export function joinCards({ toastWindow, widgetWindow }: CardWindows) {
   })
   const cards = createShellCards({
     isSignedIn: getAuthState,
-    isSessionIdle,
+    getSessionMode,
     getNotifications: () => getSettings().notifications,
     getStartableVisits,
     deliver: (card) => router.deliver(card),
