@@ -30,6 +30,7 @@ interface ShellParts
     DebugToastOptions {
   getMainWindow: () => BrowserWindow | null
   showMainWindow: () => void
+  focusMainWindow: () => void
   widgetWindow: BrowserWindow
   reminderScheduler: CardOptions['reminderScheduler'] & { resync: () => void }
   systemAudio: SystemAudio
@@ -37,11 +38,9 @@ interface ShellParts
 
 /** Answers everything that pages ask and tell. Once, when the windows stand. */
 export function initIpcMainHandlers(parts: ShellParts) {
-  const { getMainWindow, showMainWindow, widgetWindow } = parts
+  const { widgetWindow } = parts
   const pages = createPageLines({
-    getMainWindow,
-    showMainWindow,
-    widgetWindow,
+    ...parts,
     getAllWindows: () => BrowserWindow.getAllWindows(),
     takeFocus: () => isMac && app.focus({ steal: true }),
   })

@@ -3,7 +3,7 @@ import type { Events } from './channels'
 import type { Sender } from './handlers'
 import { sendToWindow, sendWhenLoaded } from './send-to-page'
 
-type PageWindow = Pick<BrowserWindow, 'isDestroyed' | 'show' | 'focus'> & {
+type PageWindow = Pick<BrowserWindow, 'isDestroyed'> & {
   webContents: Sender &
     Pick<BrowserWindow['webContents'], 'isLoadingMainFrame'> & {
       once(event: 'did-finish-load', listener: () => void): unknown
@@ -14,6 +14,7 @@ interface PageLinesOptions {
   /** The main window can be closed and made anew, so it is looked up for each message. */
   getMainWindow: () => PageWindow | null
   showMainWindow: () => void
+  focusMainWindow: () => void
   widgetWindow: PageWindow
   getAllWindows: () => PageWindow[]
   /** On macOS, takes the focus from the application in front. */
@@ -26,6 +27,7 @@ export type PageLines = ReturnType<typeof createPageLines>
 export function createPageLines({
   getMainWindow,
   showMainWindow,
+  focusMainWindow,
   widgetWindow,
   getAllWindows,
   takeFocus,
@@ -50,11 +52,9 @@ export function createPageLines({
 
     /** Brings an existing one forward: a window that was closed stays closed. */
     focusMainWindow() {
-      const window = mainWindow()
-      if (!window) return
+      if (!mainWindow()) return
       takeFocus()
-      window.show()
-      window.focus()
+      focusMainWindow()
     },
 
     toWidget: <Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) =>

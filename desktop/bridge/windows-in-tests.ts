@@ -19,8 +19,6 @@ export function openWindow() {
       for (const listener of onLoaded.splice(0)) listener()
     },
     isDestroyed: () => isClosed,
-    show: () => {},
-    focus: () => {},
     webContents: {
       id,
       isDestroyed: () => isClosed,
@@ -46,6 +44,7 @@ export function openWindows() {
       windows.main = openWindow()
       windows.main.startLoading()
     },
+    focusMainWindow: () => void log.push('focused'),
     widgetWindow: widget,
     getAllWindows: () => [windows.main, widget, toast].filter((window) => window !== null),
     takeFocus: () => void log.push('focus taken'),

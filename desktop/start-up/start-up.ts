@@ -6,6 +6,7 @@ import type { DeepLinks } from '../links/deep-links'
 import { windowStateObserver } from '../main-window/create-window'
 import {
   createMainWindow,
+  focusMainWindow,
   getMainWindow,
   onMainWindowCreated,
   openSettings,
@@ -48,7 +49,7 @@ export function startUp(deepLinks: DeepLinks) {
   const dictateController = joinDictation(dictateWindow)
   const { meetingDetector, ...cards } = joinCards({ toastWindow, widgetWindow })
 
-  const windows = { getMainWindow, showMainWindow, widgetWindow }
+  const windows = { getMainWindow, showMainWindow, focusMainWindow, widgetWindow }
   createTray({
     platform: process.platform,
     resolveBuildResourcePath,
