@@ -12,11 +12,7 @@ function shouldBeDark() {
   return theme === 'dark'
 }
 
-function applyTheme() {
-  const isDark = shouldBeDark()
-  document.documentElement.classList.toggle('dark', isDark)
-  useThemeStore.getState().setIsDark(isDark)
-}
+const applyTheme = () => document.documentElement.classList.toggle('dark', shouldBeDark())
 
 const tellShell = () => desktopBridge()?.setNativeTheme?.(useThemeStore.getState().theme)
 

@@ -5,21 +5,20 @@ import type { ThemePreference } from '@desktop/bridge-records'
 
 type ThemeStore = {
   theme: ThemePreference
-  /** What the page shows now. */
-  isDark: boolean
   setTheme: (theme: ThemePreference) => void
-  setIsDark: (isDark: boolean) => void
 }
 
+/**
+ * The clinician's choice and nothing else. Each change of the store is written to the device, and the desktop
+ * application's small windows still hold the choice of when they were opened.
+ */
 export const useThemeStore = create<ThemeStore>()(
   persist(
     (set) => ({
       // The first start of the desktop application must not force the whole shell to light.
       theme: IS_DESKTOP_APP ? 'system' : 'light',
-      isDark: false,
       setTheme: (theme) => set({ theme }),
-      setIsDark: (isDark) => set({ isDark }),
     }),
-    { name: 'theme-storage', partialize: ({ theme }) => ({ theme }) },
+    { name: 'theme-storage' },
   ),
 )
