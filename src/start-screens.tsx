@@ -12,7 +12,7 @@ import { ForeignDesktopHostScreen } from '@/routes/-components/foreign-desktop-h
 import { loadScreens, loadScreensAhead } from '@/routes/load-screens'
 import { router } from '@/routes/router'
 import { reportDesktopLaunch } from '@/services/analytics'
-import { getAuthStoreState, markSignedIn, setAccessToken } from '@/services/auth'
+import { clearSignedIn, getAuthStoreState, markSignedIn, setAccessToken } from '@/services/auth'
 import { afterFirstPaint } from '@/utils/after-first-paint'
 import { getOverlayWindow, IS_DESKTOP_APP } from '@/utils/client-environment'
 
@@ -60,13 +60,16 @@ async function loadRenderProfile() {
 }
 
 async function readStoredSession() {
-  try {
-    const token = await desktopBridge()?.getAuthToken()
-    if (!token) return
+  const token = await desktopBridge()
+    ?.getAuthToken()
+    .catch((error: unknown) => console.error('[main] Failed to load auth token:', error))
+  if (token) {
     setAccessToken(token)
     markSignedIn()
-  } catch (error) {
-    console.error('[main] Failed to load auth token:', error)
+  } else {
+    // The last run was signed in, perhaps. A request without a token would count as an expired session, whose end
+    // deletes a stored token that only could not be read this once.
+    clearSignedIn()
   }
 }
 

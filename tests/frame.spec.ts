@@ -204,15 +204,19 @@ test('a dark page is dark before the application runs, and the other tabs follow
 })
 
 test.describe('in the desktop application', () => {
-  /** Runs in the page before its own code, like the shell's: keeps what the page listens to in `heard`. */
+  /** Runs in the page before its own code, like the shell's. Keeps what the page listens to, and what it asked. */
   const shell = (token: string | null) => `
     window.IS_DESKTOP_APP = true
     window.heard = {}
+    window.asked = []
     window.desktopBridge = new Proxy({}, {
       get: (_, name) => {
         if (name === 'then') return undefined
         if (name.startsWith('on')) return (callback) => { heard[name] = callback; return () => {} }
-        return async () => (name === 'getAuthToken' ? ${JSON.stringify(token)} : null)
+        return async () => {
+          asked.push(name)
+          return name === 'getAuthToken' ? ${JSON.stringify(token)} : null
+        }
       },
     })`
 
@@ -231,6 +235,14 @@ test.describe('in the desktop application', () => {
     await page.addInitScript({ content: shell(null) })
     await page.goto('/#/visits?page=2')
     await opens(page, '/#/login?redirect=/visits?page=2')
+  })
+
+  test('a stored session that cannot be read now is still there at the next start', async ({ page }) => {
+    const signedInBefore = `localStorage.setItem('auth-storage', '{"state":{"isAuthenticated":true},"version":0}')`
+    await page.addInitScript({ content: `${shell(null)};${signedInBefore}` })
+    await page.goto('/')
+    await expect(page.getByRole('button', { name: 'Sign in via browser' })).toBeVisible()
+    expect(await page.evaluate('asked')).not.toContain('deleteAuthToken')
   })
 
   test('another program that shows the page is sent to the browser', async ({ page }) => {
