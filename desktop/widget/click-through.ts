@@ -4,7 +4,10 @@ import { hitTestAt } from './hit-test'
 const HIT_TEST_INTERVAL_MS = 60
 
 type Widget = Pick<BrowserWindow, 'isDestroyed' | 'isVisible' | 'getBounds' | 'setIgnoreMouseEvents'> & {
-  webContents: Pick<BrowserWindow['webContents'], 'executeJavaScript' | 'sendInputEvent'>
+  webContents: Pick<
+    BrowserWindow['webContents'],
+    'executeJavaScript' | 'isLoadingMainFrame' | 'sendInputEvent'
+  >
 }
 
 /**
@@ -28,7 +31,8 @@ export function startClickThrough(widget: Widget, getPointer: () => Point): () =
     const { x: left, y: top, width, height } = widget.getBounds()
     const at = { x: pointer.x - left, y: pointer.y - top }
     const isInside = at.x >= 0 && at.y >= 0 && at.x < width && at.y < height
-    if (isInside) await askPage(at)
+    // For a page that loads, the platform answers only once it has loaded.
+    if (isInside && !widget.webContents.isLoadingMainFrame()) await askPage(at)
     else setInteractive(false)
   }
 
@@ -37,7 +41,7 @@ export function startClickThrough(widget: Widget, getPointer: () => Point): () =
       const answer: unknown = await widget.webContents.executeJavaScript(hitTestAt(at.x, at.y))
       setInteractive(answer === true, at)
     } catch {
-      setInteractive(false) // the page loads or is gone
+      setInteractive(false) // the page is gone
     }
   }
 

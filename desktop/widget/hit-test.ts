@@ -6,7 +6,8 @@ export function isHit(x: number, y: number): boolean {
   // While the widget is pressed or dragged, the pointer may run ahead of it.
   if (document.querySelector('.wp-tide-root[data-pressed="true"], .wp-tide-dock-scrim')) return true
   const element = document.elementFromPoint(x, y)
-  return element !== null && !element.classList.contains('wp-stage') && !element.closest('.wp-desktop')
+  // A page that failed shows its bare document: it must not take the mouse from the whole screen.
+  return element !== null && !element.matches('html, body, .wp-stage') && !element.closest('.wp-desktop')
 }
 
 export const hitTestAt = (x: number, y: number) => `(${isHit.toString()})(${x}, ${y})`

@@ -15,7 +15,7 @@ const TICK_MS = 60
 test('the widget takes the mouse only where its page draws', async () => {
   const pointer = { x: 110, y: 60 }
   const told: unknown[] = []
-  const page = { answer: (): Promise<unknown> => Promise.resolve(true) }
+  const page = { isLoading: false, answer: (): Promise<unknown> => Promise.resolve(true) }
   const isInteractive = startClickThrough(
     standIn<BrowserWindow>({
       isDestroyed: () => false,
@@ -24,6 +24,7 @@ test('the widget takes the mouse only where its page draws', async () => {
       setIgnoreMouseEvents: (isIgnoring: boolean) => void told.push(isIgnoring),
       webContents: {
         executeJavaScript: () => page.answer(),
+        isLoadingMainFrame: () => page.isLoading,
         sendInputEvent: (event: unknown) => void told.push(event),
       },
     }),
@@ -36,9 +37,13 @@ test('the widget takes the mouse only where its page draws', async () => {
   expect([isInteractive(), await interactiveNow(), await interactiveNow()]).toEqual([false, true, true])
   expect(told).toEqual([true, { type: 'mouseLeave', x: 0, y: 0 }, false, { type: 'mouseMove', x: 10, y: 10 }])
 
-  page.answer = () => Promise.reject(new Error('the page loads'))
+  page.answer = () => Promise.reject(new Error('the page is gone'))
   expect(await interactiveNow()).toBe(false)
   page.answer = () => Promise.resolve(true)
+  expect(await interactiveNow()).toBe(true)
+  page.isLoading = true
+  expect(await interactiveNow()).toBe(false)
+  page.isLoading = false
   expect(await interactiveNow()).toBe(true)
   pointer.x = 600
   expect(await interactiveNow()).toBe(false)

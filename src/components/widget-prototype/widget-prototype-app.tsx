@@ -45,6 +45,7 @@ export function WidgetPrototypeApp() {
     <div className="wp-stage fixed inset-0 overflow-clip">
       {!IS_DESKTOP_APP && <FakeDesktop />}
       <TideStack
+        key={`${agenda.status === 'signedOut'}`} // the next person finds the widget folded
         agenda={agenda}
         calendarNotice={calendarNotice}
         now={now}

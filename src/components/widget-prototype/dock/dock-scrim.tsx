@@ -21,7 +21,6 @@ export const DockScrim = ({ target }: { target: DockEdge }) => (
     className="wp-tide-dock-scrim fixed inset-0 cursor-grabbing bg-base-background-subtle/70"
     initial={{ opacity: 0 }}
     animate={{ opacity: 1 }}
-    exit={{ opacity: 0 }}
     transition={{ duration: 0.15 }}
   >
     {DOCK_EDGES.map((edge) => (

@@ -30,16 +30,16 @@ const session: AgendaSession = {
 }
 
 test('one start at a time, and none that only led to signing in counts', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: 0 })
+  vi.useFakeTimers({ toFake: ['performance'] })
   const { told } = fakeShell({
     canStartSession: () => Promise.resolve(true),
     openExternalUrl: async () => {},
   })
   expect(startInstantSessionFromWidget('signedOut')).toBe(false)
   expect(startInstantSessionFromWidget('ready')).toBe(true)
-  vi.setSystemTime(2_999)
+  vi.advanceTimersByTime(2_999)
   startSessionFromWidget(session, 'ready')
-  vi.setSystemTime(3_000)
+  vi.advanceTimersByTime(1)
   startSessionFromWidget(session, 'ready')
   await vi.waitFor(() => expect(told.at(-1)?.[0]).toBe('reminderStartFromEvent'))
   expect(told).toEqual([
@@ -51,7 +51,7 @@ test('one start at a time, and none that only led to signing in counts', async (
   ])
 
   // The main window asks first whether to leave the running session, and opens the meeting then.
-  vi.setSystemTime(6_000)
+  vi.advanceTimersByTime(3_000)
   switchSessionFromWidget(session, 'ready')
   expect(told.at(-1)).toEqual([
     'reminderStartFromEvent',

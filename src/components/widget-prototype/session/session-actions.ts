@@ -58,7 +58,7 @@ export function switchSessionFromWidget({ startAction }: AgendaSession, status: 
 /** Nothing while no session can start. A start that was only turned away does not hold up the next one. */
 function shellForStart(status: AgendaStatus) {
   const shell = desktopBridge()
-  return shell && !redirectBlockedStart(status) && acquireStartThrottle(Date.now()) ? shell : undefined
+  return shell && !redirectBlockedStart(status) && acquireStartThrottle(performance.now()) ? shell : undefined
 }
 
 /** Leads to what must be done before a session can start. */

@@ -36,7 +36,7 @@ export function PillLabel({ tide }: { tide: Tide }) {
     )
   }
   return (
-    <TideLabel edge={edge} isVisible={isPointedAt}>
+    <TideLabel edge={edge} isVisible={mode === 'idle' && isPointedAt}>
       {t('widget.stack.start')}
     </TideLabel>
   )

@@ -33,7 +33,10 @@ export function TideStack(props: TideStackProps) {
         onPointerEnter={hover.enter}
         onPointerLeave={hover.leave}
         onFocus={({ target }) => target.matches(':focus-visible') && hover.enter()}
-        onBlur={({ currentTarget, relatedTarget }) => currentTarget.contains(relatedTarget) || hover.leave()}
+        onBlur={({ currentTarget, relatedTarget }) => {
+          const isStillNear = currentTarget.contains(relatedTarget) || currentTarget.matches(':hover')
+          if (!isStillNear) hover.leave()
+        }}
         onKeyDown={({ key }) => key === 'Escape' && tide.clicks.closeSheet()}
       >
         <div ref={tide.stackRef} className={stackVariants({ edge })}>

@@ -93,6 +93,7 @@ export function useTideStack(props: TideStackProps) {
       if (sheet === null) return
       if (isPrepShown) props.onTogglePrep()
       hover.settle()
+      hover.enter() // the button that gets the focus must stay
       openerRef.current?.focus()
     },
     confirmEnd: () => {
