@@ -22,7 +22,10 @@ export function setUpMainWindow(window: BrowserWindow, deepLinks: DeepLinks) {
   })
 
   window.on('close', (event) => quitting.onMainWindowClose(event, window))
-  window.on('closed', () => updater.unregisterRenderer(page))
+  window.on('closed', () => {
+    updater.unregisterRenderer(page)
+    quitting.onMainWindowClosed()
+  })
   window.on('show', () => void app.dock?.show())
 }
 

@@ -93,9 +93,10 @@ test.each([
 test.each([
   ['darwin', ['hide'], 1],
   ['win32', ['hide'], 1],
-  ['linux', [], 0],
+  ['linux', ['quit'], 0],
 ])('closing the main window on %s', (platform, done, prevented) => {
   const app = run(platform)
   app.onMainWindowClose(event, app.window)
+  if (prevented === 0) app.onMainWindowClosed() // nothing held it back
   expect([app.done, event.preventDefault.mock.calls.length]).toEqual([done, prevented])
 })

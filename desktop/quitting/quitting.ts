@@ -80,6 +80,11 @@ export function createQuitting({
       if (!isConfirmationPending) hideMainWindow(window, isMac)
     },
 
+    /** Elsewhere there is no tray item to come back from, and the invisible windows alone would go on for ever. */
+    onMainWindowClosed: () => {
+      if (!isMac && !isWindows) lifecycle.quitApp()
+    },
+
     onBeforeQuit: (event: Preventable) => {
       if (lifecycle.isAppQuitting()) return
       if (isMac) {
