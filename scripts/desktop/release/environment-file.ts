@@ -10,6 +10,10 @@ export const CHANNELS: Record<string, { scheme: string; pages: string }> = {
 /** Addresses come from the deployment, as environment variables of the same names. */
 const ADDRESSES = ['WEB_LOGIN_URL', 'SUPPORT_URL']
 
+/** Without them an installed copy would lead to addresses of the developer's own machine. */
+export const findMissingAddresses = (channel: string, environment: NodeJS.ProcessEnv): string[] =>
+  channel === 'develop' ? [] : ADDRESSES.filter((name) => !environment[name])
+
 /** What the shell reads before anything else. */
 export function environmentFile(release: Release, environment: NodeJS.ProcessEnv): string {
   const settings: Record<string, string | undefined> = {

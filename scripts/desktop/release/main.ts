@@ -8,7 +8,7 @@ import { join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 import packageJson from '../../../package.json' with { type: 'json' }
 import { buildShell } from '../build-shell.ts'
-import { CHANNELS, environmentFile } from './environment-file.ts'
+import { CHANNELS, environmentFile, findMissingAddresses } from './environment-file.ts'
 import { harden } from './harden.ts'
 import { writeDiskImage, writeMacUpdate } from './mac-outputs.ts'
 import { packagerOptions, shippedFiles } from './packager-options.ts'
@@ -83,6 +83,8 @@ function readRelease(): Release {
   const { channel, platform, arch } = values
   const scheme = process.env.DEEP_LINK_SCHEME || CHANNELS[channel]?.scheme
   if (!scheme) throw new Error(`There is no channel "${channel}", only ${Object.keys(CHANNELS).join(', ')}.`)
+  const unset = findMissingAddresses(channel, process.env)
+  if (unset.length > 0) throw new Error(`The ${channel} channel needs ${unset.join(' and ')}.`)
   if (platform !== 'darwin' && platform !== 'win32')
     throw new Error(`There is no application for ${platform}.`)
   if (arch !== 'arm64' && arch !== 'x64') throw new Error(`There is no application for ${arch} processors.`)
