@@ -6,7 +6,7 @@ import { playNotificationSound } from './sounds'
 
 // The cards that the desktop shell sends: its toast window and its widget draw them, and do the same with them.
 
-/** `isNew`: it takes the place of no card about the same thing, which was counted already. */
+/** `isNew`: false when it replaces a card about the same thing, which has been counted already. */
 export function announceCard(card: ToastPayload, { isNew }: { isNew: boolean }) {
   if (card.sound) playNotificationSound()
   if (isNew && card.kind === 'meeting-detected') trackMeetingDetected(card.meetingApp, 'shown')
