@@ -10,7 +10,7 @@ async function ask(page: Page, question: string) {
 
 const answer = (page: Page) => page.locator('[data-slot=assistant-message]').last()
 const finished = (page: Page) =>
-  expect(answer(page).getByRole('button', { name: 'Copy message' })).toBeVisible({ timeout: 30_000 })
+  expect(answer(page).getByRole('button', { name: 'Copy message' })).toBeVisible()
 
 test('a question gets a chat, an answer with its sources, and is found again', async ({
   page,

@@ -115,7 +115,8 @@ test('the desktop application gets its grants and picked files from the system b
   await expect(() => page.reload()).toPass()
   await expect(page.getByRole('heading', { name: 'This link no longer works' })).toBeVisible()
 
-  await page.goto('/integrations/connectors/gmail/complete?client=desktop&state=123456789012345678901')
+  const completed = '/integrations/connectors/gmail/complete?client=desktop&state=123456789012345678901'
+  await expect(() => page.goto(completed)).toPass()
   await expect(page.getByText('Return to the Halvend app to finish connecting Gmail.')).toBeVisible()
   expect(page.url()).not.toContain('state=')
 })
@@ -137,6 +138,7 @@ test('a wish for a tool, and the assistants that read along', async ({ page, sig
   await page.goto('/settings/mcp')
   await expect(page.getByRole('textbox', { name: 'Halvend MCP server URL' })).toHaveValue(/\/mcp$/)
   const disconnect = page.getByRole('button', { name: /^Disconnect / })
+  await expect(disconnect.first()).toBeVisible()
   const count = await disconnect.count()
   await disconnect.first().click()
   await page

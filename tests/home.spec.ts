@@ -35,7 +35,7 @@ test('a session that does not start with its meeting calls the clinician back, u
   await control({ rule: { on: 'PUT /api/visits/*', hold: true } })
   await joinAndStart(page)
   const failed = card(page, "We couldn't start the session")
-  await expect(failed).toContainText(EVENT, { timeout: 20_000 })
+  await expect(failed).toContainText(EVENT)
 
   await control({ release: {} })
   await expect(page).toHaveURL(/visits\/\d+\/session$/)
@@ -54,7 +54,7 @@ test('a start that fails leaves no visit behind, and can be tried again', async 
   await control({ rule: { on: 'PUT /api/visits/*', status: 500, times: 0 } })
   await joinAndStart(page)
   const failed = card(page, "We couldn't start the session")
-  await expect(failed).toBeVisible({ timeout: 20_000 })
+  await expect(failed).toBeVisible()
   await expect.poll(() => visitsOfEvent(page)).toBe(0)
 
   await control({ release: {} })

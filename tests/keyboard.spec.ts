@@ -75,7 +75,7 @@ test('a clinician signs in, records a visit and exports its note with the keyboa
   await press(page, 'End and save')
 
   const more = page.getByRole('button', { name: 'More note actions' })
-  await expect(more).toBeVisible({ timeout: 30_000 })
+  await expect(more).toBeVisible()
   // The page has followed the writing down; what has the focus stands further up.
   await expect(page.locator(':focus')).toBeAttached()
   expect(await nameless(page)).toEqual([])

@@ -10,7 +10,7 @@ const BYTES_A_SECOND = 32_000
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
-const isRecording = (page: Page) => expect(page.getByText('Recording…')).toBeVisible({ timeout: 15_000 })
+const isRecording = (page: Page) => expect(page.getByText('Recording…')).toBeVisible()
 
 /** A line gets its capitals, commas and figures when its speaker has finished. */
 const words = (line: string) =>
@@ -88,7 +88,7 @@ test('a consultation is saved whole, whatever fails on the way', async ({
   await press(page, 'End session')
   const captured = audio()
   await press(page, 'End and save')
-  await expect(page).toHaveURL(new RegExp(`/visits/${VISIT}$`), { timeout: 20_000 })
+  await expect(page).toHaveURL(new RegExp(`/visits/${VISIT}$`))
 
   const answer = await page.request.get(`/__local/state/visits/${VISIT}`)
   const { transcription }: { transcription: { text: string }[] } = await answer.json()
@@ -108,10 +108,9 @@ test('the stored audio of a recording equals what the microphone gave, byte for 
   control,
   signIn,
 }) => {
-  test.setTimeout(120_000)
   const { audio } = await watchRecording(page)
   const capture = (seconds: number) =>
-    expect.poll(() => audio().length / BYTES_A_SECOND, { timeout: 30_000 }).toBeGreaterThan(seconds)
+    expect.poll(() => audio().length / BYTES_A_SECOND).toBeGreaterThan(seconds)
   await control({ set: { path: 'users/6', value: { pipeline: 'prerecorded' } } })
   await signIn('solo')
   page.on('dialog', (question) => void question.accept())

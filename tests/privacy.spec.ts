@@ -62,7 +62,7 @@ test('what leaves the page names no patient, repeats nothing that was said and l
   const events = () => log('kind=event')
   const kinds = async () => (await events()).map(({ source, name }) => `${String(source)} ${String(name)}`)
   await expect
-    .poll(kinds, { timeout: 30_000 })
+    .poll(kinds)
     .toEqual(
       expect.arrayContaining([
         'ga4 page_view',

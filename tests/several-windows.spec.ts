@@ -59,7 +59,7 @@ const NAMES = ['open', 'reload', 'leave', 'record', 'record', 'record', 'pause',
 
 for (let seed = 1; seed <= SEEDS; seed += 1) {
   test(`two windows in any order lose no word (seed ${seed})`, async ({ page, context, control, signIn }) => {
-    test.setTimeout(120_000)
+    test.slow()
     const choose = randomFrom(seed * 7_919)
     await control(
       { set: { path: 'settings', value: { timings: { 'spoken-word': 20 } } } },
@@ -97,7 +97,7 @@ for (let seed = 1; seed <= SEEDS; seed += 1) {
     await steps.open(last)
     await last.getByRole('button', { name: 'End session' }).first().click()
     await last.getByRole('button', { name: 'End and save' }).click()
-    await expect(last).toHaveURL(new RegExp(`/visits/${VISIT}$`), { timeout: 20_000 })
+    await expect(last).toHaveURL(new RegExp(`/visits/${VISIT}$`))
     await look()
     const finished = heard.flatMap(({ lines }) => lines()).filter(({ isBeforeBreak }) => !isBeforeBreak)
     expect(finished.length, 'nothing was recorded').toBeGreaterThan(0)

@@ -33,7 +33,7 @@ test('a sign-out that the backend does not answer leaves at once and lets nobody
   await expect(page.getByRole('main')).toContainText('Helen')
   await control({ rule: { on: 'POST /api/auth/logout', hold: true, times: 0 } })
   await signOut(page)
-  await expect(loginHeading(page)).toBeVisible({ timeout: 3_000 })
+  await expect(loginHeading(page)).toBeVisible({ timeout: 10_000 })
 
   await page.goBack()
   await expect(loginHeading(page)).toBeVisible()
@@ -54,10 +54,8 @@ test('a recording that is signed out on a line cut at that moment is whole once 
   control,
   signIn,
 }) => {
-  test.setTimeout(120_000)
   const { lines } = await watchRecording(page)
-  const hearLines = (count: number) =>
-    expect.poll(() => lines().length, { timeout: 30_000 }).toBeGreaterThan(count)
+  const hearLines = (count: number) => expect.poll(() => lines().length).toBeGreaterThan(count)
   await control({ set: { path: 'settings', value: { timings: { 'spoken-word': 40 } } } })
   await signIn('owner')
   const otherTab = await context.newPage()
@@ -81,14 +79,14 @@ test('a recording that is signed out on a line cut at that moment is whole once 
   await context.setOffline(false)
   await signInByForm(page, 'owner')
   await expect(page.getByRole('button', { name: 'Olivia Reyes' })).toBeVisible()
-  await expect.poll(() => savedLines(page), { timeout: 20_000 }).toEqual(said)
+  await expect.poll(() => savedLines(page)).toEqual(said)
   await expect(otherTab.getByRole('main')).toContainText('Helen')
 
   // What was said offline has no words yet. They come with the end.
   await page.goto('/visits/101/session')
   await page.getByRole('button', { name: 'End session', exact: true }).click()
   await page.getByRole('button', { name: 'End and save', exact: true }).click()
-  await expect(page).toHaveURL(/visits\/101$/, { timeout: 20_000 })
+  await expect(page).toHaveURL(/visits\/101$/)
   expect((await savedLines(page)).length).toBeGreaterThan(said.length)
 })
 
@@ -103,7 +101,7 @@ test('a reload that finds its session expired loses no word of the recording', a
   await signIn('owner')
   await page.goto('/visits/101/session')
   await page.getByRole('button', { name: 'Start session', exact: true }).click()
-  await expect.poll(() => lines().length, { timeout: 30_000 }).toBeGreaterThan(2)
+  await expect.poll(() => lines().length).toBeGreaterThan(2)
 
   await control({ set: { path: 'sessions', value: null } })
   // The old page hears of it before the new one comes.
@@ -118,7 +116,7 @@ test('a reload that finds its session expired loses no word of the recording', a
   const said = lines().map(({ text }) => text)
   await control({ release: {} })
   await signInByForm(page, 'owner')
-  await expect.poll(() => savedLines(page), { timeout: 20_000 }).toEqual(said)
+  await expect.poll(() => savedLines(page)).toEqual(said)
 })
 
 /** The owner writes in one tab when the line is cut, and signs out in another one. */

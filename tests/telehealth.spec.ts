@@ -29,7 +29,7 @@ test('the speech service hears both sides of a call, also from a tab that is sha
   await signIn('owner')
   await startTelehealth(page)
   await press(page, 'Continue')
-  await expect.poll(voices, { timeout: 20_000 }).toEqual(['clinician', 'patient'])
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
 
   await call.close()
   await expect(page.getByText('The meeting tab is no longer shared.')).toBeVisible()
@@ -112,7 +112,7 @@ test('the desktop application hears a call without a question, for as long as th
   await page.goto('/#/visits')
   await press(page, 'Start session')
   await page.getByRole('menuitem', { name: 'Telehealth' }).click()
-  await expect.poll(voices, { timeout: 20_000 }).toEqual(['clinician', 'patient'])
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
   await press(page, 'End session')
   await press(page, 'End and save')
   await expect(page.locator('html')).toHaveAttribute('data-system-audio', 'off')

@@ -36,6 +36,7 @@ function isHeldByAnother(lock: string): boolean {
 }
 
 function readLaunches(folder: string): string[][] {
+  if (!existsSync(folder)) return [] // a test has put its machine away
   return readdirSync(folder).flatMap((name) => {
     const file = join(folder, name)
     const text = readFileSync(file, 'utf8')

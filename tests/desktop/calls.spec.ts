@@ -10,7 +10,7 @@ test('a call in another application is offered, heard with the clinician, and en
   await desktop.call('calls.begin', 'Zoom')
   const widget = await desktop.page('widget')
   await widget.getByRole('button', { name: 'Start session' }).click()
-  await expect.poll(voices, { timeout: 20_000 }).toEqual(['clinician', 'patient'])
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
   await desktop.call('calls.end')
   await expect(main).toHaveURL(/#\/visits\/\d+$/)
 })

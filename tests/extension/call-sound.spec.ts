@@ -24,7 +24,7 @@ test('a call that the extension hands over is heard with the clinician, and name
   const call = await openCall(MEET)
   await startTelehealth(page)
   await expect(page.getByText('Recording audio from: Google Meet')).toBeVisible()
-  await expect.poll(voices, { timeout: 20_000 }).toEqual(['clinician', 'patient'])
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
 
   await page.getByRole('button', { name: 'Go to tab' }).click()
   await expect.poll(() => call.evaluate(() => document.visibilityState)).toBe('visible')
@@ -69,6 +69,6 @@ test('a session that waits for its call begins with a click in the call, at the 
   await extension.clickToolbarButton(call)
   await expect(question).toBeHidden()
   const iconAtPopup = () => extension.worker.evaluate((): unknown => Reflect.get(globalThis, 'iconAtPopup'))
-  await expect.poll(iconAtPopup, { timeout: 20_000 }).toBe('REC')
-  await expect.poll(voices, { timeout: 20_000 }).toEqual(['clinician', 'patient'])
+  await expect.poll(iconAtPopup).toBe('REC')
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
 })

@@ -89,7 +89,7 @@ test('a recording shows again after the browser has stopped the worker', async (
   const ask = () => popup.evaluate(() => chrome.runtime.sendMessage({ type: 'popup-state', tabId: null }))
   await expect.poll(ask).toMatchObject({ appConnected: true })
   await extension.clickToolbarButton(await openCall(ROOM))
-  await expect.poll(ask, { timeout: 20_000 }).toMatchObject({ sessionLive: true })
+  await expect.poll(ask).toMatchObject({ sessionLive: true })
 
   await extension.worker.evaluate(() => void Reflect.set(globalThis, 'isFirst', true))
   const session = await context.newCDPSession(popup)

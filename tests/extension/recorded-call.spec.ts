@@ -9,7 +9,7 @@ test('one click in a call starts the session, both voices are heard, and the not
   extension,
   openCall,
 }) => {
-  test.setTimeout(120_000) // the session waits half a minute for a call that comes back
+  test.slow() // the session waits half a minute for a call that comes back
   const voices = listenToSpeech(page)
   await letPatientHum(page.context(), 'https://meet.google.com/**')
   await signIn('owner')
@@ -23,7 +23,7 @@ test('one click in a call starts the session, both voices are heard, and the not
   await expect(call.locator('halvend-call-card')).toBeVisible()
   await extension.clickToolbarButton(call)
   await expect(page.getByText('Recording audio from: Google Meet')).toBeVisible()
-  await expect.poll(voices, { timeout: 20_000 }).toEqual(['clinician', 'patient'])
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
 
   const callEndedAt = Date.now()
   await call.close()
