@@ -5,7 +5,7 @@ import { makeVoice } from './local/outside/voice.ts'
 import { findOrInstallChromium } from './scripts/chromium.ts'
 
 /** What the browser's microphone hears, again and again. */
-const VOICE = resolve('.cache/voice.wav')
+const VOICE = resolve('.cache/voice-in-room.wav')
 if (!existsSync(VOICE)) {
   mkdirSync('.cache', { recursive: true })
   writeFileSync(VOICE, makeVoice(60))

@@ -17,7 +17,7 @@ export const BROWSER_WITH_SOUND = {
   ignoreDefaultArgs: ['--mute-audio'],
   args: [
     '--use-fake-device-for-media-stream',
-    `--use-file-for-fake-audio-capture=${resolve('.cache/voice.wav')}`,
+    `--use-file-for-fake-audio-capture=${resolve('.cache/voice-in-room.wav')}`,
     '--auto-select-tab-capture-source-by-title=Video call',
     '--autoplay-policy=no-user-gesture-required',
   ],

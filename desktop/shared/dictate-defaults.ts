@@ -19,7 +19,7 @@ export const IDLE_DICTATE_ACTIVITY: DictateActivity = {
 /** MacBooks have no right Control. */
 const MAC_DICTATE_HOTKEYS: readonly DictateHotkey[] = ['altRight', 'shiftRight', 'metaRight']
 const WINDOWS_DICTATE_HOTKEYS: readonly DictateHotkey[] = ['altRight', 'ctrlRight', 'shiftRight', 'metaRight']
-const DICTATE_LANGUAGES: readonly DictateLanguage[] = ['en', 'es']
+export const DICTATE_LANGUAGES: readonly DictateLanguage[] = ['en', 'es']
 
 /** In the order in which the settings offer them. */
 export const getDictateHotkeys = (platform: string | undefined) =>

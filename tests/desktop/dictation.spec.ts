@@ -4,6 +4,12 @@ import { expect, test } from './fixtures.ts'
 const speak = (log: (query: string) => Promise<unknown>) =>
   expect.poll(async () => JSON.stringify(await log('kind=socket'))).toMatch(/referral letter/i)
 
+/** Settles when the widget is told of a voice. */
+const hearVoice = () =>
+  new Promise<void>((resolve) => {
+    window.desktopBridge?.onWidgetAudioLevel((level) => level > 0.5 && resolve())
+  })
+
 test('what is said while the key is held is pasted; Escape takes it back', async ({ desktop, log }) => {
   await desktop.signIn('owner')
   const page = await desktop.page('dictate')
@@ -12,6 +18,7 @@ test('what is said while the key is held is pasted; Escape takes it back', async
 
   await desktop.call('keyboard.down', 'AltRight')
   await expect.poll(() => desktop.window('dictate')).toMatchObject({ isVisible: true, isFocused: false })
+  await (await desktop.page('widget')).evaluate(hearVoice)
   await speak(log)
   await desktop.call('keyboard.up', 'AltRight')
   await expect.poll(() => desktop.call('keyboard.pressed')).toEqual(['MetaLeft+KeyV'])

@@ -9,14 +9,14 @@ import { useIsMobile } from '@/hooks/use-is-mobile'
 import { t } from '@/i18n'
 import { useDictateStatus } from '@/services/dictation'
 import { PLATFORM } from '@/utils/client-environment'
-import { getDictateHotkeys } from '@desktop/dictate-defaults'
+import { DICTATE_LANGUAGES, getDictateHotkeys } from '@desktop/dictate-defaults'
 import { useSettingsPageHeader } from '../-components/settings-page-header'
 import { DictionarySection } from './-components/dictionary-section'
 import { HotkeyName } from './-components/hotkey-name'
 
 /** Shown while no language is chosen. */
 const AUTO_LANGUAGE_VALUE = 'auto'
-const LANGUAGES = [AUTO_LANGUAGE_VALUE, 'en', 'es'] as const
+const LANGUAGES = [AUTO_LANGUAGE_VALUE, ...DICTATE_LANGUAGES] as const
 
 export function DictateSettingsPage() {
   const { status, update, requestAccessibility } = useDictateStatus()
