@@ -83,6 +83,11 @@ test('the agenda covers the notes of a session, which come back after it', async
   await upcoming.click()
   await expect.element(page.getByText('Blood pressure')).toBeVisible()
   expect(asked).toEqual([['open sessions']])
+
+  // A click into the text takes the focus from the button, but the pointer is still there.
+  await page.getByText('Blood pressure').click()
+  await new Promise((resolve) => setTimeout(resolve, 400))
+  await expect.element(upcoming).toBeVisible()
 })
 
 test('that a dictation listens is said for a moment only, how it goes on as long as it lasts', async () => {

@@ -17,6 +17,8 @@ const stackVariants = tv({
   },
 })
 
+const hasKeyboardFocus = (element: Element) => element.querySelector(':focus-visible') !== null
+
 /** The pill at its dock, the buttons that unfold from it, and one sheet beside them. */
 export function TideStack(props: TideStackProps) {
   const tide = useTideStack(props)
@@ -31,12 +33,11 @@ export function TideStack(props: TideStackProps) {
         className="wp-tide-root group/tide"
         data-pressed={dock.isPressed}
         onPointerEnter={hover.enter}
-        onPointerLeave={hover.leave}
-        onFocus={({ target }) => target.matches(':focus-visible') && hover.enter()}
-        onBlur={({ currentTarget, relatedTarget }) => {
-          const isStillNear = currentTarget.contains(relatedTarget) || currentTarget.matches(':hover')
-          if (!isStillNear) hover.leave()
-        }}
+        onPointerLeave={({ currentTarget }) => hasKeyboardFocus(currentTarget) || hover.leave()}
+        onFocus={({ currentTarget }) => hasKeyboardFocus(currentTarget) && hover.enter()}
+        onBlur={({ currentTarget, relatedTarget }) =>
+          currentTarget.contains(relatedTarget) || currentTarget.matches(':hover') || hover.leave()
+        }
         onKeyDown={({ key }) => key === 'Escape' && tide.clicks.closeSheet()}
       >
         <div ref={tide.stackRef} className={stackVariants({ edge })}>
