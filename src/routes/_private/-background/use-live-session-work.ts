@@ -1,6 +1,5 @@
 import {
   useAnswerSaveRequests,
-  useAudioUploadPendingSync,
   useDesktopCallEndedAutoEnd,
   useHoldSession,
   useMaxSessionSeconds,
@@ -29,7 +28,6 @@ export function useLiveSessionWork() {
   useTranscriptAutosave()
   useAnswerSaveRequests()
   useDesktopCallEndedAutoEnd()
-  useAudioUploadPendingSync()
   const limitSeconds = useMaxSessionSeconds()
   useSessionDurationLimit(limitSeconds)
   useSessionEndingSoonWarning(limitSeconds)
