@@ -4,6 +4,7 @@ import { toast } from 'sonner'
 import { isApiClientError, isNotFoundError } from '@/config/backend/api'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { t } from '@/i18n'
+import { formatCompactDateTime } from '@/i18n/dates'
 import {
   isAnyVisitCompletionPending,
   isLiveVisitStatus,
@@ -57,13 +58,13 @@ export function useTranscriptReadyNotice(visitId: number) {
     notifyOnChangeProps: 'all',
   })
 
-  async function tell({ id, name }: VisitDetail) {
+  async function tell({ id, name, startDate }: VisitDetail) {
     const title = t('visits.transcriptReadyToast.title')
     const notification = { visitId: id, title, body: name || t('reminders.popup.untitled') }
     if (isBehindOthers() && (await desktopBridge()?.fireTranscriptReadyNotification(notification))) return
     if (isPageOpen) return
     toast.success(title, {
-      description: name,
+      description: name || formatCompactDateTime(startDate),
       duration: TOAST_MS,
       action: { label: t('visits.transcriptReadyToast.open'), onClick: () => openVisit(id) },
     })

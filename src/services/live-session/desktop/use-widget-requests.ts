@@ -1,7 +1,9 @@
 import { useNavigate } from '@tanstack/react-router'
 import { useEffect, useEffectEvent } from 'react'
+import { toast } from 'sonner'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { queryClient } from '@/config/queries/query-client'
+import { t } from '@/i18n'
 import { transcriptionEngine } from '@/services/transcription'
 import { visitQueries } from '@/services/visits'
 import { VISIT_STATUS } from '@/services/visits/records'
@@ -33,7 +35,7 @@ async function resume(visitId: number, source: Source) {
   if (hasResumed) trackSessionResumed(source, { id: visitId, ...visitConfig })
 }
 
-/** Carries out what the clinician chooses in the widget. What fails leaves the session as it is. */
+/** Carries out what the clinician chooses in the widget. What fails leaves the session paused. */
 export function useNotchRequests() {
   const endVisit = useEndVisitAnywhere()
   const queueFor = useQueuedCompletion()
@@ -59,7 +61,9 @@ export function useNotchRequests() {
     const shell = desktopBridge()
     const unsubscribe = [
       shell?.onNotchRequestPause(pause),
-      shell?.onNotchRequestResume((source) => void onResume(source).catch(() => {})),
+      shell?.onNotchRequestResume(
+        (source) => void onResume(source).catch(() => toast.error(t('common.requestError'))),
+      ),
       shell?.onNotchRequestEndVisit((visit) => void onEnd(visit).catch(() => {})),
     ]
     return () => unsubscribe.forEach((end) => end?.())
