@@ -10,7 +10,10 @@ interface WidgetOptions {
   showMainWindow: () => void
 }
 
-/** The floating session widget. Its window covers the screen, shows only while somebody is signed in and never takes the focus by itself. */
+/**
+ * The floating session widget. Its window covers the screen, shows only while somebody is signed in and never takes the
+ * focus by itself.
+ */
 export function createWidgetPrototypeWindow({ showMainWindow }: WidgetOptions) {
   const widget = createPageWindow(
     {
