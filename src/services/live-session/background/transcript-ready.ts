@@ -24,7 +24,8 @@ const isBehindOthers = () => IS_DESKTOP_APP && !document.hasFocus()
 
 function onFocusChange(listener: () => void) {
   const listening = new AbortController()
-  for (const event of ['focus', 'blur']) globalThis.addEventListener(event, listener, listening)
+  for (const event of ['focus', 'blur'])
+    globalThis.addEventListener(event, listener, { signal: listening.signal })
   return () => listening.abort()
 }
 
