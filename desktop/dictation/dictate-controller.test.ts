@@ -14,6 +14,7 @@ function createShell() {
     isSessionIdle: true,
     isAccessibilityGranted: true,
     isPageLoading: false,
+    isPageCrashed: false,
     isEscapeFree: true,
     clipboard: '',
   }
@@ -26,6 +27,8 @@ function createShell() {
       webContents: {
         id: 3,
         isLoading: () => state.isPageLoading,
+        isCrashed: () => state.isPageCrashed,
+        reload: () => void told.push('reload'),
         send: (...message: unknown[]) => void told.push(message.length === 1 ? message[0] : message),
       },
     }),
@@ -91,6 +94,18 @@ test('a press does nothing before the page has loaded', () => {
   state.isPageLoading = true
   press()
   expect(news()).toEqual([])
+})
+
+test('a press revives a page that has crashed, also in the middle of a dictation', () => {
+  const { state, press, release, news } = createShell()
+  press()
+  release()
+  news()
+  state.isPageCrashed = true
+  vi.advanceTimersByTime(1_000)
+  news()
+  press()
+  expect(news()).toEqual(['reload'])
 })
 
 test('Escape cancels, also where another application holds it as a shortcut', () => {

@@ -12,7 +12,7 @@ const CANCEL_ACCELERATOR = 'Escape'
 /** The invisible window whose page hears and transcribes. */
 export interface DictateWindow {
   isDestroyed(): boolean
-  webContents: { id: number; isLoading(): boolean; send: Send }
+  webContents: { id: number; isCrashed(): boolean; isLoading(): boolean; reload(): void; send: Send }
 }
 
 export interface DictateControllerDeps<Window extends DictateWindow = DictateWindow> {
@@ -76,6 +76,11 @@ export function createDictateController<Window extends DictateWindow>(deps: Dict
 
   function onHoldStart(source: DictationSource): boolean {
     const window = dictateWindow()
+    if (window?.webContents.isCrashed()) {
+      // It was left alone after several crashes. The next press finds it ready.
+      window.webContents.reload()
+      return false
+    }
     if (isInFlight || !window || window.webContents.isLoading()) return false
     isInFlight = true
     deps.showDictateWindow(window)
