@@ -35,7 +35,7 @@ export function TidePill({ tide }: { tide: Tide }) {
   const look = mode === 'paused' ? 'paused' : mode === 'idle' && !isOpen ? 'resting' : 'plain'
   return (
     <div className="relative">
-      {mode === 'idle' && <PillHitZone edge={edge} />}
+      {mode === 'idle' && <PillHitZone tide={tide} />}
       <motion.div
         className={pillVariants({ edge, look })}
         data-mode={mode}

@@ -106,6 +106,13 @@ test('that a dictation listens is said for a moment only, how it goes on as long
   vi.useRealTimers()
 })
 
+test('a click where the pill is about to open counts before it has', async () => {
+  await render(<TideStack {...IDLE} />)
+  const target = document.elementFromPoint(24, innerHeight / 2)
+  target?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  expect(asked).toEqual([['start']])
+})
+
 /** Presses the pill at its dock and moves it; the browser knows no such pointer. */
 function pull(pill: HTMLElement, byPx: number, ends: 'pointerup' | 'pointercancel') {
   pill.setPointerCapture = () => {}
