@@ -1,5 +1,5 @@
 import { type BrowserWindow, clipboard, globalShortcut } from 'electron'
-import { getAuthState } from '../account/auth-state'
+import { getAuthState, subscribeToAuthState } from '../account/auth-state'
 import { createDictateController } from '../dictation/dictate-controller'
 import { KEYBOARD_HOOK, loadKeyboardHook } from '../dictation/keyboard-hook'
 import { reloadWhenRendererGone } from '../main-window/renderer-recovery'
@@ -12,7 +12,7 @@ import { permissions } from './services'
 /** Dictation into other applications, with the window whose page hears it. */
 export function joinDictation(dictateWindow: BrowserWindow) {
   reloadWhenRendererGone(dictateWindow)
-  return createDictateController({
+  const dictation = createDictateController({
     platform: process.platform,
     getDictateWindow: () => dictateWindow,
     showDictateWindow,
@@ -26,4 +26,7 @@ export function joinDictation(dictateWindow: BrowserWindow) {
     readSettings: () => getSettings().dictate,
     updateSettings: updateDictateSettings,
   })
+  // Hands-free, it would go on hearing the room, and whoever signs in next.
+  subscribeToAuthState((isSignedIn) => isSignedIn || dictation.finishLatched())
+  return dictation
 }
