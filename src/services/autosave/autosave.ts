@@ -36,6 +36,7 @@ export function createAutosave({
   let running: Promise<void> | null = null
   let isDue = false
   let isUnsaved = false
+  let isStuck = false
   let isLeft = false
   let userIsSignedIn = forThisUser()
 
@@ -58,6 +59,7 @@ export function createAutosave({
       isUnsaved = false
       await userIsSignedIn()
       const outcome = await save()
+      isStuck = outcome !== 'saved'
       if (outcome === 'unreachable' && openAutosaves.has(autosave)) retryLater()
       else if (!isUnsaved && (outcome === 'saved' || isLeft)) openAutosaves.delete(autosave)
     }
@@ -93,12 +95,22 @@ export function createAutosave({
   function drop() {
     stopWaiting()
     isUnsaved = false
+    isStuck = false
     isDue = false
     openAutosaves.delete(autosave)
   }
 
   const hasUnsaved = () => isUnsaved || running !== null
 
-  const autosave = { changed, flush, leave, drop, hasUnsaved, saveOnLeave }
+  const autosave = {
+    changed,
+    flush,
+    leave,
+    drop,
+    hasUnsaved,
+    /** Nobody took the last save. */
+    isStuck: () => isStuck,
+    saveOnLeave,
+  }
   return autosave
 }

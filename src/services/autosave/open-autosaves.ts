@@ -12,6 +12,13 @@ globalThis.document?.addEventListener('visibilitychange', () => {
   if (document.hidden) void saveAllTyped()
 })
 globalThis.window?.addEventListener('online', () => void saveAllTyped())
+// Where the last request of a closing page would not arrive either, the browser asks first.
+globalThis.window?.addEventListener('beforeunload', (event) => {
+  const wouldLoseWords = [...openAutosaves].some(
+    (autosave) => autosave.isStuck() || (autosave.hasUnsaved() && !navigator.onLine),
+  )
+  if (wouldLoseWords) event.preventDefault()
+})
 globalThis.window?.addEventListener('pagehide', () => {
   for (const autosave of openAutosaves) autosave.saveOnLeave?.()
 })

@@ -4,6 +4,9 @@ import { renderHook } from 'vitest-browser-react'
 import { saveAllTyped } from './open-autosaves'
 import { useAutosave } from './use-autosave'
 
+/** Whether the browser would ask before it closes this page. */
+const asksBeforeClosing = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }))
+
 test('another window is followed until something is typed, and unsaved words outlast their screen', async () => {
   const line = { isDown: true }
   const sent: string[] = []
@@ -27,11 +30,13 @@ test('another window is followed until something is typed, and unsaved words out
   await act(() => result.current.flush())
   expect(result.current).toMatchObject({ value: 'From elsewhere. And here.', status: 'failed' })
   await unmount()
+  expect(asksBeforeClosing()).toBe(true)
 
   const later = await open('From elsewhere again.')
   expect(later.result.current.value).toBe('From elsewhere. And here.')
   line.isDown = false
   await later.act(() => saveAllTyped())
   expect(later.result.current).toMatchObject({ value: 'From elsewhere. And here.', status: 'saved' })
+  expect(asksBeforeClosing()).toBe(false)
   expect(new Set(sent)).toEqual(new Set(['From elsewhere. And here.']))
 })
