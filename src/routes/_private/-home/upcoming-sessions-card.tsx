@@ -26,7 +26,7 @@ export const UpcomingSessionsCard = ({ day, now }: CardProps) => (
     {day.upcoming.length === 0 ? (
       <QuietScheduleNotice />
     ) : (
-      <ul className="grid gap-1">
+      <ul className="grid grid-cols-1 gap-1">
         {day.upcoming.map((appointment) => (
           <UpcomingRow
             key={appointmentKey(appointment)}
