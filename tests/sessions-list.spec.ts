@@ -97,7 +97,7 @@ test('a session that another window has put into the trash goes from this list t
   const other = await page.context().newPage()
   await other.goto(page.url())
 
-  for (const tab of [page, other]) {
+  for (const tab of [other, page]) {
     await tab.getByRole('button', { name: 'Session actions for Diabetes group' }).click()
     await tab.getByRole('menuitem', { name: 'Move to trash' }).click()
     await tab.getByRole('dialog').getByRole('button', { name: 'Move to trash' }).click()

@@ -75,7 +75,7 @@ const openDesktopWindow = (page: Page, token: string) =>
       const sample = () => Math.sin((2 * Math.PI * hertz * (heard += 1)) / 16_000) * 8_000
       const listeners = new Set<(bytes: Uint8Array) => void>()
       const answers: Record<string, unknown> = {
-        getAuthToken: () => token,
+        getAuthToken: () => Promise.resolve(token),
         checkPermissions: () => ({ microphone: 'granted', accessibility: true }),
         onSystemAudioData: (listener: (bytes: Uint8Array) => void) => {
           listeners.add(listener)

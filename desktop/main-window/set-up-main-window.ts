@@ -3,13 +3,11 @@ import type { DeepLinks } from '../links/deep-links'
 import { isAppQuitting } from '../quitting/app-lifecycle'
 import { setAudioUploadPending } from '../session/session-state'
 import { quitting, systemAudio, updater } from '../start-up/services'
-import { reloadWhenRendererGone } from './renderer-recovery'
 
 /** What each main window gets, also one that is made later. */
 export function setUpMainWindow(window: BrowserWindow, deepLinks: DeepLinks) {
   const page = window.webContents
   updater.registerRenderer(page)
-  reloadWhenRendererGone(window)
 
   page.on('did-start-navigation', ({ isMainFrame, isSameDocument }) => {
     if (isMainFrame && !isSameDocument) forgetRecording()

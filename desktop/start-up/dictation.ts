@@ -2,7 +2,6 @@ import { type BrowserWindow, clipboard, globalShortcut } from 'electron'
 import { getAuthState, subscribeToAuthState } from '../account/auth-state'
 import { createDictateController } from '../dictation/dictate-controller'
 import { KEYBOARD_HOOK, loadKeyboardHook } from '../dictation/keyboard-hook'
-import { reloadWhenRendererGone } from '../main-window/renderer-recovery'
 import { isSessionIdle } from '../session/session-state'
 import { getSettings, updateDictateSettings } from '../settings/settings-store'
 import { hideDictateWindow, showDictateWindow } from '../windows/dictate-window'
@@ -11,7 +10,6 @@ import { permissions } from './services'
 
 /** Dictation into other applications, with the window whose page hears it. */
 export function joinDictation(dictateWindow: BrowserWindow) {
-  reloadWhenRendererGone(dictateWindow)
   const dictation = createDictateController({
     platform: process.platform,
     getDictateWindow: () => dictateWindow,

@@ -2,6 +2,7 @@ import { join } from 'node:path'
 import { app, BrowserWindow, type BrowserWindowConstructorOptions } from 'electron'
 import { type Overlay, pageAddress, type PageSource } from './page-address'
 import { pageServerArguments } from './page-server'
+import { reloadWhenRendererGone } from './renderer-recovery'
 import { guardWindowNavigation, lockWindowNavigation } from './window-navigation-guard'
 
 export const getPageSource = (): PageSource => ({
@@ -31,6 +32,7 @@ export function createPageWindow(options: BrowserWindowConstructorOptions, overl
       ...options.webPreferences,
     },
   })
+  reloadWhenRendererGone(window)
   guardWindowNavigation(window)
   if (overlay) lockWindowNavigation(window, source)
   window.loadURL(pageAddress(source, overlay)).catch((problem: unknown) => {
