@@ -121,7 +121,7 @@ test('an invitation leads through the sign-in to the team', async ({ page, signI
 
   await signIn('solo')
   await page.goto('/')
-  await expect(page.getByRole('navigation')).toBeVisible()
+  await expect(page.getByText(/^Good morning/)).toBeVisible()
   await page.goto('/team-invitations/accept/?token=42')
   await expect(page.getByText("You're signed in as solo@demo.example.")).toBeVisible()
   await page.getByRole('button', { name: 'Sign out and switch accounts' }).click()
