@@ -88,6 +88,7 @@ export const MESSAGES = {
   notchSetIdle: 'notch:state-change',
   notchSessionEnded: 'notch:session-ended',
   setAudioUploadPending: 'audio:set-upload-pending',
+  setTypedTextPending: 'typed-text:set-pending',
   widgetSetAudioLevel: 'widget:audio-level',
   notchRequestPause: 'notch:request-pause',
   notchRequestResume: 'notch:request-resume',

@@ -31,6 +31,7 @@ const MAIN_WINDOW_ONLY = new Set<string>([
   'notch:session-ended',
   'session:start-pending',
   'audio:set-upload-pending',
+  'typed-text:set-pending',
   'notifications:session-event',
   'reminders:start-failed',
   'reminders:sync-visits',

@@ -1,7 +1,7 @@
 import { app, type BrowserWindow } from 'electron'
 import type { DeepLinks } from '../links/deep-links'
 import { isAppQuitting } from '../quitting/app-lifecycle'
-import { setAudioUploadPending } from '../session/session-state'
+import { setAudioUploadPending, setTypedTextPending } from '../session/session-state'
 import { quitting, systemAudio, updater } from '../start-up/services'
 
 /** What each main window gets, also one that is made later. */
@@ -10,9 +10,9 @@ export function setUpMainWindow(window: BrowserWindow, deepLinks: DeepLinks) {
   updater.registerRenderer(page)
 
   page.on('did-start-navigation', ({ isMainFrame, isSameDocument }) => {
-    if (isMainFrame && !isSameDocument) forgetRecording()
+    if (isMainFrame && !isSameDocument) forgetPage()
   })
-  page.on('render-process-gone', forgetRecording)
+  page.on('render-process-gone', forgetPage)
   page.on('did-finish-load', deepLinks.flushPending)
   // A page with an unfinished recording asks to stay. Whoever quits has been asked already.
   page.on('will-prevent-unload', (event) => {
@@ -27,8 +27,9 @@ export function setUpMainWindow(window: BrowserWindow, deepLinks: DeepLinks) {
   window.on('show', () => void app.dock?.show())
 }
 
-/** The sound that was still to be uploaded went with its page, and nobody listens to the computer any more. */
-function forgetRecording() {
+/** Sound and words that were still to be sent went with their page, and nobody listens to the computer any more. */
+function forgetPage() {
   setAudioUploadPending(false)
+  setTypedTextPending(false)
   void systemAudio.stopSystemAudioCapture()
 }

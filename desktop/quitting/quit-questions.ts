@@ -1,7 +1,7 @@
 import type { MessageBoxSyncOptions } from 'electron'
 
 /** What a quit would end: a recording before anything else, since its sound is uploaded later. */
-export type AtRisk = 'recording' | 'upload' | null
+export type AtRisk = 'recording' | 'upload' | 'typed text' | null
 
 const CANCEL = 0
 export const QUIT = 1
@@ -17,6 +17,10 @@ const WARNINGS = {
     detail:
       'Quitting now loses the audio not uploaded yet. Keep the app running in the tray so it can finish.',
   },
+  'typed text': {
+    message: 'Some of your changes are not saved yet.',
+    detail: 'Quitting now loses them. Keep the app running in the tray until the connection is back.',
+  },
 }
 
 export const quitWarning = (atRisk: NonNullable<AtRisk>): MessageBoxSyncOptions => ({
@@ -30,6 +34,7 @@ export const quitWarning = (atRisk: NonNullable<AtRisk>): MessageBoxSyncOptions 
 export function quitCompletelyDetail(atRisk: AtRisk): string {
   if (atRisk === 'recording') return 'The recording in progress will stop.'
   if (atRisk === 'upload') return 'Session audio is still uploading, the audio not uploaded yet will be lost.'
+  if (atRisk === 'typed text') return 'Some of your changes are not saved yet and will be lost.'
   return 'Notifications for upcoming meetings will stop.'
 }
 

@@ -83,6 +83,7 @@ test.each([
   [null, 'none', 'Notifications for upcoming meetings will stop.', QUIT],
   ['recording', 'warning', 'The recording in progress will stop.', CANCEL],
   ['upload', 'warning', 'Session audio is still uploading, the audio not uploaded yet will be lost.', CANCEL],
+  ['typed text', 'warning', 'Some of your changes are not saved yet and will be lost.', CANCEL],
 ] as const)('"Quit Completely" always asks (at risk: %s)', (atRisk, type, detail, defaultId) => {
   const app = run('darwin', { atRisk, answer: QUIT })
   app.requestQuitCompletely()

@@ -81,6 +81,9 @@ export function mirrorMessages({ pages, removeToast, dictateController, ...shell
     'audio:set-upload-pending': (_sender, isPending: unknown) =>
       session.setAudioUploadPending(isPending === true),
 
+    'typed-text:set-pending': (_sender, isPending: unknown) =>
+      session.setTypedTextPending(isPending === true),
+
     'dictate:report-activity': (_sender, activity) => {
       latestActivity = activity
       pages.toWidget('dictate:activity-changed', activity)

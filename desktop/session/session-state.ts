@@ -8,6 +8,7 @@ export const START_PENDING_CEILING_MS = 45_000
 let mode: SessionMode = 'idle'
 let startCeiling: NodeJS.Timeout | undefined
 let audioUploadPending = false
+let typedTextPending = false
 
 export const getSessionMode = () => mode
 
@@ -48,4 +49,10 @@ export function applyNotchMode(reported: SessionMode) {
 export const isAudioUploadPending = () => audioUploadPending
 export function setAudioUploadPending(isPending: boolean) {
   audioUploadPending = isPending
+}
+
+/** The same for words that were typed while the backend was out of reach. */
+export const isTypedTextPending = () => typedTextPending
+export function setTypedTextPending(isPending: boolean) {
+  typedTextPending = isPending
 }

@@ -167,6 +167,8 @@ interface SessionMirrorBridge {
   onNotchStateChange: Listen<NotchState>
   onNotchSessionEnded: Listen
   setAudioUploadPending(isPending: boolean): void
+  /** Whether something was typed that nobody could take yet. */
+  setTypedTextPending(isPending: boolean): void
   widgetSetAudioLevel(level: number): void
   onWidgetAudioLevel: Listen<number>
   notchRequestPause(source: Source): void

@@ -48,6 +48,7 @@ export const quitting = createQuitting({
   getMainWindow,
   getAtRisk() {
     if (session.isSessionInProgress(session.getSessionMode())) return 'recording'
-    return session.isAudioUploadPending() ? 'upload' : null
+    if (session.isAudioUploadPending()) return 'upload'
+    return session.isTypedTextPending() ? 'typed text' : null
   },
 })

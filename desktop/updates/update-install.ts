@@ -1,4 +1,11 @@
-import type { App, AutoUpdater, BrowserWindow, Dialog, MessageBoxOptions } from 'electron'
+import type {
+  App,
+  AutoUpdater,
+  BrowserWindow,
+  Dialog,
+  MessageBoxOptions,
+  MessageBoxSyncOptions,
+} from 'electron'
 import type { DeviceSettings } from '../shared/bridge-records'
 import { isVersionBelow } from './versions'
 
@@ -10,13 +17,17 @@ import { isVersionBelow } from './versions'
 export interface InstallShell {
   app: Pick<App, 'name' | 'getVersion'>
   client: Pick<AutoUpdater, 'quitAndInstall'>
-  dialog: Pick<Dialog, 'showMessageBox'>
+  dialog: Pick<Dialog, 'showMessageBox' | 'showMessageBoxSync'>
   settings: {
     getSettings: () => Pick<DeviceSettings, 'pendingUpdateVersion'>
     setPendingUpdateVersion: (version: string | null) => void
   }
   lifecycle: { markAppQuitting: () => void; relaunchApp: () => void }
-  session: { getSessionMode: () => string; isAudioUploadPending: () => boolean }
+  session: {
+    getSessionMode: () => string
+    isAudioUploadPending: () => boolean
+    isTypedTextPending: () => boolean
+  }
   canMoveToApplications: () => boolean
 }
 
@@ -26,6 +37,18 @@ const UPDATE_HELD: MessageBoxOptions = {
   title: 'Update available',
   message: 'The update is ready to install.',
   detail: "Available once your session ends, so you don't lose any information.",
+}
+
+const UPDATE = 1
+/** The update may be a required one, and the words such that nobody will ever take them: the person decides. */
+const LOSES_TYPED_TEXT: MessageBoxSyncOptions = {
+  type: 'warning',
+  title: 'Update available',
+  message: 'Some of your changes are not saved yet.',
+  detail: 'Updating now loses them.',
+  buttons: ['Cancel', 'Update'],
+  cancelId: 0,
+  defaultId: 0,
 }
 
 export function createUpdateInstall({
@@ -55,13 +78,14 @@ export function createUpdateInstall({
   })
 
   return {
-    /** False when it has to wait for a recording. */
+    /** False when it has to wait for a recording, or for what was typed. */
     quitAndInstall(version: string | null): boolean {
       if (isInstalling) return true
       if (wouldLoseRecording()) {
         void dialog.showMessageBox(UPDATE_HELD)
         return false
       }
+      if (session.isTypedTextPending() && dialog.showMessageBoxSync(LOSES_TYPED_TEXT) !== UPDATE) return false
       isInstalling = true
       settings.setPendingUpdateVersion(version)
       // The client closes every window before the application hears that it quits.

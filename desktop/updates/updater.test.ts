@@ -1,5 +1,11 @@
 import { EventEmitter } from 'node:events'
-import type { AutoUpdater, BaseWindow, BrowserWindow, MessageBoxOptions } from 'electron'
+import type {
+  AutoUpdater,
+  BaseWindow,
+  BrowserWindow,
+  MessageBoxOptions,
+  MessageBoxSyncOptions,
+} from 'electron'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { standIn } from '@/config/testing/stand-in'
 import { getUpdateFeed } from './update-feed'
@@ -7,12 +13,28 @@ import { createUpdater } from './updater'
 
 const MINUTE_MS = 60_000
 
-/** An application on version 2.3.1 whose feed offers 2.4.0. */
-function startShell({ mode = 'idle', isUploading = false, pending = null as string | null } = {}) {
+/**
+ * An application on version 2.3.1 whose feed offers 2.4.0. `updatesAnyway` answers the question whether typed words may
+ * be lost.
+ */
+function startShell({
+  mode = 'idle',
+  isUploading = false,
+  hasTypedText = false,
+  updatesAnyway = false,
+  pending = null as string | null,
+} = {}) {
   const calls: string[] = []
   const sent: unknown[] = []
   const dialogs: (string | undefined)[] = []
-  const shell = { mode, isUploading, pending, now: 0, releaseList: '{"currentRelease":"2.4.0"}' }
+  const shell = {
+    mode,
+    isUploading,
+    hasTypedText,
+    pending,
+    now: 0,
+    releaseList: '{"currentRelease":"2.4.0"}',
+  }
   const client = Object.assign(new EventEmitter(), {
     setFeedURL: () => {},
     checkForUpdates: () => void calls.push('check'),
@@ -33,6 +55,11 @@ function startShell({ mode = 'idle', isUploading = false, pending = null as stri
         dialogs.push(options && 'detail' in options ? options.detail : undefined)
         return Promise.resolve({ response: 0, checkboxChecked: false })
       },
+      showMessageBoxSync: (...given: (BaseWindow | MessageBoxSyncOptions)[]) => {
+        const options = given.at(-1)
+        dialogs.push(options && 'detail' in options ? options.detail : undefined)
+        return Number(updatesAnyway)
+      },
     },
     settings: {
       getSettings: () => ({ pendingUpdateVersion: shell.pending }),
@@ -44,7 +71,11 @@ function startShell({ mode = 'idle', isUploading = false, pending = null as stri
       markAppQuitting: () => void calls.push('quitting'),
       relaunchApp: () => void calls.push('relaunch'),
     },
-    session: { getSessionMode: () => shell.mode, isAudioUploadPending: () => shell.isUploading },
+    session: {
+      getSessionMode: () => shell.mode,
+      isAudioUploadPending: () => shell.isUploading,
+      isTypedTextPending: () => shell.hasTypedText,
+    },
     canMoveToApplications: () => false,
   })
   const page = {
@@ -109,6 +140,14 @@ test.each([
   expect(shell.pending).toBe(isInstalled ? '2.4.0' : null)
   expect(dialogs).toHaveLength(isInstalled ? 0 : 1)
   expect(sent).toEqual(isInstalled ? [] : [['updater:update-downloaded', { version: '2.4.0' }]])
+})
+
+test.each([false, true])('words that nobody could take: the person decides (%s)', (updatesAnyway) => {
+  const { updater, download, calls, dialogs } = startShell({ hasTypedText: true, updatesAnyway })
+  download('Halvend 2.4.0')
+  updater.quitAndInstall()
+  expect(calls).toEqual(updatesAnyway ? ['quitting', 'install'] : [])
+  expect(dialogs).toEqual(['Updating now loses them.'])
 })
 
 test('an install that fails on the way says so and starts this version again', async () => {
