@@ -99,6 +99,7 @@ test('the files of a patient are shown, added and removed beside the chat', asyn
   button('Actions for blurred.pdf').element().focus()
   await userEvent.keyboard('{Enter}')
   await expect.poll(menuItems).toEqual(['Download', 'Retry', 'Remove'])
+  await expect.element(page.getByRole('menuitem', { name: 'Download' })).toHaveFocus()
   await userEvent.keyboard('{End}{Enter}')
   await expect.element(page.getByRole('dialog')).toHaveTextContent('blurred.pdf')
   await userEvent.keyboard('{Escape}')
