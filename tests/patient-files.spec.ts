@@ -50,7 +50,8 @@ test('ten dropped files go four at a time and in order, and arrive as they were'
     const entries = await log('kind=request')
     return entries.flatMap(({ on, body }) => (/upload-slots/.test(String(on)) ? [nameIn(body)] : []))
   }
-  await expect.poll(askedFor).toEqual(['1.txt', '2.txt', '3.txt', '4.txt'])
+  // The first four leave at the same moment, so any of them may arrive first.
+  await expect.poll(async () => (await askedFor()).toSorted()).toEqual(['1.txt', '2.txt', '3.txt', '4.txt'])
 
   // Another part of the record is read meanwhile.
   await page.getByRole('tab', { name: 'Sessions' }).click()
