@@ -19,7 +19,7 @@ test('a question gets a chat, an answer with its sources, and is found again', a
 }) => {
   await signIn('owner')
   await page.goto('/chat')
-  await page.getByRole('button', { name: 'Summarize my sessions from this week' }).click()
+  await page.getByRole('button', { name: 'Summarize my sessions from this week', exact: true }).click()
   await expect(page).toHaveURL(/chatId=\d+/)
   await finished(page)
   await answer(page)

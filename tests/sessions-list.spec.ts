@@ -17,7 +17,7 @@ test('a session is found, gets its patient, goes to the trash and comes back', a
 
   await page.getByPlaceholder('Search by session or patient').fill('Diabetes group')
   await page.getByRole('button', { name: 'Clear filters' }).first().click()
-  await expect(row).toContainText('Helen Marsh')
+  await expect(page.getByRole('main').getByRole('listitem')).toHaveText([/Diabetes group.*Helen Marsh/])
   await row.getByRole('button', { name: 'Session actions for Diabetes group' }).click()
   await page.getByRole('menuitem', { name: 'Move to trash' }).click()
   await page.getByRole('button', { name: 'Move to trash' }).click()
