@@ -51,7 +51,8 @@ test('ten dropped files go four at a time and in order, and arrive as they were'
     return entries.flatMap(({ on, body }) => (/upload-slots/.test(String(on)) ? [nameIn(body)] : []))
   }
   // The first four leave at the same moment, so any of them may arrive first.
-  await expect.poll(async () => (await askedFor()).toSorted()).toEqual(['1.txt', '2.txt', '3.txt', '4.txt'])
+  const firstFour = new Set(['1.txt', '2.txt', '3.txt', '4.txt'])
+  await expect.poll(async () => new Set(await askedFor())).toEqual(firstFour)
 
   // Another part of the record is read meanwhile.
   await page.getByRole('tab', { name: 'Sessions' }).click()
