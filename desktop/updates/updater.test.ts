@@ -40,6 +40,8 @@ function startShell({
     checkForUpdates: () => void calls.push('check'),
     quitAndInstall: () => void calls.push('install'),
   })
+  const noteDialog = (options?: BaseWindow | MessageBoxOptions) =>
+    dialogs.push(options && 'detail' in options ? options.detail : undefined)
   const updater = createUpdater({
     client: standIn<AutoUpdater>(client),
     feed: getUpdateFeed(
@@ -51,13 +53,11 @@ function startShell({
     app: { name: 'Halvend', getVersion: () => '2.3.1' },
     dialog: {
       showMessageBox: (...given: (BaseWindow | MessageBoxOptions)[]) => {
-        const options = given.at(-1)
-        dialogs.push(options && 'detail' in options ? options.detail : undefined)
+        noteDialog(given.at(-1))
         return Promise.resolve({ response: 0, checkboxChecked: false })
       },
       showMessageBoxSync: (...given: (BaseWindow | MessageBoxSyncOptions)[]) => {
-        const options = given.at(-1)
-        dialogs.push(options && 'detail' in options ? options.detail : undefined)
+        noteDialog(given.at(-1))
         return Number(updatesAnyway)
       },
     },

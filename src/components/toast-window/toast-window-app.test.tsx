@@ -2,20 +2,13 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import '@/components/kit/foundations/theme.css'
 import { productAnalytics } from '@/config/analytics/product'
+import { CARD_EVENT } from '@/config/testing/card-event'
 import { fakeShell } from '@/config/testing/fake-shell'
 import { standIn } from '@/config/testing/stand-in'
 import type { ToastPayload } from '@desktop/bridge-records'
 import { ToastWindowApp } from './toast-window-app'
 
-const event = {
-  externalCalendarId: 'primary',
-  externalEventId: 'e7',
-  name: 'Intake',
-  startDate: '2031-05-04T09:30:00.000Z',
-  duration: 30,
-  meetUrl: 'https://meet.example/abc',
-  attendeeCount: 2,
-}
+const event = { ...CARD_EVENT, meetUrl: 'https://meet.example/abc' }
 const base = { id: 'card', sound: false }
 const meeting: ToastPayload = {
   ...base,

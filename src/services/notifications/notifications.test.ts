@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { CARD_EVENT as event } from '@/config/testing/card-event'
 import { t } from '@/i18n'
 import { performLogout } from '@/services/auth'
 import {
@@ -12,15 +13,6 @@ import {
 } from './in-app-notifications'
 import { buildReminderPopupText, toReminderStartRequest } from './reminders'
 
-const event = {
-  externalCalendarId: 'primary',
-  externalEventId: 'e7',
-  name: 'Intake',
-  startDate: '2031-05-04T09:30:00.000Z',
-  duration: 30,
-  meetUrl: null,
-  attendeeCount: 2,
-}
 const reminderOfVisit = (name: string): InAppNotification => ({
   kind: 'pre-session',
   source: 'visit',

@@ -8,14 +8,9 @@ import { setTimeout as sleep } from 'node:timers/promises'
 import { WebSocket } from 'ws'
 import { z } from 'zod'
 import { findOrInstallChromium } from '../../../scripts/chromium.ts'
+import { toProcessorTime } from './processor-time.ts'
 
 const LONGEST_START_MS = 30_000
-
-/** Seconds of processor time since the page was opened. */
-export interface ProcessorTime {
-  mainThread: number
-  allThreads: number
-}
 
 /**
  * A page in a browser of its own, so that no page pays for another, that nobody looks into but while something is done
@@ -82,15 +77,10 @@ async function watchProcessor(address: string) {
   const targetId = targetInfos.find(({ type }) => type === 'page')?.targetId
   const { sessionId } = await ask(sessionSchema, 'Target.attachToTarget', { targetId, flatten: true })
   await ask(z.unknown(), 'Performance.enable', { timeDomain: 'threadTicks' }, sessionId)
-  return async (): Promise<ProcessorTime> => {
+  return async () => {
     const { metrics } = await ask(metricsSchema, 'Performance.getMetrics', {}, sessionId)
     const { processInfo } = await ask(processesSchema, 'SystemInfo.getProcessInfo')
-    return {
-      mainThread: metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN,
-      allThreads: processInfo
-        .filter(({ type }) => type === 'renderer')
-        .reduce((sum, { cpuTime }) => sum + cpuTime, 0),
-    }
+    return toProcessorTime(metrics, processInfo)
   }
 }
 

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import '@/components/kit/foundations/theme.css'
 import { productAnalytics } from '@/config/analytics/product'
+import { CARD_EVENT as event } from '@/config/testing/card-event'
 import { fakeShell } from '@/config/testing/fake-shell'
 import { standIn } from '@/config/testing/stand-in'
 import type { ToastPayload } from '@desktop/bridge-records'
@@ -9,15 +10,6 @@ import type { CardContext } from '../tide/card-context'
 import { useWidgetNotifications } from './use-widget-notifications'
 import { WidgetCardAnchor } from './widget-card-anchor'
 
-const event = {
-  externalCalendarId: 'primary',
-  externalEventId: 'e7',
-  name: 'Intake',
-  startDate: '2031-05-04T09:30:00.000Z',
-  duration: 30,
-  meetUrl: null,
-  attendeeCount: 2,
-}
 const base = { id: 'card', sound: false }
 const failure: ToastPayload = { ...base, kind: 'start-failed', event }
 const silence: ToastPayload = {

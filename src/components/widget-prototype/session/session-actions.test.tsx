@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { CARD_EVENT } from '@/config/testing/card-event'
 import { fakeShell } from '@/config/testing/fake-shell'
 import type { AgendaSession } from '../agenda/agenda-sessions'
 import {
@@ -12,15 +13,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-const event = {
-  externalCalendarId: 'primary',
-  externalEventId: 'e7',
-  name: 'Intake',
-  startDate: '2031-05-04T09:30:00.000Z',
-  duration: 30,
-  meetUrl: 'https://meet.example/abc',
-  attendeeCount: 2,
-}
+const event = { ...CARD_EVENT, meetUrl: 'https://meet.example/abc' }
 const session: AgendaSession = {
   id: 'calendar:primary:e7',
   name: 'Intake',
