@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 import type { ExtensionPush } from '@/services/browser-extension/messages/extension-pushes'
-import type { AppPort } from './app-ports'
+import type { AppPort } from './app/app-ports'
 
 /** As much of the browser as the worker's memory needs. Gives what is stored for the browser session. */
 export function stubBrowser(stored: Record<string, unknown> = {}): Record<string, unknown> {

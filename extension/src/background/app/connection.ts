@@ -1,0 +1,47 @@
+import { clearAwaitingAppTab } from '../call/active-call'
+import { surfaceAlert } from '../toolbar/alert-surface'
+import { flushQueuedEvents } from './analytics'
+import { forgetAppCommands, greetApp, settleAppCommand } from './commands'
+import type { AppInbox, AppPort, InboundAppMessage } from './app-ports'
+import { forgetAppTab, receiveSessionState } from './reported-sessions'
+import { registerAppPort } from './app-tabs'
+import { endHandoff } from '../call/call-handoff'
+import { showCallToWaitingApp } from '../call/call-session'
+import { openMeetingTab } from './meeting-tab'
+import { syncPresentation } from '../toolbar/presentation'
+import { focusCapturedTab } from '../call/tab-capture'
+
+/** A page of the application hears what was held for it, how the extension is set up, then sends off usage events. */
+export async function connectApp(port: AppPort): Promise<void> {
+  const tabId = registerAppPort(port, inbox)
+  if (tabId === null) return
+  await greetApp(tabId)
+  await flushQueuedEvents(tabId)
+}
+
+const inbox: AppInbox = {
+  receive: (tabId, message) => {
+    void handle(tabId, message).catch(() => undefined)
+  },
+  gone: (tabId) => {
+    void stopAwaiting(tabId).catch(() => undefined)
+    forgetAppTab(tabId)
+    forgetAppCommands(tabId)
+  },
+}
+
+async function handle(tabId: number, message: InboundAppMessage): Promise<void> {
+  if (message.type === 'session-state') receiveSessionState(tabId, message)
+  else if (message.type === 'await-call-tab-cancel') await stopAwaiting(tabId)
+  else if (message.type === 'focus-call-tab') await showCallToWaitingApp()
+  else if (message.type === 'focus-captured-tab') await focusCapturedTab()
+  else if (message.type === 'open-meeting') await openMeetingTab(message.url)
+  else if (message.type === 'app-alert') await surfaceAlert(tabId, message.alertId, message.alert)
+  else settleAppCommand(message)
+}
+
+async function stopAwaiting(tabId: number) {
+  endHandoff(tabId)
+  await clearAwaitingAppTab(tabId)
+  await syncPresentation()
+}

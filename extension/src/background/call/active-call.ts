@@ -1,0 +1,108 @@
+import type { BackgroundStartFailure, CallPlatform } from '@/services/browser-extension/types'
+import type { ActiveCall } from '../../shared/messages'
+import { changeCallRecord, readCallRecord, type CallRecord, type CallRooms } from './call-record'
+
+// What happens to the record of calls, one function an event.
+
+/** How often the popup may come back by itself on one call's tab. */
+export const MAX_POPUP_REOPENS = 2
+
+export type CallSession = Omit<CallRecord, 'callCardDismissed' | 'callCardShown'> & {
+  dismissedCardTabId: number | null
+  shownCardTabId: number | null
+}
+
+export async function readCallSession(): Promise<CallSession> {
+  const { callCardDismissed, callCardShown, ...session } = await readCallRecord()
+  return { ...session, dismissedCardTabId: callCardDismissed, shownCardTabId: callCardShown }
+}
+
+export const callTabIdsOf = ({ callRooms }: Pick<CallSession, 'callRooms'>) =>
+  Object.keys(callRooms).map(Number).filter(Number.isInteger)
+
+export const callPlatformOn = (
+  { callRooms }: Pick<CallSession, 'callRooms'>,
+  tabId: number,
+): CallPlatform | null => callRooms[tabId] ?? null
+
+export const findCallPlatformForTab = async (tabId: number) => callPlatformOn(await readCallSession(), tabId)
+
+/** Only the call tracker writes the rooms. */
+export const callRoomStore = {
+  read: async () => (await readCallRecord()).callRooms,
+  write: (callRooms: CallRooms) => changeCallRecord(() => ({ callRooms })),
+}
+
+const WITHOUT_CARD = { callCardDismissed: null, callCardShown: null }
+
+export const callStarted = (call: ActiveCall) =>
+  changeCallRecord(() => ({
+    ...WITHOUT_CARD,
+    activeCall: call,
+    popupReopens: { tabId: call.tabId, reopens: 0 },
+    startFailure: null,
+  }))
+
+/** Another open room takes over. False, and nothing changes, while the extension works with a call elsewhere. */
+export const callEnded = (tabId: number) =>
+  changeCallRecord(({ activeCall, callRooms }) => {
+    if (activeCall && activeCall.tabId !== tabId) return null
+    const [remaining] = Object.entries(callRooms).filter(([id]) => Number(id) !== tabId)
+    return {
+      ...WITHOUT_CARD,
+      activeCall: remaining ? { platform: remaining[1], tabId: Number(remaining[0]) } : null,
+      popupReopens: null,
+      startFailure: null,
+    }
+  })
+
+/** The browser put a new tab in the place of the old one. */
+export const callMoved = (oldTabId: number, newTabId: number) =>
+  changeCallRecord(({ activeCall, capturedCall }) => ({
+    ...(activeCall?.tabId === oldTabId && { activeCall: { ...activeCall, tabId: newTabId } }),
+    ...(capturedCall?.tabId === oldTabId && { capturedCall: { ...capturedCall, tabId: newTabId } }),
+  }))
+
+export const callCaptured = (call: ActiveCall) => changeCallRecord(() => ({ capturedCall: call }))
+
+export const capturedTabClosed = (tabId: number) =>
+  changeCallRecord(({ capturedCall }) => (capturedCall?.tabId === tabId ? { capturedCall: null } : null))
+
+export const startRequested = (call: ActiveCall) =>
+  changeCallRecord(() => ({ activeCall: call, startFailure: null }))
+
+export const callHandedToApp = (call: ActiveCall) =>
+  changeCallRecord(() => ({ activeCall: call, awaitingAppTabId: null }))
+
+export const startFailed = (tabId: number, reason: BackgroundStartFailure) =>
+  changeCallRecord(() => ({ startFailure: { reason, tabId, seen: false } }))
+
+export const failureSeen = () =>
+  changeCallRecord(({ startFailure }) =>
+    startFailure && !startFailure.seen ? { startFailure: { ...startFailure, seen: true } } : null,
+  )
+
+/** From now on the popup stays away until the clinician asks for it. */
+export const recordingBegan = () =>
+  changeCallRecord(({ popupReopens }) => ({
+    ...(popupReopens && { popupReopens: { ...popupReopens, reopens: MAX_POPUP_REOPENS } }),
+    startFailure: null,
+  }))
+
+export const popupReopened = () =>
+  changeCallRecord(({ popupReopens }) =>
+    popupReopens ? { popupReopens: { ...popupReopens, reopens: popupReopens.reopens + 1 } } : null,
+  )
+
+export const cardDismissed = (tabId: number) => changeCallRecord(() => ({ callCardDismissed: tabId }))
+
+/** True when this showing is the first on that tab in this call. */
+export const cardShown = (tabId: number) =>
+  changeCallRecord(({ callCardShown }) => (callCardShown === tabId ? null : { callCardShown: tabId }))
+
+export const awaitAppTab = (appTabId: number) => changeCallRecord(() => ({ awaitingAppTabId: appTabId }))
+
+export const clearAwaitingAppTab = (appTabId: number) =>
+  changeCallRecord(({ awaitingAppTabId }) =>
+    awaitingAppTabId === appTabId ? { awaitingAppTabId: null } : null,
+  )

@@ -1,0 +1,36 @@
+import type { CaptureCallTabResponse } from '@/services/browser-extension/messages/web-requests'
+import type { CallTabCaptureFailure } from '@/services/browser-extension/types'
+import { callCaptured, readCallSession } from './active-call'
+import { focusTab, readTab } from '../tabs'
+
+/** Hands out the call tab's sound, for the page in the given tab and for no other. */
+export async function captureCallTab(consumerTabId: number | undefined): Promise<CaptureCallTabResponse> {
+  const { activeCall } = await readCallSession()
+  if (!activeCall) return unavailable('no-call')
+  if (consumerTabId === undefined) return unavailable('capture-failed')
+  try {
+    const streamId = await chrome.tabCapture.getMediaStreamId({
+      targetTabId: activeCall.tabId,
+      consumerTabId,
+    })
+    await callCaptured(activeCall)
+    return { type: 'capture-call-tab-result', status: 'ready', streamId, platform: activeCall.platform }
+  } catch (error) {
+    return unavailable(isNotInvoked(error) ? 'not-invoked' : 'capture-failed')
+  }
+}
+
+/** The browser gives a tab's sound only after a click on the extension there, and says so in words alone. */
+const isNotInvoked = (error: unknown) => error instanceof Error && /not been invoked/i.test(error.message)
+
+const unavailable = (reason: CallTabCaptureFailure): CaptureCallTabResponse => ({
+  type: 'capture-call-tab-result',
+  status: 'unavailable',
+  reason,
+})
+
+export async function focusCapturedTab(): Promise<void> {
+  const { capturedCall } = await readCallSession()
+  const tab = capturedCall && (await readTab(capturedCall.tabId))
+  if (tab) await focusTab(tab)
+}

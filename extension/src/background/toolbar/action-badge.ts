@@ -1,0 +1,103 @@
+import { EXTENSION_ALERT } from '@/services/browser-extension/constants'
+import type { ExtensionAlertKind } from '@/services/browser-extension/types'
+import { alertCopy } from '../../shared/alert-copy'
+import { copy } from '../../shared/copy'
+import type { PopupAlert } from '../../shared/messages'
+import { isAwaitingClick, type PresentationState } from './presentation-state'
+
+interface BadgeColor {
+  background: string
+  text: string
+}
+
+export interface ActionBadge {
+  text: string
+  /** None where there is no text to colour. */
+  color: BadgeColor | null
+  title: string
+}
+
+const BADGE_TEXT_COLOR = '#ffffff'
+
+export const BADGE_COLOR = {
+  BRAND: { background: '#355c96', text: BADGE_TEXT_COLOR },
+  RECORDING: { background: '#b91c1c', text: BADGE_TEXT_COLOR },
+  ATTENTION: { background: '#975102', text: BADGE_TEXT_COLOR },
+  FAILED: { background: '#991b1b', text: BADGE_TEXT_COLOR },
+  UPCOMING: { background: '#e8b931', text: BADGE_TEXT_COLOR },
+} as const satisfies Record<string, BadgeColor>
+
+/** The browser draws a badge with a blank as a plain dot. */
+const DOT_BADGE_TEXT = ' '
+
+const ATTENTION_ALERTS: readonly ExtensionAlertKind[] = [
+  EXTENSION_ALERT.RECORDING_INTERRUPTED,
+  EXTENSION_ALERT.NO_AUDIO,
+  EXTENSION_ALERT.TRANSCRIPTION_ERROR,
+  EXTENSION_ALERT.SAVE_ERROR,
+]
+const RECORDING_ALERTS = [...ATTENTION_ALERTS, EXTENSION_ALERT.SESSION_ENDING_SOON]
+
+/** What the toolbar icon says, on every tab alike. The first that holds wins. */
+export function badgeFor(state: PresentationState): ActionBadge {
+  const { session, sessionLive, sessionPaused, startingTabIds, alert } = state
+  if (sessionLive && !sessionPaused) return recordingBadge(alert)
+  if (startingTabIds.size > 0) {
+    return {
+      text: copy('browserExtension.toolbar.badge.starting'),
+      color: BADGE_COLOR.BRAND,
+      title: copy('browserExtension.toolbar.starting'),
+    }
+  }
+  if (sessionLive && !isAwaitingClick(state)) return pausedBadge(alert)
+  if (session.startFailure && !session.startFailure.seen) {
+    return {
+      text: copy('browserExtension.toolbar.badge.startFailed'),
+      color: BADGE_COLOR.FAILED,
+      title: copy('browserExtension.toolbar.startFailed'),
+    }
+  }
+  if (session.activeCall) {
+    return {
+      text: copy('browserExtension.toolbar.badge.call'),
+      color: BADGE_COLOR.BRAND,
+      title: copy('browserExtension.toolbar.call'),
+    }
+  }
+  if (sessionLive) return pausedBadge(alert)
+  return idleBadge(alert)
+}
+
+const recordingBadge = (alert: PopupAlert | null) =>
+  withAlert(alert, RECORDING_ALERTS, {
+    text: copy('browserExtension.toolbar.badge.recording'),
+    color: BADGE_COLOR.RECORDING,
+    title: copy('browserExtension.toolbar.recording'),
+  })
+
+const pausedBadge = (alert: PopupAlert | null) =>
+  withAlert(alert, ATTENTION_ALERTS, {
+    text: copy('browserExtension.toolbar.badge.paused'),
+    color: BADGE_COLOR.BRAND,
+    title: copy('browserExtension.toolbar.paused'),
+  })
+
+function withAlert(
+  alert: PopupAlert | null,
+  shown: readonly ExtensionAlertKind[],
+  badge: ActionBadge,
+): ActionBadge {
+  if (!alert || !shown.includes(alert.kind)) return badge
+  const color = ATTENTION_ALERTS.includes(alert.kind) ? BADGE_COLOR.ATTENTION : badge.color
+  return { ...badge, color, title: alertCopy(alert).title }
+}
+
+function idleBadge(alert: PopupAlert | null): ActionBadge {
+  if (alert?.kind === EXTENSION_ALERT.UPCOMING_SESSION) {
+    return { text: DOT_BADGE_TEXT, color: BADGE_COLOR.UPCOMING, title: alertCopy(alert).title }
+  }
+  if (alert?.kind === EXTENSION_ALERT.SESSION_AUTO_CLOSED) {
+    return { text: '', color: null, title: alertCopy(alert).title }
+  }
+  return { text: '', color: null, title: copy('browserExtension.toolbar.idle') }
+}

@@ -1,0 +1,63 @@
+// An alert of a page, shown where the clinician is: on the icon, and in the popup when it matters enough.
+import type { ExtensionAlert } from '@/services/browser-extension/messages/app-messages'
+import { alertEvent, shouldAutoOpenForAlert } from './active-alert'
+import { findCallPlatformForTab } from '../call/active-call'
+import { markAutoOpened, readActiveAlert, receiveAlert, restoreAlerts, wasAutoOpened } from './alerts'
+import { isSessionLive, readLastRecordingStart } from '../app/reported-sessions'
+import { postToTab } from '../app/app-tabs'
+import { logInfo } from '../log'
+import { isPopupOpen, showPopupOnWindow } from './popup-launcher'
+import { syncPresentation } from './presentation'
+import { readActiveTabId } from '../tabs'
+import { createTaskQueue } from '../task-queue'
+
+const inTurn = createTaskQueue()
+
+/** The page waits for the answer, and leaves an alert that the popup shows to the popup alone. */
+export async function surfaceAlert(appTabId: number, alertId: string, alert: ExtensionAlert): Promise<void> {
+  receiveAlert(alert)
+  const popupShown = await showsAlert(alert).catch(() => false)
+  postToTab(appTabId, { type: 'alert-applied', alertId, popupShown })
+}
+
+async function showsAlert(alert: ExtensionAlert): Promise<boolean> {
+  await syncPresentation()
+  const isShowing = await autoOpenForActiveAlert()
+  // While a more pressing alert has the popup, the page shows this one.
+  return isShowing && readActiveAlert()?.kind === alert.kind
+}
+
+/**
+ * Opens the popup for the active alert, once for each event; true when the popup shows it. The session's state and the
+ * alert of one trouble arrive together: the second waits until the browser has opened the popup for the first.
+ */
+export const autoOpenForActiveAlert = (): Promise<boolean> => inTurn(openForActiveAlert)
+
+async function openForActiveAlert(): Promise<boolean> {
+  await restoreAlerts()
+  const alert = readActiveAlert()
+  if (!alert) return false
+  const event = alertEvent(alert, readLastRecordingStart())
+  if (wasAutoOpened(event)) return isPopupOpen()
+
+  const focused = await readFocusedTab()
+  if (!focused) {
+    logInfo(`alert: ${alert.kind}, no focused window`)
+    return false
+  }
+  const isInCall = (await findCallPlatformForTab(focused.tabId)) !== null
+  if (!shouldAutoOpenForAlert(alert.kind, isSessionLive(), isInCall)) return false
+
+  const isShowing = await showPopupOnWindow(focused.windowId)
+  logInfo(`alert: ${alert.kind}, popup ${isShowing ? 'opened' : 'not opened'}`)
+  // A refusal leaves the event open: the next change tries again.
+  if (isShowing) markAutoOpened(event)
+  return isShowing
+}
+
+async function readFocusedTab() {
+  const window = await chrome.windows.getLastFocused().catch(() => null)
+  if (!window?.focused || window.id === undefined) return null
+  const tabId = await readActiveTabId(window.id)
+  return tabId === null ? null : { tabId, windowId: window.id }
+}

@@ -1,0 +1,71 @@
+// The alerts that pages handed over, and the events for which the popup has opened by itself. Both outlive the worker.
+// What arrives while the stored state is still being read is newer than it, and wins.
+import { CRITICAL_EXTENSION_ALERTS, EXTENSION_ALERT } from '@/services/browser-extension/constants'
+import type { ExtensionAlert } from '@/services/browser-extension/messages/app-messages'
+import type { ExtensionAlertKind } from '@/services/browser-extension/types'
+import type { PopupAlert } from '../../shared/messages'
+import { activeAlertFor, isCriticalEvent, type ReceivedAlert } from './active-alert'
+import { isSessionLive, readInterruptionCause } from '../app/reported-sessions'
+import { readStoredAlerts, writeStoredAlerts } from './stored-alerts'
+
+const received = new Map<ExtensionAlertKind, ReceivedAlert>()
+const openedEvents = new Set<string>()
+const changedKinds = new Set<ExtensionAlertKind>()
+let restoring: Promise<void> | undefined
+
+export function receiveAlert(alert: ExtensionAlert, now = Date.now()): void {
+  // The session's own state says this better, and also when it is over.
+  if (alert.kind === EXTENSION_ALERT.RECORDING_INTERRUPTED) return
+  received.set(alert.kind, { ...alert, receivedAt: now })
+  changedKinds.add(alert.kind)
+  void persist()
+}
+
+export function clearAlert(kind: ExtensionAlertKind): void {
+  received.delete(kind)
+  changedKinds.add(kind)
+  void persist()
+}
+
+/** Trouble is over when the session records again, or has ended: pages only tell when it begins. */
+export function clearTrouble(): void {
+  for (const kind of CRITICAL_EXTENSION_ALERTS) {
+    received.delete(kind)
+    changedKinds.add(kind)
+  }
+  void persist()
+}
+
+/** The next session may open the popup for the same kind again. */
+export function forgetOpenedTrouble(): void {
+  for (const event of openedEvents) if (isCriticalEvent(event)) openedEvents.delete(event)
+  void persist()
+}
+
+/** The one that badge and popup show now. */
+export const readActiveAlert = (now = Date.now()): PopupAlert | null =>
+  activeAlertFor([...received.values()], readInterruptionCause(), now, isSessionLive())
+
+export const wasAutoOpened = (event: string) => openedEvents.has(event)
+
+export function markAutoOpened(event: string): void {
+  openedEvents.add(event)
+  void persist()
+}
+
+/** Once in a worker's life; all who call share it. */
+export function restoreAlerts(): Promise<void> {
+  restoring ??= restore()
+  return restoring
+}
+
+async function restore(): Promise<void> {
+  const { receivedAlerts, autoOpenedAlerts } = await readStoredAlerts()
+  for (const alert of receivedAlerts) if (!changedKinds.has(alert.kind)) received.set(alert.kind, alert)
+  for (const event of autoOpenedAlerts) openedEvents.add(event)
+}
+
+async function persist(): Promise<void> {
+  await restoreAlerts()
+  await writeStoredAlerts({ receivedAlerts: [...received.values()], autoOpenedAlerts: [...openedEvents] })
+}

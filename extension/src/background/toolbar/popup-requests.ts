@@ -1,0 +1,97 @@
+// The popup keeps nothing: it asks for the state to draw, and each of its buttons is a request.
+import { EXTENSION_ALERT } from '@/services/browser-extension/constants'
+import type { PopupActionResponse, PopupRequest, PopupStateResponse } from '../../shared/messages'
+import { callPlatformOn, failureSeen, findCallPlatformForTab, readCallSession } from '../call/active-call'
+import { clearAlert, readActiveAlert } from './alerts'
+import {
+  isSessionLive,
+  isSessionPaused,
+  isStarting,
+  readRecordedSeconds,
+  readRecordingStartedAt,
+} from '../app/reported-sessions'
+import { deliverToApp, focusAppTab, isAppConnected, openAppTab, postToConnectedApps } from '../app/app-tabs'
+import { endInBackground } from '../app/background-sessions'
+import { readWaitingAppTab } from '../call/call-handoff'
+import { focusActiveCall, offerSessionInApp, startSessionFromPopup } from '../call/call-session'
+import { readExtensionState } from './extension-state'
+import { canStartInstantSession, startInstantSession } from '../app/instant-session'
+import { syncPresentation } from './presentation'
+import { popupPromptAnswered, popupShown, telehealthInstructionsShown } from '../app/usage-events'
+
+export async function handlePopupRequest(
+  request: PopupRequest,
+): Promise<PopupStateResponse | PopupActionResponse> {
+  switch (request.type) {
+    case 'popup-state':
+      return readPopupState(request.tabId)
+    case 'start-session':
+      return startOnTab(request.tabId)
+    case 'start-instant-session':
+      popupPromptAnswered()
+      return startInstantSession(request.visitType)
+    case 'end-session':
+      return endInBackground()
+    case 'view-session':
+      await deliverToApp({ type: 'show-session' })
+      break
+    case 'open-support':
+      await deliverToApp({ type: 'open-support' })
+      break
+    case 'open-app':
+      if (!(await offerSessionInApp()) && !(await focusAppTab())) await openAppTab()
+      break
+    case 'focus-call':
+      return { ok: await focusActiveCall() }
+    case 'act-on-reminder':
+      return actOnReminder(request.reminderId)
+    case 'telehealth-instructions-shown':
+      telehealthInstructionsShown()
+      break
+    case 'popup-opened':
+      popupShown(request)
+      break
+  }
+  return { ok: true }
+}
+
+async function readPopupState(tabId: number | null): Promise<PopupStateResponse> {
+  // The popup that asks shows the failure.
+  await failureSeen()
+  await syncPresentation()
+  const [session, extensionState, waitingAppTabId, canStart] = await Promise.all([
+    readCallSession(),
+    readExtensionState(),
+    readWaitingAppTab(),
+    canStartInstantSession(),
+  ])
+  const { activeCall, startFailure } = session
+  return {
+    ...extensionState,
+    activeCall,
+    callOnTab: tabId === null ? null : callPlatformOn(session, tabId),
+    startFailure: startFailure && { reason: startFailure.reason, tabId: startFailure.tabId },
+    appConnected: isAppConnected(),
+    sessionLive: isSessionLive(),
+    sessionPaused: isSessionPaused(),
+    starting: isStarting(),
+    awaitingCallClick: waitingAppTabId !== null,
+    alert: readActiveAlert(),
+    recordingStartedAt: readRecordingStartedAt(),
+    recordedSeconds: readRecordedSeconds(),
+    canStartInstantSession: canStart,
+  }
+}
+
+async function startOnTab(tabId: number): Promise<PopupActionResponse> {
+  const platform = await findCallPlatformForTab(tabId)
+  return platform === null ? { ok: false } : startSessionFromPopup({ platform, tabId })
+}
+
+/** Only the reminder's id travels. Of several pages the one that reminded knows what it stands for. */
+async function actOnReminder(reminderId: string): Promise<PopupActionResponse> {
+  clearAlert(EXTENSION_ALERT.UPCOMING_SESSION)
+  postToConnectedApps({ type: 'reminder-action', reminderId })
+  await syncPresentation()
+  return { ok: isAppConnected() }
+}

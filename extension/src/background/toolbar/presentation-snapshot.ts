@@ -1,0 +1,19 @@
+import { readCallSession } from '../call/active-call'
+import { readActiveAlert, restoreAlerts } from './alerts'
+import { isCallStarting, isSessionLive, isSessionPaused, startingTabIds } from '../app/reported-sessions'
+import { isPopupShowing } from './popup-launcher'
+import type { PresentationState } from './presentation-state'
+
+export async function readPresentationState(): Promise<PresentationState> {
+  await restoreAlerts()
+  const session = await readCallSession()
+  return {
+    session,
+    sessionLive: isSessionLive(),
+    sessionPaused: isSessionPaused(),
+    startingTabIds: startingTabIds(),
+    callStarting: isCallStarting(),
+    alert: readActiveAlert(),
+    popupShowing: isPopupShowing(),
+  }
+}

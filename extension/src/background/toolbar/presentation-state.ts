@@ -1,0 +1,22 @@
+import type { PopupAlert } from '../../shared/messages'
+import type { CallSession } from '../call/active-call'
+
+/** All that the toolbar, the right-click item and the card in the call's page are drawn from. */
+export interface PresentationState {
+  session: CallSession
+  sessionLive: boolean
+  sessionPaused: boolean
+  startingTabIds: ReadonlySet<number>
+  callStarting: boolean
+  alert: PopupAlert | null
+  popupShowing: boolean
+}
+
+/** A page of the application waits for a click on the call's tab. */
+export const isAwaitingClick = ({ session }: PresentationState) => session.awaitingAppTabId !== null
+
+/** A click on the call's tab gives the call to the page that waits for it. */
+export const handsCallToApp = (state: PresentationState) =>
+  isAwaitingClick(state) && (!state.sessionLive || state.sessionPaused)
+
+export const acceptsCallClick = (state: PresentationState) => !state.sessionLive || handsCallToApp(state)
