@@ -24,6 +24,17 @@ export function removeLocal(key: string) {
   }
 }
 
+/** Calls back when another window has changed what the key holds. */
+export function onStoredElsewhere(key: string, changed: () => void) {
+  globalThis.window?.addEventListener('storage', (event) => {
+    if (event.key === key) changed()
+  })
+  // Nothing reaches a page that the browser keeps for its Back button.
+  globalThis.window?.addEventListener('pageshow', ({ persisted }) => {
+    if (persisted) changed()
+  })
+}
+
 /** What the key holds, or null when it holds no JSON. */
 export function readLocalJson(key: string): unknown {
   try {

@@ -1,6 +1,5 @@
-import { create } from 'zustand'
-import { persist } from 'zustand/middleware'
 import { useMe } from '@/services/users'
+import { createKeptStore } from '@/utils/kept-store'
 
 /** The announcement of this release. Everybody who was here before sees it once, on the home page. */
 export const NEW_FEATURES_UPDATE = { id: 'aiAssistant' } as const
@@ -15,13 +14,11 @@ type NewFeaturesStore = { seenByUser: Readonly<Record<string, Seen>> }
 
 const NOBODY_HAS_SEEN_ANY: NewFeaturesStore = { seenByUser: {} }
 
-export const useNewFeaturesStore = create<NewFeaturesStore>()(
-  persist(() => NOBODY_HAS_SEEN_ANY, {
-    name: 'new-features-storage',
-    version: 1,
-    migrate: () => NOBODY_HAS_SEEN_ANY,
-  }),
-)
+export const useNewFeaturesStore = createKeptStore(() => NOBODY_HAS_SEEN_ANY, {
+  name: 'new-features-storage',
+  version: 1,
+  migrate: () => NOBODY_HAS_SEEN_ANY,
+})
 
 export function useShouldShowNewFeatures(isOnHomePage: boolean): boolean {
   const { data: user } = useMe()

@@ -1,12 +1,11 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { z } from 'zod'
-import { create } from 'zustand'
-import { persist } from 'zustand/middleware'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { env } from '@/config/environment/env'
 import { queryClient } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import { useMe } from '@/services/users'
+import { createKeptStore } from '@/utils/kept-store'
 
 const WHATS_NEW_URL = `${env.PRODUCT_SITE_URL}/whats-new`
 const WHATS_NEW_FEED_URL = `${WHATS_NEW_URL}.json`
@@ -37,9 +36,10 @@ type WhatsNewStore = {
   seenByUser: Readonly<Record<string, string>>
 }
 
-const useWhatsNewStore = create<WhatsNewStore>()(
-  persist((): WhatsNewStore => ({ seenByUser: {} }), { name: 'whats-new-storage', version: 1 }),
-)
+const useWhatsNewStore = createKeptStore((): WhatsNewStore => ({ seenByUser: {} }), {
+  name: 'whats-new-storage',
+  version: 1,
+})
 
 const recordSeen = (userId: number, latest: string | null) => {
   if (latest === null) return

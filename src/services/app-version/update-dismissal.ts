@@ -1,13 +1,13 @@
-import { create } from 'zustand'
-import { persist } from 'zustand/middleware'
+import { createKeptStore } from '@/utils/kept-store'
 
 /** The desktop version whose update offer was waved away, so that it stays away until the next version. */
-const useAppUpdateStore = create<{ dismissedVersion: string | null }>()(
-  persist((): { dismissedVersion: string | null } => ({ dismissedVersion: null }), {
+const useAppUpdateStore = createKeptStore<{ dismissedVersion: string | null }>(
+  () => ({ dismissedVersion: null }),
+  {
     name: 'app-update-storage',
     version: 1,
     migrate: () => ({ dismissedVersion: null }),
-  }),
+  },
 )
 
 export const useDismissedUpdateVersion = () => useAppUpdateStore((state) => state.dismissedVersion)

@@ -1,5 +1,5 @@
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
-import { readLocal } from '@/utils/local-storage'
+import { onStoredElsewhere, readLocal } from '@/utils/local-storage'
 import { enterAgain, leaveEndedSession } from './session-expiry'
 import { dropUnsentWork, isUserAway, SIGNED_IN_USER_KEY, userOfPage } from './user-presence'
 
@@ -22,10 +22,4 @@ export async function followOtherTabs() {
   window.location.replace('/')
 }
 
-globalThis.window?.addEventListener('storage', ({ key }) => {
-  if (key === SIGNED_IN_USER_KEY) void followOtherTabs()
-})
-// Nothing reaches a page that the browser keeps for its Back button.
-globalThis.window?.addEventListener('pageshow', ({ persisted }) => {
-  if (persisted) void followOtherTabs()
-})
+onStoredElsewhere(SIGNED_IN_USER_KEY, () => void followOtherTabs())

@@ -1,7 +1,7 @@
 import type { AxiosRequestConfig } from 'axios'
 import { apiClient, isApiClientError } from '@/config/backend/api'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
-import { readLocal, removeLocal, writeLocal } from '@/utils/local-storage'
+import { onStoredElsewhere, readLocal, removeLocal, writeLocal } from '@/utils/local-storage'
 
 /**
  * The browser holds the session's cookie until the backend has confirmed a sign-out. So one that did not get through
@@ -42,7 +42,7 @@ export const stopSendingSignOut = () => sending?.abort()
 export const forgetUnsentSignOut = () => removeLocal(STORAGE_KEY)
 
 globalThis.window?.addEventListener('online', repeatUnsentSignOut)
-globalThis.window?.addEventListener('storage', ({ key }) => {
+onStoredElsewhere(STORAGE_KEY, () => {
   // Another tab has got through, or somebody has signed in there.
-  if (key === STORAGE_KEY && !isSignOutUnsent()) stopSendingSignOut()
+  if (!isSignOutUnsent()) stopSendingSignOut()
 })

@@ -1,10 +1,9 @@
-import { create } from 'zustand'
-import { persist } from 'zustand/middleware'
+import { createKeptStore } from '@/utils/kept-store'
 
 /** Whether the user has had a calendar connected, so that a page shows the right placeholder before it knows. */
-const useCalendarConnectionMemory = create<{ hadConnection: boolean }>()(
-  persist((): { hadConnection: boolean } => ({ hadConnection: false }), { name: 'google-calendar-storage' }),
-)
+const useCalendarConnectionMemory = createKeptStore(() => ({ hadConnection: false }), {
+  name: 'google-calendar-storage',
+})
 
 export const useHadCalendarConnection = () => useCalendarConnectionMemory((state) => state.hadConnection)
 

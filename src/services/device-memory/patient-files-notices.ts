@@ -1,5 +1,4 @@
-import { create } from 'zustand'
-import { persist } from 'zustand/middleware'
+import { createKeptStore } from '@/utils/kept-store'
 
 export const PATIENT_FILES_NOTICE = {
   conversationOnly: 'conversationOnly',
@@ -11,9 +10,9 @@ interface Dismissals {
   dismissedByUser: Record<string, Partial<Record<PatientFilesNotice, true>>>
 }
 
-const usePatientFilesNoticeStore = create<Dismissals>()(
-  persist((): Dismissals => ({ dismissedByUser: {} }), { name: 'patient-files-notice-storage' }),
-)
+const usePatientFilesNoticeStore = createKeptStore((): Dismissals => ({ dismissedByUser: {} }), {
+  name: 'patient-files-notice-storage',
+})
 
 export const useIsPatientFilesNoticeDismissed = (notice: PatientFilesNotice, userId: number | undefined) =>
   usePatientFilesNoticeStore(

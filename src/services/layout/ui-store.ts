@@ -1,5 +1,4 @@
-import { create } from 'zustand'
-import { persist } from 'zustand/middleware'
+import { createKeptStore } from '@/utils/kept-store'
 
 type UiStore = {
   /** What the user chose; the two flags below fold the sidebar away without touching that choice. */
@@ -20,37 +19,34 @@ const isSidebarCollapsed = (state: UiStore) =>
   state.isDesktopSidebarCollapsed || state.isSidebarViewportCollapsed || state.isSidebarPatientChatCollapsed
 
 /** Which parts of the signed-in frame are folded away or open. */
-export const useUiStore = create<UiStore>()(
-  persist(
-    (set) => ({
-      isDesktopSidebarCollapsed: false,
-      isSidebarViewportCollapsed: false,
-      isSidebarPatientChatCollapsed: false,
-      isMobileSidebarOpen: false,
-      hasHiddenMeetingShareInstructions: false,
-      toggleDesktopSidebar: () =>
-        set((state) => ({
-          isDesktopSidebarCollapsed: !isSidebarCollapsed(state),
-          isSidebarViewportCollapsed: false,
-          isSidebarPatientChatCollapsed: false,
-        })),
-      toggleMobileSidebar: () =>
-        set(({ isMobileSidebarOpen }) => ({ isMobileSidebarOpen: !isMobileSidebarOpen })),
-      setSidebarViewportCollapsed: (isSidebarViewportCollapsed) => set({ isSidebarViewportCollapsed }),
-      setSidebarPatientChatCollapsed: (isSidebarPatientChatCollapsed) =>
-        set({ isSidebarPatientChatCollapsed }),
-      setMobileSidebarOpen: (isMobileSidebarOpen) => set({ isMobileSidebarOpen }),
-      setHasHiddenMeetingShareInstructions: (hasHiddenMeetingShareInstructions) =>
-        set({ hasHiddenMeetingShareInstructions }),
+export const useUiStore = createKeptStore<UiStore, Partial<UiStore>>(
+  (set) => ({
+    isDesktopSidebarCollapsed: false,
+    isSidebarViewportCollapsed: false,
+    isSidebarPatientChatCollapsed: false,
+    isMobileSidebarOpen: false,
+    hasHiddenMeetingShareInstructions: false,
+    toggleDesktopSidebar: () =>
+      set((state) => ({
+        isDesktopSidebarCollapsed: !isSidebarCollapsed(state),
+        isSidebarViewportCollapsed: false,
+        isSidebarPatientChatCollapsed: false,
+      })),
+    toggleMobileSidebar: () =>
+      set(({ isMobileSidebarOpen }) => ({ isMobileSidebarOpen: !isMobileSidebarOpen })),
+    setSidebarViewportCollapsed: (isSidebarViewportCollapsed) => set({ isSidebarViewportCollapsed }),
+    setSidebarPatientChatCollapsed: (isSidebarPatientChatCollapsed) => set({ isSidebarPatientChatCollapsed }),
+    setMobileSidebarOpen: (isMobileSidebarOpen) => set({ isMobileSidebarOpen }),
+    setHasHiddenMeetingShareInstructions: (hasHiddenMeetingShareInstructions) =>
+      set({ hasHiddenMeetingShareInstructions }),
+  }),
+  {
+    name: 'ui-storage',
+    partialize: ({ isDesktopSidebarCollapsed, hasHiddenMeetingShareInstructions }) => ({
+      isDesktopSidebarCollapsed,
+      hasHiddenMeetingShareInstructions,
     }),
-    {
-      name: 'ui-storage',
-      partialize: ({ isDesktopSidebarCollapsed, hasHiddenMeetingShareInstructions }) => ({
-        isDesktopSidebarCollapsed,
-        hasHiddenMeetingShareInstructions,
-      }),
-    },
-  ),
+  },
 )
 
 export const useIsSidebarCollapsed = () => useUiStore(isSidebarCollapsed)

@@ -1,6 +1,6 @@
-import { create, useStore } from 'zustand'
-import { persist } from 'zustand/middleware'
+import { useStore } from 'zustand'
 import { useMe } from '@/services/users'
+import { createKeptStore } from '@/utils/kept-store'
 
 /** Who has seen that modes of the sibling product can become templates, by user id. */
 type SorvantaImportStore = {
@@ -13,20 +13,18 @@ type SorvantaImportStore = {
 const withUser = (userIds: number[], userId: number) =>
   userIds.includes(userId) ? userIds : [...userIds, userId]
 
-export const sorvantaImportStore = create<SorvantaImportStore>()(
-  persist(
-    (set) => ({
-      templatesVisitedBy: [],
-      sorvantaImportOpenedBy: [],
-      markTemplatesVisited: (userId) =>
-        set(({ templatesVisitedBy }) => ({ templatesVisitedBy: withUser(templatesVisitedBy, userId) })),
-      markSorvantaImportOpened: (userId) =>
-        set(({ sorvantaImportOpenedBy }) => ({
-          sorvantaImportOpenedBy: withUser(sorvantaImportOpenedBy, userId),
-        })),
-    }),
-    { name: 'sorvanta-import-storage' },
-  ),
+export const sorvantaImportStore = createKeptStore<SorvantaImportStore>(
+  (set) => ({
+    templatesVisitedBy: [],
+    sorvantaImportOpenedBy: [],
+    markTemplatesVisited: (userId) =>
+      set(({ templatesVisitedBy }) => ({ templatesVisitedBy: withUser(templatesVisitedBy, userId) })),
+    markSorvantaImportOpened: (userId) =>
+      set(({ sorvantaImportOpenedBy }) => ({
+        sorvantaImportOpenedBy: withUser(sorvantaImportOpenedBy, userId),
+      })),
+  }),
+  { name: 'sorvanta-import-storage' },
 )
 
 /** Whether "New" stands beside the templates, and beside the import in their menu. */

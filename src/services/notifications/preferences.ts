@@ -1,6 +1,5 @@
 import { z } from 'zod'
-import { create } from 'zustand'
-import { persist } from 'zustand/middleware'
+import { createKeptStore } from '@/utils/kept-store'
 import type { NotificationPreference, PreSessionLeadMinutes } from '@desktop/bridge-records'
 import {
   DEFAULT_NOTIFICATIONS,
@@ -28,12 +27,10 @@ const storedSchema = z.object({
 type NotificationPreferences = z.infer<typeof storedSchema>
 export type NotificationPreferenceType = keyof NotificationPreferences['preferences']
 
-export const useNotificationPreferencesStore = create<NotificationPreferences>()(
-  persist(() => storedSchema.parse({}), {
-    name: 'notification-storage',
-    merge: (stored) => storedSchema.parse(stored ?? {}),
-  }),
-)
+export const useNotificationPreferencesStore = createKeptStore(() => storedSchema.parse({}), {
+  name: 'notification-storage',
+  merge: (stored) => storedSchema.parse(stored ?? {}),
+})
 
 export const useNotificationPreferences = () => useNotificationPreferencesStore((store) => store.preferences)
 

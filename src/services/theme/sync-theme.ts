@@ -16,7 +16,7 @@ const applyTheme = () => document.documentElement.classList.toggle('dark', shoul
 
 const tellShell = () => desktopBridge()?.setNativeTheme?.(useThemeStore.getState().theme)
 
-/** Shows the chosen theme, and follows the user, the system and the browser's other tabs from now on. */
+/** Shows the chosen theme, and follows the user and the system from now on. */
 export function syncTheme() {
   applyTheme()
   useThemeStore.subscribe(({ theme }, previous) => {
@@ -25,12 +25,5 @@ export function syncTheme() {
     applyTheme()
   })
   systemDark().addEventListener('change', applyTheme)
-
-  if (IS_DESKTOP_APP) {
-    tellShell()
-    return
-  }
-  window.addEventListener('storage', ({ key }) => {
-    if (key === 'theme-storage') void useThemeStore.persist.rehydrate()
-  })
+  tellShell()
 }

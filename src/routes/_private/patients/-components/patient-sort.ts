@@ -1,8 +1,7 @@
-import { create } from 'zustand'
-import { persist } from 'zustand/middleware'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { useUserRole } from '@/services/teams'
+import { createKeptStore } from '@/utils/kept-store'
 import type { PatientSort } from './patients-search'
 
 /** Each order as the backend names it. */
@@ -19,10 +18,11 @@ export const PATIENT_SORT_PARAM: Record<PatientSort, string> = {
 
 const DEFAULT_SORT: PatientSort = 'name-asc'
 
-const useSortStore = create<{ sortByUser: Partial<Record<string, PatientSort>> }>()(
-  persist((): { sortByUser: Partial<Record<string, PatientSort>> } => ({ sortByUser: {} }), {
+const useSortStore = createKeptStore<{ sortByUser: Partial<Record<string, PatientSort>> }>(
+  () => ({ sortByUser: {} }),
+  {
     name: 'patients-sort-storage',
-  }),
+  },
 )
 
 /** The order in the address, else the one that this user chose last on this device. */

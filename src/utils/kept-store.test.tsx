@@ -1,0 +1,39 @@
+import { afterEach, expect, test } from 'vitest'
+import { createKeptStore } from './kept-store'
+
+const NAME = 'kept-store-of-this-test'
+
+/** A frame of the same site: what it writes reaches this page as another window's does. */
+function openOtherWindow() {
+  const frame = document.body.appendChild(document.createElement('iframe'))
+  return (state: object, version: number) =>
+    frame.contentWindow?.localStorage.setItem(NAME, JSON.stringify({ state, version }))
+}
+
+afterEach(() => {
+  document.querySelector('iframe')?.remove()
+  localStorage.removeItem(NAME)
+})
+
+const stored = () => JSON.parse(localStorage.getItem(NAME) ?? '')
+
+test("a window's change leaves what another has changed meanwhile", async () => {
+  const store = createKeptStore(() => ({ reminder: true, sound: true }), { name: NAME })
+  const writeElsewhere = openOtherWindow()
+  writeElsewhere({ reminder: false, sound: true }, 0)
+  await expect.poll(() => store.getState().reminder).toBe(false)
+
+  store.setState({ sound: false })
+  expect(stored().state).toEqual({ reminder: false, sound: false })
+})
+
+test('the window of a newer release keeps its own form of the store', async () => {
+  const migrate = () => ({ seen: 'nothing' })
+  const older = createKeptStore(() => ({ seen: 'old' }), { name: NAME, version: 1, migrate })
+  const newer = createKeptStore(() => ({ seen: 'nothing' }), { name: NAME, version: 2, migrate })
+  const writeElsewhere = openOtherWindow()
+  writeElsewhere({ seen: 'new' }, 2)
+  await expect.poll(() => newer.getState().seen).toBe('new')
+  expect(older.getState().seen).toBe('old')
+  expect(stored()).toEqual({ state: { seen: 'new' }, version: 2 })
+})
