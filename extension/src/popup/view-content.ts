@@ -49,7 +49,7 @@ export function contentFor(view: PopupView, { tabId, alert, isInstructing }: Ope
       }
     case POPUP_VIEW_KIND.REMINDER:
       return { ...alertCopy(view.alert), primary: reminderAction(view) }
-    default:
+    case POPUP_VIEW_KIND.NO_CALL:
       return isInstructing ? telehealthInstructions(view) : noCall(view)
   }
 }
@@ -78,7 +78,11 @@ function wayToSession(alert: PopupAlert | null): PopupAction {
     case EXTENSION_ALERT.NO_AUDIO:
     case EXTENSION_ALERT.SAVE_ERROR:
       return GO_TO_APP
-    default:
+    case EXTENSION_ALERT.TRANSCRIPTION_ERROR:
+    case EXTENSION_ALERT.SESSION_ENDING_SOON:
+    case EXTENSION_ALERT.SESSION_AUTO_CLOSED:
+    case EXTENSION_ALERT.UPCOMING_SESSION:
+    case undefined:
       return VIEW_SESSION
   }
 }

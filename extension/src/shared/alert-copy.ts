@@ -39,7 +39,7 @@ export function alertCopy(alert: PopupAlert, now = Date.now()): AlertCopy {
         title: copy('visits.sessionLimit.reachedTitle'),
         body: copy('visits.sessionLimit.reachedBodyWithoutLimit'),
       }
-    default:
+    case EXTENSION_ALERT.UPCOMING_SESSION:
       return upcomingSession(alert, now)
   }
 }

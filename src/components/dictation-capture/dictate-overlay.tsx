@@ -64,7 +64,9 @@ function contentOf(dictation: ReturnType<typeof useDictations>): ReactNode {
           </>
         )
       )
-    default:
+    case DICTATE_STATE.IDLE:
+    case DICTATE_STATE.DONE:
+    case DICTATE_STATE.CANCELLED:
       return null
   }
 }

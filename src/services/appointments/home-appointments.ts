@@ -34,7 +34,7 @@ function stateOfVisit(visit: Visit, now: Date, live: LiveSession): AppointmentSt
       return APPOINTMENT_STATE.paused
     case VISIT_STATUS.Pending:
       return stateByTime(visit.startDate, endOfVisit(visit), now)
-    default:
+    case VISIT_STATUS.Completed:
       return null
   }
 }

@@ -14,7 +14,9 @@ export function getNextSessionLabel(appointment: HomeAppointment, now: Date): st
       return t('home.next.paused')
     case APPOINTMENT_STATE.ongoing:
       return null
-    default:
+    case APPOINTMENT_STATE.late:
+    case APPOINTMENT_STATE.imminent:
+    case APPOINTMENT_STATE.future:
       return labelByTime(new Date(getAppointmentStart(appointment)), now)
   }
 }

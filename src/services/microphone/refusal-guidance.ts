@@ -93,7 +93,7 @@ export function guidanceFor(setting: RefusalSetting): MicPermissionGuidance {
       return { ...inBrowser, action: RELOAD, steps: MIC_PERMISSION_STEPS.SAFARI, offersManualContinue: true }
     case BROWSER.FIREFOX:
       return { ...inBrowser, action: RELOAD, steps: MIC_PERMISSION_STEPS.FIREFOX }
-    default:
+    case BROWSER.OTHER:
       return { ...inBrowser, action: RELOAD }
   }
 }

@@ -46,7 +46,7 @@ export function notificationKey(notification: InAppNotification): string {
       return startFailedNotificationKey(notification.event)
     case 'browser-extension-call':
       return extensionCallNotificationKey(notification.phase)
-    default:
+    case 'browser-extension-instant-session':
       return notification.kind
   }
 }

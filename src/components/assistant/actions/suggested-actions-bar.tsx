@@ -31,7 +31,7 @@ function OfferedAction({ action, chatId }: { action: SuggestedAction; chatId: nu
       return <OpenPatientChatAction action={action} chatId={chatId} />
     case SUGGESTED_ACTION_KIND.connectConnector:
       return <ConnectConnectorAction action={action} chatId={chatId} />
-    default:
+    case SUGGESTED_ACTION_KIND.shareDriveFiles:
       return <ShareDriveFilesAction action={action} chatId={chatId} />
   }
 }

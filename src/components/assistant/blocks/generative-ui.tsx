@@ -54,7 +54,7 @@ function GenerativeUiEntry({ entry, context }: { entry: UiBlockEntry; context: B
       return <BlockTable {...block.props} />
     case 'Timeline':
       return <BlockTimeline {...block.props} context={context} />
-    default:
+    case undefined:
       return <GenerativeUiFallback />
   }
 }

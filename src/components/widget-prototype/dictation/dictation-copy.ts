@@ -26,7 +26,7 @@ export function getDictationCopy({ state, latched, blockedReason }: DictateActiv
       return { status: t('dictate.overlay.error') }
     case 'blocked':
       return blockedReason && { status: t(`dictate.overlay.blocked.${blockedReason}`) }
-    default:
+    case 'idle':
       return null
   }
 }

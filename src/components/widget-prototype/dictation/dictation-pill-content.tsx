@@ -58,7 +58,8 @@ function StateIcon({ state, levelRef }: Pick<DictateActivity, 'state'> & { level
       return <Icons.Check aria-hidden />
     case 'transcribing':
       return <Spinner />
-    default:
+    case 'idle':
+    case 'listening':
       return <Waveform color="secondary" isRecording={state === 'listening'} levelRef={levelRef} />
   }
 }

@@ -60,7 +60,7 @@ export function toCardModel(card: ToastPayload, now: Date): Omit<WidgetCardModel
         actionLabel: null,
         lingerMs: SESSION_ALERT_TIMEOUTS_MS[card.notificationType] ?? null,
       }
-    default:
+    case 'generic':
       return {
         category: 'result',
         tone: 'success',

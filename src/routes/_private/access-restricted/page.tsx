@@ -13,7 +13,9 @@ export function AccessRestrictedPage() {
       return <BaaOverdueOwnerPage teamName={teamName} />
     case BAA_COVERAGE.waitingForOwner:
       return <BaaOverdueMemberPage teamName={teamName} />
-    default:
+    case BAA_COVERAGE.notInClinic:
+    case BAA_COVERAGE.covered:
+    case BAA_COVERAGE.ownerMustSignSoon: // about to leave this page
       return <Skeleton className="m-4 grow" />
   }
 }

@@ -42,7 +42,7 @@ export function applyStreamEvent(turn: ChatTurn, event: ChatStreamEvent, now = D
     }
     case 'error':
       return { ...turn, ending: { code: event.data.code }, reply: event.data.keptText }
-    default: // a title belongs to the chat
+    case 'title': // a title belongs to the chat
       return turn
   }
 }
@@ -65,7 +65,7 @@ export function applyStepEvent(entries: Timeline, event: StepEvent, now = Date.n
       const ended = { displayText, durationMs, endSeq: seq, resultPreview, status, summary }
       return updateNode(entries, nodeId, (node) => ({ ...node, ...ended }))
     }
-    default:
+    case STEP_PHASE.error:
       return updateNode(entries, nodeId, (node) => ({
         ...node,
         displayText,

@@ -60,7 +60,7 @@ export function nextTurnState(state: TurnState, fact: TurnFact): TurnState {
       return { ...state, status: state.status === 'stopping' ? 'stopping' : 'settling', error: fact.error }
     case 'chatSettled':
       return { ...state, ...noTurn, error: fact.isStillAnswering ? null : state.error }
-    default:
+    case 'runRefused':
       return { ...state, ...noTurn, error: fact.error }
   }
 }

@@ -38,6 +38,7 @@ export function readExtensionStartLink(search: string): ExtensionStartLink | nul
       const visitType = oneOf(INSTANT_SESSION_TYPE, query.get(BROWSER_EXTENSION_VISIT_TYPE_PARAM))
       return visitType ? { kind: 'instant-session', visitType } : null
     }
+    case null:
     default:
       return null
   }

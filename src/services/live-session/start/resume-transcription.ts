@@ -30,7 +30,10 @@ export async function resumeOrStartTranscription(
     case LIVE_TRANSCRIPTION_STATUS.IDLE:
     case LIVE_TRANSCRIPTION_STATUS.ERROR:
       return restartTranscription(visitId, visitType, options, isWantedElsewhere)
-    default:
+    case LIVE_TRANSCRIPTION_STATUS.CONNECTING:
+    case LIVE_TRANSCRIPTION_STATUS.RECONNECTING:
+    case LIVE_TRANSCRIPTION_STATUS.RUNNING:
+    case LIVE_TRANSCRIPTION_STATUS.PAUSED:
       return resumeTranscription()
   }
 }

@@ -132,7 +132,10 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
         if (event.type === 'END' || isHurrying(event))
           endAt = clock.now() + MAX_BUFFERED_AUDIO_MS + line.waitingMs()
         return end(signal, state.transcriber)
-      default:
+      case 'idle':
+      case 'error':
+      case 'pausedStale':
+      case 'transcriptionUnavailable':
         return undefined
     }
   }

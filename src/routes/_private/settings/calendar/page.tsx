@@ -36,7 +36,10 @@ export function CalendarSettingsPage() {
     case STATE.notConnected:
     case STATE.connecting:
       return <CalendarValueProposition calendar={calendar} />
-    default:
+    case STATE.connected:
+    case STATE.connectedNoListScope:
+    case STATE.needsReconnect:
+    case STATE.disconnecting:
       return <ConnectedCalendars calendar={calendar} />
   }
 }

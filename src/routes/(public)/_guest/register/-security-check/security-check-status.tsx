@@ -59,7 +59,8 @@ function StatusLine({ securityCheck, isRegistering, isSubmitAwaitingCheck }: Sec
       return <FormError errorMessage={t('register.securityCheckUnavailable')} />
     case 'unsupported':
       return <FormError errorMessage={t('register.securityCheckUnsupported')} />
-    default:
+    case 'verifying':
+    case 'verified':
       return null
   }
 }

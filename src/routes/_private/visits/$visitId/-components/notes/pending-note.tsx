@@ -67,7 +67,9 @@ export function PendingNote({ visit, visitNote, isRecorder }: PendingNoteProps) 
           }
         />
       )
-    default:
+    case VISIT_NOTE_STATUS.NO_NOTES:
+    case VISIT_NOTE_STATUS.EMPTY:
+    case VISIT_NOTE_STATUS.DONE:
       return null
   }
 }

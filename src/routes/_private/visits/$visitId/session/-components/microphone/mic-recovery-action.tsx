@@ -16,7 +16,7 @@ export function MicRecoveryAction({ recovery }: { recovery: MicRecovery }) {
           {t('microphone.blocked.askAgain')}
         </Button>
       )
-    default:
+    case MIC_PERMISSION_ACTION.STEPS:
       return null
   }
 }
