@@ -49,10 +49,13 @@ export const transcriptionPipelineSchema = z.enum(TRANSCRIPTION_PIPELINE)
 export type TranscriptionPipeline = z.infer<typeof transcriptionPipelineSchema>
 
 /** The patient as a visit carries them: their name, and as much of the record as the backend adds. */
-export const visitPatientSchema = patientSchema.partial({ dateOfBirth: true, isEnabled: true }).extend({
-  /** False when the user may see the visit but not open the patient's record. */
-  canOpen: z.boolean().optional(),
-})
+export const visitPatientSchema = patientSchema
+  .partial()
+  .required({ id: true, firstName: true, lastName: true })
+  .extend({
+    /** False when the user may see the visit but not open the patient's record. */
+    canOpen: z.boolean().optional(),
+  })
 export type VisitPatient = z.infer<typeof visitPatientSchema>
 
 export const visitSchema = z.object({
