@@ -30,6 +30,7 @@ export default mergeConfig(
       setupFiles: 'src/i18n/signed-in-texts.ts',
       // A busy machine holds tests up; one that never ends is still found.
       testTimeout: 30_000,
+      silent: 'passed-only',
       projects: [
         {
           extends: true,
@@ -48,6 +49,8 @@ export default mergeConfig(
           optimizeDeps: { entries: ['{src,extension/src}/**/*.{ts,tsx}'] },
           test: {
             name: 'components',
+            // After the rules: pages and rules would take the processor from each other.
+            sequence: { groupOrder: 1 },
             include: ['{src,extension}/**/*.test.tsx'],
             globalSetup: 'local/beside-components.ts',
             // More pages at a time take the processor from each other, and their tests time out.

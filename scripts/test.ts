@@ -102,7 +102,10 @@ async function run(name: string, commandLine: string): Promise<boolean> {
   const startedAt = performance.now()
   const [status, signal] = await once(step, 'close')
   const seconds = ((performance.now() - startedAt) / 1_000).toFixed(0)
-  console.log(`\n— ${name} (${seconds} s)\n${output.trim()}`)
-  if (status !== 0) console.log(`✗ ${name}${signal ? ' did not end in time' : ''}`)
-  return status === 0
+  if (status === 0) {
+    console.log(`✓ ${name} (${seconds} s)`)
+    return true
+  }
+  console.log(`\n${output.trim()}\n✗ ${name} (${seconds} s)${signal ? ' did not end in time' : ''}\n`)
+  return false
 }
