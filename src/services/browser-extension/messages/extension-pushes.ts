@@ -33,7 +33,12 @@ export const extensionPushSchema = z.discriminatedUnion('type', [
     platform: platformField,
   }),
   z.object({ type: z.literal('end-session-requested') }),
-  z.object({ type: z.literal('call-started'), platform: platformField }),
+  z.object({
+    type: z.literal('call-started'),
+    platform: platformField,
+    /** Certainly not the call that the live session records: another room, perhaps with the next patient. */
+    otherCall: z.optional(z.boolean()),
+  }),
   z.object({ type: z.literal('call-ended'), platform: platformField }),
   extensionStateSchema,
   z.object({ type: z.literal('extension-installed') }),
