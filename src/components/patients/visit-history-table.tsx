@@ -47,7 +47,7 @@ export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
             <Table.Cell className={WIDE_ONLY}>{visit.noteTemplate?.name ?? '—'}</Table.Cell>
             {isInTeam && <Table.Cell className={WIDE_ONLY}>{visit.recordedBy?.name ?? '—'}</Table.Cell>}
             <Table.Cell>
-              <VisitStatusBadge status={visit.status} />
+              <VisitStatusBadge visit={visit} />
             </Table.Cell>
             {/* What is pressed here, or in a dialog opened from here, is not a press on the row. */}
             <Table.Cell className="cursor-auto text-right" onClick={(event) => event.stopPropagation()}>

@@ -1,9 +1,8 @@
 import { toVisitDateRange } from '@/i18n/dates'
 import type { ScheduleVisitForm } from '@/services/visits'
 import {
-  isUploadedVisit,
+  isScheduledVisit,
   PARTICIPANT_MODE,
-  VISIT_STATUS,
   type NewVisitInput,
   type Visit,
   type VisitChanges,
@@ -15,7 +14,7 @@ type EditedVisit = Pick<Visit, 'name' | 'participantMode' | 'status' | 'transcri
 
 /** What has begun stays at its time. */
 export const canReschedule = (visit: Pick<Visit, 'status' | 'transcriptionPipeline'> | null) =>
-  !visit || (visit.status === VISIT_STATUS.Pending && !isUploadedVisit(visit))
+  !visit || isScheduledVisit(visit)
 
 export const getScheduleFormValues = (
   { date, time, duration }: CalendarSlot,

@@ -1,6 +1,6 @@
-import { isStartable } from '@/services/appointments'
 import { calendarEventToVisitDraft, type CalendarEvent } from '@/services/google-calendar'
 import { useOpenCalendarEventAsVisit } from '@/services/live-session'
+import { isStartable } from '@/services/visits'
 import { useSessionStart } from './session-start'
 
 /** A calendar event becomes a visit that is prepared, or that starts, together with the event's meeting. */

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { Badge } from '@/components/kit/status/badge'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
-import { VISIT_STATUS, type VisitStatus } from '@/services/visits'
+import { hasRecord, VISIT_STATUS, type Visit, type VisitStatus } from '@/services/visits'
 
 const LOOK: Record<VisitStatus, ComponentProps<typeof Badge>> = {
   [VISIT_STATUS.Completed]: {
@@ -15,6 +15,10 @@ const LOOK: Record<VisitStatus, ComponentProps<typeof Badge>> = {
   [VISIT_STATUS.Pending]: { color: 'brand', icon: <Icons.Calendar />, children: t('visits.status.pending') },
 }
 
-export const VisitStatusBadge = ({ status }: { status: VisitStatus }) => (
-  <Badge size="xs" fitIcon {...LOOK[status]} />
-)
+type VisitStatusBadgeProps = { visit: Pick<Visit, 'status' | 'transcriptionPipeline'> }
+
+/** None for a recording that is being uploaded: its page tells how far that is. */
+export const VisitStatusBadge = ({ visit }: VisitStatusBadgeProps) =>
+  visit.status === VISIT_STATUS.Pending && hasRecord(visit) ? null : (
+    <Badge size="xs" fitIcon {...LOOK[visit.status]} />
+  )

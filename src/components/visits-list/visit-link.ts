@@ -1,9 +1,8 @@
 import { linkOptions } from '@tanstack/react-router'
-import { VISIT_STATUS, type Visit } from '@/services/visits/records'
+import { hasRecord, type Visit } from '@/services/visits/records'
 
-/** A finished visit opens on its record, any other on its session. */
-export const getVisitLink = ({ id, status }: Pick<Visit, 'id' | 'status'>) =>
+export const getVisitLink = (visit: Pick<Visit, 'id' | 'status' | 'transcriptionPipeline'>) =>
   linkOptions({
-    to: status === VISIT_STATUS.Completed ? '/visits/$visitId' : '/visits/$visitId/session',
-    params: { visitId: String(id) },
+    to: hasRecord(visit) ? '/visits/$visitId' : '/visits/$visitId/session',
+    params: { visitId: String(visit.id) },
   })

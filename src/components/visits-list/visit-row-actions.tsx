@@ -3,17 +3,16 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
 import { useSessionStart } from '@/components/start-session/session-start'
 import { useNow } from '@/hooks/use-now'
-import { t } from '@/i18n'
-import type { Visit } from '@/services/visits'
-import { ROW_ACTION_LABEL, rowActionOf, type RowAction } from './row-action'
+import { t, type TextKey } from '@/i18n'
+import { visitActionOf, type Visit, type VisitAction } from '@/services/visits'
 import { getVisitLink } from './visit-link'
 
-const ICON: Record<RowAction, typeof Icons.Play> = {
-  openNote: Icons.FileText,
-  resumeSession: Icons.Play,
-  goToSession: Icons.ArrowRight,
-  start: Icons.Play,
-  openSession: Icons.ArrowRight,
+const LOOK: Record<VisitAction, { icon: typeof Icons.Play; label: TextKey }> = {
+  openNote: { icon: Icons.FileText, label: 'visits.actions.openNote' },
+  resumeSession: { icon: Icons.Play, label: 'visits.actions.resumeSession' },
+  goToSession: { icon: Icons.ArrowRight, label: 'visits.actions.goToSession' },
+  start: { icon: Icons.Play, label: 'visits.startVisit' },
+  openSession: { icon: Icons.ArrowRight, label: 'visits.actions.openSession' },
 }
 
 const CLOCK_TICK_MS = 10_000
@@ -23,12 +22,12 @@ type VisitRowActionsProps = { visit: Visit; isRecorder: boolean; onStart: () => 
 /** What the menu of a visit begins with. */
 export function VisitRowActions({ visit, isRecorder, onStart }: VisitRowActionsProps) {
   const { isStarting } = useSessionStart()
-  const action = rowActionOf(visit, isRecorder, useNow(CLOCK_TICK_MS))
-  const ActionIcon = ICON[action]
+  const action = visitActionOf(visit, isRecorder, useNow(CLOCK_TICK_MS))
+  const look = LOOK[action]
   const content = (
     <>
-      <ActionIcon />
-      {t(ROW_ACTION_LABEL[action])}
+      <look.icon />
+      {t(look.label)}
     </>
   )
   if (action === 'start') {

@@ -3,6 +3,7 @@ import { cn } from 'tailwind-variants'
 import { VisitStatusBadge } from '@/components/visit-header/visit-status-badge'
 import { getVisitTitle } from '@/components/visit-header/visit-title'
 import { t } from '@/i18n'
+import { canEditVisitDetails, useUserRole } from '@/services/teams'
 import type { Visit } from '@/services/visits'
 import { RestoreVisitButton, TrashDaysRemainingBadge } from './trashed-visit'
 import { getVisitLink } from './visit-link'
@@ -18,7 +19,10 @@ export function VisitRow({ trashed = false, ...props }: VisitRowProps) {
 
 function OpenRow({ visit, density, showPatient = true }: VisitRowProps) {
   const visitTitle = getVisitTitle(visit)
-  const Menu = showPatient && visit.patientId !== null ? VisitRowMenuWithPatientLink : VisitRowMenu
+  const canEditPatient = canEditVisitDetails(useUserRole(), visit)
+  const hasPatientItems = showPatient && canEditPatient && visit.patientId !== null
+  const Menu = hasPatientItems ? VisitRowMenuWithPatientLink : VisitRowMenu
+  const Patient = canEditPatient ? LinkPatientButton : VisitPatientName
   return (
     <VisitRowFrame
       startDate={visit.startDate}
@@ -29,8 +33,8 @@ function OpenRow({ visit, density, showPatient = true }: VisitRowProps) {
           {visit.name || t('visits.untitledSession')}
         </Link>
       )}
-      patient={showPatient && <LinkPatientButton visit={visit} visitTitle={visitTitle} />}
-      badge={<VisitStatusBadge status={visit.status} />}
+      patient={showPatient && <Patient visit={visit} visitTitle={visitTitle} />}
+      badge={<VisitStatusBadge visit={visit} />}
       action={<Menu visit={visit} visitTitle={visitTitle} />}
     />
   )

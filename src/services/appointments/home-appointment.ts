@@ -40,16 +40,6 @@ export const endOfVisit = ({ startDate, endDate }: Pick<Visit, 'startDate' | 'en
 export const isAppointmentLive = ({ state }: HomeAppointment) =>
   state === APPOINTMENT_STATE.inProgress || state === APPOINTMENT_STATE.late
 
-/** Was started already. */
-export const isAppointmentActive = ({ state }: HomeAppointment) =>
-  state === APPOINTMENT_STATE.inProgress || state === APPOINTMENT_STATE.paused
-
-const START_OFFER_MINUTES = 1
-
-/** A session can be started from the last two minutes before its time on, and whenever that has passed. */
-export const isStartable = (startDate: string, now: Date) =>
-  Math.trunc((Date.parse(startDate) - now.getTime()) / 60_000) <= START_OFFER_MINUTES
-
 const DAY_DONE_HOUR = 17
 
 /** From then on an empty rest of the day is the end of its work. */

@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest'
 import { calendarEventSchema } from '@/services/google-calendar/records'
-import { VISIT_STATUS, visitSchema, type VisitStatus } from '@/services/visits/records'
-import { getAppointmentEnd, isStartable } from './home-appointment'
+import {
+  TRANSCRIPTION_PIPELINE,
+  VISIT_STATUS,
+  visitSchema,
+  type VisitStatus,
+} from '@/services/visits/records'
+import { getAppointmentEnd } from './home-appointment'
 import { mergeAppointments, splitNextAndUpcoming } from './home-appointments'
 import { getNextSessionLabel } from './next-session-label'
 
@@ -65,6 +70,11 @@ test('a visit that another page records counts as paused, one of this page as it
     mergeAppointments(recorded, [], now, live).map(({ state }) => state)
   expect(stateWith(NOTHING_LIVE)).toEqual(['paused'])
   expect(stateWith({ visitId: 1, visitStatus: 'in_progress' })).toEqual(['in_progress'])
+})
+
+test('a recording that is being uploaded is no appointment', () => {
+  const upload = { ...visit(1, at(-5)), transcriptionPipeline: TRANSCRIPTION_PIPELINE.Uploaded }
+  expect(mergeAppointments([upload], [], now, NOTHING_LIVE)).toEqual([])
 })
 
 test('a visit without an end lasts half an hour', () => {
@@ -131,12 +141,4 @@ test('the visit being recorded leads the day, however long ago it began, and a v
   const activeVisit = visit(1, at(-700), null, 'in_progress')
   const day = splitNextAndUpcoming({ ...SPLIT, appointments, activeVisit })
   expect([idOf(day.next), day.upcoming.map(idOf)]).toEqual([1, [7, 'twin']])
-})
-
-test.each([
-  [1 + 59 / 60, true],
-  [2, false],
-  [-600, true],
-])('%d minutes before its time a session can be started: %s', (minutes, expected) => {
-  expect(isStartable(at(minutes), now)).toBe(expected)
 })

@@ -2,7 +2,7 @@ import { endOfDay, endOfWeek } from 'date-fns'
 import { minutesUntil } from '@/i18n/dates'
 import type { CalendarEvent } from '@/services/google-calendar/records'
 import { effectiveVisitStatus } from '@/services/live-session/records'
-import { VISIT_STATUS, type Appointment, type Visit } from '@/services/visits/records'
+import { isScheduledVisit, VISIT_STATUS, type Appointment, type Visit } from '@/services/visits/records'
 import {
   APPOINTMENT_STATE,
   endOfVisit,
@@ -26,14 +26,14 @@ function stateByTime(startAt: string, endAt: string, now: Date): AppointmentStat
   return minutes < -IMMINENT_MINUTES ? APPOINTMENT_STATE.ongoing : APPOINTMENT_STATE.late
 }
 
-function stateOfVisit(visit: Visit, now: Date, live: LiveSession): AppointmentState | null {
-  switch (effectiveVisitStatus(live, visit.status, visit.id)) {
+function stateOfVisit(visit: Visit, now: Date): AppointmentState | null {
+  switch (visit.status) {
     case VISIT_STATUS.InProgress:
       return APPOINTMENT_STATE.inProgress
     case VISIT_STATUS.Paused:
       return APPOINTMENT_STATE.paused
     case VISIT_STATUS.Pending:
-      return stateByTime(visit.startDate, endOfVisit(visit), now)
+      return isScheduledVisit(visit) ? stateByTime(visit.startDate, endOfVisit(visit), now) : null
     case VISIT_STATUS.Completed:
       return null
   }
@@ -51,8 +51,9 @@ export function mergeAppointments(
   now: Date,
   live: LiveSession,
 ): HomeAppointment[] {
-  const ofVisits = visits.flatMap((visit): HomeAppointment[] => {
-    const state = stateOfVisit(visit, now, live)
+  const ofVisits = visits.flatMap((stored): HomeAppointment[] => {
+    const visit = { ...stored, status: effectiveVisitStatus(live, stored.status, stored.id) }
+    const state = stateOfVisit(visit, now)
     return state ? [{ kind: 'visit', state, visit }] : []
   })
   const ofEvents = events.flatMap((event): HomeAppointment[] => {

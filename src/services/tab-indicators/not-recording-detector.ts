@@ -5,10 +5,10 @@ import { calendarEventKey, type CalendarEvent } from '@/services/google-calendar
 import {
   APPOINTMENT_GRACE_MINUTES,
   isLiveVisitStatus,
+  isScheduledVisit,
   UPCOMING_APPOINTMENT_SOURCE,
   useActiveVisit,
   useStartableAppointments,
-  VISIT_STATUS,
   type Visit,
 } from '@/services/visits'
 import { clearTabSignal, raiseTabSignal, TAB_SIGNAL } from './tab-signals'
@@ -28,7 +28,7 @@ type Expected =
   | {
       source: typeof UPCOMING_APPOINTMENT_SOURCE.Visit
       endAt: string | null
-      visit: Pick<Visit, 'id' | 'status' | 'startDate'>
+      visit: Pick<Visit, 'id' | 'status' | 'startDate' | 'transcriptionPipeline'>
     }
   | ({ source: typeof UPCOMING_APPOINTMENT_SOURCE.Calendar } & Pick<
       CalendarEvent,
@@ -39,7 +39,7 @@ type Expected =
 export function appointmentWindow(appointment: Expected): AppointmentWindow | null {
   if (appointment.source === UPCOMING_APPOINTMENT_SOURCE.Visit) {
     const { visit, endAt } = appointment
-    if (visit.status !== VISIT_STATUS.Pending) return null
+    if (!isScheduledVisit(visit)) return null
     const startMs = Date.parse(visit.startDate)
     const endMs = endAt ? Date.parse(endAt) : addMinutes(startMs, OPEN_VISIT_MINUTES).getTime()
     return { key: `visit:${visit.id}`, startMs, endMs }

@@ -3,6 +3,7 @@
 export * from './visit'
 export * from './visit-detail'
 export * from './visit-notes'
+export * from './visit-action'
 export * from './requests'
 export * from './transcript/speakers'
 export * from './transcript/transcript'

@@ -3,7 +3,7 @@ import { endOfVisit } from '@/services/appointments/records'
 import { calendarEventKey, calendarEventToVisitDraft } from '@/services/google-calendar'
 import type { ReminderStartRequest } from '@/services/notifications'
 import { formatPatientName } from '@/services/patients'
-import { VISIT_STATUS, type Appointment } from '@/services/visits'
+import { isScheduledVisit, type Appointment } from '@/services/visits'
 
 /** A session that the widget can start. */
 export interface AgendaSession {
@@ -14,7 +14,7 @@ export interface AgendaSession {
   startAction: ReminderStartRequest
 }
 
-/** Null for what cannot be started: an event without a time, and a visit that was started already. */
+/** Null for what cannot be started: an event without a time, and a visit that was started already or uploaded. */
 export function toAgendaSession(appointment: Appointment, now: Date): AgendaSession | null {
   const startAt = new Date(appointment.startAt)
   if (appointment.source === 'calendar') {
@@ -29,7 +29,7 @@ export function toAgendaSession(appointment: Appointment, now: Date): AgendaSess
     }
   }
   const { visit, title } = appointment
-  if (visit.status !== VISIT_STATUS.Pending) return null
+  if (!isScheduledVisit(visit)) return null
   return {
     id: `visit:${visit.id}`,
     name: title || formatPatientName(visit.patient) || null,

@@ -4,38 +4,29 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { useSessionStart } from '@/components/start-session/session-start'
 import { useCalendarEventActions } from '@/components/start-session/use-calendar-event-actions'
 import { t } from '@/i18n'
-import {
-  getAppointmentStart,
-  isAppointmentActive,
-  isAppointmentLive,
-  isStartable,
-  type HomeAppointment,
-} from '@/services/appointments'
+import type { HomeAppointment } from '@/services/appointments'
 import type { CalendarEvent } from '@/services/google-calendar'
-import type { Visit } from '@/services/visits'
+import { isStartable, visitActionOf, type Visit } from '@/services/visits'
 import { sessionLink } from './session-link'
 
-export function NextSessionActions({ appointment, now }: { appointment: HomeAppointment; now: Date }) {
-  const isDue = isAppointmentLive(appointment) || isStartable(getAppointmentStart(appointment), now)
-  return (
-    <div className="ml-auto flex flex-wrap justify-end gap-2">
-      {appointment.kind === 'visit' ? (
-        <VisitActions visit={appointment.visit} isStartable={isDue && !isAppointmentActive(appointment)} />
-      ) : (
-        <EventActions event={appointment.event} isDue={isDue} now={now} />
-      )}
-    </div>
-  )
-}
+export const NextSessionActions = ({ appointment, now }: { appointment: HomeAppointment; now: Date }) => (
+  <div className="ml-auto flex flex-wrap justify-end gap-2">
+    {appointment.kind === 'visit' ? (
+      <VisitActions visit={appointment.visit} now={now} />
+    ) : (
+      <EventActions event={appointment.event} now={now} />
+    )}
+  </div>
+)
 
-function VisitActions({ visit, isStartable: canStart }: { visit: Visit; isStartable: boolean }) {
+function VisitActions({ visit, now }: { visit: Visit; now: Date }) {
   const { startSession, isStarting } = useSessionStart()
   return (
     <>
       <Button variant="secondary" size="sm" PrefixIcon={<Icons.StickyNote />} asChild>
         <Link {...sessionLink(visit)}>{t('visits.prepNotes.action')}</Link>
       </Button>
-      {canStart ? (
+      {visitActionOf(visit, true, now) === 'start' ? (
         <Button size="sm" disabled={isStarting} onClick={() => void startSession({ visit })}>
           {t('visits.startVisit')}
         </Button>
@@ -48,7 +39,7 @@ function VisitActions({ visit, isStartable: canStart }: { visit: Visit; isStarta
   )
 }
 
-function EventActions({ event, isDue, now }: { event: CalendarEvent; isDue: boolean; now: Date }) {
+function EventActions({ event, now }: { event: CalendarEvent; now: Date }) {
   const { open, start, isStarting } = useCalendarEventActions()
   return (
     <>
@@ -62,7 +53,7 @@ function EventActions({ event, isDue, now }: { event: CalendarEvent; isDue: bool
         {t('visits.prepNotes.action')}
       </Button>
       <Button size="sm" disabled={isStarting} onClick={() => void start(event, now)}>
-        {t(isDue ? 'visits.startVisit' : 'visits.actions.openSession')}
+        {t(isStartable(event.startAt, now) ? 'visits.startVisit' : 'visits.actions.openSession')}
       </Button>
     </>
   )

@@ -7,15 +7,9 @@ import { useSessionStart } from '@/components/start-session/session-start'
 import { useCalendarEventActions } from '@/components/start-session/use-calendar-event-actions'
 import { formatTimeRange } from '@/components/visit/time-range'
 import { DATE_LOCALE, t } from '@/i18n'
-import {
-  getAppointmentEnd,
-  getAppointmentStart,
-  isAppointmentActive,
-  isStartable,
-  type HomeAppointment,
-} from '@/services/appointments'
+import { getAppointmentEnd, getAppointmentStart, type HomeAppointment } from '@/services/appointments'
 import type { CalendarEvent, GuestProfile } from '@/services/google-calendar'
-import type { Visit } from '@/services/visits'
+import { isStartable, visitActionOf, type Visit } from '@/services/visits'
 import { AppointmentGuests } from './appointment-guests'
 import { getAppointmentTitle } from './appointment-title'
 import { sessionLink } from './session-link'
@@ -35,7 +29,6 @@ type UpcomingRowProps = {
 export function UpcomingRow({ appointment, profiles, now }: UpcomingRowProps) {
   const title = getAppointmentTitle(appointment)
   const isVisit = appointment.kind === 'visit'
-  const isDue = isStartable(getAppointmentStart(appointment), now)
   return (
     <li className="relative flex items-center gap-3 rounded-md py-2 pr-2 pl-4 hover:bg-base-background-hover">
       <CalendarSourceBar source={isVisit ? APPOINTMENT_SOURCE.HALVEND : APPOINTMENT_SOURCE.GOOGLE} />
@@ -47,23 +40,19 @@ export function UpcomingRow({ appointment, profiles, now }: UpcomingRowProps) {
       </div>
       <AppointmentGuests appointment={appointment} profiles={profiles} />
       {isVisit ? (
-        <VisitAction
-          visit={appointment.visit}
-          title={title}
-          isDue={isDue && !isAppointmentActive(appointment)}
-        />
+        <VisitAction visit={appointment.visit} title={title} now={now} />
       ) : (
-        <EventAction event={appointment.event} title={title} isDue={isDue} now={now} />
+        <EventAction event={appointment.event} title={title} now={now} />
       )}
     </li>
   )
 }
 
-type ActionProps = { title: string; isDue: boolean }
+type ActionProps = { title: string; now: Date }
 
-function VisitAction({ visit, title, isDue }: ActionProps & { visit: Visit }) {
+function VisitAction({ visit, title, now }: ActionProps & { visit: Visit }) {
   const { startSession, isStarting } = useSessionStart()
-  if (!isDue) {
+  if (visitActionOf(visit, true, now) !== 'start') {
     return (
       <IconButton
         asChild
@@ -86,9 +75,9 @@ function VisitAction({ visit, title, isDue }: ActionProps & { visit: Visit }) {
   )
 }
 
-function EventAction({ event, title, isDue, now }: ActionProps & { event: CalendarEvent; now: Date }) {
+function EventAction({ event, title, now }: ActionProps & { event: CalendarEvent }) {
   const { start, isStarting } = useCalendarEventActions()
-  const label = !isDue ? 'openItem' : event.meetUrl ? 'joinItem' : 'startItem'
+  const label = !isStartable(event.startAt, now) ? 'openItem' : event.meetUrl ? 'joinItem' : 'startItem'
   return (
     <IconButton
       size="sm"

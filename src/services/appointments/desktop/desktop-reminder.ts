@@ -1,6 +1,11 @@
 import { env } from '@/config/environment/env'
 import { calendarEventKey, calendarEventToVisitDraft } from '@/services/google-calendar'
-import { VISIT_STATUS, type Appointment, type UpcomingAppointments } from '@/services/visits/records'
+import {
+  hasRecord,
+  isScheduledVisit,
+  type Appointment,
+  type UpcomingAppointments,
+} from '@/services/visits/records'
 import type { ReminderAppointment, StartableVisit } from '@desktop/bridge-records'
 
 /** What the shell has to remind of: nothing that has begun, or lasts all day. */
@@ -9,7 +14,7 @@ export const toDesktopReminders = ({ appointments }: UpcomingAppointments) =>
 
 const isDesktopReminderCandidate = (appointment: Appointment) =>
   appointment.source === 'visit'
-    ? appointment.visit.status === VISIT_STATUS.Pending
+    ? isScheduledVisit(appointment.visit)
     : env.GOOGLE_CALENDAR_ENABLED && !appointment.isAllDay
 
 function toDesktopReminder(appointment: Appointment): ReminderAppointment {
@@ -24,7 +29,7 @@ function toDesktopReminder(appointment: Appointment): ReminderAppointment {
 /** What a call that the shell notices may be about. */
 export const toStartableVisits = ({ appointments }: UpcomingAppointments): StartableVisit[] =>
   appointments.flatMap((appointment) => {
-    if (appointment.source !== 'visit') return []
+    if (appointment.source !== 'visit' || hasRecord(appointment.visit)) return []
     const { id, startDate, name } = appointment.visit
     return [{ id, startDate, name }]
   })

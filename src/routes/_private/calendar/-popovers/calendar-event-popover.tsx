@@ -3,7 +3,6 @@ import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { useSessionStart } from '@/components/start-session/session-start'
 import { formatTimeRange } from '@/components/visit/time-range'
-import { isStartable } from '@/services/appointments'
 import { useNow } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import {
@@ -12,6 +11,7 @@ import {
   type CalendarEvent,
 } from '@/services/google-calendar'
 import { useOpenCalendarEventAsVisit } from '@/services/live-session'
+import { isStartable } from '@/services/visits'
 import { getEventTitle } from '../-grid/describe-member'
 import { useCalendar } from './calendar-context'
 import { CalendarGuestList } from './calendar-guest-list'

@@ -20,7 +20,7 @@ export function VisitFacts({ visit }: { visit: Visit }) {
               {t(type.label)}
             </span>
           )}
-          {isRunning && <VisitStatusBadge status={visit.status} />}
+          {isRunning && <VisitStatusBadge visit={visit} />}
         </div>
       )}
     </div>

@@ -2,12 +2,11 @@ import { Link } from '@tanstack/react-router'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { useSessionStart } from '@/components/start-session/session-start'
-import { rowActionOf } from '@/components/visits-list/row-action'
 import { getVisitLink } from '@/components/visits-list/visit-link'
 import { useNow } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { ownsRecord, useUserRole } from '@/services/teams'
-import { VISIT_STATUS, type Visit } from '@/services/visits'
+import { visitActionOf, type Visit } from '@/services/visits'
 
 const CLOCK_TICK_MS = 10_000
 
@@ -17,12 +16,12 @@ type VisitPrimaryActionsProps = { visit: Visit; size?: 'sm' }
 export function VisitPrimaryActions({ visit, size }: VisitPrimaryActionsProps) {
   const { startSession, isStarting } = useSessionStart()
   const isOwner = ownsRecord(useUserRole(), visit)
-  if (rowActionOf(visit, isOwner, useNow(CLOCK_TICK_MS)) !== 'start') {
-    const isFinished = visit.status === VISIT_STATUS.Completed
+  const action = visitActionOf(visit, isOwner, useNow(CLOCK_TICK_MS))
+  if (action !== 'start') {
     return (
       <Button size={size} asChild>
         <Link {...getVisitLink(visit)}>
-          {t(isFinished ? 'visits.actions.openNote' : 'visits.actions.openSession')}
+          {t(action === 'openNote' ? 'visits.actions.openNote' : 'visits.actions.openSession')}
         </Link>
       </Button>
     )

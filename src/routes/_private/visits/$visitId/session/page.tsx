@@ -2,7 +2,7 @@ import { getRouteApi, Navigate } from '@tanstack/react-router'
 import { PageErrorState } from '@/components/frame/page-error-state'
 import { t } from '@/i18n'
 import { isRecordingActiveNow } from '@/services/live-session'
-import { isUploadedVisit, useVisit, VISIT_STATUS, type VisitDetail } from '@/services/visits'
+import { hasRecord, useVisit, type VisitDetail } from '@/services/visits'
 import { LiveSessionPage } from './-components/live-session-page'
 import { OtherSessionQuestion } from './-components/other-session-question'
 import { SessionSkeleton } from './-components/session-skeleton'
@@ -25,8 +25,7 @@ export function SessionPage() {
 
   if (isPending || (visit && role === SESSION_VIEWER_ROLE.PENDING)) return <SessionSkeleton />
   if (!visit) return <PageErrorState message={t('visitNote.loadError')} onRetry={() => void refetch()} />
-  const isOver = visit.status === VISIT_STATUS.Completed || isUploadedVisit(visit)
-  if (isOver || role === SESSION_VIEWER_ROLE.COLLEAGUE) {
+  if (hasRecord(visit) || role === SESSION_VIEWER_ROLE.COLLEAGUE) {
     return <Navigate to="/visits/$visitId" params={{ visitId }} replace />
   }
   return <OpenSession key={visit.id} visit={visit} />
