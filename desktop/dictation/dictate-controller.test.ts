@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { buildDefaultDictateSettings } from '../shared/dictate-defaults'
 import { createDictateController } from './dictate-controller'
 import { createKeyboard } from '../../local/desktop-runtime/keyboard-hook'
+import { adaptKeyboardHook } from './keyboard-hook'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -19,7 +20,7 @@ function createShell() {
     clipboard: '',
   }
   let settings = buildDefaultDictateSettings('darwin')
-  const { hook: keyboard, pressed, down, up } = createKeyboard()
+  const { hook, pressed, down, up } = createKeyboard()
   const controller = createDictateController({
     platform: 'darwin',
     getDictateWindow: () => ({
@@ -34,7 +35,7 @@ function createShell() {
     }),
     showDictateWindow: () => void told.push('show'),
     hideDictateWindow: () => void told.push('hide'),
-    keyboard,
+    keyboard: adaptKeyboardHook(hook),
     globalShortcut: {
       register: (key, run) => state.isEscapeFree && Boolean(shortcuts.set(key, run)),
       unregister: (key) => void shortcuts.delete(key),
@@ -72,7 +73,7 @@ test('a dictation is pasted once the finger has left the hotkey, and stays on th
   expect([news(), state.clipboard, pressed]).toEqual([['hide'], 'Lungs clear.', []])
   release()
   await vi.advanceTimersByTimeAsync(0)
-  expect(pressed).toEqual(['MetaLeft+KeyV'])
+  expect(pressed).toEqual(['Meta+V'])
 })
 
 test.each([

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createDictateHotkeyListener } from './dictate-hotkey'
 import { createKeyboard } from '../../local/desktop-runtime/keyboard-hook'
+import { adaptKeyboardHook } from './keyboard-hook'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -10,9 +11,9 @@ const HOTKEY = 'AltRight'
 function listen() {
   const told: string[] = []
   const shell = { hotkey: 'altRight' as const, isBlocked: false, isEscapeClaimed: false }
-  const { hook: keyboard, down, up } = createKeyboard()
+  const { hook, down, up } = createKeyboard()
   const listener = createDictateHotkeyListener({
-    keyboard,
+    keyboard: adaptKeyboardHook(hook),
     getHotkey: () => shell.hotkey,
     onHoldStart(source) {
       if (!shell.isBlocked) told.push(`start by ${source}`)

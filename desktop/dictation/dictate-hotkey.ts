@@ -10,7 +10,7 @@ const MAX_LATCH_MS = 600_000
 
 const HOTKEY_KEYCODES: Record<DictateHotkey, KeyCode> = {
   altRight: 'AltRight',
-  ctrlRight: 'ControlRight',
+  ctrlRight: 'CtrlRight',
   shiftRight: 'ShiftRight',
   metaRight: 'MetaRight',
 }
@@ -98,7 +98,7 @@ export function createDictateHotkeyListener(deps: DictateHotkeyDeps) {
   }
 
   const keys = {
-    onKeyDown(key: KeyCode) {
+    onKeyDown(key: KeyCode | null) {
       const isHotkey = key === HOTKEY_KEYCODES[deps.getHotkey()]
       if (isHotkey) heldKey = key
       if (key === ESCAPE_KEYCODE && isCapturing()) {
@@ -106,9 +106,9 @@ export function createDictateHotkeyListener(deps: DictateHotkeyDeps) {
       } else if (isHotkey) pressHotkey()
       else if (state.name === 'holding' || state.name === 'tapGap') end('dropped')
     },
-    onKeyUp(key: KeyCode) {
+    onKeyUp(key: KeyCode | null) {
       // The hotkey may have been chosen anew while it was held.
-      if (key === heldKey) {
+      if (key !== null && key === heldKey) {
         heldKey = null
         onRelease()
         releaseHotkey()

@@ -18,7 +18,7 @@ export async function pasteDictation(text: string, deps: PasteDeps) {
   deps.writeClipboard(text)
   await pause(PASTE_DELAY_MS)
   await Promise.race([deps.hotkeyReleased(), pause(LONGEST_RELEASE_MS)])
-  deps.keyboard.press('KeyV', deps.platform === 'darwin' ? 'MetaLeft' : 'ControlLeft')
+  deps.keyboard.press('V', deps.platform === 'darwin' ? 'Meta' : 'Ctrl')
 }
 
 const pause = (delayMs: number) => new Promise<void>((resolve) => void setTimeout(resolve, delayMs))

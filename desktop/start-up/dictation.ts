@@ -1,11 +1,10 @@
 import { type BrowserWindow, clipboard, globalShortcut } from 'electron'
 import { getAuthState, subscribeToAuthState } from '../account/auth-state'
 import { createDictateController } from '../dictation/dictate-controller'
-import { KEYBOARD_HOOK, loadKeyboardHook } from '../dictation/keyboard-hook'
+import { loadKeyboardHook } from '../dictation/keyboard-hook'
 import { isSessionIdle } from '../session/session-state'
 import { getSettings, updateDictateSettings } from '../settings/settings-store'
 import { hideDictateWindow, showDictateWindow } from '../windows/dictate-window'
-import { resolveBuildResourcePath } from './build-resources'
 import { permissions } from './services'
 
 /** Dictation into other applications, with the window whose page hears it. */
@@ -15,7 +14,7 @@ export function joinDictation(dictateWindow: BrowserWindow) {
     getDictateWindow: () => dictateWindow,
     showDictateWindow,
     hideDictateWindow,
-    keyboard: loadKeyboardHook(resolveBuildResourcePath(KEYBOARD_HOOK)),
+    keyboard: loadKeyboardHook(),
     globalShortcut,
     clipboard,
     isAccessibilityGranted: permissions.isAccessibilityGranted,

@@ -1,39 +1,79 @@
-import { realpathSync, writeFileSync } from 'node:fs'
+import { EventEmitter } from 'node:events'
 import { createRequire, Module } from 'node:module'
-import { join } from 'node:path'
-import {
-  KEYBOARD_HOOK,
-  type KeyboardHook,
-  type KeyboardListener,
-} from '../../desktop/dictation/keyboard-hook.ts'
+import type { HookPackage, KeyCode } from '../../desktop/dictation/keyboard-hook.ts'
 import { addControls } from './controls.ts'
+import type { RuntimeOptions } from './options.ts'
+
+/** As the package numbers them. */
+const KEYS: Record<KeyCode, number> = {
+  Escape: 1,
+  Ctrl: 29,
+  V: 47,
+  ShiftRight: 54,
+  CtrlRight: 3613,
+  AltRight: 3640,
+  Meta: 3675,
+  MetaRight: 3676,
+}
 
 /** A keyboard that does what a test says, in place of the computer's own. */
 export function createKeyboard() {
-  const listeners = new Set<KeyboardListener>()
+  const events = new EventEmitter()
   const pressed: string[] = []
-  const hook: KeyboardHook = {
-    listen(listener) {
-      listeners.add(listener)
-      return () => void listeners.delete(listener)
+  const nameOf = (code: number) => Object.entries(KEYS).find(([, it]) => it === code)?.[0]
+  let isOn = false
+  const tell = (event: string) => (key: string) => {
+    if (isOn) events.emit(event, { keycode: new Map(Object.entries(KEYS)).get(key) ?? 0 })
+  }
+  const hook: HookPackage = {
+    UiohookKey: KEYS,
+    uIOhook: {
+      on: (event, listener) => events.on(event, listener),
+      off: (event, listener) => events.off(event, listener),
+      start: () => void (isOn = true),
+      stop: () => void (isOn = false),
+      keyTap: (key, modifiers) => void pressed.push([...modifiers, key].map(nameOf).join('+')),
     },
-    press: (key, modifier) => void pressed.push(`${modifier}+${key}`),
   }
   return {
     hook,
     /** What the shell has pressed for the application in front. */
     pressed,
-    down: (key: string) => listeners.forEach((listener) => listener.onKeyDown(key)),
-    up: (key: string) => listeners.forEach((listener) => listener.onKeyUp(key)),
+    down: tell('keydown'),
+    up: tell('keyup'),
   }
 }
 
-/** Puts it where the shell looks for the computer's own. */
-export function plugInKeyboard(folder: string): void {
+const load = createRequire(import.meta.url)
+
+/** Puts it where the shell finds the package. On a screen that stays the package, with the computer's own keyboard. */
+export function plugInKeyboard({ isHeadless, platform }: RuntimeOptions): void {
+  if (!isHeadless) {
+    leaveOwnKeyboard(platform)
+    return
+  }
   const { hook, pressed, down, up } = createKeyboard()
-  const file = join(realpathSync(folder), 'desktop/build-resources', KEYBOARD_HOOK)
-  writeFileSync(file, '')
-  const loaded = Object.assign(new Module(file), { exports: hook, loaded: true })
-  createRequire(import.meta.url).cache[file] = loaded
+  const file = load.resolve('uiohook-napi')
+  load.cache[file] = Object.assign(new Module(file), { exports: hook, loaded: true })
   addControls('keyboard', { down, up, pressed: () => pressed })
+}
+
+/** Before the shell takes this computer for another system: the package would look for that one's program. */
+function leaveOwnKeyboard(platform: NodeJS.Platform): void {
+  try {
+    const { uIOhook }: typeof import('uiohook-napi') = load('uiohook-napi')
+    const tap = uIOhook.keyTap.bind(uIOhook)
+    const isForMacs = platform === 'darwin' && process.platform !== 'darwin'
+    // The programs here paste with Control.
+    if (isForMacs)
+      uIOhook.keyTap = (key, modifiers = []) =>
+        tap(
+          key,
+          modifiers.map((it) => (it === KEYS.Meta ? KEYS.Ctrl : it)),
+        )
+    const press = (direction: 'down' | 'up') => (key: KeyCode) => uIOhook.keyToggle(KEYS[key], direction)
+    addControls('keyboard', { down: press('down'), up: press('up') })
+  } catch {
+    // The shell finds out by itself.
+  }
 }

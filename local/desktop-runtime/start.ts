@@ -8,12 +8,13 @@ import { answerControls, report } from './controls.ts'
 import { plugInKeyboard } from './keyboard-hook.ts'
 import { readOptions } from './options.ts'
 
-const { folder, home, platform } = readOptions()
+const options = readOptions()
+const { folder, home, platform } = options
 
+plugInKeyboard(options)
 Object.defineProperty(process, 'platform', { value: platform })
 register('./find-electron.js', import.meta.url)
 
-plugInKeyboard(folder)
 plugInCalls({ folder, home })
 answerControls()
 // Whoever started it has gone.

@@ -21,7 +21,7 @@ test('what is said while the key is held is pasted; Escape takes it back', async
   await (await desktop.page('widget')).evaluate(hearVoice)
   await speak(log)
   await desktop.call('keyboard.up', 'AltRight')
-  await expect.poll(() => desktop.call('keyboard.pressed')).toEqual(['MetaLeft+KeyV'])
+  await expect.poll(() => desktop.call('keyboard.pressed')).toEqual(['Meta+V'])
   const pasted = await clipboard()
   expect(pasted).toMatch(/^Referral letter\b.*\.$/)
 
@@ -44,7 +44,7 @@ test.describe('on Windows', () => {
     await expect.poll(() => desktop.window('dictate')).toMatchObject({ isVisible: true })
     await speak(log)
     await main.evaluate(() => window.desktopBridge?.notchSetActive('Helen Marsh', 101, 1, false))
-    await expect.poll(() => desktop.call('keyboard.pressed')).toEqual(['ControlLeft+KeyV'])
+    await expect.poll(() => desktop.call('keyboard.pressed')).toEqual(['Ctrl+V'])
     expect((await desktop.system()).clipboard).toMatch(/^Referral letter\b/)
   })
 })

@@ -10,6 +10,7 @@ import packageJson from '../../../package.json' with { type: 'json' }
 import { buildShell } from '../build-shell.ts'
 import { CHANNELS, environmentFile, findMissingAddresses } from './environment-file.ts'
 import { harden } from './harden.ts'
+import { shipKeyboardHook } from './keyboard-hook.ts'
 import { writeDiskImage, writeMacUpdate } from './mac-outputs.ts'
 import { packagerOptions, shippedFiles } from './packager-options.ts'
 import { publish } from './publish.ts'
@@ -95,6 +96,7 @@ function readRelease(): Release {
 /** The archive's contents: only what runs. */
 async function writeApplication(): Promise<void> {
   await buildShell(join(folders.application, 'desktop/build'))
+  shipKeyboardHook(release, folders.application)
   const mode = CHANNELS[release.channel]?.pages ?? 'development'
   const pages = ['--mode', mode, '--base', './', '--outDir', join(folders.application, 'dist')]
   execFileSync('vite', ['build', '--logLevel', 'warn', ...pages], {

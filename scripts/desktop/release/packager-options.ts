@@ -18,12 +18,9 @@ const SHIPPED_EVERYWHERE = [
 ]
 /** Programs can't be started from inside the archive. */
 const SHIPPED_ON_MACS = ['system-audio-capture', 'audio-input-processes', 'activate-previous-app']
-/** The system loads it into the application, so each system has its own. */
-const KEYBOARD_HOOK = 'keyboard-hook.node'
 
 export const shippedFiles = ({ platform }: Pick<Release, 'platform'>): string[] => [
   ...SHIPPED_EVERYWHERE,
-  KEYBOARD_HOOK,
   ...(platform === 'darwin' ? SHIPPED_ON_MACS : []),
 ]
 
@@ -42,8 +39,9 @@ export function packagerOptions(release: Release, folders: Folders) {
     appBundleId: bundleId,
     icon: join(folders.resources, platform === 'darwin' ? 'icon.icns' : 'icon.ico'),
     win32metadata: { CompanyName: application },
+    // The system loads no program out of an archive.
     asar: { unpack: '*.node' },
-    // Everything that the shell needs is in its bundle.
+    // The folder holds nothing else than what runs.
     prune: false,
     extraResource: shippedFiles(release).map((name) => join(folders.resources, name)),
     // An installed Mac application gets links only of the schemes that stand here.

@@ -1,6 +1,10 @@
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { parseEnv } from 'node:util'
 import { expect, test } from 'vitest'
 import { environmentFile } from './environment-file.ts'
+import { shipKeyboardHook } from './keyboard-hook.ts'
 import { packagerOptions, shippedFiles } from './packager-options.ts'
 import { addToWindowsList, macReleaseList } from './release-lists.ts'
 import type { Release } from './release.ts'
@@ -31,6 +35,21 @@ test('Windows gets none of the Mac programs', () => {
     'system-audio-capture',
     'audio-input-processes',
     'activate-previous-app',
+  ])
+})
+
+test.each([
+  ['darwin', 'arm64'],
+  ['darwin', 'x64'],
+  ['win32', 'x64'],
+  ['win32', 'arm64'],
+] as const)('%s on %s gets the keyboard hook made for it, and no other', (platform, arch) => {
+  const folder = mkdtempSync(join(tmpdir(), 'application-'))
+  shipKeyboardHook({ platform, arch }, folder)
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
+  rmSync(folder, { recursive: true })
+  expect(files.filter((path) => path.endsWith('.node'))).toEqual([
+    `node_modules/uiohook-napi/prebuilds/${platform}-${arch}/uiohook-napi.node`,
   ])
 })
 
