@@ -53,6 +53,7 @@ import patientFiles from './en/patientFiles.json'
 import uploadAudio from './en/uploadAudio.json'
 import access from './en/access.json'
 import noteAnnotations from './en/noteAnnotations.json'
+import unfinishedWork from './en/unfinishedWork.json'
 
 /** The English texts that come with the signed-in screens. */
 export const SIGNED_IN_TEXTS = {
@@ -111,4 +112,5 @@ export const SIGNED_IN_TEXTS = {
   uploadAudio,
   access,
   noteAnnotations,
+  unfinishedWork,
 }

@@ -1,7 +1,7 @@
 import { useRouter } from '@tanstack/react-router'
 import { useEffect, useState, useSyncExternalStore, type ReactNode } from 'react'
 import { useAppStatus } from '@/services/app-status'
-import { isAutomaticReloadHeld } from '@/services/app-version'
+import { unfinishedWork } from '@/services/unfinished-work'
 import { MaintenanceScreen } from './maintenance-screen'
 
 /** While the backend is being worked on, one screen stands in for all; then the page comes back where it was. */
@@ -18,11 +18,11 @@ export function MaintenanceGate({ children }: { children: ReactNode }) {
   }, [router, isClosed, isInMaintenance])
 
   // Behind the screen a session goes on: its words and its audio are still taken down, and saved afterwards.
-  const isSessionOpen = useSyncExternalStore(readOnRender, isAutomaticReloadHeld)
+  const isWorkOpen = useSyncExternalStore(readOnRender, hasUnfinishedWork)
   return (
     <>
       {isClosed && <MaintenanceScreen message={status?.message ?? null} />}
-      {(!isClosed || isSessionOpen) && (
+      {(!isClosed || isWorkOpen) && (
         <div hidden={isClosed} className="contents">
           {children}
         </div>
@@ -31,5 +31,7 @@ export function MaintenanceGate({ children }: { children: ReactNode }) {
   )
 }
 
-/** Looked at whenever this draws anyway; a session that ends meanwhile may stay behind the screen. */
+const hasUnfinishedWork = () => unfinishedWork().length > 0
+
+/** Looked at whenever this draws anyway; what ends meanwhile may stay behind the screen. */
 const readOnRender = () => () => {}

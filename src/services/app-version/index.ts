@@ -7,9 +7,4 @@ export {
   useIsDesktopUpdateRequired,
   useWebBuild,
 } from './version-queries'
-export {
-  holdAutomaticReload,
-  installStaleChunkReload,
-  isAutomaticReloadHeld,
-  isChunkLoadError,
-} from './stale-chunks'
+export { holdAutomaticReload, installStaleChunkReload, isChunkLoadError } from './stale-chunks'

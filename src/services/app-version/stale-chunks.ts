@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import { BUILD_ID } from '@/config/environment/env'
+import { unfinishedWork } from '@/services/unfinished-work'
 import { isTypedTextOpen, watchTyping } from './typed-text'
 import { fetchWebBuild } from './version-queries'
 
@@ -28,7 +29,7 @@ export function holdAutomaticReload(isBusy: () => boolean) {
   holders.add(isBusy)
 }
 
-export const isAutomaticReloadHeld = () => [...holders].some((isBusy) => isBusy())
+const isAutomaticReloadHeld = () => unfinishedWork().length > 0 || [...holders].some((isBusy) => isBusy())
 
 export function installStaleChunkReload({
   reload = () => window.location.reload(),

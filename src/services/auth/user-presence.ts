@@ -1,4 +1,5 @@
 import { queryClient } from '@/config/queries/query-client'
+import { registerUnfinishedWork } from '@/services/unfinished-work'
 import { readLocal, removeLocal, writeLocal } from '@/utils/local-storage'
 import { useAuthStore } from './auth-store'
 
@@ -17,6 +18,12 @@ let presence: 'unconfirmed' | 'here' | 'away' = 'unconfirmed'
 let person = 0
 let waiting: (() => void)[] = []
 const successionListeners = new Set<() => void>()
+
+registerUnfinishedWork({
+  kind: 'text',
+  isUnfinished: () => waiting.length > 0,
+  isLostBy: (wayOut) => wayOut === 'closing',
+})
 
 useAuthStore.subscribe((state, previous) => {
   if (previous.isAuthenticated && !state.isAuthenticated) presence = 'away'
@@ -65,7 +72,6 @@ export function forThisUser() {
         return
       }
       waiting.push(goOn)
-      globalThis.window?.addEventListener('beforeunload', askToStay)
     })
 }
 
@@ -82,8 +88,5 @@ export function dropUnsentWork() {
 function stopWaiting() {
   const waited = waiting
   waiting = []
-  globalThis.window?.removeEventListener('beforeunload', askToStay)
   return waited
 }
-
-const askToStay = (event: BeforeUnloadEvent) => event.preventDefault()

@@ -1,5 +1,5 @@
 import { forThisUser } from '@/services/auth'
-import { openAutosaves, tellShellOfStuckText } from './open-autosaves'
+import { openAutosaves } from './open-autosaves'
 import type { SaveOutcome } from './save-outcome'
 
 /**
@@ -62,7 +62,6 @@ export function createAutosave({
       isStuck = outcome !== 'saved'
       if (outcome === 'unreachable' && openAutosaves.has(autosave)) retryLater()
       else if (!isUnsaved && (outcome === 'saved' || isLeft)) openAutosaves.delete(autosave)
-      tellShellOfStuckText()
     }
   }
 
@@ -99,7 +98,6 @@ export function createAutosave({
     isStuck = false
     isDue = false
     openAutosaves.delete(autosave)
-    tellShellOfStuckText()
   }
 
   const hasUnsaved = () => isUnsaved || running !== null

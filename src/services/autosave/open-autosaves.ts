@@ -1,5 +1,5 @@
-import { desktopBridge } from '@/config/environment/desktop-bridge'
-import { beforeSignOut, onSignedOut, onSuccession } from '@/services/auth'
+import { onSignedOut, onSuccession } from '@/services/auth'
+import { registerUnfinishedWork } from '@/services/unfinished-work'
 import type { Autosave } from './autosave'
 
 // What was typed must not go with its tab, its session or the network.
@@ -7,32 +7,27 @@ import type { Autosave } from './autosave'
 /** Those with something that is not saved yet, also when their screen is gone. */
 export const openAutosaves = new Set<Autosave>()
 
-const isAnyStuck = () => [...openAutosaves].some((autosave) => autosave.isStuck())
-let isShellWarned = false
-
-/** The desktop application asks before it quits. To be called when a save has ended. */
-export function tellShellOfStuckText() {
-  if (isShellWarned === isAnyStuck()) return
-  isShellWarned = !isShellWarned
-  desktopBridge()?.setTypedTextPending(isShellWarned)
-}
+const isAny = (is: (autosave: Autosave) => boolean) => [...openAutosaves].some(is)
 
 export const saveAllTyped = () => Promise.all([...openAutosaves].map((autosave) => autosave.flush()))
+
+registerUnfinishedWork({
+  kind: 'text',
+  isUnfinished: () => isAny((autosave) => autosave.hasUnsaved() || autosave.isStuck()),
+  finish: saveAllTyped,
+  // A closing page sends it once more, which helps nothing where the last save failed.
+  isLostBy: (wayOut) =>
+    wayOut === 'closing' && (!navigator.onLine || isAny((autosave) => autosave.isStuck())),
+})
 
 globalThis.document?.addEventListener('visibilitychange', () => {
   if (document.hidden) void saveAllTyped()
 })
 globalThis.window?.addEventListener('online', () => void saveAllTyped())
-// Where the last request of a closing page would not arrive either, the browser asks first.
-globalThis.window?.addEventListener('beforeunload', (event) => {
-  const isAnyUnsaved = [...openAutosaves].some((autosave) => autosave.hasUnsaved())
-  if (isAnyStuck() || (isAnyUnsaved && !navigator.onLine)) event.preventDefault()
-})
 globalThis.window?.addEventListener('pagehide', () => {
   for (const autosave of openAutosaves) autosave.saveOnLeave?.()
 })
 
-beforeSignOut(saveAllTyped, () => [...openAutosaves].some((autosave) => autosave.hasUnsaved()))
 // What is missing then waits for its user, and is nobody else's.
 onSignedOut(() => void saveAllTyped())
 onSuccession(() => {

@@ -37,7 +37,6 @@ export {
   trackSessionResumed,
 } from './visit-changes/recording-reports'
 
-export { useAudioUploadPendingSync } from './desktop/use-pending-audio-sync'
 export { useNotchRequests } from './desktop/use-widget-requests'
 export { useNotchStateSync } from './desktop/use-widget-state-sync'
 
@@ -50,7 +49,7 @@ export { useOpenRequestedVisit, useTranscriptReadyNotice } from './background/tr
 export { useRefusedAudioAlert } from './background/refused-audio'
 export { useMaxSessionSeconds } from './background/session-limit-timer'
 export { useSessionDurationLimit, useSessionEndingSoonWarning } from './background/session-limit'
-export { useHoldSession, useSessionBeforeUnloadGuard } from './background/leave-guard'
+export { useHoldSession } from './background/hold-session'
 export { askOtherTabsToSave } from './saving/ask-other-tabs-to-save'
 export {
   useAnswerSaveRequests,
@@ -59,3 +58,4 @@ export {
   useTranscriptAutosave,
 } from './saving/autosave-hooks'
 import './background/sign-out'
+import './background/unfinished-session'

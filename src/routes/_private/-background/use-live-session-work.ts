@@ -8,7 +8,6 @@ import {
   usePersonalNotesAutosave,
   usePersonalNotesSeed,
   useRefusedAudioAlert,
-  useSessionBeforeUnloadGuard,
   useSessionDurationLimit,
   useSessionEndingSoonWarning,
   useTranscriptAutosave,
@@ -31,6 +30,5 @@ export function useLiveSessionWork() {
   const limitSeconds = useMaxSessionSeconds()
   useSessionDurationLimit(limitSeconds)
   useSessionEndingSoonWarning(limitSeconds)
-  useSessionBeforeUnloadGuard()
   useHoldSession()
 }

@@ -3,14 +3,15 @@ import { UpdateRequiredScreen } from '@/components/app-update/update-required-sc
 import { useDesktopUpdateWork } from '@/services/app-update'
 import { useDesktopConnectorClaim, useDesktopDrivePickedListener } from '@/services/connectors'
 import { useDesktopCalendarClaim, useDesktopCalendarConnectedListener } from '@/services/google-calendar'
-import { getLiveVisitState, useAudioUploadPendingSync } from '@/services/live-session'
+import { getLiveVisitState } from '@/services/live-session'
+import { useTellShellOfUnfinishedWork } from '@/services/unfinished-work'
 import { useDesktopVisitSync } from '@/services/visits'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 
 /** Keeps this window in step with the desktop application's others, also while nobody is signed in. */
 export function WindowWork() {
   useDesktopVisitSync(getLiveVisitState)
-  useAudioUploadPendingSync()
+  useTellShellOfUnfinishedWork()
   useDesktopCalendarClaim()
   useDesktopCalendarConnectedListener()
   useDesktopConnectorClaim()

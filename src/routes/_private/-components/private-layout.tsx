@@ -11,6 +11,7 @@ import { PrimarySidebar } from '@/components/navigation/primary-sidebar'
 import { ReferralCreditBanner } from '@/components/referrals/referral-credit-banner'
 import { SessionStartProvider } from '@/components/start-session/session-start'
 import { TeamInvitationBannerSlot } from '@/components/teams/team-invitation-banner'
+import { LeaveGuard } from '@/components/unfinished-work/leave-guard'
 import { IS_DESKTOP_APP, isDesktopMac } from '@/utils/client-environment'
 import { BackgroundWork } from '../-background/background-work'
 import { GlobalPieces } from '../-background/global-pieces'
@@ -37,6 +38,7 @@ export function PrivateLayout() {
       className="flex h-dvh overflow-hidden data-mac-titlebar:bg-base-background-muted data-mac-titlebar:pt-11"
     >
       <ClosedPathRedirect />
+      <LeaveGuard />
       <BackgroundWork showsAppShell={showsAppShell} />
       <NotificationPromptProvider>
         <PatientAudioProvider>

@@ -3,6 +3,7 @@ import { createStore } from 'zustand/vanilla'
 import { isApiClientError } from '@/config/backend/api'
 import { queryClient } from '@/config/queries/query-client'
 import { onSignedOut } from '@/services/auth'
+import { registerUnfinishedWork } from '@/services/unfinished-work'
 import {
   completeVisitAudio,
   invalidateVisitAfterChange,
@@ -43,11 +44,12 @@ const listeners = new Set<(visit: VisitDetail) => void>()
 
 export const useAudioFileUpload = (visitId: number) => useStore(uploads, (all) => all[visitId] ?? null)
 
-const isAnySending = (all: Partial<Record<number, FileUpload>>) =>
-  Object.values(all).some((upload) => upload?.status === FILE_UPLOAD_STATUS.SENDING)
-
-export const isAnyFileSending = () => isAnySending(uploads.getState())
-export const useIsAnyFileSending = () => useStore(uploads, isAnySending)
+registerUnfinishedWork({
+  kind: 'audio',
+  isUnfinished: () =>
+    Object.values(uploads.getState()).some((upload) => upload?.status === FILE_UPLOAD_STATUS.SENDING),
+  isLostBy: (wayOut) => wayOut !== 'leavingPage',
+})
 
 /** Told of each visit whose file has arrived. */
 export function onFileUploaded(listener: (visit: VisitDetail) => void) {

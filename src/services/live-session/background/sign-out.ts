@@ -1,25 +1,14 @@
 import { audioUploadQueue } from '@/services/audio-upload'
 import { beforeSignOut, forThisUser, onSignedOut, onSuccession } from '@/services/auth'
 import { transcriptionEngine } from '@/services/transcription'
-import { isAnyVisitCompletionPending, whenVisitsAreCompleted } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { hasUnsavedNotes, hasUnsavedTranscript } from '../live-visit/records'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
 import { askOtherTabsToSave } from '../saving/ask-other-tabs-to-save'
 import { forgetEarlierAudio } from '../saving/earlier-audio'
 import { forgetKeptWords } from '../saving/kept-words'
-import { stopAndSaveLiveVisit } from '../saving/stop-and-save'
 import { keepUnsavedRecording } from '../saving/unsaved-recording'
 
-function hasUnsavedRecording() {
-  const live = getLiveVisitState()
-  const isUnsaved = live.visitId !== null && (hasUnsavedTranscript(live) || hasUnsavedNotes(live))
-  return isUnsaved || audioUploadQueue.hasAudioToSend()
-}
-
-beforeSignOut(stopAndSaveLiveVisit, hasUnsavedRecording)
-beforeSignOut(whenVisitsAreCompleted, isAnyVisitCompletionPending)
-beforeSignOut(askOtherTabsToSave)
+beforeSignOut(() => askOtherTabsToSave())
 
 onSignedOut(() => {
   keepUnsavedRecording()

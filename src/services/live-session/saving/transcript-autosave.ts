@@ -36,7 +36,7 @@ export function startTranscriptAutosave({ closeVisit, signal, engine = transcrip
     const live = getLiveVisitState()
     const { visitId } = live
     if (visitId === null || signal.aborted || !isLiveVisitStatus(live.visitStatus)) return 'saved'
-    if (live.completionInProgress) return 'unreachable' // needed once more if the end fails
+    if (live.completionInProgress) return 'saved' // by the end itself; if that fails, it is news again
     if (!hasRecordedMore(live) && !live.saveFailureLocked) return 'saved'
     live.setAutoSaveStatus(AUTO_SAVE_STATUS.SAVING)
     const result = await withinTimeLimit(signal, (limited) => saveTranscript(visitId, limited))
@@ -92,6 +92,7 @@ const hasNews = (live: LiveVisit, before: LiveVisit) =>
   live.visitId !== null &&
   isLiveVisitStatus(live.visitStatus) &&
   (live.visitStatus !== before.visitStatus ||
+    (before.completionInProgress && !live.completionInProgress) ||
     live.transcript !== before.transcript ||
     live.recordingInterruptions !== before.recordingInterruptions)
 

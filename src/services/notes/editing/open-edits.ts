@@ -1,4 +1,5 @@
-import { beforeSignOut, onSignedOut } from '@/services/auth'
+import { onSignedOut } from '@/services/auth'
+import { registerUnfinishedWork } from '@/services/unfinished-work'
 import { sendOverBadLine } from '@/services/visits'
 import { notesApi } from '../api'
 import { refreshVisitOfNote } from '../note-cache'
@@ -22,9 +23,12 @@ export function resumeOrOpenEditor(visitId: number, createEditor: () => NoteEdit
   return editor
 }
 
-const flushAll = () => Promise.all([...editing].map((editor) => editor.flush()))
-
-beforeSignOut(flushAll, () => [...editing].some((editor) => editor.missingSave() !== null))
+registerUnfinishedWork({
+  kind: 'note',
+  isUnfinished: () => [...editing].some((editor) => editor.missingSave() !== null),
+  finish: () => Promise.all([...editing].map((editor) => editor.flush())),
+  isLostBy: (wayOut) => wayOut === 'closing',
+})
 onSignedOut(() => {
   forgetSentNote()
   for (const editor of editing) {

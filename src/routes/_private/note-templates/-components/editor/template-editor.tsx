@@ -1,6 +1,5 @@
-import { useBlocker, useNavigate } from '@tanstack/react-router'
-import { useRef, useState } from 'react'
-import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
+import { useNavigate } from '@tanstack/react-router'
+import { useState } from 'react'
 import { notifyToast } from '@/components/kit/overlays/notify-toast'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
@@ -45,30 +44,15 @@ export function TemplateEditor({
 }: TemplateEditorProps) {
   const navigate = useNavigate()
   const teamAccess = useTeamAccess()
-  const [isDirty, setDirty] = useState(false)
   const [toCreate, setToCreate] = useState<TemplateInput | null>(null)
-  // Set just before the editor leaves by itself.
-  const mayLeave = useRef(false)
-  const isAtRisk = readOnlyNotice === undefined && (isDirty || hasPendingWork)
-  const held = useBlocker({
-    shouldBlockFn: () => isAtRisk && !mayLeave.current,
-    enableBeforeUnload: () => isAtRisk && !mayLeave.current,
-    withResolver: true,
-  })
 
-  function goBack() {
+  function leave({ isSaved }: { isSaved: boolean }) {
     const target = parseRedirectTarget(returnTo)
-    if (target) void navigate({ ...target, replace: true })
-    else void navigate({ to: '/note-templates' })
+    const options = { replace: target !== undefined, ignoreBlocker: isSaved }
+    void navigate({ ...(target ?? { to: '/note-templates' }), ...options })
   }
-
   // Given to each call, not to its hook: whoever has left meanwhile stays where they are.
-  const leaving = {
-    onSuccess: () => {
-      mayLeave.current = true
-      goBack()
-    },
-  }
+  const leaving = { onSuccess: () => leave({ isSaved: true }) }
   const reportSaved = () => notifyToast('success', t('noteTemplates.editor.savedToast'))
 
   const create = useCreateTemplate({
@@ -79,7 +63,6 @@ export function TemplateEditor({
   })
   const update = useUpdateTemplate({ onSuccess: reportSaved })
   const { duplicate, isDuplicating } = useDuplicateTemplateAction(({ id }) => {
-    mayLeave.current = true
     void navigate({
       to: '/note-templates/$templateId/edit',
       params: { templateId: String(id) },
@@ -107,8 +90,8 @@ export function TemplateEditor({
             : undefined
         }
         isSaving={create.isPending || update.isPending}
-        onCancel={goBack}
-        onDirtyChange={setDirty}
+        hasPendingWork={hasPendingWork}
+        onCancel={() => leave({ isSaved: false })}
         onSubmit={save}
       />
       {toCreate && teamAccess && (
@@ -119,19 +102,6 @@ export function TemplateEditor({
           onConfirm={(team) => create.mutate({ ...toCreate, team }, leaving)}
         />
       )}
-      <ConfirmDialog
-        isDanger
-        open={held.status === 'blocked'}
-        title={t('noteTemplates.unsaved.title')}
-        body={t('noteTemplates.unsaved.body')}
-        keepLabel={t('common.cancel')}
-        confirmLabel={t('noteTemplates.unsaved.confirm')}
-        onOpenChange={(isOpen) => !isOpen && held.reset?.()}
-        onConfirm={() => {
-          mayLeave.current = true
-          held.proceed?.()
-        }}
-      />
     </>
   )
 }

@@ -1,0 +1,43 @@
+import { audioUploadQueue } from '@/services/audio-upload'
+import { registerUnfinishedWork } from '@/services/unfinished-work'
+import {
+  isAnyVisitCompletionPending,
+  isLiveVisitStatus,
+  VISIT_STATUS,
+  whenVisitsAreCompleted,
+} from '@/services/visits'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { hasUnsavedNotes, hasUnsavedTranscript } from '../live-visit/records'
+import { stopAndSaveLiveVisit } from '../saving/stop-and-save'
+
+// A session of which everything is saved is asked about only before its page closes: it stays open for its person.
+registerUnfinishedWork({
+  kind: 'session',
+  isUnfinished: () => isLiveVisitStatus(getLiveVisitState().visitStatus),
+  isLostBy: (wayOut) => wayOut === 'closing',
+})
+
+registerUnfinishedWork({
+  kind: 'session',
+  isUnfinished() {
+    const live = getLiveVisitState()
+    const hasUnsaved = hasUnsavedTranscript(live) || hasUnsavedNotes(live)
+    return live.visitStatus === VISIT_STATUS.InProgress || (isLiveVisitStatus(live.visitStatus) && hasUnsaved)
+  },
+  finish: stopAndSaveLiveVisit,
+  isLostBy: (wayOut) => wayOut === 'closing',
+})
+
+registerUnfinishedWork({
+  kind: 'session',
+  isUnfinished: isAnyVisitCompletionPending,
+  finish: whenVisitsAreCompleted,
+  isLostBy: (wayOut) => wayOut === 'closing',
+})
+
+registerUnfinishedWork({
+  kind: 'audio',
+  isUnfinished: audioUploadQueue.hasAudioToSend,
+  finish: audioUploadQueue.pump,
+  isLostBy: (wayOut) => wayOut === 'closing',
+})

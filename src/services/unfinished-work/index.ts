@@ -1,0 +1,12 @@
+import './ask-before-closing'
+
+export {
+  finishWork,
+  registerUnfinishedWork,
+  unfinishedWork,
+  useUnfinishedWork,
+  workLostBy,
+  type UnfinishedWork,
+  type WorkKind,
+} from './register'
+export { useTellShellOfUnfinishedWork } from './tell-shell'
