@@ -6,7 +6,6 @@ export {
   unfinishedWork,
   useUnfinishedWork,
   workLostBy,
-  type UnfinishedWork,
   type WorkKind,
 } from './register'
 export { useTellShellOfUnfinishedWork } from './tell-shell'
