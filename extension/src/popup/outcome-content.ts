@@ -1,5 +1,5 @@
-import { BACKGROUND_START_FAILURE } from '@/services/browser-extension/constants'
 import type { BackgroundStartFailure, CallPlatform } from '@/services/browser-extension/types'
+import { isAskedInFront } from '../shared/asked-in-front'
 import { copy } from '../shared/copy'
 import type { CopyKey } from '../shared/copy-keys'
 import { OPEN_APP, VIEW_SESSION } from './common-actions'
@@ -23,7 +23,7 @@ export function startFailedContent(
   { platform, isCallTab }: { platform: CallPlatform | null; isCallTab: boolean },
 ): PopupContent {
   const body = copy(START_FAILURE_KEY[reason])
-  if (reason === BACKGROUND_START_FAILURE.MIC_NOT_ALLOWED) {
+  if (isAskedInFront(reason)) {
     return { title: copy('browserExtension.popup.micHandoff.title'), body, primary: OPEN_APP }
   }
   return {

@@ -9,6 +9,7 @@ export const START_FAILURE_KEY: Record<BackgroundStartFailure, CopyKey> = {
   'audio-blocked': 'browserExtension.popup.startFailed.reasons.audioBlocked',
   'capture-failed': 'patientAudio.extensionWait.captureFailed',
   'session-busy': 'browserExtension.popup.startFailed.reasons.sessionBusy',
+  'session-elsewhere': 'browserExtension.popup.startFailed.reasons.sessionElsewhere',
   'start-failed': 'browserExtension.popup.startFailed.reasons.startFailed',
   'not-recording': 'browserExtension.popup.startFailed.reasons.notRecording',
   'no-answer': 'browserExtension.popup.startFailed.reasons.noAnswer',

@@ -33,6 +33,7 @@ export const COPY_KEYS = [
   'browserExtension.popup.startFailed.reasons.noAnswer',
   'browserExtension.popup.startFailed.reasons.notRecording',
   'browserExtension.popup.startFailed.reasons.sessionBusy',
+  'browserExtension.popup.startFailed.reasons.sessionElsewhere',
   'browserExtension.popup.startFailed.reasons.startFailed',
   'browserExtension.popup.starting',
   'browserExtension.popup.startingBody',

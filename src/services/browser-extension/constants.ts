@@ -96,7 +96,10 @@ export const BACKGROUND_START_FAILURE = {
   NO_TAB_CAPTURE: 'no-tab-capture',
   CAPTURE_FAILED: 'capture-failed',
   AUDIO_BLOCKED: 'audio-blocked',
+  /** The page that was asked records or starts a session itself. */
   SESSION_BUSY: 'session-busy',
+  /** A session is open, but not in that page. There the clinician can be asked about it. */
+  SESSION_ELSEWHERE: 'session-elsewhere',
   START_FAILED: 'start-failed',
   NOT_RECORDING: 'not-recording',
   NO_ANSWER: 'no-answer',

@@ -24,6 +24,7 @@ import {
   useQueuedCompletion,
   useStartInstantSession,
   useStartUnlessSessionActive,
+  useStartVisitSession,
   useTranscriptReadyNotice,
   useWatchedVisitsStore,
 } from './index'
@@ -96,13 +97,43 @@ test('without a session a start runs at once', async () => {
   expect(question().open).toBe(false)
 })
 
+test.each([
+  { since: 'nobody has recorded it', duration: 0, starts: 1 },
+  { since: 'another device has recorded it', duration: 10, starts: 0 },
+])('a start whose answer was lost is pressed again: $since', async ({ duration, starts }) => {
+  const stored = toSnakeCaseKeys(visitDetail({ status: 'in_progress', visitType: 'in_person', duration }))
+  let active: unknown = null
+  fakeBackend(({ on }) => {
+    if (on === 'GET visits/active') return { data: active }
+    if (on !== 'PUT visits/12' || active) return { data: stored }
+    active = stored
+    return 'no answer'
+  })
+  const startEngine = vi.spyOn(transcriptionEngine, 'start').mockReturnValue()
+  const { result } = await renderHook(() => {
+    const start = useStartVisitSession()
+    const visit = { id: 12, visitType: 'in_person' as const }
+    return useStartUnlessSessionActive(() => start(visit), { visitIdOf: () => visit.id })
+  }, inApp)
+
+  await result.current.startUnlessSessionIsActive(undefined)
+  expect([startEngine.mock.calls.length, router.state.location.pathname]).toEqual([0, '/'])
+  await result.current.startUnlessSessionIsActive(undefined)
+  expect([startEngine.mock.calls.length, router.state.location.pathname]).toEqual([
+    starts,
+    '/visits/12/session',
+  ])
+  startEngine.mockRestore()
+})
+
 test('a visit whose start fails does not stay behind', async () => {
   const requests = fakeBackend(({ on }) =>
     on.startsWith('PUT') ? broken : { data: toSnakeCaseKeys(visitDetail({ status: 'pending' })) },
   )
   const { result } = await renderHook(() => useStartInstantSession(), inApp)
   expect(await result.current()).toBe(false)
-  expect(writes(requests).map(({ on }) => on)).toEqual(['POST visits', 'PUT visits/12', 'DELETE visits/12'])
+  const sent = ['POST visits', 'PUT visits/12', 'DELETE visits/12']
+  await vi.waitFor(() => expect(writes(requests).map(({ on }) => on)).toEqual(sent))
 })
 
 test('a refused end that was not waited for opens the session again, with all that it held', async () => {

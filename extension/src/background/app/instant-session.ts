@@ -8,6 +8,7 @@ import {
   INSTANT_SESSION_TYPE,
 } from '@/services/browser-extension/constants'
 import type { InstantSessionType } from '@/services/browser-extension/types'
+import { isAskedInFront } from '../../shared/asked-in-front'
 import type { PopupActionResponse } from '../../shared/messages'
 import { startInstantSessionInBackground } from './background-sessions'
 import { appLink } from './app-link'
@@ -25,8 +26,7 @@ export async function startInstantSession(visitType: InstantSessionType): Promis
   const outcome = await whileStartingOn(appTabId, () => startInstantSessionInBackground(visitType))
   if (outcome === null) return startInFront(visitType)
   if (outcome.status === 'started') return { ok: true }
-  // Only a page in front can ask for the microphone.
-  if (outcome.reason === BACKGROUND_START_FAILURE.MIC_NOT_ALLOWED) await startInFront(visitType)
+  if (isAskedInFront(outcome.reason)) await startInFront(visitType)
   return { ok: false, failure: outcome.reason }
 }
 

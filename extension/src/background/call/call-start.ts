@@ -1,6 +1,7 @@
 // Starts a session for the call on a tab, in a page of the application that stays in the background.
 import { BACKGROUND_START_FAILURE, EXTENSION_ANALYTICS_EVENT } from '@/services/browser-extension/constants'
 import type { BackgroundStartFailure } from '@/services/browser-extension/types'
+import { isAskedInFront } from '../../shared/asked-in-front'
 import type { ActiveCall } from '../../shared/messages'
 import { startFailed, startRequested } from './active-call'
 import { trackEvent } from '../app/analytics'
@@ -38,8 +39,7 @@ async function startInFront({ platform }: ActiveCall): Promise<CallTabStart> {
 async function takeFailure(call: ActiveCall, reason: BackgroundStartFailure): Promise<CallTabStart> {
   const { platform, tabId } = call
   trackEvent({ event: EXTENSION_ANALYTICS_EVENT.START_FAILED, reason, platform })
-  if (reason === BACKGROUND_START_FAILURE.MIC_NOT_ALLOWED) {
-    // Only a page in front can ask for the microphone.
+  if (isAskedInFront(reason)) {
     await deliverToApp({ type: 'continue-session-in-app', platform })
   } else {
     await startFailed(tabId, reason)

@@ -13,7 +13,7 @@ import { useQueuedCompletion } from '../end/queued-completion'
 import { useEndVisitAnywhere } from '../end/use-end-visit-anywhere'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit, isRecordedHere } from '../live-visit/recording-guards'
-import { findActiveVisitId } from '../start/active-session'
+import { findActiveVisit } from '../start/active-session'
 import { resumeOrStartTranscription } from '../start/resume-transcription'
 import { useOpenSessionPage } from '../start/start-visit-session'
 import { trackSessionPaused, trackSessionResumed } from '../visit-changes/recording-reports'
@@ -44,10 +44,10 @@ export function useNotchRequests() {
 
   const onResume = useEffectEvent(async (source: Source) => {
     if (getLiveVisitState().saveFailureLocked) return
-    const visitId = await findActiveVisitId()
-    if (visitId === null) return
-    void openSessionPage(visitId)
-    await resume(visitId, source)
+    const active = await findActiveVisit()
+    if (!active) return
+    void openSessionPage(active.id)
+    await resume(active.id, source)
   })
   const onEnd = useEffectEvent(async ({ visitId: shownVisitId, analyticsSource }: VisitRequest) => {
     const live = getLiveVisitState()

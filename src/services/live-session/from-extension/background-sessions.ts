@@ -16,10 +16,10 @@ import { transcriptionEngine } from '@/services/transcription'
 import { VISIT_TYPE, type VisitType } from '@/services/visits/records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
-import { findActiveVisitId } from '../start/active-session'
+import { findActiveVisit } from '../start/active-session'
+import { useDiscardVisit } from '../start/discard-visit'
 import { useStartNow } from '../start/instant-session'
 import { isSessionStartPending, withSessionStartPending } from '../start/session-start-pending'
-import { useDeleteVisit } from '../visit-changes/remove-visit'
 import { startInBackground, type BackgroundStart } from './background-start'
 import { waitUntilRecording } from './wait-until-recording'
 
@@ -29,8 +29,7 @@ export function useBackgroundSessions() {
   const discard = useDiscardStartedSession()
 
   const stepsFor = (visitType: VisitType): BackgroundStart => ({
-    // Another window or device may be recording.
-    isBusy: async () => (await findActiveVisitId()) !== null,
+    isSessionOpenElsewhere: async () => (await findActiveVisit()) !== null,
     isMicrophoneAllowed: async () => (await readMicPermissionState()) === 'granted',
     start: async () => (await startNow({ visitType }, { unattended: true }))?.id ?? null,
     waitUntilRecording,
@@ -67,13 +66,13 @@ async function captureCall(): Promise<BackgroundStartFailure | null> {
 }
 
 function useDiscardStartedSession() {
-  const { mutateAsync: deleteVisit } = useDeleteVisit()
+  const discardVisit = useDiscardVisit()
   const navigate = useNavigate()
   return async (visitId: number) => {
     // The clinician may have gone on to another visit meanwhile.
     const isStillOpen = getLiveVisitState().visitId === visitId
     if (isStillOpen) await transcriptionEngine.stop({ dropBacklog: true })
-    await deleteVisit(visitId).catch(() => {})
+    discardVisit(visitId)
     if (!isStillOpen) return
     getLiveVisitState().resetVisit()
     await navigate({ to: '/' })

@@ -6,7 +6,8 @@ import {
 
 /** The steps of a start that nobody watches. Those that may fail tell why, or null. */
 export interface BackgroundStart {
-  isBusy: () => Promise<boolean>
+  /** In another window or on another device, or left open long ago: the clinician has to decide about it. */
+  isSessionOpenElsewhere: () => Promise<boolean>
   isMicrophoneAllowed: () => Promise<boolean>
   /** The sound of the call's tab, taken before there is a visit for it. */
   call?: {
@@ -30,7 +31,7 @@ export async function startInBackground(steps: BackgroundStart): Promise<Backgro
 }
 
 async function runSteps({ call, ...steps }: BackgroundStart): Promise<BackgroundStartFailure | null> {
-  if (await steps.isBusy()) return BACKGROUND_START_FAILURE.SESSION_BUSY
+  if (await steps.isSessionOpenElsewhere()) return BACKGROUND_START_FAILURE.SESSION_ELSEWHERE
   if ((await call?.canCapture()) === false) return BACKGROUND_START_FAILURE.NO_TAB_CAPTURE
   if (!(await steps.isMicrophoneAllowed())) return BACKGROUND_START_FAILURE.MIC_NOT_ALLOWED
   const captureFailure = await call?.capture()

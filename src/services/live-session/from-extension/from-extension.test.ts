@@ -47,7 +47,7 @@ test.each([
   })
 })
 
-type Answers = Partial<Record<'isBusy' | 'isMicrophoneAllowed' | 'canCapture', boolean>> & {
+type Answers = Partial<Record<'isSessionOpenElsewhere' | 'isMicrophoneAllowed' | 'canCapture', boolean>> & {
   capture?: 'audio-blocked'
   start?: null | 'refused'
   wait?: 'not-recording'
@@ -61,7 +61,7 @@ async function start(answers: Answers) {
     return Promise.resolve(answer)
   }
   const steps: BackgroundStart = {
-    isBusy: () => take('busy?', answers.isBusy ?? false),
+    isSessionOpenElsewhere: () => take('open elsewhere?', answers.isSessionOpenElsewhere ?? false),
     isMicrophoneAllowed: () => take('microphone?', answers.isMicrophoneAllowed ?? true),
     call: {
       canCapture: () => Promise.resolve(answers.canCapture ?? true),
@@ -81,14 +81,14 @@ async function start(answers: Answers) {
 }
 
 test.each([
-  [{}, 'busy?, microphone?, capture, start, wait, started'],
-  [{ isBusy: true, canCapture: false }, 'busy?, session-busy'],
-  [{ canCapture: false, isMicrophoneAllowed: false }, 'busy?, no-tab-capture'],
-  [{ isMicrophoneAllowed: false }, 'busy?, microphone?, mic-not-allowed'],
-  [{ capture: 'audio-blocked' }, 'busy?, microphone?, capture, audio-blocked'],
-  [{ start: null }, 'busy?, microphone?, capture, start, release, start-failed'],
-  [{ start: 'refused' }, 'busy?, microphone?, capture, release, start-failed'],
-  [{ wait: 'not-recording' }, 'busy?, microphone?, capture, start, wait, discard 7, not-recording'],
+  [{}, 'open elsewhere?, microphone?, capture, start, wait, started'],
+  [{ isSessionOpenElsewhere: true, canCapture: false }, 'open elsewhere?, session-elsewhere'],
+  [{ canCapture: false, isMicrophoneAllowed: false }, 'open elsewhere?, no-tab-capture'],
+  [{ isMicrophoneAllowed: false }, 'open elsewhere?, microphone?, mic-not-allowed'],
+  [{ capture: 'audio-blocked' }, 'open elsewhere?, microphone?, capture, audio-blocked'],
+  [{ start: null }, 'open elsewhere?, microphone?, capture, start, release, start-failed'],
+  [{ start: 'refused' }, 'open elsewhere?, microphone?, capture, release, start-failed'],
+  [{ wait: 'not-recording' }, 'open elsewhere?, microphone?, capture, start, wait, discard 7, not-recording'],
 ] satisfies [Answers, string][])('a start in the background that meets %o', async (answers, course) => {
   expect(await start(answers)).toBe(course)
 })

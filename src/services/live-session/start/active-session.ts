@@ -2,11 +2,20 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { queryClient } from '@/config/queries/query-client'
 import { t, type TextKey } from '@/i18n'
-import { invalidateVisitAfterChange, VISIT_STOP_REASON, visitQueries } from '@/services/visits'
+import {
+  invalidateVisitAfterChange,
+  refreshVisitLists,
+  VISIT_STOP_REASON,
+  visitQueries,
+  type ActiveVisit,
+} from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
 import { useEndVisitAnywhere } from '../end/use-end-visit-anywhere'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { isRecordedHere } from '../live-visit/recording-guards'
+import { isStartUnfinished } from './begin-recording'
+import { isDiscarded } from './discard-visit'
+import { callToQuestion, questionAnswered } from './question-notice'
 import { soon } from './soon'
 import { useOpenSessionPage } from './start-visit-session'
 
@@ -30,11 +39,11 @@ export const ACTIVE_SESSION_CONFIRM_COPY = {
  * The visit that this page records counts even before the backend names it. What another window does only the backend
  * knows: a copy from before says nothing.
  */
-export async function findActiveVisitId() {
-  const { visitId } = getLiveVisitState()
-  if (visitId !== null && isRecordedHere(visitId)) return visitId
+export async function findActiveVisit(): Promise<Pick<ActiveVisit, 'id' | 'duration'> | null> {
+  const { visitId, duration } = getLiveVisitState()
+  if (visitId !== null && isRecordedHere(visitId)) return { id: visitId, duration }
   const active = await soon(queryClient.fetchQuery({ ...visitQueries.active, staleTime: 0, retry: false }))
-  return active?.id ?? null
+  return active && !isDiscarded(active.id) ? active : null
 }
 
 /** What the dialog with the question gets. */
@@ -48,7 +57,7 @@ export interface ActiveSessionConfirm {
 
 interface StartOptions<Input> {
   intent?: StartIntent
-  /** The visit that is to start, when it exists. If it runs already, its page opens in place of a question. */
+  /** The visit that is to start, when it exists. If it is recorded already, its page opens in place of a question. */
   visitIdOf?: (input: Input) => number | undefined
   resolveAnalyticsSource?: (input: Input) => Source | undefined
   /** For a clinician who may not see the message on the page: no start was tried. */
@@ -74,27 +83,40 @@ export function useStartUnlessSessionActive<Input>(
   const openSessionPage = useOpenSessionPage()
   const copy = ACTIVE_SESSION_CONFIRM_COPY[intent]
 
-  const tryStart = (input: Input) => start(input).catch(() => toast.error(t(copy.startFailed)))
+  async function tryStart(input: Input) {
+    try {
+      await start(input)
+    } catch {
+      toast.error(t(copy.startFailed))
+      // It may have been started, moved or trashed elsewhere.
+      refreshVisitLists()
+    }
+  }
 
   async function startUnlessSessionIsActive(input: Input) {
-    let activeVisitId: number | null
+    let active: Awaited<ReturnType<typeof findActiveVisit>>
     try {
-      activeVisitId = await findActiveVisitId()
+      active = await findActiveVisit()
     } catch {
       toast.error(t(copy.startFailed))
       onNotTried?.(input)
       return
     }
-    if (activeVisitId === null) await tryStart(input)
-    else if (activeVisitId === visitIdOf?.(input)) {
-      invalidateVisitAfterChange(activeVisitId)
-      await openSessionPage(activeVisitId)
-    } else setQuestion({ activeVisitId, input, isConfirming: false })
+    const isWanted = active !== null && active.id === visitIdOf?.(input)
+    if (active === null || (isWanted && isStartUnfinished(active))) await tryStart(input)
+    else if (isWanted) {
+      invalidateVisitAfterChange(active.id)
+      await openSessionPage(active.id)
+    } else {
+      setQuestion({ activeVisitId: active.id, input, isConfirming: false })
+      callToQuestion()
+    }
   }
 
   async function onConfirm() {
     if (!question || question.isConfirming) return
     const { activeVisitId, input } = question
+    questionAnswered()
     setQuestion({ ...question, isConfirming: true })
     try {
       await endVisit({
@@ -117,7 +139,10 @@ export function useStartUnlessSessionActive<Input>(
     open: question !== null,
     isConfirming: question?.isConfirming ?? false,
     onConfirm,
-    onCancel: () => setQuestion(null),
+    onCancel: () => {
+      questionAnswered()
+      setQuestion(null)
+    },
   }
   return { startUnlessSessionIsActive, activeSessionConfirm }
 }

@@ -3,7 +3,6 @@ import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { useAnalyticsSource } from '@/services/analytics'
 import type { Source } from '@desktop/analytics-source'
 import type { EventStartRequest } from '@desktop/bridge-records'
-import { isRecordedHere } from '../live-visit/recording-guards'
 import { useUpdateVisit } from '../visit-changes/update-visit'
 import { useStartUnlessSessionActive } from './active-session'
 import { beginRecording } from './begin-recording'
@@ -50,14 +49,12 @@ export function useDesktopStartRequests() {
   const defaultSource = useAnalyticsSource()
   const { startUnlessSessionIsActive, activeSessionConfirm } = useStartUnlessSessionActive(
     useStartFromDesktop(),
-    { resolveAnalyticsSource: ({ analyticsSource }) => analyticsSource },
+    {
+      visitIdOf: (request) => (request.kind === 'visit' ? request.visitId : undefined),
+      resolveAnalyticsSource: ({ analyticsSource }) => analyticsSource,
+    },
   )
-  const openSessionPage = useOpenSessionPage()
-  const onRequest = useEffectEvent((request: DesktopStartRequest) => {
-    // An old card may ask for the visit that is already being recorded.
-    const isRunning = request.kind === 'visit' && isRecordedHere(request.visitId)
-    void (isRunning ? openSessionPage(request.visitId) : startUnlessSessionIsActive(request))
-  })
+  const onRequest = useEffectEvent((request: DesktopStartRequest) => void startUnlessSessionIsActive(request))
 
   useEffect(() => {
     const shell = desktopBridge()
