@@ -11,6 +11,7 @@ import { hideInvitationToken } from '@/utils/sanitize-route'
 import { backendSession } from './backend-session'
 import { APP_VERSION, env } from '../environment/env'
 import { toCamelCaseKeys } from './key-case'
+import { requestLimit } from './own-request'
 import { inTraceSpan } from '../monitoring'
 
 /**
@@ -60,6 +61,20 @@ export const sorvantaApiClient = create({
   headers: { Accept: 'application/json' },
 })
 
+// A request belongs to the session, and ends with the signal, of the moment when it is asked for.
+const AT_ONCE = { synchronous: true }
+
+for (const client of [apiClient, bareApiClient, sorvantaApiClient]) {
+  client.interceptors.request.use(
+    (request) => {
+      request.signal ??= requestLimit()
+      return request
+    },
+    null,
+    AT_ONCE,
+  )
+}
+
 apiClient.interceptors.request.use(
   (request) => {
     request.sessionNumber = backendSession.sessionNumber()
@@ -67,7 +82,7 @@ apiClient.interceptors.request.use(
     return request
   },
   null,
-  { synchronous: true }, // a request belongs to the session of the moment when it is asked for
+  AT_ONCE,
 )
 
 apiClient.interceptors.response.use((answer) => {
@@ -80,10 +95,14 @@ bareApiClient.interceptors.response.use((answer) => {
   return answer
 }, reactToMaintenance)
 
-sorvantaApiClient.interceptors.request.use((request) => {
-  request.headers.set('X-Client', getClientKind())
-  return request
-})
+sorvantaApiClient.interceptors.request.use(
+  (request) => {
+    request.headers.set('X-Client', getClientKind())
+    return request
+  },
+  null,
+  AT_ONCE,
+)
 
 function addDesktopHeaders({ headers }: InternalAxiosRequestConfig) {
   const token = backendSession.accessToken()

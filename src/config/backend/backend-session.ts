@@ -10,6 +10,8 @@ interface BackendSession {
   /** A request sent in that session was told that nobody is signed in. */
   onSessionExpired: (sessionNumber: number) => Promise<void>
   onMaintenance: () => Promise<void>
+  /** Gives what a request waits with until whoever is signed in now is here again. */
+  forThisUser: () => () => Promise<void>
 }
 
 const session: BackendSession = {
@@ -17,6 +19,7 @@ const session: BackendSession = {
   sessionNumber: () => 0,
   onSessionExpired: () => Promise.resolve(),
   onMaintenance: () => Promise.resolve(),
+  forThisUser: () => () => Promise.resolve(),
 }
 
 export const backendSession: Readonly<BackendSession> = session

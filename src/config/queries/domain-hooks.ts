@@ -1,4 +1,6 @@
 import { useMutation, useQuery, type UseMutationOptions, type UseQueryOptions } from '@tanstack/react-query'
+import { backendSession } from '../backend/backend-session'
+import { ownRequest, type Step } from '../backend/own-request'
 
 /** What a screen may add to a domain's query: `enabled`, `select`, `refetchInterval` and the like. */
 export type QueryExtras<Answer, Selected = Answer> = Omit<
@@ -18,27 +20,42 @@ export type MutationExtras<Answer, Input = void> = Omit<
   'mutationFn'
 >
 
-type Effects<Answer, Input> = {
+interface Rules<Answer, Input> {
+  /** For uploads, downloads, recordings and what a language model writes. */
+  hasOwnLimit?: boolean
   onSuccess?: (answer: Answer, input: Input) => unknown
   onError?: (error: Error, input: Input) => unknown
 }
 
-/** A mutation whose own cache effects run before the screen's handlers; an effect's promise is awaited. */
+/** How long a screen waits for what follows a change, such as its record's newest state. */
+const EFFECTS_LIMIT_MS = 10_000
+
+/**
+ * A mutation that belongs to whoever began it, and ends in time (`ownRequest`). One with several requests takes each
+ * within `step`. The domain's own effects run before the screen's handlers; an effect's promise is awaited.
+ */
 export function useDomainMutation<Answer, Input = void>(
-  mutate: (input: Input) => Promise<Answer>,
-  effects: Effects<Answer, Input> = {},
+  mutate: (input: Input, step: Step) => Promise<Answer>,
+  { hasOwnLimit, ...effects }: Rules<Answer, Input> = {},
   extras: MutationExtras<Answer, Input> = {},
 ) {
   return useMutation({
     ...extras,
-    mutationFn: (input: Input) => mutate(input),
+    mutationFn: (input: Input) => ownRequest((step) => mutate(input, step), { hasOwnLimit }),
     onSuccess: async (...details) => {
-      await effects.onSuccess?.(details[0], details[1])
+      await follow(effects.onSuccess?.(details[0], details[1]))
       await extras.onSuccess?.(...details)
     },
     onError: async (...details) => {
-      await effects.onError?.(details[0], details[1])
+      await follow(effects.onError?.(details[0], details[1]))
       await extras.onError?.(...details)
     },
   })
+}
+
+async function follow(effect: unknown) {
+  if (!(effect instanceof Promise)) return
+  const untilAuthorIsHere = backendSession.forThisUser()
+  await Promise.race([effect, new Promise((resolve) => setTimeout(resolve, EFFECTS_LIMIT_MS))])
+  await untilAuthorIsHere()
 }

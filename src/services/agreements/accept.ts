@@ -36,4 +36,4 @@ async function downloadAcceptedBaa(): Promise<Blob> {
 }
 
 export const useDownloadAcceptedBaa = (extras?: MutationExtras<Blob>) =>
-  useDomainMutation(downloadAcceptedBaa, {}, extras)
+  useDomainMutation(downloadAcceptedBaa, { hasOwnLimit: true }, extras)

@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { readRecord } from '@/config/backend/answers'
 import { bareApiClient } from '@/config/backend/api'
 import { registerBackendSession } from '@/config/backend/backend-session'
-import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
+import { useDomainQuery } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 
@@ -26,11 +26,10 @@ export const appStatusQuery = queryOptions<AppStatus>({
 })
 
 /** Asked again every minute and whenever somebody comes back to the window. */
-export const useAppStatus = (extras?: QueryExtras<AppStatus>) =>
+export const useAppStatus = () =>
   useDomainQuery(appStatusQuery, {
     refetchInterval: APP_STATUS_REFRESH_MS,
     refetchOnWindowFocus: 'always',
-    ...extras,
   })
 
 /** Shows the maintenance screen at once, without waiting for the next look at the status. */

@@ -1,7 +1,8 @@
+import { registerBackendSession } from '@/config/backend/backend-session'
 import { queryClient } from '@/config/queries/query-client'
 import { registerUnfinishedWork } from '@/services/unfinished-work'
 import { readLocal, removeLocal, writeLocal } from '@/utils/local-storage'
-import { useAuthStore } from './auth-store'
+import { getAuthStoreState, useAuthStore } from './auth-store'
 
 /**
  * Whom this page works for. What a session could not send before its end waits in the memory of the page, never in
@@ -16,12 +17,12 @@ let userId = readLocal(SIGNED_IN_USER_KEY) ?? undefined
 let presence: 'unconfirmed' | 'here' | 'away' = 'unconfirmed'
 /** Counts the people who have used this page. */
 let person = 0
-let waiting: (() => void)[] = []
+let waiting: { goOn: () => void; keepsPage: boolean }[] = []
 const successionListeners = new Set<() => void>()
 
 registerUnfinishedWork({
   kind: 'text',
-  isUnfinished: () => waiting.length > 0,
+  isUnfinished: () => waiting.some(({ keepsPage }) => keepsPage),
   isLostBy: (wayOut) => wayOut === 'closing',
 })
 
@@ -49,7 +50,7 @@ export function userArrived(id: number): boolean {
   userId = arrived
   presence = 'here'
   const unsent = stopWaiting()
-  for (const goOn of unsent) goOn()
+  for (const { goOn } of unsent) goOn()
   return true
 }
 
@@ -60,9 +61,9 @@ export function forgetSignedInUser() {
 
 /**
  * Ties work to whoever is signed in now. Before each request it waits with the given function: that is done while they
- * are signed in, and never once somebody else has come.
+ * are signed in, and never once somebody else has come. `keepsPage`: what waits would be lost with the page.
  */
-export function forThisUser() {
+export function forThisUser({ keepsPage = true } = {}) {
   const owner = person
   return () =>
     new Promise<void>((goOn) => {
@@ -71,9 +72,16 @@ export function forThisUser() {
         goOn()
         return
       }
-      waiting.push(goOn)
+      waiting.push({ goOn, keepsPage })
     })
 }
+
+const BELONGS_TO_NOBODY = () => Promise.resolve()
+
+registerBackendSession({
+  forThisUser: () =>
+    getAuthStoreState().isAuthenticated ? forThisUser({ keepsPage: false }) : BELONGS_TO_NOBODY,
+})
 
 /** For what else this page remembers of a person who may still come back. */
 export const onSuccession = (forget: () => void) => void successionListeners.add(forget)

@@ -8,11 +8,9 @@ type Extras<Name extends keyof typeof connectorMutations> = MutationExtras<
   Parameters<(typeof connectorMutations)[Name]> extends [infer Input] ? Input : void
 >
 
-export const useDrivePickerToken = (extras?: Extras<'pickerToken'>) =>
-  useDomainMutation(connectorMutations.pickerToken, {}, extras)
+export const useDrivePickerToken = () => useDomainMutation(connectorMutations.pickerToken)
 
-export const useCreatePickerHandoff = (extras?: Extras<'createPickerHandoff'>) =>
-  useDomainMutation(connectorMutations.createPickerHandoff, {}, extras)
+export const useCreatePickerHandoff = () => useDomainMutation(connectorMutations.createPickerHandoff)
 
 export const useExchangePickerHandoff = (extras?: Extras<'exchangePickerHandoff'>) =>
   useDomainMutation(connectorMutations.exchangePickerHandoff, {}, extras)
@@ -23,15 +21,11 @@ export const useRequestConnector = (extras?: Extras<'request'>) =>
 export const useClaimConnector = (extras?: Extras<'claim'>) =>
   useDomainMutation(connectorMutations.claim, { onSuccess: () => void invalidateConnectorOverview() }, extras)
 
-export const useDisconnectConnector = (extras?: Extras<'disconnect'>) =>
-  useDomainMutation(
-    connectorMutations.disconnect,
-    {
-      onSuccess: () => {
-        clearDrivePicks()
-        void invalidateConnectorOverview()
-        void refreshDriveFiles()
-      },
+export const useDisconnectConnector = () =>
+  useDomainMutation(connectorMutations.disconnect, {
+    onSuccess: () => {
+      clearDrivePicks()
+      void invalidateConnectorOverview()
+      void refreshDriveFiles()
     },
-    extras,
-  )
+  })

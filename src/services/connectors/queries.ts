@@ -25,8 +25,7 @@ export const connectorQueries = {
 export const useConnectors = (extras?: QueryExtras<ConnectorOverview>) =>
   useDomainQuery(connectorQueries.overview, extras)
 
-export const useDriveFiles = (extras?: QueryExtras<DriveFiles>) =>
-  useDomainQuery(connectorQueries.driveFiles, extras)
+export const useDriveFiles = () => useDomainQuery(connectorQueries.driveFiles)
 
 export const invalidateConnectorOverview = () =>
   queryClient.invalidateQueries({ queryKey: connectorKeys.overview })

@@ -2,12 +2,12 @@ import { queryOptions, useQuery } from '@tanstack/react-query'
 import { z } from 'zod'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient } from '@/config/backend/api'
+import type { Step } from '@/config/backend/own-request'
 import { reportDictateDictionaryFailure } from '@/config/monitoring/error-reports'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import { t } from '@/i18n'
-import { forThisUser } from '@/services/auth'
 
 /** Names, drugs and acronyms that dictation spells as the clinician does. They belong to the account. */
 
@@ -55,15 +55,13 @@ const changed = (words: readonly string[], change: DictionaryChange) => {
 }
 
 /** The whole list is stored at once, so it is read just before: another computer may have added to it. */
-const changeDictionary = async (change: DictionaryChange) =>
-  replaceDictionary(changed(await fetchDictionary(), change))
+const changeDictionary = async (change: DictionaryChange, step: Step) =>
+  replaceDictionary(changed(await step(fetchDictionary), change))
 
 export const useChangeDictateDictionary = () =>
-  useDomainMutation(
-    // Whoever has signed in since must not see these words.
-    (change: DictionaryChange) => changeDictionary(change).finally(forThisUser()),
-    { onSuccess: (words) => queryClient.setQueryData(dictionaryQuery.queryKey, words) },
-  )
+  useDomainMutation(changeDictionary, {
+    onSuccess: (words) => queryClient.setQueryData(dictionaryQuery.queryKey, words),
+  })
 
 export const dictionaryWordSchema = z.object({
   word: z

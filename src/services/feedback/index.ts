@@ -48,6 +48,7 @@ export const useSendFeedback = (extras?: MutationExtras<void, Feedback>) =>
   useDomainMutation(
     sendFeedback,
     {
+      hasOwnLimit: true,
       onSuccess: (_, { category, attachment }) =>
         track(ANALYTICS_EVENT.FEEDBACK_SUBMITTED, { category, has_attachment: attachment !== null }),
     },

@@ -2,7 +2,6 @@ import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
-import { forThisUser } from '@/services/auth'
 import { refreshMe } from '@/services/users'
 import { googleCalendarMutations } from './api'
 import { googleCalendarKeys, googleCalendarQueries } from './queries'
@@ -53,9 +52,7 @@ export const useDisconnectCalendar = (extras?: Extras<'disconnectCalendar'>) =>
 
 export const useUpdateSyncedCalendars = (extras?: Extras<'updateSyncedCalendars'>) =>
   useDomainMutation(
-    // Whoever has signed in since must not see these calendars.
-    (choice: { calendarIds: string[] }) =>
-      googleCalendarMutations.updateSyncedCalendars(choice).finally(forThisUser()),
+    googleCalendarMutations.updateSyncedCalendars,
     {
       onSuccess: (connection) => {
         queryClient.setQueryData(googleCalendarQueries.connection.queryKey, connection)
@@ -65,16 +62,8 @@ export const useUpdateSyncedCalendars = (extras?: Extras<'updateSyncedCalendars'
     extras,
   )
 
-export const useDismissCalendarEvent = (extras?: Extras<'dismissCalendarEvent'>) =>
-  useDomainMutation(
-    googleCalendarMutations.dismissCalendarEvent,
-    { onSuccess: refreshCalendarEvents },
-    extras,
-  )
+export const useDismissCalendarEvent = () =>
+  useDomainMutation(googleCalendarMutations.dismissCalendarEvent, { onSuccess: refreshCalendarEvents })
 
-export const useRestoreCalendarEvent = (extras?: Extras<'restoreCalendarEvent'>) =>
-  useDomainMutation(
-    googleCalendarMutations.restoreCalendarEvent,
-    { onSuccess: refreshCalendarEvents },
-    extras,
-  )
+export const useRestoreCalendarEvent = () =>
+  useDomainMutation(googleCalendarMutations.restoreCalendarEvent, { onSuccess: refreshCalendarEvents })

@@ -60,8 +60,8 @@ export function useCalendarConnection(extras?: QueryExtras<CalendarConnection>) 
 }
 
 /** For screens that only adapt to the connection. */
-export const useCachedCalendarConnection = (extras?: QueryExtras<CalendarConnection>) =>
-  useCalendarConnection({ refetchOnMount: true, staleTime: CALENDAR_CONNECTION_CACHE_MS, ...extras })
+export const useCachedCalendarConnection = () =>
+  useCalendarConnection({ refetchOnMount: true, staleTime: CALENDAR_CONNECTION_CACHE_MS })
 
 type EventsQuery = { state: { error: unknown } }
 

@@ -3,12 +3,7 @@ import { z } from 'zod'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, deleteRecord } from '@/config/backend/api'
 import { getApiAddress } from '@/config/backend/api-address'
-import {
-  useDomainMutation,
-  useDomainQuery,
-  type MutationExtras,
-  type QueryExtras,
-} from '@/config/queries/domain-hooks'
+import { useDomainMutation, useDomainQuery, type MutationExtras } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 
@@ -42,8 +37,7 @@ const mcpQueries = {
   }),
 }
 
-export const useMcpConnections = (extras?: QueryExtras<McpConnection[]>) =>
-  useDomainQuery(mcpQueries.connections, extras)
+export const useMcpConnections = () => useDomainQuery(mcpQueries.connections)
 
 /** The caller's confirmation finds the list without the assistant. */
 export const useDisconnectMcpConnection = (extras?: MutationExtras<void, string>) =>

@@ -87,7 +87,7 @@ export const useShareTemplate = (extras?: Extras<'shareTemplate'>) =>
   useDomainMutation(noteTemplatesApi.shareTemplate, {}, extras)
 
 export const useDraftTemplate = (extras?: Extras<'draftTemplate'>) =>
-  useDomainMutation(noteTemplatesApi.draftTemplate, {}, extras)
+  useDomainMutation(noteTemplatesApi.draftTemplate, { hasOwnLimit: true }, extras)
 
-export const usePreviewTemplate = (extras?: Extras<'previewTemplate'>) =>
-  useDomainMutation(noteTemplatesApi.previewTemplate, {}, extras)
+export const usePreviewTemplate = () =>
+  useDomainMutation(noteTemplatesApi.previewTemplate, { hasOwnLimit: true })

@@ -41,15 +41,12 @@ export const templateQueries = {
     }),
 }
 
-export const useNoteTemplatesQuery = <Selected = NoteTemplate[]>(
-  extras?: QueryExtras<NoteTemplate[], Selected>,
-) => useDomainQuery(templateQueries.list, extras)
+export const useNoteTemplatesQuery = () => useDomainQuery(templateQueries.list)
 
 export const useNoteTemplateQuery = (id: number, extras?: QueryExtras<NoteTemplate>) =>
   useDomainQuery(templateQueries.detail(id), extras)
 
-export const useSorvantaModesQuery = (extras?: QueryExtras<SorvantaMode[]>) =>
-  useDomainQuery(templateQueries.sorvantaModes, extras)
+export const useSorvantaModesQuery = () => useDomainQuery(templateQueries.sorvantaModes)
 
-export const useTemplateExampleQuery = (template: NoteTemplate, extras?: QueryExtras<TemplatePreview>) =>
-  useDomainQuery(templateQueries.example(template), extras)
+export const useTemplateExampleQuery = (template: NoteTemplate) =>
+  useDomainQuery(templateQueries.example(template))

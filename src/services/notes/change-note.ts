@@ -16,14 +16,13 @@ async function noteWritten(note: NoteRecord, address: NoteAddress) {
   refreshNoteRevisions(address)
 }
 
-export const useUpdateNoteSections = (extras?: Extras<'updateNoteSections'>) =>
-  useDomainMutation(notesApi.updateNoteSections, { onSuccess: noteWritten }, extras)
+export const useUpdateNoteSections = () =>
+  useDomainMutation(notesApi.updateNoteSections, { onSuccess: noteWritten })
 
-export const useUpdateNoteBody = (extras?: Extras<'updateNoteBody'>) =>
-  useDomainMutation(notesApi.updateNoteBody, { onSuccess: noteWritten }, extras)
+export const useUpdateNoteBody = () => useDomainMutation(notesApi.updateNoteBody, { onSuccess: noteWritten })
 
-export const useRestoreNoteRevision = (extras?: Extras<'restoreRevision'>) =>
-  useDomainMutation(notesApi.restoreRevision, { onSuccess: noteWritten }, extras)
+export const useRestoreNoteRevision = () =>
+  useDomainMutation(notesApi.restoreRevision, { onSuccess: noteWritten })
 
 const TRANSLATION = ['notes', 'translation']
 
@@ -31,6 +30,7 @@ export const useTranslateNote = (extras?: Extras<'translateNote'>) =>
   useDomainMutation(
     notesApi.translateNote,
     {
+      hasOwnLimit: true,
       onSuccess: async (note, { outputLanguage, ...address }) => {
         await applyNoteToVisitCache(address.visitId, note)
         track(ANALYTICS_EVENT.NOTE_TRANSLATED, {
@@ -57,5 +57,4 @@ const isOfNote = ({ state: { variables } }: Mutation, noteId: number) =>
 export const useDeleteNote = (extras?: Extras<'deleteNote'>) =>
   useDomainMutation(notesApi.deleteNote, { onSuccess: (_, address) => refreshVisitOfNote(address) }, extras)
 
-export const useProposeNoteEdits = (extras?: Extras<'proposeEdits'>) =>
-  useDomainMutation(notesApi.proposeEdits, {}, extras)
+export const useProposeNoteEdits = () => useDomainMutation(notesApi.proposeEdits, { hasOwnLimit: true })

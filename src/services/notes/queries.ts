@@ -1,5 +1,5 @@
 import { infiniteQueryOptions, queryOptions, useInfiniteQuery } from '@tanstack/react-query'
-import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
+import { useDomainQuery } from '@/config/queries/domain-hooks'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import { fetchNoteRevision, fetchNoteRevisions, type NoteAddress, type NoteRevisionAddress } from './api'
 import type { NoteRevisionDetail } from './records'
@@ -29,5 +29,4 @@ const noteQueries = {
 export const useNoteRevisions = (address: NoteAddress, extras?: { enabled?: boolean }) =>
   useInfiniteQuery({ ...noteQueries.revisions(address), ...extras })
 
-export const useNoteRevision = (address: NoteRevisionAddress, extras?: QueryExtras<NoteRevisionDetail>) =>
-  useDomainQuery(noteQueries.revision(address), extras)
+export const useNoteRevision = (address: NoteRevisionAddress) => useDomainQuery(noteQueries.revision(address))

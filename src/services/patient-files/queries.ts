@@ -74,7 +74,7 @@ export const useRemovePatientFiles = (extras?: MutationExtras<void, PatientFileR
   useDomainMutation(patientFilesApi.removeMany, refreshing, extras)
 
 export const useDownloadPatientFile = (extras?: MutationExtras<void, PatientFileRef>) =>
-  useDomainMutation(patientFilesApi.download, {}, extras)
+  useDomainMutation(patientFilesApi.download, { hasOwnLimit: true }, extras)
 
 export const useDownloadPatientFiles = (extras?: MutationExtras<void, PatientFileRefs>) =>
-  useDomainMutation(patientFilesApi.downloadMany, {}, extras)
+  useDomainMutation(patientFilesApi.downloadMany, { hasOwnLimit: true }, extras)

@@ -13,31 +13,23 @@ type Extras<Name extends keyof typeof patientMutations> = MutationExtras<
 
 const showFailure = () => toast.error(t('common.requestError'))
 
-export const useCreatePatient = (extras?: Extras<'create'>) =>
-  useDomainMutation(
-    patientMutations.create,
-    {
-      onSuccess: () => {
-        track(ANALYTICS_EVENT.PATIENT_ADDED)
-        refreshPatientLists()
-      },
+export const useCreatePatient = () =>
+  useDomainMutation(patientMutations.create, {
+    onSuccess: () => {
+      track(ANALYTICS_EVENT.PATIENT_ADDED)
+      refreshPatientLists()
     },
-    extras,
-  )
+  })
 
-export const useUpdatePatient = (extras?: Extras<'update'>) =>
-  useDomainMutation(
-    patientMutations.update,
-    { onSuccess: (_, { patientId, data }) => refreshPatient(patientId, data) },
-    extras,
-  )
+export const useUpdatePatient = () =>
+  useDomainMutation(patientMutations.update, {
+    onSuccess: (_, { patientId, data }) => refreshPatient(patientId, data),
+  })
 
-export const useUpdatePatientMemory = (extras?: Extras<'updateMemory'>) =>
-  useDomainMutation(
-    patientMutations.updateMemory,
-    { onSuccess: (_, { patientId, data }) => refreshPatient(patientId, data) },
-    extras,
-  )
+export const useUpdatePatientMemory = () =>
+  useDomainMutation(patientMutations.updateMemory, {
+    onSuccess: (_, { patientId, data }) => refreshPatient(patientId, data),
+  })
 
 export const useDeletePatient = (extras?: Extras<'delete'>) =>
   useDomainMutation(
@@ -46,19 +38,15 @@ export const useDeletePatient = (extras?: Extras<'delete'>) =>
     extras,
   )
 
-export const useAddCareTeamMember = (extras?: Extras<'addCareTeamMember'>) =>
-  useDomainMutation(
-    patientMutations.addCareTeamMember,
-    {
-      onSuccess: (_, { patientId }) => {
-        void refreshPatientDetail(patientId)
-        refreshPatientLists()
-      },
-      // Another window may have been quicker.
-      onError: (_, { patientId }) => void refreshPatientDetail(patientId),
+export const useAddCareTeamMember = () =>
+  useDomainMutation(patientMutations.addCareTeamMember, {
+    onSuccess: (_, { patientId }) => {
+      void refreshPatientDetail(patientId)
+      refreshPatientLists()
     },
-    extras,
-  )
+    // Another window may have been quicker.
+    onError: (_, { patientId }) => void refreshPatientDetail(patientId),
+  })
 
 export const useRemoveCareTeamMember = (extras?: Extras<'removeCareTeamMember'>) =>
   useDomainMutation(
@@ -75,16 +63,13 @@ export const useRemoveCareTeamMember = (extras?: Extras<'removeCareTeamMember'>)
 
 // Entries of the medical history travel inside the patient's record: a change ends when that has come anew.
 
-export const useSaveHistoryEntry = (extras?: Extras<'saveHistoryEntry'>) =>
-  useDomainMutation(
-    patientMutations.saveHistoryEntry,
-    { onSuccess: (_, { patientId }) => refreshPatientDetail(patientId) },
-    extras,
-  )
+export const useSaveHistoryEntry = () =>
+  useDomainMutation(patientMutations.saveHistoryEntry, {
+    onSuccess: (_, { patientId }) => refreshPatientDetail(patientId),
+  })
 
-export const useDeleteHistoryEntry = (extras?: Extras<'deleteHistoryEntry'>) =>
-  useDomainMutation(
-    patientMutations.deleteHistoryEntry,
-    { onSuccess: (_, { patientId }) => refreshPatientDetail(patientId), onError: showFailure },
-    extras,
-  )
+export const useDeleteHistoryEntry = () =>
+  useDomainMutation(patientMutations.deleteHistoryEntry, {
+    onSuccess: (_, { patientId }) => refreshPatientDetail(patientId),
+    onError: showFailure,
+  })

@@ -1,9 +1,9 @@
 import { keepPreviousData, queryOptions, useQuery } from '@tanstack/react-query'
-import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
+import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import { fetchProject, fetchProjects, projectApi, type ProjectListRequest } from './api'
-import type { Project, ProjectInput } from './records'
+import type { Project } from './records'
 
 const projectKeys = createQueryKeys('projects', {
   detail: (id: number) => [id],
@@ -35,11 +35,9 @@ function showChanged(project: Project) {
   refresh(projectKeys.list.all)
 }
 
-export const useCreateProject = (extras?: MutationExtras<Project, ProjectInput>) =>
-  useDomainMutation(projectApi.create, { onSuccess: showChanged }, extras)
+export const useCreateProject = () => useDomainMutation(projectApi.create, { onSuccess: showChanged })
 
-export const useUpdateProject = (extras?: MutationExtras<Project, ProjectInput & { id: number }>) =>
-  useDomainMutation(projectApi.update, { onSuccess: showChanged }, extras)
+export const useUpdateProject = () => useDomainMutation(projectApi.update, { onSuccess: showChanged })
 
 export const useUpdateProjectMemory = () =>
   useDomainMutation(projectApi.updateMemory, { onSuccess: showChanged })

@@ -39,17 +39,13 @@ export const enterOwnClinic = (teamName: string | null) =>
     baaReacceptBy: null,
   }))
 
-export const useCreateClinicTeam = (extras?: Extras<'createClinicTeam'>) =>
-  useDomainMutation(
-    teamMutations.createClinicTeam,
-    {
-      onSuccess: ({ name }) => {
-        enterOwnClinic(name)
-        refreshTeamMembership()
-      },
+export const useCreateClinicTeam = () =>
+  useDomainMutation(teamMutations.createClinicTeam, {
+    onSuccess: ({ name }) => {
+      enterOwnClinic(name)
+      refreshTeamMembership()
     },
-    extras,
-  )
+  })
 
 export const useAcceptTeamInvitation = (extras?: Extras<'acceptTeamInvitation'>) =>
   useDomainMutation(teamMutations.acceptTeamInvitation, { onSuccess: refreshTeamMembership }, extras)
@@ -91,17 +87,13 @@ export const useChangeTeamMemberRole = (extras?: Extras<'changeTeamMemberRole'>)
 export const useRemoveTeamMember = (extras?: Extras<'removeTeamMember'>) =>
   useDomainMutation(teamMutations.removeTeamMember, { onSuccess: refreshTeamRoster }, extras)
 
-export const useUpdateTeamName = (extras?: Extras<'updateTeamName'>) =>
-  useDomainMutation(
-    teamMutations.updateTeamName,
-    {
-      onSuccess: ({ name: teamName }) => {
-        patchMe(() => ({ teamName }))
-        void refreshMe()
-      },
+export const useUpdateTeamName = () =>
+  useDomainMutation(teamMutations.updateTeamName, {
+    onSuccess: ({ name: teamName }) => {
+      patchMe(() => ({ teamName }))
+      void refreshMe()
     },
-    extras,
-  )
+  })
 
 /** The caller's confirmation already sees the new setting. */
 export const useUpdateTeamPatientAccess = (extras?: Extras<'updateTeamPatientAccess'>) =>

@@ -73,14 +73,12 @@ export const useClinicPatientAccess = () => useMe({ select: toClinicPatientAcces
 export const useTeamMembers = (extras?: QueryExtras<TeamMember[]>) =>
   useDomainQuery(teamQueries.members, extras)
 
-export const useTeamInvitations = (extras?: QueryExtras<TeamInvitation[]>) =>
-  useDomainQuery(teamQueries.invitations, extras)
+export const useTeamInvitations = () => useDomainQuery(teamQueries.invitations)
 
 export const useInactiveTeams = (extras?: QueryExtras<InactiveTeam[]>) =>
   useDomainQuery(teamQueries.inactive, extras)
 
-export const useMyTeamInvitations = (extras?: QueryExtras<MyTeamInvitation[]>) =>
-  useDomainQuery(teamQueries.myInvitations, extras)
+export const useMyTeamInvitations = () => useDomainQuery(teamQueries.myInvitations)
 
 export const useTeamInvitationPreview = (token: string, extras?: QueryExtras<TeamInvitationPreview>) =>
   useDomainQuery(teamQueries.invitationPreview(token), extras)

@@ -11,34 +11,28 @@ type Extras<Name extends keyof typeof userMutations> = MutationExtras<
   Parameters<(typeof userMutations)[Name]>[0]
 >
 
-export const useUpdateProfile = (extras?: Extras<'updateProfile'>) =>
-  useDomainMutation(userMutations.updateProfile, { onSuccess: replaceMe }, extras)
+export const useUpdateProfile = () => useDomainMutation(userMutations.updateProfile, { onSuccess: replaceMe })
 
 export const useUpdateDefaultNoteTemplate = (extras?: Extras<'updateDefaultNoteTemplate'>) =>
   useDomainMutation(userMutations.updateDefaultNoteTemplate, { onSuccess: () => void refreshMe() }, extras)
 
-export const useUpdateMemory = (extras?: Extras<'updateMemory'>) =>
-  useDomainMutation(userMutations.updateMemory, { onSuccess: replaceMe }, extras)
+export const useUpdateMemory = () => useDomainMutation(userMutations.updateMemory, { onSuccess: replaceMe })
 
 export const useUpdateWeekStart = (extras?: Extras<'updateWeekStart'>) =>
   useDomainMutation(userMutations.updateWeekStart, { onSuccess: replaceMe }, extras)
 
-export const useUpdateRequestedCalendarProvider = (extras?: Extras<'updateRequestedCalendarProvider'>) =>
-  useDomainMutation(userMutations.updateRequestedCalendarProvider, { onSuccess: replaceMe }, extras)
+export const useUpdateRequestedCalendarProvider = () =>
+  useDomainMutation(userMutations.updateRequestedCalendarProvider, { onSuccess: replaceMe })
 
-export const useEmailDesktopLink = (extras?: Extras<'emailDesktopLink'>) =>
-  useDomainMutation(
-    userMutations.emailDesktopLink,
-    { onSuccess: () => stampMeTimestamp('desktopLinkEmailedAt') },
-    extras,
-  )
+export const useEmailDesktopLink = () =>
+  useDomainMutation(userMutations.emailDesktopLink, {
+    onSuccess: () => stampMeTimestamp('desktopLinkEmailedAt'),
+  })
 
-export const useUpdateTimezone = (extras?: Extras<'updateTimezone'>) =>
-  useDomainMutation(
-    userMutations.updateTimezone,
-    { onSuccess: (_, { timezone }) => patchMe(() => ({ timezone })) },
-    extras,
-  )
+export const useUpdateTimezone = () =>
+  useDomainMutation(userMutations.updateTimezone, {
+    onSuccess: (_, { timezone }) => patchMe(() => ({ timezone })),
+  })
 
 export const useRecordMicPermissionGranted = (extras?: Extras<'recordMicPermissionGranted'>) =>
   useDomainMutation(
@@ -54,17 +48,13 @@ export const useRecordMicPermissionGranted = (extras?: Extras<'recordMicPermissi
     extras,
   )
 
-export const useRecordBrowserExtensionDetection = (extras?: Extras<'recordBrowserExtensionDetection'>) =>
-  useDomainMutation(
-    userMutations.recordBrowserExtensionDetection,
-    {
-      onSuccess: () => {
-        stampMeTimestamp('extensionDetectedAt')
-        void refreshMe()
-      },
+export const useRecordBrowserExtensionDetection = () =>
+  useDomainMutation(userMutations.recordBrowserExtensionDetection, {
+    onSuccess: () => {
+      stampMeTimestamp('extensionDetectedAt')
+      void refreshMe()
     },
-    extras,
-  )
+  })
 
 export const useDeleteAccount = (extras?: Extras<'deleteUser'>) =>
   useDomainMutation(

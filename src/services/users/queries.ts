@@ -37,10 +37,8 @@ export function useMe<Selected = CurrentUser>(extras?: QueryExtras<CurrentUser, 
 }
 
 /** What the user's plan allows. */
-export function useEntitlements<Selected = Entitlements>(extras?: QueryExtras<Entitlements, Selected>) {
-  const isAuthenticated = useIsAuthenticated()
-  return useDomainQuery(userQueries.entitlements, { ...extras, enabled: extras?.enabled ?? isAuthenticated })
-}
+export const useEntitlements = () =>
+  useDomainQuery(userQueries.entitlements, { enabled: useIsAuthenticated() })
 
 /** The first day of the user's week: 0 for Sunday, 1 for Monday. */
 export function useWeekStartsOn(): 0 | 1 {

@@ -10,27 +10,23 @@ import type { VisitDetail } from './visit-detail'
 
 // Each takes the visit's id. What changes a recording has more to do and lives with the live session.
 
-export const useRestoreVisit = (extras?: MutationExtras<void, number>) =>
-  useDomainMutation(
-    visitMutations.restore,
-    {
-      onSuccess: async (_, id) => {
-        track(ANALYTICS_EVENT.SESSION_RESTORED, { visit_id: id })
-        await cancelVisitListQueries()
-        refreshVisitLists()
-        refresh(visitKeys.detail(id))
-        toast.success(t('trash.restoreSuccess'))
-      },
-      onError: () => toast.error(t('trash.restoreError')),
+export const useRestoreVisit = () =>
+  useDomainMutation(visitMutations.restore, {
+    onSuccess: async (_, id) => {
+      track(ANALYTICS_EVENT.SESSION_RESTORED, { visit_id: id })
+      await cancelVisitListQueries()
+      refreshVisitLists()
+      refresh(visitKeys.detail(id))
+      toast.success(t('trash.restoreSuccess'))
     },
-    extras,
-  )
+    onError: () => toast.error(t('trash.restoreError')),
+  })
 
-export const useGenerateEnhancedTranscription = (extras?: MutationExtras<void, number>) =>
+export const useGenerateEnhancedTranscription = () =>
   useDomainMutation(
     visitMutations.generateEnhancedTranscription,
     { onSuccess: (_, id) => refresh(visitKeys.detail(id)) },
-    { ...extras, mutationKey: [...visitKeys.all, 'generateEnhancedTranscription'] },
+    { mutationKey: [...visitKeys.all, 'generateEnhancedTranscription'] },
   )
 
 export const useCompleteVisitAudio = (extras?: MutationExtras<VisitDetail, number>) =>

@@ -1,16 +1,11 @@
 import { keepPreviousData } from '@tanstack/react-query'
-import type { Page } from '@/config/backend/answers'
 import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
 import type { VisitList } from './api'
 import type { UpcomingAppointments } from './appointments/appointments'
 import { visitQueries } from './queries'
-import type { ActiveVisit, Visit, VisitSummary } from './visit'
+import type { ActiveVisit } from './visit'
 import type { TrashedVisitsRequest, VisitListRequest, VisitPeriod, VisitSearch } from './requests'
-import type {
-  CalendarEventSuggestion,
-  LinkedCalendarEvent,
-  PatientSuggestion,
-} from './appointments/suggestions'
+import type { CalendarEventSuggestion, PatientSuggestion } from './appointments/suggestions'
 import type { VisitDetail } from './visit-detail'
 
 export const useVisit = <Selected = VisitDetail>(id: number, extras?: QueryExtras<VisitDetail, Selected>) =>
@@ -20,8 +15,7 @@ export const useActiveVisit = <Selected = ActiveVisit | null>(
   extras?: QueryExtras<ActiveVisit | null, Selected>,
 ) => useDomainQuery(visitQueries.active, extras)
 
-export const useVisitSummary = (period: VisitPeriod, extras?: QueryExtras<VisitSummary>) =>
-  useDomainQuery(visitQueries.summary(period), extras)
+export const useVisitSummary = (period: VisitPeriod) => useDomainQuery(visitQueries.summary(period))
 
 export const useStartableAppointments = (
   graceMinutes: number,
@@ -34,11 +28,11 @@ export const useStartableAppointments = (
 export const useVisitList = (request: VisitListRequest, extras?: QueryExtras<VisitList>) =>
   useDomainQuery(visitQueries.list(request), { placeholderData: keepPreviousData, ...extras })
 
-export const useVisitSearch = (search: VisitSearch, extras?: QueryExtras<Page<Visit>>) =>
-  useDomainQuery(visitQueries.search(search), { placeholderData: keepPreviousData, ...extras })
+export const useVisitSearch = (search: VisitSearch) =>
+  useDomainQuery(visitQueries.search(search), { placeholderData: keepPreviousData })
 
-export const useTrashedVisits = (request: TrashedVisitsRequest, extras?: QueryExtras<Page<Visit>>) =>
-  useDomainQuery(visitQueries.trashedList(request), { placeholderData: keepPreviousData, ...extras })
+export const useTrashedVisits = (request: TrashedVisitsRequest) =>
+  useDomainQuery(visitQueries.trashedList(request), { placeholderData: keepPreviousData })
 
 // A suggestion that fails is not worth a second try: the clinician can always choose by hand.
 
@@ -54,5 +48,5 @@ export const usePatientSuggestion = (id: number, extras?: QueryExtras<PatientSug
 export const useCalendarEventSuggestion = (id: number, extras?: QueryExtras<CalendarEventSuggestion>) =>
   useDomainQuery(visitQueries.calendarEventSuggestion(id), { retry: false, ...extras })
 
-export const useLinkedCalendarEvent = (id: number, extras?: QueryExtras<LinkedCalendarEvent | null>) =>
-  useDomainQuery(visitQueries.linkedCalendarEvent(id), { retry: false, ...extras })
+export const useLinkedCalendarEvent = (id: number) =>
+  useDomainQuery(visitQueries.linkedCalendarEvent(id), { retry: false })

@@ -3,7 +3,7 @@ import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-
 import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { useAssistantPanelStore } from '@/services/layout'
-import { chatApi, type ChatFeedback, type ChatFileAddress, type ChatRename } from './api'
+import { chatApi, type ChatFeedback, type ChatFileAddress } from './api'
 import {
   cachedChatTitle,
   findCachedChat,
@@ -14,66 +14,55 @@ import {
   snapshotChatCaches,
 } from './cached-chats'
 import { insertChatIntoLists, refreshChatLists, removeChatFromLists } from './cached-lists'
-import type { Chat, NewChat } from './chat'
-import { createChat } from './create-chat'
+
 import { forgetPendingChat, rememberPendingChat } from './pending-chats'
 import { chatKeys } from './queries'
 import { useShownChange } from './shown-change'
 
-export const useCreateChat = (extras?: MutationExtras<Chat, NewChat>) =>
-  useDomainMutation(
-    createChat,
-    {
-      onSuccess(chat) {
-        rememberPendingChat(chat)
-        insertChatIntoLists(chat)
-      },
-      onError: () => void toast.error(t('common.requestError')),
+export const useCreateChat = () =>
+  useDomainMutation(chatApi.create, {
+    onSuccess(chat) {
+      rememberPendingChat(chat)
+      insertChatIntoLists(chat)
     },
-    extras,
-  )
+    onError: () => void toast.error(t('common.requestError')),
+  })
 
-export const useRenameChat = (extras?: MutationExtras<Chat, ChatRename>) =>
-  useShownChange(
-    {
-      send: chatApi.rename,
-      chatIdOf: ({ chatId }) => chatId,
-      show({ chatId, title }) {
-        const previous = cachedChatTitle(chatId) ?? null
-        setChatTitle(chatId, title)
-        return {
-          takeBack: () => setChatTitle(chatId, previous),
-          confirm: (chat) => setChatTitle(chatId, chat.title),
-        }
-      },
-      failedText: 'chat.renameFailed',
+export const useRenameChat = () =>
+  useShownChange({
+    send: chatApi.rename,
+    chatIdOf: ({ chatId }) => chatId,
+    show({ chatId, title }) {
+      const previous = cachedChatTitle(chatId) ?? null
+      setChatTitle(chatId, title)
+      return {
+        takeBack: () => setChatTitle(chatId, previous),
+        confirm: (chat) => setChatTitle(chatId, chat.title),
+      }
     },
-    extras,
-  )
+    failedText: 'chat.renameFailed',
+  })
 
-export const useDeleteChat = (extras?: MutationExtras<void, number>) =>
-  useShownChange(
-    {
-      send: chatApi.delete,
-      chatIdOf: (chatId) => chatId,
-      show(chatId) {
-        const chat = findCachedChat(chatId)
-        const snapshot = snapshotChatCaches(chatId)
-        removeChatFromLists(chatId)
-        useAssistantPanelStore.getState().forgetChatById(chatId)
-        return {
-          takeBack: () => restoreChatCaches(chatId, snapshot),
-          confirm() {
-            forgetPendingChat(chatId)
-            queryClient.removeQueries({ queryKey: chatKeys.detail(chatId) })
-            refreshChatLists(chat)
-          },
-        }
-      },
-      failedText: 'chat.deleteFailed',
+export const useDeleteChat = () =>
+  useShownChange({
+    send: chatApi.delete,
+    chatIdOf: (chatId) => chatId,
+    show(chatId) {
+      const chat = findCachedChat(chatId)
+      const snapshot = snapshotChatCaches(chatId)
+      removeChatFromLists(chatId)
+      useAssistantPanelStore.getState().forgetChatById(chatId)
+      return {
+        takeBack: () => restoreChatCaches(chatId, snapshot),
+        confirm() {
+          forgetPendingChat(chatId)
+          queryClient.removeQueries({ queryKey: chatKeys.detail(chatId) })
+          refreshChatLists(chat)
+        },
+      }
     },
-    extras,
-  )
+    failedText: 'chat.deleteFailed',
+  })
 
 export const useSendChatFeedback = (extras?: MutationExtras<void, ChatFeedback>) =>
   useShownChange(
@@ -93,6 +82,6 @@ export const useSendChatFeedback = (extras?: MutationExtras<void, ChatFeedback>)
 export const useDownloadChatFile = (extras?: MutationExtras<Blob, ChatFileAddress>) =>
   useDomainMutation(
     (address: ChatFileAddress) => chatApi.downloadFile(address),
-    { onError: () => void toast.error(t('chat.generativeUi.fileCard.downloadFailed')) },
+    { hasOwnLimit: true, onError: () => void toast.error(t('chat.generativeUi.fileCard.downloadFailed')) },
     extras,
   )

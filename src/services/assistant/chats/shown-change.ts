@@ -1,8 +1,8 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query'
 import { toast } from 'sonner'
+import { ownRequest } from '@/config/backend/own-request'
 import type { MutationExtras } from '@/config/queries/domain-hooks'
 import { t, type TextKey } from '@/i18n'
-import { forThisUser } from '@/services/auth'
 import { cancelChatQueries } from './cached-chats'
 
 interface ShownChange<Answer> {
@@ -30,8 +30,7 @@ export function shownChange<Answer, Input>(
 ) {
   return mutationOptions({
     ...extras,
-    // Whoever has signed in since must not get these chats back.
-    mutationFn: (input: Input) => send(input).finally(forThisUser()),
+    mutationFn: (input: Input) => ownRequest(() => send(input)),
     onMutate: async (input, context) => {
       const askAgain = await cancelChatQueries(chatIdOf(input))
       const change = show(input)

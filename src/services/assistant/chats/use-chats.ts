@@ -44,7 +44,5 @@ export const useInfiniteChatList = (request: Omit<ChatListRequest, 'page'>, extr
   })
 
 /** The patients who have chats, a few more of them with each further page. */
-export const useChatPatientsInfiniteList = (
-  request: { initialPerPage: number; perPage: number },
-  extras?: { enabled?: boolean },
-) => useInfiniteQuery({ ...chatQueries.patients(request), ...extras })
+export const useChatPatientsInfiniteList = (request: { initialPerPage: number; perPage: number }) =>
+  useInfiniteQuery(chatQueries.patients(request))

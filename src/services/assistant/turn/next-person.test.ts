@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
+import { ownRequest } from '@/config/backend/own-request'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { awaitUser, markSignedIn, userArrived } from '@/services/auth'
+import { chatApi } from '../chats/api'
 import { storedChat } from '../chats/chat-fixture'
-import { createChat } from '../chats/create-chat'
 import { request, startEngine } from './turn-fixture'
 
 function signIn(userId: number) {
@@ -24,7 +25,8 @@ test.each([
   signIn(2)
   fakeBackend(() => late().then(() => ({ data: toSnakeCaseKeys(storedChat({ id: 7 })) })))
   const send = vi.fn(() => Promise.resolve(new Response('')))
-  void startEngine().start(request({ chatId: createChat({ kind: 'general' }).then((chat) => chat.id), send }))
+  const newChat = ownRequest(() => chatApi.create({ kind: 'general' }))
+  void startEngine().start(request({ chatId: newChat.then((chat) => chat.id), send }))
   signIn(id)
   await vi.advanceTimersByTimeAsync(2_000)
   expect(send).toHaveBeenCalledTimes(sent)

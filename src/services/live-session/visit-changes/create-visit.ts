@@ -1,40 +1,34 @@
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { CAPTURE_MODE } from '@/config/analytics/values'
-import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
+import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { useAnalyticsSource } from '@/services/analytics'
 import {
   createVisitRequest,
   isCalendarEventAlreadyLinkedError,
   refreshVisitLists,
   showInWeeks,
-  type NewVisitRequest,
-  type VisitDetail,
 } from '@/services/visits'
 
-export function useCreateVisit(extras?: MutationExtras<VisitDetail, NewVisitRequest>) {
+export function useCreateVisit() {
   const source = useAnalyticsSource()
-  return useDomainMutation(
-    createVisitRequest,
-    {
-      onSuccess: (visit, request) => {
-        track(ANALYTICS_EVENT.SESSION_CREATED, {
-          visit_id: visit.id,
-          session_type: request.visitType,
-          participant_mode: visit.participantMode,
-          source: request.analyticsSource ?? source,
-          is_scheduled_future: Date.parse(request.startDate) > Date.now(),
-          from_calendar: request.externalEventId !== undefined,
-          capture_mode: request.captureMode ?? CAPTURE_MODE.LIVE,
-        })
-        showInWeeks(visit)
-        refreshVisitLists()
-      },
-      // Another window has made a visit of the event: the lists that still offer it are old.
-      onError: (error) => {
-        if (isCalendarEventAlreadyLinkedError(error)) refreshVisitLists()
-      },
+  return useDomainMutation(createVisitRequest, {
+    onSuccess: (visit, request) => {
+      track(ANALYTICS_EVENT.SESSION_CREATED, {
+        visit_id: visit.id,
+        session_type: request.visitType,
+        participant_mode: visit.participantMode,
+        source: request.analyticsSource ?? source,
+        is_scheduled_future: Date.parse(request.startDate) > Date.now(),
+        from_calendar: request.externalEventId !== undefined,
+        capture_mode: request.captureMode ?? CAPTURE_MODE.LIVE,
+      })
+      showInWeeks(visit)
+      refreshVisitLists()
     },
-    extras,
-  )
+    // Another window has made a visit of the event: the lists that still offer it are old.
+    onError: (error) => {
+      if (isCalendarEventAlreadyLinkedError(error)) refreshVisitLists()
+    },
+  })
 }

@@ -20,6 +20,7 @@ export function useUpdateVisit(extras: Extras = {}, request = updateVisitRequest
   return useDomainMutation(
     request,
     {
+      hasOwnLimit: request !== updateVisitRequest,
       onSuccess: (visit, update) => visitUpdated(visit, update, sourceOf(update)),
       onError: (error, update) => visitUpdateFailed(error, update, sourceOf(update), autoEndVisit),
     },

@@ -5,22 +5,17 @@ import { visitMutations } from '../api'
 import { isCalendarEventAlreadyLinkedError, isCalendarEventNotLinkableError } from '../failures'
 import { visitKeys, visitQueries } from '../queries'
 import { applyVisitLinkChange, refresh } from '../refresh'
-import type { CalendarEventLink } from '../requests'
 import type { VisitDetail } from '../visit-detail'
 
-export const useDismissPatientSuggestion = (extras?: MutationExtras<void, number>) =>
-  useDomainMutation(
-    visitMutations.dismissPatientSuggestion,
-    {
-      onSuccess: (_, id) =>
-        queryClient.setQueryData(visitQueries.patientSuggestion(id).queryKey, {
-          candidates: [],
-          newPatient: null,
-          pending: false,
-        }),
-    },
-    extras,
-  )
+export const useDismissPatientSuggestion = () =>
+  useDomainMutation(visitMutations.dismissPatientSuggestion, {
+    onSuccess: (_, id) =>
+      queryClient.setQueryData(visitQueries.patientSuggestion(id).queryKey, {
+        candidates: [],
+        newPatient: null,
+        pending: false,
+      }),
+  })
 
 export const useDismissCalendarEventSuggestion = (extras?: MutationExtras<void, number>) =>
   useDomainMutation(
@@ -32,14 +27,11 @@ export const useDismissCalendarEventSuggestion = (extras?: MutationExtras<void, 
     extras,
   )
 
-export const useLinkCalendarEvent = (
-  extras?: MutationExtras<VisitDetail, CalendarEventLink & { id: number }>,
-) =>
-  useDomainMutation(
-    visitMutations.linkCalendarEvent,
-    { onSuccess: applyVisitLinkChange, onError: (error, { id }) => refreshAfterRefusedLink(error, id) },
-    extras,
-  )
+export const useLinkCalendarEvent = () =>
+  useDomainMutation(visitMutations.linkCalendarEvent, {
+    onSuccess: applyVisitLinkChange,
+    onError: (error, { id }) => refreshAfterRefusedLink(error, id),
+  })
 
 /** The refusal shows that the suggestion on the screen is out of date. */
 function refreshAfterRefusedLink(error: unknown, id: number) {

@@ -1,5 +1,6 @@
 import { useNavigate } from '@tanstack/react-router'
 import { toast } from 'sonner'
+import { ownRequest } from '@/config/backend/own-request'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { t } from '@/i18n'
 import {
@@ -21,20 +22,21 @@ export function useStartTeam({ name: team, invitations }: TeamSetupDraft) {
   const { mutateAsync: createTeam } = useCreateClinicTeam()
 
   return useDomainMutation(
-    async (legalName: string): Promise<FailedInvitation[]> => {
+    async (legalName: string, step): Promise<FailedInvitation[]> => {
       try {
-        await createTeam({ name: team, legalName, acceptBaa: true })
+        await step(() => createTeam({ name: team, legalName, acceptBaa: true }))
       } catch (error) {
         if (!joinRefusalOf(error)) throw error
         // The first answer was lost: the team is there, and nobody was invited yet.
         enterOwnClinic(team)
-        await refreshMe()
+        await step(refreshMe)
         return invitations.map(({ email }) => ({ email, reason: INVITATION_SEND_FAILURE.other }))
       }
-      const answers = await Promise.all(invitations.map(sendInvitation))
+      const answers = await step(() => Promise.all(invitations.map(sendInvitation)))
       return answers.filter((failure) => failure !== null)
     },
     {
+      hasOwnLimit: true, // each of its requests ends by itself
       onSuccess: (failures) => {
         if (failures.length > 0) {
           toast.warning(t('teams.payment.errors.invitationsFailed', { count: failures.length, team }))
@@ -47,7 +49,7 @@ export function useStartTeam({ name: team, invitations }: TeamSetupDraft) {
 }
 
 const sendInvitation = ({ email, role }: TeamSetupDraft['invitations'][number]) =>
-  teamMutations.createTeamInvitation({ email: email.trim(), role }).then(
+  ownRequest(() => teamMutations.createTeamInvitation({ email: email.trim(), role })).then(
     () => null,
     (error: unknown): FailedInvitation => ({ email, reason: invitationSendFailureOf(error) }),
   )

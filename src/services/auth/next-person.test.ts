@@ -1,0 +1,44 @@
+import { expect, test, vi } from 'vitest'
+import { ownRequest } from '@/config/backend/own-request'
+import { awaitUser, clearSignedIn, markSignedIn, userArrived } from '.'
+
+function signIn(userId: number) {
+  awaitUser()
+  markSignedIn()
+  userArrived(userId)
+}
+
+/** A team is made on a slow line, and its members are invited next. */
+function startTeam() {
+  const invite = vi.fn(() => Promise.resolve())
+  let created = () => {}
+  const slowLine = new Promise<void>((resolve) => (created = resolve))
+  const done = vi.fn()
+  void ownRequest(async (step) => {
+    await step(() => slowLine)
+    await step(invite)
+  }).then(done)
+  return { created, invite, done }
+}
+
+test.each([
+  { next: 'the same person, who goes on', id: 2, times: 1 },
+  { next: 'somebody else, under whose name nothing is sent', id: 1, times: 0 },
+])('a late answer finds $next', async ({ id, times }) => {
+  signIn(2)
+  const team = startTeam()
+  clearSignedIn()
+  team.created()
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(team.invite).not.toHaveBeenCalled()
+  signIn(id)
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(team.invite).toHaveBeenCalledTimes(times)
+  expect(team.done).toHaveBeenCalledTimes(times)
+})
+
+test('a guest asks for nobody, and gets every answer', async () => {
+  signIn(2)
+  clearSignedIn()
+  expect(await ownRequest(() => Promise.resolve('signed in'))).toBe('signed in')
+})
