@@ -14,16 +14,13 @@ export async function giveWay(visitId: number) {
     await saveAllTyped()
     return
   }
-  handFinishedLinesOver()
+  handWordsOver()
   const saved = stopAndSaveLiveVisit()
   if (live.visitStatus === VISIT_STATUS.InProgress || live.sessionInterrupted) {
     live.markContinuedElsewhere()
     toast.info(t('visits.continuedElsewhere'), { duration: 15_000 })
   }
   await saved
-  handFinishedLinesOver()
+  handWordsOver()
   if (isLiveVisitStatus(live.visitStatus)) await sendWhatIsMissing(visitId)
 }
-
-/** What is still being spoken follows once it is finished. */
-const handFinishedLinesOver = () => handWordsOver({ ...getLiveVisitState(), partialTurn: null })
