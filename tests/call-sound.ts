@@ -35,18 +35,25 @@ const CALL_PAGE = `<!doctype html><title>Video call</title><script>
 export const letPatientHum = (context: BrowserContext, callAddresses: string) =>
   context.route(callAddresses, (route) => route.fulfill({ contentType: 'text/html', body: CALL_PAGE }))
 
-/** Whose voices the page sent to the speech service within the last second. Call it before the page connects. */
-export function listenToSpeech(page: Page) {
+/** What the page sends to the speech service. Call it before the page connects. */
+function hearSpeech(page: Page) {
   const sent: { at: number; chunk: Buffer }[] = []
   page.on('websocket', (socket) =>
     socket.on('framesent', ({ payload }) => {
       if (typeof payload !== 'string') sent.push({ at: Date.now(), chunk: payload })
     }),
   )
+  return (since = 0) => {
+    const bytes = Buffer.concat(sent.filter(({ at }) => at > since).map(({ chunk }) => chunk))
+    return Array.from({ length: bytes.length / 2 }, (_, index) => bytes.readInt16LE(index * 2))
+  }
+}
+
+/** Whose voices the page sent to the speech service within the last second. Call it before the page connects. */
+export function listenToSpeech(page: Page) {
+  const sentSince = hearSpeech(page)
   return () => {
-    const latest = sent.filter(({ at }) => at > Date.now() - LATEST_MS)
-    const bytes = Buffer.concat(latest.map(({ chunk }) => chunk))
-    const samples = Array.from({ length: bytes.length / 2 }, (_, index) => bytes.readInt16LE(index * 2))
+    const samples = sentSince(Date.now() - LATEST_MS)
     const patient = amplitudeOf(PATIENT_HERTZ, samples)
     const power = average(samples.map((sample) => sample ** 2))
     const clinician = Math.sqrt(Math.max(0, power - patient ** 2 / 2))
@@ -54,10 +61,24 @@ export function listenToSpeech(page: Page) {
   }
 }
 
+/** How many seconds the page sent since the patient was first heard, and how many of them without the patient. */
+export function listenForPatient(page: Page) {
+  const sentSince = hearSpeech(page)
+  return () => {
+    const isHeard = amplitudesOf(PATIENT_HERTZ, sentSince()).map((amplitude) => amplitude > AUDIBLE)
+    const call = isHeard.slice(isHeard.indexOf(true))
+    const seconds = (pieces: number) => (pieces * PIECE_SAMPLES) / SAMPLE_RATE
+    return { sent: seconds(call.length), withoutPatient: seconds(call.filter((heard) => !heard).length) }
+  }
+}
+
 const average = (numbers: number[]) =>
   numbers.reduce((sum, number) => sum + number, 0) / (numbers.length || 1)
 
-function amplitudeOf(hertz: number, samples: number[]) {
+const amplitudeOf = (hertz: number, samples: number[]) => average(amplitudesOf(hertz, samples))
+
+/** Of each short piece. */
+function amplitudesOf(hertz: number, samples: number[]) {
   const pieces: number[] = []
   for (let start = 0; start + PIECE_SAMPLES <= samples.length; start += PIECE_SAMPLES) {
     let [sine, cosine] = [0, 0]
@@ -68,5 +89,5 @@ function amplitudeOf(hertz: number, samples: number[]) {
     }
     pieces.push((2 * Math.hypot(sine, cosine)) / PIECE_SAMPLES)
   }
-  return average(pieces)
+  return pieces
 }

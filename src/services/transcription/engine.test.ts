@@ -206,6 +206,15 @@ describe('the remote party of a call', () => {
     expect(patient.openTabs).toBe(0)
   })
 
+  test('is still heard when another microphone takes the place of one that was unplugged', async () => {
+    const { clock, microphone, patient, service } = await startCall()
+    microphone.unplug()
+    await clock.advance(150)
+    patient.say(2_000)
+    microphone.hear(101)
+    expect(service.heard).toEqual([2_101])
+  })
+
   test('may be out of reach: the session goes on with the microphone', async () => {
     const { clock, engine, microphone, news, patient, service } = await startCall()
     engine.pause()

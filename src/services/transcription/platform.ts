@@ -6,7 +6,7 @@ import { createMicChain, type MicChain, type OnMicChunk } from './audio/mic-chai
 import { type OpenMicrophone, openMicrophone } from './audio/open-microphone'
 import { type Clock, systemClock } from './clock'
 import {
-  connectStreamToMixer,
+  connectStream,
   createMacSystemAudioSource,
   openDisplayLoopback,
   type PatientAudioInput,
@@ -47,7 +47,7 @@ export const browserPlatform: EnginePlatform = {
     new AudioContext({ sampleRate: microphone.getAudioTracks()[0]?.getSettings().sampleRate }),
   createMicChain,
   createPatientInput(context, meetingTab) {
-    if (meetingTab) return connectStreamToMixer(context, meetingTab)
+    if (meetingTab) return connectStream(context, meetingTab)
     if (!desktopBridge()) return null
     return isDesktopWindows ? openDisplayLoopback(context) : createMacSystemAudioSource()
   },

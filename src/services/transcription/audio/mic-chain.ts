@@ -1,9 +1,9 @@
 import { connectSilently, createPcmNode } from './audio-worklet'
+import { createLevelWindow } from './level-window'
 import { peakLevel, pcmDurationMs, resampledLength, rmsLevel, writePcm16 } from './pcm'
 
 const MIC_GAIN = 20
 const MIC_COMPRESSOR = { threshold: -20, knee: 6, ratio: 12, attack: 0.003, release: 0.1 }
-const LEVEL_ANALYSER_SIZE = 2_048
 const FALLBACK_BLOCK_FRAMES = 4_096
 
 /** Gets each chunk of PCM with its duration and the peak of the raw microphone signal, 0 to 1. */
@@ -12,6 +12,8 @@ export type OnMicChunk = (chunk: ArrayBuffer, durationMs: number, inputPeak: num
 export interface MicChain {
   /** Ends the callbacks. Context and stream stay the caller's. */
   cleanup: () => void
+  /** Whatever else is connected here is added to the microphone. */
+  input: AudioNode
   /** How loud the microphone is now. */
   readInputLevel: () => number
 }
@@ -30,27 +32,23 @@ export async function createMicChain(
 }
 
 async function createWorkletChain(context: AudioContext, stream: MediaStream, onChunk: OnMicChunk) {
-  const window = new Float32Array(LEVEL_ANALYSER_SIZE)
-  const readWindow = () => {
-    analyser.getFloatTimeDomainData(window)
-    return window
-  }
+  const level = createLevelWindow(context)
   const worklet = await createPcmNode(context, (chunk) =>
-    onChunk(chunk, pcmDurationMs(chunk.byteLength / 2), peakLevel(readWindow())),
+    onChunk(chunk, pcmDurationMs(chunk.byteLength / 2), peakLevel(level.read())),
   )
   const source = new MediaStreamAudioSourceNode(context, { mediaStream: stream })
-  const analyser = new AnalyserNode(context, { fftSize: LEVEL_ANALYSER_SIZE })
   const gain = new GainNode(context, { gain: MIC_GAIN })
   const compressor = new DynamicsCompressorNode(context, MIC_COMPRESSOR)
-  source.connect(analyser)
+  source.connect(level.node)
   source.connect(gain).connect(compressor).connect(worklet)
   const silence = connectSilently(worklet)
   return {
     cleanup() {
       worklet.port.close()
-      for (const node of [source, gain, compressor, worklet, analyser, silence]) node.disconnect()
+      for (const node of [source, gain, compressor, worklet, level.node, silence]) node.disconnect()
     },
-    readInputLevel: () => rmsLevel(readWindow()) * MIC_GAIN,
+    input: worklet,
+    readInputLevel: () => rmsLevel(level.read()) * MIC_GAIN,
   }
 }
 
@@ -74,6 +72,7 @@ function createFallbackChain(context: AudioContext, stream: MediaStream, onChunk
       processor.removeEventListener('audioprocess', hear)
       for (const node of [processor, silence, source]) node.disconnect()
     },
+    input: processor,
     readInputLevel: () => level,
   }
 }

@@ -1,6 +1,7 @@
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { stopMediaStream } from '@/utils/media-stream'
-import { connectSilently, createPcmNode } from '../audio/audio-worklet'
+import { createLevelWindow } from '../audio/level-window'
+import { INT16_FULL_SCALE, rmsLevel } from '../audio/pcm'
 import type { PcmChunk } from '../records'
 import { createPatientAudioMixer } from './mixer'
 
@@ -9,33 +10,31 @@ export interface PatientAudioInput {
   /** Fails when the other side cannot be heard. */
   start: () => Promise<void>
   stop: () => Promise<void>
-  mix: (microphone: PcmChunk) => PcmChunk
+  /** Adds the other side up with the microphone on the audio thread, where a busy page delays neither. */
+  joinMicrophone?: (microphone: AudioNode) => void
+  /** For sound that only the page gets. */
+  mix?: (microphone: PcmChunk) => PcmChunk
   /** 0 to 32,768. */
   lastPatientLevel: () => number
 }
 
 /** A call or meeting tab. The tracks stay their owner's. */
-export function connectStreamToMixer(context: AudioContext, stream: MediaStream): PatientAudioInput {
-  const mixer = createPatientAudioMixer()
-  let disconnect = () => {}
+export function connectStream(context: AudioContext, stream: MediaStream): PatientAudioInput {
+  const level = createLevelWindow(context)
+  let source: AudioNode | undefined
   return {
     async start() {
-      const worklet = await createPcmNode(context, (chunk) => mixer.pushSamples(new Int16Array(chunk)))
-      const source = new MediaStreamAudioSourceNode(context, { mediaStream: stream })
-      source.connect(worklet)
-      const silence = connectSilently(worklet)
-      disconnect = () => {
-        worklet.port.close()
-        for (const node of [source, worklet, silence]) node.disconnect()
-      }
+      source = new MediaStreamAudioSourceNode(context, { mediaStream: stream })
     },
-    stop() {
-      disconnect()
-      mixer.reset()
-      return Promise.resolve()
+    async stop() {
+      source?.disconnect()
     },
-    mix: mixer.mix,
-    lastPatientLevel: mixer.lastPatientLevel,
+    joinMicrophone(microphone) {
+      source?.disconnect()
+      source?.connect(level.node)
+      source?.connect(microphone)
+    },
+    lastPatientLevel: () => rmsLevel(level.read()) * INT16_FULL_SCALE,
   }
 }
 
@@ -60,7 +59,7 @@ export function openDisplayLoopback(
       if (captured.getAudioTracks().length === 0) {
         throw new Error('Display capture returned no loopback audio track')
       }
-      input = connectStreamToMixer(context, captured)
+      input = connectStream(context, captured)
       await input.start()
     },
     async stop() {
@@ -69,7 +68,7 @@ export function openDisplayLoopback(
       if (stream) stopMediaStream(stream)
       stream = undefined
     },
-    mix: (microphone) => input?.mix(microphone) ?? microphone,
+    joinMicrophone: (microphone) => input?.joinMicrophone?.(microphone),
     lastPatientLevel: () => input?.lastPatientLevel() ?? 0,
   }
 }

@@ -4,10 +4,11 @@ import { openDisplayLoopback } from './inputs'
 import { createPatientAudioMixer } from './mixer'
 
 const samplesOf = (chunk: ArrayBuffer) => [...new Int16Array(chunk)]
+const bytesOf = (samples: Int16Array) => new Uint8Array(samples.buffer)
 
 test('the remote party is added for as long as it is there, and never overflows', () => {
   const mixer = createPatientAudioMixer()
-  mixer.pushSamples(Int16Array.of(10_000, -4))
+  mixer.pushBytes(bytesOf(Int16Array.of(10_000, -4)))
   expect(samplesOf(mixer.mix(Int16Array.of(30_000, 1, 1, 1).buffer))).toEqual([32_767, -3, 1, 1])
   expect(mixer.lastPatientLevel()).toBeCloseTo(5_000)
   expect(samplesOf(mixer.mix(Int16Array.of(7).buffer))).toEqual([7])
@@ -22,7 +23,7 @@ test('samples may be cut anywhere between two pieces', () => {
 
 test('only the last second is kept', () => {
   const mixer = createPatientAudioMixer()
-  mixer.pushSamples(Int16Array.from({ length: 20_000 }, (_, index) => index))
+  mixer.pushBytes(bytesOf(Int16Array.from({ length: 20_000 }, (_, index) => index)))
   const mixed = samplesOf(mixer.mix(new ArrayBuffer(2 * 16_001)))
   expect([mixed[0], mixed[15_999], mixed[16_000]]).toEqual([4_000, 19_999, 0])
 })
@@ -32,7 +33,7 @@ test.each([16_125, 15_848])(
   'a call that another clock captures keeps step with a microphone of %i samples a second',
   (microphoneRate) => {
     const mixer = createPatientAudioMixer()
-    const voice = new Uint8Array(new Int16Array(1_600).fill(1_000).buffer)
+    const voice = bytesOf(new Int16Array(1_600).fill(1_000))
     const click = Uint8Array.from(voice).fill(0x7f, 0, 2)
     const lags: number[] = []
     let heard = 0
@@ -53,7 +54,7 @@ test.each([16_125, 15_848])(
 
 test('what a busy page has let wait is caught up with, without losing more than a sample here and there', () => {
   const mixer = createPatientAudioMixer()
-  const say = () => mixer.pushSamples(new Int16Array(800).fill(1_000))
+  const say = () => mixer.pushBytes(bytesOf(new Int16Array(800).fill(1_000)))
   for (let late = 0; late < 16; late += 1) say()
   const heard = Array.from({ length: 1_200 }, () => {
     say()

@@ -11,8 +11,9 @@ const MOST_WAITING_SAMPLES = 2_400
 const CORRECT_EVERY_SAMPLES = 64
 
 /**
- * Adds the remote party's voice to the microphone's. The microphone gives the pace: each mix takes as many
- * samples of the other side as its chunk holds. What is missing is silent, what is too much is soon caught up with.
+ * Adds the remote party's voice to the microphone's, for a call that another program captures with its own clock. The
+ * microphone gives the pace: each mix takes as many samples of the other side as its chunk holds. What is missing is
+ * silent, what is too much is soon caught up with.
  */
 export function createPatientAudioMixer() {
   const ring = new Int16Array(PATIENT_RING_SAMPLES)
@@ -28,7 +29,7 @@ export function createPatientAudioMixer() {
     count += 1
   }
 
-  /** For sound that another clock captures: its microphone may be the faster one. */
+  /** The microphone's clock may be the faster one. */
   function pushStretched(sample: number) {
     push(sample)
     stretched = (stretched + 1) % CORRECT_EVERY_SAMPLES
@@ -57,11 +58,7 @@ export function createPatientAudioMixer() {
   }
 
   return {
-    pushSamples(samples: Int16Array) {
-      for (const sample of samples) push(sample)
-    },
-
-    /** Little-endian samples from outside the page; the piece may end in the middle of one. */
+    /** Little-endian samples; the piece may end in the middle of one. */
     pushBytes(bytes: Uint8Array) {
       for (const byte of bytes) {
         if (carriedByte === null) {

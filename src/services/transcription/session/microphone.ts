@@ -29,7 +29,7 @@ export function createMicrophone(core: Core, sound: Sound, alarm: SilenceAlarm) 
     ;({ source } = opened)
     isUnavailable = false
     alarm.micOpened()
-    sound.measureWith(chain)
+    sound.useMicrophone(chain)
     const micCleanup = () => {
       closed.abort()
       watcher.dispose()

@@ -22,26 +22,26 @@ export type Sound = ReturnType<typeof createSound>
 export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
   const meter = createAdaptiveLevelMeter()
   const countQuietSeconds = createQuietSecondsCounter()
-  let readInputLevel: MicChain['readInputLevel'] | null = null
+  let microphone: MicChain | null = null
   let patient: PatientAudioInput | null = null
 
   function handleAudioChunk(chunk: PcmChunk, durationMs: number, inputPeak: number) {
     const { state, options } = core
     // Also during a pause: what the remote party says in it must not wait for the next words.
-    const mixed = patient?.mix(chunk) ?? chunk
+    const mixed = patient?.mix?.(chunk) ?? chunk
     if (!isListening(state)) return
     options.recordAudio?.(mixed, durationMs)
     const peak = peakOfPcm16(mixed)
     if (state.name !== 'capturing') line.hear(mixed, durationMs, peak)
     if (state.name !== 'running' && state.name !== 'capturing') return
     const level = measure(peak, durationMs, inputPeak)
-    alarm.observe(peak, patient ? peakOfPcm16(chunk) : peak, durationMs)
+    alarm.observe(peak, mixed === chunk ? peak : peakOfPcm16(chunk), durationMs)
     transcribe(durationMs, level >= SPEECH_LEVEL)
   }
 
   function measure(peak: number, durationMs: number, inputPeak: number) {
     const patientLevel = (patient?.lastPatientLevel() ?? 0) / INT16_FULL_SCALE
-    const level = meter.observe(Math.max(readInputLevel?.() ?? 0, patientLevel))
+    const level = meter.observe(Math.max(microphone?.readInputLevel() ?? 0, patientLevel))
     core.emit('audioLevel', level)
     const quietSeconds = countQuietSeconds(peak, durationMs)
     if (quietSeconds > 0) core.emit('quietAudio', quietSeconds)
@@ -62,15 +62,17 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
   return {
     handleAudioChunk,
 
-    /** Measures this microphone from now on. */
-    measureWith(microphone: MicChain) {
-      ;({ readInputLevel } = microphone)
+    /** From now on this is the microphone that is measured, and that the remote party is added to. */
+    useMicrophone(chain: MicChain) {
+      microphone = chain
       meter.reset()
+      patient?.joinMicrophone?.(chain.input)
     },
 
     /** Gives the function that ends it. */
     mixIn(input: PatientAudioInput) {
       patient = input
+      if (microphone) input.joinMicrophone?.(microphone.input)
       return () => {
         if (patient === input) patient = null
         ignoreFailure(() => input.stop())

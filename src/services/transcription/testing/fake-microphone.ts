@@ -24,7 +24,9 @@ export class FakeMicrophone {
   readonly streams: FakeStream[] = []
   /** Raised instead of giving a stream. */
   refusal: Error | null = null
-  #chains = new Set<{ onChunk: OnMicChunk }>()
+  #chains = new Set<{ onChunk: OnMicChunk; input: AudioNode }>()
+  /** What else is heard with a microphone, by where it is connected. */
+  #others = new Map<number[], AudioNode>()
 
   open = () => {
     if (this.refusal) return Promise.reject(this.refusal)
@@ -34,10 +36,11 @@ export class FakeMicrophone {
   }
 
   createMicChain = (_context: AudioContext, _stream: MediaStream, onChunk: OnMicChunk) => {
-    const chain = { onChunk }
+    const chain = { onChunk, input: standIn<AudioNode>({}) }
     this.#chains.add(chain)
     return Promise.resolve({
       cleanup: () => void this.#chains.delete(chain),
+      input: chain.input,
       readInputLevel: () => 0.5,
     })
   }
@@ -45,10 +48,18 @@ export class FakeMicrophone {
   /** Each number is a chunk of 50 ms that holds just this sample; from 100 on it sounds. */
   hear(...samples: number[]) {
     for (const sample of samples) {
-      for (const { onChunk } of this.#chains) {
-        onChunk(new Int16Array(SAMPLES).fill(sample).buffer, CHUNK_MS, 0.5)
+      for (const { onChunk, input } of this.#chains) {
+        const others = [...this.#others].map(([words, node]) => (node === input ? words.shift() : 0) ?? 0)
+        const sum = others.reduce((total, other) => total + other, sample)
+        onChunk(new Int16Array(SAMPLES).fill(sum).buffer, CHUNK_MS, 0.5)
       }
     }
+  }
+
+  /** Each word is heard with one chunk. Gives the function that takes them away. */
+  join(input: AudioNode, words: number[]) {
+    this.#others.set(words, input)
+    return () => void this.#others.delete(words)
   }
 
   unplug() {

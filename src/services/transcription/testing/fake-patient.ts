@@ -1,14 +1,15 @@
 import { standIn } from '@/config/testing/stand-in'
-import { createPatientAudioMixer } from '../patient-audio/mixer'
-
-const SAMPLES = 800
+import type { FakeMicrophone } from './fake-microphone'
 
 /** The remote party of a call, in one tab after the other. */
 export class FakePatient {
   /** Raised instead of letting the page hear a tab. */
   refusal: Error | null = null
   #tab: MediaStream | null = null
-  #heard = new Map<MediaStream, ReturnType<typeof createPatientAudioMixer>>()
+  /** What each tab still has to say. */
+  #heard = new Map<MediaStream, number[]>()
+
+  constructor(readonly microphone: FakeMicrophone) {}
 
   meetingTabStream = () => this.#tab
 
@@ -18,22 +19,29 @@ export class FakePatient {
 
   createInput = (_context: AudioContext, tab: MediaStream | null) => {
     if (!tab) return null
-    const mixer = createPatientAudioMixer()
+    const words: number[] = []
+    let leave = () => {}
     return {
-      ...mixer,
       start: () => {
         if (this.refusal) return Promise.reject(this.refusal)
-        this.#heard.set(tab, mixer)
+        this.#heard.set(tab, words)
         return Promise.resolve()
       },
-      stop: () => Promise.resolve(void this.#heard.delete(tab)),
+      stop: () => {
+        leave()
+        return Promise.resolve(void this.#heard.delete(tab))
+      },
+      joinMicrophone: (microphone: AudioNode) => {
+        leave()
+        leave = this.microphone.join(microphone, words)
+      },
+      lastPatientLevel: () => 0,
     }
   }
 
   /** Each number is a chunk of 50 ms that holds just this sample, in the tab that is shared now. */
   say(...samples: number[]) {
-    const mixer = this.#tab && this.#heard.get(this.#tab)
-    for (const sample of samples) mixer?.pushSamples(new Int16Array(SAMPLES).fill(sample))
+    if (this.#tab) this.#heard.get(this.#tab)?.push(...samples)
   }
 
   get openTabs() {

@@ -25,7 +25,7 @@ const TOLD_EVENTS = [
 export function createRecording() {
   const clock = new FakeClock()
   const microphone = new FakeMicrophone()
-  const patient = new FakePatient()
+  const patient = new FakePatient(microphone)
   const service = new FakeSpeechService()
   const network = new EventTarget()
   let isOnline = true
