@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { BROWSER_WITH_SOUND, letPatientHum, listenToSpeech } from '../call-sound.ts'
+import { BROWSER_WITH_SOUND, letPatientHum, listenForPatient, listenToSpeech } from '../call-sound.ts'
 import { expect, test } from './fixtures.ts'
 
 test.use({ launchOptions: BROWSER_WITH_SOUND })
@@ -71,4 +71,58 @@ test('a session that waits for its call begins with a click in the call, at the 
   const iconAtPopup = () => extension.worker.evaluate((): unknown => Reflect.get(globalThis, 'iconAtPopup'))
   await expect.poll(iconAtPopup).toBe('REC')
   await expect.poll(voices).toEqual(['clinician', 'patient'])
+})
+
+test('a call that broke off is heard again from the tab in which it is joined again', async ({
+  page,
+  extension,
+  openCall,
+  signIn,
+}) => {
+  const voices = listenToSpeech(page)
+  await letPatientHum(page.context(), 'https://meet.google.com/**')
+  await signIn('owner')
+  await page.goto('/visits')
+  const call = await openCall(MEET)
+  await startTelehealth(page)
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
+
+  await call.close()
+  await expect.poll(voices).toEqual(['clinician'])
+  const again = await openCall(`${MEET}?authuser=1`)
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
+
+  // The link is opened a third time before the second tab is closed, and now the browser wants a click in the call.
+  await extension.worker.evaluate(() => {
+    const { getMediaStreamId } = chrome.tabCapture
+    const refuse = () => Promise.reject(new Error('Extension has not been invoked for the current page'))
+    Object.assign(chrome.tabCapture, { getMediaStreamId: refuse })
+    chrome.action.onClicked.addListener(() => Object.assign(chrome.tabCapture, { getMediaStreamId }))
+  })
+  const third = await openCall(MEET)
+  await again.close()
+  await expect.poll(voices).toEqual([])
+  await extension.clickToolbarButton(third)
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
+})
+
+test('a page that is busy for four seconds loses nothing of what the patient says meanwhile', async ({
+  page,
+  openCall,
+  signIn,
+}) => {
+  const speech = listenForPatient(page)
+  await letPatientHum(page.context(), 'https://meet.google.com/**')
+  await signIn('owner')
+  await page.goto('/visits')
+  await openCall(MEET)
+  await startTelehealth(page)
+  await expect.poll(() => speech().sent).toBeGreaterThan(2)
+  const before = speech()
+  await page.evaluate(() => {
+    const end = performance.now() + 4_000
+    while (performance.now() < end);
+  })
+  await expect.poll(() => speech().sent).toBeGreaterThan(before.sent + 6)
+  expect(speech().withoutPatient - before.withoutPatient).toBeLessThan(0.1)
 })

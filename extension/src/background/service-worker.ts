@@ -7,7 +7,8 @@ import { shareExtensionState, welcomeAfterInstall } from './app/commands'
 import { connectApp } from './app/connection'
 import { onSessionChange } from './app/reported-sessions'
 import { scanTabsForCalls, watchTabsForCalls } from './call/call-detection'
-import { followSessionChange, startFromTab } from './call/call-session'
+import { startFromTab } from './call/start-requests'
+import { followSessionChange } from './follow-session'
 import { createRecordCallMenu, isRecordCallClick } from './toolbar/context-menu'
 import { popupClosed, popupOpened } from './toolbar/popup-launcher'
 import { handlePopupRequest } from './toolbar/popup-requests'
@@ -19,6 +20,7 @@ import { handleWebRequest } from './app/web-requests'
 // that woke the worker finds its own. Whatever fails fails alone: the next event draws anew.
 
 watchTabsForCalls()
+attempt(scanTabsForCalls)
 attempt(async () => {
   await restoreAlerts()
   await syncPresentation()
@@ -45,11 +47,11 @@ chrome.tabs.onUpdated.addListener((_tabId, { status }) => {
 
 chrome.runtime.onInstalled.addListener(({ reason }) => {
   attempt(createRecordCallMenu)
-  attempt(scanTabsForCalls)
   attempt(() => chrome.runtime.setUninstallURL(BROWSER_EXTENSION_UNINSTALL_FEEDBACK_URL))
   if (reason === 'install') attempt(welcomeAfterInstall)
 })
-chrome.runtime.onStartup.addListener(() => attempt(scanTabsForCalls))
+// Has the browser start this worker when it starts itself, for the calls in tabs that it opens again.
+chrome.runtime.onStartup.addListener(() => undefined)
 // Only newer browsers tell of a changed pin.
 chrome.action.onUserSettingsChanged?.addListener(() => {
   attempt(shareExtensionState)

@@ -36,6 +36,7 @@ export { useExtensionInstallTracking } from './install/use-install-tracking'
 export {
   EXTENSION_SESSION_REQUEST,
   requestExtensionSession,
+  requestMovedCall,
   setBackgroundEndRequest,
   setBackgroundStartRequest,
   setInstantSessionRequest,

@@ -4,7 +4,7 @@ export * from './live-visit/live-visit-hooks'
 export * from './live-visit/recording-guards'
 export { useWatchedVisitsStore } from './live-visit/watched-visits'
 
-export { useLiveTranscription } from './start/live-transcription'
+export { usePauseAndResume } from './start/pause-and-resume'
 export { useStartVisitSession } from './start/start-visit-session'
 export {
   isSessionStartPending,

@@ -163,6 +163,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     pause: () => dispatch({ type: 'PAUSE' }),
     resume: () => dispatch({ type: 'RESUME' }),
     resumeAudio,
+    patientAudioMoved: () => void ('capture' in state && state.capture.patient.listen()),
     on: events.on,
     untranscribedAudio: line.owedAudio,
     getStatus: () => toPublicStatus(state),

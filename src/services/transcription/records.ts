@@ -142,6 +142,8 @@ export interface TranscriptionEngine {
   pause(): void
   /** Also takes an end back that still sends audio. */
   resume(): void
+  /** The remote party is heard from the tab that is captured now. */
+  patientAudioMoved(): void
   /** What would be missing in the transcript if the page went away now. */
   untranscribedAudio(): PcmChunk[]
   /** Gives the function that unsubscribes. */

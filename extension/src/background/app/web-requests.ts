@@ -10,6 +10,7 @@ import { endHandoff } from '../call/call-handoff'
 import { readExtensionState } from '../toolbar/extension-state'
 import { logInfo } from '../log'
 import { syncPresentation } from '../toolbar/presentation'
+import { openPopupOverCall } from '../call/show-call'
 import { captureCallTab } from '../call/tab-capture'
 
 export function handleWebRequest(
@@ -37,6 +38,8 @@ async function awaitCallTab(appTabId: number | undefined): Promise<AwaitCallTabR
     await awaitAppTab(appTabId)
     await syncPresentation()
     logInfo('Halvend waits for the call tab')
+    // A recorded call that was joined again asks while the clinician is in it.
+    if (activeCall) void openPopupOverCall(activeCall.tabId).catch(() => undefined)
   }
   return {
     type: 'await-call-tab-result',

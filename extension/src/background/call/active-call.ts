@@ -35,22 +35,31 @@ export const callRoomStore = {
 
 const WITHOUT_CARD = { callCardDismissed: null, callCardShown: null }
 
-export const callStarted = (call: ActiveCall) =>
-  changeCallRecord(() => ({
+/** A call in the tab of an earlier one is not captured yet, unless it is the one that is being recorded. */
+export const callStarted = (call: ActiveCall, { isRecorded = false } = {}) =>
+  changeCallRecord(({ capturedCall }) => ({
     ...WITHOUT_CARD,
+    ...(capturedCall?.tabId === call.tabId && !isRecorded && { capturedCall: null }),
     activeCall: call,
     popupReopens: { tabId: call.tabId, reopens: 0 },
     startFailure: null,
   }))
 
-/** Another open room takes over. False, and nothing changes, while the extension works with a call elsewhere. */
-export const callEnded = (tabId: number) =>
+/**
+ * Another open room takes over, first of all the tab in which the same call goes on. False, and nothing changes, while
+ * the extension works with a call elsewhere.
+ */
+export const callEnded = (tabId: number, goesOnInTab: number | null = null) =>
   changeCallRecord(({ activeCall, callRooms }) => {
     if (activeCall && activeCall.tabId !== tabId) return null
-    const [remaining] = Object.entries(callRooms).filter(([id]) => Number(id) !== tabId)
+    const remaining = Object.keys(callRooms)
+      .map(Number)
+      .filter((id) => id !== tabId)
+    const next = goesOnInTab ?? remaining[0]
+    const platform = next === undefined ? undefined : callRooms[next]
     return {
       ...WITHOUT_CARD,
-      activeCall: remaining ? { platform: remaining[1], tabId: Number(remaining[0]) } : null,
+      activeCall: next !== undefined && platform ? { platform, tabId: next } : null,
       popupReopens: null,
       startFailure: null,
     }

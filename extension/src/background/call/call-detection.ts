@@ -1,5 +1,5 @@
 import { callMoved, callRoomStore, capturedTabClosed } from './active-call'
-import { handleCallSignal } from './call-session'
+import { handleCallSignal } from './call-signals'
 import { createCallTracker } from './call-tracker'
 
 const tracker = createCallTracker({ onMoved: callMoved, onSignal: handleCallSignal, store: callRoomStore })
@@ -22,6 +22,4 @@ async function followReplacedTab(newTabId: number, oldTabId: number) {
   await tracker.observe(await chrome.tabs.get(newTabId))
 }
 
-export async function scanTabsForCalls(): Promise<void> {
-  await tracker.reconcile(await chrome.tabs.query({}))
-}
+export const scanTabsForCalls = () => tracker.reconcile(() => chrome.tabs.query({}))

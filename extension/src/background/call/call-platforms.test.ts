@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import callCardMatches from '../../shared/call-card-matches.json'
-import { callPlatformForUrl } from './call-platforms'
+import { callRoomForUrl } from './call-platforms'
+import { areDifferentRooms, isSameRoom } from './call-room'
 
 const ROOMS = {
   'google-meet': [
@@ -52,7 +53,7 @@ const ROOMS = {
 test.each(Object.entries(ROOMS).flatMap(([platform, urls]) => urls.map((url) => [url, platform] as const)))(
   '%s is a room of %s, where the call card runs',
   (url, platform) => {
-    expect(callPlatformForUrl(url)).toBe(platform)
+    expect(callRoomForUrl(url)?.platform).toBe(platform)
     expect(callCardMatches.filter((pattern) => matches(pattern, url))).toHaveLength(1)
   },
 )
@@ -88,7 +89,53 @@ test.each([
   'https://meet.jit.si/static/close.html',
   'https://facetime.apple.com/join',
 ])('%s is no room', (url) => {
-  expect(callPlatformForUrl(url)).toBeNull()
+  expect(callRoomForUrl(url)).toBeNull()
+})
+
+/** Each line is the way into one call; whatever stands on two lines is certainly two calls, where it can be compared. */
+const WAYS_INTO_CALLS = [
+  ['https://meet.google.com/abc-defg-hij?authuser=1', 'https://meet.google.com/meet/abc-defg-hij'],
+  ['https://meet.google.com/xyz-defg-hij'],
+  [
+    'https://zoom.us/j/123456789?pwd=x',
+    'https://app.zoom.us/wc/123456789/join',
+    'https://zoom.us/wc/join/123456789',
+  ],
+  ['https://zoom.us/j/123456780', 'https://app.zoom.us/wc/123456780/start'],
+  ['https://doxy.me/DrLopez', 'https://doxy.me/drlopez/'],
+  [
+    'https://teams.microsoft.com/l/meetup-join/19%3ameeting_Nzc0%40thread.v2/0?context=a',
+    'https://teams.microsoft.com/v2/?x#/l/meetup-join/19:meeting_Nzc0@thread.v2/0?context=b',
+  ],
+  ['https://teams.microsoft.com/l/meetup-join/19%3ameeting_OTk5%40thread.v2/0?context=a'],
+  [
+    'https://clinic.webex.com/clinic/j.php?MTID=m1',
+    'https://clinic.webex.com/wbxmjs/joinservice/sites/clinic/meeting/download/1',
+  ],
+  [
+    'https://clinic.webex.com/clinic/j.php?MTID=m2',
+    'https://clinic.webex.com/wbxmjs/joinservice/sites/clinic/meeting/download/2',
+  ],
+  [
+    'https://www.therapyportal.com/p/lopez/telehealth/telehealthsession/clinician/71/',
+    'https://www.therapyportal.com/p/lopez/telehealth/telehealthsession/clinician/71/room',
+  ],
+  ['https://www.therapyportal.com/p/lopez/telehealth/telehealthsession/clinician/72/'],
+  ['https://meet.goto.com/dr-lopez', 'https://meet.goto.com/123456789'],
+  ['https://facetime.apple.com/join#v=1&p=abc&k=def'],
+  ['https://facetime.apple.com/join#v=1&p=xyz&k=def'],
+]
+
+test('one call keeps its room through all forms of its address, and another room is told from it', () => {
+  const rooms = WAYS_INTO_CALLS.map((urls) => urls.map((url) => callRoomForUrl(url) ?? expect.fail(url)))
+  for (const way of rooms) {
+    for (const room of way) expect(areDifferentRooms(room, way[0]!), JSON.stringify(way)).toBe(false)
+    for (const [first] of rooms.filter((other) => other !== way)) {
+      expect(areDifferentRooms(way[0]!, first!), JSON.stringify([way, first])).toBe(true)
+    }
+  }
+  const [invitation, service] = rooms[7] ?? []
+  expect(isSameRoom(invitation!, service!), 'forms that cannot be compared prove nothing').toBe(false)
 })
 
 /** As the browser reads a pattern: the path with the query, never the fragment; `*.` also stands for nothing. */

@@ -1,27 +1,36 @@
 import { CALL_PLATFORM } from '@/services/browser-extension/constants'
 import type { CallPlatform } from '@/services/browser-extension/types'
 import * as hosts from './call-hosts'
+import type { CallRoom } from './call-room'
 import { parseAddress } from '../parse-address'
 
-// A call is recognised from its tab's address alone, and nothing of the address leaves this file: only the platform.
+// A call is recognised from its tab's address alone, and nothing of the address is stored or sent: only the platform.
 
+/** The first word names the room, or the clinic whose room it is. */
 const ROOM_LINK_PATH = /^\/([a-z\d][\w.-]*)(?:\/[a-z\d][\w.-]*)?\/?$/i
 const SINGLE_ROOM_PATH = /^\/([a-z\d][\w.-]*)\/?$/i
 
-type IsRoom = (address: URL) => boolean
+/** Null for an address that is no room; empty for a room that its address does not name. */
+type ReadRoom = (address: URL) => string | null
+
+/** Named by the part in brackets. */
+const roomIn = (text: string, path: RegExp) => {
+  const match = path.exec(text)
+  return match && (match[1] ?? '')
+}
 
 const isAt =
-  (host: string | string[], path: RegExp): IsRoom =>
+  (host: string | string[], path: RegExp): ReadRoom =>
   ({ hostname, pathname }) =>
-    [host].flat().includes(hostname) && path.test(pathname)
+    [host].flat().includes(hostname) ? roomIn(pathname, path) : null
 
 const isOnDomain = ({ hostname }: URL, domain: string) =>
   hostname === domain || hostname.endsWith(`.${domain}`)
 
 const isBelow =
-  (domain: string | string[], path: RegExp): IsRoom =>
+  (domain: string | string[], path: RegExp): ReadRoom =>
   (address) =>
-    [domain].flat().some((each) => isOnDomain(address, each)) && path.test(address.pathname)
+    [domain].flat().some((each) => isOnDomain(address, each)) ? roomIn(address.pathname, path) : null
 
 const isApex = ({ hostname }: URL, domain: string) => hostname === domain || hostname === `www.${domain}`
 
@@ -33,59 +42,87 @@ function isRoomSubdomain({ hostname }: URL, domain: string, siteHosts: ReadonlyS
 }
 
 /** Any word may be a room, but for those that are pages of the site. */
-function isRoomLink({ pathname }: URL, sitePages: ReadonlySet<string>, path = ROOM_LINK_PATH): boolean {
-  const [, room] = path.exec(pathname) ?? []
-  return room !== undefined && !sitePages.has(room.toLowerCase())
+function roomLink({ pathname }: URL, sitePages: ReadonlySet<string>, path = ROOM_LINK_PATH): string | null {
+  const room = roomIn(pathname, path)
+  return room !== null && sitePages.has(room.toLowerCase()) ? null : room
 }
 
-const isDoxyMeRoom: IsRoom = (address) =>
-  (isApex(address, hosts.DOXY_ME_DOMAIN) && isRoomLink(address, hosts.DOXY_ME_SITE_PAGES)) ||
-  (isRoomSubdomain(address, hosts.DOXY_ME_DOMAIN, hosts.DOXY_ME_SITE_HOSTS) &&
-    isRoomLink(address, hosts.DOXY_ME_SITE_PAGES, SINGLE_ROOM_PATH))
+const doxyMeRoom: ReadRoom = (address) =>
+  isApex(address, hosts.DOXY_ME_DOMAIN) ? roomLink(address, hosts.DOXY_ME_SITE_PAGES) : null
+
+const doxyMeClinicRoom: ReadRoom = (address) =>
+  isRoomSubdomain(address, hosts.DOXY_ME_DOMAIN, hosts.DOXY_ME_SITE_HOSTS)
+    ? roomLink(address, hosts.DOXY_ME_SITE_PAGES, SINGLE_ROOM_PATH)
+    : null
 
 /** Newer pages keep the meeting in the fragment. */
-const isTeamsWorkMeeting: IsRoom = ({ hostname, pathname, hash }) =>
-  hosts.TEAMS_WORK_HOSTS.includes(hostname) && `${pathname}${hash}`.includes('/l/meetup-join/')
+const teamsWorkMeeting: ReadRoom = ({ hostname, pathname, hash }) =>
+  hosts.TEAMS_WORK_HOSTS.includes(hostname)
+    ? roomIn(`${pathname}${hash}`, /\/l\/meetup-join\/(?:[^/]*meeting_([a-z\d]+))?/i)
+    : null
 
-const isWherebyRoom: IsRoom = (address) =>
-  (isApex(address, hosts.WHEREBY_DOMAIN) ||
-    isRoomSubdomain(address, hosts.WHEREBY_DOMAIN, hosts.WHEREBY_SITE_HOSTS)) &&
-  isRoomLink(address, hosts.WHEREBY_SITE_PAGES, SINGLE_ROOM_PATH)
+/** All invitations have the same path. */
+const webexInvitation: ReadRoom = (address) =>
+  isBelow(hosts.WEBEX_DOMAIN, /^\/[^/]+\/j\.php$/)(address) === null
+    ? null
+    : (address.searchParams.get('MTID') ?? '')
 
-const isPublicJitsiRoom: IsRoom = (address) =>
-  address.hostname === hosts.JITSI_HOST && isRoomLink(address, hosts.JITSI_SITE_PAGES)
+const wherebyRoom: ReadRoom = (address) =>
+  isApex(address, hosts.WHEREBY_DOMAIN) ||
+  isRoomSubdomain(address, hosts.WHEREBY_DOMAIN, hosts.WHEREBY_SITE_HOSTS)
+    ? roomLink(address, hosts.WHEREBY_SITE_PAGES, SINGLE_ROOM_PATH)
+    : null
 
-const isFaceTimeLink: IsRoom = ({ hostname, pathname, hash }) =>
-  hostname === hosts.FACETIME_HOST && pathname === '/join' && /^#p=|&p=/.test(hash)
+const publicJitsiRoom: ReadRoom = (address) =>
+  address.hostname === hosts.JITSI_HOST ? roomLink(address, hosts.JITSI_SITE_PAGES) : null
 
-const ROOMS: Record<CallPlatform, IsRoom[]> = {
-  'google-meet': [isAt(hosts.GOOGLE_MEET_HOST, /^\/(?:meet\/)?[a-z]{3}-[a-z]{4}-[a-z]{3}\/?$/)],
-  zoom: [isBelow(hosts.ZOOM_DOMAINS, /^\/(?:j|wc|wc\/join)\/\d{9,11}(?:\/|$)/)],
-  'doxy-me': [isDoxyMeRoom],
-  'microsoft-teams': [isAt(hosts.TEAMS_LIVE_HOST, /^\/meet\/\d/), isTeamsWorkMeeting],
-  webex: [isBelow(hosts.WEBEX_DOMAIN, /^\/(?:meet\/[^/]|wbxmjs\/joinservice\/.|[^/]+\/j\.php$)/)],
-  whereby: [isWherebyRoom],
-  simplepractice: [isAt(hosts.SIMPLEPRACTICE_VIDEO_HOST, /^\/appt-[\da-f]+\/?$/i)],
-  therapynotes: [isBelow(hosts.THERAPYNOTES_PORTAL_DOMAIN, /^\/p\/[^/]+\/telehealth\/telehealthsession\/./i)],
-  // "test" is where a clinician tries the camera.
-  jane: [isBelow(hosts.JANE_DOMAIN, /^\/video_chat_sessions\/(?![Tt][Ee][Ss][Tt]\/?$)[^/]+\/?$/)],
-  'sessions-health': [isAt(hosts.SESSIONS_HEALTH_HOST, /^\/[a-z\d]+\/?$/i)],
-  'goto-meeting': [
-    isAt(hosts.GOTO_MEETING_HOST, /^\/[\w-]+\/?$/),
-    isAt(hosts.GOTO_APP_HOST, /^\/meeting\/\d{9}(?:\/|$)/),
-    isBelow(hosts.GOTO_LEGACY_DOMAIN, /^\/join\/\d{9}(?:\/|$)/),
+const faceTimeLink: ReadRoom = ({ hostname, pathname, hash }) =>
+  hostname === hosts.FACETIME_HOST && pathname === '/join' ? roomIn(hash, /(?:^#|&)p=([^&]*)/) : null
+
+const ROOMS: Record<CallPlatform, ReadRoom[]> = {
+  'google-meet': [isAt(hosts.GOOGLE_MEET_HOST, /^\/(?:meet\/)?([a-z]{3}-[a-z]{4}-[a-z]{3})\/?$/)],
+  zoom: [isBelow(hosts.ZOOM_DOMAINS, /^\/(?:j|wc|wc\/join)\/(\d{9,11})(?:\/|$)/)],
+  'doxy-me': [doxyMeRoom, doxyMeClinicRoom],
+  'microsoft-teams': [isAt(hosts.TEAMS_LIVE_HOST, /^\/meet\/(\d+)/), teamsWorkMeeting],
+  webex: [
+    isBelow(hosts.WEBEX_DOMAIN, /^\/meet\/([^/]+)/),
+    isBelow(hosts.WEBEX_DOMAIN, /^\/wbxmjs\/joinservice\/./),
+    webexInvitation,
   ],
-  ringcentral: [isAt(hosts.RINGCENTRAL_HOST, /^\/join\/\d+(?:\/|$)/)],
-  jitsi: [isAt(hosts.JAAS_HOST, /^\/vpaas-magic-cookie-[\da-f]+\/[^/]+\/?$/i), isPublicJitsiRoom],
-  facetime: [isFaceTimeLink],
+  whereby: [wherebyRoom],
+  simplepractice: [isAt(hosts.SIMPLEPRACTICE_VIDEO_HOST, /^\/appt-([\da-f]+)\/?$/i)],
+  // The session's id is the first part with a digit in it.
+  therapynotes: [
+    isBelow(
+      hosts.THERAPYNOTES_PORTAL_DOMAIN,
+      /^\/p\/[^/]+\/telehealth\/telehealthsession\/(?=.)(?:(?:[^/\d]*\/)*([^/]*\d[^/]*))?/i,
+    ),
+  ],
+  // "test" is where a clinician tries the camera.
+  jane: [isBelow(hosts.JANE_DOMAIN, /^\/video_chat_sessions\/(?![Tt][Ee][Ss][Tt]\/?$)([^/]+)\/?$/)],
+  'sessions-health': [isAt(hosts.SESSIONS_HEALTH_HOST, /^\/([a-z\d]+)\/?$/i)],
+  'goto-meeting': [
+    // A link with a name may lead to one with digits.
+    isAt(hosts.GOTO_MEETING_HOST, /^\/(\d+)\/?$/),
+    isAt(hosts.GOTO_MEETING_HOST, /^\/([\w-]+)\/?$/),
+    isAt(hosts.GOTO_APP_HOST, /^\/meeting\/(\d{9})(?:\/|$)/),
+    isBelow(hosts.GOTO_LEGACY_DOMAIN, /^\/join\/(\d{9})(?:\/|$)/),
+  ],
+  ringcentral: [isAt(hosts.RINGCENTRAL_HOST, /^\/join\/(\d+)(?:\/|$)/)],
+  jitsi: [isAt(hosts.JAAS_HOST, /^\/vpaas-magic-cookie-[\da-f]+\/([^/]+)\/?$/i), publicJitsiRoom],
+  facetime: [faceTimeLink],
 }
 
-export function callPlatformForUrl(url: string | undefined): CallPlatform | null {
+export function callRoomForUrl(url: string | undefined): CallRoom | null {
   const address = parseHttpsUrl(url)
   if (!address) return null
-  return (
-    Object.values(CALL_PLATFORM).find((platform) => ROOMS[platform].some((isRoom) => isRoom(address))) ?? null
-  )
+  for (const platform of Object.values(CALL_PLATFORM)) {
+    for (const [form, readRoom] of ROOMS[platform].entries()) {
+      const name = readRoom(address)
+      if (name !== null) return { platform, names: name ? { [form]: name.toLowerCase() } : {} }
+    }
+  }
+  return null
 }
 
 export function parseHttpsUrl(url: string | undefined): URL | null {

@@ -6,6 +6,7 @@ import type { ActiveCall } from '../../shared/messages'
 import { startFailed, startRequested } from './active-call'
 import { trackEvent } from '../app/analytics'
 import { startInBackground } from '../app/background-sessions'
+import { callStartLink } from '../app/app-link'
 import { isCallStarting, isSessionLive } from '../app/reported-sessions'
 import { deliverToApp } from '../app/app-tabs'
 import { showPopupForTab } from '../toolbar/popup-launcher'
@@ -31,7 +32,8 @@ export async function startSessionForCall(call: ActiveCall): Promise<CallTabStar
 
 /** No page could be asked: one is opened, and starts the session once it has connected. */
 async function startInFront({ platform }: ActiveCall): Promise<CallTabStart> {
-  const { opened } = await deliverToApp({ type: 'start-session-requested', platform, autoStart: true })
+  const request = { type: 'start-session-requested', platform, autoStart: true } as const
+  const { opened } = await deliverToApp(request, callStartLink(platform))
   if (opened) trackEvent({ event: EXTENSION_ANALYTICS_EVENT.APP_OPENED, platform })
   return { ok: true }
 }

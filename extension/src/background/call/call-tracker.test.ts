@@ -12,8 +12,10 @@ afterEach(() => void vi.useRealTimers())
 function watch(rooms: CallRooms = {}, dealWith = (_tabId: number): Promise<void> | undefined => undefined) {
   const heard: string[] = []
   const tracker = createCallTracker({
-    onSignal: async ({ type, platform }, tabId) => {
-      heard.push(`${type} ${platform} ${tabId}`)
+    onSignal: async (signal, tabId) => {
+      const goesOn =
+        signal.type === 'call-ended' && signal.goesOnInTab ? `, goes on in ${signal.goesOnInTab}` : ''
+      heard.push(`${signal.type} ${signal.room.platform} ${tabId}${goesOn}`)
       await dealWith(tabId)
     },
     onMoved: async (oldTabId, newTabId) => heard.push(`moved ${oldTabId} ${newTabId}`),
@@ -25,7 +27,7 @@ function watch(rooms: CallRooms = {}, dealWith = (_tabId: number): Promise<void>
 
 test('a call starts once, and ends three seconds after its tab went elsewhere', async () => {
   const { show, heard, stored } = watch()
-  for (const url of [ELSEWHERE, MEET, `${MEET}?authuser=1`, ZOOM]) await show(1, url)
+  for (const url of [ELSEWHERE, MEET, `${MEET}?authuser=1`]) await show(1, url)
   expect(heard).toEqual(['call-started google-meet 1'])
   expect(stored()).toEqual({ 1: 'google-meet' })
 
@@ -64,6 +66,39 @@ test('a call page that is back in time keeps its call, also while another call i
   expect(heard).toEqual(['call-started zoom 2'])
 })
 
+test('another room in the same tab is another call, also on the way through other addresses', async () => {
+  const { show, heard, stored } = watch()
+  await show(1, MEET)
+  await show(1, 'https://meet.google.com/xyz-defg-hij')
+  await show(1, ELSEWHERE)
+  await show(1, ZOOM)
+  await vi.advanceTimersByTimeAsync(6_000)
+  expect(heard).toEqual([
+    'call-started google-meet 1',
+    'call-ended google-meet 1',
+    'call-started google-meet 1',
+    'call-ended google-meet 1',
+    'call-started zoom 1',
+  ])
+  expect(JSON.stringify(stored())).toBe('{"1":"zoom"}')
+})
+
+test('a call whose link was opened again goes on there', async () => {
+  const { tracker, show, heard } = watch({ 3: 'google-meet' })
+  await show(1, MEET)
+  await show(2, `${MEET}?authuser=1`)
+  await tracker.forget(1)
+  expect(heard.at(-1)).toBe('call-ended google-meet 1, goes on in 2')
+})
+
+test('a worker that was stopped learns from the tabs which rooms they are in', async () => {
+  const { tracker, show, heard } = watch({ 1: 'google-meet' })
+  await tracker.reconcile(async () => [{ id: 1, url: MEET, incognito: false }])
+  expect(heard).toEqual([])
+  await show(1, 'https://meet.google.com/xyz-defg-hij')
+  expect(heard).toEqual(['call-ended google-meet 1', 'call-started google-meet 1'])
+})
+
 test('a closed tab ends its own call at once; one without a call, or incognito, ends none', async () => {
   const { tracker, show, heard } = watch()
   await Promise.all([show(1, MEET), show(2, ZOOM), show(3, ELSEWHERE), show(4, MEET, true)])
@@ -82,7 +117,7 @@ test('a call follows its tab when the browser replaces it', async () => {
 
 test('a look at all tabs ends calls that are gone before it starts new ones', async () => {
   const { tracker, heard } = watch({ 1: 'google-meet' })
-  await tracker.reconcile([
+  await tracker.reconcile(async () => [
     { id: 2, url: ZOOM, incognito: false },
     { id: 3, url: MEET, incognito: true },
   ])

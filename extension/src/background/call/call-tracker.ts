@@ -1,6 +1,6 @@
-import type { CallPlatform } from '@/services/browser-extension/types'
-import { callPlatformForUrl } from './call-platforms'
+import { callRoomForUrl } from './call-platforms'
 import type { CallRooms } from './call-record'
+import { areDifferentRooms, isSameRoom, type CallRoom } from './call-room'
 import { createTaskQueue } from '../task-queue'
 
 // Turns what happens to tabs into calls that start and end. One thing after another, so that a tab which leaves while
@@ -9,10 +9,10 @@ import { createTaskQueue } from '../task-queue'
 /** A call page may pass through other addresses without leaving its call. */
 const URL_FLAP_GRACE_MS = 3_000
 
-export interface CallSignal {
-  type: 'call-started' | 'call-ended'
-  platform: CallPlatform
-}
+export type CallSignal =
+  | { type: 'call-started'; room: CallRoom }
+  /** The call may go on in another tab, where its link was opened again. */
+  | { type: 'call-ended'; room: CallRoom; goesOnInTab: number | null }
 
 type TabSnapshot = Pick<chrome.tabs.Tab, 'id' | 'incognito' | 'url'>
 
@@ -27,6 +27,8 @@ export function createCallTracker({ onSignal, onMoved, store }: TrackerOptions) 
   const inTurn = createTaskQueue()
   const run = (task: () => Promise<void>) => inTurn(task).catch(() => undefined)
   const leaving = new Map<number, ReturnType<typeof setTimeout>>()
+  /** What the store must not hold. A worker that was stopped learns it anew from the tabs. */
+  const seenRooms = new Map<number, CallRoom>()
 
   function stay(tabId: number) {
     clearTimeout(leaving.get(tabId))
@@ -45,29 +47,43 @@ export function createCallTracker({ onSignal, onMoved, store }: TrackerOptions) 
   async function leave(tabId: number) {
     stay(tabId)
     const { [tabId]: platform, ...others } = await store.read()
+    const room = seenRooms.get(tabId)
+    seenRooms.delete(tabId)
     if (!platform) return
     await store.write(others)
-    await onSignal({ type: 'call-ended', platform }, tabId)
+    const [goesOnInTab = null] = Array.from(seenRooms)
+      .filter(([other, seen]) => room && isSameRoom(room, seen) && !leaving.has(other))
+      .map(([other]) => other)
+    await onSignal({ type: 'call-ended', room: room ?? { platform, names: {} }, goesOnInTab }, tabId)
   }
 
   async function look({ id, incognito, url }: TabSnapshot) {
     if (id === undefined || incognito) return
-    const platform = callPlatformForUrl(url)
-    const rooms = await store.read()
-    if (!platform) {
-      if (rooms[id]) leaveSoon(id)
+    const room = callRoomForUrl(url)
+    const { [id]: platform } = await store.read()
+    if (!room) {
+      if (platform) leaveSoon(id)
       return
     }
-    stay(id)
-    if (rooms[id]) return // a call keeps the platform that it was first seen with
-    await store.write({ ...rooms, [id]: platform })
-    await onSignal({ type: 'call-started', platform }, id)
+    const known = platform && (seenRooms.get(id) ?? { platform, names: {} })
+    if (known && !areDifferentRooms(known, room)) {
+      stay(id)
+      seenRooms.set(id, { ...room, names: { ...known.names, ...room.names } })
+      return
+    }
+    if (platform) await leave(id)
+    seenRooms.set(id, room)
+    await store.write({ ...(await store.read()), [id]: room.platform })
+    await onSignal({ type: 'call-started', room }, id)
   }
 
   async function move(newTabId: number, oldTabId: number) {
     stay(oldTabId)
     const { [oldTabId]: platform, ...others } = await store.read()
+    const room = seenRooms.get(oldTabId)
+    seenRooms.delete(oldTabId)
     if (!platform) return
+    if (room) seenRooms.set(newTabId, room)
     await store.write({ ...others, [newTabId]: platform })
     await onMoved(oldTabId, newTabId)
   }
@@ -85,7 +101,8 @@ export function createCallTracker({ onSignal, onMoved, store }: TrackerOptions) 
     /** The tab was closed. */
     forget: (tabId: number) => run(() => leave(tabId)),
     replace: (newTabId: number, oldTabId: number) => run(() => move(newTabId, oldTabId)),
-    /** Brings the record in line with all tabs that are open. */
-    reconcile: (tabs: readonly TabSnapshot[]) => run(() => compare(tabs)),
+    /** Brings the record in line with all tabs that are open. They are read in turn, so that no older news follows. */
+    reconcile: (readTabs: () => Promise<readonly TabSnapshot[]>) =>
+      run(async () => compare(await readTabs())),
   }
 }

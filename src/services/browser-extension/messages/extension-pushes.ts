@@ -40,6 +40,8 @@ export const extensionPushSchema = z.discriminatedUnion('type', [
     otherCall: z.optional(z.boolean()),
   }),
   z.object({ type: z.literal('call-ended'), platform: platformField }),
+  /** The call that the live session records goes on in another tab. */
+  z.object({ type: z.literal('call-tab-moved'), platform: platformField }),
   extensionStateSchema,
   z.object({ type: z.literal('extension-installed') }),
   z.object({ type: z.literal('open-support') }),

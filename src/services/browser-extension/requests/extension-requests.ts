@@ -20,6 +20,8 @@ export interface ExtensionRequests {
   /** Ids under which the extension waits for the answer. */
   backgroundStart: string | null
   backgroundEnd: string | null
+  /** The call that this page records goes on in another tab. */
+  movedCall: true | null
   instantSession: InstantSessionRequest | null
   /** Under which the meeting of a reminder is remembered. */
   reminderAction: string | null
@@ -29,6 +31,7 @@ const NOTHING_ASKED: ExtensionRequests = {
   session: null,
   backgroundStart: null,
   backgroundEnd: null,
+  movedCall: null,
   instantSession: null,
   reminderAction: null,
 }
@@ -44,6 +47,7 @@ export const setBackgroundStartRequest = (requestId: string) =>
   useExtensionRequests.setState({ backgroundStart: requestId })
 export const setBackgroundEndRequest = (requestId: string) =>
   useExtensionRequests.setState({ backgroundEnd: requestId })
+export const requestMovedCall = () => useExtensionRequests.setState({ movedCall: true })
 export const setInstantSessionRequest = (instantSession: InstantSessionRequest) =>
   useExtensionRequests.setState({ instantSession })
 export const setReminderActionId = (reminderAction: string) =>

@@ -7,6 +7,7 @@ import { VISIT_TYPE } from '@/services/visits/records'
 import { useEndLiveVisit } from '../end/end-live-visit'
 import { useBackgroundSessions } from './background-sessions'
 import { useFrontSessions } from './front-sessions'
+import { useMovedCall } from './moved-call'
 
 /** Starts and ends sessions for the extension. Draw the question about a session that is open already. */
 export function useExtensionSessions() {
@@ -25,6 +26,7 @@ export function useExtensionSessions() {
   useExtensionRequest('instantSession', ({ requestId, visitType }) =>
     requestId === null ? startInFront({ visitType }) : startWithoutCall(requestId, visitType),
   )
+  useExtensionRequest('movedCall', useMovedCall())
   useExtensionRequest('backgroundStart', startFromCall)
   useExtensionRequest('backgroundEnd', async (requestId) => {
     postBackgroundEndResult(requestId, await endLiveVisit())

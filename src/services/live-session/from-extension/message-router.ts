@@ -10,6 +10,7 @@ import {
   markCallTabReady,
   patchExtensionState,
   requestExtensionSession,
+  requestMovedCall,
   setAwaitingCallState,
   setBackgroundEndRequest,
   setBackgroundStartRequest,
@@ -63,6 +64,7 @@ export function useExtensionMessageRouter() {
 
     'awaiting-call-state': ({ callDetected, platform }) => setAwaitingCallState(callDetected, platform),
     'call-tab-ready': markCallTabReady,
+    'call-tab-moved': requestMovedCall,
     'call-ended': (call) => {
       scheduleAutoEnd()
       handleExtensionCallMessage(call)

@@ -12,7 +12,6 @@ export const useVisitStatus = () => useLiveVisitStore((live) => live.visitStatus
 export const useLiveVisitId = () => useLiveVisitStore((live) => live.visitId)
 export const useLiveTranscript = () => useLiveVisitStore((live) => live.transcript)
 export const usePartialTurn = () => useLiveVisitStore((live) => live.partialTurn)
-export const useTranscriptionStatus = () => useLiveVisitStore((live) => live.transcriptionStatus)
 export const useLivePreviewEnded = () => useLiveVisitStore((live) => live.livePreviewEnded)
 export const useCompletionInProgress = () => useLiveVisitStore((live) => live.completionInProgress)
 export const useLivePersonalNotes = () => useLiveVisitStore((live) => live.personalNotes)

@@ -3,13 +3,8 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { t } from '@/i18n'
-import {
-  getLiveVisitState,
-  showEndFailed,
-  useCompleteVisit,
-  useDeleteVisit,
-  useLiveTranscription,
-} from '@/services/live-session'
+import { getLiveVisitState, showEndFailed, useCompleteVisit, useDeleteVisit } from '@/services/live-session'
+import { transcriptionEngine } from '@/services/transcription'
 
 /** Both ways out of a session: saved, or deleted with all that was recorded. */
 export function useEndSession(visitId: number, savePrepNotes: () => Promise<void>) {
@@ -17,7 +12,6 @@ export function useEndSession(visitId: number, savePrepNotes: () => Promise<void
   const navigate = useNavigate()
   const completeVisit = useCompleteVisit()
   const { mutateAsync: deleteVisit } = useDeleteVisit()
-  const { stopTranscription } = useLiveTranscription()
 
   async function saveAndClose() {
     await savePrepNotes()
@@ -40,7 +34,7 @@ export function useEndSession(visitId: number, savePrepNotes: () => Promise<void
     if (running || completionInProgress) return
     setRunning('discarding')
     try {
-      await stopTranscription({ dropBacklog: true })
+      await transcriptionEngine.stop({ dropBacklog: true })
       await deleteVisit(visitId)
       resetVisit()
       desktopBridge()?.notchSetIdle()

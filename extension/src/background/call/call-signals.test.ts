@@ -1,0 +1,96 @@
+import { beforeEach, expect, test } from 'vitest'
+import { registerAppPort } from '../app/app-tabs'
+import { forgetAppTab, receiveSessionState } from '../app/reported-sessions'
+import { pageIn, stubBrowser } from '../browser-fixture'
+import { followSessionChange } from '../follow-session'
+import { callRoomStore } from './active-call'
+import { handleCallSignal } from './call-signals'
+import { createCallTracker } from './call-tracker'
+
+const PAGE = 9
+const MEET = 'https://meet.google.com/abc-defg-hij'
+const NEXT_PATIENT = 'https://meet.google.com/xyz-defg-hij'
+
+/** Over which tabs the popup opened by itself. */
+const offers: number[] = []
+
+beforeEach(() => {
+  stubBrowser()
+  offers.length = 0
+  Object.assign(chrome, {
+    action: {
+      setPopup: async () => undefined,
+      openPopup: async ({ windowId }: { windowId: number }) => void offers.push(windowId),
+    },
+    tabs: { get: async (id: number) => ({ id, windowId: id, active: true }) },
+    windows: { get: async () => ({ focused: true }) },
+  })
+})
+
+/** What a page that records the call on tab 1 hears of the calls after it, until its session is over. */
+async function hearAfterwards(events: (calls: Calls) => Promise<unknown>) {
+  const page = pageIn(PAGE)
+  registerAppPort(page.port, { receive: () => undefined, gone: () => undefined })
+  const tracker = createCallTracker({
+    onSignal: handleCallSignal,
+    onMoved: async () => undefined,
+    store: callRoomStore,
+  })
+  const calls = {
+    open: (id: number, url: string) => tracker.observe({ id, url, incognito: false }),
+    close: tracker.forget,
+  }
+  await calls.open(1, MEET)
+  receiveSessionState(PAGE, { live: true, recordingStartedAt: 1 })
+  page.heard.length = 0
+  offers.length = 0
+  await events(calls)
+  forgetAppTab(PAGE)
+  await followSessionChange()
+  page.leave()
+  const heard = page.heard.map((push) =>
+    'otherCall' in push && push.otherCall ? 'other call-started' : push.type,
+  )
+  return [...heard, ...offers.map((tabId) => `then an offer on ${tabId}`)]
+}
+type Calls = { open: (tabId: number, url: string) => Promise<void>; close: (tabId: number) => Promise<void> }
+
+test.each<[string, (calls: Calls) => Promise<unknown>, string[]]>([
+  [
+    'the next patient, in the same tab',
+    ({ open }) => open(1, NEXT_PATIENT),
+    ['call-ended', 'other call-started', 'then an offer on 1'],
+  ],
+  [
+    'the next patient, in a new tab',
+    async ({ open, close }) => [await close(1), await open(2, NEXT_PATIENT)],
+    ['call-ended', 'other call-started', 'then an offer on 2'],
+  ],
+  [
+    'the same call again, in a new tab',
+    async ({ open, close }) => [await close(1), await open(2, MEET)],
+    ['call-ended', 'call-started', 'call-tab-moved'],
+  ],
+  [
+    'the same call in a second tab, before the first is closed',
+    async ({ open, close }) => [await open(2, MEET), await close(1)],
+    ['call-tab-moved'],
+  ],
+  [
+    'a call beside it, from beginning to end',
+    async ({ open, close }) => [await open(2, NEXT_PATIENT), await close(2)],
+    [],
+  ],
+  [
+    'the next patient in the same tab, with a third call open beside it',
+    async ({ open }) => [await open(2, 'https://zoom.us/j/123456789'), await open(1, NEXT_PATIENT)],
+    ['call-ended', 'other call-started', 'then an offer on 1'],
+  ],
+  [
+    'the next patient, then the first one again',
+    async ({ open }) => [await open(1, NEXT_PATIENT), await open(2, MEET)],
+    ['call-ended', 'other call-started', 'call-started', 'call-tab-moved'],
+  ],
+])('a page that records a call hears of %s', async (_what, events, heard) => {
+  expect(await hearAfterwards(events)).toEqual(heard)
+})

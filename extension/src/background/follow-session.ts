@@ -1,0 +1,21 @@
+import { isSessionLive, isSessionRecording } from './app/reported-sessions'
+import { recordingBegan } from './call/active-call'
+import { sessionIsOver } from './call/call-signals'
+import { autoOpenForActiveAlert } from './toolbar/alert-surface'
+import { clearTrouble, forgetOpenedTrouble } from './toolbar/alerts'
+import { syncPresentation } from './toolbar/presentation'
+
+/** The session was paused or cut off. */
+let isHalted = false
+
+/** A session began, ended, was paused or cut off, or goes on. */
+export async function followSessionChange(): Promise<void> {
+  const recordsAgain = isHalted && isSessionRecording()
+  isHalted = isSessionLive() && !isSessionRecording()
+  if (recordsAgain || !isSessionLive()) clearTrouble()
+  if (!isSessionLive()) forgetOpenedTrouble()
+  if (isSessionRecording()) await recordingBegan()
+  await syncPresentation()
+  await autoOpenForActiveAlert()
+  if (!isSessionLive()) await sessionIsOver()
+}

@@ -1,0 +1,44 @@
+import {
+  captureCallTabViaExtension,
+  getPatientCapture,
+  hadPatientCapture,
+  PATIENT_CAPTURE_KIND,
+  releasePatientCapture,
+  wasSharedViaPicker,
+} from '@/services/patient-audio'
+import { transcriptionEngine } from '@/services/transcription'
+import { VISIT_STATUS } from '@/services/visits/records'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { hasLiveVisit } from '../live-visit/recording-guards'
+import { usePauseAndResume } from '../start/pause-and-resume'
+
+/** Whether the visit's patient was heard from the tab that the call has left. */
+function hasLostCallTab(visitId: number) {
+  const capture = getPatientCapture(visitId)
+  // Only the clinician knows which tab they chose in the browser's picker: while it is open, it counts.
+  if (capture) return capture.kind === PATIENT_CAPTURE_KIND.MEETING_TAB && !wasSharedViaPicker(visitId)
+  return hadPatientCapture(visitId)
+}
+
+/**
+ * The call that this page records broke off and goes on in another tab: the patient is heard from there. Where the
+ * browser wants a click in the call first, the session waits for it, as each resume does.
+ */
+export function useMovedCall() {
+  const { pause, resume } = usePauseAndResume()
+  return async () => {
+    const { visitId, visitStatus, visitConfig, patientName } = getLiveVisitState()
+    if (visitId === null || !hasLiveVisit() || !hasLostCallTab(visitId)) return
+    const { status } = await captureCallTabViaExtension(visitId)
+    if (status === 'captured') {
+      transcriptionEngine.patientAudioMoved()
+      return
+    }
+    releasePatientCapture(visitId)
+    // A paused session asks when it goes on.
+    if (visitStatus !== VISIT_STATUS.InProgress) return
+    const visit = { id: visitId, ...visitConfig }
+    pause(visit)
+    await resume(visit, { patientName })
+  }
+}
