@@ -53,6 +53,7 @@ export default mergeConfig(
             sequence: { groupOrder: 1 },
             include: ['{src,extension}/**/*.test.tsx'],
             globalSetup: 'local/beside-components.ts',
+            setupFiles: 'src/testing/clean-storage.ts',
             // More pages at a time take the processor from each other, and their tests time out.
             maxWorkers: 2,
             // A busy build server may hold a page up once.
