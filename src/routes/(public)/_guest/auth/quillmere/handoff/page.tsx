@@ -4,23 +4,16 @@ import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { queryClient } from '@/config/queries/query-client'
 import { useRunOnce } from '@/hooks/use-run-once'
-import {
-  clearSignedIn,
-  isSessionHeld,
-  isSignInToLinkError,
-  quillmereAuthApi,
-  quillmereLoginErrorKey,
-} from '@/services/auth'
+import { clearSignedIn, isSignInToLinkError, quillmereAuthApi, quillmereLoginErrorKey } from '@/services/auth'
 import { PreparingWorkspaceView } from '../../../-components/preparing-workspace-view'
-import { useEnterApplication } from '../../../-sign-in/use-enter-application'
-import { useRefuseHandoff } from '../../../-sign-in/use-refuse-handoff'
+import { SuccessionCard } from '../../../-components/succession-card'
+import { useHandoffEntry } from '../../../-sign-in/use-handoff-entry'
 
 /** The partner's health records send somebody here with a one-time code of their own. */
 export function QuillmereHandoffPage() {
   const { code, redirectTo } = useSearch({ from: '/(public)/_guest/auth/quillmere/handoff' })
   const navigate = useNavigate()
-  const { enterApplication } = useEnterApplication({ redirect: redirectTo })
-  const refuse = useRefuseHandoff()
+  const { mayTakeOver, enterApplication, refuse, succession } = useHandoffEntry(redirectTo)
 
   const askToSignIn = async () => {
     clearSignedIn()
@@ -29,17 +22,18 @@ export function QuillmereHandoffPage() {
   }
   const takeOver = async () => {
     if (!code) return refuse('login.quillmere.error', redirectTo)
+    if (!(await mayTakeOver())) return
     try {
       await quillmereAuthApi.openSession(code)
       track(ANALYTICS_EVENT.LOGIN_COMPLETED, { method: 'quillmere' })
       return enterApplication()
     } catch (error) {
-      const canSignIn = isSignInToLinkError(error) && !(await isSessionHeld())
-      return canSignIn ? askToSignIn() : refuse(quillmereLoginErrorKey(error), redirectTo)
+      return isSignInToLinkError(error) ? askToSignIn() : refuse(quillmereLoginErrorKey(error), redirectTo)
     }
   }
   useRunOnce(() => void takeOver())
 
+  if (succession) return <SuccessionCard {...succession} />
   return (
     <PublicPageFrame>
       <PreparingWorkspaceView />

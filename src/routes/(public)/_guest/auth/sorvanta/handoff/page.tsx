@@ -1,6 +1,7 @@
 import { useSearch } from '@tanstack/react-router'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { getClientKind } from '@/config/backend/api'
 import { useRunOnce } from '@/hooks/use-run-once'
 import {
   authApi,
@@ -9,19 +10,20 @@ import {
   sorvantaLoginErrorKey,
 } from '@/services/auth'
 import { DesktopHandoffStatusView } from '../../../-components/desktop-handoff-status-view'
+import { SuccessionCard } from '../../../-components/succession-card'
 import { useDesktopRedirect } from '../../../-sign-in/use-desktop-redirect'
-import { useEnterApplication } from '../../../-sign-in/use-enter-application'
-import { useRefuseHandoff } from '../../../-sign-in/use-refuse-handoff'
+import { useHandoffEntry } from '../../../-sign-in/use-handoff-entry'
 
 /** The sibling product, or its confirmation mail, sends somebody here with a one-time login code. */
 export function SorvantaHandoffPage() {
   const { code, redirectTo } = useSearch({ from: '/(public)/_guest/auth/sorvanta/handoff' })
   const { status, redirectToDesktop, reopenApp } = useDesktopRedirect()
-  const { enterApplication } = useEnterApplication({ redirect: redirectTo })
-  const refuse = useRefuseHandoff()
+  const { mayTakeOver, enterApplication, refuse, succession } = useHandoffEntry(redirectTo)
 
   const takeOver = async () => {
     if (!code) return refuse('login.sorvantaError', redirectTo)
+    // The desktop application gets a session of its own; the browser's stays as it is.
+    if (getClientKind() !== 'desktop' && !(await mayTakeOver())) return
     try {
       const desktopCode = await authApi.openSession({ code, consent: readPendingBaaAcceptance() })
       clearPendingBaaAcceptance()
@@ -34,5 +36,6 @@ export function SorvantaHandoffPage() {
   }
   useRunOnce(() => void takeOver())
 
+  if (succession) return <SuccessionCard {...succession} />
   return <DesktopHandoffStatusView status={status} onReopen={reopenApp} />
 }
