@@ -6,6 +6,7 @@ import { fileURLToPath } from 'node:url'
 import { parseEnv } from 'node:util'
 import { defineConfig, type Plugin } from 'vite'
 import packageJson from './package.json' with { type: 'json' }
+import { contentPolicy } from './scripts/content-policy.ts'
 import { parseBuildSettings, SETTING_NAMES } from './src/config/environment/env-schema.ts'
 
 export default defineConfig({
@@ -15,6 +16,7 @@ export default defineConfig({
     tailwindcss(),
     buildFacts(),
     idleDeclarations(),
+    contentPolicy(),
   ],
   resolve: {
     alias: {

@@ -1,6 +1,8 @@
 import './components/kit/foundations/theme.css'
+import '@/config/no-eval'
 import { initAnalytics } from '@/config/analytics'
 import { initErrorReporting } from '@/config/monitoring'
+import { loadTagManagerForGuest } from '@/routes/guests-tag-manager'
 import { router } from '@/routes/router'
 import { installStaleChunkReload } from '@/services/app-version'
 import { captureLanding } from '@/services/attribution'
@@ -22,6 +24,7 @@ installStaleChunkReload()
 initAnalytics()
 reportMicRecoveryAfterReload()
 captureLanding()
+loadTagManagerForGuest()
 syncTheme()
 keepFocus()
 void startScreens()

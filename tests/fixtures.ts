@@ -1,4 +1,4 @@
-import { test as base, type BrowserContext, type Page } from '@playwright/test'
+import { expect, test as base, type BrowserContext, type Page } from '@playwright/test'
 import { findUserByEmail } from '../local/core/people/accounts.ts'
 import { openBearerSession } from '../local/core/people/sessions.ts'
 import { startServices } from '../local/services.ts'
@@ -46,7 +46,12 @@ export const test = base.extend<Journey, { services: Services }>({
   explainsTabSharing: [false, { option: true }],
   context: async ({ context, hasNews, asksForNotifications, explainsTabSharing }, provide) => {
     await prepareDevice(context, { hasNews, asksForNotifications, explainsTabSharing })
+    const breaches: string[] = []
+    context.on('console', (message) => {
+      if (message.text().includes('Content Security Policy')) breaches.push(message.text())
+    })
     await provide(context)
+    expect(breaches).toEqual([])
   },
   signIn: async ({ page, baseURL }, provide) => {
     await provide((name, on = page) => signIn(on, `${baseURL}`, name))
@@ -75,7 +80,7 @@ export const test = base.extend<Journey, { services: Services }>({
   },
 })
 
-export { expect } from '@playwright/test'
+export { expect }
 
 type Device = Pick<Journey, 'hasNews' | 'asksForNotifications' | 'explainsTabSharing'>
 

@@ -24,6 +24,14 @@ export function removeLocal(key: string) {
   }
 }
 
+export function canStoreLocally(): boolean {
+  const PROBE = 'halvend.probe'
+  writeLocal(PROBE, PROBE)
+  const isStored = readLocal(PROBE) === PROBE
+  removeLocal(PROBE)
+  return isStored
+}
+
 /** Calls back when another window has changed what the key holds. */
 export function onStoredElsewhere(key: string, changed: () => void) {
   globalThis.window?.addEventListener('storage', (event) => {

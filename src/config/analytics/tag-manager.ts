@@ -17,6 +17,8 @@ export const isTagManagerEnabled = Boolean(env.GTM_CONTAINER_ID) && !IS_DESKTOP_
 export const mayTagManagerRead = (search: URLSearchParams) =>
   [...search.keys()].every((key) => key === 'ref' || ATTRIBUTION_KEYS.some((campaign) => campaign === key))
 
+export const isTagManagerHere = () => document.querySelector(`script[src^="${TAG_MANAGER_URL}"]`) !== null
+
 export function loadTagManager(containerId: string) {
   window.dataLayer ??= []
   window.dataLayer.push({ 'gtm.start': Date.now(), event: 'gtm.js' })

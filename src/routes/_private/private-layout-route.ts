@@ -1,4 +1,5 @@
 import { createRoute } from '@tanstack/react-router'
+import { leaveTagManagerBehind } from '@/routes/guests-tag-manager'
 import { screen } from '@/routes/load-screens'
 import { rootRoute } from '@/routes/root'
 import { PrivatePending } from './-components/private-pending'
@@ -9,7 +10,9 @@ export const PrivateLayoutRoute = createRoute({
   id: '/_private',
   beforeLoad: async ({ location, cause }) => {
     await requirePrivateSession(location)
-    if (cause === 'enter') rememberSession()
+    if (cause !== 'enter') return
+    rememberSession()
+    await leaveTagManagerBehind(location.href)
   },
   component: screen('PrivateLayout'),
   pendingComponent: PrivatePending,

@@ -11,6 +11,7 @@ import {
 } from '@/services/auth'
 import { isSupportChatEnabled, openSupportChatWithMessage } from '@/services/support-chat'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { wayBackTo } from '@/utils/sanitize-route'
 import { pathInsteadOf } from './open-paths'
 import { loadMe } from './signed-in-user'
 
@@ -54,7 +55,8 @@ function signedOut(location: ParsedLocation) {
   return toLogin(location)
 }
 
-const toLogin = ({ href }: ParsedLocation) => redirect({ to: '/login', search: { redirect: href } })
+const toLogin = ({ href }: ParsedLocation) =>
+  redirect({ to: '/login', search: { redirect: wayBackTo(href) } })
 
 /**
  * Some browsers empty a site's storage after a week, but keep its session. Only for somebody who comes in: a

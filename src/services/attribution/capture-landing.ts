@@ -1,10 +1,3 @@
-import {
-  isTagManagerEnabled,
-  loadTagManager,
-  loadTagManagerFallback,
-  mayTagManagerRead,
-} from '@/config/analytics/tag-manager'
-import { env } from '@/config/environment/env'
 import { captureReferralCode } from './referral-code'
 import { captureFirstTouch, captureLastTouch, captureLastTouchContent } from './touches'
 
@@ -15,8 +8,4 @@ export function captureLanding() {
   captureLastTouchContent(search)
   captureLastTouch(search)
   captureReferralCode(search)
-  if (isTagManagerEnabled && env.GTM_CONTAINER_ID && mayTagManagerRead(search)) {
-    loadTagManager(env.GTM_CONTAINER_ID)
-    loadTagManagerFallback(env.GTM_CONTAINER_ID)
-  }
 }

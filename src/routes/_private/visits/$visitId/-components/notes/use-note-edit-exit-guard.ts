@@ -1,9 +1,10 @@
-import { useState } from 'react'
-import { useUnfinishedWork } from '@/services/unfinished-work'
+import { useBlocker } from '@tanstack/react-router'
+import { useEffect, useState } from 'react'
+import { setHasUnsavedNoteChanges } from '@/services/notes'
 
 type Question =
   /** Something else was chosen while words are not saved yet. */
-  { kind: 'leave'; goOn: () => void; stay?: () => void } | { kind: 'revert'; revert: () => Promise<boolean> }
+  { kind: 'leave'; goOn: () => void } | { kind: 'revert'; revert: () => Promise<boolean> }
 
 interface NoteEdit {
   hasUnsavedChanges: boolean
@@ -16,24 +17,25 @@ interface NoteEdit {
 export function useNoteEditExitGuard({ hasUnsavedChanges, saveEdit, discardEdit }: NoteEdit) {
   const [question, setQuestion] = useState<Question | null>(null)
   const [isSaving, setSaving] = useState(false)
-  useUnfinishedWork({
-    kind: 'note',
-    isUnfinished: () => hasUnsavedChanges,
-    finish: saveEdit,
-    isLostBy: (wayOut) => wayOut !== 'signingOut',
-    askToLeave: () =>
-      new Promise((answer) =>
-        setQuestion({ kind: 'leave', goOn: () => answer(true), stay: () => answer(false) }),
-      ),
+  const heldNavigation = useBlocker({
+    shouldBlockFn: () => hasUnsavedChanges,
+    enableBeforeUnload: hasUnsavedChanges,
+    withResolver: true,
   })
+
+  useEffect(() => {
+    setHasUnsavedNoteChanges(hasUnsavedChanges)
+    return () => setHasUnsavedNoteChanges(false)
+  }, [hasUnsavedChanges])
 
   function proceed() {
     setQuestion(null)
     if (question?.kind === 'leave') question.goOn()
+    heldNavigation.proceed?.()
   }
 
   return {
-    isDialogOpen: question !== null,
+    isDialogOpen: question !== null || heldNavigation.status === 'blocked',
     isRevertDialog: question?.kind === 'revert',
     isSaving,
     requestExit(goOn: () => void) {
@@ -70,8 +72,8 @@ export function useNoteEditExitGuard({ hasUnsavedChanges, saveEdit, discardEdit 
       proceed()
     },
     closeDialog() {
-      if (question?.kind === 'leave') question.stay?.()
       setQuestion(null)
+      heldNavigation.reset?.()
     },
   }
 }

@@ -1,0 +1,38 @@
+import { createHash } from 'node:crypto'
+import type { Plugin } from 'vite'
+
+const ENTRY = /<script type="module" crossorigin src="([^"]+)"><\/script>/
+const INLINE_SCRIPT = /<script(?: type="module")?>([^]*?)<\/script>/g
+
+/**
+ * Writes into the built page which scripts may run there: the ones that stand in it, by their fingerprints, and what
+ * they load themselves. Markup that slipped through the cleaning of a note or an answer runs nothing. Browsers that
+ * don't know `strict-dynamic` read the sources after it.
+ */
+export function contentPolicy(): Plugin {
+  return {
+    name: 'content-policy',
+    apply: 'build',
+    transformIndexHtml: {
+      order: 'post',
+      handler(page) {
+        // A script named in the page would need its own fingerprint in it; one that a trusted script loads needs none.
+        const html = page.replace(
+          ENTRY,
+          `<link rel="modulepreload" crossorigin href="$1">\n    <script type="module">import('$1')</script>`,
+        )
+        const scripts = [...html.matchAll(INLINE_SCRIPT)].map(([, text = '']) => `'${fingerprint(text)}'`)
+        const policy = [
+          // The PDF writer lays pages out with WebAssembly.
+          `script-src 'strict-dynamic' 'wasm-unsafe-eval' ${scripts.join(' ')} 'self' https:`,
+          "object-src 'none'",
+          "base-uri 'none'",
+        ]
+        const meta = `<meta http-equiv="Content-Security-Policy" content="${policy.join('; ')}" />`
+        return html.replace('<meta charset="utf-8" />', `$&\n    ${meta}`)
+      },
+    },
+  }
+}
+
+const fingerprint = (text: string) => `sha256-${createHash('sha256').update(text).digest('base64')}`
