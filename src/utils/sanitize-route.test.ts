@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { sanitizeRoute } from './sanitize-route'
+import { sanitizeRoute, wayBackTo } from './sanitize-route'
 
 const uuid = '3F2504E0-4f89-41d3-9a0c-0305e82c3301'
 
@@ -18,4 +18,12 @@ test.each([
   ['', ''],
 ])('%s is reported as %s', (address, reported) => {
   expect(sanitizeRoute(address)).toBe(reported)
+})
+
+test.each([
+  ['/patients?searchText=Marsh&page=2', '/patients?page=2'],
+  ['/visits?searchText=Marsh#today', '/visits#today'],
+  ['/visits?name=a%20b', '/visits?name=a%20b'],
+])('whoever signs in next gets from %s to %s', (address, wayBack) => {
+  expect(wayBackTo(address)).toBe(wayBack)
 })

@@ -32,3 +32,11 @@ function sanitizePart(part: string) {
 }
 
 const isAttributionKey = (key: string) => ATTRIBUTION_KEYS.some((known) => known === key)
+
+/** The way back to a page after the next sign-in, which may be somebody else's: a searched name stays behind. */
+export function wayBackTo(address: string): string {
+  const url = new URL(address, 'https://any.example')
+  if (!url.searchParams.has('searchText')) return address
+  url.searchParams.delete('searchText')
+  return `${url.pathname}${url.search}${url.hash}`
+}

@@ -1,10 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
-import { useEffect, useState } from 'react'
 import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
-import { t, type TextKey } from '@/i18n'
+import { t } from '@/i18n'
 import { saveBeforeSignOut, useLogoutMutation, useSignOut } from '@/services/auth'
-import { isRecordedInAnyWindow } from '@/services/live-session'
-import { workLostBy } from '@/services/unfinished-work'
 
 type SignOutDialogProps = { open: boolean; onOpenChange: (isOpen: boolean) => void }
 
@@ -13,10 +10,10 @@ export function SignOutDialog({ open, onOpenChange }: SignOutDialogProps) {
   const saving = useMutation({ mutationFn: saveBeforeSignOut })
   const logout = useLogoutMutation({ savesFirst: false })
   const signOut = useSignOut()
-  const warning = saving.data && WARNINGS[saving.data]
+  const isWarned = saving.data === 'unsaved'
 
   const leave = async () => {
-    if (!warning && WARNINGS[await saving.mutateAsync()]) return
+    if (!isWarned && (await saving.mutateAsync()) === 'unsaved') return
     // This page forgets the user also when the backend could not be told.
     await logout.mutateAsync().catch(() => {})
     await signOut()
@@ -28,7 +25,7 @@ export function SignOutDialog({ open, onOpenChange }: SignOutDialogProps) {
   return (
     <ConfirmDialog
       title={t('logout.areYouSureYouWantToLogout')}
-      body={warning ? <span role="alert">{t(warning)}</span> : <Consequences />}
+      body={isWarned ? <span role="alert">{t('logout.unsavedWork')}</span> : t('logout.logBackInWhenever')}
       keepLabel={t('common.no')}
       confirmLabel={t('common.yes')}
       isPending={saving.isPending || logout.isPending}
@@ -37,26 +34,4 @@ export function SignOutDialog({ open, onOpenChange }: SignOutDialogProps) {
       onOpenChange={changeOpen}
     />
   )
-}
-
-const WARNINGS: Record<Awaited<ReturnType<typeof saveBeforeSignOut>>, TextKey | undefined> = {
-  nowhere: undefined,
-  here: 'logout.unsavedWork',
-  elsewhere: 'logout.unsavedElsewhere',
-}
-
-/** What signing out would end or lose, said before it begins. */
-function Consequences() {
-  const [isRecording, setRecording] = useState(false)
-  useEffect(() => void isRecordedInAnyWindow().then(setRecording), [])
-  const lost = workLostBy('signingOut').map(({ kind }) =>
-    kind === 'file' || kind === 'audio' ? 'files' : 'text',
-  )
-  const consequences: TextKey[] = [
-    ...(isRecording ? (['logout.pausesRecording'] as const) : []),
-    ...(lost.includes('text') ? (['logout.losesText'] as const) : []),
-    ...(lost.includes('files') ? (['logout.cancelsFiles'] as const) : []),
-  ]
-  if (consequences.length === 0) return t('logout.logBackInWhenever')
-  return consequences.map((key) => t(key)).join(' ')
 }

@@ -31,7 +31,14 @@ declare module 'axios' {
   }
 }
 
-const sendNow = getAdapter(['xhr', 'fetch'])
+const send = getAdapter(['xhr', 'fetch'])
+const read = getAdapter('fetch')
+
+/** Records stay out of the browser's cache, where anybody could read them after the sign-out. Only `fetch` can say so. */
+const sendNow: AxiosAdapter = (request) =>
+  isRead(request) ? read({ ...request, fetchOptions: { cache: 'no-store' } }) : send(request)
+
+const isRead = ({ method = 'get' }: InternalAxiosRequestConfig) => method.toLowerCase() === 'get'
 
 /** The name of a trace's first step also travels beside the trace, where no filter sees it. */
 const sendTraced: AxiosAdapter = (request) => {

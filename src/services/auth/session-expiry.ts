@@ -2,6 +2,7 @@ import type { AnyRouter } from '@tanstack/react-router'
 import { registerBackendSession } from '@/config/backend/backend-session'
 import { queryClient } from '@/config/queries/query-client'
 import { isAuxRenderer } from '@/utils/client-environment'
+import { wayBackTo } from '@/utils/sanitize-route'
 import { getAuthStoreState, markSignedIn } from './auth-store'
 import { whenStaying } from './leaving-page'
 import { performLogout } from './sign-out'
@@ -19,7 +20,7 @@ async function redirectToLogin() {
   if (!router) return
   const { pathname, href } = router.state.location
   if (pathname.startsWith('/login')) return
-  const search = pathname.startsWith('/auth') ? {} : { redirect: href }
+  const search = pathname.startsWith('/auth') ? {} : { redirect: wayBackTo(href) }
   await router.navigate({ to: '/login', search, replace: true, ignoreBlocker: true })
 }
 

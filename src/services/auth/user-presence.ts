@@ -12,8 +12,13 @@ import { getAuthStoreState, useAuthStore } from './auth-store'
 /** Tells the other tabs. */
 export const SIGNED_IN_USER_KEY = 'halvend.signed-in-user'
 
+/**
+ * Whose words and sounds the tab's storage holds. Somebody else may have signed in while the tab showed another site.
+ */
+const USER_OF_TAB_KEY = 'halvend.user-of-tab'
+
 /** After a reload it is whoever was there before, until the backend says otherwise. */
-let userId = readLocal(SIGNED_IN_USER_KEY) ?? undefined
+let userId = readUserOfTab() ?? readLocal(SIGNED_IN_USER_KEY) ?? undefined
 let presence: 'unconfirmed' | 'here' | 'away' = 'unconfirmed'
 /** Counts the people who have used this page. */
 let person = 0
@@ -48,6 +53,7 @@ export function userArrived(id: number): boolean {
 
   if (isSomebodyElse) dropUnsentWork()
   userId = arrived
+  keepUserOfTab(arrived)
   presence = 'here'
   const unsent = stopWaiting()
   for (const { goOn } of unsent) goOn()
@@ -90,7 +96,25 @@ export function dropUnsentWork() {
   person += 1
   stopWaiting()
   queryClient.getMutationCache().clear()
+  // Here and not by its owners: their code may not be loaded yet.
+  globalThis.sessionStorage?.clear()
   for (const forget of successionListeners) forget()
+}
+
+function readUserOfTab() {
+  try {
+    return sessionStorage.getItem(USER_OF_TAB_KEY)
+  } catch {
+    return null
+  }
+}
+
+function keepUserOfTab(id: string) {
+  try {
+    sessionStorage.setItem(USER_OF_TAB_KEY, id)
+  } catch {
+    // Then nothing of theirs is kept there either.
+  }
 }
 
 function stopWaiting() {

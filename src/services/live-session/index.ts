@@ -49,7 +49,8 @@ export { useOpenRequestedVisit, useTranscriptReadyNotice } from './background/tr
 export { useRefusedAudioAlert } from './background/refused-audio'
 export { useMaxSessionSeconds } from './background/session-limit-timer'
 export { useSessionDurationLimit, useSessionEndingSoonWarning } from './background/session-limit'
-export { isRecordedInAnyWindow, useHoldSession } from './background/hold-session'
+export { useHoldSession } from './background/hold-session'
+export { askOtherTabsToSave } from './saving/ask-other-tabs-to-save'
 export {
   useAnswerSaveRequests,
   usePersonalNotesAutosave,

@@ -56,7 +56,7 @@ const fetchPatientFileDownload = (file: PatientFileRef, options?: ReadOptions): 
 
 /** Storage knows no session: its address is the permission. */
 async function fetchFileBlob(address: string, { signal }: ReadOptions = {}): Promise<Blob> {
-  const answer = await fetch(address, { signal, credentials: 'omit' })
+  const answer = await fetch(address, { signal, credentials: 'omit', cache: 'no-store' })
   if (!answer.ok) throw new Error(`Downloading the file failed with status ${answer.status}`)
   return answer.blob()
 }

@@ -1,6 +1,5 @@
 import './ask-before-closing'
 
-export { finishInOtherWindows, useFinishForOtherWindows } from './other-windows'
 export {
   finishWork,
   registerUnfinishedWork,

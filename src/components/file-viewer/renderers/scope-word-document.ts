@@ -1,4 +1,5 @@
 import DOMPurify from 'dompurify'
+import { dropFetchingStyles, FETCHING_STYLE } from '@/utils/fetching-styles'
 
 /**
  * Word files come from outside. What is made of one may change nothing but its own pages, load nothing from
@@ -6,9 +7,6 @@ import DOMPurify from 'dompurify'
  */
 
 const SAFE_LINK = /^(https?|mailto):/i
-/** What a style sheet could fetch; its custom properties are not read by the browser, so they may hold no calls at all. */
-const FETCHING = /(url|image|image-set|src|cross-fade)\((?!"?data:)/i
-
 const purifier = DOMPurify()
 
 if (purifier.isSupported) {
@@ -51,7 +49,7 @@ function scopeStyleSheet(text: string, scope: string): string {
   const fonts: string[] = []
   const rules: string[] = []
   for (const rule of sheet.cssRules) {
-    if (rule instanceof CSSFontFaceRule && !FETCHING.test(rule.cssText)) fonts.push(rule.cssText)
+    if (rule instanceof CSSFontFaceRule && !FETCHING_STYLE.test(rule.cssText)) fonts.push(rule.cssText)
     if (!(rule instanceof CSSStyleRule)) continue
     cleanStyle(rule.style)
     rules.push(rule.cssText.replace(/^:root\b/, '&'))
@@ -60,10 +58,7 @@ function scopeStyleSheet(text: string, scope: string): string {
 }
 
 function cleanStyle(style: CSSStyleDeclaration) {
-  for (const name of Array.from(style)) {
-    const value = style.getPropertyValue(name)
-    if (name.startsWith('--') ? /[(\\]/.test(value) : FETCHING.test(value)) style.removeProperty(name)
-  }
+  dropFetchingStyles(style)
   // Stands in for fonts that this device lacks.
   if (style.fontFamily) style.fontFamily += ', var(--font-text)'
 }

@@ -65,8 +65,9 @@ export function openVisit(
 
 /** Nothing when the copy is older than what this page has saved itself. */
 function newerStored(live: LiveVisit, visit: VisitDetail, now: number): Partial<LiveVisit> {
-  const newer = withStored(live, visit, now)
-  return newer.transcript === newer.saved.transcript ? newer : {}
+  const withoutPartialTurn = { ...live, partialTurn: null }
+  const newer = withStored(withoutPartialTurn, visit, now)
+  return newer.transcript === newer.saved.transcript ? { ...withoutPartialTurn, ...newer } : {}
 }
 
 /** What happened before the visit was known follows what is stored. */
@@ -79,7 +80,7 @@ function contentOf(visit: VisitDetail, early: LiveVisit): Partial<LiveVisit> {
     duration,
     transcript: early.transcript.length > 0 ? [...transcription, ...early.transcript] : transcription,
     personalNotes: hasEarlyNotes ? early.personalNotes : personalNotes,
-    saved: { transcript: transcription, duration, personalNotes },
+    saved: { transcript: transcription, partialTurn: null, duration, personalNotes },
     recordingInterruptions: [...(visit.recordingInterruptions ?? []), ...early.recordingInterruptions],
     recordingInterruptionsDirty: early.recordingInterruptions.length > 0,
     reportedInterruptions: [],

@@ -31,7 +31,11 @@ function mergeInterruptions(stored: Interruptions, own: Interruptions) {
 /** Takes in what another window or device has saved of the same visit. Nothing that is known here gets lost. */
 export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
   const { transcription } = visit
-  const { transcript, isStored } = mergeTranscripts(transcription, live.transcript)
+  const { partialTurn } = live
+  const { transcript, isStored } = mergeTranscripts(transcription, live.transcript, partialTurn)
+  const isPartialTurnStored = transcription.some(
+    ({ timestamp, text }) => timestamp === partialTurn?.timestamp && text === partialTurn.text,
+  )
   const personalNotes = personalNotesToText(visit.personalNotes ?? '')
   return {
     transcript,
@@ -43,6 +47,7 @@ export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
     personalNotes: hasUnsavedNotes(live) ? live.personalNotes : personalNotes,
     saved: {
       transcript: isStored ? transcript : transcription,
+      partialTurn: isPartialTurnStored ? partialTurn : null,
       duration: visit.duration,
       personalNotes,
     },

@@ -7,14 +7,18 @@ import type { KeptWords } from '../live-visit/other-window-steps'
  */
 const MEMORY_KEY = 'halvend:words-to-save'
 
-/** Every finished line of the visit that the backend may not hold yet, and all else that it may not know. */
+/** Everything of the visit that the backend may not hold yet, up to the word that is being spoken. */
 export function unsavedWordsOf(visitId: number, live: LiveVisit, now = Date.now()): KeptWords {
-  const savedLines = new Set(live.saved.transcript)
+  const { partialTurn, saved, recordingInterruptions } = live
+  const savedLines = new Set(saved.transcript)
+  const unsaved = live.transcript.filter((line) => !savedLines.has(line))
   return {
     visitId,
-    transcript: live.transcript.filter((line) => !savedLines.has(line)),
+    transcript: partialTurn
+      ? [...unsaved, { ...partialTurn, timestamp: now / 1_000, begunAt: partialTurn.timestamp }]
+      : unsaved,
     duration: liveDurationSeconds(live, now),
-    recordingInterruptions: live.recordingInterruptions,
+    recordingInterruptions,
     personalNotes: hasUnsavedNotes(live) ? live.personalNotes : undefined,
   }
 }

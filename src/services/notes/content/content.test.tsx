@@ -5,7 +5,7 @@ import { getNoteBlocks, noteBlockTags } from './blocks'
 import { noteHtmlToPlainText, personalNotesToHtml, personalNotesToText } from './plain-text'
 import { findQuoteRanges, highlightQuoteInHtml, waveSegmentsOfQuotes } from './quotes'
 import { buildReviewRows } from './review-rows'
-import { colorizeMarksForCopy, sanitizeNoteHtml } from './sanitize'
+import { colorizeMarksForCopy, sanitizeNoteHtml, sanitizeNoteHtmlForCopy } from './sanitize'
 
 const BODY =
   '<p>Seen today.</p><h2>Plan</h2><ul><li><p>Rest</p></li><li>Water<ul><li>often</li></ul></li></ul><p>Call.</p>'
@@ -115,7 +115,7 @@ test.each([
     'Plan\nRest & water\noften',
   ],
   ['<ol start="3"><li>x<ol><li>a</li></ol></li><li>y</li></ol>', '3. x\n1. a\n4. y'],
-  ['<table><tr><td>BP</td><td>120/80</td></tr></table>&gt; 38 °C', 'BP · 120/80\n> 38 °C'],
+  ['<table><tr><td>BP</td><td>120/80</td></tr></table>&gt; 38 °C', 'BP 120/80\n> 38 °C'],
   ['<strong>Stable</strong> today', 'Stable today'],
   ['BP < 140 & > 90', 'BP < 140 & > 90'],
 ])('%s reads %s', (html, text) => {
@@ -148,6 +148,17 @@ test.each([
   ['<mark style="Background : blue" data-color="#ccc">a</mark>', 'Background : blue'],
 ])('%s is copied with the style %s', (html, style) => {
   expect(colorizeMarksForCopy(html)).toContain(`style="${style}"`)
+})
+
+test.each([
+  ['<p style="background-image: url(https://a.example/x); color: red">a</p>', '<p style="color: red;">a</p>'],
+  ['<p style="--x: url(https://a.example/x)">a</p>', '<p style="">a</p>'],
+  [
+    '<mark data-color="red; background-image: url(https://a.example/x)">a</mark>',
+    '<mark data-color="red; background-image: url(https://a.example/x)" style="background-color: #f4e494">a</mark>',
+  ],
+])('a copy of %s fetches nothing where it is pasted', (html, copied) => {
+  expect(sanitizeNoteHtmlForCopy(html)).toBe(copied)
 })
 
 test('quotes are marked in their order or not at all', () => {

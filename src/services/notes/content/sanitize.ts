@@ -1,4 +1,5 @@
 import DOMPurify from 'dompurify'
+import { dropFetchingStyles } from '@/utils/fetching-styles'
 import { flattenHtml } from '@/utils/flatten-html'
 import { parseHtml } from '@/utils/parse-html'
 
@@ -33,8 +34,16 @@ const sanitize = (html: string, attributes: string[]) =>
 
 export const sanitizeNoteHtml = (html: string) => sanitize(html, NOTE_ALLOWED_ATTRIBUTES)
 
-export const sanitizeNoteHtmlForCopy = (html: string) =>
-  colorizeMarksForCopy(sanitize(html, NOTE_COPY_ATTRIBUTES))
+/** The program that a copy is pasted into would fetch what its styles name. */
+export function sanitizeNoteHtmlForCopy(html: string): string {
+  const body = parseHtml(sanitize(html, NOTE_COPY_ATTRIBUTES))
+  for (const element of body.querySelectorAll<HTMLElement>('[style]')) {
+    dropFetchingStyles(element.style)
+    // As this browser has understood it: another program might read more into the text.
+    element.setAttribute('style', element.style.cssText)
+  }
+  return colorizeMarksForCopy(body.innerHTML)
+}
 
 /** Other programs show a highlight only by its own background. */
 export function colorizeMarksForCopy(html: string): string {
@@ -42,7 +51,8 @@ export function colorizeMarksForCopy(html: string): string {
   for (const mark of body.querySelectorAll('mark')) {
     const style = mark.getAttribute('style')?.trim()
     if (style && /background(-color)?\s*:/i.test(style)) continue
-    const color = `background-color: ${mark.dataset.color ?? NOTE_HIGHLIGHT_COLOR}`
+    const { color: chosen = '' } = mark.dataset
+    const color = `background-color: ${CSS.supports('color', chosen) ? chosen : NOTE_HIGHLIGHT_COLOR}`
     mark.setAttribute('style', style ? `${style}; ${color}` : color)
   }
   return body.innerHTML

@@ -1,0 +1,10 @@
+/** What a style could fetch, which would tell a server that somebody looks at it. */
+export const FETCHING_STYLE = /(url|image|image-set|src|cross-fade)\((?!"?data:)/i
+
+/** The browser does not read custom properties, so they may hold no calls at all. */
+export function dropFetchingStyles(style: CSSStyleDeclaration) {
+  for (const name of Array.from(style)) {
+    const value = style.getPropertyValue(name)
+    if (name.startsWith('--') ? /[(\\]/.test(value) : FETCHING_STYLE.test(value)) style.removeProperty(name)
+  }
+}
