@@ -1,3 +1,5 @@
+import './drafts/reset'
+
 export * from './records'
 
 // Chats: reading them, changing them, and the copies in the lists.
@@ -33,12 +35,22 @@ export { useChatStream } from './turn/use-chat-stream'
 export { useFilesReadFollowUp } from './turn/use-files-read-follow-up'
 export { useOngoingTurn, type OngoingTurn } from './turn/use-ongoing-turn'
 
-// Drafts and hand-offs: what goes from one screen to another.
-export * from './drafts/chat-draft'
-export { useEnsureChat } from './drafts/ensure-chat'
-export { clearHandoff, useHandoff } from './drafts/handoff-store'
+// Drafts and hand-offs: what is written and not yet sent.
+export {
+  composerLength,
+  getComposerText,
+  hasMention,
+  joinDocuments,
+  MENTION,
+  textToComposerDoc,
+  type ComposerDocument,
+} from './drafts/composer-document'
+export { createComposerText, type ComposerText } from './drafts/composer-text'
+export { draftOf, nextDraft, type ChatPageDraft, type Draft } from './drafts/drafts'
+export { takeHandoff, useHandoff } from './drafts/handoff-store'
 export { useHandoffSend } from './drafts/handoff-send'
 export { useOpenChatPage, type ChatOpening } from './drafts/open-chat-page'
+export { useDraft } from './drafts/use-draft'
 
 // Citations: from the markers of an answer to its sources.
 export { consultedWebPages, mergeCitedSources, sourceKey, type CitedSource } from './citations/cited-sources'

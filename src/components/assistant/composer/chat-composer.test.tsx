@@ -7,6 +7,7 @@ import { z } from 'zod'
 import { queryClient } from '@/config/queries/query-client'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { inApp } from '@/config/testing/in-app'
+import { createComposerText, getComposerText, textToComposerDoc } from '@/services/assistant'
 import { ChatComposer } from './chat-composer'
 // Here and not when the first composer is drawn, which would wait for it.
 import './composer-surface'
@@ -51,14 +52,17 @@ beforeEach(() => {
   fakeBackend(({ query }) => findByName(query))
 })
 
-function renderComposer(props: Partial<ChatComposerProps> = {}) {
-  const onSend = vi.fn<ChatComposerProps['onSend']>(() => Promise.resolve({ accepted: true }))
+function renderComposer({ written = '', ...props }: Partial<ChatComposerProps> & { written?: string } = {}) {
+  const onSend = vi.fn<ChatComposerProps['onSend']>()
+  const text = createComposerText()
+  text.set(textToComposerDoc(written))
   function Screen(changed: Partial<ChatComposerProps>) {
     const [depth, setDepth] = useState<ChatComposerProps['depth']>('quick')
     const [evidence, setEvidence] = useState(false)
     return (
       <div style={{ paddingTop: 400 }}>
         <ChatComposer
+          text={text}
           placeholder="Ask"
           isStreaming={false}
           canMention
@@ -76,6 +80,7 @@ function renderComposer(props: Partial<ChatComposerProps> = {}) {
   }
   return render(<Screen />, inApp).then((screen) => ({
     onSend,
+    text,
     change: (changed: Partial<ChatComposerProps>) => screen.rerender(<Screen {...changed} />),
   }))
 }
@@ -96,7 +101,13 @@ test('an Enter before the search has answered inserts the only match and sends n
   expect(onSend).not.toHaveBeenCalled()
 
   await userEvent.keyboard('what changed{Enter}')
-  expect(onSend.mock.calls).toEqual([['what changed', 3, 'quick', '@Jane Doe what changed']])
+  expect(onSend).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({
+      text: 'what changed',
+      patientId: 3,
+      textWithMention: '@Jane Doe what changed',
+    }),
+  )
 })
 
 test('patients are chosen with the keys, and one message names one of them', async () => {
@@ -122,25 +133,21 @@ test('words after an unknown name are a sentence, which Enter sends', async () =
   await expect.element(page.getByText('Search patients')).not.toBeInTheDocument()
   await expect.element(page.getByText('Your patients')).not.toBeInTheDocument()
   await userEvent.keyboard(' all{Enter}')
-  expect(onSend).toHaveBeenCalledWith('@nobody at all', null, 'quick')
+  expect(onSend).toHaveBeenCalledWith(expect.objectContaining({ text: '@nobody at all', patientId: null }))
 })
 
-test('a refused message returns with its patient, unless another one has been begun', async () => {
-  let refuse = (_outcome: { accepted: boolean }) => {}
-  const refusal = new Promise<{ accepted: boolean }>((resolve) => (refuse = resolve))
-  const onSend = vi.fn<ChatComposerProps['onSend']>()
-  onSend.mockResolvedValueOnce({ accepted: false }).mockReturnValueOnce(refusal)
-  await renderComposer({ onSend })
+test('a message that comes back stands before what is being typed, with its patient', async () => {
+  const { onSend, text } = await renderComposer()
   await field().click()
   await userEvent.keyboard('@jane')
   await page.getByRole('option', { name: 'Jane Doe' }).click()
   await userEvent.keyboard('labs{Enter}')
-  await expect.element(field()).toHaveTextContent('Jane Doe labs')
-
-  await userEvent.keyboard('{Enter}x')
-  refuse({ accepted: false })
-  await refusal
-  await expect.element(field()).toHaveTextContent(/^x$/)
+  await expect.element(field()).toHaveTextContent(/^$/)
+  await userEvent.keyboard('and th')
+  text.putBefore(onSend.mock.calls[0]?.[0].document)
+  await expect.element(field()).toHaveTextContent('Jane Doe labsand th')
+  await userEvent.keyboard('en')
+  expect(getComposerText(text.get() ?? {})).toEqual({ patientId: 3, text: '@Jane Doe labs\nand then' })
 })
 
 test.each([
@@ -151,7 +158,7 @@ test.each([
   await field().click()
   paste(type, pasted)
   await userEvent.keyboard('{Enter}')
-  expect(onSend.mock.calls[0]?.[0].replace(/\n+/g, '\n')).toBe('BP 120/80\nPulse 70\nK+ < 3.5 *')
+  expect(onSend.mock.calls[0]?.[0].text.replace(/\n+/g, '\n')).toBe('BP 120/80\nPulse 70\nK+ < 3.5 *')
 })
 
 test('a pasted patient stands beside no other one', async () => {
@@ -161,11 +168,13 @@ test('a pasted patient stands beside no other one', async () => {
   await expect.element(field()).toHaveTextContent('Jane Doe')
   paste('text/html', '<span data-type="mention" data-id="1" data-label="Ana Ruiz"></span>')
   await userEvent.keyboard('{Enter}')
-  expect(onSend.mock.calls).toEqual([['@Ana Ruiz', 3, 'quick', '@Jane Doe @Ana Ruiz']])
+  expect(onSend).toHaveBeenCalledWith(
+    expect.objectContaining({ text: '@Ana Ruiz', patientId: 3, textWithMention: '@Jane Doe @Ana Ruiz' }),
+  )
 })
 
 test('a message may have 60,000 characters and no more', async () => {
-  const { change } = await renderComposer({ initialText: `${'a'.repeat(59_998)}🫀` })
+  const { change } = await renderComposer({ written: `${'a'.repeat(59_998)}🫀` })
   await expect.element(page.getByText('59,999 / 60,000 characters')).toBeVisible()
   await field().click()
   await userEvent.keyboard('b')
@@ -179,7 +188,7 @@ test('a message may have 60,000 characters and no more', async () => {
 })
 
 test('files that are not ready hold a message back, but not one for another patient', async () => {
-  const { change } = await renderComposer({ initialText: 'see', sendHold: 'uploading' })
+  const { change } = await renderComposer({ written: 'see', sendHold: 'uploading' })
   await expect.element(send()).toBeDisabled()
   await change({ sendHold: 'failed' })
   await expect.element(page.getByText(/^A file didn't upload/)).toBeVisible()
@@ -190,25 +199,21 @@ test('files that are not ready hold a message back, but not one for another pati
   await expect.element(page.getByText(/^A file didn't upload/)).not.toBeInTheDocument()
 })
 
-test('a summary is written into the composer until the clinician takes over', async () => {
-  const onTextChange = vi.fn<(text: string) => void>()
-  const onWritten = vi.fn<() => void>()
-  const { change } = await renderComposer({
-    onTextChange,
-    onWritten,
-    writing: { status: 'waiting', text: '' },
-  })
+test('a summary is written before what stands there, until the clinician takes over', async () => {
+  const onTakeOver = vi.fn<() => void>()
+  const writing = { status: 'waiting', text: '' } as const
+  const { change, text } = await renderComposer({ onTakeOver, writing })
   await expect.element(page.getByText('Writing the summary…')).toBeVisible()
+  text.set(textToComposerDoc('And her knee?'))
   await change({ writing: { status: 'writing', text: 'Seen\ntoday' } })
-  await expect.element(field()).toHaveTextContent('Seentoday')
+  await expect.element(field()).toHaveTextContent('SeentodayAnd her knee?')
   await expect.element(send()).toBeDisabled()
-  expect(onTextChange).not.toHaveBeenCalled()
-
+  expect(onTakeOver).not.toHaveBeenCalled()
   await field().click()
   await userEvent.keyboard('{Control>}{End}{/Control}!')
-  await expect.poll(() => onWritten.mock.calls.length).toBe(1)
-  await change({ writing: { status: 'writing', text: 'Seen\ntoday by Dr Bea' } })
-  expect(onTextChange).toHaveBeenLastCalledWith('Seen\ntoday!')
+  expect(onTakeOver).toHaveBeenCalled()
+  await change({ writing: null })
+  expect(getComposerText(text.get() ?? {}).text).toBe('Seen\ntoday\nAnd her knee?!')
 })
 
 test('a composer that is drawn slowly loses its first editor, and appears all the same', async () => {
@@ -217,9 +222,10 @@ test('a composer that is drawn slowly loses its first editor, and appears all th
   const root = createRoot(place, { onRecoverableError: onError, onUncaughtError: onError })
   const composer = (
     <ChatComposer
+      text={createComposerText()}
       placeholder="Ask"
       isStreaming={false}
-      onSend={() => Promise.resolve({ accepted: true })}
+      onSend={() => {}}
       depth="quick"
       onDepthChange={() => {}}
       evidence={false}

@@ -1,13 +1,31 @@
 import type { ReactNode } from 'react'
-import type { SendHold } from '@/services/assistant'
+import type { ComposerDocument, ComposerText, SendHold } from '@/services/assistant'
 import type { PlaceholderTexts } from './composer-placeholder-text'
 import type { ChatModes } from './controls/use-chat-mode-toggles'
-import type { ComposerWriting } from './use-handoff-writing'
-import type { SendMessage } from './use-send-message'
+
+/** A summary that is being written into the composer, as far as it has come. */
+export interface ComposerWriting {
+  status: 'waiting' | 'writing'
+  text: string
+}
+
+/** What the clinician sends. The composer is empty by then. */
+export interface ComposedMessage {
+  /** Without the name of the patient. */
+  text: string
+  /** The patient whom it names. */
+  patientId: number | null
+  /** With the patient as "@" and the name. */
+  textWithMention: string
+  /** As it stood in the composer, to which it returns when it was refused. */
+  document: ComposerDocument
+}
 
 export type ChatComposerProps = PlaceholderTexts &
   ChatModes & {
-    onSend: SendMessage
+    /** What stands here. The composer follows it, whoever changes it. */
+    text: ComposerText
+    onSend: (message: ComposedMessage) => void
     isStreaming: boolean
     onStop?: () => void
     /** The chat of the message is still being made. */
@@ -17,10 +35,7 @@ export type ChatComposerProps = PlaceholderTexts &
     canMention?: boolean
     /** The chat is about one patient: an "@" offers to take the text to a practice chat. */
     patientChat?: { patientName: string | null; onStartPracticeChat: (text: string) => void }
-    initialText?: string
     autoFocus?: boolean
-    /** What the clinician wrote, the patient as "@" and the name. */
-    onTextChange?: (text: string) => void
     attachments?: ReactNode
     onAttach?: (files: File[]) => void
     isAttachDisabled?: boolean
@@ -28,10 +43,9 @@ export type ChatComposerProps = PlaceholderTexts &
     notice?: ReactNode
     /** Attached files that are not ready. A message that names a patient goes without them being ready. */
     sendHold?: SendHold | null
-    /** A summary that is being written into the composer. */
     writing?: ComposerWriting | null
-    /** The summary is complete, or the clinician took over. */
-    onWritten?: () => void
+    /** The clinician writes on, where the summary has come to. */
+    onTakeOver?: () => void
     /** `conversation` has room for fingers on narrow screens. */
     variant?: 'default' | 'conversation'
   }

@@ -1,18 +1,16 @@
 import { Composer } from '@/components/kit/text/composer'
-import { MESSAGE_MAX_LENGTH, messageTooLongText } from '@/services/assistant'
+import { getComposerText, MESSAGE_MAX_LENGTH, messageTooLongText } from '@/services/assistant'
 import { ComposerField } from './composer-field'
 import type { ChatComposerProps } from './composer-props'
 import { ComposerTools } from './controls/composer-tools'
 import { SendControls } from './controls/send-controls'
-import { getComposerText } from './document/composer-document'
 import { MentionSlot } from './mention/mention-slot'
 import { usePatientMentions } from './mention/use-patient-mentions'
 import { SendHoldNote } from './send-hold-note'
 import { useComposerEditor } from './use-composer-editor'
-import { useHandoffWriting } from './use-handoff-writing'
-import { useSendMessage } from './use-send-message'
 
 export function ComposerSurface({
+  text,
   onSend,
   isStreaming,
   onStop,
@@ -20,19 +18,18 @@ export function ComposerSurface({
   isStopping = false,
   canMention = false,
   patientChat,
-  initialText,
   autoFocus = false,
-  onTextChange,
   attachments,
   notice,
   sendHold = null,
-  writing,
-  onWritten,
+  writing = null,
+  onTakeOver,
   variant = 'default',
   ...props
 }: ChatComposerProps) {
   const { editor, trigger, isEmpty, length, hasMention } = useComposerEditor({
-    initialText,
+    text,
+    writing,
     autoFocus,
     label: props.placeholder,
     canMention,
@@ -42,21 +39,21 @@ export function ComposerSurface({
       submit()
       return true
     },
-    onTyped: () => {
-      takeOver()
-      onTextChange?.(getComposerText(editor.getJSON()).text)
-    },
+    onTakeOver,
   })
   const isMentionAllowed = canMention && !hasMention
   const mentions = usePatientMentions(trigger, isMentionAllowed)
-  const { isWriting, takeOver } = useHandoffWriting(editor, { writing, onWritten, onTextChange })
+  const isWriting = writing !== null
 
   const hold = hasMention ? null : sendHold
   const isTooLong = length > MESSAGE_MAX_LENGTH
   const canSend = !isEmpty && !isSending && !isStreaming && !hold && !isTooLong && !isWriting
-  const send = useSendMessage(editor, onSend, props.depth)
   const submit = () => {
-    if (canSend) void send()
+    const document = editor.getJSON()
+    const message = getComposerText(document, { withMention: false })
+    if (!canSend || (!message.text && message.patientId === null)) return
+    text.set(null)
+    onSend({ ...message, textWithMention: getComposerText(document).text, document })
   }
   const isConversation = variant === 'conversation'
   const touchSize = isConversation ? 'max-md:size-10' : undefined

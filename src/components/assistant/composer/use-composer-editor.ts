@@ -1,10 +1,12 @@
 import { useEditor, useEditorState, type Editor } from '@tiptap/react'
 import StarterKit from '@tiptap/starter-kit'
 import { useState } from 'react'
-import { composerLength, hasMention, textToComposerDoc } from './document/composer-document'
-import { pastedAsLines } from './document/pasted-lines'
+import { composerLength, hasMention, type ComposerText } from '@/services/assistant'
+import type { ComposerWriting } from './composer-props'
 import { createMentionTrigger } from './mention/mention-trigger'
 import { createPatientMentionExtension } from './mention/patient-mention-extension'
+import { pastedAsLines } from './pasted-lines'
+import { useShownDocument } from './use-shown-document'
 
 const plainText = StarterKit.configure({
   blockquote: false,
@@ -27,7 +29,8 @@ const plainText = StarterKit.configure({
 })
 
 interface ComposerEditorOptions {
-  initialText?: string
+  text: ComposerText
+  writing: ComposerWriting | null
   autoFocus: boolean
   label?: string
   canMention: boolean
@@ -35,17 +38,17 @@ interface ComposerEditorOptions {
   isPatientChat: boolean
   /** Takes an Enter that belongs to no word in the making. */
   onEnter: (event: KeyboardEvent) => boolean
-  onTyped: () => void
+  onTakeOver?: () => void
 }
 
 /** The text field of a message: plain text in one paragraph, with a patient in it at most. */
 export function useComposerEditor(options: ComposerEditorOptions) {
-  const { initialText, autoFocus, label, canMention, isPatientChat, onEnter, onTyped } = options
+  const { text, writing, autoFocus, label, canMention, isPatientChat, onEnter, onTakeOver } = options
   const [trigger] = useState(createMentionTrigger)
   const [firstOptions] = useState(() => ({
     extensions:
       canMention || isPatientChat ? [plainText, createPatientMentionExtension(trigger)] : [plainText],
-    content: textToComposerDoc(initialText),
+    content: text.get(),
     autofocus: autoFocus && ('end' as const),
   }))
   const editor = useEditor({
@@ -63,8 +66,12 @@ export function useComposerEditor(options: ComposerEditorOptions) {
       },
       handleKeyDown: (_view, event) => event.key === 'Enter' && !event.shiftKey && onEnter(event),
     },
-    onUpdate: onTyped,
+    onUpdate: ({ editor }) => {
+      text.set(editor.getJSON())
+      if (writing) onTakeOver?.()
+    },
   })
+  useShownDocument(editor, text, writing)
   const facts = useEditorState({ editor, selector: ({ editor }) => factsOf(editor) })
   return { editor, trigger, ...facts }
 }

@@ -1,6 +1,6 @@
 import { FormError } from '@/components/kit/forms/form-error'
-import { t } from '@/i18n'
-import { chatErrorText, getAttachLimitsHint } from '@/services/assistant'
+import { getAttachLimitsHint } from '@/services/assistant'
+import { formatPatientName } from '@/services/patients'
 import { ComposerAttachments } from '../attachments/composer-attachments'
 import { FilesPerMessageLimitBanner } from '../attachments/files-per-message-limit-banner'
 import { SavedToPatientNotice } from '../attachments/saved-to-patient-notice'
@@ -8,49 +8,35 @@ import { ChatComposer } from '../composer/chat-composer'
 import type { ChatComposerProps } from '../composer/composer-props'
 import type { Conversation } from './use-conversation'
 
-type ConversationComposerProps = Pick<
-  ChatComposerProps,
-  | 'placeholder'
-  | 'compactPlaceholder'
-  | 'onSend'
-  | 'patientChat'
-  | 'initialText'
-  | 'autoFocus'
-  | 'onTextChange'
-  | 'writing'
-  | 'onWritten'
-  | 'variant'
-> & { conversation: Conversation }
+type ConversationComposerProps = Pick<ChatComposerProps, 'placeholder' | 'compactPlaceholder' | 'variant'> & {
+  conversation: Conversation
+}
 
 export function ConversationComposer({ conversation, ...props }: ConversationComposerProps) {
-  const { attachments, limits, turn, modes, isSending, sendHold, patientId } = conversation
-  const { refusedLimit } = attachments
+  const { attachments, limits, turn, patientId, patient, startPracticeChat } = conversation
+  const { items, refusedLimit } = attachments
+  const patientName = formatPatientName(patient)
   return (
     <ChatComposer
       {...props}
-      {...modes}
+      {...conversation.composer}
+      {...conversation.modes}
       canMention={patientId === null}
-      isSending={isSending}
+      patientChat={patientId === null ? undefined : { patientName, onStartPracticeChat: startPracticeChat }}
       isStreaming={turn.isStreaming}
       isStopping={turn.isStopping}
       onStop={turn.stop}
-      sendHold={sendHold}
+      sendHold={conversation.sendHold}
       attachHint={getAttachLimitsHint(limits)}
       isAttachDisabled={attachments.isFull}
       onAttach={(files) => void attachments.attach(files, { source: 'upload' })}
       attachments={
-        <ComposerAttachments
-          items={attachments.items}
-          onRemove={attachments.remove}
-          onRetry={attachments.retry}
-        />
+        <ComposerAttachments items={items} onRemove={attachments.remove} onRetry={attachments.retry} />
       }
       notice={
         <>
           {refusedLimit !== null && <FilesPerMessageLimitBanner limit={refusedLimit} />}
-          {patientId !== null && attachments.items.length > 0 && (
-            <SavedToPatientNotice patientName={props.patientChat?.patientName ?? null} />
-          )}
+          {patientId !== null && items.length > 0 && <SavedToPatientNotice patientName={patientName} />}
         </>
       }
     />
@@ -58,13 +44,6 @@ export function ConversationComposer({ conversation, ...props }: ConversationCom
 }
 
 /** Why the last message was not answered. */
-export const ConversationError = ({
-  conversation: { hasSendFailed, error },
-}: {
-  conversation: Conversation
-}) => (
-  <FormError
-    role="alert"
-    errorMessage={(hasSendFailed ? t('chat.sendFailed') : chatErrorText(error)) ?? undefined}
-  />
+export const ConversationError = ({ conversation }: { conversation: Conversation }) => (
+  <FormError role="alert" errorMessage={conversation.errorText ?? undefined} />
 )

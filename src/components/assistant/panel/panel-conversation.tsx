@@ -1,14 +1,14 @@
-import { useNavigate } from '@tanstack/react-router'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Badge } from '@/components/kit/status/badge'
 import { EmptyState } from '@/components/kit/status/empty-state'
 import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
 import { t } from '@/i18n'
-import { CHAT_KIND, setPracticeChatText, useHandoffSend, useTrackChatOpened } from '@/services/assistant'
+import type { Draft } from '@/services/assistant'
 import { useLiveVisitIdAndStatus } from '@/services/live-session'
-import { formatPatientName, type Patient } from '@/services/patients'
+import { formatPatientName } from '@/services/patients'
 import { isLiveVisitStatus } from '@/services/visits'
 import { ChatDisclaimer } from '../composer/chat-disclaimer'
+import { ChatLoadError } from '../conversation/chat-load-error'
 import { ConversationComposer, ConversationError } from '../conversation/conversation-composer'
 import { ConversationThread } from '../conversation/conversation-thread'
 import { useConversation } from '../conversation/use-conversation'
@@ -16,49 +16,26 @@ import { ThreadScrollArea } from '../thread/thread-scroll-area'
 import { PanelHeader } from './panel-header'
 
 interface PanelConversationProps {
-  chatId: number | null
-  createdChatId: number | null
+  draft: Draft
   patientId: number | null
-  patient: Patient | undefined
   isOpen: boolean
   /** Null for a new chat. */
   onShowChat: (chatId: number | null) => void
-  onCreated: (chatId: number) => void
   onClose: () => void
 }
 
+const OPENING = { entryPoint: CHAT_ENTRY_POINT.ASSISTANT_PANEL }
+
 export function PanelConversation({
-  chatId,
-  createdChatId,
+  draft,
   patientId,
-  patient,
   isOpen,
   onShowChat,
-  onCreated,
   onClose,
 }: PanelConversationProps) {
-  const navigate = useNavigate()
-  const conversation = useConversation({
-    chatId,
-    patientId,
-    newChat: patientId === null ? { kind: CHAT_KIND.general } : { patientId },
-    onCreated,
-  })
-  const { attachments, modes, isEmpty } = conversation
-  const patientName = patient ? formatPatientName(patient) : null
-  const sendToPatient = useHandoffSend({
-    attachments,
-    chatId,
-    createdChatId,
-    evidence: modes.evidence,
-    markLeaving: () => {},
-  })
-  useTrackChatOpened({
-    chat: conversation.chat.data,
-    createdChatId,
-    entryPoint: CHAT_ENTRY_POINT.ASSISTANT_PANEL,
-    isVisible: isOpen,
-  })
+  const conversation = useConversation({ draft, patientId, opening: OPENING, isVisible: isOpen })
+  const { chatId, isEmpty, loadError } = conversation
+  const patientName = formatPatientName(conversation.patient)
   return (
     <>
       <PanelHeader
@@ -83,39 +60,29 @@ export function PanelConversation({
           </Badge>
         </p>
       )}
-      {isEmpty ? (
-        <PanelGreeting patientId={patientId} patientName={patientName} />
+      {loadError ? (
+        <ChatLoadError conversation={conversation} />
       ) : (
-        <ThreadScrollArea aria-busy={conversation.isLoading}>
-          <div className="p-4">
-            <ConversationThread conversation={conversation} />
+        <>
+          {isEmpty ? (
+            <PanelGreeting patientId={patientId} patientName={patientName} />
+          ) : (
+            <ThreadScrollArea aria-busy={conversation.isLoading}>
+              <div className="p-4">
+                <ConversationThread conversation={conversation} />
+              </div>
+            </ThreadScrollArea>
+          )}
+          <div className="grid gap-2 p-3">
+            <ConversationComposer
+              conversation={conversation}
+              placeholder={placeholderOf(patientId, patientName)}
+            />
+            {!isEmpty && <ChatDisclaimer />}
+            <ConversationError conversation={conversation} />
           </div>
-        </ThreadScrollArea>
+        </>
       )}
-      <div className="grid gap-2 p-3">
-        <ConversationComposer
-          conversation={conversation}
-          placeholder={placeholderOf(patientId, patientName)}
-          onSend={(message, namedPatientId, depth, withMention) =>
-            namedPatientId === null
-              ? conversation.send({ message, items: attachments.items, depth })
-              : sendToPatient(message, namedPatientId, depth, withMention)
-          }
-          patientChat={
-            patientId === null
-              ? undefined
-              : {
-                  patientName,
-                  onStartPracticeChat: (text) => {
-                    setPracticeChatText(text)
-                    void navigate({ to: '/chat', search: {} })
-                  },
-                }
-          }
-        />
-        {!isEmpty && <ChatDisclaimer />}
-        <ConversationError conversation={conversation} />
-      </div>
     </>
   )
 }

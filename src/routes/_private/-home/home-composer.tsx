@@ -17,10 +17,9 @@ export function HomeComposer({ chat }: { chat: HomeChat }) {
         placeholder={t('home.askPlaceholder')}
         canMention
         isStreaming={false}
-        onSend={(message, patientId, depth) => {
-          chat.send(message, patientId, depth)
-          return Promise.resolve({ accepted: true })
-        }}
+        text={chat.text}
+        isSending={chat.isLeaving}
+        onSend={({ text, patientId }) => chat.send(text, patientId)}
         {...chat.modes}
         attachHint={getAttachLimitsHint(chat.limits)}
         isAttachDisabled={chat.isFull}

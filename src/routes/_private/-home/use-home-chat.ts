@@ -1,12 +1,12 @@
 import { useState } from 'react'
 import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
 import {
+  createComposerText,
   toFinishedAttachments,
   useAttachmentLimits,
   useDepthMode,
   useEvidenceMode,
   useOpenChatPage,
-  type ChatDepth,
 } from '@/services/assistant'
 
 /** The first message of a chat: written on the home page, sent by the chat page. */
@@ -15,6 +15,7 @@ export function useHomeChat() {
   const { depth, setDepth } = useDepthMode()
   const { evidence, setEvidence } = useEvidenceMode()
   const openChatPage = useOpenChatPage({ entryPoint: CHAT_ENTRY_POINT.NEW })
+  const [text] = useState(createComposerText)
   const [files, setFiles] = useState<readonly File[]>([])
   /** Files were left out because of it. */
   const [refusedLimit, setRefusedLimit] = useState<number | null>(null)
@@ -24,6 +25,7 @@ export function useHomeChat() {
   const attachments = toFinishedAttachments(files)
 
   return {
+    text,
     limits,
     modes: { depth, onDepthChange: setDepth, evidence, onEvidenceChange: setEvidence },
     attachments,
@@ -38,10 +40,10 @@ export function useHomeChat() {
       setFiles(files.filter((_, index) => attachments[index]?.localId !== localId))
       setRefusedLimit(null)
     },
-    send: (message: string, patientId: number | null, chosenDepth: ChatDepth = depth) => {
+    send: (message: string, patientId: number | null) => {
       // A patient alone is no question yet.
       const delivery = patientId === null || message.trim() ? 'send' : 'compose'
-      openChatPage({ delivery, depth: chosenDepth, evidence, files, message, patientId }, () =>
+      openChatPage({ delivery, depth, evidence, files, message, patientId }, () =>
         setLeaving(true),
       )
     },

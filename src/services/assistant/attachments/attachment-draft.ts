@@ -7,20 +7,13 @@ import {
 } from '@/services/file-upload'
 import { invalidatePatientFiles } from '@/services/patient-files'
 import { trackUploadFailed } from './attachment-events'
-import type { AttachedFile } from './attachment-item'
+import type { AttachedFile, ChatAttachmentItem } from './attachment-item'
 import { dropSavedCopy } from './drop-saved-copy'
 
-export type QueuedAttachment = UploadItem<AttachedFile>
+type QueuedAttachment = UploadItem<AttachedFile>
+type Listed = Pick<ChatAttachmentItem, 'localId'>
 
-/** What the screen knows about its draft. It may change while files are uploaded. */
-export interface DraftScreen {
-  /** Makes the chat when there is none yet; null when that failed. */
-  getChatId: () => Promise<number | null>
-  /** Whose files the attachments also join. */
-  savePatientId: number | null
-}
-
-interface DraftState {
+interface AttachmentState {
   items: readonly QueuedAttachment[]
   /** Items that go out with a message at this moment, and are out of sight. */
   sentIds: ReadonlySet<string>
@@ -28,58 +21,74 @@ interface DraftState {
   refusedLimit: number | null
 }
 
-const EMPTY_DRAFT: DraftState = { items: [], sentIds: new Set(), refusedLimit: null }
-export const emptyDraftState = createStore(() => EMPTY_DRAFT)
-
 /** The files of one unsent message. They are uploaded as soon as they are attached. */
 export class AttachmentDraft {
-  readonly state = createStore(() => EMPTY_DRAFT)
-  readonly neverSaved = new WeakSet<File>()
-  readonly queue: UploadQueue<AttachedFile> = createUploadQueue<AttachedFile>({
-    uploadFile: async (file, onProgress) => {
-      const chatId = await this.askForChat()
-      const patientId = this.savesToPatient(file) ? this.screen.savePatientId : null
-      const { signal } = this.uploads
-      return { ...(await uploadChatAttachment({ chatId, file, patientId, onProgress, signal })), patientId }
-    },
-    onChange: (items) => {
-      reportFailures(this.state.getState().items, items)
-      this.state.setState({ items })
-    },
-    onUploaded: refreshSaved,
-    onOrphaned: (file) => {
-      refreshSaved(file)
-      dropSavedCopy(file)
-    },
-  })
-  private screen: DraftScreen
+  readonly state = createStore<AttachmentState>(() => ({ items: [], sentIds: new Set(), refusedLimit: null }))
+  readonly queue: UploadQueue<AttachedFile>
+  private readonly patients = new WeakMap<File, number>()
   private readonly uploads = new AbortController()
-  private chatId: Promise<number | null> | null = null
 
-  constructor(screen: DraftScreen) {
-    this.screen = screen
+  /** Makes the chat when there is none yet; null when that failed. */
+  constructor(getChatId: () => Promise<number | null>) {
+    this.queue = createUploadQueue<AttachedFile>({
+      uploadFile: async (file, onProgress) => {
+        const chatId = await getChatId()
+        if (chatId === null) throw new Error('The chat could not be created')
+        const patientId = this.patientOf(file)
+        const { signal } = this.uploads
+        return { ...(await uploadChatAttachment({ chatId, file, patientId, onProgress, signal })), patientId }
+      },
+      onChange: (items) => {
+        reportFailures(this.state.getState().items, items)
+        this.state.setState({ items })
+      },
+      onUploaded: refreshSaved,
+      onOrphaned: (file) => {
+        refreshSaved(file)
+        dropSavedCopy(file)
+      },
+    })
   }
 
-  updateScreen(screen: DraftScreen) {
-    this.screen = screen
+  /** Those of a patient also join the files of that patient. */
+  add(files: readonly File[], patientId: number | null): string[] {
+    if (patientId !== null) for (const file of files) this.patients.set(file, patientId)
+    return this.queue.enqueue(files)
   }
 
+  patientOf(file: File): number | null {
+    return this.patients.get(file) ?? null
+  }
+
+  /** Takes files out of sight while their message goes out, and shows them again when it was refused. */
+  setHeld(items: readonly Listed[], isHeld: boolean) {
+    const sentIds = new Set(this.state.getState().sentIds)
+    for (const { localId } of items) {
+      if (isHeld) sentIds.add(localId)
+      else sentIds.delete(localId)
+    }
+    this.state.setState({ sentIds })
+  }
+
+  /** The files stay where they are stored, for the message that they belong to. */
+  forget(items: readonly Listed[]) {
+    for (const { localId } of items) this.queue.remove(localId)
+  }
+
+  /** Takes files back that were not sent. */
+  withdraw(items: readonly Listed[]) {
+    this.state.setState({ refusedLimit: null })
+    const ids = new Set(items.map(({ localId }) => localId))
+    for (const item of this.state.getState().items) {
+      if (ids.has(item.localId) && item.status === 'done') dropSavedCopy(item.result)
+    }
+    this.forget(items)
+  }
+
+  /** For files that nobody may send any more, who must not send the rest of them either. */
   abandon() {
     this.uploads.abort()
     this.queue.clear()
-  }
-
-  savesToPatient(file: File): boolean {
-    return this.screen.savePatientId !== null && !this.neverSaved.has(file)
-  }
-
-  /** All uploads of the draft share one answer; after a failure the next one asks again. */
-  private async askForChat(): Promise<number> {
-    const asked = (this.chatId ??= this.screen.getChatId())
-    const id = await asked.catch(() => null)
-    if (id !== null) return id
-    if (this.chatId === asked) this.chatId = null
-    throw new Error('The chat could not be created')
   }
 }
 

@@ -1,17 +1,8 @@
 import { createServer } from 'node:http'
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import type { UploadErrorCode } from '@/services/file-upload'
-import {
-  attachmentDrafts,
-  clearChatAttachments,
-  forgetAttachments,
-  moveChatAttachments,
-  openAttachmentDraft,
-  retryAttachment,
-  setAttachmentsHeld,
-  withdrawAttachments,
-} from './attachment-drafts'
+import { AttachmentDraft } from './attachment-draft'
 import { sendHoldOf, type ChatAttachmentItem } from './attachment-item'
 import { getAttachLimitsHint } from './attachment-limits'
 
@@ -23,7 +14,6 @@ beforeAll(async () => {
   if (address && typeof address === 'object') storageAddress = `http://127.0.0.1:${address.port}`
 })
 afterAll(() => void storage.close())
-beforeEach(clearChatAttachments)
 
 const text = (name: string) => new File(['Potassium 4.1'], name)
 
@@ -48,31 +38,13 @@ function answerUploads() {
   })
 }
 
-test('all files of a new chat ask for it once, and go on when it has got its number', async () => {
-  answerUploads()
-  const getChatId = vi.fn(() => Promise.resolve(7))
-  const draft = openAttachmentDraft('new:general', { getChatId, savePatientId: null })
-  const added = draft.queue.enqueue([text('a.txt'), text('b.txt')])
-  moveChatAttachments('new:general', 'chat:7')
-  const uploaded = await draft.queue.whenSettled(added)
-
-  expect(uploaded.map(({ status }) => status)).toEqual(['done', 'done'])
-  expect(getChatId).toHaveBeenCalledOnce()
-  expect([...attachmentDrafts.getState().byKey]).toEqual([['chat:7', draft]])
-
-  setAttachmentsHeld(uploaded, true)
-  expect(draft.state.getState().sentIds).toEqual(new Set(added))
-  forgetAttachments(uploaded)
-  expect(attachmentDrafts.getState().byKey.size).toBe(0)
-})
-
 test('a chat that could not be made is asked for again with the next try', async () => {
   answerUploads()
   const getChatId = vi.fn(() => Promise.resolve<number | null>(7)).mockResolvedValueOnce(null)
-  const draft = openAttachmentDraft('new:general', { getChatId, savePatientId: null })
-  const [id = ''] = draft.queue.enqueue([text('a.txt')])
+  const draft = new AttachmentDraft(getChatId)
+  const [id = ''] = draft.add([text('a.txt')], null)
   expect(await draft.queue.whenSettled([id])).toMatchObject([{ error: { code: 'upload_failed' } }])
-  retryAttachment(id)
+  draft.queue.retry(id)
   expect(await draft.queue.whenSettled([id])).toMatchObject([{ status: 'done' }])
 })
 
@@ -81,12 +53,12 @@ test.each(['while it is uploaded', 'afterwards'])(
   async (moment) => {
     const sent = answerUploads()
     const discarded = () => sent.filter(({ on }) => on.endsWith('/discard')).map(({ on }) => on)
-    const draft = openAttachmentDraft('new:3', { getChatId: () => Promise.resolve(7), savePatientId: 3 })
-    const [sentId = '', takenBackId = ''] = draft.queue.enqueue([text('a.txt'), text('b.txt')])
+    const draft = new AttachmentDraft(() => Promise.resolve(7))
+    const [sentId = '', takenBackId = ''] = draft.add([text('a.txt'), text('b.txt')], 3)
     if (moment === 'afterwards') await draft.queue.whenSettled([sentId, takenBackId])
-    withdrawAttachments([{ localId: takenBackId }])
+    draft.withdraw([{ localId: takenBackId }])
     await draft.queue.whenSettled([sentId])
-    forgetAttachments([{ localId: sentId }])
+    draft.forget([{ localId: sentId }])
     await expect.poll(discarded).toHaveLength(1)
     expect(discarded()).toEqual(['POST patients/3/files/file-2/discard'])
   },

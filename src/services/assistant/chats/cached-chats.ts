@@ -34,9 +34,12 @@ export const chatHasTitle = (chatId: number) => Boolean(cachedDetail(chatId)?.ti
 
 export const isTurnInProgress = (chatId: number) => cachedDetail(chatId)?.turnInProgress === true
 
-/** What the clinician asked last, as far as it is stored. */
-export const newestQuestion = (chatId: number) =>
-  cachedDetail(chatId)?.messages?.findLast(({ role }) => role === 'user')
+/** As far as it is stored. */
+export const newestMessage = (chatId: number, role: ChatMessage['role']) =>
+  cachedDetail(chatId)?.messages?.findLast((message) => message.role === role)
+
+/** False also for a chat that was not read. */
+export const isEmptyChat = (chatId: number) => cachedDetail(chatId)?.messages?.length === 0
 
 export function setChatTitle(chatId: number, title: string | null) {
   const renamed = (chat: Chat) => (chat.id === chatId ? { ...chat, title } : chat)

@@ -3,6 +3,7 @@ import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-
 import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { useAssistantPanelStore } from '@/services/layout'
+import { forgetDraftOf } from '../drafts/drafts'
 import { chatApi, type ChatFeedback, type ChatFileAddress } from './api'
 import {
   cachedChatTitle,
@@ -13,20 +14,10 @@ import {
   setMessageFeedback,
   snapshotChatCaches,
 } from './cached-chats'
-import { insertChatIntoLists, refreshChatLists, removeChatFromLists } from './cached-lists'
-
-import { forgetPendingChat, rememberPendingChat } from './pending-chats'
+import { refreshChatLists, removeChatFromLists } from './cached-lists'
+import { forgetPendingChat } from './pending-chats'
 import { chatKeys } from './queries'
 import { useShownChange } from './shown-change'
-
-export const useCreateChat = () =>
-  useDomainMutation(chatApi.create, {
-    onSuccess(chat) {
-      rememberPendingChat(chat)
-      insertChatIntoLists(chat)
-    },
-    onError: () => void toast.error(t('common.requestError')),
-  })
 
 export const useRenameChat = () =>
   useShownChange({
@@ -56,6 +47,7 @@ export const useDeleteChat = () =>
         takeBack: () => restoreChatCaches(chatId, snapshot),
         confirm() {
           forgetPendingChat(chatId)
+          forgetDraftOf(chatId)
           queryClient.removeQueries({ queryKey: chatKeys.detail(chatId) })
           refreshChatLists(chat)
         },

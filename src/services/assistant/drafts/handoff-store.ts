@@ -46,12 +46,12 @@ export function cancelHandoff(patientId: number) {
   connections.delete(patientId)
 }
 
-export function clearHandoff(patientId: number) {
+/** Ends a hand-off, and gives what has become of it. */
+export function takeHandoff(patientId: number): Handoff | null {
+  const { [patientId]: taken = null, ...others } = useHandoffStore.getState().handoffs
   cancelHandoff(patientId)
-  useHandoffStore.setState(({ handoffs }) => {
-    const { [patientId]: _cleared, ...others } = handoffs
-    return { handoffs: others }
-  })
+  useHandoffStore.setState({ handoffs: others })
+  return taken
 }
 
 export function resetHandoffs() {

@@ -1,7 +1,7 @@
 import { useNavigate } from '@tanstack/react-router'
 import { flushSync } from 'react-dom'
 import type { ChatEntryPoint } from '@/config/analytics/values'
-import { setPendingChatDraft, type ChatPageDraft } from './chat-draft'
+import { nextDraft, type ChatPageDraft } from './drafts'
 
 /** From where a chat was opened; travels in the state of the address. */
 export interface ChatOpening {
@@ -15,12 +15,15 @@ declare module '@tanstack/react-router' {
   }
 }
 
-/** Leads to the chat page with what has been written so far. */
+/** Leads to a new chat with what has been written so far. */
 export function useOpenChatPage(chatOpening?: ChatOpening) {
   const navigate = useNavigate()
   return (draft: ChatPageDraft, beforeNavigate?: () => void) => {
-    const { message, files, handoffFromChatId, patientId } = draft
-    if (message.trim() || files.length > 0 || handoffFromChatId) setPendingChatDraft(draft)
+    const { delivery, message, files, patientId } = draft
+    const hasContent = message.trim() !== '' || files.length > 0
+    if (hasContent || delivery === 'compose') {
+      nextDraft({ chatId: null, patientId }).handOver(draft)
+    }
     if (beforeNavigate) flushSync(beforeNavigate)
     void navigate({
       to: '/chat',

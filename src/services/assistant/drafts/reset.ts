@@ -1,13 +1,11 @@
 import { onSuccession, registerLogoutCallback } from '@/services/auth'
-import { clearChatAttachments } from '../attachments/attachment-drafts'
 import { clearPendingChats } from '../chats/pending-chats'
-import { forgetDrafts } from './chat-draft'
+import { forgetDrafts } from './drafts'
 import { resetHandoffs } from './handoff-store'
 
 /** Nothing that one user wrote may meet the next one. */
 export function resetChatRegistries() {
   forgetDrafts()
-  clearChatAttachments()
   clearPendingChats()
   resetHandoffs()
 }

@@ -1,10 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
-import { ownRequest } from '@/config/backend/own-request'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { awaitUser, markSignedIn, userArrived } from '@/services/auth'
-import { chatApi } from '../chats/api'
 import { storedChat } from '../chats/chat-fixture'
+import { createChat } from '../chats/create-chat'
 import { request, startEngine } from './turn-fixture'
 
 function signIn(userId: number) {
@@ -25,15 +24,14 @@ test.each([
   signIn(2)
   fakeBackend(() => late().then(() => ({ data: toSnakeCaseKeys(storedChat({ id: 7 })) })))
   const send = vi.fn(() => Promise.resolve(new Response('')))
-  const newChat = ownRequest(() => chatApi.create({ kind: 'general' }))
-  void startEngine().start(request({ chatId: newChat.then((chat) => chat.id), send }))
+  void startEngine().start(request({ chatId: createChat({ kind: 'general' }), send }))
   signIn(id)
   await vi.advanceTimersByTimeAsync(2_000)
   expect(send).toHaveBeenCalledTimes(sent)
 })
 
 test.each([
-  { next: 'the same person', id: 2, outcomes: [{ accepted: false }] },
+  { next: 'the same person', id: 2, outcomes: [{ accepted: false, refusal: { code: null, message: null } }] },
   { next: 'nobody else', id: 1, outcomes: [] },
 ])('a message that fails late is given back to $next', async ({ id, outcomes }) => {
   signIn(2)

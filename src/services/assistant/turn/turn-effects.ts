@@ -8,7 +8,7 @@ import { refreshMe } from '@/services/users'
 import {
   chatHasTitle,
   isTurnInProgress,
-  newestQuestion,
+  newestMessage,
   refreshListsOfChat,
   setChatTitle,
 } from '../chats/cached-chats'
@@ -21,7 +21,7 @@ const refresh = (...queryKey: readonly unknown[]) => void queryClient.invalidate
 /** What a run touches outside itself. */
 export const turnEffects = {
   isOnline: () => onlineManager.isOnline(),
-  newestQuestion,
+  newestMessage,
   readAnswer: readEventStream,
   requestStop: stopChatMessage,
   reportInvalid: reportInvalidChatStreamFrame,

@@ -70,48 +70,72 @@ test.each([
   {
     what: 'a refused message',
     isFollowUp: false,
-    error: { code: 'chat_turn_in_progress', message: 'Busy.' },
+    refusal: { code: 'chat_turn_in_progress', message: 'Busy.' },
   },
-  { what: 'a follow-up beside another turn', isFollowUp: true, error: null },
-])('$what leaves the error $error and was not accepted', async ({ isFollowUp, error }) => {
+  { what: 'a follow-up beside another turn', isFollowUp: true, refusal: null },
+])('$what comes back with the reason $refusal', async ({ isFollowUp, refusal }) => {
   const engine = startEngine()
   const turn = { ...createEmptyTurn(''), isFollowUp }
   const send = () => Promise.resolve(Response.json(REFUSED, { status: 409 }))
-  expect(await engine.start(request({ turn, send }))).toEqual({ accepted: false })
-  expect(engine.store.getState()).toMatchObject({ status: 'idle', error })
+  expect(await engine.start(request({ turn, send }))).toEqual({ accepted: false, refusal })
+  expect(engine.store.getState()).toMatchObject({ status: 'idle', turn: null })
 })
 
 const older = storedMessage({ id: 1, role: 'user', content: 'How is she?' })
+const lost = { accepted: false, refusal: { code: null, message: null } }
 test.each([
-  { what: 'never left', isOnline: false, stored: older, outcome: { accepted: false }, reads: 0 },
-  { what: 'was lost on the way', isOnline: true, stored: older, outcome: { accepted: false }, reads: 1 },
+  { what: 'never left', isOnline: false, stored: older, outcome: lost, reads: 0 },
+  { what: 'was lost on the way', stored: older, outcome: lost, reads: 1 },
   {
-    what: 'arrived, though no answer came back',
-    isOnline: true,
-    stored: { ...older, id: 2 },
-    outcome: { accepted: true },
+    what: 'was stopped on the way',
+    isStopped: true,
+    stored: older,
+    outcome: { accepted: false, refusal: null },
     reads: 1,
   },
-])('a message that $what: $outcome', async ({ isOnline, stored, outcome, reads }) => {
-  const newestQuestion = vi.fn(() => stored).mockReturnValueOnce(older)
-  const engine = startEngine({ isOnline: () => isOnline, newestQuestion })
-  const send = () => Promise.reject(new TypeError('network error'))
-  expect(await engine.start(request({ send }))).toEqual(outcome)
+  { what: 'was stopped too late', isStopped: true, stored: { ...older, id: 2 }, reads: 1 },
+  { what: 'arrived, though no answer came back', stored: { ...older, id: 2 }, reads: 1 },
+])('a message that $what: $outcome', async ({ isOnline = true, isStopped, stored, reads, ...expected }) => {
+  const { outcome = { accepted: true } } = expected
+  let isSent = false
+  const newestMessage = (_: number, role: string) =>
+    role === 'user' ? (isSent ? stored : older) : undefined
+  const engine = startEngine({ isOnline: () => isOnline, newestMessage })
+  const send = (_: number, signal: AbortSignal) => {
+    isSent = true
+    return new Promise<Response>((_resolve, reject) => {
+      const fail = () => reject(new TypeError('network error'))
+      if (isStopped) signal.addEventListener('abort', fail)
+      else fail()
+    })
+  }
+  const sent = engine.start(request({ send }))
+  await vi.advanceTimersByTimeAsync(1)
+  if (isStopped) engine.stop()
+  expect(await sent).toEqual(outcome)
   expect(engine.effects.settleChat).toHaveBeenCalledTimes(reads)
+})
+
+test('a stream that broke leaves no error when its answer is stored', async () => {
+  let stored: ReturnType<typeof storedMessage> | undefined
+  const engine = startEngine({ newestMessage: (_, role) => (role === 'assistant' ? stored : undefined) })
+  const { stream, sent } = await startStreaming(engine)
+  stored = storedMessage({ id: 2, role: 'assistant', content: 'She is well.' })
+  stream.breakOff()
+  await sent
+  expect(engine.store.getState()).toMatchObject({ status: 'idle', error: null })
 })
 
 test('without a chat nothing is sent, and the turn vanishes', async () => {
   const engine = startEngine()
   const send = vi.fn()
-  expect(await engine.start(request({ chatId: Promise.resolve(null), send }))).toEqual({ accepted: false })
+  const sentNowhere = engine.start(request({ chatId: Promise.resolve(null), send }))
+  expect(await sentNowhere).toEqual({ accepted: false, refusal: 'noChat' })
 
-  let makeChat: (id: number) => void = () => {}
-  const chatId = new Promise<number>((resolve) => (makeChat = resolve))
-  const sent = engine.start(request({ chatId, send }))
+  const sent = engine.start(request({ chatId: new Promise(() => {}), send }))
   engine.stop()
   expect(engine.store.getState()).toMatchObject({ status: 'idle', turn: null })
-  makeChat(9)
-  expect(await sent).toEqual({ accepted: true })
+  expect(await sent).toEqual({ accepted: false, refusal: null })
   expect(send).not.toHaveBeenCalled()
   expect(engine.effects.requestStop).not.toHaveBeenCalled()
 })

@@ -25,18 +25,18 @@ export interface TurnRequest {
   savesFiles: boolean
 }
 
-/** False: nothing was sent, so the composer takes its text back. */
-export interface SendOutcome {
-  accepted: boolean
-}
+/** Why a message comes back: its chat could not be made, or it was refused. Null when the clinician stopped it. */
+export type Refusal = 'noChat' | ChatError | null
+
+export type SendOutcome = { accepted: true } | { accepted: false; refusal: Refusal }
 
 interface Run {
   number: number
   request: TurnRequest
   /** Null until the chat is known. */
   chatId: number | null
-  /** The id of the last one that was stored when this one was sent. */
-  questionBefore: number | null
+  /** What was stored last when this was sent. */
+  before: { question?: number; answer?: number }
   /** There was no line when the message was sent: nothing of it can have arrived. */
   isOffline: boolean
   connection: AbortController
@@ -88,39 +88,42 @@ export function createTurnEngine(effects: TurnEffects = turnEffects) {
     try {
       return await answer(run)
     } catch {
-      const wasCut = run.connection.signal.aborted
-      if (run.isOffline && !wasCut) return refuse(run, UNKNOWN_CHAT_ERROR)
-      await finish(run, wasCut || run.stop ? null : UNKNOWN_CHAT_ERROR)
-      return { accepted: wasCut || run.isOpen || hasArrived(run) }
+      const error = run.stop || run.connection.signal.aborted ? null : UNKNOWN_CHAT_ERROR
+      if (run.isOffline) return refuse(run, error)
+      await finish(run, error)
+      return run.isOpen || hasArrived(run) ? { accepted: true } : { accepted: false, refusal: error }
     }
   }
 
   /** The message may be stored although no answer to it came back. */
-  function hasArrived({ chatId, request, questionBefore }: Run): boolean {
-    const question = chatId === null ? undefined : effects.newestQuestion(chatId)
+  function hasArrived({ chatId, request, before }: Run): boolean {
+    const question = chatId === null ? undefined : effects.newestMessage(chatId, 'user')
     return (
       question !== undefined &&
-      question.id !== questionBefore &&
+      question.id !== before.question &&
       question.content.trim() === request.turn.content.trim()
     )
   }
 
   async function answer(run: Run): Promise<SendOutcome> {
     const { request, connection } = run
-    const chatId = await request.chatId
-    if (connection.signal.aborted) return { accepted: true }
-    if (chatId === null) return refuse(run, null)
+    const chatId = await Promise.race([request.chatId, endOf(connection.signal)])
+    if (connection.signal.aborted) return { accepted: false, refusal: null }
+    if (chatId === null) return refuse(run, 'noChat')
     run.chatId = chatId
-    run.questionBefore = effects.newestQuestion(chatId)?.id ?? null
+    run.before = {
+      question: effects.newestMessage(chatId, 'user')?.id,
+      answer: effects.newestMessage(chatId, 'assistant')?.id,
+    }
     run.isOffline = !effects.isOnline()
 
     const response = await request.send(chatId, connection.signal)
+    if (!response.ok) return refuse(run, await refusalOf(response, request))
     if (!isCurrent(run)) {
       connection.abort()
-      if (response.ok) effects.refreshLeftChat(chatId, 'active')
-      return { accepted: response.ok }
+      effects.refreshLeftChat(chatId, 'active')
+      return { accepted: true }
     }
-    if (!response.ok) return refuse(run, await refusalOf(response, request))
 
     run.isOpen = true
     run.isOffline = false
@@ -131,10 +134,10 @@ export function createTurnEngine(effects: TurnEffects = turnEffects) {
     return { accepted: true }
   }
 
-  function refuse(run: Run, error: ChatError | null): SendOutcome {
+  function refuse(run: Run, refusal: Refusal): SendOutcome {
     if (isCurrent(run)) current = null
-    report({ type: 'runRefused', run: run.number, error })
-    return { accepted: false }
+    report({ type: 'runRefused', run: run.number })
+    return { accepted: false, refusal }
   }
 
   function takeFrame(run: Run, chatId: number, frame: EventFrame) {
@@ -170,7 +173,9 @@ export function createTurnEngine(effects: TurnEffects = turnEffects) {
 
   function showStored(run: Run, chatId: number) {
     current = null
-    report({ type: 'chatSettled', run: run.number, isStillAnswering: effects.isStillAnswering(chatId) })
+    const answer = effects.newestMessage(chatId, 'assistant')?.id
+    const hasAnswer = effects.isStillAnswering(chatId) || answer !== run.before.answer
+    report({ type: 'chatSettled', run: run.number, hasAnswer })
     effects.showSettledChat(chatId)
   }
 
@@ -205,7 +210,7 @@ const newRun = (number: number, request: TurnRequest): Run => ({
   number,
   request,
   chatId: typeof request.chatId === 'number' ? request.chatId : null,
-  questionBefore: null,
+  before: {},
   isOffline: false,
   connection: new AbortController(),
   isOpen: false,
@@ -214,6 +219,9 @@ const newRun = (number: number, request: TurnRequest): Run => ({
   reportedEvents: new Set(),
   stop: null,
 })
+
+const endOf = (signal: AbortSignal) =>
+  new Promise<null>((resolve) => signal.addEventListener('abort', () => resolve(null)))
 
 async function refusalOf(response: Response, { turn }: TurnRequest): Promise<ChatError | null> {
   const body: unknown = await response.json().catch(() => null)

@@ -44,7 +44,7 @@ export function openStream(signal: AbortSignal) {
 export function startEngine(changed: Partial<TurnEffects> = {}) {
   const effects = {
     isOnline: () => true,
-    newestQuestion: () => undefined,
+    newestMessage: () => undefined,
     async readAnswer({ body }: Response, onFrame) {
       if (body) await readFrames(body, onFrame)
     },

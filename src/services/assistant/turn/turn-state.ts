@@ -33,9 +33,9 @@ export type TurnFact =
   | { type: 'stopRequested'; run: number }
   | { type: 'streamEnded'; run: number; error: ChatError | null }
   /** The stored messages stand in the chat. */
-  | { type: 'chatSettled'; run: number; isStillAnswering: boolean }
+  | { type: 'chatSettled'; run: number; hasAnswer: boolean }
   /** Nothing was sent, or it was refused. */
-  | { type: 'runRefused'; run: number; error: ChatError | null }
+  | { type: 'runRefused'; run: number }
   /** The clinician went elsewhere, or took the message back before it was sent. */
   | { type: 'runLeft' }
 
@@ -59,9 +59,9 @@ export function nextTurnState(state: TurnState, fact: TurnFact): TurnState {
     case 'streamEnded':
       return { ...state, status: state.status === 'stopping' ? 'stopping' : 'settling', error: fact.error }
     case 'chatSettled':
-      return { ...state, ...noTurn, error: fact.isStillAnswering ? null : state.error }
+      return { ...state, ...noTurn, error: fact.hasAnswer ? null : state.error }
     case 'runRefused':
-      return { ...state, ...noTurn, error: fact.error }
+      return { ...state, ...noTurn }
   }
 }
 

@@ -1,7 +1,7 @@
 import type { Editor } from '@tiptap/react'
 import { useEffect, useId } from 'react'
+import { getComposerText } from '@/services/assistant'
 import type { ChatComposerProps } from '../composer-props'
-import { getComposerText } from '../document/composer-document'
 import { OnePatientNotice, PatientChatNotice } from './mention-notice'
 import { mentionOptionId, PatientMentionPopover } from './patient-mention-popover'
 import type { PatientMentions } from './use-patient-mentions'

@@ -10,12 +10,19 @@ import { useChatRailStore } from '@/services/layout'
 import type { Patient } from '@/services/patients'
 import { focusAfter } from '@/utils/focus-after'
 
-type ChatPageHeaderProps = { chat: Chat | undefined; patient: Patient | undefined; isLoading: boolean }
+type ChatPageHeaderProps = {
+  chat: Chat | undefined
+  patient: Patient | undefined
+  isLoading: boolean
+  /** False while a greeting heads the page. */
+  hasHeading: boolean
+}
 
-export function ChatPageHeader({ chat, patient, isLoading }: ChatPageHeaderProps) {
+export function ChatPageHeader({ chat, patient, isLoading, hasHeading }: ChatPageHeaderProps) {
   const { isCollapsed, toggle } = useChatRailStore()
   return (
     <header className="flex min-h-(--top-bar-height) min-w-0 items-center gap-2 px-3 empty:min-h-0">
+      {hasHeading && <h1 className="sr-only">{chat?.title || t('chat.newChat')}</h1>}
       {isCollapsed && (
         <>
           <Button

@@ -1,5 +1,5 @@
 import type { JSONContent } from '@tiptap/core'
-import { countCodePoints } from '@/services/assistant'
+import { countCodePoints } from '../stream/chat-errors'
 
 /** A message while it is written: one paragraph of text, line breaks and at most one patient. */
 export type ComposerDocument = JSONContent
@@ -27,9 +27,9 @@ export interface ComposerText {
 }
 
 export function getComposerText(document: ComposerDocument, { withMention = true } = {}): ComposerText {
-  const text = (document.content ?? [])
-    .map((paragraph) => (paragraph.content ?? []).map((node) => textOf(node, withMention)).join(''))
-    .join('\n')
+  const text = inlineOf(document)
+    .map((node) => textOf(node, withMention))
+    .join('')
   const mention = mentionsOf(document).at(-1)
   return {
     patientId: mention ? Number(mention.attrs?.id) : null,
@@ -44,9 +44,24 @@ function textOf({ type, text = '', attrs }: JSONContent, withMention: boolean): 
   return text
 }
 
-const mentionsOf = (document: ComposerDocument): JSONContent[] =>
-  (document.content ?? []).flatMap(({ content }) => content ?? []).filter(({ type }) => type === MENTION)
+/** Pasted lines may have become paragraphs. */
+const inlineOf = ({ content = [] }: ComposerDocument): JSONContent[] =>
+  content.flatMap(({ content = [] }, index) => [...(index > 0 ? [{ type: 'hardBreak' }] : []), ...content])
+
+const mentionsOf = (document: ComposerDocument) => inlineOf(document).filter(({ type }) => type === MENTION)
 
 export const hasMention = (document: ComposerDocument) => mentionsOf(document).length > 0
 
 export const composerLength = (document: ComposerDocument) => countCodePoints(getComposerText(document).text)
+
+/** One text after the other, each on lines of its own. Only the first patient stays one: a message names nobody else. */
+export function joinDocuments(first: ComposerDocument, second: ComposerDocument): ComposerDocument {
+  const added = hasMention(first) ? inlineOf(second).map(mentionToText) : inlineOf(second)
+  const content = [...inlineOf(first), { type: 'hardBreak' }, ...added]
+  return { type: 'doc', content: [{ type: 'paragraph', content }] }
+}
+
+const mentionToText = (node: JSONContent): JSONContent =>
+  node.type === MENTION ? { type: 'text', text: textOf(node, true) } : node
+
+export const isEmptyDocument = (document: ComposerDocument) => inlineOf(document).length === 0

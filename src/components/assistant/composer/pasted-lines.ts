@@ -1,7 +1,7 @@
 import { Fragment, Slice, type Node, type Schema } from '@tiptap/pm/model'
 import type { EditorProps } from '@tiptap/pm/view'
+import { hasMention, MENTION, textToComposerDoc } from '@/services/assistant'
 import { flattenHtml } from '@/utils/flatten-html'
-import { hasMention, MENTION, textToComposerDoc } from './composer-document'
 
 /** What is pasted or dropped keeps its lines, though a message is one paragraph, and names nobody a second time. */
 export const pastedAsLines = (canMention: boolean) =>

@@ -1,0 +1,208 @@
+import { createStore } from 'zustand'
+import { AttachmentDraft } from '../attachments/attachment-draft'
+import type { ChatAttachmentItem } from '../attachments/attachment-item'
+import { isEmptyChat } from '../chats/cached-chats'
+import { CHAT_KIND } from '../chats/chat'
+import { createChat, dropEmptyChat } from '../chats/create-chat'
+import type { ChatDepth } from '../stream/chat-depth'
+import type { Refusal, SendOutcome } from '../turn/turn-engine'
+import type { ComposerDocument } from './composer-document'
+import { createComposerText } from './composer-text'
+
+/** A chat, or one that is yet to be made: about a patient, or about the practice. */
+export interface DraftPlace {
+  chatId: number | null
+  patientId: number | null
+}
+
+/** What a screen hands over when it leads to a new chat. */
+export interface ChatPageDraft {
+  /** Whether the message goes out at once, or waits in the composer. */
+  delivery: 'send' | 'compose'
+  message: string
+  files: readonly File[]
+  /** Null for a chat about the whole practice. */
+  patientId: number | null
+  depth: ChatDepth
+  evidence?: boolean
+}
+
+interface DraftState {
+  /** Null until something is first sent or uploaded, so that opening an empty chat leaves nothing behind. */
+  chatId: number | null
+  /** Why the last message stands here again. */
+  refusal: Refusal
+}
+
+/** Everything that is written and not yet sent. Screens come and go, this stays until the page is reloaded. */
+const drafts = new Map<string, Draft>()
+let draftCount = 0
+
+export const chatDraftKey = ({ chatId, patientId }: DraftPlace) =>
+  chatId ? `chat:${chatId}` : `new:${patientId ?? 'general'}`
+
+export function draftOf(place: DraftPlace): Draft {
+  const key = chatDraftKey(place)
+  const draft = drafts.get(key) ?? new Draft(place)
+  drafts.set(key, draft)
+  return draft
+}
+
+/** While the chat of a first message is still being made, what is begun now is another one. */
+export function nextDraft(place: DraftPlace): Draft {
+  const key = chatDraftKey(place)
+  if (drafts.get(key)?.isLeaving) drafts.delete(key)
+  return draftOf(place)
+}
+
+/** For a chat that was deleted. */
+export function forgetDraftOf(chatId: number) {
+  const key = chatDraftKey({ chatId, patientId: null })
+  drafts.get(key)?.abandon()
+  drafts.delete(key)
+}
+
+export function forgetDrafts() {
+  for (const draft of drafts.values()) draft.abandon()
+  drafts.clear()
+}
+
+/** The text and the files of one unsent message. */
+export class Draft {
+  readonly id = (draftCount += 1)
+  readonly state = createStore<DraftState>(() => ({ chatId: null, refusal: null }))
+  readonly text = createComposerText()
+  readonly files = new AttachmentDraft(() => this.ensureChat())
+
+  private readonly firstPlace: DraftPlace
+  private handedOver: ChatPageDraft | null = null
+  private handoffMessageId: number | null = null
+  private tellOfChat: ((chatId: number) => void) | null = null
+  private chatInMaking: Promise<number | null> | null = null
+  /** Messages that are on their way, and may come back. */
+  private outgoing = 0
+
+  constructor(place: DraftPlace) {
+    this.firstPlace = place
+    this.state.setState({ chatId: place.chatId })
+  }
+
+  get isLeaving() {
+    return this.outgoing > 0 && this.state.getState().chatId === null
+  }
+
+  handOver(draft: ChatPageDraft) {
+    this.handedOver = draft
+  }
+
+  get hasHandedOver() {
+    return this.handedOver !== null
+  }
+
+  takeHandedOver() {
+    const taken = this.handedOver
+    this.handedOver = null
+    return taken
+  }
+
+  /** The message of a practice chat from which this chat comes. */
+  continueFrom(handoffMessageId: number | null) {
+    this.handoffMessageId = handoffMessageId
+  }
+
+  /** The last one who asked hears of the new chat, unless the next one has been begun since. */
+  onChatMade(tell: (chatId: number) => void) {
+    this.tellOfChat = tell
+  }
+
+  /** All who ask get the same chat; null when it could not be made. */
+  async ensureChat(): Promise<number | null> {
+    return this.state.getState().chatId ?? (this.chatInMaking ??= this.makeChat())
+  }
+
+  /** Keeps a message until it has arrived. One that did not stands before what has been written since. */
+  async send(
+    message: ComposerDocument | undefined,
+    files: readonly ChatAttachmentItem[],
+    deliver: () => Promise<SendOutcome>,
+  ): Promise<SendOutcome> {
+    this.outgoing += 1
+    this.files.setHeld(files, true)
+    this.state.setState({ refusal: null })
+    const outcome = await deliver()
+    this.outgoing -= 1
+    if (outcome.accepted) this.files.forget(files)
+    else {
+      this.files.setHeld(files, false)
+      this.text.putBefore(message)
+      this.state.setState({ refusal: outcome.refusal })
+      if (outcome.refusal === null) this.leaveEmptyChat()
+      this.joinNext()
+    }
+    return outcome
+  }
+
+  abandon() {
+    this.files.abandon()
+    this.text.set(null)
+    this.handedOver = null
+  }
+
+  private async makeChat(): Promise<number | null> {
+    const { patientId } = this.firstPlace
+    const handoffMessageId = this.handoffMessageId ?? undefined
+    const chatId = await createChat(
+      patientId === null ? { kind: CHAT_KIND.general } : { patientId, handoffMessageId },
+    )
+    this.chatInMaking = null
+    if (chatId === null) return null
+    if (this.outgoing === 0 && this.hasNoFiles()) {
+      // Whoever asked for it has taken everything back.
+      dropEmptyChat(chatId)
+      return null
+    }
+    const isNewest = this.leavePlace()
+    this.state.setState({ chatId })
+    drafts.set(chatDraftKey(this.place), this)
+    if (isNewest) this.tellOfChat?.(chatId)
+    return chatId
+  }
+
+  /** The message was stopped before it arrived, and nothing else is in the chat that was made for it. */
+  private leaveEmptyChat() {
+    const { chatId } = this.state.getState()
+    const isUnused = this.outgoing === 0 && this.hasNoFiles()
+    if (chatId === null || this.firstPlace.chatId !== null || !isUnused || !isEmptyChat(chatId)) return
+    this.leavePlace()
+    this.state.setState({ chatId: null })
+    dropEmptyChat(chatId)
+  }
+
+  /** The next draft of the same place, if one was begun, takes over what stands here. */
+  private joinNext() {
+    const key = chatDraftKey(this.place)
+    const next = drafts.get(key)
+    if (!next) drafts.set(key, this)
+    else if (next !== this) next.takeOver(this)
+  }
+
+  private takeOver({ text, files, state }: Draft) {
+    const { items } = files.state.getState()
+    this.text.putBefore(text.get())
+    for (const { file } of items) this.files.add([file], files.patientOf(file))
+    this.state.setState({ refusal: state.getState().refusal })
+    text.set(null)
+    files.forget(items)
+  }
+
+  private get place(): DraftPlace {
+    return { ...this.firstPlace, chatId: this.state.getState().chatId }
+  }
+
+  private hasNoFiles = () => this.files.state.getState().items.length === 0
+
+  private leavePlace(): boolean {
+    const key = chatDraftKey(this.place)
+    return drafts.get(key) === this && drafts.delete(key)
+  }
+}
