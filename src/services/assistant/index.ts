@@ -1,4 +1,4 @@
-import './drafts/reset'
+import './drafts/unsent-words'
 
 export * from './records'
 
@@ -48,6 +48,7 @@ export {
 export { createComposerText, type ComposerText } from './drafts/composer-text'
 export { draftOf, nextDraft, type ChatPageDraft, type Draft } from './drafts/drafts'
 export { takeHandoff, useHandoff } from './drafts/handoff-store'
+export { homeDraft } from './drafts/home-draft'
 export { useHandoffSend } from './drafts/handoff-send'
 export { useOpenChatPage, type ChatOpening } from './drafts/open-chat-page'
 export { useDraft } from './drafts/use-draft'

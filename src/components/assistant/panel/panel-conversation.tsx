@@ -26,13 +26,7 @@ interface PanelConversationProps {
 
 const OPENING = { entryPoint: CHAT_ENTRY_POINT.ASSISTANT_PANEL }
 
-export function PanelConversation({
-  draft,
-  patientId,
-  isOpen,
-  onShowChat,
-  onClose,
-}: PanelConversationProps) {
+export function PanelConversation({ draft, patientId, isOpen, onShowChat, onClose }: PanelConversationProps) {
   const conversation = useConversation({ draft, patientId, opening: OPENING, isVisible: isOpen })
   const { chatId, isEmpty, loadError } = conversation
   const patientName = formatPatientName(conversation.patient)

@@ -1,7 +1,8 @@
 import { useState } from 'react'
+import { useStore } from 'zustand'
 import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
 import {
-  createComposerText,
+  homeDraft,
   toFinishedAttachments,
   useAttachmentLimits,
   useDepthMode,
@@ -15,8 +16,8 @@ export function useHomeChat() {
   const { depth, setDepth } = useDepthMode()
   const { evidence, setEvidence } = useEvidenceMode()
   const openChatPage = useOpenChatPage({ entryPoint: CHAT_ENTRY_POINT.NEW })
-  const [text] = useState(createComposerText)
-  const [files, setFiles] = useState<readonly File[]>([])
+  const { files } = useStore(homeDraft.files)
+  const setFiles = (files: readonly File[]) => homeDraft.files.setState({ files })
   /** Files were left out because of it. */
   const [refusedLimit, setRefusedLimit] = useState<number | null>(null)
   const [isLeaving, setLeaving] = useState(false)
@@ -25,7 +26,7 @@ export function useHomeChat() {
   const attachments = toFinishedAttachments(files)
 
   return {
-    text,
+    text: homeDraft.text,
     limits,
     modes: { depth, onDepthChange: setDepth, evidence, onEvidenceChange: setEvidence },
     attachments,
@@ -43,9 +44,8 @@ export function useHomeChat() {
     send: (message: string, patientId: number | null) => {
       // A patient alone is no question yet.
       const delivery = patientId === null || message.trim() ? 'send' : 'compose'
-      openChatPage({ delivery, depth, evidence, files, message, patientId }, () =>
-        setLeaving(true),
-      )
+      openChatPage({ delivery, depth, evidence, files, message, patientId }, () => setLeaving(true))
+      setFiles([])
     },
   }
 }

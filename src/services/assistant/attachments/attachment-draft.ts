@@ -60,6 +60,11 @@ export class AttachmentDraft {
     return this.patients.get(file) ?? null
   }
 
+  get hasUnsent() {
+    const { items, sentIds } = this.state.getState()
+    return items.some(({ localId }) => !sentIds.has(localId))
+  }
+
   /** Takes files out of sight while their message goes out, and shows them again when it was refused. */
   setHeld(items: readonly Listed[], isHeld: boolean) {
     const sentIds = new Set(this.state.getState().sentIds)

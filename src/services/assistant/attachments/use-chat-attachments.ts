@@ -21,7 +21,8 @@ interface AttachOptions {
 export function useChatAttachments({ draft, filesPerMessage, patientId }: ChatAttachmentsOptions) {
   const { items: queued, sentIds, refusedLimit } = useStore(draft.state)
   const visible = queued.filter(({ localId }) => !sentIds.has(localId))
-  const toItem = (item: (typeof queued)[number]) => toAttachmentItem(item, draft.patientOf(item.file) !== null)
+  const toItem = (item: (typeof queued)[number]) =>
+    toAttachmentItem(item, draft.patientOf(item.file) !== null)
   const items = visible.map(toItem)
 
   const attach = async (

@@ -67,6 +67,9 @@ export function forgetDrafts() {
   drafts.clear()
 }
 
+export const hasUnsentWords = () => [...drafts.values()].some((draft) => draft.hasWords)
+export const hasUnsentFiles = () => [...drafts.values()].some(({ files }) => files.hasUnsent)
+
 /** The text and the files of one unsent message. */
 export class Draft {
   readonly id = (draftCount += 1)
@@ -89,6 +92,14 @@ export class Draft {
 
   get isLeaving() {
     return this.outgoing > 0 && this.state.getState().chatId === null
+  }
+
+  get hasWords() {
+    return this.text.get() !== null || this.isLeaving
+  }
+
+  get hasFiles() {
+    return this.files.state.getState().items.length > 0
   }
 
   handOver(draft: ChatPageDraft) {
@@ -156,7 +167,7 @@ export class Draft {
     )
     this.chatInMaking = null
     if (chatId === null) return null
-    if (this.outgoing === 0 && this.hasNoFiles()) {
+    if (this.outgoing === 0 && !this.hasFiles) {
       // Whoever asked for it has taken everything back.
       dropEmptyChat(chatId)
       return null
@@ -171,7 +182,7 @@ export class Draft {
   /** The message was stopped before it arrived, and nothing else is in the chat that was made for it. */
   private leaveEmptyChat() {
     const { chatId } = this.state.getState()
-    const isUnused = this.outgoing === 0 && this.hasNoFiles()
+    const isUnused = this.outgoing === 0 && !this.hasFiles
     if (chatId === null || this.firstPlace.chatId !== null || !isUnused || !isEmptyChat(chatId)) return
     this.leavePlace()
     this.state.setState({ chatId: null })
@@ -198,8 +209,6 @@ export class Draft {
   private get place(): DraftPlace {
     return { ...this.firstPlace, chatId: this.state.getState().chatId }
   }
-
-  private hasNoFiles = () => this.files.state.getState().items.length === 0
 
   private leavePlace(): boolean {
     const key = chatDraftKey(this.place)

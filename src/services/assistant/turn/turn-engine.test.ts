@@ -98,8 +98,7 @@ test.each([
 ])('a message that $what: $outcome', async ({ isOnline = true, isStopped, stored, reads, ...expected }) => {
   const { outcome = { accepted: true } } = expected
   let isSent = false
-  const newestMessage = (_: number, role: string) =>
-    role === 'user' ? (isSent ? stored : older) : undefined
+  const newestMessage = (_: number, role: string) => (role === 'user' ? (isSent ? stored : older) : undefined)
   const engine = startEngine({ isOnline: () => isOnline, newestMessage })
   const send = (_: number, signal: AbortSignal) => {
     isSent = true
