@@ -8,11 +8,11 @@ const follow = (page: Page, name: string) => page.getByRole('link', { name, exac
 /** Wherever something is written to the assistant, none of it may be lost. */
 const places = {
   'on the chat page': {
-    async open(page: Page) {
+    open: async (page: Page) => {
       await page.goto('/chat')
       return page.locator('[data-slot=chat-page]')
     },
-    async leaveAndComeBack(page: Page) {
+    leaveAndComeBack: async (page: Page) => {
       await follow(page, 'Patients')
       await expect(page).toHaveURL(/\/patients/)
       await page.getByRole('link', { name: /^Chat/ }).first().click()
@@ -20,12 +20,12 @@ const places = {
     newChat: (page: Page) => follow(page, 'New chat'),
   },
   'in the panel': {
-    async open(page: Page) {
+    open: async (page: Page) => {
       await page.goto('/patients')
       await page.getByRole('button', { name: 'Ask Halvend' }).click()
       return page.locator('[data-shell-assistant-panel]')
     },
-    async leaveAndComeBack(page: Page) {
+    leaveAndComeBack: async (page: Page) => {
       await follow(page, 'Templates')
       await expect(page).toHaveURL(/templates/)
       await follow(page, 'Patients')

@@ -13,7 +13,7 @@ export { useChat, useChatList, useChatPatientsInfiniteList, useInfiniteChatList 
 
 // Turns: a message and its answer while it is being written.
 
-export { CHAT_ERROR_CODE, countCodePoints } from './stream/chat-errors'
+export { CHAT_ERROR_CODE } from './stream/chat-errors'
 export { chatErrorText, endingText, messageTooLongText } from './stream/error-texts'
 export { type ChatTurn, type SavedFile } from './turn/chat-turn'
 export { getContinueMode, useDepthMode, useEvidenceMode } from './turn/modes'

@@ -158,7 +158,7 @@ export function useConversation({ draft, patientId, opening, isVisible }: Conver
       send({ message, document: textToComposerDoc(message), items: attachments.items }),
     sendEvent: (connectorEvent: ConnectorChatEvent) => send({ message: '', connectorEvent }),
     retry,
-    startPracticeChat(message: string) {
+    startPracticeChat: (message: string) => {
       attachments.reset()
       draft.text.set(null)
       openChatPage({ delivery: 'compose', message, files: [], patientId: null, depth: CHAT_DEPTH.quick })

@@ -2,11 +2,11 @@ import { beforeEach, expect, test } from 'vitest'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { queryClient } from '@/config/queries/query-client'
 import { fakeBackend } from '@/config/testing/fake-backend'
-import { dropUnsentWork } from '@/services/auth/user-presence'
 import { workLostBy } from '@/services/unfinished-work'
 import { storedChat } from '../chats/chat-fixture'
 import { chatKeys } from '../chats/queries'
 import type { SendOutcome } from '../turn/turn-engine'
+import { signIn } from '../turn/turn-fixture'
 import { getComposerText, textToComposerDoc } from './composer-document'
 import { draftOf, nextDraft, type Draft } from './drafts'
 import { homeDraft } from './home-draft'
@@ -101,12 +101,13 @@ test('a message that is stopped leaves no chat, made late or just made', async (
 })
 
 test('what is unsent counts as unfinished, and meets nobody who comes next', () => {
+  signIn(2)
   const isLost = () => [workLostBy('leavingPage').length, workLostBy('closing').length]
   const draft = draftOf({ chatId: 7, patientId: null })
   write(draft, 'Half a thought')
   homeDraft.text.set(textToComposerDoc('Another'))
   expect(isLost()).toEqual([0, 1])
-  dropUnsentWork()
+  signIn(1)
   expect(isLost()).toEqual([0, 0])
   expect([textOf(draft), homeDraft.text.get()]).toEqual(['', null])
 })

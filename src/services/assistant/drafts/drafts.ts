@@ -153,6 +153,15 @@ export class Draft {
     return outcome
   }
 
+  takeOver({ text, files, state }: Draft) {
+    const { items } = files.state.getState()
+    this.text.putBefore(text.get())
+    for (const { file } of items) this.files.add([file], files.patientOf(file))
+    this.state.setState({ refusal: state.getState().refusal })
+    text.set(null)
+    files.forget(items)
+  }
+
   abandon() {
     this.files.abandon()
     this.text.set(null)
@@ -195,15 +204,6 @@ export class Draft {
     const next = drafts.get(key)
     if (!next) drafts.set(key, this)
     else if (next !== this) next.takeOver(this)
-  }
-
-  private takeOver({ text, files, state }: Draft) {
-    const { items } = files.state.getState()
-    this.text.putBefore(text.get())
-    for (const { file } of items) this.files.add([file], files.patientOf(file))
-    this.state.setState({ refusal: state.getState().refusal })
-    text.set(null)
-    files.forget(items)
   }
 
   private get place(): DraftPlace {

@@ -1,16 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { fakeBackend } from '@/config/testing/fake-backend'
-import { awaitUser, markSignedIn, userArrived } from '@/services/auth'
 import { storedChat } from '../chats/chat-fixture'
 import { createChat } from '../chats/create-chat'
-import { request, startEngine } from './turn-fixture'
-
-function signIn(userId: number) {
-  awaitUser()
-  markSignedIn()
-  userArrived(userId)
-}
+import { request, signIn, startEngine } from './turn-fixture'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())

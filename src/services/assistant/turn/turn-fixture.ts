@@ -1,5 +1,6 @@
 import { vi } from 'vitest'
 import { readFrames } from '@/config/backend/event-frames'
+import { awaitUser, markSignedIn, userArrived } from '@/services/auth'
 import { createEmptyTurn } from './chat-turn'
 import { createTurnEngine, type TurnRequest } from './turn-engine'
 import type { TurnEffects } from './turn-effects'
@@ -71,3 +72,9 @@ export const request = (given: Partial<TurnRequest> = {}): TurnRequest => ({
   savesFiles: false,
   ...given,
 })
+
+export function signIn(userId: number) {
+  awaitUser()
+  markSignedIn()
+  userArrived(userId)
+}
