@@ -1,6 +1,6 @@
-import { execFileSync, spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
+import { installPackages } from './debian.ts'
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 
@@ -8,7 +8,7 @@ const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-s
 export function findOrInstallChromium(): string {
   const found = findChromium()
   if (found) return found
-  installChromium()
+  installPackages('chromium')
   const installed = findChromium()
   if (installed) return installed
   throw new Error(
@@ -24,18 +24,4 @@ function findChromium(): string | undefined {
   }
   const folders = (process.env.PATH ?? '').split(delimiter)
   return folders.flatMap((folder) => NAMES.map((name) => join(folder, name))).find((path) => existsSync(path))
-}
-
-function installChromium(): void {
-  const isRoot = process.getuid?.() === 0
-  const hasApt = process.platform === 'linux' && spawnSync('apt-get', ['--version']).status === 0
-  if (!hasApt || !(isRoot || spawnSync('sudo', ['-n', 'true']).status === 0)) return
-  console.log('Installing Chromium…')
-  const apt = (...args: string[]) =>
-    execFileSync(isRoot ? 'apt-get' : 'sudo', [...(isRoot ? [] : ['apt-get']), ...args], {
-      stdio: ['ignore', 'ignore', 'inherit'],
-      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-    })
-  apt('update', '-qq')
-  apt('install', '-y', '-qq', 'chromium')
 }

@@ -69,7 +69,13 @@ test('dictation is set through the shell, and its words keep what another comput
 
 /** Runs in the page before its own code: a shell that knows dictation and is silent about all else. */
 function shellWithDictation(token: string) {
-  const status = { enabled: true, hotkey: 'altRight', language: null, accessibilityGranted: false }
+  const status = {
+    enabled: true,
+    hotkey: 'altRight',
+    language: null,
+    accessibilityGranted: false,
+    keyboardAvailable: true,
+  }
   const known = {
     getAuthToken: async () => token,
     getDictateStatus: async () => ({ ...status }),

@@ -39,6 +39,7 @@ export const REQUESTS = {
   requestMicrophone: 'permissions:request-microphone',
   getDictateStatus: 'dictate:get-status',
   updateDictateSettings: 'dictate:update-settings',
+  dictatePaste: 'dictate:paste',
 
   startSystemAudio: 'system-audio:start',
   stopSystemAudio: 'system-audio:stop',
@@ -62,7 +63,6 @@ export const MESSAGES = {
 
   openSystemSettings: 'permissions:open-settings',
   requestDictateAccessibility: 'dictate:request-accessibility',
-  dictatePaste: 'dictate:paste',
   dictateToggleHandsFree: 'dictate:toggle-hands-free',
   dictateClose: 'dictate:close',
   dictateReportActivity: 'dictate:report-activity',

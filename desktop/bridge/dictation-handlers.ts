@@ -15,7 +15,8 @@ export interface DictationOptions {
 export const dictationRequests = ({
   dictateController,
   permissions,
-}: Pick<DictationOptions, 'dictateController' | 'permissions'>) =>
+  releaseWidgetFocus,
+}: Omit<DictationOptions, 'pages'>) =>
   ({
     'permissions:check': permissions.checkPermissions,
     'permissions:request-microphone': permissions.requestMicrophone,
@@ -23,6 +24,12 @@ export const dictationRequests = ({
     'dictate:update-settings': (_sender, patch) => {
       dictateController.updateSettings(patch)
       return dictateController.getStatus()
+    },
+    'dictate:paste': async (sender, text) => {
+      if (!dictateController.isDictatePage(sender)) return false
+      // Wherever the focus is by then, the text must reach the clipboard.
+      await releaseWidgetFocus().catch(() => {})
+      return dictateController.paste(text)
     },
   }) satisfies Partial<RequestHandlers>
 
@@ -39,13 +46,6 @@ export const dictationMessages = ({
     'dictate:request-accessibility': () => {
       permissions.requestAccessibility()
       dictateController.requestAccessibilityRecheck()
-    },
-    'dictate:paste': (sender, text) => {
-      if (!dictateController.isDictatePage(sender)) return
-      // Wherever the focus is by then, the text must reach the clipboard.
-      void releaseWidgetFocus()
-        .catch(() => {})
-        .then(() => dictateController.paste(text))
     },
     'dictate:toggle-hands-free': (_sender, source) => {
       if (dictateController.toggleHandsFree(source) === 'unavailable') {

@@ -51,6 +51,8 @@ export function initIpcMainHandlers(parts: ShellParts) {
     isSignedIn: authState.getAuthState,
   })
 
+  const releaseWidgetFocus = createWidgetFocusRelease(widgetWindow, { activatePrevious: activatePreviousApp })
+
   const requests: Omit<RequestHandlers, 'notifications:show-toast'> = {
     ...accountRequests({
       pages,
@@ -65,7 +67,7 @@ export function initIpcMainHandlers(parts: ShellParts) {
       showSaveDialog: (options) => dialog.showSaveDialog(options),
       getDownloadsFolder: () => app.getPath('downloads'),
     }),
-    ...dictationRequests(parts),
+    ...dictationRequests({ ...parts, releaseWidgetFocus }),
     ...systemAudioRequests(parts.systemAudio),
     ...settingsRequests({ settings, reminderScheduler: parts.reminderScheduler }),
     ...cards.requests,
@@ -74,11 +76,7 @@ export function initIpcMainHandlers(parts: ShellParts) {
   const messages: MessageHandlers = {
     'app:relaunch': relaunchApp,
     'updater:quit-and-install': parts.updater.quitAndInstall,
-    ...dictationMessages({
-      ...parts,
-      pages,
-      releaseWidgetFocus: createWidgetFocusRelease(widgetWindow, { activatePrevious: activatePreviousApp }),
-    }),
+    ...dictationMessages({ ...parts, pages, releaseWidgetFocus }),
     ...settingsMessages({ settings, applyTheme: (theme) => void (nativeTheme.themeSource = theme) }),
     ...mirrorMessages({
       ...parts,

@@ -2,12 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { buildDefaultDictateSettings } from '../shared/dictate-defaults'
 import { createDictateController } from './dictate-controller'
 import { createKeyboard } from '../../local/desktop-runtime/keyboard-hook'
-import { adaptKeyboardHook } from './keyboard-hook'
+import { createKeyboardHook } from './keyboard-hook'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
-function createShell() {
+function createShell(platform = 'darwin') {
   const told: unknown[] = []
   const shortcuts = new Map<string, () => void>()
   const state = {
@@ -17,12 +17,18 @@ function createShell() {
     isPageLoading: false,
     isPageCrashed: false,
     isEscapeFree: true,
-    clipboard: '',
+    isKeyboardMissing: false,
+    clipboard: 'About the patient before',
+    /** How often the clipboard does not take a text, and whether it says so. */
+    refusals: 0,
+    saysSo: true,
+    /** What the clinician chooses where a text was not pasted. */
+    answers: [] as number[],
   }
-  let settings = buildDefaultDictateSettings('darwin')
+  let settings = buildDefaultDictateSettings(platform)
   const { hook, pressed, down, up } = createKeyboard()
   const controller = createDictateController({
-    platform: 'darwin',
+    platform,
     getDictateWindow: () => ({
       isDestroyed: () => false,
       webContents: {
@@ -35,12 +41,28 @@ function createShell() {
     }),
     showDictateWindow: () => void told.push('show'),
     hideDictateWindow: () => void told.push('hide'),
-    keyboard: adaptKeyboardHook(hook),
+    keyboard: createKeyboardHook(() => {
+      if (state.isKeyboardMissing) throw new Error('No such program')
+      return hook
+    }),
     globalShortcut: {
       register: (key, run) => state.isEscapeFree && Boolean(shortcuts.set(key, run)),
       unregister: (key) => void shortcuts.delete(key),
     },
-    clipboard: { writeText: (text) => void (state.clipboard = text) },
+    clipboard: {
+      readText: () => Promise.resolve(state.clipboard),
+      async writeText(text) {
+        state.refusals -= 1
+        if (state.refusals < 0) state.clipboard = text
+        else if (state.saysSo) throw new Error('Another program has it')
+      },
+    },
+    dialog: {
+      showMessageBox({ message }) {
+        told.push(message)
+        return Promise.resolve({ response: state.answers.shift() ?? 0, checkboxChecked: false })
+      },
+    },
     isAccessibilityGranted: () => state.isAccessibilityGranted,
     isSignedIn: () => state.isSignedIn,
     isSessionIdle: () => state.isSessionIdle,
@@ -59,6 +81,7 @@ function createShell() {
   }
 }
 
+const NOT_PASTED = 'Your dictation was not pasted.'
 const CAPTURE_START = ['dictate:capture-start', { language: null, source: 'shortcut' }]
 
 test('a dictation is pasted once the finger has left the hotkey, and stays on the clipboard', async () => {
@@ -68,12 +91,50 @@ test('a dictation is pasted once the finger has left the hotkey, and stays on th
   vi.advanceTimersByTime(120_000)
   expect([news(), shortcuts.size]).toEqual([['dictate:capture-stop'], 0])
 
-  controller.paste('Lungs clear.')
+  const pasted = controller.paste('Lungs clear.')
   await vi.advanceTimersByTimeAsync(1_000)
+  expect(await pasted).toBe(true)
   expect([news(), state.clipboard, pressed]).toEqual([['hide'], 'Lungs clear.', []])
   release()
   await vi.advanceTimersByTimeAsync(0)
   expect(pressed).toEqual(['Meta+V'])
+})
+
+test.each([
+  ['for a moment', 3, [], [], true, ['Ctrl+V']],
+  ['until the clinician copies the text again', 12, [0], [NOT_PASTED], true, []],
+  ['until the clinician gives the text up', 99, [0, 1], [NOT_PASTED, NOT_PASTED], false, []],
+])(
+  'the clipboard takes nothing %s: the dictation before is never pasted',
+  async (_, refusals, answers, told, isCopied, keys) => {
+    for (const saysSo of [true, false]) {
+      const { controller, state, pressed, news } = createShell('win32')
+      Object.assign(state, { refusals, saysSo, answers: [...answers] })
+      const pasted = controller.paste('Lungs\nclear.')
+      await vi.advanceTimersByTimeAsync(5_000)
+      expect([await pasted, news(), pressed]).toEqual([isCopied, ['hide', ...told], keys])
+      expect(state.clipboard).toBe(isCopied ? 'Lungs\nclear.' : 'About the patient before')
+    }
+  },
+)
+
+test('without a keyboard to hear, the widget says that there is no dictation, until there is one', () => {
+  const { controller, state, press, news } = createShell()
+  controller.updateSettings({ enabled: false })
+  state.isKeyboardMissing = true
+  controller.updateSettings({ enabled: true })
+  news()
+  expect([controller.getStatus().keyboardAvailable, controller.toggleHandsFree('widget')]).toEqual([
+    false,
+    'busy',
+  ])
+  expect(news()).toEqual(['show', ['dictate:blocked', 'noKeyboard'], 'show'])
+  controller.close()
+  state.isKeyboardMissing = false
+  vi.advanceTimersByTime(5_000)
+  news()
+  press()
+  expect(news()).toEqual(['show', CAPTURE_START])
 })
 
 test.each([

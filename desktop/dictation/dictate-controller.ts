@@ -1,29 +1,27 @@
+import type { BrowserWindow, GlobalShortcut, WebContents } from 'electron'
 import type { Send } from '../bridge/send-to-page'
 import type { DictationSource } from '../shared/analytics-source'
 import type { DictateBlockedReason, DictateSettings, DictateStatus } from '../shared/bridge-records'
 import { createDictateHotkeyListener } from './dictate-hotkey'
-import { pasteDictation } from './dictate-paste'
-import type { KeyboardHook } from './keyboard-hook'
+import { pasteDictation, type PasteDeps } from './dictate-paste'
 
 /** macOS does not tell when the permission is given or taken away. */
 const ACCESSIBILITY_POLL_MS = 5_000
 const CANCEL_ACCELERATOR = 'Escape'
 
 /** The invisible window whose page hears and transcribes. */
-export interface DictateWindow {
-  isDestroyed(): boolean
-  webContents: { id: number; isCrashed(): boolean; isLoading(): boolean; reload(): void; send: Send }
+export interface DictateWindow extends Pick<BrowserWindow, 'isDestroyed'> {
+  webContents: Pick<WebContents, 'id' | 'isCrashed' | 'isLoading' | 'reload'> & { send: Send }
 }
 
-export interface DictateControllerDeps<Window extends DictateWindow = DictateWindow> {
-  platform: string
+export interface DictateControllerDeps<Window extends DictateWindow = DictateWindow> extends Omit<
+  PasteDeps,
+  'hotkeyReleased'
+> {
   getDictateWindow(): Window | null
   showDictateWindow(window: Window): void
   hideDictateWindow(window: Window): void
-  /** Null where the application was built without it: there is no dictation then. */
-  keyboard: KeyboardHook | null
-  globalShortcut: { register(key: string, run: () => void): boolean; unregister(key: string): void }
-  clipboard: { writeText(text: string): void }
+  globalShortcut: Pick<GlobalShortcut, 'register' | 'unregister'>
   isAccessibilityGranted(): boolean
   isSignedIn(): boolean
   /** No session is starting, recording or paused. */
@@ -40,18 +38,19 @@ export type DictateController = ReturnType<typeof createDictateController>
  * time: it is in flight until the page hands over a text or closes it.
  */
 export function createDictateController<Window extends DictateWindow>(deps: DictateControllerDeps<Window>) {
-  const { keyboard } = deps
   // The keys of the whole computer pass here, so they read no file.
   let settings = deps.readSettings()
   let accessibilityGranted = deps.isAccessibilityGranted()
   let isListening = false
+  /** Nobody hears the keyboard here. Tried again with every look at the permission. */
+  let isKeyboardDeaf = false
   let isInFlight = false
   let isEscapeClaimed = false
   let isUpdateRequired = false
   let poll: NodeJS.Timeout | undefined
 
   const listener = createDictateHotkeyListener({
-    keyboard: keyboard ?? { listen: () => () => {}, press: () => {} },
+    keyboard: deps.keyboard,
     getHotkey: () => settings.hotkey,
     onHoldStart,
     onHoldEnd() {
@@ -97,7 +96,8 @@ export function createDictateController<Window extends DictateWindow>(deps: Dict
   function findBlockedReason(): DictateBlockedReason | null {
     if (isUpdateRequired) return 'updateRequired'
     if (!deps.isSignedIn()) return 'signedOut'
-    return deps.isSessionIdle() ? null : 'sessionActive'
+    if (!deps.isSessionIdle()) return 'sessionActive'
+    return isKeyboardDeaf ? 'noKeyboard' : null
   }
 
   /** So that the key does nothing in the application in front. */
@@ -117,21 +117,30 @@ export function createDictateController<Window extends DictateWindow>(deps: Dict
   }
 
   function syncListener() {
-    const shouldListen = keyboard !== null && settings.enabled && accessibilityGranted
+    const shouldListen = settings.enabled && accessibilityGranted
     if (shouldListen === isListening) return
-    isListening = shouldListen
     if (shouldListen) {
-      listener.start()
+      isListening = startListening()
       return
     }
+    isListening = false
     listener.stop()
     close()
   }
 
+  function startListening(): boolean {
+    try {
+      listener.start()
+      isKeyboardDeaf = false
+    } catch (problem) {
+      if (!isKeyboardDeaf) console.warn('[dictate] the keyboard cannot be heard:', problem)
+      isKeyboardDeaf = true
+    }
+    return !isKeyboardDeaf
+  }
+
   function recheckAccessibility() {
-    const isGranted = deps.isAccessibilityGranted()
-    if (isGranted === accessibilityGranted) return
-    accessibilityGranted = isGranted
+    accessibilityGranted = deps.isAccessibilityGranted()
     syncListener()
   }
 
@@ -150,7 +159,7 @@ export function createDictateController<Window extends DictateWindow>(deps: Dict
 
     getStatus(): DictateStatus {
       recheckAccessibility()
-      return { ...settings, accessibilityGranted }
+      return { ...settings, accessibilityGranted, keyboardAvailable: !isKeyboardDeaf }
     },
 
     updateSettings(patch: Partial<DictateSettings>) {
@@ -164,21 +173,16 @@ export function createDictateController<Window extends DictateWindow>(deps: Dict
     /** No other page has a text to paste. */
     isDictatePage: ({ id }: { id: number }) => dictateWindow()?.webContents.id === id,
 
-    paste(text: string) {
+    /** Whether the clipboard has the text. */
+    paste(text: string): Promise<boolean> {
       close()
-      if (!keyboard) return
-      void pasteDictation(text, {
-        platform: deps.platform,
-        keyboard,
-        writeClipboard: (written) => deps.clipboard.writeText(written),
-        hotkeyReleased: listener.released,
-      })
+      return pasteDictation(text, { ...deps, hotkeyReleased: listener.released })
     },
 
     finishLatched: listener.finishLatched,
 
     toggleHandsFree(source: DictationSource): 'started' | 'stopped' | 'busy' | 'unavailable' {
-      if (!isListening) return 'unavailable'
+      if (!isListening && !isKeyboardDeaf) return 'unavailable'
       const result = listener.toggleHandsFree(source)
       const window = dictateWindow()
       if (result === 'busy' && isInFlight && window) deps.showDictateWindow(window)

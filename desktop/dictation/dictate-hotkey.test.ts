@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createDictateHotkeyListener } from './dictate-hotkey'
 import { createKeyboard } from '../../local/desktop-runtime/keyboard-hook'
-import { adaptKeyboardHook } from './keyboard-hook'
+import { createKeyboardHook } from './keyboard-hook'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -13,7 +13,7 @@ function listen() {
   const shell = { hotkey: 'altRight' as const, isBlocked: false, isEscapeClaimed: false }
   const { hook, down, up } = createKeyboard()
   const listener = createDictateHotkeyListener({
-    keyboard: adaptKeyboardHook(hook),
+    keyboard: createKeyboardHook(() => hook),
     getHotkey: () => shell.hotkey,
     onHoldStart(source) {
       if (!shell.isBlocked) told.push(`start by ${source}`)

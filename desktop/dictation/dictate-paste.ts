@@ -1,3 +1,4 @@
+import type { Clipboard, Dialog, MessageBoxOptions } from 'electron'
 import type { KeyboardHook } from './keyboard-hook'
 
 /** The clinician's finger leaves the hotkey first: it would make another command of the paste. */
@@ -5,20 +6,67 @@ const PASTE_DELAY_MS = 120
 /** Nobody holds the hotkey that long after the end: its release was missed. */
 const LONGEST_RELEASE_MS = 10_000
 
+/** Another program has the clipboard for a moment only. */
+const COPY_TRIES = 10
+const COPY_PAUSE_MS = 100
+
 export interface PasteDeps {
   platform: string
   keyboard: KeyboardHook
-  writeClipboard(text: string): void
+  clipboard: Pick<Clipboard, 'readText' | 'writeText'>
+  dialog: { showMessageBox: (question: MessageBoxOptions) => ReturnType<Dialog['showMessageBox']> }
   /** Settles when the hotkey is up. */
-  hotkeyReleased(): Promise<void>
+  hotkeyReleased: () => Promise<void>
 }
 
-/** Pastes into the application in front. The text stays on the clipboard, should there be no field for it. */
-export async function pasteDictation(text: string, deps: PasteDeps) {
-  deps.writeClipboard(text)
+const DISCARD = 1
+const NOT_PASTED: MessageBoxOptions = {
+  type: 'warning',
+  title: 'Dictate',
+  message: 'Your dictation was not pasted.',
+  detail: 'Another program is using the clipboard. The text is kept: copy it again, then paste it yourself.',
+  buttons: ['Copy text', 'Discard text'],
+  defaultId: 0,
+  cancelId: 0,
+}
+
+/**
+ * Pastes into the application in front. The text stays on the clipboard, should there be no field for it. Where the
+ * clipboard does not take it, nothing is pasted: that would be the dictation before, about another patient. False when
+ * the clinician then gave the text up.
+ */
+export async function pasteDictation(text: string, deps: PasteDeps): Promise<boolean> {
+  if (await copy(text, deps)) {
+    void pressPaste(deps)
+    return true
+  }
+  do {
+    const { response } = await deps.dialog.showMessageBox(NOT_PASTED)
+    if (response === DISCARD) return false
+  } while (!(await copy(text, deps)))
+  return true
+}
+
+async function copy(text: string, { clipboard, platform }: PasteDeps): Promise<boolean> {
+  for (let tries = 0; tries < COPY_TRIES; tries += 1) {
+    if (tries > 0) await pause(COPY_PAUSE_MS)
+    try {
+      await clipboard.writeText(text)
+      // Windows gives the clipboard to one program at a time, and may keep silent about a text that it did not take.
+      if (platform !== 'win32' || linesOf(await clipboard.readText()) === linesOf(text)) return true
+    } catch {
+      // Tried again.
+    }
+  }
+  return false
+}
+
+const linesOf = (text: string) => text.replaceAll('\r\n', '\n')
+
+async function pressPaste({ keyboard, platform, hotkeyReleased }: PasteDeps) {
   await pause(PASTE_DELAY_MS)
-  await Promise.race([deps.hotkeyReleased(), pause(LONGEST_RELEASE_MS)])
-  deps.keyboard.press('V', deps.platform === 'darwin' ? 'Meta' : 'Ctrl')
+  await Promise.race([hotkeyReleased(), pause(LONGEST_RELEASE_MS)])
+  keyboard.press('V', platform === 'darwin' ? 'Meta' : 'Ctrl')
 }
 
 const pause = (delayMs: number) => new Promise<void>((resolve) => void setTimeout(resolve, delayMs))

@@ -30,13 +30,14 @@ export interface HookPackage {
   }
 }
 
-export function adaptKeyboardHook({ uIOhook, UiohookKey }: HookPackage): KeyboardHook {
-  const names = new Map<number, KeyCode>(KEYS.map((key) => [UiohookKey[key], key]))
-  const nameOf = ({ keycode }: { keycode: number }) => names.get(keycode) ?? null
+/** Loaded when it is first needed: where its program is missing or does not fit, only dictation fails. */
+export function createKeyboardHook(load: () => HookPackage = loadPackage): KeyboardHook {
   return {
     listen({ onKeyDown, onKeyUp }) {
-      const down = (event: { keycode: number }) => onKeyDown(nameOf(event))
-      const up = (event: { keycode: number }) => onKeyUp(nameOf(event))
+      const { uIOhook, UiohookKey } = load()
+      const names = new Map<number, KeyCode>(KEYS.map((key) => [UiohookKey[key], key]))
+      const down = ({ keycode }: { keycode: number }) => onKeyDown(names.get(keycode) ?? null)
+      const up = ({ keycode }: { keycode: number }) => onKeyUp(names.get(keycode) ?? null)
       uIOhook.start()
       uIOhook.on('keydown', down)
       uIOhook.on('keyup', up)
@@ -46,18 +47,14 @@ export function adaptKeyboardHook({ uIOhook, UiohookKey }: HookPackage): Keyboar
         uIOhook.stop()
       }
     },
-    press: (key, modifier) => uIOhook.keyTap(UiohookKey[key], [UiohookKey[modifier]]),
+    press(key, modifier) {
+      const { uIOhook, UiohookKey } = load()
+      uIOhook.keyTap(UiohookKey[key], [UiohookKey[modifier]])
+    },
   }
 }
 
-/** A program that the system loads into the application: it may be missing, or not fit. Without it there is no dictation. */
-export function loadKeyboardHook(): KeyboardHook | null {
-  try {
-    // Not imported, so that the rest of the application starts without it.
-    const hook: typeof import('uiohook-napi') = createRequire(import.meta.url)('uiohook-napi')
-    return adaptKeyboardHook(hook)
-  } catch (problem) {
-    console.warn('[dictate] the keyboard cannot be heard:', problem)
-    return null
-  }
+function loadPackage(): HookPackage {
+  const hook: typeof import('uiohook-napi') = createRequire(import.meta.url)('uiohook-napi')
+  return hook
 }

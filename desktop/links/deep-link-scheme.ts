@@ -1,5 +1,6 @@
 import { resolve } from 'node:path'
 import { app } from 'electron'
+import { findStarter } from '../start-up/install-folder'
 
 export const getDeepLinkScheme = () => process.env['DEEP_LINK_SCHEME'] ?? 'halvend-dev'
 
@@ -9,5 +10,5 @@ export function registerDeepLinkProtocol(scheme: string) {
   // An unpackaged run is the platform's own program, which has to be told what to start.
   if (process.defaultApp && script !== undefined)
     app.setAsDefaultProtocolClient(scheme, process.execPath, [resolve(script)])
-  else app.setAsDefaultProtocolClient(scheme)
+  else app.setAsDefaultProtocolClient(scheme, findStarter())
 }

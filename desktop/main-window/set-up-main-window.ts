@@ -24,7 +24,10 @@ export function setUpMainWindow(window: BrowserWindow, deepLinks: DeepLinks) {
     updater.unregisterRenderer(page)
     quitting.onMainWindowClosed()
   })
-  window.on('show', () => void app.dock?.show())
+  // Showing it takes the focus from the window for a moment, so only when it is gone.
+  window.on('show', () => {
+    if (app.dock?.isVisible() === false) void app.dock.show()
+  })
 }
 
 /** Sound and words that were still to be sent went with their page, and nobody listens to the computer any more. */

@@ -1,8 +1,6 @@
 import { win32 } from 'node:path'
+import { installFolderOf } from '../start-up/install-folder'
 import type { InputHolder } from './records'
-
-/** The installer puts each version of the shell into a folder of its own, side by side. */
-const VERSION_FOLDER = /^app-\d/i
 
 /** Running programs by the lower-case names of their files, from what `tasklist` prints. */
 export const parseTasklistImageNames = (output: string) =>
@@ -15,11 +13,9 @@ const imageAt = (path: string) => win32.basename(path).toLowerCase()
 /** Whether the shell itself holds the microphone, in any of its installed versions. */
 export function isOwnWindowsProcess(holder: InputHolder, executablePath: string) {
   if (holder.path === null) return false
-  const folder = win32.dirname(executablePath)
-  const installFolder = VERSION_FOLDER.test(win32.basename(folder)) ? win32.dirname(folder) : folder
   return (
     imageOf(holder) === imageAt(executablePath) ||
-    holder.path.toLowerCase().startsWith(`${installFolder.toLowerCase()}\\`)
+    holder.path.toLowerCase().startsWith(`${installFolderOf(executablePath).toLowerCase()}\\`)
   )
 }
 

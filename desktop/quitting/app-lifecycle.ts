@@ -1,4 +1,5 @@
 import { app } from 'electron'
+import { findStarter } from '../start-up/install-folder'
 
 /** Once set, no closing window and no quit request is held back. */
 let isQuitting = false
@@ -16,6 +17,6 @@ export function quitApp() {
 }
 
 export function relaunchApp() {
-  app.relaunch()
+  app.relaunch({ execPath: findStarter() })
   quitApp()
 }

@@ -60,9 +60,11 @@ export interface DictateSettings {
 
 export interface DictateStatus extends DictateSettings {
   accessibilityGranted: boolean
+  /** False where the system lets nobody hear the keyboard: no key starts a dictation then. */
+  keyboardAvailable: boolean
 }
 
-export type DictateBlockedReason = 'updateRequired' | 'signedOut' | 'sessionActive'
+export type DictateBlockedReason = 'updateRequired' | 'signedOut' | 'sessionActive' | 'noKeyboard'
 
 export interface DictateActivity {
   state: 'idle' | 'listening' | 'transcribing' | 'done' | 'cancelled' | 'blocked' | 'error'

@@ -101,7 +101,8 @@ interface DictationBridge {
   onDictateCaptureAbort: Listen<{ reason: 'cancelled' | 'dropped' }>
   onDictateLatched: Listen<DictateHotkey>
   onDictateBlocked: Listen<DictateBlockedReason>
-  dictatePaste(text: string): void
+  /** Whether the clipboard has the text: where it does not take it, the shell asks what is to become of it. */
+  dictatePaste(text: string): Promise<boolean>
   dictateToggleHandsFree(source: DictationSource): void
   dictateClose(): void
   dictateReportActivity(activity: DictateActivity): void

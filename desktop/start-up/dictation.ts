@@ -1,7 +1,7 @@
-import { type BrowserWindow, clipboard, globalShortcut } from 'electron'
+import { type BrowserWindow, clipboard, dialog, globalShortcut } from 'electron'
 import { getAuthState, subscribeToAuthState } from '../account/auth-state'
 import { createDictateController } from '../dictation/dictate-controller'
-import { loadKeyboardHook } from '../dictation/keyboard-hook'
+import { createKeyboardHook } from '../dictation/keyboard-hook'
 import { isSessionIdle } from '../session/session-state'
 import { getSettings, updateDictateSettings } from '../settings/settings-store'
 import { hideDictateWindow, showDictateWindow } from '../windows/dictate-window'
@@ -14,9 +14,10 @@ export function joinDictation(dictateWindow: BrowserWindow) {
     getDictateWindow: () => dictateWindow,
     showDictateWindow,
     hideDictateWindow,
-    keyboard: loadKeyboardHook(),
+    keyboard: createKeyboardHook(),
     globalShortcut,
     clipboard,
+    dialog,
     isAccessibilityGranted: permissions.isAccessibilityGranted,
     isSignedIn: getAuthState,
     isSessionIdle,

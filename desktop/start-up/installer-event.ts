@@ -12,6 +12,10 @@ const SHORTCUT_CHANGES: Record<string, string | null> = {
   '--squirrel-obsolete': null,
 }
 
+/** Right after the installation, while the installer still works. */
+export const isFirstRun = ({ argv }: Pick<NodeJS.Process, 'argv'> = process) =>
+  argv.includes('--squirrel-firstrun')
+
 type Launch = Pick<NodeJS.Process, 'platform' | 'argv' | 'execPath'>
 type Run = (program: string, options: string[]) => unknown
 

@@ -11,6 +11,7 @@ import { createSystemAudioCapture } from '../system-audio/system-audio'
 import { getUpdateFeed } from '../updates/update-feed'
 import { createUpdater } from '../updates/updater'
 import { resolveBuildResourcePath } from './build-resources'
+import { isFirstRun } from './installer-event'
 
 // What the shell has once for as long as it runs, with or without a window.
 
@@ -26,6 +27,7 @@ export const updater = createUpdater({
   lifecycle,
   session,
   canMoveToApplications: applicationsFolder.canMoveToApplications,
+  isFirstRun: isFirstRun(),
 })
 
 export const permissions = createPermissions({

@@ -22,12 +22,13 @@ import { createWidgetPrototypeWindow } from '../widget/widget-window'
 import { createDictateWindow } from '../windows/dictate-window'
 import { isOwnOrigin, isOwnPage } from '../windows/page-address'
 import { allowOwnPagesAlone } from '../windows/page-permissions'
-import { getPageSource, hasDevTools } from '../windows/page-window'
+import { getOwnPage, hasDevTools } from '../windows/page-window'
 import { createSplashWindow } from '../windows/splash-window'
 import { createToastWindow } from '../windows/toast-window'
 import { resolveBuildResourcePath } from './build-resources'
 import { joinCards } from './cards'
 import { joinDictation } from './dictation'
+import { findStarter } from './install-folder'
 import { recordLaunch } from './launch-tracking'
 import { applicationsFolder, permissions, quitting, systemAudio, updater } from './services'
 import { startUpdateChecks } from './update-checks'
@@ -91,19 +92,19 @@ function setMenu() {
 function applySettings() {
   if (isMac) powerMonitor.on('shutdown', markAppQuitting)
   const { launchOnStartup, theme } = getSettings()
-  app.setLoginItemSettings({ openAtLogin: launchOnStartup })
+  app.setLoginItemSettings({ openAtLogin: launchOnStartup, path: findStarter() })
   nativeTheme.themeSource = theme
 }
 
 /** What pages ask of the platform itself, which would ask nobody. */
 function answerPermissions() {
-  const pageSource = getPageSource()
-  allowOwnPagesAlone(session.defaultSession, (address) => isOwnOrigin(address, pageSource))
+  const ownPage = getOwnPage()
+  allowOwnPagesAlone(session.defaultSession, (address) => isOwnOrigin(address, ownPage))
   if (!isWindows) return
   registerLoopbackCapture({
     session: session.defaultSession,
     desktopCapturer,
-    isOwnPage: (address) => isOwnPage(address, pageSource),
+    isOwnPage: (address) => isOwnPage(address, ownPage),
   })
 }
 

@@ -23,6 +23,7 @@ function startShell({
   hasTypedText = false,
   updatesAnyway = false,
   pending = null as string | null,
+  isFirstRun = false,
 } = {}) {
   const calls: string[] = []
   const sent: unknown[] = []
@@ -77,6 +78,7 @@ function startShell({
       isTypedTextPending: () => shell.hasTypedText,
     },
     canMoveToApplications: () => false,
+    isFirstRun,
   })
   const page = {
     isDestroyed: () => false,
@@ -112,6 +114,19 @@ test('a download that ends before the feed answers is not announced as new again
   it.download('Halvend 2.4.1')
   await new Promise((resolve) => void setTimeout(resolve))
   expect(it.sent).toEqual([['updater:update-downloaded', { version: '2.4.1' }]])
+})
+
+test('right after the installation, checks wait for the installer and are one', () => {
+  vi.useFakeTimers()
+  const { updater, calls } = startShell({ isFirstRun: true })
+  expect([updater.checkForUpdates(), updater.checkForUpdates({ userInitiated: true }), calls]).toEqual([
+    true,
+    true,
+    [],
+  ])
+  vi.advanceTimersByTime(10_000)
+  vi.useRealTimers()
+  expect(calls).toEqual(['check'])
 })
 
 test('after an error only the clinician checks again at once', () => {

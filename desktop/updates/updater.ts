@@ -32,13 +32,23 @@ interface UpdaterShell extends InstallShell {
   /** The platform's, so that the system's proxy applies as it does for the client. */
   fetch: (url: string, options: { signal: AbortSignal }) => Promise<Response>
   now?: () => number
+  /** The installer has just started the application, and is not done yet. */
+  isFirstRun?: boolean
 }
 
 const ERROR_BACKOFF_MS = 60_000
+/** So long the installer may keep everybody else from looking for updates: a check would fail. */
+const INSTALLER_BUSY_MS = 10_000
 const FEED_TIMEOUT_MS = 10_000
 const IN_FLIGHT_STATES: UpdaterState[] = ['checking-for-update', 'update-available', 'update-downloaded']
 
-export function createUpdater({ feed, fetch, now = Date.now, ...shell }: UpdaterShell): Updater {
+export function createUpdater({
+  feed,
+  fetch,
+  now = Date.now,
+  isFirstRun = false,
+  ...shell
+}: UpdaterShell): Updater {
   const { client } = shell
   const install = createUpdateInstall(shell)
   const pages = new Set<UpdatePage>()
@@ -46,6 +56,8 @@ export function createUpdater({ feed, fetch, now = Date.now, ...shell }: Updater
   let state: UpdaterState = 'update-not-available'
   let availableVersion: string | null = null
   let lastErrorAt = -Infinity
+  let isInstallerBusy = isFirstRun
+  let isCheckWaiting = false
 
   function tell<Channel extends keyof UpdaterEvents>(channel: Channel, payload?: UpdaterEvents[Channel]) {
     for (const page of pages) {
@@ -96,13 +108,20 @@ export function createUpdater({ feed, fetch, now = Date.now, ...shell }: Updater
 
   const isSupported = feed !== null && acceptsFeed(client, feed)
   if (isSupported) listen()
+  if (isFirstRun) setTimeout(onInstallerDone, INSTALLER_BUSY_MS)
+
+  function onInstallerDone() {
+    isInstallerBusy = false
+    if (isCheckWaiting) client.checkForUpdates()
+  }
 
   return {
     checkForUpdates({ userInitiated } = {}) {
       if (!isSupported) return false
       if (IN_FLIGHT_STATES.includes(state)) return true
       if (userInitiated !== true && state === 'error' && now() - lastErrorAt < ERROR_BACKOFF_MS) return false
-      client.checkForUpdates()
+      if (isInstallerBusy) isCheckWaiting = true
+      else client.checkForUpdates()
       return true
     },
 

@@ -1,27 +1,28 @@
 import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
 import { app, BrowserWindow, type BrowserWindowConstructorOptions } from 'electron'
-import { type Overlay, pageAddress, type PageSource } from './page-address'
-import { pageServerArguments } from './page-server'
+import { isAppQuitting } from '../quitting/app-lifecycle'
+import { bridgeArguments, type Overlay, pageAddress } from './page-address'
 import { reloadWhenRendererGone } from './renderer-recovery'
 import { guardWindowNavigation, lockWindowNavigation } from './window-navigation-guard'
 
-export const getPageSource = (): PageSource => ({
-  file: join(app.getAppPath(), 'dist/index.html'),
-  serverUrl: app.isPackaged ? undefined : process.env['DESKTOP_START_URL'],
-})
+/** Where the pages come from: their built file, or the server of somebody who works on them. */
+export const getOwnPage = (): string =>
+  (app.isPackaged ? undefined : process.env['DESKTOP_START_URL']) ??
+  pathToFileURL(join(app.getAppPath(), 'dist/index.html')).href
 
 /** Whether the pages' developer tools can be opened. */
 export const hasDevTools = () => !app.isPackaged || process.env['DESKTOP_DEVTOOLS'] === 'true'
 
 /** A window that shows the application's own page, which reaches the shell through the bridge alone. */
 export function createPageWindow(options: BrowserWindowConstructorOptions, overlay?: Overlay) {
-  const source = getPageSource()
+  const ownPage = getOwnPage()
   const window = new BrowserWindow({
     show: false,
     ...options,
     webPreferences: {
       preload: join(import.meta.dirname, 'bridge-script.cjs'),
-      additionalArguments: pageServerArguments(source.serverUrl),
+      additionalArguments: bridgeArguments(ownPage),
       contextIsolation: true,
       nodeIntegration: false,
       sandbox: true,
@@ -34,9 +35,28 @@ export function createPageWindow(options: BrowserWindowConstructorOptions, overl
   })
   reloadWhenRendererGone(window)
   guardWindowNavigation(window)
-  if (overlay) lockWindowNavigation(window, source)
-  window.loadURL(pageAddress(source, overlay)).catch((problem: unknown) => {
+  if (overlay) {
+    lockWindowNavigation(window, ownPage)
+    keepOpen(window)
+  }
+  window.loadURL(pageAddress(ownPage, overlay)).catch((problem: unknown) => {
     console.error('[main] a page did not load:', problem)
   })
   return window
+}
+
+/** With Control or Command: a reload, and three sizes. */
+const PAGE_KEYS = new Set(['r', 'R', '0', '+', '=', '-'])
+
+/**
+ * Nobody can bring an overlay back. But the menu's items and keys go to the window that has the focus, and a click on
+ * the widget or a card gives it the focus.
+ */
+function keepOpen(window: BrowserWindow) {
+  window.on('close', (event) => {
+    if (!isAppQuitting()) event.preventDefault()
+  })
+  window.webContents.on('before-input-event', (event, { control, meta, key }) => {
+    if ((control || meta) && PAGE_KEYS.has(key)) event.preventDefault()
+  })
 }

@@ -1,5 +1,5 @@
 import { type BrowserWindow, shell } from 'electron'
-import { isOwnPage, isWebAddress, type PageSource } from './page-address'
+import { isOwnPage, isWebAddress } from './page-address'
 
 /** What a page wants to open in a new window opens in the person's browser. */
 export function guardWindowNavigation(window: BrowserWindow) {
@@ -10,9 +10,9 @@ export function guardWindowNavigation(window: BrowserWindow) {
 }
 
 /** Keeps the page of an overlay where it is: there is no way back from another one. */
-export function lockWindowNavigation(window: BrowserWindow, source: PageSource) {
+export function lockWindowNavigation(window: BrowserWindow, ownPage: string) {
   window.webContents.on('will-navigate', (event) => {
-    if (isOwnPage(event.url, source)) return
+    if (isOwnPage(event.url, ownPage)) return
     event.preventDefault()
     openInBrowser(event.url)
   })

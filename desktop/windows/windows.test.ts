@@ -1,44 +1,59 @@
 import { EventEmitter } from 'node:events'
 import { expect, test, vi } from 'vitest'
 import { dictatePlace, toastPlace } from './overlay-place'
-import { isOwnOrigin, isOwnPage, isWebAddress, pageAddress, type PageSource } from './page-address'
-import { isBridgeAllowed, pageServerArguments } from './page-server'
+import {
+  bridgeArguments,
+  isBridgeAllowed,
+  isOwnOrigin,
+  isOwnPage,
+  isWebAddress,
+  pageAddress,
+} from './page-address'
 import { createToastCards } from './toast-cards'
 import { WindowStateObserver } from './window-state-observer'
 
-const packaged = { file: '/Applications/Halvend.app/dist/index.html' }
-const served = { file: '/src/dist/index.html', serverUrl: 'http://localhost:5173' }
+const packaged = 'file:///C:/Users/Jane%20Doe/app/dist/index.html'
+const served = 'http://localhost:5173'
 
 test('each window loads its own page and stays on it', () => {
   expect([pageAddress(packaged), pageAddress(packaged, 'toast'), pageAddress(served, 'widget')]).toEqual([
-    'file:///Applications/Halvend.app/dist/index.html',
-    'file:///Applications/Halvend.app/dist/index.html?toast=1',
+    packaged,
+    `${packaged}?toast=1`,
     'http://localhost:5173?widget=1',
   ])
-  const own = [pageAddress(packaged, 'toast'), `${pageAddress(packaged)}#/visits`]
-  const foreign = ['file:///etc/passwd', 'https://example.org/dist/index.html', 'no address']
+  const own = [pageAddress(packaged, 'toast'), `${packaged.replace('C:', 'c:')}#/visits`]
+  const foreign = [
+    'file:///etc/passwd',
+    packaged.replace('//', '//server'),
+    'https://example.org/dist/index.html',
+    'no address',
+  ]
   expect([...own, ...foreign].filter((address) => isOwnPage(address, packaged))).toEqual(own)
   const addresses = ['http://localhost:5173/visits', 'http://localhost:5174/', pageAddress(served)]
   expect(addresses.filter((address) => isOwnPage(address, served))).toEqual([addresses[0], addresses[2]])
 })
 
-test('a site that the main window leaves for gets neither bridge nor permissions', () => {
-  const isTrusted = (address: string, source: PageSource) => [
-    isBridgeAllowed(new URL(address), ['electron', ...pageServerArguments(source.serverUrl)]),
-    isOwnOrigin(address, source),
+test('another page that the main window leaves for gets no bridge, and no permissions unless it is a file of this computer', () => {
+  const isTrusted = (address: string, ownPage: string) => [
+    isBridgeAllowed(address, ['electron', ...bridgeArguments(ownPage)]),
+    isOwnOrigin(address, ownPage),
   ]
   expect([
     isTrusted(pageAddress(packaged), packaged),
     isTrusted(pageAddress(served), served),
     isTrusted('https://example.org/', packaged),
     isTrusted('https://example.org/', served),
-    isTrusted(served.serverUrl, packaged),
+    isTrusted(served, packaged),
+    isTrusted('file://server/share/dist/index.html', packaged),
+    isTrusted('file:///C:/Users/Jane%20Doe/Downloads/index.html', packaged),
   ]).toEqual([
     [true, true],
     [true, true],
     [false, false],
     [false, false],
     [false, false],
+    [false, false],
+    [false, true],
   ])
 })
 

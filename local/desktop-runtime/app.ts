@@ -1,7 +1,7 @@
 import { EventEmitter } from 'node:events'
 import { mkdirSync } from 'node:fs'
 import { join } from 'node:path'
-import type { App, BrowserWindow, RelaunchOptions } from 'electron'
+import type { App, BrowserWindow, LoginItemSettingsOptions, RelaunchOptions, Settings } from 'electron'
 import packageJson from '../../package.json' with { type: 'json' }
 import { addControls, report } from './controls.ts'
 import { readInstalledVersion } from './installed-version.ts'
@@ -9,6 +9,7 @@ import { readOptions } from './options.ts'
 import { closeBrowser, openBrowser } from './pages.ts'
 import { holdInstanceLock } from './single-instance.ts'
 import { system } from './system.ts'
+import type { StandsFor } from './stands-for.ts'
 
 type PathName = Parameters<App['getPath']>[0]
 type OpenWindow = Pick<BrowserWindow, 'close' | 'destroy' | 'isDestroyed'>
@@ -26,7 +27,7 @@ const FOLDERS: Partial<Record<PathName, string>> = {
   downloads: 'Downloads',
 }
 
-class Application extends EventEmitter {
+class Application extends EventEmitter implements StandsFor<App> {
   readonly isPackaged = false
   readonly commandLine = { appendSwitch: () => {}, hasSwitch: () => false, getSwitchValue: () => '' }
   readonly dock = {
@@ -91,8 +92,13 @@ class Application extends EventEmitter {
   setActivationPolicy = () => {}
   setAboutPanelOptions = () => {}
   showAboutPanel = () => {}
-  getLoginItemSettings = () => ({ ...system.loginItem, wasOpenedAtLogin: false })
-  setLoginItemSettings = ({ openAtLogin = false }) => void (system.loginItem = { openAtLogin })
+  /** The entry of another program is not this one's. */
+  getLoginItemSettings = ({ path = process.execPath }: LoginItemSettingsOptions = {}) => ({
+    openAtLogin: system.loginItem.openAtLogin && system.loginItem.path === path,
+    wasOpenedAtLogin: false,
+  })
+  setLoginItemSettings = ({ openAtLogin = false, path = process.execPath }: Settings) =>
+    void (system.loginItem = { openAtLogin, path })
   isInApplicationsFolder = () => true
   moveToApplicationsFolder = () => false
   isActive = () => true

@@ -1,6 +1,11 @@
 import { EventEmitter } from 'node:events'
 import { pathToFileURL } from 'node:url'
-import type { BrowserWindowConstructorOptions, LoadFileOptions, Rectangle } from 'electron'
+import type {
+  BrowserWindow as RealWindow,
+  BrowserWindowConstructorOptions,
+  LoadFileOptions,
+  Rectangle,
+} from 'electron'
 import type { Page } from 'playwright-core'
 import { app } from './app.ts'
 import { addControls } from './controls.ts'
@@ -9,9 +14,10 @@ import { showOnScreen } from './on-screen.ts'
 import { readOptions } from './options.ts'
 import { system } from './system.ts'
 import { PageContents } from './web-contents.ts'
+import type { StandsFor } from './stands-for.ts'
 
 /** A window is a page of the browser; where it stands, whether it shows and takes the mouse is kept beside it. */
-export class BrowserWindow extends EventEmitter {
+export class BrowserWindow extends EventEmitter implements StandsFor<RealWindow> {
   static #all = new Set<BrowserWindow>()
   static #lastId = 0
   static #focused: BrowserWindow | null = null
@@ -53,6 +59,7 @@ export class BrowserWindow extends EventEmitter {
         page.on('close', () => void this.#followClosed(page))
       },
       onPress: () => this.isVisible() && !this.#state.ignoresMouse && this.focus(),
+      hasFocus: this.isFocused,
     })
     this.webContents.once('dom-ready', () => this.emit('ready-to-show'))
     BrowserWindow.#all.add(this)
@@ -214,9 +221,9 @@ export class BrowserWindow extends EventEmitter {
       await page.setViewportSize({ width, height })
       return
     }
-    await showOnScreen(page, this.#state)
     // A browser window that shows itself comes to the front, which only the focused one may.
-    await (await BrowserWindow.#focused?.webContents.page)?.bringToFront()
+    if (await showOnScreen(page, this.#state))
+      await (await BrowserWindow.#focused?.webContents.page)?.bringToFront()
   }
 
   async #followClosed(page: Page): Promise<void> {
@@ -247,6 +254,7 @@ function fail(problem: string): never {
 addControls('windows', {
   list: () => BrowserWindow.getAllWindows().map((window) => window.describe()),
   close: (id: number) => windowOf(id).close(),
+  hide: (id: number) => windowOf(id).hide(),
   focus: (id: number) => windowOf(id).focus(),
   blur: (id: number) => windowOf(id).blur(),
 })

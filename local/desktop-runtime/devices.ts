@@ -1,13 +1,16 @@
-// Small parts of the machine: clipboard, key presses, power, permissions, links to other programs.
+// Small parts of the machine: key presses, power, permissions, links to other programs.
 import { EventEmitter } from 'node:events'
+import type {
+  DesktopCapturer,
+  GlobalShortcut,
+  PowerMonitor as RealPowerMonitor,
+  PowerSaveBlocker,
+  Shell,
+  SystemPreferences as RealSystemPreferences,
+} from 'electron'
 import { addControls, report } from './controls.ts'
 import { system } from './system.ts'
-
-export const clipboard = {
-  writeText: (text: string) => void (system.clipboard = text),
-  readText: () => system.clipboard,
-  clear: () => void (system.clipboard = ''),
-}
+import type { StandsFor } from './stands-for.ts'
 
 const shortcuts = new Map<string, () => void>()
 
@@ -20,18 +23,22 @@ export const globalShortcut = {
   unregister: (keys: string) => void shortcuts.delete(keys),
   unregisterAll: () => shortcuts.clear(),
   isRegistered: (keys: string) => shortcuts.has(keys),
-}
+} satisfies StandsFor<GlobalShortcut>
 
-class PowerMonitor extends EventEmitter {
+class PowerMonitor extends EventEmitter implements StandsFor<RealPowerMonitor> {
   getSystemIdleTime = () => 0
   isOnBatteryPower = () => false
 }
 
 export const powerMonitor = new PowerMonitor()
 
-export const powerSaveBlocker = { start: () => 1, stop: () => true, isStarted: () => false }
+export const powerSaveBlocker = {
+  start: () => 1,
+  stop: () => true,
+  isStarted: () => false,
+} satisfies PowerSaveBlocker
 
-class SystemPreferences extends EventEmitter {
+class SystemPreferences extends EventEmitter implements StandsFor<RealSystemPreferences> {
   getMediaAccessStatus = () => system.microphone
   askForMediaAccess = async () => {
     if (system.microphone === 'not-determined') system.microphone = 'granted'
@@ -61,11 +68,11 @@ export const shell = {
   },
   showItemInFolder: (path: string) => void system.openedAddresses.push(path),
   beep: () => {},
-}
+} satisfies StandsFor<Shell>
 
 export const desktopCapturer = {
   getSources: async () => [{ id: 'screen:1:0', name: 'Entire screen', display_id: '1' }],
-}
+} satisfies StandsFor<DesktopCapturer>
 
 addControls('keys', { press: (keys: string) => shortcuts.get(keys)?.() })
 addControls('power', { tell: (event: string) => powerMonitor.emit(event, { preventDefault: () => {} }) })

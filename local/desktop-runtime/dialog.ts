@@ -1,8 +1,9 @@
 import { dirname } from 'node:path'
 import { mkdirSync } from 'node:fs'
-import type { MessageBoxSyncOptions, SaveDialogOptions } from 'electron'
+import type { Dialog, MessageBoxSyncOptions, SaveDialogOptions } from 'electron'
 import { addControls } from './controls.ts'
 import { system } from './system.ts'
+import type { StandsFor } from './stands-for.ts'
 
 /** A dialog may come with the window that it belongs to, as first value. */
 const optionsOf = <T>(values: [T] | [unknown, T]): T => (values.length === 2 ? values[1] : values[0])
@@ -38,7 +39,7 @@ export const dialog = {
   },
   showErrorBox: (title: string, content: string) =>
     void system.dialogs.push({ message: title, detail: content }),
-}
+} satisfies StandsFor<Dialog>
 
 addControls('system', {
   read: () => system,

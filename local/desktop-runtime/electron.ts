@@ -2,8 +2,8 @@
 // itself comes with the release build; here its package gives the types alone.
 export { app } from './app.ts'
 export { BrowserWindow } from './browser-window.ts'
+export { clipboard } from './clipboard.ts'
 export {
-  clipboard,
   desktopCapturer,
   globalShortcut,
   powerMonitor,

@@ -1,6 +1,8 @@
 import { existsSync } from 'node:fs'
+import type { NativeImage } from 'electron'
+import type { StandsFor } from './stands-for.ts'
 
-class Image {
+class Image implements StandsFor<NativeImage> {
   constructor(readonly path: string) {}
   isEmpty = () => !existsSync(this.path)
   setTemplateImage = () => {}

@@ -1,8 +1,10 @@
 import { EventEmitter } from 'node:events'
+import type { IpcMain } from 'electron'
+import type { StandsFor } from './stands-for.ts'
 
 type Handler = (event: unknown, ...values: unknown[]) => unknown
 
-class PageMessages extends EventEmitter {
+class PageMessages extends EventEmitter implements StandsFor<IpcMain> {
   #handlers = new Map<string, Handler>()
 
   handle = (channel: string, handler: Handler): void => {

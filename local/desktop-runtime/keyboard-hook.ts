@@ -60,6 +60,8 @@ export function plugInKeyboard({ isHeadless, platform }: RuntimeOptions): void {
 
 /** Before the shell takes this computer for another system: the package would look for that one's program. */
 function leaveOwnKeyboard(platform: NodeJS.Platform): void {
+  // Without an X server the package's program would end this one.
+  if (process.platform === 'linux' && !process.env.DISPLAY) return
   try {
     const { uIOhook }: typeof import('uiohook-napi') = load('uiohook-napi')
     const tap = uIOhook.keyTap.bind(uIOhook)

@@ -1,8 +1,10 @@
 import { EventEmitter } from 'node:events'
+import type { NativeTheme } from 'electron'
 import { addControls } from './controls.ts'
 import { system } from './system.ts'
+import type { StandsFor } from './stands-for.ts'
 
-class Appearance extends EventEmitter {
+class Appearance extends EventEmitter implements StandsFor<NativeTheme> {
   #source: 'system' | 'light' | 'dark' = 'system'
 
   get themeSource() {

@@ -8,8 +8,11 @@ type Look = {
   opacity: number
 }
 
-/** Lets the browser's own window follow what the application says of it: one that is hidden is minimised. */
-export async function showOnScreen(page: Page, look: Look): Promise<void> {
+/**
+ * Lets the browser's own window follow what the application says of it: one that is hidden is minimised. Whether it is
+ * shown.
+ */
+export async function showOnScreen(page: Page, look: Look): Promise<boolean> {
   const { x, y, width, height } = look.bounds
   const isShown = look.isVisible && !look.isMinimized && look.opacity > 0
   const client = await page.context().newCDPSession(page)
@@ -22,5 +25,17 @@ export async function showOnScreen(page: Page, look: Look): Promise<void> {
   } else {
     await change({ windowId, bounds: { windowState: 'minimized' } })
   }
+  await client.detach()
+  return isShown
+}
+
+/** Puts a text where other programs paste from. */
+export async function copyOnScreen(page: Page, text: string): Promise<void> {
+  const client = await page.context().newCDPSession(page)
+  await client.send('Runtime.evaluate', {
+    expression: `navigator.clipboard.writeText(${JSON.stringify(text)})`,
+    awaitPromise: true,
+    userGesture: true, // else the page would have to ask
+  })
   await client.detach()
 }

@@ -43,6 +43,13 @@ export function preparePage(runBridgeScript, process) {
     },
   })
 
+  // One window has the focus, or none. The browser alone would say that each page has it.
+  let hasFocus = false
+  document.hasFocus = () => hasFocus
+  window.addEventListener('focus', ({ isTrusted }) => (hasFocus ||= !isTrusted))
+  window.addEventListener('blur', ({ isTrusted }) => (hasFocus &&= isTrusted))
+  void toShell('has-focus', '', []).then((isFocused) => (hasFocus ||= isFocused))
+
   // The shell decides on new windows, and a click gives a window the focus.
   const openWindow = (url) => void toShell('open-window', new URL(url, location.href).href, [])
   window.open = (url = 'about:blank') => {

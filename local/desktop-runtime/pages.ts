@@ -51,6 +51,10 @@ async function launch(): Promise<BrowserContext> {
   return context
 }
 
+export async function anyPage(): Promise<Page | undefined> {
+  return (await browser)?.pages()[0]
+}
+
 /** One after the other, because a new page says nothing about who asked for it. */
 export function openPage(): Promise<Page> {
   const page = lastPage.then(async () => {

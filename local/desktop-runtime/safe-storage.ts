@@ -1,7 +1,9 @@
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import type { SafeStorage } from 'electron'
 import { app } from './app.ts'
+import type { StandsFor } from './stands-for.ts'
 
 const ALGORITHM = 'aes-256-gcm'
 const IV_BYTES = 12
@@ -34,4 +36,4 @@ export const safeStorage = {
   decryptString,
   encryptStringAsync: async (text: string) => encryptString(text),
   decryptStringAsync: async (bytes: Buffer) => ({ result: decryptString(bytes), shouldReEncrypt: false }),
-}
+} satisfies StandsFor<SafeStorage>

@@ -1,9 +1,10 @@
 import { EventEmitter } from 'node:events'
-import type { Point, Rectangle } from 'electron'
+import type { Point, Rectangle, Screen as RealScreen } from 'electron'
 import { addControls } from './controls.ts'
 import { system, type SystemState } from './system.ts'
+import type { StandsFor } from './stands-for.ts'
 
-class Screen extends EventEmitter {
+class Screen extends EventEmitter implements StandsFor<RealScreen> {
   getAllDisplays = () => system.displays
   getPrimaryDisplay = () => system.displays[0]
   getCursorScreenPoint = () => system.pointer

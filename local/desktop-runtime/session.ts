@@ -1,7 +1,9 @@
 import { EventEmitter } from 'node:events'
+import type { Session } from 'electron'
+import type { StandsFor } from './stands-for.ts'
 
 /** All windows share the browser's one storage; what the shell allows its pages there is allowed anyway. */
-class SharedSession extends EventEmitter {
+class SharedSession extends EventEmitter implements StandsFor<Session> {
   setPermissionRequestHandler = () => {}
   setPermissionCheckHandler = () => {}
   setDevicePermissionHandler = () => {}

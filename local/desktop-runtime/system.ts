@@ -6,6 +6,8 @@ type ScreenArea = Pick<Display, 'id' | 'bounds' | 'workArea' | 'scaleFactor'>
 
 export type SystemState = {
   clipboard: string
+  /** Another program has the clipboard, and nobody else can write to it. */
+  isClipboardHeld: boolean
   /** The first is the primary one. */
   displays: [ScreenArea, ...ScreenArea[]]
   pointer: Point
@@ -21,7 +23,7 @@ export type SystemState = {
   dialogs: (MessageBoxSyncOptions | SaveDialogOptions)[]
   /** Addresses handed to the person's own browser or programs. */
   openedAddresses: string[]
-  loginItem: { openAtLogin: boolean }
+  loginItem: { openAtLogin: boolean; path: string }
   isDockVisible: boolean
   userDefaults: Record<string, unknown>
 }
@@ -37,6 +39,7 @@ export const display = (id: number, x: number, y: number, width: number, height:
 
 export const system: SystemState = {
   clipboard: '',
+  isClipboardHeld: false,
   displays: [display(1, 0, 0, 1440, 900)],
   pointer: { x: 0, y: 0 },
   isDark: false,
@@ -45,7 +48,7 @@ export const system: SystemState = {
   buttons: [],
   dialogs: [],
   openedAddresses: [],
-  loginItem: { openAtLogin: false },
+  loginItem: { openAtLogin: false, path: process.execPath },
   isDockVisible: true,
   userDefaults: {},
   ...readOptions().system,

@@ -1,8 +1,10 @@
 import { EventEmitter } from 'node:events'
+import type { Tray as RealTray } from 'electron'
 import { addControls } from './controls.ts'
 import type { Menu } from './menu.ts'
+import type { StandsFor } from './stands-for.ts'
 
-export class Tray extends EventEmitter {
+export class Tray extends EventEmitter implements StandsFor<RealTray> {
   static shown: Tray | undefined
   menu: Menu | null = null
   #isDestroyed = false

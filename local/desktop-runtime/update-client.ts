@@ -1,14 +1,15 @@
 import { EventEmitter } from 'node:events'
-import type { FeedURLOptions } from 'electron'
+import type { AutoUpdater, FeedURLOptions } from 'electron'
 import { app } from './app.ts'
 import { addControls } from './controls.ts'
 import { writeInstalledVersion } from './installed-version.ts'
+import type { StandsFor } from './stands-for.ts'
 
 type Release = { version: string; name: string; url: string }
 type MacReleases = { currentRelease: string; releases: { version: string; updateTo: Release }[] }
 
 /** Follows the feed as the real ones do: what is newer is fetched at once, and installed when asked. */
-class UpdateClient extends EventEmitter {
+class UpdateClient extends EventEmitter implements StandsFor<AutoUpdater> {
   #feed: FeedURLOptions = { url: '' }
   #downloaded: Release | undefined
 

@@ -1,10 +1,11 @@
 import { EventEmitter } from 'node:events'
 import { readFileSync } from 'node:fs'
-import type { MouseInputEvent } from 'electron'
+import type { MouseInputEvent, WebContents } from 'electron'
 import type { CDPSession, Frame, Page } from 'playwright-core'
 import { ipcMain } from './ipc-main.ts'
 import { hearPage, openPage } from './pages.ts'
 import { session } from './session.ts'
+import type { StandsFor } from './stands-for.ts'
 
 const pageSide = readFileSync(new URL('page-side.js', import.meta.url), 'utf8')
   .split('export ')
@@ -23,10 +24,11 @@ type Options = {
   /** Once, and again for the page that takes a crashed one's place. */
   onOpen: (page: Page) => void
   onPress: () => void
+  hasFocus: () => boolean
 }
 
 /** One page of the browser. Calls come before the page is there, so each waits for it. */
-export class PageContents extends EventEmitter {
+export class PageContents extends EventEmitter implements StandsFor<WebContents> {
   static all = new Map<number, PageContents>()
   static #lastId = 0
   readonly id = (PageContents.#lastId += 1)
@@ -44,16 +46,17 @@ export class PageContents extends EventEmitter {
   #isDestroyed = false
   #areDevToolsOpen = false
 
-  constructor({ preload, arguments: argv = [], onPress, onOpen }: Options) {
+  constructor({ preload, arguments: argv = [], onPress, onOpen, hasFocus }: Options) {
     super()
     PageContents.all.set(this.id, this)
     const bridgeScript = preload ? readFileSync(preload, 'utf8') : ''
     const beforePage = `(${pageSide})((module, exports, require, process) => {${bridgeScript}\n}, ${JSON.stringify({ platform: process.platform, argv })})`
     this.#open = async () => {
       const page = await openPage()
-      hearPage(page, (frame, kind, channel, values) =>
-        kind === 'pressed' ? onPress() : this.#hear(frame, kind, channel, values),
-      )
+      hearPage(page, (frame, kind, channel, values) => {
+        if (kind === 'pressed') return onPress()
+        return kind === 'has-focus' ? hasFocus() : this.#hear(frame, kind, channel, values)
+      })
       await page.addInitScript(beforePage)
       await this.#observe(page)
       onOpen(page)
@@ -198,7 +201,6 @@ export class PageContents extends EventEmitter {
   isLoadingMainFrame = () => this.#isLoading
   isDestroyed = () => this.#isDestroyed
   isCrashed = () => this.#isCrashed
-  getType = () => 'window'
   setBackgroundThrottling = () => {}
   setAudioMuted = () => {}
   focus = () => {}

@@ -7,7 +7,8 @@ test('a reminder shows above other applications when the widget cannot show it, 
   const start_date = new Date(Date.now() + 9 * 60_000).toISOString()
   await control({ set: { path: 'visits/101', value: { start_date } } })
   const main = await desktop.signIn('owner')
-  await desktop.call('windows.close', (await desktop.window('widget'))?.id)
+  await expect.poll(() => desktop.window('widget')).toMatchObject({ isVisible: true })
+  await desktop.call('windows.hide', (await desktop.window('widget'))?.id)
   await main.evaluate(() => window.desktopBridge?.setPreSessionLeadMinutes(10))
 
   const toast = await desktop.page('toast')

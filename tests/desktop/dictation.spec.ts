@@ -33,9 +33,12 @@ test('what is said while the key is held is pasted; Escape takes it back', async
 })
 
 test.describe('on Windows', () => {
-  test.use({ platform: 'win32' })
+  test.use({ platform: 'win32', system: { clipboard: 'About another patient' } })
 
-  test('what was dictated hands-free until a session begins is pasted', async ({ desktop, log }) => {
+  test('what was dictated hands-free until a session begins is kept while the clipboard takes nothing', async ({
+    desktop,
+    log,
+  }) => {
     const main = await desktop.signIn('owner')
     const page = await desktop.page('dictate')
     await expect(page.locator('#root > *')).toBeAttached()
@@ -43,8 +46,13 @@ test.describe('on Windows', () => {
     await widget.evaluate(() => window.desktopBridge?.dictateToggleHandsFree('widget'))
     await expect.poll(() => desktop.window('dictate')).toMatchObject({ isVisible: true })
     await speak(log)
+    await desktop.call('system.change', { isClipboardHeld: true })
     await main.evaluate(() => window.desktopBridge?.notchSetActive('Helen Marsh', 101, 1, false))
-    await expect.poll(() => desktop.call('keyboard.pressed')).toEqual(['Ctrl+V'])
-    expect((await desktop.system()).clipboard).toMatch(/^Referral letter\b/)
+    await expect
+      .poll(async () => (await desktop.system()).dialogs)
+      .toContainEqual(expect.objectContaining({ message: 'Your dictation was not pasted.' }))
+    await desktop.call('system.change', { isClipboardHeld: false })
+    await expect.poll(async () => (await desktop.system()).clipboard).toMatch(/^Referral letter\b/)
+    expect(await desktop.call('keyboard.pressed')).toEqual([])
   })
 })

@@ -150,7 +150,10 @@ class Desktop {
 }
 
 function kindOf(address: string): WindowKind | undefined {
-  const { protocol, searchParams } = new URL(address)
-  const overlay = (['toast', 'dictate', 'widget'] as const).find((kind) => searchParams.has(kind))
-  return overlay ?? (protocol.startsWith('http') || address.includes('/dist/index.html') ? 'main' : undefined)
+  const page = URL.parse(address) // a window that was just opened has no address yet
+  const overlay = (['toast', 'dictate', 'widget'] as const).find((kind) => page?.searchParams.has(kind))
+  return (
+    overlay ??
+    (page?.protocol.startsWith('http') || address.includes('/dist/index.html') ? 'main' : undefined)
+  )
 }

@@ -1,9 +1,12 @@
 import { expect, test } from './fixtures.ts'
 
-test('the widget starts a session of today, pauses it and ends it', async ({ desktop }) => {
+test('the widget starts a session of today, pauses it and ends it, and no key closes it', async ({
+  desktop,
+}) => {
   const main = await desktop.signIn('owner')
   const widget = await desktop.page('widget')
-  await expect.poll(async () => (await desktop.window('widget'))?.isVisible).toBe(true)
+  await expect.poll(() => desktop.window('widget')).toMatchObject({ isVisible: true })
+  await desktop.call('windows.close', (await desktop.window('widget'))?.id)
   const button = (name: string | RegExp) => widget.getByRole('button', { name })
 
   await button(/^Halvend — next session/).hover()

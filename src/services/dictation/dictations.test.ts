@@ -13,7 +13,7 @@ type Shell = DictationDeps['shell']
 type Heard = Awaited<ReturnType<DictateCaptureSession['stop']>>
 
 /** The page's memory outlives the page. */
-function openPage(memory = new Map<string, string>()) {
+function openPage(memory = new Map<string, string>(), { isPasted = true } = {}) {
   const told: unknown[] = []
   const say = (name: string) => (value?: unknown) =>
     void told.push(value === undefined ? name : [name, value])
@@ -26,7 +26,10 @@ function openPage(memory = new Map<string, string>()) {
   let hasWords = false
   runDictations({
     shell: standIn<Shell>({
-      dictatePaste: say('paste'),
+      dictatePaste: async (text: string) => {
+        say('paste')(text)
+        return isPasted
+      },
       dictateClose: say('close'),
       onDictateCaptureStart: listen('start'),
       onDictateCaptureStop: listen('stop'),
@@ -80,6 +83,19 @@ test('a dictation is tidied up, pasted and shown as done for a while', async () 
     '2 s by shortcut',
   ])
   expect(await page.news(1)).toEqual(['idle'])
+})
+
+test('a text that the clinician gave up is not called done', async () => {
+  const page = openPage(undefined, { isPasted: false })
+  page.start()
+  page.stop()
+  expect(await page.news()).toEqual([
+    'listening',
+    'transcribing',
+    ['paste', 'lungs clear.'],
+    'idle',
+    '0 s by shortcut',
+  ])
 })
 
 test('the next dictation may begin while the last one still shows', async () => {

@@ -114,15 +114,16 @@ export function runDictations(deps: DictationDeps) {
     }
     show({ state: DICTATE_STATE.TRANSCRIBING, language: view.language })
     const dictation = await transcribe(stopped.session).catch(() => null)
-    if (dictation) {
-      memory.removeItem(UNDER_WAY)
-      shell.dictatePaste(dictation.text)
+    if (!dictation) {
+      if (number === latest) fail()
+      return
     }
+    memory.removeItem(UNDER_WAY)
+    const isCopied = await shell.dictatePaste(dictation.text)
     if (number === latest) {
-      if (dictation) showForAWhile({ state: DICTATE_STATE.DONE, language: dictation.language })
-      else fail()
+      if (isCopied) showForAWhile({ state: DICTATE_STATE.DONE, language: dictation.language })
+      else show(IDLE_VIEW)
     }
-    if (!dictation) return
     deps.onCompleted({
       cleanupApplied: dictation.cleanupApplied,
       durationSeconds: Math.round((stoppedAtMs - stopped.startedAtMs) / 1_000),

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { Switch } from '@/components/kit/forms/switch'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -44,12 +45,7 @@ export function DictateSettingsPage() {
         </SettingsRow>
         {!status.accessibilityGranted && (
           <SettingsRow
-            title={
-              <>
-                <Icons.TriangleAlert aria-hidden className="size-4 text-danger-foreground-subtle" />
-                {t('dictate.settings.permission.title')}
-              </>
-            }
+            title={<Warning>{t('dictate.settings.permission.title')}</Warning>}
             description={t('dictate.settings.permission.description')}
           >
             <Button variant="secondary" size="sm" onClick={requestAccessibility}>
@@ -57,20 +53,27 @@ export function DictateSettingsPage() {
             </Button>
           </SettingsRow>
         )}
-        <SettingsRow
-          title={t('dictate.settings.hotkey.title')}
-          description={t('dictate.settings.hotkey.description')}
-        >
-          <SettingsChoice
-            label={t('dictate.settings.hotkey.title')}
-            value={status.hotkey}
-            options={getDictateHotkeys(PLATFORM).map((value) => ({
-              value,
-              text: <HotkeyName hotkey={value} />,
-            }))}
-            onChange={(hotkey) => update({ hotkey })}
+        {status.keyboardAvailable ? (
+          <SettingsRow
+            title={t('dictate.settings.hotkey.title')}
+            description={t('dictate.settings.hotkey.description')}
+          >
+            <SettingsChoice
+              label={t('dictate.settings.hotkey.title')}
+              value={status.hotkey}
+              options={getDictateHotkeys(PLATFORM).map((value) => ({
+                value,
+                text: <HotkeyName hotkey={value} />,
+              }))}
+              onChange={(hotkey) => update({ hotkey })}
+            />
+          </SettingsRow>
+        ) : (
+          <SettingsRow
+            title={<Warning>{t('dictate.settings.unavailable.title')}</Warning>}
+            description={t('dictate.settings.unavailable.description')}
           />
-        </SettingsRow>
+        )}
         <SettingsRow
           title={t('dictate.settings.language.title')}
           description={t('dictate.settings.language.description')}
@@ -100,3 +103,10 @@ export function DictateSettingsPage() {
     </div>
   )
 }
+
+const Warning = ({ children }: { children: ReactNode }) => (
+  <>
+    <Icons.TriangleAlert aria-hidden className="size-4 text-danger-foreground-subtle" />
+    {children}
+  </>
+)
