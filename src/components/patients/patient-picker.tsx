@@ -26,6 +26,15 @@ export const PatientPicker = ({ options, onCreate, ...field }: PatientPickerProp
         ? undefined
         : { label: getPatientCreateOption(options.patientSearch).label, onSelect: onCreate }
     }
+    failure={
+      options.hasFailed
+        ? {
+            message: t('newVisit.patient.failed'),
+            retryLabel: t('common.retry'),
+            onRetry: options.searchAgain,
+          }
+        : undefined
+    }
     hasMore={options.hasNextPage}
     isLoadingMore={options.isFetchingNextPage}
     onLoadMore={options.fetchNextPage}

@@ -34,6 +34,8 @@ export function usePatientOptions(selectedPatientId: number | null = null) {
     hasNextPage: patients.hasNextPage,
     isFetchingNextPage: patients.isFetchingNextPage,
     isPatientsLoading,
+    hasFailed: patients.isError && !isPatientsLoading && found.length === 0,
+    searchAgain: () => void patients.refetch(),
     fetchNextPage: () => void patients.fetchNextPage(),
   }
 }

@@ -22,6 +22,8 @@ type ComboboxProps = {
   emptyMessage?: string
   /** Offered in place of options while there are none, for example to create what was searched for. */
   emptyAction?: { label: string; onSelect: () => void }
+  /** Why the list is not complete. Nothing may be created then: it may be there already. */
+  failure?: { message: string; retryLabel: string; onRetry: () => void }
   hasMore?: boolean
   isLoadingMore?: boolean
   onLoadMore?: () => void
@@ -55,6 +57,7 @@ export function Combobox({
   searchPlaceholder = 'Search...',
   emptyMessage = 'No results found.',
   emptyAction,
+  failure,
   hasMore = false,
   isLoadingMore = false,
   onLoadMore,
@@ -108,13 +111,19 @@ export function Combobox({
       >
         <Command.Root id={listId} label={searchPlaceholder} shouldFilter={false}>
           <Command.Input value={searchValue} onValueChange={onSearchChange} placeholder={searchPlaceholder} />
-          {options.length === 0 && (
+          {(options.length === 0 || failure) && (
             <p role="status" className="px-3 pt-4 pb-2 text-center text-sm text-base-foreground-placeholder">
-              {emptyMessage}
+              {failure?.message ?? emptyMessage}
             </p>
           )}
           <Command.List label={searchPlaceholder} className="max-h-64" onScroll={loadMoreNearEnd}>
-            {options.length === 0 && emptyAction && (
+            {failure && (
+              <Command.Item value={failure.retryLabel} onSelect={failure.onRetry}>
+                <Icons.RotateCcw aria-hidden />
+                {failure.retryLabel}
+              </Command.Item>
+            )}
+            {options.length === 0 && !failure && emptyAction && (
               <Command.Item
                 value={emptyAction.label}
                 onSelect={() => {

@@ -54,5 +54,17 @@ export const entry: GalleryEntry = {
         />
       )
     },
+    'Nobody could be found': () => (
+      <Combobox
+        aria-label="Unreachable patient"
+        className="max-w-xs"
+        options={[]}
+        onChange={() => undefined}
+        placeholder="Choose a patient"
+        searchValue=""
+        onSearchChange={() => undefined}
+        failure={{ message: "We couldn't load your patients.", retryLabel: 'Try again', onRetry: () => {} }}
+      />
+    ),
   },
 }
