@@ -25,9 +25,6 @@ async function storedLines(context: BrowserContext): Promise<Line[]> {
   return transcription
 }
 
-/** A line that was saved while it was still being spoken has half a millisecond. */
-const isFinished = ({ timestamp }: Line) => Math.abs(((timestamp * 1_000) % 1) - 0.5) > 0.1
-
 /** The same words may be said again and again. */
 function missingFrom(transcript: Line[], lines: Pick<Line, 'text'>[]) {
   const texts = transcript.map(({ text }) => text)
@@ -74,7 +71,7 @@ for (let seed = 1; seed <= SEEDS; seed += 1) {
     let before: Line[] = []
     async function look() {
       const now = await storedLines(context)
-      expect(missingFrom(now, before.filter(isFinished)), story.join(', ')).toEqual([])
+      expect(missingFrom(now, before), story.join(', ')).toEqual([])
       const lines = now.map(({ text, timestamp }) => `${timestamp} ${text}`)
       expect(lines, story.join(', ')).toEqual([...new Set(lines)])
       before = now

@@ -32,9 +32,9 @@ const put = (visit: StoredVisit, changes: object) =>
 test.each<[string, Partial<StoredVisit>, object, number, Partial<StoredVisit>]>([
   ['an empty name is none', { name: 'Old' }, { name: ' ' }, 200, { name: null }],
   [
-    'a live transcript takes the place of the stored one',
+    'a live transcript takes the place of the stored one, with times to the millisecond',
     { status: 'in_progress', transcription_pipeline: 'realtime' },
-    { transcription: [LINE] },
+    { transcription: [{ ...LINE, timestamp: 1.0004 }] },
     200,
     { transcription: [{ id: 1, ...LINE }] },
   ],

@@ -3,10 +3,24 @@ import { flattenHtml } from './flatten-html'
 
 test.each([
   {
-    rule: 'a row is a paragraph with gaps between its cells',
-    html: `<table class="x"><thead><tr><th>Drug</th><th>mg</th></tr></thead>
-      <tbody><tr><td><p>Metformin</p><p>(evening)</p></td><td></td><td><b>500</b></td></tr></tbody></table>`,
-    flat: '<p>Drug mg</p><p>Metformin<br>(evening) <b>500</b></p>',
+    rule: 'a row is a paragraph in which each cell keeps its place',
+    html: `<table class="x"><caption>Plan</caption><thead><tr><th>Drug</th><th>Morning</th><th>Evening</th></tr></thead>
+      <tbody><tr><td><p>Metformin</p><p>(new)</p></td><td>&nbsp;</td><td><b>500</b> mg</td></tr>
+      <tr><td>Heparin</td><td>5</td><td>000</td></tr><tr><td></td><td></td><td></td></tr></tbody></table>`,
+    flat:
+      '<p>Plan</p><p>Drug · Morning · Evening</p><p>Metformin<br>(new) · – · <b>500</b> mg</p>' +
+      '<p>Heparin · 5 · 000</p>',
+  },
+  {
+    rule: 'a cell stands in each row and column that it covers, a title once',
+    html: `<table><tr><td colspan="3">Tablets</td></tr><tr><td rowspan="2">Metformin</td><td>Mon</td><td>500</td></tr>
+      <tr><td>Tue</td><td>250</td></tr><tr><td>Aspirin</td><td colspan="2">none</td></tr></table>`,
+    flat: '<p>Tablets</p><p>Metformin · Mon · 500</p><p>Metformin · Tue · 250</p><p>Aspirin · none · none</p>',
+  },
+  {
+    rule: 'a column that only keeps a distance has no place',
+    html: '<table><tr><td>&nbsp;</td><td><p>Dear Helen,</p><p>all is well.</p></td><td></td></tr></table>',
+    flat: '<p>Dear Helen,</p><p>all is well.</p>',
   },
   {
     rule: 'cells that are parts of a page stand below each other',

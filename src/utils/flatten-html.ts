@@ -1,17 +1,18 @@
+import { tableAsLines } from './flatten-table'
 import { parseHtml } from './parse-html'
 
 /** What a text consists of once it is flat; everything else stands within these. */
 const BLOCKS = 'h1, h2, h3, li, ol, p, ul'
 const SMALL_HEADINGS = 'h4, h5, h6'
 const BOXES =
-  'address, article, aside, blockquote, caption, center, dd, details, dialog, div, dl, dt, fieldset, figcaption, ' +
-  'figure, footer, form, header, hgroup, hr, main, nav, pre, search, section, summary, table, tbody, tfoot, thead'
+  'address, article, aside, blockquote, center, dd, details, dialog, div, dl, dt, fieldset, figcaption, ' +
+  'figure, footer, form, header, hgroup, hr, main, nav, pre, search, section, summary'
 /** Copied pages bring them along; none of them is text. */
 const UNSEEN = 'base, link, meta, noscript, script, style, template, title'
 
 /**
- * Formatted text without tables and boxes, in the lines that they showed: a paragraph for each row, with a gap between
- * its cells, and a break around each box. Nor does it keep classes, which would get the looks that they have here.
+ * Formatted text without tables and boxes, in the lines that they showed: a paragraph for each row, and a break around
+ * each box. Nor does it keep classes, which would get the looks that they have here.
  *
  * Whatever edits, shows, copies or counts such a text sees it through this, so that it says the same everywhere.
  */
@@ -26,7 +27,8 @@ export function flattenHtml(html: string): string {
 
 function flatten(element: Element) {
   element.removeAttribute('class')
-  if (element.localName === 'tr') element.replaceWith(...linesOfRow(element))
+  if (element instanceof HTMLTableElement) element.outerHTML = tableAsLines(element)
+  else if (element.matches('caption, td, th')) wrapLooseText(element)
   else if (element.matches(BOXES)) element.replaceWith(...linesOfBox(element))
   else if (element.matches(SMALL_HEADINGS)) {
     const heading = create('h3', element)
@@ -40,25 +42,6 @@ function linesOfBox(box: Element): Node[] {
   wrapLooseText(box)
   if (box.hasChildNodes()) return [...box.childNodes]
   return isLooseText(box.previousSibling) && isLooseText(box.nextSibling) ? [create('br', box)] : []
-}
-
-function linesOfRow(row: Element): Node[] {
-  const cells = [...row.children].filter(hasWords)
-  for (const cell of cells) wrapLooseText(cell)
-  // Cells with lists or headings are parts of a page. They stand below each other.
-  if (cells.length < 2 || row.querySelector('h1, h2, h3, li'))
-    return cells.flatMap((cell) => [...cell.childNodes])
-  const line = create('p', row)
-  for (const cell of cells) {
-    if (line.hasChildNodes()) line.append(' ')
-    const paragraphs = [...cell.querySelectorAll('p')]
-    for (const paragraph of paragraphs) {
-      if (paragraph !== paragraphs.at(-1)) paragraph.append(create('br', row))
-      paragraph.replaceWith(...paragraph.childNodes)
-    }
-    line.append(...cell.childNodes)
-  }
-  return [line]
 }
 
 /** Gives text that stands beside blocks a paragraph of its own. */

@@ -29,6 +29,9 @@ export const time = z.iso
   .datetime({ offset: true, local: true, error: 'Enter a time.' })
   .transform((text) => new Date(text).toISOString())
 
+/** Kept to the millisecond, as a database does. */
+export const seconds = z.number().transform((sent) => Math.round(sent * 1_000) / 1_000)
+
 /** In a query: a whole number, `1` or `true`, and several values joined by commas. */
 export const idText = z.coerce.number().int().positive()
 export const flagText = z

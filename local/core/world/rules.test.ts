@@ -14,6 +14,9 @@ beforeAll(async () => {
     api.put('notes/:id', () => {
       saved += 1
     })
+    api.unguarded.put('file', async ({ context }) => {
+      saved += (await context.req.text()).length
+    })
     api.unguarded.post('story', (call) =>
       eventStream(call, 'stories/1', async ({ send }) => {
         await send({ token: 'Once ' })
@@ -69,6 +72,18 @@ test('the newest rule wins, and a held call goes on when it is released', async 
   expect(saved).toBe(0)
   await services.control({ release: { on: 'PUT /api/notes/1' } })
   expect([await held, await save()]).toEqual([204, 500])
+})
+
+test('a call is carried out although its sender has gone', async () => {
+  await services.control({ rule: { on: 'PUT /api/file', hold: true } })
+  const gone = new AbortController()
+  const { signal } = gone
+  const call = fetch(`${services.address}/api/file`, { method: 'PUT', body: 'Hello.', signal })
+  await expect.poll(() => services.world.log.last()).toMatchObject({ on: 'PUT /api/file' })
+  gone.abort()
+  await expect(call).rejects.toThrow('aborted')
+  await services.control({ release: {} })
+  await expect.poll(() => saved).toBe('Hello.'.length)
 })
 
 test('an event stream ends with [DONE]; cut in the middle, its work is still done', async () => {

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { canOpenPatient, type StoredUser } from '../../core/people/people.ts'
 import { invalid, refuse } from '../../core/server/refusal.ts'
-import { id, optionalText, time } from '../../core/server/values.ts'
+import { id, optionalText, seconds, time } from '../../core/server/values.ts'
 import type { World } from '../../core/world/world.ts'
 import { managesRecords } from './access.ts'
 import { complete, record } from './recording.ts'
@@ -30,7 +30,7 @@ export const VISIT_CHANGES = z
       z.object({
         speaker: z.string().regex(SPEAKER),
         text: z.string(),
-        timestamp: z.number(),
+        timestamp: seconds,
         order: z.int(),
       }),
     ),

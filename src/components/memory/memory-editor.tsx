@@ -3,6 +3,7 @@ import { Button } from '@/components/kit/actions/button'
 import { TextArea } from '@/components/kit/text/text-area'
 import { t } from '@/i18n'
 import { MEMORY_MAX_LENGTH } from '@/services/patients'
+import { useUnfinishedWork } from '@/services/unfinished-work'
 import type { MemoryVariant } from './memory-card'
 
 type MemoryEditorProps = {
@@ -21,6 +22,7 @@ export function MemoryEditor({ label, saved, onSave, isSaving, variant, onClose 
   const [hasFailed, setFailed] = useState(false)
   const draft = typed ?? saved
   const over = draft.length - MEMORY_MAX_LENGTH
+  useUnfinishedWork({ kind: 'text', isUnfinished: () => draft.trim() !== saved, isLostBy: () => true })
 
   async function save() {
     setFailed(false)

@@ -1,7 +1,10 @@
 import { useMutation } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
 import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
-import { t } from '@/i18n'
+import { t, type TextKey } from '@/i18n'
 import { saveBeforeSignOut, useLogoutMutation, useSignOut } from '@/services/auth'
+import { isRecordedInAnyWindow } from '@/services/live-session'
+import { workLostBy } from '@/services/unfinished-work'
 
 type SignOutDialogProps = { open: boolean; onOpenChange: (isOpen: boolean) => void }
 
@@ -10,10 +13,10 @@ export function SignOutDialog({ open, onOpenChange }: SignOutDialogProps) {
   const saving = useMutation({ mutationFn: saveBeforeSignOut })
   const logout = useLogoutMutation({ savesFirst: false })
   const signOut = useSignOut()
-  const isWarned = saving.data === 'unsaved'
+  const warning = saving.data && WARNINGS[saving.data]
 
   const leave = async () => {
-    if (!isWarned && (await saving.mutateAsync()) === 'unsaved') return
+    if (!warning && WARNINGS[await saving.mutateAsync()]) return
     // This page forgets the user also when the backend could not be told.
     await logout.mutateAsync().catch(() => {})
     await signOut()
@@ -25,7 +28,7 @@ export function SignOutDialog({ open, onOpenChange }: SignOutDialogProps) {
   return (
     <ConfirmDialog
       title={t('logout.areYouSureYouWantToLogout')}
-      body={isWarned ? <span role="alert">{t('logout.unsavedWork')}</span> : t('logout.logBackInWhenever')}
+      body={warning ? <span role="alert">{t(warning)}</span> : <Consequences />}
       keepLabel={t('common.no')}
       confirmLabel={t('common.yes')}
       isPending={saving.isPending || logout.isPending}
@@ -34,4 +37,26 @@ export function SignOutDialog({ open, onOpenChange }: SignOutDialogProps) {
       onOpenChange={changeOpen}
     />
   )
+}
+
+const WARNINGS: Record<Awaited<ReturnType<typeof saveBeforeSignOut>>, TextKey | undefined> = {
+  nowhere: undefined,
+  here: 'logout.unsavedWork',
+  elsewhere: 'logout.unsavedElsewhere',
+}
+
+/** What signing out would end or lose, said before it begins. */
+function Consequences() {
+  const [isRecording, setRecording] = useState(false)
+  useEffect(() => void isRecordedInAnyWindow().then(setRecording), [])
+  const lost = workLostBy('signingOut').map(({ kind }) =>
+    kind === 'file' || kind === 'audio' ? 'files' : 'text',
+  )
+  const consequences: TextKey[] = [
+    ...(isRecording ? (['logout.pausesRecording'] as const) : []),
+    ...(lost.includes('text') ? (['logout.losesText'] as const) : []),
+    ...(lost.includes('files') ? (['logout.cancelsFiles'] as const) : []),
+  ]
+  if (consequences.length === 0) return t('logout.logBackInWhenever')
+  return consequences.map((key) => t(key)).join(' ')
 }

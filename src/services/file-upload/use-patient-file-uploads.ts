@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { invalidatePatientFiles, type PatientFile } from '@/services/patient-files'
+import { useUnfinishedWork } from '@/services/unfinished-work'
 import { uploadPatientFile } from './upload-file'
 import { createUploadQueue, type UploadItem, type UploadQueue } from './upload-queue'
 
@@ -27,6 +28,9 @@ export function usePatientFileUploads(patientId: number) {
       setItems([])
     }
   }, [patientId])
+
+  const isAnyOnItsWay = items.some(({ status }) => status === 'queued' || status === 'uploading')
+  useUnfinishedWork({ kind: 'file', isUnfinished: () => isAnyOnItsWay, isLostBy: () => true })
 
   return {
     items,

@@ -49,8 +49,7 @@ export { useOpenRequestedVisit, useTranscriptReadyNotice } from './background/tr
 export { useRefusedAudioAlert } from './background/refused-audio'
 export { useMaxSessionSeconds } from './background/session-limit-timer'
 export { useSessionDurationLimit, useSessionEndingSoonWarning } from './background/session-limit'
-export { useHoldSession } from './background/hold-session'
-export { askOtherTabsToSave } from './saving/ask-other-tabs-to-save'
+export { isRecordedInAnyWindow, useHoldSession } from './background/hold-session'
 export {
   useAnswerSaveRequests,
   usePersonalNotesAutosave,

@@ -19,7 +19,6 @@ export { useVisitNote, type VisitNote } from './generation/use-visit-note'
 export { useNoteEditor, type NoteEditing } from './editing/use-note-editor'
 export { NOTE_SAVE_STATUS, type NoteSaveStatus } from './editing/save-status'
 export { editedContentOf, isSameContent } from './editing/edited-content'
-export { setHasUnsavedNoteChanges, useHasUnsavedNoteChanges } from './editing/unsaved-changes'
 
 export * from './annotations/annotation-target'
 export * from './annotations/edit-review'

@@ -1,5 +1,6 @@
 import './ask-before-closing'
 
+export { finishInOtherWindows, useFinishForOtherWindows } from './other-windows'
 export {
   finishWork,
   registerUnfinishedWork,

@@ -1,6 +1,13 @@
 import { zodResolver } from '@hookform/resolvers/zod'
-import { useForm, type DefaultValues, type FieldValues, type UseFormProps } from 'react-hook-form'
+import {
+  useForm,
+  useFormState,
+  type DefaultValues,
+  type FieldValues,
+  type UseFormProps,
+} from 'react-hook-form'
 import type { z } from 'zod'
+import { useOpenForm } from './open-forms'
 
 type SchemaFormProps<Values extends FieldValues, Output> = Pick<UseFormProps<Values>, 'mode'> & {
   schema: z.ZodType<Output, Values>
@@ -9,14 +16,18 @@ type SchemaFormProps<Values extends FieldValues, Output> = Pick<UseFormProps<Val
 }
 
 /** A form whose values a schema checks, when it is sent unless `mode` says earlier. */
-export const useSchemaForm = <Values extends FieldValues, Output>({
+export function useSchemaForm<Values extends FieldValues, Output>({
   schema,
   defaultValues,
   mode,
-}: SchemaFormProps<Values, Output>) =>
-  useForm<Values, unknown, Output>({
+}: SchemaFormProps<Values, Output>) {
+  const form = useForm<Values, unknown, Output>({
     resolver: zodResolver(schema),
     // oxlint-disable-next-line typescript/no-unsafe-type-assertion -- whole values are also partial ones
     defaultValues: defaultValues as DefaultValues<Values>,
     mode,
   })
+  const { isDirty, isSubmitting } = useFormState({ control: form.control })
+  useOpenForm({ isTyped: isDirty, isSending: isSubmitting })
+  return form
+}

@@ -81,7 +81,7 @@ test('signs and numbers that are typed stay as they are', async () => {
 test('a table is pasted and read as lines', async () => {
   const table =
     '<table><tr><td>Metformin</td><td>500</td></tr><tr><td>Lisinopril</td><td>10</td></tr></table>'
-  const lines = '<p>Metformin 500</p><p>Lisinopril 10</p>'
+  const lines = '<p>Metformin · 500</p><p>Lisinopril · 10</p>'
   await start(table)
   expect(text.element().innerHTML).toBe(lines)
 

@@ -10,6 +10,7 @@ import { useOnboardingFinishedReport, useRecordFirstMicrophoneGrant } from '@/se
 import { usePushSubscriptionSync } from '@/services/push'
 import { useSupportChatIdentity } from '@/services/support-chat'
 import { useFollowWorkspace } from '@/services/teams'
+import { useFinishForOtherWindows } from '@/services/unfinished-work'
 import { useTimezoneSync } from '@/services/users'
 import { useLiveSessionWork } from './use-live-session-work'
 
@@ -25,6 +26,7 @@ export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
   useAttributionTouch()
   useOnboardingFinishedReport()
   useTimezoneSync()
+  useFinishForOtherWindows()
   useLiveSessionWork()
   useDesktopRemindersSync()
   useStartableVisitsSync()

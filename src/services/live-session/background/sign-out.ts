@@ -1,14 +1,11 @@
 import { audioUploadQueue } from '@/services/audio-upload'
-import { beforeSignOut, forThisUser, onSignedOut, onSuccession } from '@/services/auth'
+import { forThisUser, onSignedOut, onSuccession } from '@/services/auth'
 import { transcriptionEngine } from '@/services/transcription'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
-import { askOtherTabsToSave } from '../saving/ask-other-tabs-to-save'
 import { forgetEarlierAudio } from '../saving/earlier-audio'
 import { forgetKeptWords } from '../saving/kept-words'
 import { keepUnsavedRecording } from '../saving/unsaved-recording'
-
-beforeSignOut(() => askOtherTabsToSave())
 
 onSignedOut(() => {
   keepUnsavedRecording()

@@ -1,4 +1,4 @@
-import type { LiveTranscriptLine, LiveVisit } from './records'
+import type { LiveTranscriptLine } from './records'
 
 type Lines = readonly LiveTranscriptLine[]
 
@@ -6,24 +6,14 @@ type Lines = readonly LiveTranscriptLine[]
 const isSameMoment = (one: LiveTranscriptLine, other: LiveTranscriptLine) =>
   Math.abs(one.timestamp - other.timestamp) < 1
 
-/** Lines that are saved while they are still being spoken have half a millisecond, finished ones whole ones. */
-export const beginningTime = (nowMs: number) => (nowMs + 0.5) / 1_000
-const isBeginning = ({ timestamp }: LiveTranscriptLine) => Math.abs(((timestamp * 1_000) % 1) - 0.5) < 0.1
-
-/**
- * Everything that was said, whichever window saved it. What is known here to have gone on takes the place of its stored
- * beginning. A beginning that is not stored any more has gone on in another window.
- */
-export function mergeTranscripts(stored: Lines, own: Lines, partialTurn: LiveVisit['partialTurn'] = null) {
-  const continued = new Set([...own.map(({ begunAt }) => begunAt), partialTurn?.timestamp])
+/** Everything that was said, whichever window saved it. */
+export function mergeTranscripts(stored: Lines, own: Lines) {
   const missing = new Set(own)
   const byText = linesByText(own)
-  const known = stored.flatMap((line) => {
+  const known = stored.map((line) => {
     const same = byText.get(line.text)?.find((each) => missing.has(each) && isSameMoment(each, line))
-    if (same && missing.delete(same)) return [same]
-    return continued.has(line.timestamp) ? [] : [line]
+    return same && missing.delete(same) ? same : line
   })
-  for (const line of missing) if (isBeginning(line)) missing.delete(line)
   const isStored = missing.size === 0
   const transcript = isStored
     ? known

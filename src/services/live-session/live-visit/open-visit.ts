@@ -65,9 +65,8 @@ export function openVisit(
 
 /** Nothing when the copy is older than what this page has saved itself. */
 function newerStored(live: LiveVisit, visit: VisitDetail, now: number): Partial<LiveVisit> {
-  const withoutPartialTurn = { ...live, partialTurn: null }
-  const newer = withStored(withoutPartialTurn, visit, now)
-  return newer.transcript === newer.saved.transcript ? { ...withoutPartialTurn, ...newer } : {}
+  const newer = withStored(live, visit, now)
+  return newer.transcript === newer.saved.transcript ? newer : {}
 }
 
 /** What happened before the visit was known follows what is stored. */
@@ -80,7 +79,7 @@ function contentOf(visit: VisitDetail, early: LiveVisit): Partial<LiveVisit> {
     duration,
     transcript: early.transcript.length > 0 ? [...transcription, ...early.transcript] : transcription,
     personalNotes: hasEarlyNotes ? early.personalNotes : personalNotes,
-    saved: { transcript: transcription, partialTurn: null, duration, personalNotes },
+    saved: { transcript: transcription, duration, personalNotes },
     recordingInterruptions: [...(visit.recordingInterruptions ?? []), ...early.recordingInterruptions],
     recordingInterruptionsDirty: early.recordingInterruptions.length > 0,
     reportedInterruptions: [],

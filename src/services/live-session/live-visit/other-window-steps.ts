@@ -31,11 +31,7 @@ function mergeInterruptions(stored: Interruptions, own: Interruptions) {
 /** Takes in what another window or device has saved of the same visit. Nothing that is known here gets lost. */
 export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
   const { transcription } = visit
-  const { partialTurn } = live
-  const { transcript, isStored } = mergeTranscripts(transcription, live.transcript, partialTurn)
-  const isPartialTurnStored = transcription.some(
-    ({ timestamp, text }) => timestamp === partialTurn?.timestamp && text === partialTurn.text,
-  )
+  const { transcript, isStored } = mergeTranscripts(transcription, live.transcript)
   const personalNotes = personalNotesToText(visit.personalNotes ?? '')
   return {
     transcript,
@@ -47,7 +43,6 @@ export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
     personalNotes: hasUnsavedNotes(live) ? live.personalNotes : personalNotes,
     saved: {
       transcript: isStored ? transcript : transcription,
-      partialTurn: isPartialTurnStored ? partialTurn : null,
       duration: visit.duration,
       personalNotes,
     },

@@ -18,10 +18,7 @@ export const AUTO_SAVE_STATUS = { IDLE: 'idle', SAVING: 'saving', SAVED: 'saved'
 export type AutoSaveStatus = (typeof AUTO_SAVE_STATUS)[keyof typeof AUTO_SAVE_STATUS]
 
 /** A saved line of the visit, or one that was said since. */
-export interface LiveTranscriptLine extends Pick<TranscriptEntry, 'id'>, Omit<TranscriptTurn, 'kind'> {
-  /** The time with which it may have been saved while it was still being spoken. */
-  begunAt?: number
-}
+export type LiveTranscriptLine = Pick<TranscriptEntry, 'id'> & TranscriptTurn
 
 /** The visit that this page records, or that its session page opened last. */
 export interface LiveVisit {
@@ -37,8 +34,8 @@ export interface LiveVisit {
 
   /** What was stored when the visit was opened, then what was said. A new line makes a new list. */
   transcript: readonly LiveTranscriptLine[]
-  /** Still being spoken. Its time is that of its first word. */
-  partialTurn: Pick<TranscriptTurn, 'speaker' | 'text' | 'timestamp'> | null
+  /** Still being spoken, and not saved before it is finished or this page is left. */
+  partialTurn: Pick<TranscriptTurn, 'speaker' | 'text'> | null
   transcriptionStatus: LiveTranscriptionStatus
   /** The live transcript of a visit that the backend transcribes has stopped; the recording goes on. */
   livePreviewEnded: boolean
@@ -79,7 +76,7 @@ export interface LiveVisit {
 }
 
 /** What a save brings. */
-export type SavedRecording = Pick<LiveVisit, 'transcript' | 'partialTurn' | 'duration'>
+export type SavedRecording = Pick<LiveVisit, 'transcript' | 'duration'>
 
 const NOTHING_SAID: readonly LiveTranscriptLine[] = []
 
@@ -113,14 +110,11 @@ export const INITIAL_LIVE_VISIT_STATE: LiveVisit = {
   personalNotes: '',
   personalNotesSource: SOURCE.APP,
   autoSaveStatus: AUTO_SAVE_STATUS.IDLE,
-  saved: { transcript: NOTHING_SAID, partialTurn: null, duration: 0, personalNotes: '' },
+  saved: { transcript: NOTHING_SAID, duration: 0, personalNotes: '' },
 }
 
-export const hasUnsavedPartialTurn = ({ partialTurn, saved }: LiveVisit) =>
-  partialTurn !== null && partialTurn !== saved.partialTurn
-
 export const hasUnsavedTranscript = (live: LiveVisit) =>
-  live.transcript !== live.saved.transcript || hasUnsavedPartialTurn(live) || live.recordingInterruptionsDirty
+  live.transcript !== live.saved.transcript || live.recordingInterruptionsDirty
 
 export const hasUnsavedNotes = ({ personalNotes, saved }: Pick<LiveVisit, 'personalNotes' | 'saved'>) =>
   personalNotes !== saved.personalNotes

@@ -74,10 +74,16 @@ function saveVisit(id: number, changes: object): { data: object; status?: undefi
   const visit = backend.visits.get(id)
   if (!visit) return { status: 404, code: 'not_found' }
   if (visit.status === 'completed') return { status: 409, code: 'visit_already_completed' }
-  const data = { ...visit, ...changes }
+  const data = { ...visit, ...toTheMillisecond(changes) }
   backend.visits.set(id, data)
   return { data }
 }
+
+/** As a database keeps times. */
+const toTheMillisecond = (changes: object): object =>
+  JSON.parse(JSON.stringify(changes), (key, value) =>
+    key === 'timestamp' ? Math.round(value * 1_000) / 1_000 : value,
+  )
 
 function openPart(visitId: number, clientId: string) {
   const id = backend.parts.get(clientId) ?? backend.parts.size + 1

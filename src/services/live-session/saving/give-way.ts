@@ -7,23 +7,20 @@ import { handWordsOver } from './other-windows'
 import { sendWhatIsMissing } from './save-transcript'
 import { stopAndSaveLiveVisit } from './stop-and-save'
 
-/** Another tab wants this one to save: because it goes on with the given session, or to sign out. */
-export async function giveWay(visitId?: number) {
+/** Another tab goes on with the given session. */
+export async function giveWay(visitId: number) {
   const live = getLiveVisitState()
-  if (visitId !== undefined && visitId !== live.visitId) {
+  if (visitId !== live.visitId) {
     await saveAllTyped()
     return
   }
-  handFinishedLinesOver()
+  handWordsOver()
   const saved = stopAndSaveLiveVisit()
-  if (visitId !== undefined && (live.visitStatus === VISIT_STATUS.InProgress || live.sessionInterrupted)) {
+  if (live.visitStatus === VISIT_STATUS.InProgress || live.sessionInterrupted) {
     live.markContinuedElsewhere()
     toast.info(t('visits.continuedElsewhere'), { duration: 15_000 })
   }
   await saved
-  handFinishedLinesOver()
-  if (visitId !== undefined && isLiveVisitStatus(live.visitStatus)) await sendWhatIsMissing(visitId)
+  handWordsOver()
+  if (isLiveVisitStatus(live.visitStatus)) await sendWhatIsMissing(visitId)
 }
-
-/** What is still being spoken follows once it is finished. */
-const handFinishedLinesOver = () => handWordsOver({ ...getLiveVisitState(), partialTurn: null })

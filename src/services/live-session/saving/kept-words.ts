@@ -7,18 +7,14 @@ import type { KeptWords } from '../live-visit/other-window-steps'
  */
 const MEMORY_KEY = 'halvend:words-to-save'
 
-/** Everything of the visit that the backend may not hold yet, up to the word that is being spoken. */
+/** Every finished line of the visit that the backend may not hold yet, and all else that it may not know. */
 export function unsavedWordsOf(visitId: number, live: LiveVisit, now = Date.now()): KeptWords {
-  const { partialTurn, saved, recordingInterruptions } = live
-  const savedLines = new Set(saved.transcript)
-  const unsaved = live.transcript.filter((line) => !savedLines.has(line))
+  const savedLines = new Set(live.saved.transcript)
   return {
     visitId,
-    transcript: partialTurn
-      ? [...unsaved, { ...partialTurn, timestamp: now / 1_000, begunAt: partialTurn.timestamp }]
-      : unsaved,
+    transcript: live.transcript.filter((line) => !savedLines.has(line)),
     duration: liveDurationSeconds(live, now),
-    recordingInterruptions,
+    recordingInterruptions: live.recordingInterruptions,
     personalNotes: hasUnsavedNotes(live) ? live.personalNotes : undefined,
   }
 }

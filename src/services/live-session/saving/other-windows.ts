@@ -1,6 +1,7 @@
 import { isLiveVisitStatus, type VisitDetail } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import type { KeptWords } from '../live-visit/other-window-steps'
+import type { LiveVisit } from '../live-visit/records'
 import { unsavedWordsOf } from './kept-words'
 import { hasRecordedMore } from './recording-update'
 
@@ -28,7 +29,7 @@ export const tellOtherWindows = (news: News) =>
   channel?.postMessage(news)
 
 /** For a window that may not get to save them. Its notes stay with it: others may have typed newer ones. */
-export function handWordsOver(live = getLiveVisitState()) {
+export function handWordsOver(live: LiveVisit = getLiveVisitState()) {
   const { visitId } = live
   if (visitId === null || !isLiveVisitStatus(live.visitStatus) || !hasRecordedMore(live)) return
   const words = { ...unsavedWordsOf(visitId, live), personalNotes: undefined }

@@ -11,17 +11,21 @@ export const hasRecordedMore = (live: LiveVisit, now = Date.now()) =>
   hasUnsavedTranscript(live) ||
   liveDurationSeconds(live, now) !== live.saved.duration
 
-/** In a window that has given way, others may have spoken since. */
-function linesSoFar({ transcript, partialTurn }: LiveVisit) {
-  if (!partialTurn) return transcript
-  const before = transcript.findLastIndex(({ timestamp }) => timestamp <= partialTurn.timestamp)
-  return transcript.toSpliced(before + 1, 0, partialTurn)
+/** What is being spoken counts as said once this page will not hear the rest. */
+export function withLastWords(live: LiveVisit, now = Date.now()): LiveVisit {
+  const { transcript, partialTurn } = live
+  if (!partialTurn) return live
+  return {
+    ...live,
+    transcript: [...transcript, { ...partialTurn, timestamp: now / 1_000 }],
+    partialTurn: null,
+  }
 }
 
-/** What a recording saves of itself, up to the word that is being spoken. */
+/** What a recording saves of itself. A line that is still being spoken follows once it is finished. */
 export function recordingUpdateOf(live: LiveVisit, now = Date.now()) {
   return {
-    transcription: buildTranscriptPayload(linesSoFar(live), null, 0),
+    transcription: buildTranscriptPayload(live.transcript, null, 0),
     duration: liveDurationSeconds(live, now),
     detectedLanguage: languageCodeSchema.safeParse(pickLockedLanguage(live.transcript)).data,
     recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,

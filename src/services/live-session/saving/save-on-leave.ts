@@ -4,19 +4,19 @@ import { hasUnsavedNotes } from '../live-visit/records'
 import { keepEarlierAudio } from './earlier-audio'
 import { keepWords, unsavedWordsOf } from './kept-words'
 import { handWordsOver } from './other-windows'
-import { hasRecordedMore, recordingUpdateOf } from './recording-update'
+import { hasRecordedMore, recordingUpdateOf, withLastWords } from './recording-update'
 
 /**
  * A reload or a closed tab would take along what was said since the last save, also while the session is being ended.
  * It is sent once more, and kept in the tab in case that fails.
  */
 export function saveOnLeave() {
-  const live = getLiveVisitState()
+  const live = withLastWords(getLiveVisitState())
   const { visitId } = live
   if (visitId === null || !isLiveVisitStatus(live.visitStatus)) return
   keepEarlierAudio(visitId)
   if (hasRecordedMore(live) || hasUnsavedNotes(live)) keepWords(unsavedWordsOf(visitId, live))
   if (!hasRecordedMore(live)) return
-  handWordsOver()
+  handWordsOver(live)
   void updateVisitOnLeave({ id: visitId, ...recordingUpdateOf(live) }).catch(() => {})
 }

@@ -32,12 +32,11 @@ export const sendWhatIsMissing = (visitId: number) =>
 async function sendRecording(id: number, signal?: AbortSignal) {
   const live = getLiveVisitState()
   if (live.visitId !== id) return
-  const { transcript, partialTurn } = live
   const update = recordingUpdateOf(live)
   const visit = await visitMutations.update({ id, ...update, signal })
   tellOtherWindows({ type: 'saved', visit })
   const now = getLiveVisitState()
   if (now.visitId !== id) return
-  now.markRecordingSaved({ transcript, partialTurn, duration: update.duration })
+  now.markRecordingSaved({ transcript: live.transcript, duration: update.duration })
   now.markRecordingInterruptionsSaved(live.recordingInterruptions)
 }

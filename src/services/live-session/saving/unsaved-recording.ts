@@ -4,7 +4,7 @@ import { isLiveVisitStatus, sendOverBadLine } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { keepEarlierAudio, takeEarlierAudio } from './earlier-audio'
 import { keepWords, readKeptWords, unsavedWordsOf } from './kept-words'
-import { hasRecordedMore } from './recording-update'
+import { hasRecordedMore, withLastWords } from './recording-update'
 import { saveWords } from './restore-words'
 
 /**
@@ -13,7 +13,7 @@ import { saveWords } from './restore-words'
  */
 export function keepUnsavedRecording() {
   keepWhatReloadInterrupted()
-  const live = getLiveVisitState()
+  const live = withLastWords(getLiveVisitState())
   const { visitId } = live
   if (visitId === null || !isLiveVisitStatus(live.visitStatus)) return
   keepAudio(visitId, [...takeEarlierAudio(visitId), ...transcriptionEngine.untranscribedAudio()])

@@ -115,7 +115,7 @@ test.each([
     'Plan\nRest & water\noften',
   ],
   ['<ol start="3"><li>x<ol><li>a</li></ol></li><li>y</li></ol>', '3. x\n1. a\n4. y'],
-  ['<table><tr><td>BP</td><td>120/80</td></tr></table>&gt; 38 °C', 'BP 120/80\n> 38 °C'],
+  ['<table><tr><td>BP</td><td>120/80</td></tr></table>&gt; 38 °C', 'BP · 120/80\n> 38 °C'],
   ['<strong>Stable</strong> today', 'Stable today'],
   ['BP < 140 & > 90', 'BP < 140 & > 90'],
 ])('%s reads %s', (html, text) => {

@@ -1,10 +1,9 @@
-import { useBlocker } from '@tanstack/react-router'
-import { useEffect, useState } from 'react'
-import { setHasUnsavedNoteChanges } from '@/services/notes'
+import { useState } from 'react'
+import { useUnfinishedWork } from '@/services/unfinished-work'
 
 type Question =
   /** Something else was chosen while words are not saved yet. */
-  { kind: 'leave'; goOn: () => void } | { kind: 'revert'; revert: () => Promise<boolean> }
+  { kind: 'leave'; goOn: () => void; stay?: () => void } | { kind: 'revert'; revert: () => Promise<boolean> }
 
 interface NoteEdit {
   hasUnsavedChanges: boolean
@@ -17,25 +16,24 @@ interface NoteEdit {
 export function useNoteEditExitGuard({ hasUnsavedChanges, saveEdit, discardEdit }: NoteEdit) {
   const [question, setQuestion] = useState<Question | null>(null)
   const [isSaving, setSaving] = useState(false)
-  const heldNavigation = useBlocker({
-    shouldBlockFn: () => hasUnsavedChanges,
-    enableBeforeUnload: hasUnsavedChanges,
-    withResolver: true,
+  useUnfinishedWork({
+    kind: 'note',
+    isUnfinished: () => hasUnsavedChanges,
+    finish: saveEdit,
+    isLostBy: (wayOut) => wayOut !== 'signingOut',
+    askToLeave: () =>
+      new Promise((answer) =>
+        setQuestion({ kind: 'leave', goOn: () => answer(true), stay: () => answer(false) }),
+      ),
   })
-
-  useEffect(() => {
-    setHasUnsavedNoteChanges(hasUnsavedChanges)
-    return () => setHasUnsavedNoteChanges(false)
-  }, [hasUnsavedChanges])
 
   function proceed() {
     setQuestion(null)
     if (question?.kind === 'leave') question.goOn()
-    heldNavigation.proceed?.()
   }
 
   return {
-    isDialogOpen: question !== null || heldNavigation.status === 'blocked',
+    isDialogOpen: question !== null,
     isRevertDialog: question?.kind === 'revert',
     isSaving,
     requestExit(goOn: () => void) {
@@ -72,8 +70,8 @@ export function useNoteEditExitGuard({ hasUnsavedChanges, saveEdit, discardEdit 
       proceed()
     },
     closeDialog() {
+      if (question?.kind === 'leave') question.stay?.()
       setQuestion(null)
-      heldNavigation.reset?.()
     },
   }
 }

@@ -1,0 +1,56 @@
+import { heldTabLocks, holdTabLock } from './tab-lock'
+
+const LONGEST_WAIT_MS = 5_000
+
+type Message<Question, Answer> =
+  | { type: 'question'; tabs: string[]; question: Question }
+  | { type: 'answer'; tab: string; answer: Answer | undefined }
+
+/** Something that a tab asks all others. Each that answers holds a lock while it lives: so a closed one is not waited for. */
+export function createTabQuestion<Question, Answer = void>(name: string) {
+  const answeredHere = new Set<string>()
+  const tell = (channel: BroadcastChannel, message: Message<Question, Answer>) =>
+    // oxlint-disable-next-line unicorn/require-post-message-target-origin -- only pages of this origin hear the channel
+    channel.postMessage(message)
+
+  return {
+    /** Done when every other tab has answered or failed to, after 5 seconds at the latest. */
+    async ask(question: Question): Promise<Answer[]> {
+      const locks = await heldTabLocks()
+      const tabs = locks.filter((lock) => lock.startsWith(`${name}/`) && !answeredHere.has(lock))
+      if (tabs.length === 0) return []
+      const channel = new BroadcastChannel(name)
+      const answers: Answer[] = []
+      await new Promise<void>((resolve) => {
+        const silent = new Set(tabs)
+        setTimeout(resolve, LONGEST_WAIT_MS)
+        channel.addEventListener('message', ({ data }: MessageEvent<Message<Question, Answer>>) => {
+          if (data.type !== 'answer' || !silent.delete(data.tab)) return
+          if (data.answer !== undefined) answers.push(data.answer)
+          if (silent.size === 0) resolve()
+        })
+        tell(channel, { type: 'question', tabs, question })
+      })
+      channel.close()
+      return answers
+    },
+
+    /** Answers the other tabs until the returned function is called. */
+    answer(reply: (question: Question) => Promise<Answer>): () => void {
+      const tab = `${name}/${crypto.randomUUID()}`
+      const channel = new BroadcastChannel(name)
+      channel.addEventListener('message', ({ data }: MessageEvent<Message<Question, Answer>>) => {
+        if (data.type !== 'question' || !data.tabs.includes(tab)) return
+        const say = (answer?: Answer) => tell(channel, { type: 'answer', tab, answer })
+        void reply(data.question).then(say, () => say())
+      })
+      const letGo = holdTabLock(tab)
+      answeredHere.add(tab)
+      return () => {
+        answeredHere.delete(tab)
+        channel.close()
+        letGo()
+      }
+    },
+  }
+}
