@@ -122,6 +122,7 @@ async function reactToFailure(error: unknown): Promise<never> {
   if (isUnauthorizedError(error) && error.config && !error.config.skipAuthRedirect) {
     await backendSession.onSessionExpired(error.config.sessionNumber ?? 0)
   }
+  if (isRefusal(error)) backendSession.onRefusal(error.config?.url ?? '')
   return reactToMaintenance(error)
 }
 
@@ -148,6 +149,12 @@ export const isApiClientError = (error: unknown): error is AxiosError => isAxios
 
 export const isNotFoundError = (error: unknown): boolean =>
   isAxiosError(error) && error.response?.status === 404
+
+/** The record was deleted, belongs to others by now, or is not open to this person. */
+export const isRefusalStatus = (status: number | undefined) => status === 403 || status === 404
+
+export const isRefusal = (error: unknown): error is AxiosError =>
+  isAxiosError(error) && isRefusalStatus(error.response?.status)
 
 export const isMaintenanceError = (error: unknown): boolean =>
   isAxiosError<{ error?: { code?: unknown } }>(error) &&

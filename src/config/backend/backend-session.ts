@@ -10,6 +10,8 @@ interface BackendSession {
   /** A request sent in that session was told that nobody is signed in. */
   onSessionExpired: (sessionNumber: number) => Promise<void>
   onMaintenance: () => Promise<void>
+  /** The backend won't do this with a record, or no longer has it. */
+  onRefusal: (path: string) => void
   /** Gives what a request waits with until whoever is signed in now is here again. */
   forThisUser: () => () => Promise<void>
 }
@@ -19,6 +21,7 @@ const session: BackendSession = {
   sessionNumber: () => 0,
   onSessionExpired: () => Promise.resolve(),
   onMaintenance: () => Promise.resolve(),
+  onRefusal: () => {},
   forThisUser: () => () => Promise.resolve(),
 }
 

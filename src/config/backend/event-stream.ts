@@ -1,5 +1,5 @@
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
-import { isSessionExpiredStatus } from './api'
+import { isRefusalStatus, isSessionExpiredStatus } from './api'
 import { backendSession } from './backend-session'
 import { env } from '../environment/env'
 import { readFrames, type EventFrame } from './event-frames'
@@ -19,6 +19,7 @@ export async function postEventStream(path: string, body: unknown, signal?: Abor
     credentials: 'include',
     signal,
   })
+  if (isRefusalStatus(answer.status)) backendSession.onRefusal(path)
   if (isSessionExpiredStatus(answer.status)) await backendSession.onSessionExpired(sessionNumber)
   return answer
 }

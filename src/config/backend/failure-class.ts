@@ -1,4 +1,12 @@
-import { isApiClientError } from './api'
+import { isApiClientError, isMaintenanceError } from './api'
+
+const GATEWAY_STATUSES = new Set([502, 503, 504])
+
+/** No answer, or only a gateway's: the backend may have done what it was asked for. */
+export const isAnswerLost = (error: unknown): boolean =>
+  isApiClientError(error) &&
+  !isMaintenanceError(error) &&
+  (!error.response || GATEWAY_STATUSES.has(error.response.status))
 
 /** What became of a request, in one word for analytics. */
 export function toErrorClass(

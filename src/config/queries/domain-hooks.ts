@@ -23,6 +23,8 @@ export type MutationExtras<Answer, Input = void> = Omit<
 interface Rules<Answer, Input> {
   /** For uploads, downloads, recordings and what a language model writes. */
   hasOwnLimit?: boolean
+  /** Has the lists and records that the change touches read anew: a failure may hide that it was made, or that they are old. */
+  refresh?: (input: Input) => unknown
   onSuccess?: (answer: Answer, input: Input) => unknown
   onError?: (error: Error, input: Input) => unknown
 }
@@ -36,7 +38,7 @@ const EFFECTS_LIMIT_MS = 10_000
  */
 export function useDomainMutation<Answer, Input = void>(
   mutate: (input: Input, step: Step) => Promise<Answer>,
-  { hasOwnLimit, ...effects }: Rules<Answer, Input> = {},
+  { hasOwnLimit, refresh, ...effects }: Rules<Answer, Input> = {},
   extras: MutationExtras<Answer, Input> = {},
 ) {
   return useMutation({
@@ -44,9 +46,11 @@ export function useDomainMutation<Answer, Input = void>(
     mutationFn: (input: Input) => ownRequest((step) => mutate(input, step), { hasOwnLimit }),
     onSuccess: async (...details) => {
       await follow(effects.onSuccess?.(details[0], details[1]))
+      await follow(refresh?.(details[1]))
       await extras.onSuccess?.(...details)
     },
     onError: async (...details) => {
+      refresh?.(details[1])
       await follow(effects.onError?.(details[0], details[1]))
       await extras.onError?.(...details)
     },

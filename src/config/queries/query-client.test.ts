@@ -1,10 +1,11 @@
 import * as sentry from '@sentry/react'
-import { onlineManager } from '@tanstack/react-query'
+import { onlineManager, QueryObserver } from '@tanstack/react-query'
 import { AxiosError, type AxiosAdapter } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { z } from 'zod'
 import { apiClient } from '../backend/api'
 import { errorReporting } from '../monitoring'
+import { fakeBackend } from '../testing/fake-backend'
 import { queryClient } from './query-client'
 
 const reports: string[] = []
@@ -87,4 +88,29 @@ test('a refused form is reported once, a conflict is not', async () => {
     await expect(mutation.execute(undefined)).rejects.toThrow('Refused')
   }
   expect(reports).toEqual(['422'])
+})
+
+test.each([
+  { refused: 'POST patients/7/files', status: 403, reads: 2 },
+  { refused: 'PUT patients/7', status: 404, reads: 2 },
+  { refused: 'PUT patients/70', status: 403, reads: 1 },
+])('after $refused was answered $status the record on screen was read $reads times', async (rule) => {
+  let isOpen = true
+  const requests = fakeBackend(({ on }) =>
+    isOpen && on === 'GET patients/7' ? { data: 'Helen' } : { status: rule.status, code: 'refused' },
+  )
+  const record = new QueryObserver(queryClient, {
+    queryKey: ['patients', 'detail', 7],
+    queryFn: () => apiClient.get<{ data: string }>('patients/7').then(({ data }) => data.data),
+    meta: { address: 'patients/7' },
+  })
+  const close = record.subscribe(() => {})
+  await vi.runAllTimersAsync()
+  isOpen = false
+  const [method, url] = rule.refused.split(' ')
+  await expect(apiClient.request({ method, url })).rejects.toThrow('Refused')
+  await vi.runAllTimersAsync()
+  expect(requests.filter(({ on }) => on === 'GET patients/7')).toHaveLength(rule.reads)
+  expect(record.getCurrentResult().data).toBe(rule.reads === 2 ? undefined : 'Helen')
+  close()
 })

@@ -5,11 +5,27 @@ import {
   onlineManager,
   QueryCache,
   QueryClient,
+  type Query,
+  type QueryKey,
 } from '@tanstack/react-query'
 import { ZodError } from 'zod'
-import { isApiClientError, isMaintenanceError } from '../backend/api'
+import { isApiClientError, isMaintenanceError, isRefusal } from '../backend/api'
+import { registerBackendSession } from '../backend/backend-session'
 import { env } from '../environment/env'
 import { reportServerFailure } from '../monitoring/error-reports'
+
+declare module '@tanstack/react-query' {
+  interface Register {
+    /** What a query says of itself, so that nobody else need know it. */
+    queryMeta: {
+      /** Where its record stands in the backend: a refused call about anything there has it read anew. */
+      address?: string
+      /** For the defaults of a domain's keys: whether work goes on with a copy that the backend no longer shows. */
+      isInUse?: (data: unknown) => boolean
+      listsCalendarEvents?: boolean
+    }
+  }
+}
 
 const FRESH_MS = 2 * 60_000
 const UNUSED_LIFETIME_MS = 5 * 60_000
@@ -33,7 +49,13 @@ function reportCacheFailure(error: unknown) {
 }
 
 export const queryClient = new QueryClient({
-  queryCache: new QueryCache({ onError: reportCacheFailure }),
+  queryCache: new QueryCache({
+    onError(error, query) {
+      // What this person may no longer read leaves the screen, however fresh it is.
+      if (isRefusal(error) && !isCopyInUse(query)) query.setState({ data: undefined })
+      reportCacheFailure(error)
+    },
+  }),
   mutationCache: new MutationCache({ onError: reportCacheFailure }),
   defaultOptions: {
     // By itself the library holds requests back while the browser is offline, and nobody is told. They have to
@@ -47,6 +69,18 @@ export const queryClient = new QueryClient({
       refetchOnWindowFocus: false,
       retry: (failureCount, error) => onlineManager.isOnline() && shouldRetryQuery(failureCount, error),
     },
+  },
+})
+
+export const isCopyInUse = ({ queryKey, state }: { queryKey: QueryKey; state: { data: unknown } }) =>
+  queryClient.getQueryDefaults(queryKey).meta?.isInUse?.(state.data) ?? false
+
+registerBackendSession({
+  onRefusal(path) {
+    const refused = `${path.replace(/^\//, '')}/`
+    const isAbout = ({ meta, state }: Query) =>
+      meta?.address !== undefined && state.data !== undefined && refused.startsWith(`${meta.address}/`)
+    void queryClient.invalidateQueries({ predicate: isAbout }, { cancelRefetch: false })
   },
 })
 

@@ -1,13 +1,6 @@
 import { queryClient } from '@/config/queries/query-client'
 import { googleCalendarKeys } from './queries'
 
-declare module '@tanstack/react-query' {
-  interface Register {
-    /** What a query of another domain says of itself, so that this one need not know it. */
-    queryMeta: { listsCalendarEvents?: boolean }
-  }
-}
-
 const invalidate = (queryKey: readonly unknown[]) => queryClient.invalidateQueries({ queryKey })
 
 export const refreshCalendarConnection = () => invalidate(googleCalendarKeys.connection)

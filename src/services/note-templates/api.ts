@@ -1,9 +1,11 @@
+import { partialMatchKey } from '@tanstack/react-query'
 import { z } from 'zod'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, deleteRecord } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import {
   noteTemplateSchema,
+  TEMPLATE_SCOPE,
   sorvantaModeSchema,
   templateDraftSchema,
   templatePreviewSchema,
@@ -55,6 +57,12 @@ export const fetchSorvantaModes = (options?: ReadOptions): Promise<SorvantaMode[
 
 const createTemplate = (template: NewTemplateInput): Promise<NoteTemplate> =>
   readRecord(noteTemplateSchema, apiClient.post('note-templates', toSnakeCaseKeys(template)))
+
+export async function findNewTemplate({ team = false, ...template }: NewTemplateInput) {
+  const scope = team ? TEMPLATE_SCOPE.TEAM : TEMPLATE_SCOPE.PERSONAL
+  const templates = await fetchNoteTemplates()
+  return templates.find((stored) => partialMatchKey([stored], [{ ...template, scope }])) ?? null
+}
 
 const updateTemplate = ({ id, ...template }: TemplateUpdate): Promise<NoteTemplate> =>
   readRecord(noteTemplateSchema, apiClient.put(`note-templates/${id}`, toSnakeCaseKeys(template)))

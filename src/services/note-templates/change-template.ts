@@ -1,11 +1,12 @@
 import { toast } from 'sonner'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { createOnce } from '@/config/queries/create-once'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { refreshMe } from '@/services/users'
-import { noteTemplatesApi } from './api'
+import { findNewTemplate, noteTemplatesApi } from './api'
 import { templateKeys } from './queries'
 import type { NoteTemplate } from './records'
 
@@ -16,15 +17,17 @@ type Extras<Name extends keyof typeof noteTemplatesApi> = MutationExtras<
 
 const refreshList = () => void queryClient.invalidateQueries({ queryKey: templateKeys.list })
 
+const refreshDetails = () => void queryClient.invalidateQueries({ queryKey: templateKeys.detail.all })
+
 function refreshListAndDetails() {
   refreshList()
-  void queryClient.invalidateQueries({ queryKey: templateKeys.detail.all })
+  refreshDetails()
 }
 
 export const useCreateTemplate = (extras?: Extras<'createTemplate'>) =>
   useDomainMutation(
-    noteTemplatesApi.createTemplate,
-    { onSuccess: refreshList, onError: () => toast.error('Failed to create template') },
+    createOnce(noteTemplatesApi.createTemplate, findNewTemplate),
+    { refresh: refreshList, onError: () => toast.error('Failed to create template') },
     extras,
   )
 
@@ -32,10 +35,12 @@ export const useUpdateTemplate = (extras?: Extras<'updateTemplate'>) =>
   useDomainMutation(
     noteTemplatesApi.updateTemplate,
     {
+      // Only then: a template that can't be read again would take the place of what was typed.
       onSuccess: ({ id }) => {
         track(ANALYTICS_EVENT.TEMPLATE_UPDATED, { template_id: id })
-        refreshListAndDetails()
+        refreshDetails()
       },
+      refresh: refreshList,
       onError: () => toast.error('Failed to update template'),
     },
     extras,
@@ -45,8 +50,8 @@ export const useDeleteTemplate = (extras?: Extras<'deleteTemplate'>) =>
   useDomainMutation(
     noteTemplatesApi.deleteTemplate,
     {
-      onSuccess: (_, id) => {
-        track(ANALYTICS_EVENT.TEMPLATE_DELETED, { template_id: id })
+      onSuccess: (_, id) => track(ANALYTICS_EVENT.TEMPLATE_DELETED, { template_id: id }),
+      refresh: () => {
         refreshListAndDetails()
         // It may have been the user's default.
         void refreshMe()
@@ -59,14 +64,14 @@ export const useDeleteTemplate = (extras?: Extras<'deleteTemplate'>) =>
 export const useMoveTemplateToTeam = (extras?: Extras<'moveTemplateToTeam'>) =>
   useDomainMutation(
     noteTemplatesApi.moveTemplateToTeam,
-    { onSuccess: refreshListAndDetails, onError: () => toast.error(t('noteTemplates.team.move.error')) },
+    { refresh: refreshListAndDetails, onError: () => toast.error(t('noteTemplates.team.move.error')) },
     extras,
   )
 
 export const useDuplicateTemplate = (extras?: Extras<'duplicateTemplate'>) =>
   useDomainMutation(
     noteTemplatesApi.duplicateTemplate,
-    { onSuccess: refreshList, onError: () => toast.error(t('noteTemplates.team.duplicate.error')) },
+    { refresh: refreshList, onError: () => toast.error(t('noteTemplates.team.duplicate.error')) },
     extras,
   )
 

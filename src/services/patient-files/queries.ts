@@ -62,7 +62,7 @@ function showRetried(retried: PatientFileStatus) {
   invalidatePatientFiles()
 }
 
-const refreshing = { onSuccess: invalidatePatientFiles }
+const refreshing = { refresh: invalidatePatientFiles }
 
 export const useRetryPatientFile = (extras?: MutationExtras<PatientFileStatus, PatientFileRef>) =>
   useDomainMutation(patientFilesApi.retry, { onSuccess: showRetried }, extras)

@@ -1,3 +1,4 @@
+import { partialMatchKey } from '@tanstack/react-query'
 import { subMonths } from 'date-fns'
 import { z } from 'zod'
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
@@ -58,6 +59,17 @@ export const fetchPatientChatFiles = (id: number, options?: ReadOptions): Promis
 const create = (patient: PatientInput): Promise<Patient> =>
   readRecord(patientSchema, apiClient.post('patients', toSnakeCaseKeys(patient)))
 
+/** Nobody else has seen them yet, so there is no visit either. */
+export async function findNewPatient({ firstName, lastName, dateOfBirth }: PatientInput) {
+  const { data: namesakes } = await fetchPatients({ filter: { firstName, lastName } })
+  const isNew = (patient: Patient) =>
+    patient.firstName === firstName &&
+    patient.lastName === lastName &&
+    patient.dateOfBirth === dateOfBirth &&
+    !patient.visitsCount
+  return namesakes.find(isNew) ?? null
+}
+
 interface OfPatient<Body> {
   patientId: number
   data: Body
@@ -103,9 +115,17 @@ const HISTORY_SEGMENT: Record<HistoryList, string> = {
 const historyPath = ({ patientId, list, entryId }: HistoryEntryPlace) =>
   ['patients', patientId, HISTORY_SEGMENT[list], entryId].filter((part) => part !== undefined).join('/')
 
-async function saveHistoryEntry({ data, ...place }: HistoryEntryPlace & { data: object }): Promise<void> {
+type HistoryEntryChange = HistoryEntryPlace & { data: object }
+
+async function saveHistoryEntry({ data, ...place }: HistoryEntryChange): Promise<void> {
   const method = place.entryId === undefined ? 'post' : 'put'
   await apiClient.request({ method, url: historyPath(place), data })
+}
+
+/** Undefined, as the answer to a save, when the record has the entry. */
+export async function findHistoryEntry({ patientId, list, data }: HistoryEntryChange) {
+  const { [list]: entries } = await fetchPatient(patientId)
+  return entries.some((entry) => partialMatchKey([entry], [data])) ? undefined : null
 }
 
 const deleteHistoryEntry = (place: HistoryEntryPlace & { entryId: number }) =>

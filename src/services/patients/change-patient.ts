@@ -1,10 +1,17 @@
 import { toast } from 'sonner'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { createOnce } from '@/config/queries/create-once'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { t } from '@/i18n'
-import { patientMutations } from './api'
-import { forgetPatient, refreshPatient, refreshPatientDetail, refreshPatientLists } from './refresh'
+import { findHistoryEntry, findNewPatient, patientMutations } from './api'
+import {
+  forgetPatient,
+  refreshPatient,
+  refreshPatientDetail,
+  refreshPatientLists,
+  showPatient,
+} from './refresh'
 
 type Extras<Name extends keyof typeof patientMutations> = MutationExtras<
   Awaited<ReturnType<(typeof patientMutations)[Name]>>,
@@ -14,21 +21,21 @@ type Extras<Name extends keyof typeof patientMutations> = MutationExtras<
 const showFailure = () => toast.error(t('common.requestError'))
 
 export const useCreatePatient = () =>
-  useDomainMutation(patientMutations.create, {
-    onSuccess: () => {
-      track(ANALYTICS_EVENT.PATIENT_ADDED)
-      refreshPatientLists()
-    },
+  useDomainMutation(createOnce(patientMutations.create, findNewPatient), {
+    onSuccess: () => track(ANALYTICS_EVENT.PATIENT_ADDED),
+    refresh: refreshPatientLists,
   })
 
 export const useUpdatePatient = () =>
   useDomainMutation(patientMutations.update, {
-    onSuccess: (_, { patientId, data }) => refreshPatient(patientId, data),
+    onSuccess: showPatient,
+    refresh: ({ patientId }) => refreshPatient(patientId),
   })
 
 export const useUpdatePatientMemory = () =>
   useDomainMutation(patientMutations.updateMemory, {
-    onSuccess: (_, { patientId, data }) => refreshPatient(patientId, data),
+    onSuccess: showPatient,
+    refresh: ({ patientId }) => refreshPatient(patientId),
   })
 
 export const useDeletePatient = (extras?: Extras<'delete'>) =>
@@ -40,23 +47,15 @@ export const useDeletePatient = (extras?: Extras<'delete'>) =>
 
 export const useAddCareTeamMember = () =>
   useDomainMutation(patientMutations.addCareTeamMember, {
-    onSuccess: (_, { patientId }) => {
-      void refreshPatientDetail(patientId)
-      refreshPatientLists()
-    },
-    // Another window may have been quicker.
-    onError: (_, { patientId }) => void refreshPatientDetail(patientId),
+    refresh: ({ patientId }) => refreshPatient(patientId),
   })
 
 export const useRemoveCareTeamMember = (extras?: Extras<'removeCareTeamMember'>) =>
   useDomainMutation(
     patientMutations.removeCareTeamMember,
     {
-      onSuccess: (_, { patientId, losesAccess = false }) => {
-        if (losesAccess) return forgetPatient(patientId)
-        void refreshPatientDetail(patientId)
-        return refreshPatientLists()
-      },
+      onSuccess: (_, { patientId, losesAccess = false }) => losesAccess && forgetPatient(patientId),
+      refresh: ({ patientId }) => refreshPatient(patientId),
     },
     extras,
   )
@@ -64,12 +63,12 @@ export const useRemoveCareTeamMember = (extras?: Extras<'removeCareTeamMember'>)
 // Entries of the medical history travel inside the patient's record: a change ends when that has come anew.
 
 export const useSaveHistoryEntry = () =>
-  useDomainMutation(patientMutations.saveHistoryEntry, {
-    onSuccess: (_, { patientId }) => refreshPatientDetail(patientId),
+  useDomainMutation(createOnce(patientMutations.saveHistoryEntry, findHistoryEntry), {
+    refresh: ({ patientId }) => refreshPatientDetail(patientId),
   })
 
 export const useDeleteHistoryEntry = () =>
   useDomainMutation(patientMutations.deleteHistoryEntry, {
-    onSuccess: (_, { patientId }) => refreshPatientDetail(patientId),
+    refresh: ({ patientId }) => refreshPatientDetail(patientId),
     onError: showFailure,
   })

@@ -2,6 +2,7 @@ import { QueryObserver } from '@tanstack/react-query'
 import { beforeEach, expect, test } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { queryClient } from '@/config/queries/query-client'
+import '@/services/visits' // knows which visits are in use
 import { patientKeys } from './keys'
 import { patientQueries } from './queries'
 

@@ -1,5 +1,5 @@
-import { partialMatchKey, type Query } from '@tanstack/react-query'
-import { queryClient } from '@/config/queries/query-client'
+import { partialMatchKey } from '@tanstack/react-query'
+import { isCopyInUse, queryClient } from '@/config/queries/query-client'
 import { patientKeys } from './keys'
 import type { Patient } from './records'
 
@@ -20,9 +20,11 @@ export const refreshPatientLists = () => refresh(patientKeys.list.all, patientKe
 export const refreshPatientDetail = (id: number) =>
   queryClient.invalidateQueries({ queryKey: patientKeys.detail(id) })
 
-/** What was saved shows at once, and the newest record when it has come. */
-export function refreshPatient(id: number, saved: Partial<Patient>) {
-  queryClient.setQueryData<Patient>(patientKeys.detail(id), (patient) => patient && { ...patient, ...saved })
+/** What was saved shows at once, however long the record takes to come anew. */
+export const showPatient = (patient: Patient) =>
+  queryClient.setQueryData(patientKeys.detail(patient.id), patient)
+
+export function refreshPatient(id: number) {
   refresh(patientKeys.detail(id), VISITS)
   refreshPatientLists()
 }
@@ -34,22 +36,17 @@ export function forgetPatient(id: number) {
   forgetMentions(id)
 }
 
-/** For a patient whom the backend has just refused to show. The query that asked stays, to tell of the refusal. */
-export function forgetClosedPatient(id: number) {
-  queryClient
-    .getQueryCache()
-    .find({ queryKey: patientKeys.detail(id) })
-    ?.setState({ data: undefined, status: 'pending' })
-  forgetMentions(id)
-}
-
 /** What is on screen is asked for again; the rest could still name the patient, and goes. */
-function forgetMentions(id: number) {
+export function forgetMentions(id: number) {
   queryClient.removeQueries({ queryKey: patientKeys.chatFiles(id) })
   // These go from the screen as well, which would leave them behind when it closes.
   void queryClient.resetQueries({ predicate: ({ queryKey }) => isAboutPatient(queryKey, id) })
   for (const queryKey of [patientKeys.list.all, patientKeys.infiniteList.all, VISITS, CHATS, FILES]) {
-    queryClient.removeQueries({ queryKey, type: 'inactive', predicate: (query) => !isOfOpenVisit(query) })
+    queryClient.removeQueries({
+      queryKey,
+      type: 'inactive',
+      predicate: (query) => !isCopyInUse(query),
+    })
     refresh(queryKey)
   }
 }
@@ -57,10 +54,3 @@ function forgetMentions(id: number) {
 /** Files, visits and chats of this patient alone. */
 const isAboutPatient = ([, , asked]: readonly unknown[], patientId: number) =>
   [{ patientId }, { filter: { patientId } }].some((about) => partialMatchKey([asked], [about]))
-
-/** A recording in progress reads its visit from the cache. */
-function isOfOpenVisit({ queryKey, state: { data } }: Query) {
-  if (queryKey[0] !== 'visits') return false
-  const isDetail = typeof data === 'object' && data !== null && 'status' in data
-  return queryKey[1] === 'active' || (isDetail && data.status !== 'completed')
-}

@@ -19,6 +19,11 @@ export async function fetchProjects(
 export const fetchProject = (id: number, options?: ReadOptions) =>
   readRecord(projectSchema, apiClient.get(`projects/${id}`, options))
 
+export async function findNewProject({ name, description }: ProjectInput) {
+  const { data: namesakes } = await fetchProjects({ name, page: 1 })
+  return namesakes.find((project) => project.name === name && project.description === description) ?? null
+}
+
 export const projectApi = {
   create: (project: ProjectInput) => readRecord(projectSchema, apiClient.post('projects', project)),
   update: ({ id, ...changes }: ProjectInput & { id: number }) =>

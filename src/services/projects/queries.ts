@@ -1,8 +1,9 @@
 import { keepPreviousData, queryOptions, useQuery } from '@tanstack/react-query'
+import { createOnce } from '@/config/queries/create-once'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
-import { fetchProject, fetchProjects, projectApi, type ProjectListRequest } from './api'
+import { fetchProject, fetchProjects, findNewProject, projectApi, type ProjectListRequest } from './api'
 import type { Project } from './records'
 
 const projectKeys = createQueryKeys('projects', {
@@ -15,6 +16,7 @@ const projectQueries = {
     queryOptions({
       queryKey: projectKeys.detail(id),
       queryFn: ({ signal }) => fetchProject(id, { signal }),
+      meta: { address: `projects/${id}` },
     }),
   list: (request: ProjectListRequest) =>
     queryOptions({
@@ -28,16 +30,13 @@ export const useProjectQuery = (id: number) => useQuery(projectQueries.detail(id
 export const useProjectsQuery = (request: ProjectListRequest) =>
   useQuery({ ...projectQueries.list(request), placeholderData: keepPreviousData })
 
-const refresh = (queryKey: readonly unknown[]) => void queryClient.invalidateQueries({ queryKey })
-
-function showChanged(project: Project) {
-  queryClient.setQueryData(projectKeys.detail(project.id), project)
-  refresh(projectKeys.list.all)
+const saving = {
+  onSuccess: (project: Project) => queryClient.setQueryData(projectKeys.detail(project.id), project),
+  refresh: () => void queryClient.invalidateQueries({ queryKey: projectKeys.all }),
 }
 
-export const useCreateProject = () => useDomainMutation(projectApi.create, { onSuccess: showChanged })
+export const useCreateProject = () => useDomainMutation(createOnce(projectApi.create, findNewProject), saving)
 
-export const useUpdateProject = () => useDomainMutation(projectApi.update, { onSuccess: showChanged })
+export const useUpdateProject = () => useDomainMutation(projectApi.update, saving)
 
-export const useUpdateProjectMemory = () =>
-  useDomainMutation(projectApi.updateMemory, { onSuccess: showChanged })
+export const useUpdateProjectMemory = () => useDomainMutation(projectApi.updateMemory, saving)

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, bareApiClient, deleteRecord } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
-import type { TeamRole } from '@/services/users'
+import { normalizeEmail, type TeamRole } from '@/services/users'
 import {
   inactiveTeamSchema,
   myTeamInvitationSchema,
@@ -52,6 +52,14 @@ const removeTeamMember = (membershipId: number) => deleteRecord(`team/members/${
 
 const createTeamInvitation = (invite: TeamInvite) =>
   readRecord(teamInvitationSchema, apiClient.post('team/invitations', invite))
+
+export async function findTeamInvitation({ email, role }: TeamInvite) {
+  const invitations = await fetchTeamInvitations()
+  return (
+    invitations.find((sent) => normalizeEmail(sent.email) === normalizeEmail(email) && sent.role === role) ??
+    null
+  )
+}
 
 const revokeTeamInvitation = (invitationId: number) => deleteRecord(`team/invitations/${invitationId}`)
 

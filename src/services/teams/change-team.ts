@@ -1,8 +1,9 @@
+import { createOnce } from '@/config/queries/create-once'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
 import { patchMe, refreshMe } from '@/services/users'
 import { TEAM_KIND, TEAM_ROLE } from '@/services/users/records'
-import { teamMutations } from './api'
+import { findTeamInvitation, teamMutations } from './api'
 import { teamKeys } from './queries'
 
 // Who belongs to a team, its name and its rules are read from the user's own record, so what changes them
@@ -41,58 +42,38 @@ export const enterOwnClinic = (teamName: string | null) =>
 
 export const useCreateClinicTeam = () =>
   useDomainMutation(teamMutations.createClinicTeam, {
-    onSuccess: ({ name }) => {
-      enterOwnClinic(name)
-      refreshTeamMembership()
-    },
+    onSuccess: ({ name }) => enterOwnClinic(name),
+    refresh: refreshTeamMembership,
   })
 
 export const useAcceptTeamInvitation = (extras?: Extras<'acceptTeamInvitation'>) =>
-  useDomainMutation(teamMutations.acceptTeamInvitation, { onSuccess: refreshTeamMembership }, extras)
+  useDomainMutation(teamMutations.acceptTeamInvitation, { refresh: refreshTeamMembership }, extras)
 
-// An invitation that can no longer be used disappears from the list that offered it.
 export const useAcceptMyTeamInvitation = (extras?: Extras<'acceptMyTeamInvitation'>) =>
-  useDomainMutation(
-    teamMutations.acceptMyTeamInvitation,
-    { onSuccess: refreshTeamMembership, onError: refreshMyInvitations },
-    extras,
-  )
+  useDomainMutation(teamMutations.acceptMyTeamInvitation, { refresh: refreshTeamMembership }, extras)
 
 export const useDeclineMyTeamInvitation = (extras?: Extras<'declineMyTeamInvitation'>) =>
-  useDomainMutation(
-    teamMutations.declineMyTeamInvitation,
-    { onSuccess: refreshMyInvitations, onError: refreshMyInvitations },
-    extras,
-  )
+  useDomainMutation(teamMutations.declineMyTeamInvitation, { refresh: refreshMyInvitations }, extras)
 
-/** The answer may be lost after the invitation went out: the list says so. */
+/** Nobody gets two mails because an answer was lost. */
+export const inviteToTeam = createOnce(teamMutations.createTeamInvitation, findTeamInvitation)
+
 export const useCreateTeamInvitation = (extras?: Extras<'createTeamInvitation'>) =>
-  useDomainMutation(
-    teamMutations.createTeamInvitation,
-    { onSuccess: refreshTeamRoster, onError: refreshTeamRoster },
-    extras,
-  )
+  useDomainMutation(inviteToTeam, { refresh: refreshTeamRoster }, extras)
 
 export const useRevokeTeamInvitation = (extras?: Extras<'revokeTeamInvitation'>) =>
-  useDomainMutation(teamMutations.revokeTeamInvitation, { onSuccess: refreshTeamRoster }, extras)
+  useDomainMutation(teamMutations.revokeTeamInvitation, { refresh: refreshTeamRoster }, extras)
 
-/** Refused, the member may have left or changed in another window: the list says so. */
 export const useChangeTeamMemberRole = (extras?: Extras<'changeTeamMemberRole'>) =>
-  useDomainMutation(
-    teamMutations.changeTeamMemberRole,
-    { onSuccess: refreshTeamRoster, onError: refreshTeamRoster },
-    extras,
-  )
+  useDomainMutation(teamMutations.changeTeamMemberRole, { refresh: refreshTeamRoster }, extras)
 
 export const useRemoveTeamMember = (extras?: Extras<'removeTeamMember'>) =>
-  useDomainMutation(teamMutations.removeTeamMember, { onSuccess: refreshTeamRoster }, extras)
+  useDomainMutation(teamMutations.removeTeamMember, { refresh: refreshTeamRoster }, extras)
 
 export const useUpdateTeamName = () =>
   useDomainMutation(teamMutations.updateTeamName, {
-    onSuccess: ({ name: teamName }) => {
-      patchMe(() => ({ teamName }))
-      void refreshMe()
-    },
+    onSuccess: ({ name: teamName }) => patchMe(() => ({ teamName })),
+    refresh: () => void refreshMe(),
   })
 
 /** The caller's confirmation already sees the new setting. */
@@ -100,16 +81,14 @@ export const useUpdateTeamPatientAccess = (extras?: Extras<'updateTeamPatientAcc
   useDomainMutation(
     teamMutations.updateTeamPatientAccess,
     {
-      onSuccess: (access) => {
-        patchMe(() => access)
-        return refreshMe()
-      },
+      onSuccess: (access) => patchMe(() => access),
+      refresh: refreshMe,
     },
     extras,
   )
 
 export const useScheduleTeamDeletion = (extras?: Extras<'scheduleTeamDeletion'>) =>
-  useDomainMutation(teamMutations.scheduleTeamDeletion, { onSuccess: refreshInactiveTeams }, extras)
+  useDomainMutation(teamMutations.scheduleTeamDeletion, { refresh: refreshInactiveTeams }, extras)
 
 export const useCancelTeamDeletion = (extras?: Extras<'cancelTeamDeletion'>) =>
-  useDomainMutation(teamMutations.cancelTeamDeletion, { onSuccess: refreshInactiveTeams }, extras)
+  useDomainMutation(teamMutations.cancelTeamDeletion, { refresh: refreshInactiveTeams }, extras)

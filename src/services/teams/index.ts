@@ -13,7 +13,6 @@ export {
   useTeamMembers,
   useUserRole,
 } from './queries'
-export { teamMutations } from './api'
 export * from './change-team'
 export * from './team-forms'
 export {

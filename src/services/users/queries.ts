@@ -15,6 +15,8 @@ export const userQueries = {
     // Also offline: a computer that has just woken up finds its network a little later, and without an answer the
     // guards ask for a sign-in.
     retry: shouldRetryQuery,
+    // Whoever is refused something in the team may have another role by now.
+    meta: { address: 'team' },
   }),
   entitlements: queryOptions<Entitlements>({
     queryKey: userKeys.entitlements,

@@ -4,7 +4,14 @@ import { apiClient, deleteRecord, validateGone } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { upcomingAppointmentsSchema } from './appointments/appointments'
 import { completeVisitAudio } from './recording/audio-api'
-import { activeVisitSchema, VISIT_TYPE, visitSchema, visitSummarySchema, type Visit } from './visit'
+import {
+  activeVisitSchema,
+  VISIT_STATUS,
+  VISIT_TYPE,
+  visitSchema,
+  visitSummarySchema,
+  type Visit,
+} from './visit'
 import type {
   NewVisitInput,
   NewVisitRequest,
@@ -135,6 +142,19 @@ export const fetchTranscriptContextPrompt = (
 
 async function generateEnhancedTranscription(id: number): Promise<void> {
   await apiClient.post(`visits/${id}/enhanced-transcription`)
+}
+
+export async function findNewVisit({ startDate, patientId, name, externalEventId }: NewVisitInput) {
+  const filter = { startDate, endDate: startDate, status: VISIT_STATUS.Pending }
+  const { data: visits } = await fetchVisits({ filter })
+  const made = visits.find(
+    (visit) =>
+      Date.parse(visit.startDate) === Date.parse(startDate) &&
+      visit.patientId === patientId &&
+      // Out of an event comes a visit with the event's title.
+      (visit.name === name || externalEventId !== undefined),
+  )
+  return made ? fetchVisit(made.id) : null
 }
 
 /** Some fields of a request are for analytics only. */

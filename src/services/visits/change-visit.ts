@@ -5,7 +5,7 @@ import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-
 import { t } from '@/i18n'
 import { visitMutations } from './api'
 import { visitKeys } from './queries'
-import { cancelVisitListQueries, refresh, refreshVisitLists, storeVisit } from './refresh'
+import { cancelVisitListQueries, invalidateVisitAfterChange, refresh, storeVisit } from './refresh'
 import type { VisitDetail } from './visit-detail'
 
 // Each takes the visit's id. What changes a recording has more to do and lives with the live session.
@@ -15,17 +15,16 @@ export const useRestoreVisit = () =>
     onSuccess: async (_, id) => {
       track(ANALYTICS_EVENT.SESSION_RESTORED, { visit_id: id })
       await cancelVisitListQueries()
-      refreshVisitLists()
-      refresh(visitKeys.detail(id))
       toast.success(t('trash.restoreSuccess'))
     },
+    refresh: invalidateVisitAfterChange,
     onError: () => toast.error(t('trash.restoreError')),
   })
 
 export const useGenerateEnhancedTranscription = () =>
   useDomainMutation(
     visitMutations.generateEnhancedTranscription,
-    { onSuccess: (_, id) => refresh(visitKeys.detail(id)) },
+    { refresh: (id) => refresh(visitKeys.detail(id)) },
     { mutationKey: [...visitKeys.all, 'generateEnhancedTranscription'] },
   )
 

@@ -23,6 +23,7 @@ export const chatQueries = {
     queryOptions<Chat>({
       queryKey: chatKeys.detail(chatId),
       queryFn: ({ signal }) => fetchChat(chatId, { signal }),
+      meta: { address: `chats/${chatId}` },
     }),
   list: (request: ChatListRequest) =>
     queryOptions({

@@ -1,3 +1,4 @@
+import { isAnswerLost } from '@/config/backend/failure-class'
 import { queryClient } from '@/config/queries/query-client'
 import { audioUploadQueue } from '@/services/audio-upload'
 import {
@@ -76,6 +77,7 @@ export function visitUpdateFailed(
   closeVisit: (visitId: number) => void,
 ) {
   takePriorVisitState(update)
+  if (isAnswerLost(error)) invalidateVisitAfterChange(update.id)
   if (!isVisitAlreadyCompletedError(error)) return
   invalidateVisitAfterChange(update.id)
   if (audioUploadQueue.isRecording(update.id)) audioUploadQueue.endRecording(update.id)

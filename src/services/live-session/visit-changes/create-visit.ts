@@ -1,18 +1,14 @@
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { CAPTURE_MODE } from '@/config/analytics/values'
+import { createOnce } from '@/config/queries/create-once'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { useAnalyticsSource } from '@/services/analytics'
-import {
-  createVisitRequest,
-  isCalendarEventAlreadyLinkedError,
-  refreshVisitLists,
-  showInWeeks,
-} from '@/services/visits'
+import { createVisitRequest, findNewVisit, refreshVisitLists, showInWeeks } from '@/services/visits'
 
 export function useCreateVisit() {
   const source = useAnalyticsSource()
-  return useDomainMutation(createVisitRequest, {
+  return useDomainMutation(createOnce(createVisitRequest, findNewVisit), {
     onSuccess: (visit, request) => {
       track(ANALYTICS_EVENT.SESSION_CREATED, {
         visit_id: visit.id,
@@ -24,11 +20,7 @@ export function useCreateVisit() {
         capture_mode: request.captureMode ?? CAPTURE_MODE.LIVE,
       })
       showInWeeks(visit)
-      refreshVisitLists()
     },
-    // Another window has made a visit of the event: the lists that still offer it are old.
-    onError: (error) => {
-      if (isCalendarEventAlreadyLinkedError(error)) refreshVisitLists()
-    },
+    refresh: refreshVisitLists,
   })
 }

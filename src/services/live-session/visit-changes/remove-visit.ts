@@ -53,9 +53,9 @@ export function useDeleteVisit({ reason = 'user', ...extras }: DeleteExtras = {}
           reason,
         })
         removeFromWeeks(visitId)
-        refreshVisitLists()
         dropVisitDetail(visitId)
       },
+      refresh: refreshVisitLists,
     },
     extras,
   )
@@ -72,12 +72,12 @@ export function useTrashVisit(sessionTitle: string, extras?: MutationExtras<void
         track(ANALYTICS_EVENT.SESSION_TRASHED, { visit_id: visitId })
         await cancelVisitListQueries()
         removeFromWeeks(visitId)
-        refreshVisitLists()
         dropVisitDetail(visitId)
         toast.success(t('visits.actions.trashSuccess', { sessionTitle }), {
           action: { label: t('visits.actions.undo'), onClick: () => restore(visitId) },
         })
       },
+      refresh: refreshVisitLists,
       onError: () => toast.error(t('visits.actions.trashError', { sessionTitle })),
     },
     extras,

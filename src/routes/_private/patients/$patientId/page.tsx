@@ -1,7 +1,10 @@
 import { getRouteApi } from '@tanstack/react-router'
+import { ClosedRecord } from '@/components/frame/closed-record'
 import { PageBackButton } from '@/components/frame/page-back-button'
+import { Icons } from '@/components/kit/foundations/icons'
 import { Skeleton } from '@/components/kit/status/skeleton'
 import { PatientNoAccess } from '@/components/patients/patient-no-access'
+import { isNotFoundError } from '@/config/backend/api'
 import { t } from '@/i18n'
 import { isPatientForbiddenError, usePatient } from '@/services/patients'
 import { PatientRecord } from './-components/patient-record'
@@ -14,6 +17,16 @@ export function PatientPage() {
   if (patient) return <PatientRecord key={patientId} patient={patient} />
   if (isPending) return <PatientPageSkeleton />
   if (isPatientForbiddenError(error)) return <PatientNoAccess />
+  if (isNotFoundError(error)) {
+    return (
+      <ClosedRecord
+        icon={Icons.User}
+        title={t('patients.gone.title')}
+        description={t('patients.gone.description')}
+        back={{ to: '/patients', label: t('patients.noAccess.back') }}
+      />
+    )
+  }
   return (
     <p role="alert" className="grid grow place-items-center p-4 text-sm text-danger-foreground-subtle">
       {t('common.requestError')}

@@ -1,6 +1,5 @@
 import { getRouteApi, Navigate } from '@tanstack/react-router'
-import { PageErrorState } from '@/components/frame/page-error-state'
-import { t } from '@/i18n'
+import { VisitLoadError } from '@/components/visit/visit-load-error'
 import { useVisitAccess } from '@/services/notes'
 import {
   ENHANCED_TRANSCRIPTION_STATUS,
@@ -21,12 +20,12 @@ const route = getRouteApi('/_private/visits/$visitId')
 
 export function VisitPage() {
   const visitId = Number(route.useParams().visitId)
-  const { data, isPending, refetch } = useVisit(visitId, {
+  const { data, isPending, error, refetch } = useVisit(visitId, {
     refetchInterval: ({ state }) =>
       state.data !== undefined && isBackendAtWork(state.data) && TRANSCRIPTION_POLL_INTERVAL_MS,
   })
   if (isPending) return <VisitPageSkeleton />
-  if (!data) return <PageErrorState message={t('visitNote.loadError')} onRetry={() => void refetch()} />
+  if (!data) return <VisitLoadError error={error} onRetry={() => void refetch()} />
   return <LoadedVisitPage key={data.id} visit={data} />
 }
 

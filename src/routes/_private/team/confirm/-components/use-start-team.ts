@@ -8,8 +8,8 @@ import {
   finishTeamSetup,
   INVITATION_SEND_FAILURE,
   invitationSendFailureOf,
+  inviteToTeam,
   joinRefusalOf,
-  teamMutations,
   useCreateClinicTeam,
   type FailedInvitation,
   type TeamSetupDraft,
@@ -49,7 +49,7 @@ export function useStartTeam({ name: team, invitations }: TeamSetupDraft) {
 }
 
 const sendInvitation = ({ email, role }: TeamSetupDraft['invitations'][number]) =>
-  ownRequest(() => teamMutations.createTeamInvitation({ email: email.trim(), role })).then(
+  ownRequest((step) => inviteToTeam({ email: email.trim(), role }, step)).then(
     () => null,
     (error: unknown): FailedInvitation => ({ email, reason: invitationSendFailureOf(error) }),
   )

@@ -1,6 +1,5 @@
 import { getRouteApi, Navigate } from '@tanstack/react-router'
-import { PageErrorState } from '@/components/frame/page-error-state'
-import { t } from '@/i18n'
+import { VisitLoadError } from '@/components/visit/visit-load-error'
 import { isRecordingActiveNow } from '@/services/live-session'
 import { hasRecord, useVisit, type VisitDetail } from '@/services/visits'
 import { LiveSessionPage } from './-components/live-session-page'
@@ -16,6 +15,7 @@ export function SessionPage() {
   const {
     data: visit,
     isPending,
+    error,
     refetch,
   } = useVisit(Number(visitId), {
     // It may have gone on in another window meanwhile.
@@ -24,7 +24,7 @@ export function SessionPage() {
   const role = useSessionViewerRole(visit)
 
   if (isPending || (visit && role === SESSION_VIEWER_ROLE.PENDING)) return <SessionSkeleton />
-  if (!visit) return <PageErrorState message={t('visitNote.loadError')} onRetry={() => void refetch()} />
+  if (!visit) return <VisitLoadError error={error} onRetry={() => void refetch()} />
   if (hasRecord(visit) || role === SESSION_VIEWER_ROLE.COLLEAGUE) {
     return <Navigate to="/visits/$visitId" params={{ visitId }} replace />
   }
