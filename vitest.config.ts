@@ -27,7 +27,7 @@ export default mergeConfig(
     },
     test: {
       // What a test loads of the signed-in screens finds its texts, as in the product.
-      setupFiles: 'src/i18n/signed-in-texts.ts',
+      setupFiles: ['src/i18n/signed-in-texts.ts'],
       // A busy machine holds tests up; one that never ends is still found.
       testTimeout: 30_000,
       silent: 'passed-only',
@@ -53,7 +53,7 @@ export default mergeConfig(
             sequence: { groupOrder: 1 },
             include: ['{src,extension}/**/*.test.tsx'],
             globalSetup: 'local/beside-components.ts',
-            setupFiles: 'src/testing/clean-storage.ts',
+            setupFiles: ['src/testing/clean-storage.ts'],
             // More pages at a time take the processor from each other, and their tests time out.
             maxWorkers: 2,
             // A busy build server may hold a page up once.
