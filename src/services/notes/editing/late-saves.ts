@@ -1,7 +1,8 @@
+import { forThisUser } from '@/services/auth'
 import type { Note } from '@/services/visits'
 import { noteHtmlToPlainText } from '../content/plain-text'
 import type { NoteSave } from './note-saver'
-import { changedSections, textOfNote, type NoteText } from './note-text'
+import { changedSections, textOfNote, type KnownNoteText, type NoteText } from './note-text'
 import { isTailoredNote } from '../records'
 
 /**
@@ -16,7 +17,7 @@ const MEMORY_KEY = 'halvend:unanswered-note-saves'
 export interface SentNote {
   visitId: number
   noteId: number
-  newest: NoteText
+  newest: KnownNoteText
   /** Sent before it, without an answer. */
   older: readonly NoteText[]
 }
@@ -27,8 +28,10 @@ interface Backend {
 }
 
 export async function restoreNewestText(sent: SentNote, backend: Backend) {
+  const userIsSignedIn = forThisUser({ keepsPage: false })
   for (const waitMs of [0, LATEST_ARRIVAL_MS]) {
     await new Promise((resolve) => setTimeout(resolve, waitMs))
+    await userIsSignedIn()
     const note = await backend.readNote(sent.noteId).catch(() => undefined)
     const change = note && changeBackToNewest(note, sent)
     if (change) await backend.send({ visitId: sent.visitId, noteId: sent.noteId, change }).catch(() => {})
@@ -39,8 +42,10 @@ export async function restoreNewestText(sent: SentNote, backend: Backend) {
 export function changeBackToNewest(note: Note, { newest, older }: SentNote): NoteSave['change'] | null {
   const stored = textOfNote(note)
   if (isTailoredNote(note)) {
-    const isSame = ({ body }: NoteText) => noteHtmlToPlainText(body) === noteHtmlToPlainText(stored.body)
-    return !isSame(newest) && older.some(isSame) ? { body: newest.body } : null
+    const { body } = newest
+    if (body === undefined) return null
+    const isStored = (text: string) => noteHtmlToPlainText(text) === noteHtmlToPlainText(stored.body)
+    return !isStored(body) && older.some((text) => isStored(text.body)) ? { body } : null
   }
   const sections = changedSections(stored.sections, newest.sections).filter(
     ({ id, content }) => content.trim() && older.some((text) => text.sections[id] === stored.sections[id]),

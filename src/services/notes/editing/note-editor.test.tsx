@@ -208,19 +208,52 @@ test('who comes back to an open edit goes on from what another window has saved 
   leave()
 })
 
-test('an older save that arrives after the newest one does not stay', async () => {
+type Editor = ReturnType<typeof openEditor>
+
+test.each<[way: string, end: (editor: Editor) => unknown, staysStored: string]>([
+  ['"Done"', (editor) => editor.confirmEdit(TAILORED), '<p>One two</p>'],
+  ['"Revert changes"', (editor) => editor.revertEdit(), '<p>Slept well.</p>'],
+  ['leaving the page', (editor) => editor.open()(), '<p>One two</p>'],
+  ['leaving without the last words', (editor) => editor.closeEdit(), '<p>One</p>'],
+])('an older save that arrives after %s does not stay', async (_way, end, staysStored) => {
   const { editor } = edit()
   answer = () => 'no answer'
-  editor.setEditedBody('<p>One</p>')
+  editor.setEditedBody('<p>Late</p>')
   await pass(3)
   answer = () => STORED
+  editor.setEditedBody('<p>One</p>')
+  await pass(15)
   editor.setEditedBody('<p>One two</p>')
-  expect(await editor.confirmEdit(TAILORED)).toBe(true)
+  await end(editor)
   await pass(5)
-  expect(saves().slice(1)).toEqual([{ body: '<p>One two</p>' }])
-  storedElsewhere = readNote({ body: '<p>One</p>' })
+  expect(editor.store.getState().note).toBeNull()
+  const inTime = saves().length
+  storedElsewhere = readNote({ body: '<p>Late</p>' })
   await pass(20)
-  expect(saves().slice(2)).toEqual([{ body: '<p>One two</p>' }])
+  expect(saves().slice(inTime)).toEqual([{ body: staysStored }])
+})
+
+test('an older save that arrives while the note is edited again takes nothing of the new edit', async () => {
+  const { editor } = edit()
+  answer = () => 'no answer'
+  editor.setEditedBody('<p>Late</p>')
+  await pass(3)
+  answer = () => STORED
+  editor.setEditedBody('<p>One</p>')
+  await editor.confirmEdit(TAILORED)
+  const again = readNote({ body: '<p>One</p>' })
+  editor.startEdit(again)
+  editor.setEditedBody('<p>One two</p>')
+  await pass(3)
+  storedElsewhere = readNote({ body: '<p>Late</p>' })
+  await pass(20)
+  await editor.confirmEdit(again)
+  await pass(0)
+  expect(saves().slice(1)).toEqual([
+    { body: '<p>One</p>' },
+    { body: '<p>One two</p>' },
+    { body: '<p>One two</p>' },
+  ])
 })
 
 test('a page that goes away and comes back finds what it could not save', async () => {

@@ -6,7 +6,7 @@ import { createAutosave, type SaveOutcome as AutosaveOutcome } from '@/services/
 import type { Note } from '@/services/visits'
 import type { NoteChange } from '../content/apply-edits'
 import { refreshVisitOfNote } from '../note-cache'
-import { keepSentNote, restoreNewestText, takeSentNote } from './late-saves'
+import { keepSentNote, restoreNewestText, takeSentNote, type SentNote } from './late-saves'
 import {
   createNoteSaver,
   NOT_EDITING,
@@ -44,6 +44,8 @@ export function createNoteEditor({ visitId, send, sendOnLeave, readNote }: NoteE
   const autosave = createAutosave({ save: saveByItself, saveOnLeave })
   let savesByItself = false
   let isPageGone = false
+  /** By note: what has to stay stored of edits that are over. */
+  const ended = new Map<number, SentNote>()
 
   async function saveByItself(): Promise<AutosaveOutcome> {
     if (!savesByItself) return 'refused'
@@ -82,9 +84,19 @@ export function createNoteEditor({ visitId, send, sendOnLeave, readNote }: NoteE
 
   function closeEdit() {
     autosave.drop()
-    saver.endEdit()
+    const sent = saver.endEdit()
     savesByItself = false
     set(NOT_EDITING)
+    if (sent) void keepStored(sent)
+  }
+
+  /** Until the note is edited again. That edit then looks after its own text. */
+  async function keepStored(sent: SentNote) {
+    const { noteId } = sent
+    const isWanted = () => ended.get(noteId) === sent
+    ended.set(noteId, sent)
+    await restoreNewestText(sent, { readNote, send: async (save) => isWanted() && send(save) })
+    if (isWanted()) ended.delete(noteId)
   }
 
   function startEdit(note: Note) {
@@ -92,6 +104,8 @@ export function createNoteEditor({ visitId, send, sendOnLeave, readNote }: NoteE
     const text = textOfNote(note)
     savesByItself = !isLegacyTailoredNote(note)
     set({ note, start: text, draft: text, saved: text })
+    saver.expectLate(ended.get(note.id)?.older ?? [])
+    ended.delete(note.id)
     void takeStoredText()
   }
 
@@ -130,9 +144,7 @@ export function createNoteEditor({ visitId, send, sendOnLeave, readNote }: NoteE
     if (isFailure(outcome)) return endFailed(outcome, t(SAVE_FAILURE_TEXT[outcome]))
 
     const { note, start, draft } = store.getState()
-    const sent = saver.sentNote()
     closeEdit()
-    if (sent) void restoreNewestText(sent, { readNote, send })
     const hasChanged = note !== null && hasTextChanged(note, start, draft)
     if (hasChanged || hasSaved) refreshVisitOfNote({ visitId })
     if (hasChanged) {
@@ -182,7 +194,7 @@ export function createNoteEditor({ visitId, send, sendOnLeave, readNote }: NoteE
     open() {
       isPageGone = false
       const sent = takeSentNote(visitId)
-      if (sent) void restoreNewestText(sent, { readNote, send })
+      if (sent) void keepStored(sent)
       const stopWatching = focusManager.subscribe((isFocused) => {
         if (isFocused) void takeStoredText()
       })

@@ -58,6 +58,13 @@ export function createNoteSaver({ visitId, store, send }: NoteSaverDeps) {
   /** Followed by changes that no revision names yet. */
   let instructions: string[] = []
 
+  /** Null when every save was answered. */
+  function sentNote(newest: KnownNoteText): SentNote | null {
+    const { note, isSaving } = store.getState()
+    const older = isSaving && sending ? [...unanswered, sending] : unanswered
+    return note && older.length > 0 ? { visitId, noteId: note.id, newest, older } : null
+  }
+
   /** Tells later whether the edit of this moment still goes on. */
   function watchEdit() {
     const watched = edit
@@ -103,18 +110,18 @@ export function createNoteSaver({ visitId, store, send }: NoteSaverDeps) {
 
   return {
     watchEdit,
-    endEdit() {
+    /** Saves of an earlier edit may still arrive in this one. */
+    expectLate: (older: readonly NoteText[]) => void unanswered.push(...older),
+    /** Gives what has to stay stored, if anything may still take its place. */
+    endEdit(): SentNote | null {
+      const sent = sentNote(store.getState().saved)
       edit += 1
       instructions = []
       unanswered = []
       isUnreachableReported = false
+      return sent
     },
-    /** Null when every save was answered. */
-    sentNote(): SentNote | null {
-      const { note, draft, isSaving } = store.getState()
-      const older = isSaving && sending ? [...unanswered, sending] : unanswered
-      return note && older.length > 0 ? { visitId, noteId: note.id, newest: draft, older } : null
-    },
+    sentNote: () => sentNote(wantedText(store.getState())),
     /** The chosen text is the one that stands there when its turn comes. */
     save(chosen: 'draft' | 'start'): Promise<SaveOutcome> {
       const isGoingOn = watchEdit()
@@ -134,13 +141,17 @@ export function createNoteSaver({ visitId, store, send }: NoteSaverDeps) {
     },
     /** What a page has to send that has no time left; null when nothing is missing. */
     missingSave(): NoteSave | null {
-      const { note, saved, draft } = store.getState()
-      const plan = note && planSave(note, saved, draft)
+      const { note, saved } = store.getState()
+      const plan = note && planSave(note, saved, wantedText(store.getState()))
       if (!plan || !('change' in plan)) return null
       return { visitId, noteId: note.id, change: plan.change, options: originOf(instructions) }
     },
   }
 }
+
+/** What the note is to say: how it was at the start, once that is to come back. */
+const wantedText = ({ busyAction, start, draft }: NoteEditorState) =>
+  busyAction === 'revert' ? start : draft
 
 const originOf = (instructions: string[]): AiEditOrigin | undefined =>
   instructions.length > 0 ? { instructions, source: 'ai_edit' } : undefined
