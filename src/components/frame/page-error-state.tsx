@@ -3,8 +3,10 @@ import { EmptyState } from '@/components/kit/status/empty-state'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 
-/** In place of a page that could not be loaded. */
-export const PageErrorState = ({ message, onRetry }: { message: string; onRetry: () => void }) => (
+type PageErrorStateProps = { message: string; isRetrying?: boolean; onRetry: () => void }
+
+/** In place of a page or list that could not be loaded. */
+export const PageErrorState = ({ message, isRetrying, onRetry }: PageErrorStateProps) => (
   <div className="grid grow place-items-center p-4">
     <EmptyState
       role="alert"
@@ -12,7 +14,11 @@ export const PageErrorState = ({ message, onRetry }: { message: string; onRetry:
       bordered={false}
       icon={Icons.AlertCircle}
       description={message}
-      action={<Button onClick={onRetry}>{t('visitNote.retry')}</Button>}
+      action={
+        <Button isLoading={isRetrying} onClick={onRetry}>
+          {t('visitNote.retry')}
+        </Button>
+      }
     />
   </div>
 )

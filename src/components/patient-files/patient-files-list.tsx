@@ -1,11 +1,14 @@
 import { useState } from 'react'
 import { FileViewerDialog } from '@/components/file-viewer/file-viewer-dialog'
 import type { ViewerFile } from '@/components/file-viewer/viewer-file'
-import { Pagination } from '@/components/kit/data/pagination'
+import { Icons } from '@/components/kit/foundations/icons'
+import { EmptyState } from '@/components/kit/status/empty-state'
+import { ListLoadError } from '@/components/lists/list-error'
+import { ListSkeleton } from '@/components/lists/list-skeleton'
+import { PagedList } from '@/components/lists/paged-list'
 import { usePatientChatLauncher } from '@/components/patients/use-patient-chat-launcher'
 import { t } from '@/i18n'
 import type { PatientFile } from '@/services/patient-files'
-import { PatientFilesContent } from './patient-files-content'
 import { PatientFilesFilterBar } from './patient-files-filter-bar'
 import { PatientFilesSelectionBar } from './patient-files-selection-bar'
 import { PatientFilesTable } from './patient-files-table'
@@ -43,13 +46,21 @@ export function PatientFilesList({ patientId, readOnly }: PatientFilesListProps)
           onClear={clearSelection}
         />
       )}
-      <PatientFilesContent
-        listState={list.listState}
-        isFiltered={isFiltered}
-        onRetry={() => void list.refetch()}
+      <PagedList
+        list={list}
+        onPageChange={setPage}
+        hasCompactPaging
+        skeleton={<ListSkeleton label={t('patientFiles.loading')} rowCount={2} />}
+        error={<ListLoadError title={t('patientFiles.loadError')} {...list.retry} />}
+        empty={
+          <EmptyState
+            icon={Icons.FileText}
+            title={t(isFiltered ? 'patientFiles.noMatches' : 'patientFiles.empty')}
+          />
+        }
       >
         <PatientFilesTable
-          rows={list.rows}
+          rows={list.items}
           selectedIds={selectedIds}
           readOnly={readOnly}
           uploadedActions={{
@@ -60,17 +71,7 @@ export function PatientFilesList({ patientId, readOnly }: PatientFilesListProps)
           generatedActions={actions.generated}
           onOpenChat={openChat}
         />
-      </PatientFilesContent>
-      {list.meta && list.meta.lastPage > 1 && (
-        <Pagination
-          compact
-          page={page}
-          pageSize={list.meta.perPage}
-          totalItems={list.meta.total}
-          totalPages={list.meta.lastPage}
-          onPageChange={setPage}
-        />
-      )}
+      </PagedList>
       <FileViewerDialog file={viewed} onClose={() => setViewed(null)} />
       <RemoveFiles
         patientId={patientId}

@@ -1,5 +1,5 @@
-import { useQuery } from '@tanstack/react-query'
-import { useListPageState } from '@/components/lists/use-list-page-state'
+import { usePagedList } from '@/components/lists/use-paged-list'
+import { useLastingQuery } from '@/config/queries/lasting-query'
 import {
   mergePatientFileRows,
   PATIENT_FILE_ORIGIN,
@@ -15,7 +15,7 @@ export function usePatientFileList(
   { page, filter, source, setPage }: ReturnType<typeof useFilesView>,
 ) {
   const uploads = usePatientFiles({ patientId, page, filter })
-  const chatFiles = useQuery(patientQueries.chatFiles(patientId))
+  const chatFiles = useLastingQuery(patientQueries.chatFiles(patientId), { owner: patientId })
   const { files, removedIds } = usePatientFileStatuses(patientId, uploads.data?.data ?? [])
 
   const uploaded = files.filter(({ id }) => !removedIds.has(id))
@@ -24,22 +24,17 @@ export function usePatientFileList(
 
   const isGeneratedOnly = source === PATIENT_FILE_ORIGIN.Generated
   const deciding = isGeneratedOnly ? chatFiles : uploads
-  const listState = useListPageState({
-    // The rows of the page before stay until the next ones are there.
-    isLoading: deciding.isPending || (uploads.isPlaceholderData && rows.length === 0),
-    isError: deciding.isLoadingError,
-    isPlaceholderData: false,
-    itemCount: rows.length,
+  // What the assistant wrote is not paged.
+  const meta = isGeneratedOnly ? undefined : uploads.data?.meta
+  const list = usePagedList({
+    query: { ...deciding, data: deciding.data && { data: rows, meta } },
     page,
     onOutOfRange: () => setPage(Math.min(page - 1, uploads.data?.meta.lastPage ?? 1)),
   })
   return {
+    ...list,
     uploaded,
-    rows,
-    listState,
-    refetch: deciding.refetch,
     hasFiles: (uploads.data?.meta.total ?? 0) > 0 || generated.length > 0,
-    /** Of the uploaded files; what the assistant wrote is not paged. */
-    meta: isGeneratedOnly ? undefined : uploads.data?.meta,
+    meta,
   }
 }

@@ -7,7 +7,7 @@ import { backendSession } from './backend-session'
  * taken. And it ends: without an answer in time it has failed, and whatever is under way is called off.
  */
 
-const ANSWER_LIMIT_MS = 30_000
+export const ANSWER_LIMIT_MS = 30_000
 
 /** Takes one step of a request that has several. */
 export type Step = <Answer>(ask: () => Promise<Answer>) => Promise<Answer>

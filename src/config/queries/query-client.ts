@@ -8,6 +8,7 @@ import {
   type Query,
   type QueryKey,
 } from '@tanstack/react-query'
+import { isCancel } from 'axios'
 import { ZodError } from 'zod'
 import { isApiClientError, isMaintenanceError, isRefusal } from '../backend/api'
 import { registerBackendSession } from '../backend/backend-session'
@@ -36,7 +37,7 @@ const FINAL_STATUSES = new Set([401, 403, 404, 419, 429])
 
 /** `failureCount` is 0 when the first attempt has just failed. */
 export function shouldRetryQuery(failureCount: number, error: unknown): boolean {
-  if (error instanceof ZodError || isMaintenanceError(error)) return false
+  if (error instanceof ZodError || isMaintenanceError(error) || isCancel(error)) return false
   if (isApiClientError(error) && error.response && FINAL_STATUSES.has(error.response.status)) return false
   return failureCount < MAX_RETRIES
 }

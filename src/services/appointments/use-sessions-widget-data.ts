@@ -1,4 +1,3 @@
-import { keepPreviousData } from '@tanstack/react-query'
 import { differenceInHours, endOfWeek } from 'date-fns'
 import {
   CALENDAR_CONNECTION_STATUS,
@@ -44,7 +43,6 @@ export function useSessionsWidgetData(now: Date) {
   const weekStartsOn = useWeekStartsOn()
   const connection = useCachedCalendarConnection()
   const request = useStartableAppointments(APPOINTMENT_GRACE_MINUTES, hoursUntilWeekEnd(now, weekStartsOn), {
-    placeholderData: keepPreviousData,
     refetchOnWindowFocus: 'always',
   })
   const visitId = useLiveVisitStore((live) => live.visitId)
@@ -70,10 +68,10 @@ export function useSessionsWidgetData(now: Date) {
     profiles,
     calendarNotice,
     isCalendarDisconnected: connection.data?.status === CALENDAR_CONNECTION_STATUS.notConnected,
-    // Without network the page is no worse than before it was looked at again.
-    isError: request.isLoadingError,
-    isLoading: request.isLoading || connection.isLoading,
-    isRetrying: request.isRefetching,
+    isError: request.isError,
+    isLoadingError: request.isLoadingError,
+    isLoading: request.isPending || connection.isLoading,
+    isRetrying: request.isFetching,
     retry: () => void request.refetch(),
   }
 }

@@ -1,5 +1,6 @@
-import { keepPreviousData, queryOptions, useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
+import { useLastingQuery } from '@/config/queries/lasting-query'
 import { queryClient } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import {
@@ -30,7 +31,7 @@ export const patientFileQueries = {
       gcTime: Infinity,
     }),
   list: (request: PatientFilesRequest) =>
-    queryOptions({
+    queryOptions<PatientFilesPage>({
       queryKey: patientFileKeys.list(request),
       queryFn: ({ signal }) => fetchPatientFiles(request, { signal }),
     }),
@@ -42,7 +43,7 @@ export const patientFileQueries = {
 }
 
 export const usePatientFiles = (request: PatientFilesRequest) =>
-  useQuery({ ...patientFileQueries.list(request), placeholderData: keepPreviousData })
+  useLastingQuery(patientFileQueries.list(request), { owner: request.patientId })
 
 export const usePatientFileContent = (file: PatientFileRef) => useQuery(patientFileQueries.content(file))
 

@@ -3,12 +3,12 @@ import type { Page } from '@/config/backend/answers'
 import { isRefusal } from '@/config/backend/api'
 import { fetchPatient, fetchPatientChatFiles, fetchPatients, type PatientListRequest } from './api'
 import { patientKeys } from './keys'
-import type { Patient } from './records'
+import type { Patient, PatientChatFile } from './records'
 import { forgetMentions } from './refresh'
 
 export const patientQueries = {
   chatFiles: (id: number) =>
-    queryOptions({
+    queryOptions<PatientChatFile[]>({
       queryKey: patientKeys.chatFiles(id),
       queryFn: ({ signal }) => fetchPatientChatFiles(id, { signal }),
     }),

@@ -1,6 +1,7 @@
-import { keepPreviousData, useInfiniteQuery } from '@tanstack/react-query'
+import { useInfiniteQuery } from '@tanstack/react-query'
 import type { Page } from '@/config/backend/answers'
 import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
+import { useLastingQuery } from '@/config/queries/lasting-query'
 import { fetchPatients, type PatientListRequest } from './api'
 import { patientKeys } from './keys'
 import { patientQueries } from './queries'
@@ -9,9 +10,8 @@ import type { Patient } from './records'
 export const usePatient = (id: number, extras?: QueryExtras<Patient>) =>
   useDomainQuery(patientQueries.detail(id), extras)
 
-/** What is shown stays until the next page or filter has loaded. */
 export const usePatientList = (request: PatientListRequest, extras?: QueryExtras<Page<Patient>>) =>
-  useDomainQuery(patientQueries.list(request), { placeholderData: keepPreviousData, ...extras })
+  useLastingQuery(patientQueries.list(request), extras)
 
 /** Page after page of the patients that match. */
 export const useInfinitePatientList = (request: Omit<PatientListRequest, 'page'>) =>

@@ -1,6 +1,8 @@
-import { keepPreviousData, queryOptions, useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import type { Page } from '@/config/backend/answers'
 import { createOnce } from '@/config/queries/create-once'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
+import { useLastingQuery } from '@/config/queries/lasting-query'
 import { queryClient } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import { fetchProject, fetchProjects, findNewProject, projectApi, type ProjectListRequest } from './api'
@@ -19,7 +21,7 @@ const projectQueries = {
       meta: { address: `projects/${id}` },
     }),
   list: (request: ProjectListRequest) =>
-    queryOptions({
+    queryOptions<Page<Project>>({
       queryKey: projectKeys.list(request),
       queryFn: ({ signal }) => fetchProjects(request, { signal }),
     }),
@@ -27,8 +29,7 @@ const projectQueries = {
 
 export const useProjectQuery = (id: number) => useQuery(projectQueries.detail(id))
 
-export const useProjectsQuery = (request: ProjectListRequest) =>
-  useQuery({ ...projectQueries.list(request), placeholderData: keepPreviousData })
+export const useProjectsQuery = (request: ProjectListRequest) => useLastingQuery(projectQueries.list(request))
 
 const saving = {
   onSuccess: (project: Project) => queryClient.setQueryData(projectKeys.detail(project.id), project),

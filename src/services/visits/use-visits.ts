@@ -1,5 +1,5 @@
-import { keepPreviousData } from '@tanstack/react-query'
 import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
+import { useLastingQuery } from '@/config/queries/lasting-query'
 import type { VisitList } from './api'
 import type { UpcomingAppointments } from './appointments/appointments'
 import { visitQueries } from './queries'
@@ -15,24 +15,30 @@ export const useActiveVisit = <Selected = ActiveVisit | null>(
   extras?: QueryExtras<ActiveVisit | null, Selected>,
 ) => useDomainQuery(visitQueries.active, extras)
 
-export const useVisitSummary = (period: VisitPeriod) => useDomainQuery(visitQueries.summary(period))
+/** Another window may have changed the visits meanwhile. */
+const FOLLOWS_WINDOWS = { refetchOnWindowFocus: 'always' } as const
 
 export const useStartableAppointments = (
   graceMinutes: number,
   windowHours: number,
   extras?: QueryExtras<UpcomingAppointments>,
-) => useDomainQuery(visitQueries.startableAppointments(graceMinutes, windowHours), extras)
-
-// Lists keep what they show until the next page or filter has loaded.
+) => useLastingQuery(visitQueries.startableAppointments(graceMinutes, windowHours), extras)
 
 export const useVisitList = (request: VisitListRequest, extras?: QueryExtras<VisitList>) =>
-  useDomainQuery(visitQueries.list(request), { placeholderData: keepPreviousData, ...extras })
+  useLastingQuery(visitQueries.list(request), {
+    owner: request.filter?.patientId,
+    ...FOLLOWS_WINDOWS,
+    ...extras,
+  })
 
 export const useVisitSearch = (search: VisitSearch) =>
-  useDomainQuery(visitQueries.search(search), { placeholderData: keepPreviousData })
+  useLastingQuery(visitQueries.search(search), FOLLOWS_WINDOWS)
 
 export const useTrashedVisits = (request: TrashedVisitsRequest) =>
-  useDomainQuery(visitQueries.trashedList(request), { placeholderData: keepPreviousData })
+  useLastingQuery(visitQueries.trashedList(request), FOLLOWS_WINDOWS)
+
+export const useVisitSummary = (period: VisitPeriod) =>
+  useDomainQuery(visitQueries.summary(period), FOLLOWS_WINDOWS)
 
 // A suggestion that fails is not worth a second try: the clinician can always choose by hand.
 

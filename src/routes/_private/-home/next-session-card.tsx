@@ -14,7 +14,7 @@ export const NextSessionCard = ({ day, now }: CardProps) => (
     action={<StartNewSessionMenu size="sm" variant="secondary" />}
     skeleton="panel"
     isLoading={day.isLoading}
-    isError={day.isError}
+    isError={day.isLoadingError}
     isRetrying={day.isRetrying}
     onRetry={day.retry}
   >

@@ -1,4 +1,6 @@
+import { ListError } from '@/components/lists/list-error'
 import { useNow } from '@/hooks/use-now'
+import { t } from '@/i18n'
 import { useSessionsWidgetData } from '@/services/appointments'
 import { CalendarNotice } from './calendar-notice'
 import { ConnectToolsCard } from './connect-tools-card'
@@ -14,11 +16,14 @@ export function SessionsWidget() {
   const now = useNow(HOME_CLOCK_TICK_MS)
   const day = useSessionsWidgetData(now)
   const connectOffer = useConnectOffer(day)
-  const isWeekEmpty = !day.isLoading && !day.isError && !day.next && day.upcoming.length === 0
+  const isWeekEmpty = !day.isLoading && !day.isLoadingError && !day.next && day.upcoming.length === 0
   return (
     <div className="grid gap-4">
       {day.calendarNotice && (
         <CalendarNotice problem={day.calendarNotice} isRetrying={day.isRetrying} onRetry={day.retry} />
+      )}
+      {day.isError && !day.isLoadingError && (
+        <ListError text={t('common.list.outdated')} isRetrying={day.isRetrying} onRetry={day.retry} />
       )}
       {isWeekEmpty ? (
         <StartSessionCard />

@@ -19,7 +19,7 @@ export const UpcomingSessionsCard = ({ day, now }: CardProps) => (
     }
     skeleton="rows"
     isLoading={day.isLoading}
-    isError={day.isError}
+    isError={day.isLoadingError}
     isRetrying={day.isRetrying}
     onRetry={day.retry}
   >

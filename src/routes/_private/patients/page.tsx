@@ -2,12 +2,12 @@ import { useState } from 'react'
 import { cn } from 'tailwind-variants'
 import { Button } from '@/components/kit/actions/button'
 import { MobileStickyAction, mobileStickyActionOffset } from '@/components/kit/actions/mobile-sticky-action'
+import { PageErrorState } from '@/components/frame/page-error-state'
 import { PageHeader } from '@/components/kit/data/page-header'
-import { Pagination } from '@/components/kit/data/pagination'
 import { Icons } from '@/components/kit/foundations/icons'
 import { notifyToast } from '@/components/kit/overlays/notify-toast'
 import { ListSkeleton } from '@/components/lists/list-skeleton'
-import { LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
+import { PagedList } from '@/components/lists/paged-list'
 import { PatientFormDialog } from '@/components/patients/patient-form-dialog'
 import { t } from '@/i18n'
 import { formatPatientName } from '@/services/patients'
@@ -71,29 +71,24 @@ type PatientsProps = { list: ReturnType<typeof usePatientsList>; onCreatePatient
 
 function Patients({ list, onCreatePatient }: PatientsProps) {
   const isInTeam = Boolean(useClinicTeam().data)
-  const { patients, listState, emptyReason, search, page, paging, changePage } = list
-  if (listState === LIST_STATE.Loading) {
-    return <ListSkeleton label={t('patients.list.loading')} rowCount={PATIENTS_SKELETON_ROWS} />
-  }
-  if (listState === LIST_STATE.Error) {
-    return (
-      <p role="alert" className="grid grow place-items-center text-sm text-base-foreground-muted">
-        {t('common.requestError')}
-      </p>
-    )
-  }
-  if (emptyReason) {
-    return (
-      <PatientsEmptyState
-        reason={emptyReason}
-        onCreatePatient={onCreatePatient}
-        onShowAllPatients={() => search.changeSearch({ scope: undefined })}
-      />
-    )
-  }
+  const { items: patients, emptyReason, search } = list
   const isTable = search.view === 'list'
   return (
-    <>
+    <PagedList
+      list={list}
+      onPageChange={(next) => list.changePage({ pageIndex: next - 1 })}
+      skeleton={<ListSkeleton label={t('patients.list.loading')} rowCount={PATIENTS_SKELETON_ROWS} />}
+      error={<PageErrorState message={t('common.requestError')} {...list.retry} />}
+      empty={
+        emptyReason && (
+          <PatientsEmptyState
+            reason={emptyReason}
+            onCreatePatient={onCreatePatient}
+            onShowAllPatients={() => search.changeSearch({ scope: undefined })}
+          />
+        )
+      }
+    >
       <ul
         className={cn(
           'grid grid-cols-[minmax(0,1fr)] gap-3',
@@ -114,9 +109,6 @@ function Patients({ list, onCreatePatient }: PatientsProps) {
           showCreator={isInTeam}
         />
       )}
-      {shouldShowPagination({ listState, totalPages: paging.totalPages }) && (
-        <Pagination page={page} {...paging} onPageChange={(next) => changePage({ pageIndex: next - 1 })} />
-      )}
-    </>
+    </PagedList>
   )
 }

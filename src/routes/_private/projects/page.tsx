@@ -1,14 +1,14 @@
 import { useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
 import { Button } from '@/components/kit/actions/button'
+import { PageErrorState } from '@/components/frame/page-error-state'
 import { PageHeader } from '@/components/kit/data/page-header'
-import { Pagination } from '@/components/kit/data/pagination'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Skeleton } from '@/components/kit/status/skeleton'
 import { SearchInput } from '@/components/lists/list-search-field'
-import { getListState, LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
-import { pagingOf } from '@/components/lists/paging'
+import { PagedList } from '@/components/lists/paged-list'
 import { usePageSearchParam } from '@/components/lists/use-page-search-param'
+import { usePagedList } from '@/components/lists/use-paged-list'
 import { useDebouncedValue } from '@/hooks/use-debounced-value'
 import { t } from '@/i18n'
 import { useProjectsQuery } from '@/services/projects'
@@ -26,10 +26,7 @@ export function ProjectsPage() {
   const [searchText, setSearchText] = useState('')
   const name = useDebouncedValue(searchText.trim(), PROJECTS_SEARCH_DEBOUNCE_MS)
   const [isCreating, setCreating] = useState(false)
-  const query = useProjectsQuery({ name: name || undefined, page })
-  const projects = query.data?.data ?? []
-  const paging = pagingOf(query.data)
-  const listState = getListState({ ...query, itemCount: projects.length })
+  const list = usePagedList({ query: useProjectsQuery({ name: name || undefined, page }), page })
 
   function search(text: string) {
     setSearchText(text)
@@ -50,35 +47,31 @@ export function ProjectsPage() {
       />
       <div className="flex grow flex-col gap-4 p-4 md:px-8">
         <SearchInput value={searchText} onChange={search} placeholder={t('projects.search.placeholder')} />
-        {listState === LIST_STATE.Loading && (
-          <div role="status" aria-busy aria-label={t('projects.title')} className={GRID}>
-            {SKELETON_CARDS.map((card) => (
-              <Skeleton key={card} className="h-24 rounded-xl" />
-            ))}
-          </div>
-        )}
-        {listState === LIST_STATE.Error && (
-          <p role="alert" className="text-sm text-danger-foreground-subtle">
-            {t('common.requestError')}
-          </p>
-        )}
-        {listState === LIST_STATE.Empty && (
-          <ProjectsEmptyState
-            reason={getProjectsEmptyReason(page, name)}
-            onCreateProject={() => setCreating(true)}
-            onGoToFirstPage={resetPage}
-          />
-        )}
-        {listState === LIST_STATE.Populated && (
+        <PagedList
+          list={list}
+          onPageChange={(next) => changePage({ pageIndex: next - 1 })}
+          skeleton={
+            <div role="status" aria-busy aria-label={t('projects.title')} className={GRID}>
+              {SKELETON_CARDS.map((card) => (
+                <Skeleton key={card} className="h-24 rounded-xl" />
+              ))}
+            </div>
+          }
+          error={<PageErrorState message={t('common.requestError')} {...list.retry} />}
+          empty={
+            <ProjectsEmptyState
+              reason={getProjectsEmptyReason(page, name)}
+              onCreateProject={() => setCreating(true)}
+              onGoToFirstPage={resetPage}
+            />
+          }
+        >
           <div className={GRID}>
-            {projects.map((project) => (
+            {list.items.map((project) => (
               <ProjectCard key={project.id} project={project} />
             ))}
           </div>
-        )}
-        {shouldShowPagination({ listState, totalPages: paging.totalPages }) && (
-          <Pagination page={page} {...paging} onPageChange={(next) => changePage({ pageIndex: next - 1 })} />
-        )}
+        </PagedList>
       </div>
       <ProjectFormDialog
         open={isCreating}

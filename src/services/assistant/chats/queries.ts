@@ -1,4 +1,5 @@
 import { infiniteQueryOptions, queryOptions } from '@tanstack/react-query'
+import type { Page } from '@/config/backend/answers'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import { chatApi, fetchChat, listChatPatients, listChats, type ChatFileAddress } from './api'
 import type { Chat, ChatListRequest } from './chat'
@@ -26,7 +27,7 @@ export const chatQueries = {
       meta: { address: `chats/${chatId}` },
     }),
   list: (request: ChatListRequest) =>
-    queryOptions({
+    queryOptions<Page<Chat>>({
       queryKey: chatKeys.list(request),
       queryFn: async ({ signal }) => forgetListedChats(await listChats(request, { signal })),
     }),

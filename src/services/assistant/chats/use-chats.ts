@@ -1,6 +1,7 @@
-import { keepPreviousData, useInfiniteQuery, useQuery } from '@tanstack/react-query'
+import { useInfiniteQuery, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import type { QueryExtras } from '@/config/queries/domain-hooks'
+import { useLastingQuery } from '@/config/queries/lasting-query'
 import { useActiveStreamsStore } from '@/services/layout'
 import { isAccessLostError } from '../stream/chat-errors'
 import type { Chat, ChatListRequest } from './chat'
@@ -28,9 +29,8 @@ export function useChat(chatId: number | null, { enabled = true, ...extras }: Qu
 }
 
 export const useChatList = (request: ChatListRequest) =>
-  useQuery({
-    ...chatQueries.list(request),
-    placeholderData: keepPreviousData,
+  useLastingQuery(chatQueries.list(request), {
+    owner: request.filter?.patientId,
     refetchOnWindowFocus: true,
     select: (page) => withPendingChats(page, request),
   })

@@ -13,6 +13,5 @@ export function useWeekVisits(date: Date, weekStartsOn: 0 | 1) {
       void queryClient.prefetchQuery(visitQueries.list({ filter }))
     }
   }, [week.startDate, weekStartsOn])
-  // Another window may have moved a session.
-  return useVisitList({ filter: week }, { refetchOnWindowFocus: 'always' })
+  return useVisitList({ filter: week })
 }

@@ -2,6 +2,7 @@ import { addDays } from 'date-fns'
 import { useState, type ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
 import { PageErrorState } from '@/components/frame/page-error-state'
+import { ListError } from '@/components/lists/list-error'
 import { useIsMobile } from '@/hooks/use-is-mobile'
 import { t } from '@/i18n'
 import { weekQueryRange } from '@/i18n/weeks'
@@ -40,6 +41,9 @@ export function VisitsCalendar({
   // Once the grid is there, nothing that is still being read takes it away.
   const [isStarted, setStarted] = useState(false)
   if (!isStarted && visits.data && !layer.isPending) setStarted(true)
+  // Without its sessions a week looks free.
+  const isWeekUnread = visits.isPlaceholderData || !visits.data
+  const retry = { isRetrying: visits.isFetching, onRetry: () => void visits.refetch() }
   return (
     <div className="flex min-h-112 grow basis-0 flex-col gap-3 p-4 md:px-8">
       <WeekNavigationHeader
@@ -54,17 +58,15 @@ export function VisitsCalendar({
       />
       {layer.isShowingCalendarEvents && <CalendarSourceLegend />}
       {layer.isLayerVisible && <CalendarLayerNotice layer={layer} />}
-      {visits.isLoadingError ? (
-        <PageErrorState message={t('visits.calendar.error')} onRetry={() => void visits.refetch()} />
+      {visits.isError && !isWeekUnread && <ListError text={t('common.list.outdated')} {...retry} />}
+      {visits.isError && isWeekUnread ? (
+        <PageErrorState message={t('visits.calendar.error')} {...retry} />
       ) : !visits.data || !isStarted ? (
         <CalendarGridSkeleton />
       ) : (
         <SwipeArea
           onSwipe={(direction) => onDateChange(addDays(currentDate, direction === 'left' ? 1 : -1))}
-          className={cn(
-            'flex min-h-0 grow flex-col transition-opacity',
-            visits.isPlaceholderData && visits.isFetching && 'opacity-60',
-          )}
+          className={cn('flex min-h-0 grow flex-col transition-opacity', isWeekUnread && 'opacity-60')}
         >
           <CalendarProvider
             accountEmail={layer.accountEmail}

@@ -1,5 +1,4 @@
-import { LIST_STATE } from '@/components/lists/list-state'
-import { usePagedList } from '@/components/lists/use-paged-list'
+import { LIST_STATE, usePagedList } from '@/components/lists/use-paged-list'
 import { usePageSearchParam } from '@/components/lists/use-page-search-param'
 import { usePaginatedSearchText } from '@/components/lists/use-paginated-search-text'
 import { useNow } from '@/hooks/use-now'
@@ -25,17 +24,14 @@ export function usePatientsList() {
     sort: PATIENT_SORT_PARAM[sort],
     filter: buildPatientsFilter({ ...search.filters, name }, useNow(MINUTE_MS)),
   })
-  const { items: patients, listState, paging } = usePagedList({ query, page, onOutOfRange: leaveEmptyPage })
+  const list = usePagedList({ query, page, onOutOfRange: leaveEmptyPage })
   return {
+    ...list,
     search,
-    patients,
-    listState,
     emptyReason:
-      listState === LIST_STATE.Empty
+      list.listState === LIST_STATE.Empty
         ? getPatientsEmptyReason({ ...search.filters, name, isCaseloadOnly: seesEveryPatient === false })
         : null,
-    page,
-    paging,
     changePage,
     sort,
     changeSort: (chosen: typeof sort) => {

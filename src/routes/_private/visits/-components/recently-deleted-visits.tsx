@@ -1,6 +1,5 @@
 import { useState } from 'react'
-import { Pagination } from '@/components/kit/data/pagination'
-import { LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
+import { PagedList } from '@/components/lists/paged-list'
 import { usePagedList } from '@/components/lists/use-paged-list'
 import { TrashEmptyState } from '@/components/visits-list/trash-empty-state'
 import { VisitListByMonth } from '@/components/visits-list/visit-list-by-month'
@@ -13,22 +12,25 @@ type RecentlyDeletedVisitsProps = { searchText: string; onClearSearch: () => voi
 export function RecentlyDeletedVisits({ searchText, onClearSearch }: RecentlyDeletedVisitsProps) {
   const [page, setPage] = useState(1)
   const query = useTrashedVisits({ page, filter: searchText ? { search: searchText } : undefined })
-  const { items: visits, listState, paging } = usePagedList({ query, page, onOutOfRange: () => setPage(1) })
+  const list = usePagedList({ query, page, onOutOfRange: () => setPage(1) })
   return (
     <>
       <p className="text-sm text-base-foreground-muted">{t('trash.subtitle')}</p>
-      {listState === LIST_STATE.Error && <VisitsListError onRetry={() => void query.refetch()} />}
-      {listState === LIST_STATE.Loading && <VisitsListSkeleton />}
-      {listState === LIST_STATE.Empty &&
-        (searchText ? (
-          <VisitsNoResults searchText={searchText} onClearSearch={onClearSearch} />
-        ) : (
-          <TrashEmptyState />
-        ))}
-      {listState === LIST_STATE.Populated && <VisitListByMonth trashed visits={visits} />}
-      {shouldShowPagination({ listState, totalPages: paging.totalPages }) && (
-        <Pagination page={page} {...paging} onPageChange={setPage} />
-      )}
+      <PagedList
+        list={list}
+        onPageChange={setPage}
+        skeleton={<VisitsListSkeleton />}
+        error={<VisitsListError {...list.retry} />}
+        empty={
+          searchText ? (
+            <VisitsNoResults searchText={searchText} onClearSearch={onClearSearch} />
+          ) : (
+            <TrashEmptyState />
+          )
+        }
+      >
+        <VisitListByMonth trashed visits={list.items} />
+      </PagedList>
     </>
   )
 }

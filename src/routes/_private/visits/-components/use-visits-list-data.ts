@@ -1,7 +1,6 @@
 import { usePageSearchParam } from '@/components/lists/use-page-search-param'
-import { usePagedList } from '@/components/lists/use-paged-list'
+import { LIST_STATE, usePagedList } from '@/components/lists/use-paged-list'
 import { usePaginatedSearchText } from '@/components/lists/use-paginated-search-text'
-import { LIST_STATE } from '@/components/lists/list-state'
 import { useNow } from '@/hooks/use-now'
 import { useVisitSearch } from '@/services/visits'
 import { buildVisitsListQuery } from './build-visits-list-query'
@@ -19,23 +18,15 @@ export function useVisitsListData() {
   const query = useVisitSearch(
     buildVisitsListQuery(filters, { now, page: debouncedPage, search: debouncedSearchText }),
   )
-  const {
-    items: visits,
-    listState,
-    paging,
-  } = usePagedList({ query, page: debouncedPage, onOutOfRange: leaveEmptyPage })
+  const list = usePagedList({ query, page: debouncedPage, onOutOfRange: leaveEmptyPage })
   const isFiltered = activeFiltersCount > 0
   return {
-    visits,
-    listState,
-    page: debouncedPage,
-    ...paging,
+    ...list,
     changePage,
-    refetch: query.refetch,
     debouncedSearchText,
     setPaginatedSearchText,
     isFiltered,
     /** The clinician has no sessions at all. */
-    isEmptyWithCreateAction: listState === LIST_STATE.Empty && debouncedSearchText === '' && !isFiltered,
+    isEmptyWithCreateAction: list.listState === LIST_STATE.Empty && debouncedSearchText === '' && !isFiltered,
   }
 }

@@ -1,10 +1,10 @@
 import { Button } from '@/components/kit/actions/button'
-import { Pagination } from '@/components/kit/data/pagination'
 import { Tabs } from '@/components/kit/data/tabs'
 import { Icons } from '@/components/kit/foundations/icons'
 import { FilterSheet } from '@/components/lists/filter-sheet'
 import { ListSearchField } from '@/components/lists/list-search-field'
-import { LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
+import { PagedList } from '@/components/lists/paged-list'
+import { LIST_STATE } from '@/components/lists/use-paged-list'
 import { PatientLinkDialogProvider } from '@/components/visit-header/patient-link-dialog'
 import { VisitListByMonth } from '@/components/visits-list/visit-list-by-month'
 import { t } from '@/i18n'
@@ -98,26 +98,20 @@ function Toolbar({ view }: { view: VisitsTab }) {
 type SessionsProps = { list: ListData; onClearFilters: () => void; onClearSearch: () => void }
 
 const Sessions = ({ list, onClearFilters, onClearSearch }: SessionsProps) => (
-  <>
-    {list.listState === LIST_STATE.Error && <VisitsListError onRetry={() => void list.refetch()} />}
-    {list.listState === LIST_STATE.Loading && <VisitsListSkeleton />}
-    {list.listState === LIST_STATE.Empty && (
+  <PagedList
+    list={list}
+    onPageChange={(page) => list.changePage({ pageIndex: page - 1 })}
+    skeleton={<VisitsListSkeleton />}
+    error={<VisitsListError {...list.retry} />}
+    empty={
       <VisitsEmptyState
         searchText={list.debouncedSearchText}
         isFiltered={list.isFiltered}
         onClearFilters={onClearFilters}
         onClearSearch={onClearSearch}
       />
-    )}
-    {list.listState === LIST_STATE.Populated && <VisitListByMonth visits={list.visits} />}
-    {shouldShowPagination(list) && (
-      <Pagination
-        page={list.page}
-        pageSize={list.pageSize}
-        totalItems={list.totalItems}
-        totalPages={list.totalPages}
-        onPageChange={(page) => list.changePage({ pageIndex: page - 1 })}
-      />
-    )}
-  </>
+    }
+  >
+    <VisitListByMonth visits={list.items} />
+  </PagedList>
 )

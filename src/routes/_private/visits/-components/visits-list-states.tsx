@@ -2,6 +2,7 @@ import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { EmptyState } from '@/components/kit/status/empty-state'
 import { Skeleton } from '@/components/kit/status/skeleton'
+import { ListLoadError } from '@/components/lists/list-error'
 import { StartNewSessionMenu } from '@/components/start-session/start-new-session-menu'
 import { t } from '@/i18n'
 import { useScheduleNow } from './use-schedule-now'
@@ -60,19 +61,11 @@ export const VisitsNoResults = ({
     />
   )
 
-export const VisitsListError = ({ onRetry }: { onRetry: () => void }) => (
-  <EmptyState
-    fillOnMobile
-    role="alert"
-    tone="danger"
-    icon={Icons.AlertCircle}
+export const VisitsListError = (retry: { isRetrying: boolean; onRetry: () => void }) => (
+  <ListLoadError
     title={t('visits.list.error.title')}
     description={t('visits.list.error.description')}
-    action={
-      <Button variant="secondary" size="sm" onClick={onRetry}>
-        {t('visits.list.error.retry')}
-      </Button>
-    }
+    {...retry}
   />
 )
 

@@ -16,12 +16,12 @@ type VisitsWeeklySummaryProps = { onShowOnly: (filters: VisitsListFilters) => vo
 /** The week in one line, with a way to what is still to be done. */
 export function VisitsWeeklySummary({ onShowOnly }: VisitsWeeklySummaryProps) {
   const week = weekDays(useNow(MINUTE_MS), useWeekStartsOn()).map(toIsoDate)
-  const { data, isError } = useVisitSummary({
+  const { data, isLoadingError } = useVisitSummary({
     startDate: week[0] ?? '',
     endDate: week.at(-1) ?? '',
     timezone: getLocalTimeZone(),
   })
-  if (isError) return null
+  if (isLoadingError) return null
   if (!data) {
     return (
       <div role="status" aria-label={t('visits.summary.loading')}>

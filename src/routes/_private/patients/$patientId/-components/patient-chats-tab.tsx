@@ -1,12 +1,11 @@
 import { PageErrorState } from '@/components/frame/page-error-state'
 import { Button } from '@/components/kit/actions/button'
 import { IconButton } from '@/components/kit/actions/icon-button'
-import { Pagination } from '@/components/kit/data/pagination'
 import { Table } from '@/components/kit/data/table'
 import { Icons } from '@/components/kit/foundations/icons'
 import { EmptyState } from '@/components/kit/status/empty-state'
 import { ListSkeleton } from '@/components/lists/list-skeleton'
-import { LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
+import { PagedList } from '@/components/lists/paged-list'
 import { usePagedList } from '@/components/lists/use-paged-list'
 import { usePatientChatLauncher } from '@/components/patients/use-patient-chat-launcher'
 import { t } from '@/i18n'
@@ -21,28 +20,25 @@ type PatientChatsTabProps = {
 
 export function PatientChatsTab({ patientId, page, onPageChange }: PatientChatsTabProps) {
   const { startChat, openChat } = usePatientChatLauncher(patientId)
-  const query = useChatList({ filter: { patientId }, page })
-  const {
-    items: chats,
-    listState,
-    paging,
-  } = usePagedList({ query, page, onOutOfRange: () => onPageChange(1, { replace: true }) })
+  const list = usePagedList({
+    query: useChatList({ filter: { patientId }, page }),
+    page,
+    onOutOfRange: () => onPageChange(1, { replace: true }),
+  })
   return (
     <>
       <Button PrefixIcon={<Icons.Plus />} className="self-end" onClick={startChat}>
         {t('patients.chats.newChat')}
       </Button>
-      {listState === LIST_STATE.Loading && <ListSkeleton label={t('patients.chats.loading')} />}
-      {listState === LIST_STATE.Error && (
-        <PageErrorState message={t('patients.chats.error')} onRetry={() => void query.refetch()} />
-      )}
-      {listState === LIST_STATE.Empty && (
-        <EmptyState icon={Icons.MessageCircle} title={t('patients.chats.empty')} />
-      )}
-      {listState === LIST_STATE.Populated && <ChatsTable chats={chats} onOpen={openChat} />}
-      {shouldShowPagination({ listState, totalPages: paging.totalPages }) && (
-        <Pagination page={page} {...paging} onPageChange={(next) => onPageChange(next)} />
-      )}
+      <PagedList
+        list={list}
+        onPageChange={(next) => onPageChange(next)}
+        skeleton={<ListSkeleton label={t('patients.chats.loading')} />}
+        error={<PageErrorState message={t('patients.chats.error')} {...list.retry} />}
+        empty={<EmptyState icon={Icons.MessageCircle} title={t('patients.chats.empty')} />}
+      >
+        <ChatsTable chats={list.items} onOpen={openChat} />
+      </PagedList>
     </>
   )
 }

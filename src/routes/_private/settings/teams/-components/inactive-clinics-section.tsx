@@ -4,6 +4,7 @@ import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { notifyToast } from '@/components/kit/overlays/notify-toast'
 import { Skeleton } from '@/components/kit/status/skeleton'
 import { SettingsRow } from '@/components/settings/settings-row'
+import { ListError } from '@/components/lists/list-error'
 import { SettingsSection } from '@/components/settings/settings-section'
 import { t } from '@/i18n'
 import { formatDate } from '@/i18n/dates'
@@ -13,7 +14,6 @@ import {
   useScheduleTeamDeletion,
   type InactiveTeam,
 } from '@/services/teams'
-import { ListError } from './list-error'
 
 /** Clinics that the user owned and that have ended: their data waits for a decision. */
 export function InactiveClinicsSection() {

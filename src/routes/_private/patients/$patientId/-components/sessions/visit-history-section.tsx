@@ -1,12 +1,11 @@
 import type { ReactNode } from 'react'
 import { PageErrorState } from '@/components/frame/page-error-state'
 import { Button } from '@/components/kit/actions/button'
-import { Pagination } from '@/components/kit/data/pagination'
 import { Icons } from '@/components/kit/foundations/icons'
 import { EmptyState } from '@/components/kit/status/empty-state'
 import { FilterSheet } from '@/components/lists/filter-sheet'
 import { ListSkeleton } from '@/components/lists/list-skeleton'
-import { LIST_STATE, shouldShowPagination } from '@/components/lists/list-state'
+import { PagedList } from '@/components/lists/paged-list'
 import { usePagedList } from '@/components/lists/use-paged-list'
 import { VisitHistoryTable } from '@/components/patients/visit-history-table'
 import { VisitListByMonth } from '@/components/visits-list/visit-list-by-month'
@@ -23,8 +22,7 @@ const MINUTE_MS = 60_000
 export function VisitHistorySection({ patientId, action }: { patientId: number; action: ReactNode }) {
   const { search, filtersCount, changeFilters, clearFilters, showPage, leavePage } = useVisitHistorySearch()
   const query = useVisitList(buildVisitHistoryQuery(patientId, search, useNow(MINUTE_MS)))
-  const page = search.sessionsPage ?? 1
-  const { items: visits, listState, paging } = usePagedList({ query, page, onOutOfRange: leavePage })
+  const list = usePagedList({ query, page: search.sessionsPage ?? 1, onOutOfRange: leavePage })
   const filters = { filters: search, onChange: changeFilters }
   return (
     <>
@@ -35,17 +33,15 @@ export function VisitHistorySection({ patientId, action }: { patientId: number; 
         <VisitHistoryFilters {...filters} />
         <div className="ml-auto">{action}</div>
       </div>
-      {listState === LIST_STATE.Loading && <ListSkeleton label={t('patients.sessions.loading')} />}
-      {listState === LIST_STATE.Error && (
-        <PageErrorState message={t('patients.sessions.error')} onRetry={() => void query.refetch()} />
-      )}
-      {listState === LIST_STATE.Empty && (
-        <VisitHistoryEmptyState onClearFilters={filtersCount > 0 ? clearFilters : undefined} />
-      )}
-      {listState === LIST_STATE.Populated && <Visits visits={visits} />}
-      {shouldShowPagination({ listState, totalPages: paging.totalPages }) && (
-        <Pagination page={page} {...paging} onPageChange={showPage} />
-      )}
+      <PagedList
+        list={list}
+        onPageChange={showPage}
+        skeleton={<ListSkeleton label={t('patients.sessions.loading')} />}
+        error={<PageErrorState message={t('patients.sessions.error')} {...list.retry} />}
+        empty={<VisitHistoryEmptyState onClearFilters={filtersCount > 0 ? clearFilters : undefined} />}
+      >
+        <Visits visits={list.items} />
+      </PagedList>
     </>
   )
 }

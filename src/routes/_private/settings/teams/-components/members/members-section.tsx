@@ -1,10 +1,10 @@
 import { Icons } from '@/components/kit/foundations/icons'
 import { Skeleton } from '@/components/kit/status/skeleton'
+import { ListError } from '@/components/lists/list-error'
 import { SettingsSection } from '@/components/settings/settings-section'
 import { RolePermissionsDisclosure } from '@/components/teams/role-permissions-disclosure'
 import { t } from '@/i18n'
 import { canManageMembers, useTeamInvitations, useTeamMembers, type ClinicTeam } from '@/services/teams'
-import { ListError } from '../list-error'
 import { InvitationRow } from './invitation-row'
 import { InviteMemberDialog } from './invite-member-dialog'
 import { MemberRow } from './member-row'
@@ -60,7 +60,6 @@ function InvitationList({ team }: { team: ClinicTeam }) {
       isError && (
         <ListError
           text={t('teams.settings.invitations.error')}
-          retryText={t('common.retry')}
           isRetrying={isFetching}
           onRetry={() => void refetch()}
         />

@@ -1,6 +1,8 @@
 import { Accordion } from '@/components/kit/data/accordion'
-import { Button } from '@/components/kit/actions/button'
 import { Skeleton } from '@/components/kit/status/skeleton'
+import { ListError } from '@/components/lists/list-error'
+import { PagedList } from '@/components/lists/paged-list'
+import { usePagedList } from '@/components/lists/use-paged-list'
 import { VisitHistoryTable } from '@/components/patients/visit-history-table'
 import { t } from '@/i18n'
 import { useVisitList } from '@/services/visits'
@@ -26,18 +28,16 @@ export const PatientVisitHistory = ({ patientId }: { patientId: number }) => (
 )
 
 function Visits({ patientId }: { patientId: number }) {
-  const { data, isError, refetch } = useVisitList({ filter: { patientId }, sort: '-start_date' })
-  if (isError) {
-    return (
-      <div role="alert" className="flex flex-wrap items-center justify-between gap-3">
-        {t('patients.sessions.error')}
-        <Button size="sm" variant="secondary" onClick={() => void refetch()}>
-          {t('visitNote.retry')}
-        </Button>
-      </div>
-    )
-  }
-  if (!data) return <Skeleton className="h-32" />
-  if (data.data.length === 0) return t('table.noResults')
-  return <VisitHistoryTable visits={data.data} />
+  const query = useVisitList({ filter: { patientId }, sort: '-start_date' })
+  const list = usePagedList({ query, page: 1 })
+  return (
+    <PagedList
+      list={list}
+      skeleton={<Skeleton className="h-32" />}
+      error={<ListError text={t('patients.sessions.error')} {...list.retry} />}
+      empty={t('table.noResults')}
+    >
+      <VisitHistoryTable visits={list.items} />
+    </PagedList>
+  )
 }

@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react'
+import { cn } from 'tailwind-variants'
+import { Pagination } from '@/components/kit/data/pagination'
+import { t } from '@/i18n'
+import { ListError } from './list-error'
+import { LIST_STATE, type PagedListData } from './use-paged-list'
+
+type PagedListProps = {
+  list: PagedListData<unknown>
+  /** Without it, the first page is all that is shown. */
+  onPageChange?: (page: number) => void
+  hasCompactPaging?: boolean
+  /** Until there is anything to show. */
+  skeleton: ReactNode
+  /** When nothing could be read. */
+  error: ReactNode
+  empty: ReactNode
+  /** The items. */
+  children: ReactNode
+}
+
+/**
+ * What is on screen stays, dimmed while the next page, search or filter is read. A failure is said beside it. So the
+ * focus stays, too: in the column that sorts, on the page bar, in the list.
+ */
+export function PagedList({
+  list,
+  onPageChange,
+  hasCompactPaging,
+  skeleton,
+  error,
+  empty,
+  children,
+}: PagedListProps) {
+  const { listState, isError, isOutdated, page, paging, retry } = list
+  if (listState === LIST_STATE.Loading) return skeleton
+  if (listState === LIST_STATE.Error) return error
+  return (
+    <>
+      {isError && (
+        <ListError text={t(isOutdated ? 'common.list.notLoaded' : 'common.list.outdated')} {...retry} />
+      )}
+      <div
+        aria-busy={isOutdated}
+        className={cn('flex grow flex-col gap-4 transition-opacity', isOutdated && 'opacity-60')}
+      >
+        {listState === LIST_STATE.Empty ? empty : children}
+      </div>
+      {onPageChange && listState === LIST_STATE.Populated && paging.totalPages > 1 && (
+        <Pagination compact={hasCompactPaging} page={page} {...paging} onPageChange={onPageChange} />
+      )}
+    </>
+  )
+}
