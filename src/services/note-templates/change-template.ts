@@ -92,7 +92,19 @@ export const useShareTemplate = (extras?: Extras<'shareTemplate'>) =>
   useDomainMutation(noteTemplatesApi.shareTemplate, {}, extras)
 
 export const useDraftTemplate = (extras?: Extras<'draftTemplate'>) =>
-  useDomainMutation(noteTemplatesApi.draftTemplate, { hasOwnLimit: true }, extras)
+  useDomainMutation(
+    noteTemplatesApi.draftTemplate,
+    {
+      hasOwnLimit: true,
+      // The mode that was picked may be gone from the sibling product.
+      onError: (_, source) => {
+        if ('sorvantaModeId' in source) {
+          void queryClient.invalidateQueries({ queryKey: templateKeys['sorvanta-modes'] })
+        }
+      },
+    },
+    extras,
+  )
 
 export const usePreviewTemplate = () =>
   useDomainMutation(noteTemplatesApi.previewTemplate, { hasOwnLimit: true })

@@ -1,3 +1,4 @@
+import { memo, useState, type RefCallback } from 'react'
 import { Table } from '@/components/kit/data/table'
 import { Tabs } from '@/components/kit/data/tabs'
 import { t } from '@/i18n'
@@ -49,33 +50,36 @@ export function SheetGrid({ blob, isCompact, loading, fallback }: RendererProps)
   )
 }
 
+/** So many cells at a time keep the page answering, and a recording beside it without gaps. */
+const CELLS_DRAWN_AT_ONCE = 4_000
+
 function SheetTable({ sheet, isCompact }: { sheet: Sheet; isCompact: boolean }) {
   const { rows, hasMoreRows } = sheet
-  const columns = Array.from({ length: Math.max(0, ...rows.map((row) => row.length)) }, (_, index) => index)
+  const columnCount = Math.max(0, ...rows.map((row) => row.length))
+  const rowsAtOnce = Math.max(10, Math.floor(CELLS_DRAWN_AT_ONCE / Math.max(1, columnCount)))
+  const [parts, watchEnd] = useMoreWhenSeen(Math.ceil(rows.length / rowsAtOnce))
   return (
     <div className="grid gap-3">
       <Table.Root size="sm">
         <Table.Header>
           <Table.Row>
             <Table.Head className="w-px" />
-            {columns.map((column) => (
+            {Array.from({ length: columnCount }, (_, column) => (
               <Table.Head key={column}>{columnName(column)}</Table.Head>
             ))}
           </Table.Row>
         </Table.Header>
-        <Table.Body>
-          {rows.map((row, index) => (
-            <Table.Row key={index}>
-              <Table.Cell className="text-base-foreground-muted">{index + 1}</Table.Cell>
-              {columns.map((column) => (
-                <Table.Cell key={column} className="max-w-96 wrap-anywhere whitespace-pre-wrap">
-                  {row[column]}
-                </Table.Cell>
-              ))}
-            </Table.Row>
-          ))}
-        </Table.Body>
+        {Array.from({ length: parts }, (_, part) => (
+          <SheetRows
+            key={part}
+            rows={rows}
+            from={part * rowsAtOnce}
+            to={(part + 1) * rowsAtOnce}
+            columnCount={columnCount}
+          />
+        ))}
       </Table.Root>
+      <div ref={watchEnd} />
       {hasMoreRows && !isCompact && (
         <p className="text-center text-xs text-base-foreground-muted">
           {t('fileViewer.rowsCut', { count: rows.length })}
@@ -83,4 +87,36 @@ function SheetTable({ sheet, isCompact }: { sheet: Sheet; isCompact: boolean }) 
       )}
     </div>
   )
+}
+
+type SheetRowsProps = { rows: string[][]; from: number; to: number; columnCount: number }
+
+const SheetRows = memo(({ rows, from, to, columnCount }: SheetRowsProps) => (
+  <Table.Body>
+    {rows.slice(from, to).map((row, index) => (
+      <Table.Row key={index}>
+        <Table.Cell className="text-base-foreground-muted">{from + index + 1}</Table.Cell>
+        {Array.from({ length: columnCount }, (_, column) => (
+          <Table.Cell key={column} className="max-w-96 wrap-break-word whitespace-pre-wrap">
+            {row[column]}
+          </Table.Cell>
+        ))}
+      </Table.Row>
+    ))}
+  </Table.Body>
+))
+
+/** How many of the parts to draw: one more whenever the end of the last one comes near. */
+function useMoreWhenSeen(total: number): [count: number, watchEnd: RefCallback<HTMLElement>] {
+  const [count, setCount] = useState(1)
+  const watchEnd = (end: HTMLElement | null) => {
+    if (!end || count >= total) return undefined
+    const watching = new IntersectionObserver(
+      (records) => records.some((record) => record.isIntersecting) && setCount(count + 1),
+      { rootMargin: '1000px' },
+    )
+    watching.observe(end)
+    return () => watching.disconnect()
+  }
+  return [Math.min(count, total), watchEnd]
 }

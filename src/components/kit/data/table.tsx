@@ -64,7 +64,9 @@ function Header({ variant = 'default', isSticky = false, className, ...props }: 
 }
 
 function Body({ className, ...props }: ComponentProps<'tbody'>) {
-  return <tbody data-slot="table-body" className={cn('[&>tr:last-child]:border-b-0', className)} {...props} />
+  return (
+    <tbody data-slot="table-body" className={cn('last:[&>tr:last-child]:border-b-0', className)} {...props} />
+  )
 }
 
 function Footer({ className, ...props }: ComponentProps<'tfoot'>) {

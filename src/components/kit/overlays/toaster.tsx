@@ -50,6 +50,8 @@ export function Toaster(props: ToasterProps) {
   return (
     <ToastHost
       position="top-right"
+      // Below the pages' headers: a refused "Save" would lie under its own notice.
+      offset={{ top: '4.75rem' }}
       theme={useIsDark() ? 'dark' : 'light'}
       closeButton
       icons={icons}

@@ -67,7 +67,11 @@ export function TemplateForm({
       }}
     >
       <TemplateFormHeader {...buttons} duplicate={duplicate} />
-      <div className="mx-auto grid w-full max-w-5xl grid-cols-[minmax(0,1fr)] gap-6 p-4 md:p-8">
+      {/* What is typed while the answer is on its way would be neither saved nor kept. */}
+      <fieldset
+        disabled={isSaving}
+        className="mx-auto grid w-full max-w-5xl grid-cols-[minmax(0,1fr)] gap-6 p-4 md:p-8"
+      >
         {isReadOnly ? (
           <ReadOnlyHeading title={title} notice={readOnlyNotice} values={defaultValues} />
         ) : (
@@ -79,7 +83,7 @@ export function TemplateForm({
           isReadOnly={isReadOnly}
           structureHelper={structureHelper}
         />
-      </div>
+      </fieldset>
       {!isReadOnly && <TemplateFormMobileFooter {...buttons} />}
     </form>
   )

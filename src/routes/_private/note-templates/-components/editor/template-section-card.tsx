@@ -12,11 +12,19 @@ type TemplateSectionCardProps = {
   control: Control<TemplateFormValues>
   index: number
   isReadOnly: boolean
+  /** It was opened for its name's sake. */
+  isNameMissing: boolean
   onDelete: () => void
 }
 
 /** One section at a time. */
-export const TemplateSectionCard = ({ control, index, isReadOnly, onDelete }: TemplateSectionCardProps) => (
+export const TemplateSectionCard = ({
+  control,
+  index,
+  isReadOnly,
+  isNameMissing,
+  onDelete,
+}: TemplateSectionCardProps) => (
   <div className="grid content-start gap-4 rounded-xl border border-base-border p-4">
     <div className="flex items-center justify-between">
       <h3 className="text-sm font-semibold text-base-foreground-muted">
@@ -47,6 +55,7 @@ export const TemplateSectionCard = ({ control, index, isReadOnly, onDelete }: Te
           {...field}
           size="sm"
           readOnly={isReadOnly}
+          autoFocus={isNameMissing && !isReadOnly}
           placeholder={t('noteTemplates.placeholders.sectionName')}
         />
       )}

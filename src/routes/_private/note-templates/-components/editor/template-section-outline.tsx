@@ -95,9 +95,15 @@ export function TemplateSectionOutline({
                 <span className="truncate text-sm font-medium">
                   {name.trim() || t('noteTemplates.editor.untitledSection', { number: index + 1 })}
                 </span>
-                <span className="truncate text-xs text-base-foreground-muted">
-                  {instructions?.trim() || t('noteTemplates.editor.noInstructions')}
-                </span>
+                {name.trim() || index === focusedIndex ? (
+                  <span className="truncate text-xs text-base-foreground-muted">
+                    {instructions?.trim() || t('noteTemplates.editor.noInstructions')}
+                  </span>
+                ) : (
+                  <span className="truncate text-xs text-danger-foreground-subtle">
+                    {t('form.errors.required', { field: t('noteTemplates.fields.sectionName') })}
+                  </span>
+                )}
               </span>
             </button>
           </li>

@@ -16,6 +16,7 @@ export function TemplateStructureTab({ control, isReadOnly }: TemplateStructureT
   const sections = useWatch({ control, name: 'sections' })
   const { errors } = useFormState({ control, name: 'sections' })
   const [chosenIndex, setChosenIndex] = useState(0)
+  const [isNameMissing, setNameMissing] = useState(false)
   const focusedIndex = Math.min(chosenIndex, fields.length - 1)
   const focusedKey = fields[focusedIndex]?.key
   // A draft can come with too many, and nothing has checked it yet.
@@ -42,7 +43,10 @@ export function TemplateStructureTab({ control, isReadOnly }: TemplateStructureT
             sections={sections}
             focusedIndex={focusedIndex}
             isReadOnly={isReadOnly}
-            onFocus={setChosenIndex}
+            onFocus={(index) => {
+              setNameMissing(!sections[index]?.name.trim())
+              setChosenIndex(index)
+            }}
             onMove={moveSection}
             onAdd={add}
           />
@@ -51,6 +55,7 @@ export function TemplateStructureTab({ control, isReadOnly }: TemplateStructureT
             control={control}
             index={focusedIndex}
             isReadOnly={isReadOnly}
+            isNameMissing={isNameMissing}
             onDelete={() => {
               remove(focusedIndex)
               setChosenIndex(Math.max(0, focusedIndex - 1))
