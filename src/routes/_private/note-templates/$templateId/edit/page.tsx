@@ -1,8 +1,13 @@
-import { getRouteApi, useNavigate } from '@tanstack/react-router'
+import { getRouteApi, Navigate, useNavigate } from '@tanstack/react-router'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Skeleton } from '@/components/kit/status/skeleton'
 import { t } from '@/i18n'
-import { isTeamTemplate, useNoteTemplateQuery, type NoteTemplate } from '@/services/note-templates'
+import {
+  isTeamTemplate,
+  TEMPLATE_SCOPE,
+  useNoteTemplateQuery,
+  type NoteTemplate,
+} from '@/services/note-templates'
 import { canManageTemplates, useClinicTeam } from '@/services/teams'
 import { templateToFormValues } from '../../-components/editor/form-values'
 import { TemplateEditor } from '../../-components/editor/template-editor'
@@ -38,6 +43,9 @@ export function EditNoteTemplatePage() {
     )
   }
   if (!template || !isFetchedAfterMount || isTeamLoading) return <EditorSkeleton />
+  if (template.scope === TEMPLATE_SCOPE.SYSTEM) {
+    return <Navigate to="/note-templates" search={{ tab: 'system', preview: template.id }} replace />
+  }
   const canManage = Boolean(team && canManageTemplates(team.role))
   const readOnlyNotice = isTeamTemplate(template) && !canManage ? readOnlyNoticeOf(template) : undefined
   return (
