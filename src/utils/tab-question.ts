@@ -1,6 +1,6 @@
 import { heldTabLocks, holdTabLock } from './tab-lock'
 
-const LONGEST_WAIT_MS = 5_000
+const USUAL_WAIT_MS = 5_000
 
 type Message<Question, Answer> =
   | { type: 'question'; tabs: string[]; question: Question }
@@ -14,8 +14,8 @@ export function createTabQuestion<Question, Answer = void>(name: string) {
     channel.postMessage(message)
 
   return {
-    /** Done when every other tab has answered or failed to, after 5 seconds at the latest. */
-    async ask(question: Question): Promise<Answer[]> {
+    /** Done when every other tab has answered or failed to, after 5 seconds at the latest unless told otherwise. */
+    async ask(question: Question, { withinMs = USUAL_WAIT_MS } = {}): Promise<Answer[]> {
       const locks = await heldTabLocks()
       const tabs = locks.filter((lock) => lock.startsWith(`${name}/`) && !answeredHere.has(lock))
       if (tabs.length === 0) return []
@@ -23,7 +23,7 @@ export function createTabQuestion<Question, Answer = void>(name: string) {
       const answers: Answer[] = []
       await new Promise<void>((resolve) => {
         const silent = new Set(tabs)
-        setTimeout(resolve, LONGEST_WAIT_MS)
+        setTimeout(resolve, withinMs)
         channel.addEventListener('message', ({ data }: MessageEvent<Message<Question, Answer>>) => {
           if (data.type !== 'answer' || !silent.delete(data.tab)) return
           if (data.answer !== undefined) answers.push(data.answer)

@@ -1,4 +1,5 @@
 import { toast } from 'sonner'
+import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
 import { Banner } from '@/components/kit/status/banner'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
@@ -12,7 +13,7 @@ import {
 } from '@/services/teams'
 import { DeclineInvitationButton, JoinTeamButton } from './invitation-buttons'
 import { invitationTitle } from './invitation-title'
-import { useJoinTeamInvitation } from './use-join-team-invitation'
+import { getJoinErrorMessage, useJoinTeam } from './use-join-team-invitation'
 
 /** One invitation at a time, the one with the most time left; the next follows once it is answered. */
 export function TeamInvitationBannerSlot({ className }: { className: string }) {
@@ -33,7 +34,15 @@ type TeamInvitationBannerProps = { invitation: MyTeamInvitation; moreCount: numb
 
 function TeamInvitationBanner({ invitation, moreCount, className }: TeamInvitationBannerProps) {
   const team = invitation.teamName ?? t('teams.invitation.banner.fallbackTeam')
-  const { join, decline } = useInvitationAnswers(team)
+  const accept = useAcceptMyTeamInvitation({
+    onError: (error) => void toast.error(getJoinErrorMessage(error, team)),
+  })
+  const { join, isJoining, question } = useJoinTeam({ accept: accept.mutateAsync, team })
+  const decline = useDeclineMyTeamInvitation({
+    onSuccess: () => void toast.success(t('teams.invitation.banner.declined', { team })),
+    onError: (error) =>
+      void toast.error(getJoinErrorMessage(error, team, t('teams.invitation.banner.declineError', { team }))),
+  })
   const expires = t('teams.invitation.banner.expires', { date: formatDate(invitation.expiresAt) })
   const more = moreCount > 0 && t('teams.invitation.banner.more', { count: moreCount })
   return (
@@ -47,7 +56,7 @@ function TeamInvitationBanner({ invitation, moreCount, className }: TeamInvitati
         <>
           <DeclineInvitationButton
             team={team}
-            disabled={join.isPending}
+            disabled={isJoining}
             isLoading={decline.isPending}
             onDecline={(close) => decline.mutate(invitation.id, { onSettled: close })}
           />
@@ -55,25 +64,12 @@ function TeamInvitationBanner({ invitation, moreCount, className }: TeamInvitati
             invitation={invitation}
             team={team}
             disabled={decline.isPending}
-            isLoading={join.isPending}
-            onJoin={(close) => join.mutate(invitation.id, { onSettled: close })}
+            isLoading={isJoining}
+            onJoin={(close) => void join(invitation.id).then(close)}
           />
+          <ActiveSessionConfirmDialog {...question} />
         </>
       }
     />
   )
-}
-
-function useInvitationAnswers(team: string) {
-  const { finishJoin, getJoinErrorMessage } = useJoinTeamInvitation()
-  const join = useAcceptMyTeamInvitation({
-    onSuccess: () => void finishJoin(team),
-    onError: (error) => void toast.error(getJoinErrorMessage(error, team)),
-  })
-  const decline = useDeclineMyTeamInvitation({
-    onSuccess: () => void toast.success(t('teams.invitation.banner.declined', { team })),
-    onError: (error) =>
-      void toast.error(getJoinErrorMessage(error, team, t('teams.invitation.banner.declineError', { team }))),
-  })
-  return { join, decline }
 }

@@ -9,8 +9,8 @@ import { isSettingsOnlyRole, PROFILE_SETTINGS_PATH, toClinicTeam } from '@/servi
 import type { CurrentUser } from '@/services/users'
 
 /** Where the user is sent from a path that is closed to them; undefined when it is open. */
-export function pathInsteadOf(path: string, user: CurrentUser) {
-  if (isBaaBlocking(getBaaCoverage(user))) {
+export function pathInsteadOf(path: string, user: CurrentUser, now = new Date()) {
+  if (isBaaBlocking(getBaaCoverage(user, now))) {
     return isAccessRestrictedPath(path) ? undefined : ACCESS_RESTRICTED_PATH
   }
   if (isAccessRestrictedPath(path)) return '/'

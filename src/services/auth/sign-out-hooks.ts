@@ -21,11 +21,12 @@ export async function saveBeforeSignOut(): Promise<'nowhere' | 'here' | 'elsewhe
   const preparing = preparations.map((prepare) => prepare().catch(reportSignOutFailure))
   const inTime = new Promise((resolve) => setTimeout(resolve, SAVING_TIME_MS))
   const [isFinishedElsewhere] = await Promise.all([
-    finishInOtherWindows(),
+    finishInOtherWindows({ withinMs: SAVING_TIME_MS, wayOut: 'signingOut' }),
     finishWork({ withinMs: SAVING_TIME_MS }),
     Promise.race([Promise.all(preparing), inTime]),
   ])
-  if (unfinishedWork().some(({ finish }) => finish)) return 'here'
+  // Of what it loses the person has been told before.
+  if (unfinishedWork().some(({ finish, isLostBy }) => finish && !isLostBy('signingOut'))) return 'here'
   return isFinishedElsewhere ? 'nowhere' : 'elsewhere'
 }
 

@@ -30,7 +30,12 @@ export function usePatientFileUploads(patientId: number) {
   }, [patientId])
 
   const isAnyOnItsWay = items.some(({ status }) => status === 'queued' || status === 'uploading')
-  useUnfinishedWork({ kind: 'file', isUnfinished: () => isAnyOnItsWay, isLostBy: () => true })
+  useUnfinishedWork({
+    kind: 'file',
+    isUnfinished: () => isAnyOnItsWay,
+    finish: async () => queue.current?.whenSettled(items.map(({ localId }) => localId)),
+    isLostBy: () => true,
+  })
 
   return {
     items,

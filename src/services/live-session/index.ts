@@ -24,6 +24,7 @@ export { useDesktopStartRequests } from './start/desktop-start-requests'
 export { useSessionStarts } from './start/session-starts'
 
 export { useCompleteVisit } from './end/use-complete-visit'
+export { useEndVisitAnywhere } from './end/use-end-visit-anywhere'
 export { showEndFailed, useQueuedCompletion } from './end/queued-completion'
 export { useAutoEndLiveVisit, useDesktopCallEndedAutoEnd, useEndLiveVisit } from './end/end-live-visit'
 

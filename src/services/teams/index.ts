@@ -1,6 +1,5 @@
 export * from './records'
 export * from './failures'
-export { useFollowWorkspace } from './follow-workspace'
 export {
   teamQueries,
   useClinicPatientAccess,

@@ -1,26 +1,29 @@
 import { useEffect } from 'react'
 import { createTabQuestion } from '@/utils/tab-question'
-import { finishWork, unfinishedWork } from './register'
+import { finishWork, unfinishedWork, type WayOut } from './register'
 
-/** Shorter than the others wait for the answer. */
-const FINISHING_TIME_MS = 4_000
+interface Finishing {
+  withinMs: number
+  wayOut: WayOut
+}
 
-const finishing = createTabQuestion<null, 'finished' | 'unfinished'>('halvend:finish-work')
+/** The others wait a little longer for the answer than it may take. */
+const ANSWER_TIME_MS = 1_000
 
-/** Whether nothing is left to do in the other windows of this browser. */
-export async function finishInOtherWindows() {
-  const answers = await finishing.ask(null)
+const question = createTabQuestion<Finishing, 'finished' | 'unfinished'>('halvend:finish-work')
+
+/** Whether the other windows of this browser hold nothing that waits to be saved, or that this way out would lose. */
+export async function finishInOtherWindows({ withinMs, wayOut }: Finishing) {
+  const answers = await question.ask({ withinMs: withinMs - ANSWER_TIME_MS, wayOut }, { withinMs })
   return answers.every((answer) => answer === 'finished')
 }
 
 export const useFinishForOtherWindows = () =>
   useEffect(
     () =>
-      finishing.answer(async () => {
-        await finishWork({ withinMs: FINISHING_TIME_MS })
-        const isLeft = unfinishedWork().some(
-          (work) => work.finish !== undefined || work.isLostBy('signingOut'),
-        )
+      question.answer(async ({ withinMs, wayOut }) => {
+        await finishWork({ withinMs })
+        const isLeft = unfinishedWork().some((work) => work.finish !== undefined || work.isLostBy(wayOut))
         return isLeft ? 'unfinished' : 'finished'
       }),
     [],

@@ -5,20 +5,21 @@ import {
   useStartableVisitsSync,
 } from '@/services/appointments'
 import { useAttributionTouch } from '@/services/attribution'
-import { useExtensionMessageRouter } from '@/services/live-session'
+import { useExtensionMessageRouter, useNotchRequests } from '@/services/live-session'
 import { useOnboardingFinishedReport, useRecordFirstMicrophoneGrant } from '@/services/onboarding'
 import { usePushSubscriptionSync } from '@/services/push'
 import { useSupportChatIdentity } from '@/services/support-chat'
-import { useFollowWorkspace } from '@/services/teams'
 import { useFinishForOtherWindows } from '@/services/unfinished-work'
 import { useTimezoneSync } from '@/services/users'
+import { useFollowWorkspace, useMayRecord } from '@/services/workspace'
 import { useLiveSessionWork } from './use-live-session-work'
 
 /**
  * What runs behind every signed-in page, from the first one until the sign-out. A new hook goes to its place in
- * this order: who the user is, the visit being recorded, reminders, the browser extension, the microphone.
+ * this order: who the user is, the visit being recorded, the microphone.
  */
 export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
+  const mayRecord = useMayRecord()
   useIdentifyUser()
   useFollowWorkspace()
   // The navigation has an entry for the support.
@@ -28,11 +29,17 @@ export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
   useTimezoneSync()
   useFinishForOtherWindows()
   useLiveSessionWork()
+  useRecordFirstMicrophoneGrant()
+  return mayRecord ? <SessionOffers /> : null
+}
+
+/** Whatever reminds of sessions or starts them: the desktop application, its widget, the browser and its extension. */
+function SessionOffers() {
+  useNotchRequests()
   useDesktopRemindersSync()
   useStartableVisitsSync()
   usePreSessionReminders()
   usePushSubscriptionSync()
   useExtensionMessageRouter()
-  useRecordFirstMicrophoneGrant()
   return null
 }

@@ -1,6 +1,7 @@
 import { WhatsNewChip } from '@/components/announcements/whats-new-chip'
 import { RecordingIndicator } from '@/components/live-session/recording-indicator'
 import { AnalyticsSourceProvider } from '@/services/analytics'
+import { useMayRecord } from '@/services/workspace'
 import { SOURCE } from '@desktop/analytics-source'
 import { ActiveSessionConfirmHost } from './active-session-confirm-host'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
@@ -9,15 +10,20 @@ import { GlobalDialogs } from './global-dialogs'
 import { TranscriptReadyWatcher } from './transcript-ready-watcher'
 
 /** What floats above every signed-in page, the later ones over the earlier ones. */
-export const GlobalPieces = () => (
-  <>
-    <AnalyticsSourceProvider value={SOURCE.NOTCH}>
-      <ActiveSessionConfirmHost />
-    </AnalyticsSourceProvider>
-    {!IS_DESKTOP_APP && <ExtensionSourceScope />}
-    <WhatsNewChip />
-    <RecordingIndicator />
-    <TranscriptReadyWatcher />
-    <GlobalDialogs />
-  </>
-)
+export function GlobalPieces() {
+  const mayRecord = useMayRecord()
+  return (
+    <>
+      {mayRecord && (
+        <AnalyticsSourceProvider value={SOURCE.NOTCH}>
+          <ActiveSessionConfirmHost />
+        </AnalyticsSourceProvider>
+      )}
+      {mayRecord && !IS_DESKTOP_APP && <ExtensionSourceScope />}
+      <WhatsNewChip />
+      <RecordingIndicator />
+      <TranscriptReadyWatcher />
+      <GlobalDialogs />
+    </>
+  )
+}

@@ -3,7 +3,6 @@ import {
   useDesktopCallEndedAutoEnd,
   useHoldSession,
   useMaxSessionSeconds,
-  useNotchRequests,
   useNotchStateSync,
   usePersonalNotesAutosave,
   usePersonalNotesSeed,
@@ -19,7 +18,6 @@ import {
 export function useLiveSessionWork() {
   useTranscriptionEngineEvents()
   useNotchStateSync()
-  useNotchRequests()
   useWidgetAudioLevelFeed()
   useRefusedAudioAlert()
   usePersonalNotesSeed()

@@ -1,14 +1,17 @@
 import { Navigate, useLocation } from '@tanstack/react-router'
 import { useMe } from '@/services/users'
+import { useFinishBeforeClosing, useMayRecord } from '@/services/workspace'
 import { pathInsteadOf } from '../open-paths'
 
 /**
  * The guard looks when a page opens; the user's agreement or role may change while it is open. Somebody who comes
- * back to the window finds what is theirs by now.
+ * back to the window finds what is theirs by now, once what they had open is saved.
  */
 export function ClosedPathRedirect() {
   const path = useLocation({ select: ({ pathname }) => pathname })
-  const { data: user } = useMe({ refetchOnWindowFocus: 'always' })
-  const to = user && pathInsteadOf(path, user)
-  return to ? <Navigate to={to} replace /> : null
+  const { data: user, dataUpdatedAt } = useMe({ refetchOnWindowFocus: 'always' })
+  const mayRecord = useMayRecord()
+  const isFinished = useFinishBeforeClosing(!mayRecord)
+  const to = user && pathInsteadOf(path, user, new Date(dataUpdatedAt))
+  return to && (mayRecord || isFinished) ? <Navigate to={to} replace ignoreBlocker /> : null
 }

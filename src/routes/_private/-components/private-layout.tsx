@@ -12,6 +12,7 @@ import { ReferralCreditBanner } from '@/components/referrals/referral-credit-ban
 import { SessionStartProvider } from '@/components/start-session/session-start'
 import { TeamInvitationBannerSlot } from '@/components/teams/team-invitation-banner'
 import { LeaveGuard } from '@/components/unfinished-work/leave-guard'
+import { useMayRecord } from '@/services/workspace'
 import { IS_DESKTOP_APP, isDesktopMac } from '@/utils/client-environment'
 import { BackgroundWork } from '../-background/background-work'
 import { GlobalPieces } from '../-background/global-pieces'
@@ -62,10 +63,13 @@ export function PrivateLayout() {
 
 const BANNER = 'mx-auto w-full max-w-5xl px-4 pt-4 sm:px-8'
 
-const Banners = ({ showsAppShell }: { showsAppShell: boolean }) => (
-  <>
-    {showsAppShell && <TeamInvitationBannerSlot className={BANNER} />}
-    {showsAppShell && <ReferralCreditBanner className={BANNER} />}
-    {!IS_DESKTOP_APP && <InAppNotificationStack />}
-  </>
-)
+function Banners({ showsAppShell }: { showsAppShell: boolean }) {
+  const mayRecord = useMayRecord()
+  return (
+    <>
+      {showsAppShell && <TeamInvitationBannerSlot className={BANNER} />}
+      {showsAppShell && <ReferralCreditBanner className={BANNER} />}
+      {mayRecord && !IS_DESKTOP_APP && <InAppNotificationStack />}
+    </>
+  )
+}

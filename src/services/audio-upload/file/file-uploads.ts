@@ -11,6 +11,7 @@ import {
   visitKeys,
   type VisitDetail,
 } from '@/services/visits'
+import { whenTrue } from '@/utils/when-true'
 import { FileUploadRefusedError, sendAudioFileChunks } from './send-file-chunks'
 import { waitForRetry } from './wait-for-retry'
 
@@ -44,10 +45,13 @@ const listeners = new Set<(visit: VisitDetail) => void>()
 
 export const useAudioFileUpload = (visitId: number) => useStore(uploads, (all) => all[visitId] ?? null)
 
+const isAnySending = () =>
+  Object.values(uploads.getState()).some((upload) => upload?.status === FILE_UPLOAD_STATUS.SENDING)
+
 registerUnfinishedWork({
   kind: 'audio',
-  isUnfinished: () =>
-    Object.values(uploads.getState()).some((upload) => upload?.status === FILE_UPLOAD_STATUS.SENDING),
+  isUnfinished: isAnySending,
+  finish: () => whenTrue(() => !isAnySending(), uploads.subscribe),
   isLostBy: (wayOut) => wayOut !== 'leavingPage',
 })
 

@@ -6,6 +6,7 @@ import {
   VISIT_STATUS,
   whenVisitsAreCompleted,
 } from '@/services/visits'
+import { whenTrue } from '@/utils/when-true'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, hasUnsavedTranscript } from '../live-visit/records'
 import { stopAndSaveLiveVisit } from '../saving/stop-and-save'
@@ -38,6 +39,9 @@ registerUnfinishedWork({
 registerUnfinishedWork({
   kind: 'audio',
   isUnfinished: audioUploadQueue.hasAudioToSend,
-  finish: audioUploadQueue.pump,
+  finish() {
+    void audioUploadQueue.pump()
+    return whenTrue(() => !audioUploadQueue.hasAudioToSend(), audioUploadQueue.onAudioToSendChange)
+  },
   isLostBy: (wayOut) => wayOut === 'closing',
 })

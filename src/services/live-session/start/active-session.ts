@@ -19,8 +19,8 @@ import { callToQuestion, questionAnswered } from './question-notice'
 import { soon } from './soon'
 import { useOpenSessionPage } from './start-visit-session'
 
-/** Whether a new session starts or a finished one goes on. */
-export type StartIntent = 'start' | 'resume'
+/** Whether a new session starts, a finished one goes on, or the clinician joins a clinic. */
+export type StartIntent = 'start' | 'resume' | 'join'
 
 export const ACTIVE_SESSION_CONFIRM_COPY = {
   start: {
@@ -32,6 +32,11 @@ export const ACTIVE_SESSION_CONFIRM_COPY = {
     confirm: 'newVisit.activeSessionConfirm.confirmResume',
     saveFailed: 'newVisit.activeSessionConfirm.saveFailedResume',
     startFailed: 'newVisit.activeSessionConfirm.resumeFailed',
+  },
+  join: {
+    confirm: 'newVisit.activeSessionConfirm.confirmJoin',
+    saveFailed: 'newVisit.activeSessionConfirm.saveFailedJoin',
+    startFailed: 'newVisit.activeSessionConfirm.joinFailed',
   },
 } as const satisfies Record<StartIntent, Record<string, TextKey>>
 

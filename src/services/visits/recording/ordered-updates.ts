@@ -1,5 +1,6 @@
 import { useIsMutating, type Mutation } from '@tanstack/react-query'
 import { queryClient } from '@/config/queries/query-client'
+import { whenTrue } from '@/utils/when-true'
 import { VISIT_STATUS } from '../visit'
 import type { VisitUpdateRequest } from '../requests'
 import { updateVisitWithRetry } from './update-with-retry'
@@ -34,12 +35,7 @@ export const isAnyVisitCompletionPending = () => queryClient.isMutating({ predic
 
 /** Done when every end has reached the backend or was refused. */
 export const whenVisitsAreCompleted = () =>
-  new Promise<void>((resolve) => {
-    const check = () => {
-      if (isAnyVisitCompletionPending()) return
-      unsubscribe()
-      resolve()
-    }
-    const unsubscribe = queryClient.getMutationCache().subscribe(check)
-    check()
-  })
+  whenTrue(
+    () => !isAnyVisitCompletionPending(),
+    (listener) => queryClient.getMutationCache().subscribe(listener),
+  )

@@ -1,9 +1,10 @@
 import { Button } from '@/components/kit/actions/button'
 import { FormError } from '@/components/kit/forms/form-error'
 import { Skeleton } from '@/components/kit/status/skeleton'
+import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
 import { invitationTitle } from '@/components/teams/invitation-title'
 import { TeamInvitationChanges } from '@/components/teams/team-invitation-changes'
-import { useJoinTeamInvitation } from '@/components/teams/use-join-team-invitation'
+import { getJoinErrorMessage, useJoinTeam } from '@/components/teams/use-join-team-invitation'
 import { t } from '@/i18n'
 import {
   invitationIssueOf,
@@ -19,11 +20,14 @@ import { useTrackInvitationViewed } from './use-track-invitation-viewed'
 export function TeamInvitationAcceptContent({ token }: { token: string }) {
   const preview = useTeamInvitationPreview(token, { retry: false })
   const me = useMe()
-  const { finishJoin, getJoinErrorMessage } = useJoinTeamInvitation()
-  const join = useAcceptTeamInvitation({ onSuccess: () => finishJoin(preview.data?.teamName ?? '') })
+  const accept = useAcceptTeamInvitation()
+  const { join, isJoining, question } = useJoinTeam({
+    accept: accept.mutateAsync,
+    team: preview.data?.teamName ?? '',
+  })
 
   // An invitation can also end while its page is open.
-  const issue = invitationIssueOf(preview.error ?? join.error)
+  const issue = invitationIssueOf(preview.error ?? accept.error)
   const isJoinable = preview.data !== undefined && issue === 'unknown'
   useTrackInvitationViewed(isJoinable ? 'joinable' : null)
 
@@ -43,13 +47,14 @@ export function TeamInvitationAcceptContent({ token }: { token: string }) {
       />
       <TeamInvitationChanges invitation={preview.data} teamName={teamName} />
       <div className="flex flex-col gap-2">
-        <Button size="lg" isLoading={join.isPending} onClick={() => join.mutate(token)}>
+        <Button size="lg" isLoading={isJoining} onClick={() => void join(token)}>
           {t('teams.invitation.join', { team: teamName })}
         </Button>
         <FormError
           role="alert"
-          errorMessage={join.error ? getJoinErrorMessage(join.error, teamName) : undefined}
+          errorMessage={accept.error ? getJoinErrorMessage(accept.error, teamName) : undefined}
         />
+        <ActiveSessionConfirmDialog {...question} />
       </div>
     </>
   )

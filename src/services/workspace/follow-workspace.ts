@@ -1,0 +1,51 @@
+import { matchQuery } from '@tanstack/react-query'
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { queryClient } from '@/config/queries/query-client'
+import { canSeePatients, toClinicTeam } from '@/services/teams'
+import { useMe, userQueries, type CurrentUser } from '@/services/users'
+import { isSessionClosed, useEndClosedSession } from './end-closed-session'
+
+const workspaceOf = (user: CurrentUser) => ({
+  clinic: toClinicTeam(user)?.name,
+  isInClinic: toClinicTeam(user) !== null,
+  agreementAcceptedAt: user.baaAcceptedAt,
+  role: user.teamRole,
+  seesPatients: canSeePatients(toClinicTeam(user)?.role ?? null),
+  seesEveryPatient: user.seesEveryPatient,
+})
+type Workspace = ReturnType<typeof workspaceOf>
+
+/** Nothing names a clinic but its name, which may be changed. Its agreement stays the same then. */
+const isSameClinic = (one: Workspace, other: Workspace) =>
+  one.isInClinic === other.isInClinic &&
+  (one.clinic === other.clinic || one.agreementAcceptedAt === other.agreementAcceptedAt)
+
+/** What follows for everything that was read before. */
+export function effectOfChange(before: Workspace, now: Workspace): 'nothing' | 'readAnew' | 'forget' {
+  const losesRecords =
+    (before.seesPatients && !now.seesPatients) || (before.seesEveryPatient && !now.seesEveryPatient)
+  if (losesRecords || !isSameClinic(before, now)) return 'forget'
+  const isSame = before.clinic === now.clinic && before.role === now.role
+  return isSame && before.seesEveryPatient === now.seesEveryPatient ? 'nothing' : 'readAnew'
+}
+
+/**
+ * After a clinic was joined or left, or a role has changed, in whatever window or by whomever: what belongs to the old
+ * workspace is forgotten, not only read anew, and so is a session whose record is closed by now.
+ */
+export function useFollowWorkspace() {
+  const { data: workspace } = useMe({ select: workspaceOf })
+  const known = useRef<Workspace>(undefined)
+  const endClosedSession = useEffectEvent(useEndClosedSession())
+  useEffect(() => {
+    if (!workspace) return
+    const effect = known.current ? effectOfChange(known.current, workspace) : 'nothing'
+    known.current = workspace
+    if (effect === 'nothing') return
+    const others = { predicate: (query) => !matchQuery(userQueries.me, query) } satisfies Parameters<
+      typeof queryClient.resetQueries
+    >[0]
+    void (effect === 'forget' ? queryClient.resetQueries(others) : queryClient.invalidateQueries(others))
+    void isSessionClosed().then((isClosed) => (isClosed ? endClosedSession() : undefined))
+  }, [workspace])
+}
