@@ -61,6 +61,7 @@ export {
   CITATION_SEPARATOR,
   hideTrailingPartialMarker,
 } from './citations/markers'
+export { ensureTerminalPunctuation } from './citations/cut-short'
 export { narrationOffsets } from './citations/narration-offsets'
 export {
   consultedRecordSources,

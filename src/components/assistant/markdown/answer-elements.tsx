@@ -65,6 +65,10 @@ export const ANSWER_MARKDOWN_COMPONENTS: Components = {
       {children}
     </ol>
   ),
-  li: ({ children }) => <li className="space-y-1">{children}</li>,
+  li: ({ value, children }) => (
+    <li value={value} className="space-y-1">
+      {children}
+    </li>
+  ),
   hr: () => <hr className="border-base-border" />,
 }

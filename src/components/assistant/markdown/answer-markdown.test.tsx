@@ -32,6 +32,42 @@ test('only addresses of pages lead out of an answer, and nothing is loaded from 
   await expect.element(screen.getByText('scan of the knee')).toBeVisible()
 })
 
+test.each([
+  ['a comparison', '- >140: start\n- >=180: send', '<li>&gt;140: start</li><li>&gt;=180: send</li>'],
+  ['a product', '15*70*2 = *2100* mg', '15*70*2 = <em>2100</em> mg'],
+  [
+    'the numbers of a list',
+    '3. Sleep\n7. Thoughts',
+    '<ol start="3"><li>Sleep</li><li value="7">Thoughts</li></ol>',
+  ],
+  ['findings', 'Found:\n+ Murphy\n- rebound', '<p>Found:<br>+ Murphy<br>- rebound</p>'],
+  ['items that begin with a plus', '- Found\n  + Murphy', '<li>Found<ul><li>Murphy</li></ul></li>'],
+  ['a finding in brackets', '[Allergies]: penicillin', '<p>[Allergies]: penicillin</p>'],
+  ['a quotation', '> Take it\n> 3 times', '<blockquote><p>Take it3 times</p></blockquote>'],
+  ['a numbered heading', '# 1. Plan\n\n# 2 pillows', '<h1>1. Plan</h1><p># 2 pillows</p>'],
+])('an answer shows %s as it was written', async (_, text, html) => {
+  const { container } = await render(<AnswerMarkdown text={text} />)
+  const shown = container.innerHTML.replaceAll(/ class="[^"]*"|\n|<\/?div[^>]*>/g, '')
+  expect(shown).toContain(html)
+})
+
+test('a wide table scrolls before it breaks a word', async () => {
+  const drugs = ['Metformin', 'Levothyroxine', '1000 mg', 'oral', '2019', 'twice', 'hypothyroidism']
+  const row = (cells: readonly string[]) => `| ${cells.join(' | ')} |`
+  const text = [row(drugs), row(drugs.map(() => '-')), row(drugs)].join('\n')
+  const screen = await render(
+    <div className="@container" style={{ width: 460 }}>
+      <AnswerMarkdown text={text} />
+    </div>,
+  )
+  const words = [...screen.container.querySelectorAll('td')].map(({ firstChild }) => {
+    const range = document.createRange()
+    if (firstChild) range.selectNodeContents(firstChild)
+    return range.getClientRects().length
+  })
+  expect(words).toEqual(drugs.map((drug) => drug.split(' ').length))
+})
+
 test('a table becomes cards where the thread is narrow', async () => {
   const table = '| Drug | Dose | Route |\n| - | -: | - |\n| Aspirin | 81 mg | oral |'
   const screen = await render(

@@ -1,7 +1,7 @@
 import { memo } from 'react'
 import Markdown, { type Options } from 'react-markdown'
-import remarkGfm from 'remark-gfm'
 import { cn } from 'tailwind-variants'
+import { ANSWER_MARKDOWN } from '@/components/markdown/clinical-markdown'
 import { isSameList } from '@/utils/same-list'
 import { citationElementsPlugin } from '../citations/citation-elements-plugin'
 import { ANSWER_MARKDOWN_COMPONENTS } from './answer-elements'
@@ -9,8 +9,6 @@ import { answerUrlTransform } from './answer-links'
 import { pagesOfBlocks, splitMarkdown } from './markdown-blocks'
 import { streamingCaretPlugin } from './streaming-caret'
 
-// "5~10 mg, later 10~20 mg" are doses, with nothing struck out.
-const EXTENSIONS: Options['remarkPlugins'] = [[remarkGfm, { singleTilde: false }]]
 const WRITTEN: Options['rehypePlugins'] = [citationElementsPlugin]
 const BEING_WRITTEN: Options['rehypePlugins'] = [citationElementsPlugin, streamingCaretPlugin]
 
@@ -71,7 +69,7 @@ const MarkdownPage = memo(
 
 const MarkdownBlock = memo(({ text, hasCaret }: { text: string; hasCaret: boolean }) => (
   <Markdown
-    remarkPlugins={EXTENSIONS}
+    remarkPlugins={ANSWER_MARKDOWN}
     rehypePlugins={hasCaret ? BEING_WRITTEN : WRITTEN}
     urlTransform={answerUrlTransform}
     components={ANSWER_MARKDOWN_COMPONENTS}

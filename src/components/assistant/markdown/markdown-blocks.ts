@@ -1,7 +1,9 @@
+import { LINK_DEFINITION } from '@/utils/link-definition'
+
 const FENCE = /^[ \t]*(`{3,}|~{3,})/
 const LIST_ITEM = /^ {0,3}(?:[-*+]|\d{1,9}[.)])(?:[ \t]|$)/
 const FOOTNOTE = /^ {0,3}\[\^[^\]]+\]:/
-const LINK_DEFINITION = /^ {0,3}\[[^\]]+\]:/
+const DEFINITION = new RegExp(LINK_DEFINITION, 'i')
 
 /**
  * An answer grows at its end. Cut into pieces that can be read one by one, only the last has to be drawn anew. In doubt
@@ -29,7 +31,7 @@ export function splitMarkdown(text: string): string[] {
       }
     }
     if (fence === undefined && FOOTNOTE.test(line)) return [text] // they are counted over the whole answer
-    if (fence === undefined && LINK_DEFINITION.test(line)) definitions.push(line)
+    if (fence === undefined && DEFINITION.test(line)) definitions.push(line)
     hasList ||= isItem
     fence = fenceAfter(line, fence)
     isAfterBlank = isBlank

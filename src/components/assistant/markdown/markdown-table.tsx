@@ -19,7 +19,8 @@ export function MarkdownTable({ node, children }: ComponentProps<'table'> & Extr
         <ScrollFadeArea orientation="horizontal">
           <table
             className={cn(
-              'w-full border-collapse text-sm [&_td]:px-3 [&_td]:py-2 [&_td]:text-left [&_td]:align-top',
+              // A column is as wide as its longest word. Only addresses may break.
+              'w-full border-collapse text-sm wrap-normal [&_a]:wrap-anywhere [&_td]:px-3 [&_td]:py-2 [&_td]:text-left [&_td]:align-top',
               '[&_th]:px-3 [&_th]:py-2 [&_th]:text-left [&_th]:align-top [&_th]:text-xs [&_th]:font-semibold',
               '[&_th]:text-base-foreground-muted [&_thead]:bg-base-background-muted',
               '[&_tbody_tr:not(:last-child)]:border-b [&_thead]:border-b [&_tr]:border-base-border',

@@ -1,3 +1,4 @@
+import { plainLine } from '@/components/markdown/clinical-signs'
 import { isTimelineNode, type Timeline, type TimelineNode } from '@/services/assistant'
 
 /** A remark of the assistant, or steps of one tool in a row. */
@@ -22,14 +23,9 @@ export function groupTimeline(entries: Timeline): TimelineItem[] {
   return items
 }
 
-const MARKDOWN_SIGNS = /[*_`#>~|[\]]/g
-const LIST_MARKER = /^\s*(?:[-+]|\d+\.)\s+/
-
 /** The first line that says something, without markdown. */
-export function narrationLine(text: string): string {
-  for (const line of text.split('\n')) {
-    const words = line.replace(MARKDOWN_SIGNS, '').replace(LIST_MARKER, '').replace(/\s+/g, ' ').trim()
-    if (words) return words
-  }
-  return ''
-}
+export const narrationLine = (text: string): string =>
+  text
+    .split('\n')
+    .map(plainLine)
+    .find((line) => /[\p{L}\p{N}]/u.test(line)) ?? ''

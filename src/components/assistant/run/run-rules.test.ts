@@ -36,6 +36,9 @@ test.each([
   ['## The **plan**\nmore', 'The plan'],
   ['> - `BP`   120/80', 'BP 120/80'],
   ['1.5 mg', '1.5 mg'],
+  ['- Two *readings* are >140 in lab_values.csv', 'Two readings are >140 in lab_values.csv'],
+  ['> 140 on [both days](https://a.b/c), 15*70*2 mg, ~5', '> 140 on both days, 15*70*2 mg, ~5'],
+  ['| - | - |\n| Dose | 5 mg |', 'Dose | 5 mg |'],
 ])('a remark is its first line in plain words: %j', (text, line) => {
   expect(narrationLine(text)).toBe(line)
 })

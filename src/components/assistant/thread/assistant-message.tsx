@@ -8,6 +8,7 @@ import {
   ANSWER_TEXT_KEY,
   CHAT_ERROR_CODE,
   endingText,
+  ensureTerminalPunctuation,
   fileCardIds,
   hasRunHeader,
   hideTrailingPartialMarker,
@@ -27,7 +28,7 @@ import { AnswerSources } from '../citations/answer-sources'
 import { ChatConnectorFiles } from '../citations/chat-connector-files'
 import { CitedSources } from '../citations/inline-citation'
 import { AnswerMarkdown } from '../markdown/answer-markdown'
-import { answerCopyText, ensureTerminalPunctuation } from '../markdown/answer-text'
+import { answerCopyText } from '../markdown/answer-text'
 import { RunTimeline } from '../run/run-timeline'
 import { StreamingLoader } from '../run/streaming-loader'
 import type { AnswerMode } from '../run/streaming-status'

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react'
 import Markdown, { type Components } from 'react-markdown'
-import { NOTE_MARKDOWN_EXTENSIONS } from './markdown-extensions'
+import { NOTE_MARKDOWN } from '@/components/markdown/clinical-markdown'
 
 /** The name of a section is the heading above, so headings in its text stay below that. */
 const Heading = ({ children }: ComponentProps<'h4'>) => <h4 className="font-semibold">{children}</h4>
@@ -52,7 +52,7 @@ const ELEMENTS: Components = {
 
 export const NoteMarkdown = ({ content }: { content: string }) => (
   <div data-slot="note-markdown" className="grid gap-2 text-sm leading-relaxed wrap-anywhere">
-    <Markdown remarkPlugins={NOTE_MARKDOWN_EXTENSIONS} components={ELEMENTS}>
+    <Markdown remarkPlugins={NOTE_MARKDOWN} components={ELEMENTS}>
       {content}
     </Markdown>
   </div>

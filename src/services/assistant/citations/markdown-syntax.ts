@@ -1,3 +1,4 @@
+import { LINK_DEFINITION } from '@/utils/link-definition'
 import { findCode } from './code-ranges'
 import { isWithin, rangeOfMatch, uniteRanges, type TextRange } from './text-range'
 
@@ -9,7 +10,7 @@ export interface MarkdownSyntax {
   links: readonly TextRange[]
 }
 
-const DEFINITION = /^ {0,3}\[([^\]\n]+)\]:.*$/gm
+const DEFINITION = new RegExp(`${LINK_DEFINITION}.*$`, 'gim')
 const INLINE_LINK = /!?\[[^\]\n]*\]\([^)\n]*\)/g
 const REFERENCE_LINK = /!?\[[^\]\n]*\]\[([^\]\n]*)\]/g
 const AUTOLINK = /<https?:\/\/[^>\s]*>/gi

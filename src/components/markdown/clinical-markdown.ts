@@ -35,19 +35,26 @@ const ASTERISK = 42
 
 /**
  * Clinicians indent lines to group them, not to quote program code, and "-----" parts two of them: it makes no heading
- * of the upper one. "[Allergies]: penicillin" is a finding: as the definition of a link it would not show.
+ * of the upper one. Nor do they define links.
  */
-function readAsClinicalText(this: Parser) {
+const NOT_IN_NOTES = { null: ['codeIndented', 'definition', 'setextUnderline'] }
+
+function readAsClinicalText(this: Parser, { isNote }: { isNote: boolean }) {
   const data = this.data()
-  const disable = { null: ['codeIndented', 'definition', 'setextUnderline'] }
-  const text = { [ASTERISK]: timesSign }
-  data.micromarkExtensions = [...(data.micromarkExtensions ?? []), { disable, text }]
-  if (this.parser) this.parser = withClinicalSigns(this.parser)
+  const rules = { text: { [ASTERISK]: timesSign }, ...(isNote && { disable: NOT_IN_NOTES }) }
+  data.micromarkExtensions = [...(data.micromarkExtensions ?? []), rules]
+  if (this.parser) this.parser = withClinicalSigns(this.parser, { isNote })
 }
 
+// "5~10 mg, later 10~20 mg" are doses, with nothing struck out.
+const gfm: NonNullable<Options['remarkPlugins']>[number] = [remarkGfm, { singleTilde: false }]
+
 /** How the text of a section is read wherever it is shown or copied. A line of the text stays a line. */
-export const NOTE_MARKDOWN_EXTENSIONS: Options['remarkPlugins'] = [
-  [remarkGfm, { singleTilde: false }], // "5~10 mg, later 10~20 mg" are doses, with nothing struck out
+export const NOTE_MARKDOWN: Options['remarkPlugins'] = [
+  gfm,
   remarkBreaks,
-  readAsClinicalText,
+  [readAsClinicalText, { isNote: true }],
 ]
+
+/** How an answer of the assistant is read, who writes more markdown than clinicians do. */
+export const ANSWER_MARKDOWN: Options['remarkPlugins'] = [gfm, [readAsClinicalText, { isNote: false }]]

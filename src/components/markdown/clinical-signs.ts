@@ -1,0 +1,122 @@
+import { LINK_DEFINITION } from '@/utils/link-definition'
+
+/**
+ * Signs at the start of a line that mean something to clinicians before they mean something to markdown: "+ Murphy
+ * sign" and "- rebound" are findings, "> 38 °C" is a comparison, "# 2 pillows" a number, and "3." the third of its list.
+ */
+
+interface MarkdownNode {
+  type: string
+  value?: string
+  children?: MarkdownNode[]
+  ordered?: boolean | null
+  start?: number | null
+  position?: { start: { offset?: number } }
+  data?: object
+}
+
+export type ParseMarkdown = (text: string, file: never) => MarkdownNode
+
+interface TextKind {
+  /** Typed by a clinician, line by line. Otherwise the assistant wrote it. */
+  isNote: boolean
+}
+
+/** Stands before such a sign while markdown is read. No text holds it: it is no character. */
+const GUARD = '\uFDD0'
+
+const ITEM_STARTS = /^(?:[ \t]|[-*][ \t]|\d{1,9}[.)][ \t])*/
+const COMPARISON = /^>(?:=|[\s=~]*[-+−]?[.,]?\d)/
+const AMOUNT = /^#[ \t]+\d/
+const NUMBERED_HEADING = /^#[ \t]+\d+[.)]/
+const DEFINITION = /^\[[^\]]+\]:/
+const DEFINITION_OF_LINK = new RegExp(LINK_DEFINITION, 'i')
+const QUOTATION_OR_ITEM = /^[ \t]*(?:>|[-*][ \t]|\d{1,9}[.)][ \t])/
+
+/** Puts a guard before the signs that markdown would take for its own. */
+function guardSigns(text: string, { isNote }: TextKind): string {
+  const lines = text.split('\n')
+  const areFindings = hasFindings(lines, isNote)
+  let isQuoting = false
+
+  const isSign = (rest: string, line: string) => {
+    if (/^\+(?:\s|$)/.test(rest)) return isNote || areFindings
+    if (AMOUNT.test(rest)) return isNote || !NUMBERED_HEADING.test(rest)
+    if (COMPARISON.test(rest)) return !isQuoting
+    return !isNote && DEFINITION.test(rest) && !DEFINITION_OF_LINK.test(line)
+  }
+  const guarded = lines.map((line) => {
+    const indent = line.length - line.trimStart().length
+    const isNegative = areFindings && /^-\s/.test(line.slice(indent))
+    const at = isNegative ? indent : (ITEM_STARTS.exec(line)?.[0].length ?? 0)
+    const hasSign = isNegative || isSign(line.slice(at), line)
+    // The lines of a note stand for themselves; the assistant quotes whole paragraphs.
+    isQuoting = !isNote && !hasSign && line[at] === '>'
+    return hasSign ? `${line.slice(0, at)}${GUARD}${line.slice(at)}` : line
+  })
+  return (isNote ? guarded.flatMap(endWithLine) : guarded).join('\n')
+}
+
+/** A minus is a finding only where a plus is one, too. Otherwise it starts the item of a list. */
+function hasFindings(lines: readonly string[], isNote: boolean): boolean {
+  const indentsOf = (sign: RegExp) => lines.flatMap((line) => sign.exec(line)?.[1]?.length ?? [])
+  const positive = indentsOf(/^(\s*)\+(?:\s|$)/)
+  if (isNote) return positive.length > 0
+  // The assistant also begins items with a plus: those below others, or all of a list.
+  const negative = indentsOf(/^(\s*)-\s/)
+  return positive.some((indent) => negative.includes(indent))
+}
+
+/** What was said in a note ends with its line: the next one is no part of a quotation or item. */
+function endWithLine(line: string, index: number, lines: readonly string[]): string[] {
+  const previous = lines[index - 1] ?? ''
+  const isPartOfItem = /^\s|^$/.test(line) || QUOTATION_OR_ITEM.test(line)
+  return QUOTATION_OR_ITEM.test(previous) && !isPartOfItem ? ['', line] : [line]
+}
+
+const LINE_STARTS = /^(?:[ \t>|]|#{1,6}(?=[ \t])|[-*+](?=[ \t])|\d{1,9}\.(?=[ \t]))+/
+const LINK = /!?\[([^\]\n]*)\]\([^)\n]*\)/g
+const EMPHASIS = /\*\*|__|~~|`|(?<![\p{L}\p{N}])[*_](?=\S)|(?<=\S)[*_](?![\p{L}\p{N}])/gu
+
+/** A line of an answer as it reads without its markdown. */
+export const plainLine = (line: string) =>
+  guardSigns(line, { isNote: false })
+    .replace(LINE_STARTS, '')
+    .replace(LINK, '$1')
+    .replace(EMPHASIS, '')
+    .replaceAll(GUARD, '')
+    .replace(/\s+/g, ' ')
+    .trim()
+
+export const withClinicalSigns =
+  (parse: ParseMarkdown, kind: TextKind): ParseMarkdown =>
+  (text, file) => {
+    const guarded = guardSigns(text, kind)
+    return asTyped(parse(guarded, file), guarded)
+  }
+
+function asTyped(node: MarkdownNode, source: string): MarkdownNode {
+  if (node.value !== undefined) node.value = node.value.replaceAll(GUARD, '')
+  if (node.ordered) keepNumbers(node, source)
+  node.children = node.children?.flatMap(withLinesOfSigns)
+  for (const child of node.children ?? []) asTyped(child, source)
+  return node
+}
+
+/** Signs stand below each other, as they were written. */
+const withLinesOfSigns = (node: MarkdownNode): MarkdownNode[] =>
+  node.type === 'text'
+    ? (node.value ?? '')
+        .split(new RegExp(`\\n(?=${GUARD})`))
+        .flatMap((value, index) => [...(index > 0 ? [{ type: 'break' }] : []), { ...node, value }])
+    : [node]
+
+/** Markdown counts on from the first number, whatever the others are. */
+function keepNumbers({ start, children = [] }: MarkdownNode, source: string) {
+  let next = start ?? 1
+  for (const item of children) {
+    const number = Number.parseInt(source.slice(item.position?.start.offset), 10)
+    if (number !== next) item.data = { hProperties: { value: number } }
+    next = number + 1
+  }
+}

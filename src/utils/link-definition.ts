@@ -1,0 +1,5 @@
+/**
+ * "[guide]: https://example.org" at the start of a line gives a link its address. "[Allergies]: penicillin" is a
+ * finding, though markdown would take that for an address, too, and show nothing.
+ */
+export const LINK_DEFINITION = String.raw`^ {0,3}\[(?!\^)([^\]\n]+)\]:\s*<?(?:(?:https?|mailto|sandbox):|[/#])`
