@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { Button } from '@/components/kit/actions/button'
 import { AppLogo } from '@/components/kit/foundations/app-logo'
 import { Icons } from '@/components/kit/foundations/icons'
 import { NotificationPopup } from '@/components/kit/overlays/notification-popup'
@@ -8,52 +9,70 @@ interface ActionPopupProps {
   title: string
   subtitle: string
   action: { icon: ReactNode; label: string; onChoose: () => void }
-  closeLabel?: string
+  /** The other answer, for a question. */
+  secondAction?: { label: string; onChoose: () => void }
   autoDismissMs?: number
   onDismiss: () => void
 }
 
-/** A card that asks for one thing. It goes once that is chosen. */
-export const ActionPopup = ({
+/** A card that asks for one thing, or for one of two. It goes once that is chosen. */
+export function ActionPopup({
   title,
   subtitle,
   action,
-  closeLabel = t('common.close'),
+  secondAction,
   autoDismissMs,
   onDismiss,
-}: ActionPopupProps) => (
-  <NotificationPopup.Root
-    role="alert"
-    className="@max-sm:flex-wrap"
-    autoDismissMs={autoDismissMs}
-    onDismiss={onDismiss}
-    swipeToDismiss
-  >
-    <NotificationPopup.Icon>
-      <AppLogo />
-    </NotificationPopup.Icon>
-    <NotificationPopup.Content>
-      <NotificationPopup.Title className="whitespace-normal">{title}</NotificationPopup.Title>
-      <NotificationPopup.Subtitle className="ph-no-capture line-clamp-3 whitespace-normal">
-        {subtitle}
-      </NotificationPopup.Subtitle>
-    </NotificationPopup.Content>
-    <NotificationPopup.Action
-      className="@max-sm:order-last @max-sm:w-full"
-      label={
-        <span className="flex items-center gap-1.5 [&_svg]:size-4">
-          {action.icon}
-          {action.label}
-        </span>
-      }
-      onClick={() => {
-        action.onChoose()
-        onDismiss()
-      }}
-    />
-    <NotificationPopup.Dismiss aria-label={closeLabel} onClick={onDismiss}>
-      <Icons.X />
-    </NotificationPopup.Dismiss>
-    <NotificationPopup.ProgressBar />
-  </NotificationPopup.Root>
-)
+}: ActionPopupProps) {
+  const choose = (onChoose: () => void) => () => {
+    onChoose()
+    onDismiss()
+  }
+  return (
+    <NotificationPopup.Root
+      role="alert"
+      className={secondAction ? 'flex-wrap' : '@max-sm:flex-wrap'}
+      autoDismissMs={autoDismissMs}
+      onDismiss={onDismiss}
+      swipeToDismiss
+    >
+      <NotificationPopup.Icon>
+        <AppLogo />
+      </NotificationPopup.Icon>
+      <NotificationPopup.Content>
+        <NotificationPopup.Title className="whitespace-normal">{title}</NotificationPopup.Title>
+        <NotificationPopup.Subtitle className="ph-no-capture line-clamp-3 whitespace-normal">
+          {subtitle}
+        </NotificationPopup.Subtitle>
+      </NotificationPopup.Content>
+      <NotificationPopup.Actions
+        className={secondAction ? 'order-last w-full' : '@max-sm:order-last @max-sm:w-full'}
+      >
+        {secondAction && (
+          <Button
+            variant="secondary"
+            size="sm"
+            className="h-9 flex-1"
+            onClick={choose(secondAction.onChoose)}
+          >
+            {secondAction.label}
+          </Button>
+        )}
+        <NotificationPopup.Action
+          className="flex-1"
+          label={
+            <span className="flex items-center gap-1.5 [&_svg]:size-4">
+              {action.icon}
+              {action.label}
+            </span>
+          }
+          onClick={choose(action.onChoose)}
+        />
+      </NotificationPopup.Actions>
+      <NotificationPopup.Dismiss aria-label={t('common.close')} onClick={onDismiss}>
+        <Icons.X />
+      </NotificationPopup.Dismiss>
+      <NotificationPopup.ProgressBar />
+    </NotificationPopup.Root>
+  )
+}

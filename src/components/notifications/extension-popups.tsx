@@ -4,37 +4,35 @@ import type { InstantSessionType } from '@/services/browser-extension'
 import type { ExtensionCallPhase } from '@/services/notifications'
 import { ActionPopup } from './action-popup'
 
-type CallPopupCopy = Record<'title' | 'subtitle' | 'action' | 'dismiss', TextKey>
+type CallPopupCopy = Record<'title' | 'subtitle' | 'action', TextKey>
 
 const CALL_POPUP_COPY: Record<ExtensionCallPhase, CallPopupCopy> = {
   started: {
     title: 'browserExtension.call.detectedTitle',
     subtitle: 'browserExtension.call.detectedSubtitle',
     action: 'browserExtension.call.startSession',
-    dismiss: 'common.close',
   },
   'needs-click': {
     title: 'browserExtension.call.needsClickTitle',
     subtitle: 'browserExtension.call.needsClickSubtitle',
     action: 'browserExtension.call.startRecording',
-    dismiss: 'common.close',
   },
   ended: {
     title: 'browserExtension.call.endedTitle',
     subtitle: 'browserExtension.call.endedSubtitle',
     action: 'browserExtension.call.endSession',
-    dismiss: 'browserExtension.call.keepRecording',
   },
 }
 
 interface ExtensionCallPopupProps {
   phase: ExtensionCallPhase
   onChoose: () => void
+  onKeepRecording: () => void
   onDismiss: () => void
 }
 
 /** A call that the browser extension has noticed. */
-export function ExtensionCallPopup({ phase, onChoose, onDismiss }: ExtensionCallPopupProps) {
+export function ExtensionCallPopup({ phase, onChoose, onKeepRecording, onDismiss }: ExtensionCallPopupProps) {
   const copy = CALL_POPUP_COPY[phase]
   return (
     <ActionPopup
@@ -45,7 +43,11 @@ export function ExtensionCallPopup({ phase, onChoose, onDismiss }: ExtensionCall
         label: t(copy.action),
         onChoose,
       }}
-      closeLabel={t(copy.dismiss)}
+      secondAction={
+        phase === 'ended'
+          ? { label: t('browserExtension.call.keepRecording'), onChoose: onKeepRecording }
+          : undefined
+      }
       onDismiss={onDismiss}
     />
   )

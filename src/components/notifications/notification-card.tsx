@@ -5,6 +5,7 @@ import {
   requestExtensionSession,
   setInstantSessionRequest,
 } from '@/services/browser-extension'
+import { keepRecordingAfterCall } from '@/services/live-session'
 import {
   dismissInAppNotification,
   EXTENSION_CALL_PHASE,
@@ -55,7 +56,14 @@ export function NotificationCard({ notification }: { notification: InAppNotifica
       const { phase } = notification
       const { START, END } = EXTENSION_SESSION_REQUEST
       const onChoose = () => requestExtensionSession(phase === EXTENSION_CALL_PHASE.ENDED ? END : START)
-      return <ExtensionCallPopup phase={phase} onChoose={onChoose} onDismiss={onDismiss} />
+      return (
+        <ExtensionCallPopup
+          phase={phase}
+          onChoose={onChoose}
+          onKeepRecording={keepRecordingAfterCall}
+          onDismiss={onDismiss}
+        />
+      )
     }
     case 'browser-extension-instant-session': {
       const { visitType } = notification

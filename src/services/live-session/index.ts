@@ -26,7 +26,7 @@ export { useSessionStarts } from './start/session-starts'
 export { useCompleteVisit } from './end/use-complete-visit'
 export { useEndVisitAnywhere } from './end/use-end-visit-anywhere'
 export { showEndFailed, useQueuedCompletion } from './end/queued-completion'
-export { useAutoEndLiveVisit, useDesktopCallEndedAutoEnd, useEndLiveVisit } from './end/end-live-visit'
+export { keepRecordingAfterCall, useDesktopCallEndedAutoEnd } from './end/after-call'
 
 export { useCreateVisit } from './visit-changes/create-visit'
 export { useUpdateVisit } from './visit-changes/update-visit'

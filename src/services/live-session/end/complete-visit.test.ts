@@ -31,6 +31,7 @@ const turn = { speaker: 'speaker-1', timestamp: 90 } as const
 
 /** An engine that needs 5 seconds for its last audio, in which things still happen. */
 const engineThatStops = (meanwhile = () => {}) => ({
+  resume: () => {},
   stop: ({ dropBacklog = false } = {}) => {
     if (dropBacklog) return Promise.resolve()
     getLiveVisitState().setTranscriptionStatus('paused')
@@ -125,4 +126,20 @@ test('nothing of another visit is sent when one took the place', async () => {
   const end = completeVisit({ visitId: 12, updateVisit }, engine)
   await expect(end).rejects.toThrow(VisitSwitchedDuringCompletionError)
   expect(updates).toEqual([])
+})
+
+test('an end that is called off while the last words are still waited for sends nothing, and the recording goes on', async () => {
+  const { updates, updateVisit } = backend()
+  const calledOff = new AbortController()
+  const engine = {
+    stop: () => {
+      setTimeout(() => calledOff.abort(), 12_000)
+      return new Promise<void>(() => {})
+    },
+    resume: vi.fn(),
+  }
+  const end = completeVisit({ visitId: 12, updateVisit, signal: calledOff.signal }, engine)
+  await Promise.all([expect(end).rejects.toThrow(), vi.advanceTimersByTimeAsync(12_000)])
+  expect([updates, engine.resume.mock.calls.length]).toEqual([[], 1])
+  expect(getLiveVisitState().completionInProgress).toBe(false)
 })

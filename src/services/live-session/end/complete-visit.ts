@@ -29,7 +29,7 @@ import { startTranscription } from '../start/start-transcription'
  */
 export async function completeVisit(
   { visitId, endedCall, notchSignal = 'idle', ...request }: VisitCompletion,
-  engine: Pick<TranscriptionEngine, 'stop'> = transcriptionEngine,
+  engine: Pick<TranscriptionEngine, 'stop' | 'resume'> = transcriptionEngine,
 ) {
   const { visitStatus, beginCompletion, abortCompletion, endVisit } = getLiveVisitState()
   const wasRecording = visitStatus === VISIT_STATUS.InProgress
@@ -37,11 +37,12 @@ export async function completeVisit(
   try {
     await askOtherTabsToSave(visitId)
     transcribeEarlierAudio(visitId)
-    await engine.stop()
+    await stopUnlessCalledOff(engine, request.signal)
     if (getLiveVisitState().visitId !== visitId) throw new VisitSwitchedDuringCompletionError()
     await sendCompletion(visitId, { ...request, wasRecording })
   } catch (error) {
     abortCompletion()
+    if (wasRecording && request.signal?.aborted) engine.resume()
     throw error
   }
   queryClient.setQueryData(visitQueries.active.queryKey, null)
@@ -49,6 +50,14 @@ export async function completeVisit(
   endVisit()
   if (notchSignal === 'session-ended') desktopBridge()?.notchSessionEnded()
   else desktopBridge()?.notchSetIdle()
+}
+
+/** The last words may take long. */
+async function stopUnlessCalledOff(engine: Pick<TranscriptionEngine, 'stop'>, signal?: AbortSignal) {
+  signal?.throwIfAborted()
+  const calledOff = new Promise((resolve) => signal?.addEventListener('abort', resolve))
+  await Promise.race([engine.stop(), calledOff])
+  signal?.throwIfAborted()
 }
 
 /** A session that was not resumed after a reload may still owe some words: its end waits for them. */
@@ -65,6 +74,8 @@ interface CompletionRequest {
   queueCompletion?: (update: VisitUpdateRequest) => void
   stopReason?: VisitStopReason
   analyticsSource?: Source
+  /** Calls the end off: the session then goes on, as long as its last words are still waited for. */
+  signal?: AbortSignal
 }
 
 export interface VisitCompletion extends CompletionRequest {
@@ -90,6 +101,7 @@ const completionOf = (
     stopReason = VISIT_STOP_REASON.User,
     analyticsSource,
     wasRecording,
+    signal,
   }: CompletionRequest & { wasRecording: boolean },
   now = Date.now(),
 ): VisitUpdateRequest => ({
@@ -103,6 +115,7 @@ const completionOf = (
   }),
   personalNotes: hasUnsavedNotes(live) ? live.personalNotes : undefined,
   analyticsSource,
+  signal,
 })
 
 async function sendCompletion(visitId: number, request: CompletionRequest & { wasRecording: boolean }) {
@@ -110,7 +123,7 @@ async function sendCompletion(visitId: number, request: CompletionRequest & { wa
   try {
     // The transcript of such a visit is the backend's own.
     if (request.queueCompletion) request.queueCompletion(completion())
-    else await addToStored(visitId, () => request.updateVisit(completion()))
+    else await addToStored(visitId, () => request.updateVisit(completion()), request.signal)
   } catch (error) {
     if (!isVisitAlreadyCompletedError(error)) throw error
     invalidateVisitAfterChange(visitId)

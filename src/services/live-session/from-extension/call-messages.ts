@@ -11,43 +11,22 @@ import {
   EXTENSION_CALL_PHASE,
   extensionCallNotificationKey,
   pushInAppNotification,
-  type ExtensionCallPhase,
 } from '@/services/notifications'
-import { VISIT_TYPE } from '@/services/visits/records'
-import { canEndLiveVisit } from '../end/end-live-visit'
-import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 
-type CallMessage = Extract<ExtensionPush, { type: 'start-session-requested' | 'call-started' | 'call-ended' }>
+type SessionOffer = Extract<ExtensionPush, { type: 'start-session-requested' }>
 
-const dismissCallCard = (phase: ExtensionCallPhase) =>
-  dismissInAppNotification(extensionCallNotificationKey(phase))
+export const dismissSessionOffer = () =>
+  dismissInAppNotification(extensionCallNotificationKey(EXTENSION_CALL_PHASE.STARTED))
 
-/** Cards for a call that begins or ends. Browsers record and play sound only after somebody has clicked in the page. */
-export function handleExtensionCallMessage(message: CallMessage) {
-  switch (message.type) {
-    case 'call-started':
-      dismissCallCard(EXTENSION_CALL_PHASE.ENDED)
-      break
-    case 'call-ended':
-      dismissCallCard(EXTENSION_CALL_PHASE.STARTED)
-      if (canEndLiveVisit() && getLiveVisitState().visitConfig.visitType !== VISIT_TYPE.Dictation) {
-        pushCallCard(EXTENSION_CALL_PHASE.ENDED, message)
-      }
-      break
-    case 'start-session-requested':
-      if (!hasLiveVisit()) offerSession(message)
-  }
-}
-
-const pushCallCard = (phase: ExtensionCallPhase, { platform }: CallMessage) =>
-  pushInAppNotification({ kind: 'browser-extension-call', phase, platform })
-
-function offerSession(message: Extract<CallMessage, { type: 'start-session-requested' }>) {
+/** For a call that begins. Browsers record and play sound only after somebody has clicked in the page. */
+export function offerSession({ platform, autoStart }: Pick<SessionOffer, 'platform' | 'autoStart'>) {
+  if (hasLiveVisit()) return
   track(ANALYTICS_EVENT.EXTENSION_FEATURE_USED, { feature: EXTENSION_FEATURE.CALL_DETECTION })
-  dismissCallCard(EXTENSION_CALL_PHASE.ENDED)
-  if (message.autoStart && navigator.userActivation.hasBeenActive) {
-    dismissCallCard(EXTENSION_CALL_PHASE.STARTED)
+  if (autoStart && navigator.userActivation.hasBeenActive) {
+    dismissSessionOffer()
     requestExtensionSession(EXTENSION_SESSION_REQUEST.START)
-  } else pushCallCard(EXTENSION_CALL_PHASE.STARTED, message)
+  } else {
+    pushInAppNotification({ kind: 'browser-extension-call', phase: EXTENSION_CALL_PHASE.STARTED, platform })
+  }
 }

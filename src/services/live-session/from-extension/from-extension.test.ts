@@ -1,8 +1,6 @@
-import { expect, test, vi } from 'vitest'
-import { dismissInAppNotification, pushInAppNotification } from '@/services/notifications'
+import { expect, test } from 'vitest'
 import { INITIAL_LIVE_VISIT_STATE, type LiveVisit } from '../live-visit/records'
 import { startInBackground, type BackgroundStart } from './background-start'
-import { endSoonAfterCall } from './call-ended-timer'
 import { toExtensionSession } from './session-state'
 import { readExtensionStartLink } from './start-links'
 
@@ -107,24 +105,3 @@ test.each([
 ])('the address %s asks for %o', (search, link) => {
   expect(readExtensionStartLink(search)).toEqual(link)
 })
-
-test.each([
-  { afterwards: 'nobody answers', act: () => {}, isEnded: true },
-  {
-    afterwards: 'the clinician keeps recording',
-    act: () => dismissInAppNotification('browser-extension-call-ended'),
-    isEnded: false,
-  },
-  { afterwards: 'the call is joined again', act: (callOff: () => void) => callOff(), isEnded: false },
-])(
-  'half a minute after a call, when $afterwards, its session has ended: $isEnded',
-  async ({ act, isEnded }) => {
-    vi.useFakeTimers()
-    const endVisit = vi.fn(() => Promise.resolve(true))
-    pushInAppNotification({ kind: 'browser-extension-call', phase: 'ended', platform: null })
-    act(endSoonAfterCall(endVisit))
-    await vi.advanceTimersByTimeAsync(30_000)
-    vi.useRealTimers()
-    expect(endVisit).toHaveBeenCalledTimes(isEnded ? 1 : 0)
-  },
-)

@@ -21,10 +21,10 @@ import {
 } from '@/services/browser-extension'
 import { pushInAppNotification } from '@/services/notifications'
 import { openSupportChatWithMessage } from '@/services/support-chat'
+import { useExtensionCalls } from '../end/after-call'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
-import { useExtensionCallEndedTimer } from './call-ended-timer'
-import { handleExtensionCallMessage } from './call-messages'
+import { dismissSessionOffer, offerSession } from './call-messages'
 import { readExtensionSession } from './session-state'
 import { useExtensionStartLinks, type ExtensionStartLink } from './start-links'
 
@@ -40,7 +40,7 @@ function act<Type extends Push['type']>(actions: PushActions, push: PushOf<Type>
 export function useExtensionMessageRouter() {
   const { isUsable } = useBrowserExtensionStatus()
   const showSession = useShowSession()
-  const { scheduleAutoEnd, cancelAutoEnd } = useExtensionCallEndedTimer()
+  const { callStarted, callEnded } = useExtensionCalls()
 
   const actions: PushActions = {
     'extension-state': patchExtensionState,
@@ -65,18 +65,12 @@ export function useExtensionMessageRouter() {
     'awaiting-call-state': ({ callDetected, platform }) => setAwaitingCallState(callDetected, platform),
     'call-tab-ready': markCallTabReady,
     'call-tab-moved': requestMovedCall,
-    'call-ended': (call) => {
-      scheduleAutoEnd()
-      handleExtensionCallMessage(call)
+    'call-started': ({ otherCall = false }) => callStarted(otherCall),
+    'call-ended': ({ platform }) => {
+      dismissSessionOffer()
+      callEnded(platform)
     },
-    'call-started': (call) => {
-      cancelAutoEnd()
-      handleExtensionCallMessage(call)
-    },
-    'start-session-requested': (call) => {
-      cancelAutoEnd()
-      handleExtensionCallMessage(call)
-    },
+    'start-session-requested': offerSession,
   }
   const onPush = useEffectEvent((push: Push) => act(actions, push))
 
@@ -98,13 +92,8 @@ export function useExtensionMessageRouter() {
 
 function openStartLink(link: ExtensionStartLink) {
   if (link.kind === 'installed') handleExtensionInstalled()
-  else if (link.kind === 'call') {
-    handleExtensionCallMessage({
-      type: 'start-session-requested',
-      platform: link.platform,
-      autoStart: false,
-    })
-  } else pushInAppNotification({ kind: 'browser-extension-instant-session', visitType: link.visitType })
+  else if (link.kind === 'call') offerSession({ platform: link.platform, autoStart: false })
+  else pushInAppNotification({ kind: 'browser-extension-instant-session', visitType: link.visitType })
 }
 
 /** The page of the visit that this page records or recorded last. */

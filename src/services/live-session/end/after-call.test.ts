@@ -1,0 +1,57 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { dismissInAppNotification, useInAppNotificationStore } from '@/services/notifications'
+import type { VisitType } from '@/services/visits'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { visitDetail } from '../live-visit/visit-fixture'
+import { askAfterCall, endForAnotherCall, keepRecordingAfterCall } from './after-call'
+
+const isAsked = () => useInAppNotificationStore.getState().notifications.length > 0
+
+function record(visitType: VisitType) {
+  const live = getLiveVisitState()
+  live.resetVisit()
+  live.hydrateFromVisit(visitDetail({ visitType }))
+  live.startVisit()
+}
+
+beforeEach(() => {
+  keepRecordingAfterCall()
+  vi.useFakeTimers()
+  return () => vi.useRealTimers()
+})
+
+test.each([
+  { then: 'nobody answers', act: () => {}, endsAfter: 30_000 },
+  {
+    then: 'the card is cleared away',
+    act: () => dismissInAppNotification('browser-extension-call-ended'),
+    endsAfter: 30_000,
+  },
+  { then: 'another call starts', act: endForAnotherCall, endsAfter: 0 },
+  { then: 'the same call starts, or "Keep recording" is chosen', act: keepRecordingAfterCall },
+  { then: 'the session is ended', act: () => getLiveVisitState().endVisit() },
+])('after its call, when $then, a session ends by itself after $endsAfter ms', async ({ act, endsAfter }) => {
+  record('telehealth')
+  const calledAt = Date.now()
+  const ends: number[] = []
+  const endVisit = () => {
+    ends.push(Date.now() - calledAt)
+    getLiveVisitState().endVisit()
+    return Promise.resolve()
+  }
+  askAfterCall('zoom', endVisit)
+  expect(isAsked()).toBe(true)
+  act()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(ends).toEqual(endsAfter === undefined ? [] : [endsAfter])
+  expect(isAsked()).toBe(false)
+})
+
+test.each(['in_person', 'dictation'] as const)('no call ends a session of type %s', async (visitType) => {
+  record(visitType)
+  const endVisit = vi.fn(() => Promise.resolve())
+  askAfterCall('zoom', endVisit)
+  endForAnotherCall()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([isAsked(), endVisit.mock.calls.length]).toEqual([false, 0])
+})

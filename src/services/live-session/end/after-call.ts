@@ -1,0 +1,120 @@
+import { useEffect, useEffectEvent } from 'react'
+import { desktopBridge } from '@/config/environment/desktop-bridge'
+import type { CallPlatform } from '@/services/browser-extension'
+import {
+  dismissInAppNotification,
+  EXTENSION_CALL_PHASE,
+  extensionCallNotificationKey,
+  pushInAppNotification,
+} from '@/services/notifications'
+import { hasCallTabCapture, releasePatientCapture } from '@/services/patient-audio'
+import { LIVE_TRANSCRIPTION_STATUS } from '@/services/transcription/records'
+import { VISIT_STOP_REASON, VISIT_TYPE } from '@/services/visits/records'
+import type { EndedCall } from '@desktop/bridge-records'
+import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
+import { isRecordedHere } from '../live-visit/recording-guards'
+import type { LiveVisit } from '../live-visit/records'
+import { canEndLiveVisit } from './end-live-visit'
+import { showEndFailed } from './queued-completion'
+import { useCompleteVisit } from './use-complete-visit'
+
+/**
+ * Who ends a session after its call. Only a telehealth session has one.
+ * 1. The desktop shell notices a call in another program: the session ends with it.
+ * 2. The browser extension notices a call in a tab. Who lost the line may join it again, so a card asks, and the
+ *    session that records the tab ends half a minute later. That same call calls the end off, or "Keep recording";
+ *    whoever only clears the card away decides nothing.
+ * 3. Another call is never heard in the session of the one before, and ends it at once.
+ * 4. A session in trouble is for the clinician to end: what it still holds could get lost.
+ */
+
+const EXTENSION_CALL_AUTO_END_MS = 30_000
+
+const ENDED_CARD = extensionCallNotificationKey(EXTENSION_CALL_PHASE.ENDED)
+
+const isOfCall = ({ visitConfig }: LiveVisit) => visitConfig.visitType === VISIT_TYPE.Telehealth
+
+const canAutoEndLiveVisit = (live: LiveVisit) =>
+  canEndLiveVisit() &&
+  isOfCall(live) &&
+  !live.sessionInterrupted &&
+  live.transcriptionStatus !== LIVE_TRANSCRIPTION_STATUS.RECONNECTING
+
+/** Ends the visit because its call has ended. True when it did. */
+function useAutoEndLiveVisit() {
+  const endVisit = useCompleteVisit()
+  return async (endedCall?: EndedCall): Promise<boolean> => {
+    const live = getLiveVisitState()
+    const { visitId } = live
+    if (visitId === null || !canAutoEndLiveVisit(live)) return false
+    try {
+      await endVisit({ visitId, endedCall, stopReason: VISIT_STOP_REASON.AutoEndCallFinished })
+      return true
+    } catch {
+      showEndFailed()
+      return false
+    }
+  }
+}
+
+export function useDesktopCallEndedAutoEnd() {
+  const autoEndLiveVisit = useAutoEndLiveVisit()
+  const onCallEnded = useEffectEvent(async (endedCall: EndedCall) => {
+    if (await autoEndLiveVisit(endedCall)) desktopBridge()?.focusMainWindow()
+  })
+  useEffect(() => desktopBridge()?.onCallEnded((endedCall) => void onCallEnded(endedCall)), [])
+}
+
+/** Whether the session goes on although its call is over. */
+let question: { endSession: () => void; settle: () => void } | null = null
+
+/** The clinician's choice, or that of the call that is joined again. */
+export const keepRecordingAfterCall = () => question?.settle()
+
+/** `endVisit` is null for a session that does not record the call's tab: its call may be another one. */
+export function askAfterCall(platform: CallPlatform | null, endVisit: (() => Promise<unknown>) | null) {
+  const live = getLiveVisitState()
+  const { visitId } = live
+  if (visitId === null || !canEndLiveVisit() || !isOfCall(live)) return
+  question?.settle()
+  const endSession = () => void endVisit?.()
+  const timer = setTimeout(endSession, EXTENSION_CALL_AUTO_END_MS)
+  const unsubscribe = useLiveVisitStore.subscribe(() => {
+    if (!isRecordedHere(visitId)) settle()
+  })
+  function settle() {
+    question = null
+    clearTimeout(timer)
+    unsubscribe()
+    dismissInAppNotification(ENDED_CARD)
+  }
+  question = { endSession, settle }
+  pushInAppNotification({ kind: 'browser-extension-call', phase: EXTENSION_CALL_PHASE.ENDED, platform })
+}
+
+export const endForAnotherCall = () => question?.endSession()
+
+/** For the calls that the browser extension reports. */
+export function useExtensionCalls() {
+  const autoEndLiveVisit = useAutoEndLiveVisit()
+  useEffect(() => keepRecordingAfterCall, [])
+
+  function callStarted(isOtherCall: boolean) {
+    if (!isOtherCall) return keepRecordingAfterCall()
+    const visitId = visitOfCallTab()
+    if (visitId !== null) releasePatientCapture(visitId)
+    return endForAnotherCall()
+  }
+
+  return {
+    callStarted,
+    callEnded: (platform: CallPlatform | null) =>
+      askAfterCall(platform, visitOfCallTab() === null ? null : () => autoEndLiveVisit()),
+  }
+}
+
+/** The visit that this page records from a call's tab. */
+function visitOfCallTab() {
+  const { visitId } = getLiveVisitState()
+  return visitId !== null && hasCallTabCapture(visitId) ? visitId : null
+}
