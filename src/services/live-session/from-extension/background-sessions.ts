@@ -15,7 +15,7 @@ import {
 import { transcriptionEngine } from '@/services/transcription'
 import { VISIT_TYPE, type VisitType } from '@/services/visits/records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { hasLiveVisit } from '../live-visit/recording-guards'
+import { hasLiveVisit, whenCompletionIsOver } from '../live-visit/recording-guards'
 import { findActiveVisit } from '../start/active-session'
 import { useDiscardVisit } from '../start/discard-visit'
 import { useStartNow } from '../start/instant-session'
@@ -50,6 +50,7 @@ export function useBackgroundSessions() {
 
 /** One at a time, from the first step on: a second one must not take the first one's call away. */
 async function answerStart(requestId: string, steps: BackgroundStart) {
+  await whenCompletionIsOver()
   const outcome =
     hasLiveVisit() || isSessionStartPending()
       ? ({ status: 'failed', reason: BACKGROUND_START_FAILURE.SESSION_BUSY } as const)

@@ -53,6 +53,18 @@ export function isRecordedHere(visitId: number) {
   return live.visitId === visitId && isLiveVisitStatus(live.visitStatus)
 }
 
+/** Done when no end is under way. The next patient may be on the line before the last session is saved. */
+export const whenCompletionIsOver = () =>
+  new Promise<void>((resolve) => {
+    const check = () => {
+      if (getLiveVisitState().completionInProgress) return
+      unsubscribe()
+      resolve()
+    }
+    const unsubscribe = useLiveVisitStore.subscribe(check)
+    check()
+  })
+
 /** This page records or saves another visit, which must not be disturbed by opening this one. */
 export const isAnotherVisitHeld = (visitId: number) =>
   isHeldForAnotherVisit(getLiveVisitState(), visitId, isEngineActive())

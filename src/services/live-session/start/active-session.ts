@@ -12,7 +12,7 @@ import {
 import type { Source } from '@desktop/analytics-source'
 import { useEndVisitAnywhere } from '../end/use-end-visit-anywhere'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { isRecordedHere } from '../live-visit/recording-guards'
+import { isRecordedHere, whenCompletionIsOver } from '../live-visit/recording-guards'
 import { isStartUnfinished } from './begin-recording'
 import { isDiscarded } from './discard-visit'
 import { callToQuestion, questionAnswered } from './question-notice'
@@ -45,6 +45,7 @@ export const ACTIVE_SESSION_CONFIRM_COPY = {
  * knows: a copy from before says nothing.
  */
 export async function findActiveVisit(): Promise<Pick<ActiveVisit, 'id' | 'duration'> | null> {
+  await soon(whenCompletionIsOver())
   const { visitId, duration } = getLiveVisitState()
   if (visitId !== null && isRecordedHere(visitId)) return { id: visitId, duration }
   const active = await soon(queryClient.fetchQuery({ ...visitQueries.active, staleTime: 0, retry: false }))
