@@ -1,5 +1,6 @@
+import type { Page } from '@playwright/test'
 import { BROWSER_WITH_SOUND, letPatientHum, listenToSpeech } from '../call-sound.ts'
-import { expect, test } from './fixtures.ts'
+import { expect, test, type Extension } from './fixtures.ts'
 
 test.use({ launchOptions: BROWSER_WITH_SOUND })
 
@@ -30,4 +31,54 @@ test('one click in a call starts the session, both voices are heard, and the not
   const note = page.getByRole('tabpanel', { name: 'Enhanced' })
   await expect(note.getByText('Reason for visit')).toBeVisible({ timeout: 60_000 })
   expect(Date.now() - callEndedAt).toBeGreaterThan(30_000)
+})
+
+interface Journey {
+  page: Page
+  signIn: (name: string) => Promise<void>
+  extension: Extension
+  openCall: (url: string) => Promise<Page>
+}
+
+/** A page of the application, and a call beside it. The first click in the call then starts without the page. */
+async function openPageAndCall({ page, signIn, extension, openCall }: Journey) {
+  const voices = listenToSpeech(page)
+  await letPatientHum(page.context(), 'https://meet.google.com/**')
+  await signIn('owner')
+  await page.goto('/visits')
+  const readAppTab = () => extension.worker.evaluate(() => chrome.storage.session.get('appTabId'))
+  await expect.poll(readAppTab, 'the page has connected').toHaveProperty('appTabId')
+  return { voices, call: await openCall('https://meet.google.com/abc-defg-hij') }
+}
+
+test('the next patient’s call in the same tab ends the session, and gets one of its own at the first click', async ({
+  page,
+  signIn,
+  extension,
+  openCall,
+}) => {
+  const { voices, call } = await openPageAndCall({ page, signIn, extension, openCall })
+  await extension.clickToolbarButton(call)
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
+  const firstSession = page.url()
+
+  await call.goto('https://meet.google.com/klm-nopq-rst')
+  await expect.poll(voices).toEqual([])
+  await extension.clickToolbarButton(call)
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
+  expect(page.url()).not.toBe(firstSession)
+})
+
+test('a session that was left open yesterday is asked about, and keeps no call from being recorded', async ({
+  page,
+  signIn,
+  control,
+  extension,
+  openCall,
+}) => {
+  await control({ set: { path: 'visits/101', value: { status: 'paused' } } })
+  const { voices, call } = await openPageAndCall({ page, signIn, extension, openCall })
+  await extension.clickToolbarButton(call)
+  await page.getByRole('button', { name: 'Save & start new' }).click()
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
 })

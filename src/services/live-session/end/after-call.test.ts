@@ -21,31 +21,34 @@ beforeEach(() => {
 })
 
 test.each([
-  { then: 'nobody answers', act: () => {}, endsAfter: 30_000 },
+  { afterwards: 'nobody answers', act: () => {}, endsAfter: 30_000 },
   {
-    then: 'the card is cleared away',
+    afterwards: 'the card is cleared away',
     act: () => dismissInAppNotification('browser-extension-call-ended'),
     endsAfter: 30_000,
   },
-  { then: 'another call starts', act: endForAnotherCall, endsAfter: 0 },
-  { then: 'the same call starts, or "Keep recording" is chosen', act: keepRecordingAfterCall },
-  { then: 'the session is ended', act: () => getLiveVisitState().endVisit() },
-])('after its call, when $then, a session ends by itself after $endsAfter ms', async ({ act, endsAfter }) => {
-  record('telehealth')
-  const calledAt = Date.now()
-  const ends: number[] = []
-  const endVisit = () => {
-    ends.push(Date.now() - calledAt)
-    getLiveVisitState().endVisit()
-    return Promise.resolve()
-  }
-  askAfterCall('zoom', endVisit)
-  expect(isAsked()).toBe(true)
-  act()
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect(ends).toEqual(endsAfter === undefined ? [] : [endsAfter])
-  expect(isAsked()).toBe(false)
-})
+  { afterwards: 'another call starts', act: endForAnotherCall, endsAfter: 0 },
+  { afterwards: 'the same call starts, or "Keep recording" is chosen', act: keepRecordingAfterCall },
+  { afterwards: 'the session is ended', act: () => getLiveVisitState().endVisit() },
+])(
+  'after its call, when $afterwards, a session ends by itself after $endsAfter ms',
+  async ({ act, endsAfter }) => {
+    record('telehealth')
+    const calledAt = Date.now()
+    const ends: number[] = []
+    const endVisit = () => {
+      ends.push(Date.now() - calledAt)
+      getLiveVisitState().endVisit()
+      return Promise.resolve()
+    }
+    askAfterCall('zoom', endVisit)
+    expect(isAsked()).toBe(true)
+    act()
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(ends).toEqual(endsAfter === undefined ? [] : [endsAfter])
+    expect(isAsked()).toBe(false)
+  },
+)
 
 test.each(['in_person', 'dictation'] as const)('no call ends a session of type %s', async (visitType) => {
   record(visitType)
