@@ -18,6 +18,7 @@ const COPIES = {
   '.': 'extension/icons',
   'popup.html': 'extension/src/popup/popup.html',
   'popup.css': 'extension/src/popup/popup.css',
+  'theme.css': 'extension/src/shared/theme.css',
   'mark.svg': 'public/logo-mark.svg',
   'mark-dark.svg': 'public/logo-white-small.svg',
 }

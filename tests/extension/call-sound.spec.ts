@@ -48,6 +48,9 @@ test('a session that waits for its call begins with a click in the call, at the 
   const call = await openCall(MEET)
   const question = page.getByRole('dialog', { name: 'Start the session from your call' })
   await expect(question).toBeVisible()
+  // The icon is not pinned here: who does not find it has another way.
+  await expect(question.getByRole('button', { name: 'Go to my Google Meet call' })).toBeVisible()
+  await expect(question.getByRole('button', { name: 'Share a tab instead' })).toBeVisible()
   await extension.worker.evaluate(() => {
     const { getMediaStreamId } = chrome.tabCapture
     Object.assign(chrome.tabCapture, {

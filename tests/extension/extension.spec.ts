@@ -65,7 +65,9 @@ test('a second click before the application has loaded opens no second one', asy
   baseURL,
 }) => {
   const call = await openCall(ROOM)
-  await context.route(`${baseURL}/`, (route) => route.fulfill({ body: 'Its scripts are still on their way' }))
+  await context.route(`${baseURL}/?*`, (route) =>
+    route.fulfill({ body: 'Its scripts are still on their way' }),
+  )
   const front = () =>
     extension.worker.evaluate(async () => (await chrome.tabs.query({ active: true }))[0]?.url)
   for (const click of ['first', 'second']) {
@@ -78,7 +80,6 @@ test('a second click before the application has loaded opens no second one', asy
 
 test('a recording shows again after the browser has stopped the worker', async ({
   page,
-  context,
   extension,
   openCall,
   signIn,
@@ -92,9 +93,7 @@ test('a recording shows again after the browser has stopped the worker', async (
   await expect.poll(ask).toMatchObject({ sessionLive: true })
 
   await extension.worker.evaluate(() => void Reflect.set(globalThis, 'isFirst', true))
-  const session = await context.newCDPSession(popup)
-  await session.send('ServiceWorker.enable')
-  await session.send('ServiceWorker.stopAllWorkers')
+  await extension.stopWorker()
   await expect.poll(ask).toMatchObject({ sessionLive: true })
   expect(await extension.worker.evaluate(() => Reflect.has(globalThis, 'isFirst'))).toBe(false)
 })

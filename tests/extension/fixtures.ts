@@ -18,6 +18,8 @@ export type Extension = {
   /** The popup, as a page of its own. It asks for the tab that was in front. */
   openPopup: () => Promise<Page>
   tabIdOf: (page: Page) => Promise<number>
+  /** As the browser does when the worker has been idle. The next event starts it anew. */
+  stopWorker: () => Promise<void>
   /** Waits until the popup has opened by itself, and closes it as a click beside it would. */
   closePopup: () => Promise<void>
 }
@@ -101,6 +103,12 @@ export const test = base.extend<WithExtension, { extensionFolder: string }>({
           const tabs = await Promise.all(ids.map((id) => chrome.tabs.get(id)))
           for (const tab of tabs) clicked.dispatch?.(tab)
         }, tabIds)
+      },
+      stopWorker: async () => {
+        const [page = await context.newPage()] = context.pages()
+        const session = await context.newCDPSession(page)
+        await session.send('ServiceWorker.enable')
+        await session.send('ServiceWorker.stopAllWorkers')
       },
       closePopup: async () => {
         const [page = await context.newPage()] = context.pages()

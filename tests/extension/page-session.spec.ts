@@ -34,10 +34,17 @@ test('the extension shows what becomes of the session on a page, and the session
   await expect(page.getByText('Recording…')).toBeVisible()
 })
 
-test('whoever opens the application from a call is offered a session, and asked about one that runs elsewhere', async ({
-  page,
+test('whoever opens the application from a call is offered a session, however long the sign-in takes, and asked about one that runs elsewhere', async ({
+  context,
+  extension,
+  openCall,
 }) => {
-  await page.goto('/?halvendExtension=start-session&platform=zoom')
+  const call = await openCall('https://zoom.us/j/123456789')
+  const opened = context.waitForEvent('page')
+  await extension.clickToolbarButton(call)
+  const page = await opened
+  // What the extension held for the page is gone by now.
+  await extension.stopWorker()
   await page.getByLabel('Email', { exact: true }).first().fill('owner@demo.example')
   await page.getByLabel('Password', { exact: true }).fill('Local-pass-1')
   await press(page, 'Sign in')

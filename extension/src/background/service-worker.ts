@@ -2,7 +2,6 @@ import { BROWSER_EXTENSION_UNINSTALL_FEEDBACK_URL } from '@/services/browser-ext
 import { webRequestSchema } from '@/services/browser-extension/messages/web-requests'
 import { isCallCardRequest, isPopupRequest } from '../shared/messages'
 import { POPUP_PORT_NAME } from '../shared/popup-urls'
-import { restoreAlerts } from './toolbar/alerts'
 import { shareExtensionState, welcomeAfterInstall } from './app/commands'
 import { connectApp } from './app/connection'
 import { onSessionChange } from './app/reported-sessions'
@@ -21,10 +20,7 @@ import { handleWebRequest } from './app/web-requests'
 
 watchTabsForCalls()
 attempt(scanTabsForCalls)
-attempt(async () => {
-  await restoreAlerts()
-  await syncPresentation()
-})
+attempt(syncPresentation)
 onSessionChange(() => attempt(followSessionChange))
 
 chrome.action.onClicked.addListener((tab) => attempt(() => startFromTab(tab.id, 'toolbar')))

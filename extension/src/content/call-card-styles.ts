@@ -1,3 +1,5 @@
+import theme from '../shared/theme.css?raw'
+
 /**
  * The card's own colours, type and sizes: it takes nothing from the page that it stands in. `!important` on the host
  * wins over whatever the page's own styles say of it.
@@ -12,35 +14,8 @@ export const CALL_CARD_STYLES = `
   width: 320px !important;
   max-width: calc(100% - 24px) !important;
   direction: ltr !important;
-  color-scheme: light !important;
-
-  --base-background: #ffffff;
-  --base-background-hover: #f7f7f7;
-  --base-background-muted: #f7f7f7;
-  --base-foreground: #251f1d;
-  --base-foreground-muted: #403935;
-  --base-border: #c7c5c3;
-  --brand-background-subtle: #dae7fe;
-  --brand-foreground-subtle: #001141;
-  --brand-ring: #3458b3;
 }
-
-@media (prefers-color-scheme: dark) {
-  :host {
-    color-scheme: dark !important;
-
-    --base-background: #302a27;
-    --base-background-hover: #403935;
-    --base-background-muted: #251f1d;
-    --base-foreground: #f1f0ef;
-    --base-foreground-muted: #c7c5c3;
-    --base-border: #7c7a77;
-    --brand-background-subtle: #001d57;
-    --brand-foreground-subtle: #dae7fe;
-    --brand-ring: #7193df;
-  }
-}
-
+${theme}
 * {
   box-sizing: border-box;
   margin: 0;
@@ -87,6 +62,11 @@ export const CALL_CARD_STYLES = `
 .mark {
   width: 24px;
   height: 24px;
+}
+@media (prefers-color-scheme: dark) {
+  .mark {
+    filter: brightness(0) invert();
+  }
 }
 .title {
   padding-right: 24px;

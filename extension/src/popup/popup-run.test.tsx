@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { PopupActionResponse, PopupRequest, PopupStateResponse } from '../shared/messages'
+import '../shared/theme.css'
 import './popup.css'
 import { NOTHING } from './popup-fixture'
 import { runPopup } from './popup-run'

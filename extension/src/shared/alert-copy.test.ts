@@ -14,10 +14,10 @@ test.each([
 })
 
 test.each([
-  [5, '{time} & <b>Ana</b>', 'Starts in 5 minutes', /^\{time\} & <b>Ana<\/b> · 9:05/],
-  [1.49, 'Ana', 'Starts in 1 minute', /^Ana · 9:01/],
-  [0.4, '  ', 'Starting now', /^Untitled session · 9:00/],
-  [-3, null, 'Starting now', /^Untitled session · 8:57/],
+  [5, '{time} & <b>Ana</b>', 'Starts in 5 minutes', /^\u2068\{time\} & <b>Ana<\/b>\u2069 · 9:05/],
+  [1.49, 'مرحبا', 'Starts in 1 minute', /^\u2068مرحبا\u2069 · 9:01/],
+  [0.4, '  ', 'Starting now', /^\u2068Untitled session\u2069 · 9:00/],
+  [-3, null, 'Starting now', /^\u2068Untitled session\u2069 · 8:57/],
 ])('the next session, %s minutes from now', (minutes, name, title, body) => {
   const alert = { kind: 'upcoming-session', at: now + minutes * MINUTE_MS, name } as const
   expect(alertCopy(alert, now)).toEqual({ title, body: expect.stringMatching(body) })

@@ -69,8 +69,11 @@ function upcomingSession({ at, name }: PopupAlert, now: number): AlertCopy {
   return {
     title: count > 0 ? copy(title, { count }) : copy('reminders.popup.startingNow'),
     body: copy('reminders.popup.subtitle', {
-      name: name?.trim() ? name : copy('reminders.popup.untitled'),
+      name: isolated(name?.trim() ? name : copy('reminders.popup.untitled')),
       time: formatClockTime(new Date(at)),
     }),
   }
 }
+
+/** A name in a script from right to left must not turn the time after it around. */
+const isolated = (name: string) => `\u2068${name}\u2069`

@@ -41,7 +41,7 @@ export function ExtensionWaitDialog({ request }: { request: OpenRequest }) {
       description={t(isCallDetected ? `${KEY}.description` : `${KEY}.noCallDescription`)}
       footer={
         <>
-          {(!isCallDetected || request.hasCallTabFailed) && (
+          {(current !== EXTENSION_INSTALL_STEP.CLICK || request.hasCallTabFailed) && (
             <Button variant="tertiary" className="sm:me-auto" onClick={() => shareTabInstead(request)}>
               {t(`${KEY}.shareInstead`)}
             </Button>
@@ -49,7 +49,7 @@ export function ExtensionWaitDialog({ request }: { request: OpenRequest }) {
           <Button variant="secondary" onClick={() => request.answer(PATIENT_AUDIO_RESULT.CANCELLED)}>
             {t('common.cancel')}
           </Button>
-          {canFocusCall && current === EXTENSION_INSTALL_STEP.CLICK && (
+          {canFocusCall && isCallDetected && (
             <Button onClick={focusCallTab}>
               {platform ? t(`${KEY}.goToPlatformCall`, { platform }) : t(`${KEY}.goToCall`)}
             </Button>

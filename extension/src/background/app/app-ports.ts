@@ -14,10 +14,8 @@ export interface AppPort {
   onDisconnect: { addListener: (listener: () => void) => void }
 }
 
-export type InboundAppMessage = Exclude<AppMessage, { type: 'app-hello' }>
-
 export interface AppInbox {
-  receive: (tabId: number, message: InboundAppMessage) => void
+  receive: (tabId: number, message: AppMessage) => void
   /** The page was closed or left, or connected no more. */
   gone: (tabId: number) => void
 }
@@ -36,7 +34,7 @@ export function openAppPort(port: AppPort, inbox: AppInbox): number | null {
   port.onMessage.addListener((received) => {
     const { data: message } = appMessageSchema.safeParse(received)
     if (message?.type === 'app-hello') features.set(tabId, message.features)
-    else if (message) inbox.receive(tabId, message)
+    if (message) inbox.receive(tabId, message)
   })
   const closed = new Promise<void>((resolve) => port.onDisconnect.addListener(() => resolve()))
   stayAwakeUntil(closed)

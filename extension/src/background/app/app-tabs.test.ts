@@ -54,7 +54,10 @@ test('a page says what it can do; what makes no sense is dropped', () => {
     page.say(message)
   }
   expect([appSupports(1, 'background-start'), appSupports(1, 'background-end')]).toEqual([true, false])
-  expect(inbox.receive.mock.calls).toEqual([[1, { type: 'focus-call-tab' }]])
+  expect(inbox.receive.mock.calls.map(([tabId, { type }]) => `${tabId} ${type}`)).toEqual([
+    '1 app-hello',
+    '1 focus-call-tab',
+  ])
   page.leave()
 })
 

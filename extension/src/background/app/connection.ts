@@ -1,8 +1,10 @@
 import { clearAwaitingAppTab } from '../call/active-call'
 import { surfaceAlert } from '../toolbar/alert-surface'
+import { keepAlertsFor } from '../toolbar/alerts'
 import { flushQueuedEvents } from './analytics'
 import { forgetAppCommands, greetApp, settleAppCommand } from './commands'
-import type { AppInbox, AppPort, InboundAppMessage } from './app-ports'
+import type { AppMessage } from '@/services/browser-extension/messages/app-messages'
+import type { AppInbox, AppPort } from './app-ports'
 import { forgetAppTab, receiveSessionState } from './reported-sessions'
 import { registerAppPort } from './app-tabs'
 import { endHandoff } from '../call/call-handoff'
@@ -30,14 +32,21 @@ const inbox: AppInbox = {
   },
 }
 
-async function handle(tabId: number, message: InboundAppMessage): Promise<void> {
-  if (message.type === 'session-state') receiveSessionState(tabId, message)
+async function handle(tabId: number, message: AppMessage): Promise<void> {
+  if (message.type === 'app-hello') await meet(message.userId)
+  else if (message.type === 'session-state') receiveSessionState(tabId, message)
   else if (message.type === 'await-call-tab-cancel') await stopAwaiting(tabId)
   else if (message.type === 'focus-call-tab') await showCallToWaitingApp()
   else if (message.type === 'focus-captured-tab') await focusCapturedTab()
   else if (message.type === 'open-meeting') await openMeetingTab(message.url)
   else if (message.type === 'app-alert') await surfaceAlert(tabId, message.alertId, message.alert)
   else settleAppCommand(message)
+}
+
+async function meet(userId: number | undefined) {
+  if (userId === undefined) return
+  await keepAlertsFor(userId)
+  await syncPresentation()
 }
 
 async function stopAwaiting(tabId: number) {

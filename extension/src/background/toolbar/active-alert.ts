@@ -7,6 +7,8 @@ const MINUTE_MS = 60_000
 /** An alert that a page handed over; the newest of each kind counts. */
 export interface ReceivedAlert extends Omit<PopupAlert, 'cause'> {
   receivedAt: number
+  /** Who was signed in. */
+  userId?: number
 }
 
 interface Relevance {
@@ -30,6 +32,9 @@ function afterReceipt(minutes: number) {
   return ({ receivedAt }: ReceivedAlert) => receivedAt + minutes * MINUTE_MS
 }
 
+export const isPast = (alert: ReceivedAlert, now: number) =>
+  BY_PRIORITY.some(({ kind, endsAt }) => kind === alert.kind && now >= endsAt(alert))
+
 /** The one alert that badge and popup show now. */
 export function activeAlertFor(
   received: readonly ReceivedAlert[],
@@ -40,10 +45,10 @@ export function activeAlertFor(
   if (isSessionLive && interruption) {
     return { kind: EXTENSION_ALERT.RECORDING_INTERRUPTED, at: now, cause: interruption }
   }
-  for (const { kind, inSession, endsAt } of BY_PRIORITY) {
+  for (const { kind, inSession } of BY_PRIORITY) {
     const alert = received.find((one) => one.kind === kind)
-    if (!alert || inSession !== isSessionLive || now >= endsAt(alert)) continue
-    const { receivedAt: _, ...shown } = alert
+    if (!alert || inSession !== isSessionLive || isPast(alert, now)) continue
+    const { receivedAt: _, userId: __, ...shown } = alert
     return shown
   }
   return null

@@ -4,7 +4,7 @@ import { CRITICAL_EXTENSION_ALERTS, EXTENSION_ALERT } from '@/services/browser-e
 import type { ExtensionAlert } from '@/services/browser-extension/messages/app-messages'
 import type { ExtensionAlertKind } from '@/services/browser-extension/types'
 import type { PopupAlert } from '../../shared/messages'
-import { activeAlertFor, isCriticalEvent, type ReceivedAlert } from './active-alert'
+import { activeAlertFor, isCriticalEvent, isPast, type ReceivedAlert } from './active-alert'
 import { isSessionLive, readInterruptionCause } from '../app/reported-sessions'
 import { readStoredAlerts, writeStoredAlerts } from './stored-alerts'
 
@@ -12,11 +12,13 @@ const received = new Map<ExtensionAlertKind, ReceivedAlert>()
 const openedEvents = new Set<string>()
 const changedKinds = new Set<ExtensionAlertKind>()
 let restoring: Promise<void> | undefined
+/** Who is signed in, as far as a page has said. */
+let currentUserId: number | undefined
 
 export function receiveAlert(alert: ExtensionAlert, now = Date.now()): void {
   // The session's own state says this better, and also when it is over.
   if (alert.kind === EXTENSION_ALERT.RECORDING_INTERRUPTED) return
-  received.set(alert.kind, { ...alert, receivedAt: now })
+  received.set(alert.kind, { ...alert, receivedAt: now, userId: currentUserId })
   changedKinds.add(alert.kind)
   void persist()
 }
@@ -25,6 +27,12 @@ export function clearAlert(kind: ExtensionAlertKind): void {
   received.delete(kind)
   changedKinds.add(kind)
   void persist()
+}
+
+/** What another person was told, such as who comes next, goes. */
+export function keepAlertsFor(userId: number): Promise<void> {
+  currentUserId = userId
+  return persist()
 }
 
 /** Trouble is over when the session records again, or has ended: pages only tell when it begins. */
@@ -65,7 +73,17 @@ async function restore(): Promise<void> {
   for (const event of autoOpenedAlerts) openedEvents.add(event)
 }
 
-async function persist(): Promise<void> {
+/** Nothing of a session is kept for longer than it is shown. */
+export async function dropPastAlerts(now = Date.now()): Promise<void> {
   await restoreAlerts()
+  if ([...received.values()].some((alert) => isPast(alert, now))) await persist(now)
+}
+
+async function persist(now = Date.now()): Promise<void> {
+  await restoreAlerts()
+  for (const alert of received.values()) {
+    const isForeign = currentUserId !== undefined && alert.userId !== currentUserId
+    if (isForeign || isPast(alert, now)) received.delete(alert.kind)
+  }
   await writeStoredAlerts({ receivedAlerts: [...received.values()], autoOpenedAlerts: [...openedEvents] })
 }

@@ -1,11 +1,11 @@
 import { readCallSession } from '../call/active-call'
-import { readActiveAlert, restoreAlerts } from './alerts'
+import { dropPastAlerts, readActiveAlert } from './alerts'
 import { isCallStarting, isSessionLive, isSessionPaused, startingTabIds } from '../app/reported-sessions'
 import { isPopupShowing } from './popup-launcher'
 import type { PresentationState } from './presentation-state'
 
 export async function readPresentationState(): Promise<PresentationState> {
-  await restoreAlerts()
+  await dropPastAlerts()
   const session = await readCallSession()
   return {
     session,

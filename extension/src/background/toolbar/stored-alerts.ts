@@ -8,6 +8,7 @@ const receivedAlertSchema = z.object({
   kind: z.enum(EXTENSION_ALERT),
   at: z.number(),
   receivedAt: z.number(),
+  userId: z.catch(z.optional(z.number()), undefined),
   name: optionalText,
   reminderId: optionalText,
   reminderAction: z.catch(z.optional(z.enum(REMINDER_ACTION)), undefined),

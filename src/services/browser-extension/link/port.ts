@@ -1,4 +1,6 @@
 import { env } from '@/config/environment/env'
+import { queryClient } from '@/config/queries/query-client'
+import { userQueries } from '@/services/users'
 import { APP_FEATURE } from '../constants'
 import type { AppMessage, BackgroundStartOutcome } from '../messages/app-messages'
 import { extensionPushSchema, type ExtensionPush } from '../messages/extension-pushes'
@@ -60,7 +62,11 @@ export function connectExtensionPort(
     end()
     if (wasLive) onDisconnect()
   })
-  postToExtensionPort({ type: 'app-hello', features: Object.values(APP_FEATURE) })
+  postToExtensionPort({
+    type: 'app-hello',
+    features: Object.values(APP_FEATURE),
+    userId: queryClient.getQueryData(userQueries.me.queryKey)?.id,
+  })
   return () => {
     end()
     port.disconnect()

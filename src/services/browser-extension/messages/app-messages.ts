@@ -51,7 +51,12 @@ const sessionStateSchema = z.object({
 export type SessionState = Omit<z.infer<typeof sessionStateSchema>, 'type'>
 
 export const appMessageSchema = z.discriminatedUnion('type', [
-  z.object({ type: z.literal('app-hello'), features: knownNames(APP_FEATURE) }),
+  z.object({
+    type: z.literal('app-hello'),
+    features: knownNames(APP_FEATURE),
+    /** Who is signed in: what the extension keeps for another person is not for this one. */
+    userId: z.optional(z.number()),
+  }),
   sessionStateSchema,
   z.object({
     type: z.literal('background-start-result'),

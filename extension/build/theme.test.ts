@@ -19,16 +19,16 @@ function tokensOf(css: string, rules: RegExp, inherited: Record<string, string> 
   return Object.fromEntries(Object.entries(tokens).map(([name, value]) => [name, resolve(value)]))
 }
 
-test('the popup has the colours of the web application, light and dark', () => {
+test('popup and card have the colours of the web application, light and dark', () => {
   const theme = read('../../src/components/kit/foundations/theme.css')
-  const popup = read('../src/popup/popup.css')
+  const extension = read('../src/shared/theme.css')
   const light = tokensOf(theme, /^:root \{([^}]*)\}/gm)
   const dark = tokensOf(theme, /^\.dark \{([^}]*)\}/gm, light)
-  const popupLight = tokensOf(popup, /^:root \{([^}]*)\}/gm)
-  const popupDark = tokensOf(popup, /^ {2}:root \{([^}]*)\}/gm, popupLight)
+  const ownLight = tokensOf(extension, /^:host \{([^}]*)\}/gm)
+  const ownDark = tokensOf(extension, /^ {2}:host \{([^}]*)\}/gm, ownLight)
 
-  const names = Object.keys(popupLight)
+  const names = Object.keys(ownLight)
   const pick = (tokens: Record<string, string>) => names.map((name) => `${name}: ${tokens[name]}`)
-  expect(pick(popupLight)).toEqual(pick(light))
-  expect(pick(popupDark)).toEqual(pick(dark))
+  expect(pick(ownLight)).toEqual(pick(light))
+  expect(pick(ownDark)).toEqual(pick(dark))
 })
