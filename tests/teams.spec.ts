@@ -74,10 +74,25 @@ test('a team whose answer was lost is not created twice, and the invitations are
   await signTeam(page)
   await toast(page, 'Something went wrong. Try again in a moment.')
   // Nor can the user be asked for again.
-  await control({ rule: { on: 'GET /api/me', status: 403, times: 0 } })
+  await control({ rule: { on: 'GET /api/me', status: 429, times: 0 } })
   await page.getByRole('button', { name: 'Start team' }).click()
   await expect(page).toHaveURL(/\/team\/ready/)
   await expect(page.getByText("Couldn't be sent")).toBeVisible()
+})
+
+test('who joins a clinic while founding one is told so, and owns nothing', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('invited')
+  await page.goto('/team/new')
+  await fillTeam(page, ['one@clinic.example'])
+  const me = await (await page.request.get('/api/me')).json()
+  await control({ set: { path: `users/${me.data.id}`, value: { team_id: 1, team_role: 'clinician' } } })
+  await signTeam(page)
+  await toast(page, "You're already in a clinic team.")
+  await expect(page).toHaveURL(/\/$/)
 })
 
 test('an owner changes a role, and the open page of the member follows', async ({

@@ -4,7 +4,7 @@ import { screen } from '@/routes/load-screens'
 import { dateRange, dropped, listPage, positiveWholeNumber } from '@/routes/search-params'
 import { PrivateLayoutRoute } from './private-layout-route'
 import { settingsRoutes } from './settings/routes'
-import { loadMe, requireClinicTeam, requireNoClinicTeam } from './signed-in-user'
+import { loadMe, requireOwnClinicTeam, requireNoClinicTeam } from './signed-in-user'
 
 const getParentRoute = () => PrivateLayoutRoute
 
@@ -176,7 +176,7 @@ const PrivateTeamConfirmPageRoute = createRoute({
 const PrivateTeamReadyPageRoute = createRoute({
   getParentRoute,
   path: '/team/ready',
-  beforeLoad: requireClinicTeam,
+  beforeLoad: requireOwnClinicTeam,
   component: screen('TeamReadyPage'),
 })
 

@@ -2,6 +2,7 @@ import { redirect } from '@tanstack/react-router'
 import { queryClient } from '@/config/queries/query-client'
 import { toClinicTeam } from '@/services/teams/records'
 import { userQueries } from '@/services/users'
+import { TEAM_ROLE } from '@/services/users/records'
 
 /** The user as already known, else as the backend says. */
 export const loadMe = () => queryClient.ensureQueryData(userQueries.me)
@@ -17,6 +18,8 @@ export async function requireNoClinicTeam() {
   if (await isInClinicTeam()) throw redirect({ to: '/', replace: true })
 }
 
-export async function requireClinicTeam() {
+/** Who is a member of somebody else's clinic has founded nothing. */
+export async function requireOwnClinicTeam() {
   if (!(await isInClinicTeam())) throw redirect({ to: '/team/new', replace: true })
+  if ((await loadMe()).teamRole !== TEAM_ROLE.owner) throw redirect({ to: '/', replace: true })
 }
