@@ -53,6 +53,17 @@ test('a session is scheduled beside another, renamed, thrown away and brought ba
   await expect(session).toBeVisible()
 })
 
+test('a session whose answer was lost stands in the calendar, once', async ({ page, control, log }) => {
+  await page.goto('/calendar')
+  await pickSlot(page, 'Thursday, May 8', 14)
+  await page.keyboard.type('Wound check')
+  await control({ rule: { on: 'POST /api/visits', lose: true } })
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('Session saved for later')).toBeVisible()
+  await expect(page.getByRole('button', { name: /Wound check/ })).toHaveCount(1)
+  expect(await log('on=POST /api/visits')).toHaveLength(1)
+})
+
 test('the address opens the form once, for its patient, and no session begins in the past', async ({
   page,
 }) => {

@@ -163,6 +163,52 @@ test('for another person the old tab begins afresh, and sends nothing of the one
   expect(await log('on=PUT /api/visits/**')).toEqual([])
 })
 
+/** Keeps the answer to a change back. Gives the function that lets it come. */
+async function answerLate(page: Page, path: string) {
+  let answer = () => {}
+  const isAnswered = new Promise<void>((resolve) => (answer = resolve))
+  await page.route(`**/api/${path}`, async (route) => {
+    if (route.request().method() !== 'POST') return route.fallback()
+    const response = await route.fetch()
+    await isAnswered
+    return route.fulfill({ status: response.status(), json: await response.json() })
+  })
+  return async () => {
+    const late = page.waitForResponse(
+      (response) => response.request().method() === 'POST' && response.url().endsWith(`/${path}`),
+    )
+    answer()
+    await late
+  }
+}
+
+test('a team that is founded only after somebody else has signed in invites nobody in their name', async ({
+  page,
+  signIn,
+  log,
+}) => {
+  await signIn('solo')
+  await page.goto('/settings/teams')
+  await page.getByRole('link', { name: 'Create your team' }).click()
+  await page.getByRole('textbox', { name: 'Team name' }).fill('Lakeview')
+  await page.getByRole('textbox', { name: 'Email' }).fill('stranger@mail.example')
+  await page.getByRole('button', { name: 'Continue to sign the BAA' }).click()
+  await page.getByRole('checkbox').click()
+  const answer = await answerLate(page, 'team')
+  await page.getByRole('button', { name: 'Start team' }).click()
+  await expect.poll(() => log('on=POST /api/team')).toHaveLength(1)
+  await page.goBack()
+  await page.goBack()
+  await signOut(page, 'Grace Whitfield')
+  await signInByForm(page, 'admin')
+  await expect(page.getByRole('button', { name: 'Priya Nair' })).toBeVisible()
+
+  await answer()
+  await page.getByRole('link', { name: 'Patients', exact: true }).click()
+  await expect(page.getByRole('heading', { name: 'Patients' })).toBeVisible()
+  expect(await log('on=POST /api/team/invitations')).toEqual([])
+})
+
 test('a chat that is made only after somebody else has signed in says nothing in their name', async ({
   page,
   signIn,
@@ -170,14 +216,7 @@ test('a chat that is made only after somebody else has signed in says nothing in
 }) => {
   await signIn('owner')
   await page.goto('/chat')
-  let answer = () => {}
-  const isAnswered = new Promise<void>((resolve) => (answer = resolve))
-  await page.route('**/api/chats', async (route) => {
-    if (route.request().method() !== 'POST') return route.fallback()
-    const response = await route.fetch()
-    await isAnswered
-    return route.fulfill({ status: response.status(), json: await response.json() })
-  })
+  const answer = await answerLate(page, 'chats')
   await page
     .getByRole('textbox', { name: /Ask|message/i })
     .last()
@@ -188,11 +227,7 @@ test('a chat that is made only after somebody else has signed in says nothing in
   await signInByForm(page, 'solo')
   await expect(page.getByRole('button', { name: 'Grace Whitfield' })).toBeVisible()
 
-  const late = page.waitForResponse(
-    (response) => response.request().method() === 'POST' && response.url().endsWith('/chats'),
-  )
-  answer()
-  await late
+  await answer()
   await page.getByRole('link', { name: 'Patients', exact: true }).click()
   await expect(page.getByRole('heading', { name: 'Patients' })).toBeVisible()
   expect(await log('on=POST /api/chats/**')).toEqual([])

@@ -1,12 +1,14 @@
 import { queryOptions } from '@tanstack/react-query'
 import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
-import { shouldRetryQuery } from '@/config/queries/query-client'
+import { queryClient, shouldRetryQuery } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import { followOtherTabs, getAuthStoreState, useIsAuthenticated, userArrived } from '@/services/auth'
 import { fetchEntitlements, fetchMe } from './api'
 import { WEEK_START, type CurrentUser, type Entitlements } from './records'
 
 const userKeys = createQueryKeys('users', { me: null, entitlements: null })
+// Only the end of the session takes the user away from the page.
+queryClient.setQueryDefaults(userKeys.me, { meta: { isInUse: () => true } })
 
 export const userQueries = {
   me: queryOptions<CurrentUser>({

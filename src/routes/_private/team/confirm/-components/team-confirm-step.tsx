@@ -26,7 +26,7 @@ export function TeamConfirmStep({ draft }: { draft: TeamSetupDraft }) {
     defaultValues: { legalName: draft.name, baaAccepted: false },
     mode: 'onTouched',
   })
-  const { mutate: start, isPending } = useStartTeam(draft)
+  const { mutateAsync: start, isPending } = useStartTeam(draft)
   const [typedName, isAccepted] = useWatch({ control: form.control, name: ['legalName', 'baaAccepted'] })
   return (
     <TeamSetupLayout step="baa" title={t('teams.payment.titleNoCharge', { team: draft.name })}>
@@ -34,7 +34,7 @@ export function TeamConfirmStep({ draft }: { draft: TeamSetupDraft }) {
         <Form
           form={form}
           onSubmit={({ legalName }) =>
-            start(legalName, { onError: (error) => applyBackendFieldErrors(error, form) })
+            start(legalName).catch((error: unknown) => applyBackendFieldErrors(error, form))
           }
           footer={
             <div className="grid gap-2 text-center text-sm text-base-foreground-muted">

@@ -1,0 +1,68 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures.ts'
+
+// What becomes of a request that is answered late, never, or with a refusal.
+
+const dialog = (page: Page) => page.getByRole('dialog')
+
+async function fillPatient(page: Page) {
+  await page.getByRole('button', { name: 'New patient' }).click()
+  await dialog(page).getByLabel('First name').fill('Zora')
+  await dialog(page).getByLabel('Last name').fill('Quill')
+}
+const savePatient = (page: Page) => page.getByRole('button', { name: 'Save patient' }).click()
+
+test('a patient who was saved without an answer is there, once', async ({ page, signIn, control, log }) => {
+  await signIn('solo')
+  await page.goto('/patients')
+  await fillPatient(page)
+  // Nor can the page ask at once what became of them.
+  const lookUp = 'GET /api/patients'
+  await control({ rule: { on: 'POST /api/patients', lose: true } }, { rule: { on: lookUp, status: 0 } })
+  await savePatient(page)
+  await expect(page.getByText('Something went wrong')).toBeVisible()
+  await savePatient(page)
+  await expect(page.getByText('"Zora Quill" was added')).toBeVisible()
+  expect(await log('on=POST /api/patients')).toHaveLength(1)
+})
+
+test('a save that is never answered gives its dialog back', async ({ page, signIn, control }) => {
+  await page.clock.install()
+  await signIn('solo')
+  await page.goto('/patients')
+  await fillPatient(page)
+  await control({ rule: { on: 'POST /api/patients', hold: true } })
+  await savePatient(page)
+  const cancel = dialog(page).getByRole('button', { name: 'Cancel' })
+  await expect(cancel).toBeDisabled()
+  await page.clock.runFor(30_000)
+  await expect(page.getByText('Something went wrong')).toBeVisible()
+  await expect(dialog(page).getByLabel('First name')).toHaveValue('Zora')
+  await cancel.click()
+  await expect(dialog(page)).toBeHidden()
+})
+
+for (const { is, change, says } of [
+  {
+    is: 'taken from a clinician',
+    change: { care_team_ids: [] },
+    says: "You don't have access to this patient",
+  },
+  { is: 'deleted in another window', change: null, says: 'This patient is no longer here' },
+]) {
+  test(`the record of a patient who was ${is} closes at the next change`, async ({
+    page,
+    signIn,
+    control,
+  }) => {
+    await signIn('clinician')
+    await page.goto('/patients/1?tab=files')
+    await page.getByRole('button', { name: 'Add allergy' }).click()
+    await dialog(page).getByRole('textbox', { name: 'Substance' }).fill('Nuts')
+    await dialog(page).getByRole('textbox', { name: 'Reaction' }).fill('Hives')
+    await control({ set: { path: 'patients/1', value: change } })
+    await dialog(page).getByRole('button', { name: 'Save' }).click()
+    await expect(page.getByRole('main')).toContainText(says)
+    await expect(page.getByText('Helen')).toBeHidden()
+  })
+}
