@@ -1,29 +1,47 @@
 import type { ReactNode } from 'react'
+import { cn } from 'tailwind-variants'
 import { Icons, type Icon } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { PileToggle } from './pile-toggle'
 
-const ChipFrame = ({ children, slot }: { children: ReactNode; slot: string }) => (
+const ChipFrame = ({
+  children,
+  slot,
+  className,
+}: {
+  children: ReactNode
+  slot: string
+  className?: string
+}) => (
   <span
     data-slot={slot}
-    className="inline-flex max-w-full items-center gap-1.5 rounded-lg border border-base-border bg-base-background px-2 py-1 text-sm"
+    className={cn(
+      'inline-flex max-w-full items-center gap-x-1.5 rounded-lg border border-base-border bg-base-background px-2 py-1 text-sm',
+      className,
+    )}
   >
     {children}
   </span>
 )
 
 const ChipName = ({ icon: NameIcon, name }: { icon: Icon; name: string }) => (
-  <>
+  <span className="flex min-w-0 items-center gap-1.5">
     <NameIcon aria-hidden className="size-4 shrink-0 text-base-foreground-muted" />
     <span title={name} className="truncate">
       {name}
     </span>
-  </>
+  </span>
 )
 
-const ChipStatus = ({ label }: { label: string | undefined }) =>
+const ChipStatus = ({ label, isFailed = false }: { label: string | undefined; isFailed?: boolean }) =>
   label && (
-    <span role="status" className="shrink-0 text-xs text-base-foreground-muted tabular-nums">
+    <span
+      role="status"
+      className={cn(
+        'text-xs tabular-nums',
+        isFailed ? 'text-danger-foreground-subtle' : 'shrink-0 text-base-foreground-muted',
+      )}
+    >
       {label}
     </span>
   )
@@ -31,18 +49,20 @@ const ChipStatus = ({ label }: { label: string | undefined }) =>
 interface AttachmentChipProps {
   name: string
   label?: string
+  /** The label says why nobody could read it, which takes a line of its own where there is little room. */
+  isFailed?: boolean
   /** Without it the file cannot be shown. */
   onOpen?: () => void
 }
 
 /** A file that went out with a message. */
-export const AttachmentChip = ({ name, label, onOpen }: AttachmentChipProps) => (
-  <ChipFrame slot="attachment-chip">
+export const AttachmentChip = ({ name, label, isFailed, onOpen }: AttachmentChipProps) => (
+  <ChipFrame slot="attachment-chip" className={isFailed ? 'flex-wrap' : undefined}>
     {onOpen ? (
       <button
         type="button"
         aria-label={t('fileViewer.open', { name })}
-        className="flex min-w-0 items-center gap-1.5 rounded-sm focus-ring hover:underline"
+        className="min-w-0 rounded-sm focus-ring hover:underline"
         onClick={onOpen}
       >
         <ChipName icon={Icons.FileText} name={name} />
@@ -50,7 +70,7 @@ export const AttachmentChip = ({ name, label, onOpen }: AttachmentChipProps) => 
     ) : (
       <ChipName icon={Icons.FileText} name={name} />
     )}
-    <ChipStatus label={label} />
+    <ChipStatus label={label} isFailed={isFailed} />
   </ChipFrame>
 )
 

@@ -6,14 +6,21 @@ import { useAttachmentPile } from './use-attachment-pile'
 interface MessageAttachmentListProps {
   attachments: readonly MessageAttachment[]
   pileLabel?: string
+  /** Not folded away with the others: its chip says what the clinician has to know. */
+  isOutstanding?: (attachment: MessageAttachment) => boolean
   children: (attachment: MessageAttachment) => ReactNode
 }
 
 /** The files of a sent message, above its text. */
-export function MessageAttachmentList({ attachments, pileLabel, children }: MessageAttachmentListProps) {
+export function MessageAttachmentList({
+  attachments,
+  pileLabel,
+  isOutstanding,
+  children,
+}: MessageAttachmentListProps) {
   const { isPiled, isExpanded, showsItems, toggle } = useAttachmentPile(attachments.length)
   return (
-    <ul data-slot="message-attachments" className="ph-no-capture flex flex-wrap justify-end gap-1.5">
+    <ul data-slot="message-attachments" className="ph-no-capture flex w-full flex-wrap justify-end gap-1.5">
       {isPiled && (
         <li className="max-w-full">
           <MessageAttachmentPile
@@ -24,12 +31,14 @@ export function MessageAttachmentList({ attachments, pileLabel, children }: Mess
           />
         </li>
       )}
-      {showsItems &&
-        attachments.map((attachment, index) => (
-          <li key={`${attachment.name}-${index}`} className="max-w-full">
-            {children(attachment)}
-          </li>
-        ))}
+      {attachments.map(
+        (attachment, index) =>
+          (showsItems || isOutstanding?.(attachment)) && (
+            <li key={`${attachment.name}-${index}`} className="max-w-full">
+              {children(attachment)}
+            </li>
+          ),
+      )}
     </ul>
   )
 }

@@ -6,7 +6,7 @@ import { usePatientFileStatuses } from '@/services/patient-files'
 import { pendingFileStatus } from '../patient-header/file-reading'
 import { AttachmentChip } from './attachment-chip'
 import { MessageAttachmentList } from './message-attachment-list'
-import { attachmentReadingLabel, pileReadingLabel } from './reading-label'
+import { attachmentReadingLabel, isUnreadable, pileReadingLabel } from './reading-label'
 
 interface MessageAttachmentsProps {
   attachments: readonly MessageAttachment[]
@@ -19,21 +19,26 @@ export function MessageAttachments({ attachments, patientId }: MessageAttachment
   const fileIds = attachments.flatMap(({ patientFileId }) => patientFileId ?? [])
   const { files, removedIds, isAnswered } = usePatientFileStatuses(patientId, fileIds.map(pendingFileStatus))
   const kept = files.filter(({ id }) => !removedIds.has(id))
+  const statusOf = (fileId: string) => (isAnswered ? files.find(({ id }) => id === fileId) : undefined)
   return (
     <>
       <MessageAttachmentList
         attachments={attachments}
         pileLabel={isAnswered ? pileReadingLabel(kept) : undefined}
+        isOutstanding={({ patientFileId: id }) =>
+          Boolean(id && !removedIds.has(id) && isUnreadable(statusOf(id)))
+        }
       >
         {({ name, patientFileId: fileId }) => {
           if (!fileId) return <AttachmentChip name={name} />
           const isRemoved = removedIds.has(fileId)
-          const status = isAnswered ? files.find(({ id }) => id === fileId) : undefined
+          const status = statusOf(fileId)
           const open = () => setOpened({ name, source: { kind: 'patient', patientId, fileId } })
           return (
             <AttachmentChip
               name={name}
               label={attachmentReadingLabel(status, isRemoved)}
+              isFailed={!isRemoved && isUnreadable(status)}
               onOpen={!isRemoved && isPreviewableFile({ name }) ? open : undefined}
             />
           )

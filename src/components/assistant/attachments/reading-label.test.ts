@@ -31,8 +31,9 @@ test.each<[PatientFileStatus | undefined, string | undefined]>([
   expect(attachmentReadingLabel(status, true)).toBe('Removed')
 })
 
-test('many files are read when none is being read any more', () => {
+test('many files are read when none is being read any more, and none failed', () => {
   expect(pileReadingLabel([])).toBe('Removed')
-  expect(pileReadingLabel([ready, { ...file, state: 'failed' }])).toBe('All read')
+  expect(pileReadingLabel([ready, { ...file, state: 'failed' }])).toBe("Couldn't read 1 file")
+  expect(pileReadingLabel([ready, ready])).toBe('All read')
   expect(pileReadingLabel([ready, file, { ...file, pagesTotal: 2 }])).toBe('Reading 1 of 3')
 })

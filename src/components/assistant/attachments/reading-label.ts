@@ -35,11 +35,16 @@ export function attachmentReadingLabel(
   return t('chat.attachments.read')
 }
 
+export const isUnreadable = (status: PatientFileStatus | undefined) =>
+  status?.state === PATIENT_FILE_STATE.Failed
+
 /** The same for many files together; `statuses` are those that the patient still has. */
 export function pileReadingLabel(statuses: readonly PatientFileStatus[]): string {
   if (statuses.length === 0) return t('chat.attachments.removed')
+  const unreadable = statuses.filter(isUnreadable).length
   const done = statuses.filter((status) => !isPreparing(status) && !isReadingPages(status)).length
-  return done === statuses.length
-    ? t('chat.attachments.pileRead')
-    : t('chat.attachments.pileReading', { done, total: statuses.length })
+  if (done < statuses.length) return t('chat.attachments.pileReading', { done, total: statuses.length })
+  return unreadable > 0
+    ? t('chat.attachments.pileReadFailed', { count: unreadable })
+    : t('chat.attachments.pileRead')
 }

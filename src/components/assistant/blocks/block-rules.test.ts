@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { formatBlockValue, formatStatDelta, statGroupColumns, stripTrailingDate } from './block-values'
-import { normalizeChartRows } from './chart/chart-rows'
+import { normalizeChartRows, yAxisWidth } from './chart/chart-rows'
 import { placeLastValueLabels } from './chart/last-value-labels'
 import { fileKindLabel, fileSizeText } from './file-facts'
 
@@ -31,6 +31,16 @@ test('figures stand in rows that are filled evenly', () => {
 test('a source does not repeat the date of its item', () => {
   expect(stripTrailingDate('Visit · 2031-05-04', '2031-05-04')).toBe('Visit')
   expect(stripTrailingDate('Visit · 2031-05-04', '2031-05-05')).toBe('Visit · 2031-05-04')
+})
+
+test.each([
+  [[120, 80], 32],
+  [[99_999], 53],
+  [[-1_500_000, 3], 68],
+  [[0.0025], 53],
+])('the axis of %j is %i px wide', (values, width) => {
+  const rows = values.map((mg) => ({ mg }))
+  expect(yAxisWidth(rows, [{ key: 'mg', label: 'Dose' }])).toBe(width)
 })
 
 test('values that are no numbers are gaps', () => {

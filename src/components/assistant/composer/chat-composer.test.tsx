@@ -110,6 +110,24 @@ test('an Enter before the search has answered inserts the only match and sends n
   )
 })
 
+test('an "@" that names nobody does not keep an Enter', async () => {
+  const { onSend } = await renderComposer()
+  await field().click()
+  await userEvent.keyboard('Please meet @ 5 pm{Enter}')
+  await expect.poll(() => onSend.mock.calls[0]?.[0].text).toBe('Please meet @ 5 pm')
+})
+
+test('patients of one name are told apart by their date of birth', async () => {
+  const born = (id: number, dateOfBirth: string) => ({ ...patient(id, 'Ana', 'Abbott'), dateOfBirth })
+  const data = [born(8, '1940-03-02'), born(9, '1989-07-14')]
+  fakeBackend(() => ({ data, meta: { current_page: 1, last_page: 1, per_page: 8, total: 2 } }))
+  await renderComposer()
+  await field().click()
+  await userEvent.keyboard('@ana abbott')
+  await expect.element(page.getByRole('option', { name: /Ana Abbott.*1940/ })).toBeVisible()
+  await expect.element(page.getByRole('option', { name: /Ana Abbott.*1989/ })).toBeVisible()
+})
+
 test('patients are chosen with the keys, and one message names one of them', async () => {
   await renderComposer()
   await field().click()

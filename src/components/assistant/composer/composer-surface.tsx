@@ -42,7 +42,7 @@ export function ComposerSurface({
     onTakeOver,
   })
   const isMentionAllowed = canMention && !hasMention
-  const mentions = usePatientMentions(trigger, isMentionAllowed)
+  const mentions = usePatientMentions(trigger, { isAllowed: isMentionAllowed, onNobody: () => submit() })
   const isWriting = writing !== null
 
   const hold = hasMention ? null : sendHold

@@ -1,15 +1,18 @@
 import { useEffect, useState } from 'react'
+import { useStore } from 'zustand'
 import { t } from '@/i18n'
 import { draftOf, useDraft } from '@/services/assistant'
 import { useAssistantPanelStore } from '@/services/layout'
 import { focusAfter } from '@/utils/focus-after'
 import { PanelConversation } from './panel-conversation'
+import { PanelHeader } from './panel-header'
 
 /** The assistant beside a page, with one remembered chat for each patient and one for the practice. */
 export function AssistantPanel({ patientId }: { patientId: number | null }) {
   const panel = useAssistantPanelStore()
   const chatId = (patientId === null ? panel.generalChatId : panel.chatIdByPatient[patientId]) ?? null
   const { draft, startAnew } = useDraft({ chatId, patientId }, draftOf)
+  const hasBegun = useStore(draft.state, ({ outgoing }) => outgoing > 0) || chatId !== null
   // Whoever never opened the panel pays nothing for it.
   const [wasOpened, setOpened] = useState(panel.isOpen)
   if (panel.isOpen && !wasOpened) setOpened(true)
@@ -38,14 +41,14 @@ export function AssistantPanel({ patientId }: { patientId: number | null }) {
     >
       {wasOpened && (
         <div className="flex h-full w-90 flex-col bg-base-background max-md:w-full">
-          <PanelConversation
-            key={draft.id}
-            draft={draft}
+          <PanelHeader
+            chatId={chatId}
             patientId={patientId}
-            isOpen={panel.isOpen}
+            hasNewChat={hasBegun}
             onShowChat={show}
             onClose={() => focusAfter(panel.close, '[data-shell-assistant-rail]')}
           />
+          <PanelConversation key={draft.id} draft={draft} patientId={patientId} isOpen={panel.isOpen} />
         </div>
       )}
     </aside>

@@ -13,32 +13,21 @@ import { ConversationComposer, ConversationError } from '../conversation/convers
 import { ConversationThread } from '../conversation/conversation-thread'
 import { useConversation } from '../conversation/use-conversation'
 import { ThreadScrollArea } from '../thread/thread-scroll-area'
-import { PanelHeader } from './panel-header'
 
 interface PanelConversationProps {
   draft: Draft
   patientId: number | null
   isOpen: boolean
-  /** Null for a new chat. */
-  onShowChat: (chatId: number | null) => void
-  onClose: () => void
 }
 
 const OPENING = { entryPoint: CHAT_ENTRY_POINT.ASSISTANT_PANEL }
 
-export function PanelConversation({ draft, patientId, isOpen, onShowChat, onClose }: PanelConversationProps) {
+export function PanelConversation({ draft, patientId, isOpen }: PanelConversationProps) {
   const conversation = useConversation({ draft, patientId, opening: OPENING, isVisible: isOpen })
-  const { chatId, isEmpty, loadError } = conversation
+  const { isEmpty, loadError } = conversation
   const patientName = formatPatientName(conversation.patient)
   return (
     <>
-      <PanelHeader
-        chatId={chatId}
-        patientId={patientId}
-        hasNewChat={chatId !== null || !isEmpty}
-        onShowChat={onShowChat}
-        onClose={onClose}
-      />
       {patientName && (
         <p className="flex items-center gap-2 border-b border-base-border px-4 py-2 text-sm whitespace-nowrap text-base-foreground-muted">
           {t('chat.contextLabel')}

@@ -39,7 +39,7 @@ export const StackedPatientIdentity = ({
   patient: IdentifiedPatient
   hasAvatar?: boolean
 }) => (
-  <div className="ph-no-capture flex flex-col items-center gap-1 text-center">
+  <div className="ph-no-capture flex max-w-full flex-col items-center gap-1 text-center">
     {hasAvatar && <PatientAvatar patient={patient} size="md" />}
     <h2 className="max-w-full truncate text-base font-semibold">
       <Link

@@ -14,7 +14,7 @@ export function UserBubble({ message, patientId }: UserBubbleProps) {
   const { attachments, content, handoff } = message
   if (isEmptyUserMessage(message)) return null
   return (
-    <div data-slot="user-message" className="grid justify-items-end gap-2">
+    <div data-slot="user-message" className="grid grid-cols-1 justify-items-end gap-2">
       <UserMessageAttachments attachments={attachments} patientId={patientId} />
       {content.trim() && (
         <p className="max-w-[80%] rounded-2xl bg-brand-background-subtle px-4 py-2.5 wrap-anywhere whitespace-pre-wrap">

@@ -68,7 +68,7 @@ export function PatientWorkspacePanel({ patient }: { patient: Patient | undefine
 }
 
 const PatientDetails = ({ patient }: { patient: Patient }) => (
-  <div className="grid shrink-0 justify-items-center gap-3">
+  <div className="grid shrink-0 grid-cols-1 justify-items-center gap-3">
     <StackedPatientIdentity patient={patient} hasAvatar={false} />
     <Button asChild variant="secondary" size="sm" PrefixIcon={<Icons.Plus />}>
       <Link to="/chat" search={{ patientId: patient.id }}>

@@ -44,8 +44,8 @@ export const buttonVariants = tv({
         'disabled:text-disable-foreground',
       ],
       card: [
-        'justify-start rounded-xl border-base-border bg-base-background text-left font-medium',
-        'text-base-foreground max-md:text-left',
+        'max-w-full justify-start rounded-xl border-base-border bg-base-background text-left font-medium',
+        'whitespace-normal text-base-foreground max-md:text-left',
         'hover:bg-base-background-hover focus-visible:bg-base-background-hover',
         'disabled:border-disable-border disabled:bg-disable-background disabled:text-disable-foreground',
       ],

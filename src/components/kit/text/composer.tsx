@@ -8,21 +8,19 @@ const composerVariants = tv({
     // Many of them scroll; the margin leaves room for the ring of the one that has the focus.
     attachments: '-m-1 flex max-h-[40dvh] flex-wrap gap-2 overflow-y-auto p-1 empty:hidden',
     content: 'max-md:min-w-0 max-md:px-1',
-    footer: 'flex items-center gap-2',
-    start: 'contents',
-    spacer: 'flex-1',
-    end: 'flex shrink-0 items-center gap-2 md:contents',
+    footer: 'flex items-end gap-2',
+    start: 'flex min-w-0 flex-1 flex-wrap items-center gap-2',
+    end: 'flex min-h-8 shrink-0 items-center gap-2',
   },
   variants: {
     isInline: {
-      true: { shell: 'flex-row items-center py-2 pr-2', spacer: 'hidden' },
+      true: { shell: 'flex-row items-center py-2 pr-2', start: 'flex-none' },
     },
     isCompactOnMobile: {
       true: {
         shell: 'max-md:p-2',
         attachments: 'max-md:w-full max-md:has-[>:only-child:empty]:hidden',
-        start: 'md:flex md:items-center md:gap-1',
-        end: 'md:flex',
+        start: 'md:gap-1',
       },
     },
   },
@@ -70,7 +68,6 @@ export function Composer({
         {isCompactOnMobile ? <div className={classes.content()}>{children}</div> : children}
         <div className={classes.footer()}>
           <div className={classes.start()}>{footerStart}</div>
-          <div className={classes.spacer()} />
           <div className={classes.end()}>{footerEnd}</div>
         </div>
       </div>

@@ -90,7 +90,7 @@ test('a message that is stopped leaves no chat, made late or just made', async (
   queryClient.setQueryData(chatKeys.detail(2), storedChat({ id: 2, messages: [] }))
   late.end({ accepted: false, refusal: null })
   await late.sent
-  expect(draft.state.getState()).toEqual({ chatId: null, refusal: null })
+  expect(draft.state.getState()).toMatchObject({ chatId: null, refusal: null })
   expect([draftOf(NEW), textOf(draft)]).toEqual([draft, 'Who is due?'])
   expect(requests.map(({ on }) => on)).toEqual([
     'POST chats',

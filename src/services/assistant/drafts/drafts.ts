@@ -32,6 +32,8 @@ interface DraftState {
   chatId: number | null
   /** Why the last message stands here again. */
   refusal: Refusal
+  /** Messages that are on their way, and may come back. */
+  outgoing: number
 }
 
 /** Everything that is written and not yet sent. Screens come and go, this stays until the page is reloaded. */
@@ -72,8 +74,8 @@ export const hasUnsentFiles = () => [...drafts.values()].some(({ files }) => fil
 
 /** The text and the files of one unsent message. */
 export class Draft {
-  readonly id = (draftCount += 1)
-  readonly state = createStore<DraftState>(() => ({ chatId: null, refusal: null }))
+  readonly id = `draft-${(draftCount += 1)}`
+  readonly state = createStore<DraftState>(() => ({ chatId: null, refusal: null, outgoing: 0 }))
   readonly text = createComposerText()
   readonly files = new AttachmentDraft(() => this.ensureChat())
 
@@ -82,8 +84,6 @@ export class Draft {
   private handoffMessageId: number | null = null
   private tellOfChat: ((chatId: number) => void) | null = null
   private chatInMaking: Promise<number | null> | null = null
-  /** Messages that are on their way, and may come back. */
-  private outgoing = 0
 
   constructor(place: DraftPlace) {
     this.firstPlace = place
@@ -91,14 +91,15 @@ export class Draft {
   }
 
   get isLeaving() {
-    return this.outgoing > 0 && this.state.getState().chatId === null
+    const { chatId, outgoing } = this.state.getState()
+    return outgoing > 0 && chatId === null
   }
 
   get hasWords() {
     return this.text.get() !== null || this.isLeaving
   }
 
-  get hasFiles() {
+  private get hasFiles() {
     return this.files.state.getState().items.length > 0
   }
 
@@ -137,11 +138,10 @@ export class Draft {
     files: readonly ChatAttachmentItem[],
     deliver: () => Promise<SendOutcome>,
   ): Promise<SendOutcome> {
-    this.outgoing += 1
     this.files.setHeld(files, true)
-    this.state.setState({ refusal: null })
+    this.state.setState(({ outgoing }) => ({ outgoing: outgoing + 1, refusal: null }))
     const outcome = await deliver()
-    this.outgoing -= 1
+    this.state.setState(({ outgoing }) => ({ outgoing: outgoing - 1 }))
     if (outcome.accepted) this.files.forget(files)
     else {
       this.files.setHeld(files, false)
@@ -176,7 +176,7 @@ export class Draft {
     )
     this.chatInMaking = null
     if (chatId === null) return null
-    if (this.outgoing === 0 && !this.hasFiles) {
+    if (this.isUnused) {
       // Whoever asked for it has taken everything back.
       dropEmptyChat(chatId)
       return null
@@ -191,8 +191,7 @@ export class Draft {
   /** The message was stopped before it arrived, and nothing else is in the chat that was made for it. */
   private leaveEmptyChat() {
     const { chatId } = this.state.getState()
-    const isUnused = this.outgoing === 0 && !this.hasFiles
-    if (chatId === null || this.firstPlace.chatId !== null || !isUnused || !isEmptyChat(chatId)) return
+    if (chatId === null || this.firstPlace.chatId !== null || !this.isUnused || !isEmptyChat(chatId)) return
     this.leavePlace()
     this.state.setState({ chatId: null })
     dropEmptyChat(chatId)
@@ -204,6 +203,11 @@ export class Draft {
     const next = drafts.get(key)
     if (!next) drafts.set(key, this)
     else if (next !== this) next.takeOver(this)
+  }
+
+  /** Nothing needs its chat any more. */
+  private get isUnused() {
+    return this.state.getState().outgoing === 0 && !this.hasFiles
   }
 
   private get place(): DraftPlace {

@@ -4,7 +4,7 @@ import { Skeleton } from '@/components/kit/status/skeleton'
 import type { BlockProps } from '@/services/assistant'
 import { ChartFrame } from './chart-frame'
 import { CHART_COLORS, LINE_WIDTH, seriesLook, type ChartDrawingProps } from './chart-look'
-import type { ChartRow } from './chart-rows'
+import { yAxisWidth, type ChartRow } from './chart-rows'
 import { seriesPoints } from './series-points'
 import { useDrawingTurns } from './use-drawing-turns'
 import { useSeenSize } from './use-seen-size'
@@ -32,7 +32,7 @@ interface DrawingProps extends ChartDrawingProps {
 
 const LineDrawing = ({ data, labels, series, xKey, hasFrame, size }: DrawingProps) => (
   <LineChart data={wrapped(data)} {...size} {...chartBox}>
-    {hasFrame && <ChartFrame x={cellOf(xKey)} />}
+    {hasFrame && <ChartFrame x={cellOf(xKey)} yAxisWidth={yAxisWidth(data, series)} />}
     {series.map(({ key, label }, index) => {
       const { stroke, dash } = seriesLook(index)
       return (
@@ -56,7 +56,7 @@ const LineDrawing = ({ data, labels, series, xKey, hasFrame, size }: DrawingProp
 
 const AreaDrawing = ({ data, labels, series, xKey, hasFrame, size }: DrawingProps) => (
   <AreaChart data={wrapped(data)} {...size} {...chartBox}>
-    {hasFrame && <ChartFrame x={cellOf(xKey)} />}
+    {hasFrame && <ChartFrame x={cellOf(xKey)} yAxisWidth={yAxisWidth(data, series)} />}
     {series.map(({ key, label }, index) => {
       const { stroke, fill, dash } = seriesLook(index)
       return (
@@ -82,7 +82,7 @@ const AreaDrawing = ({ data, labels, series, xKey, hasFrame, size }: DrawingProp
 
 const BarDrawing = ({ data, series, xKey, hasFrame, size }: DrawingProps) => (
   <BarChart data={wrapped(data)} {...size} {...chartBox}>
-    {hasFrame && <ChartFrame x={cellOf(xKey)} />}
+    {hasFrame && <ChartFrame x={cellOf(xKey)} yAxisWidth={yAxisWidth(data, series)} />}
     {series.map(({ key, label }, index) => (
       <Bar
         key={key}

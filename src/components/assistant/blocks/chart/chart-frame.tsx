@@ -3,11 +3,15 @@ import { formatAxisValue } from '../block-values'
 import { CHART_COLORS, CHART_TEXT, TOOLTIP_LOOK } from './chart-look'
 import type { ChartRow } from './chart-rows'
 
-const Y_AXIS_WIDTH = 32
 const LEAST_TICK_GAP = 24
 
+interface ChartFrameProps {
+  x: (wrapped: { row: ChartRow }) => ChartRow[string] | undefined
+  yAxisWidth: number
+}
+
 /** What stands around the lines, bars and areas. */
-export const ChartFrame = ({ x }: { x: (wrapped: { row: ChartRow }) => ChartRow[string] | undefined }) => (
+export const ChartFrame = ({ x, yAxisWidth }: ChartFrameProps) => (
   <>
     <CartesianGrid vertical={false} stroke={CHART_COLORS.border} strokeDasharray="3 3" />
     <ReferenceLine y={0} stroke={CHART_COLORS.border} />
@@ -20,7 +24,7 @@ export const ChartFrame = ({ x }: { x: (wrapped: { row: ChartRow }) => ChartRow[
       interval="preserveStartEnd"
       minTickGap={LEAST_TICK_GAP}
     />
-    <YAxis axisLine={false} tickLine={false} tick={CHART_TEXT} width={Y_AXIS_WIDTH} />
+    <YAxis axisLine={false} tickLine={false} tick={CHART_TEXT} width={yAxisWidth} />
     <Tooltip
       contentStyle={TOOLTIP_LOOK}
       isAnimationActive={false}

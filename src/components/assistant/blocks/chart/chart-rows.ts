@@ -17,3 +17,19 @@ function toChartNumber(value: BlockRow[string] | undefined): number | null {
   const number = typeof value === 'string' && value.trim() !== '' ? Number(value) : value
   return typeof number === 'number' && Number.isFinite(number) ? number : null
 }
+
+const LEAST_Y_AXIS_WIDTH_PX = 32
+const FIGURE_WIDTH_PX = 7.5
+/** The axis goes on to the next round number. */
+const ROUNDED_UP = 1.35
+
+/** Room for the longest number beside the chart, estimated so that nobody has to measure it. */
+export function yAxisWidth(rows: readonly ChartRow[], series: readonly BlockLabel[]): number {
+  const numbers = rows.flatMap((row) => series.map(({ key }) => Number(row[key] ?? 0)))
+  const highest = Math.max(...numbers.map(Math.abs)) * ROUNDED_UP
+  const hasMinus = numbers.some((number) => number < 0)
+  const places = highest > 0 ? Math.floor(Math.log10(highest)) : 0
+  // "160000", or "0.0025" with two figures behind the zeros.
+  const length = (places < 0 ? 3 - places : places + 1) + (hasMinus ? 1 : 0)
+  return Math.max(LEAST_Y_AXIS_WIDTH_PX, Math.ceil((length + 1) * FIGURE_WIDTH_PX))
+}

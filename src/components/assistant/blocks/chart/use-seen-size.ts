@@ -15,7 +15,10 @@ export function useSeenSize(): [ref: RefCallback<HTMLElement>, size: Size | null
       const { width, height } = entry.contentRect
       setSize({ width: Math.floor(width), height: Math.floor(height) })
     })
-    const watching = new IntersectionObserver(([seen]) => seen?.isIntersecting && sizes.observe(element))
+    // A busy browser tells at once that it was out of sight and came into it.
+    const watching = new IntersectionObserver(
+      (records) => records.some(({ isIntersecting }) => isIntersecting) && sizes.observe(element),
+    )
     watching.observe(element)
     return () => {
       watching.disconnect()

@@ -3,13 +3,14 @@ import { isMentionOpen } from './mention-state'
 import { mentionPopoverPosition } from './mention-popover-position'
 import { pickMentionMatch } from './pick-mention-match'
 
-const ana = { id: 1, name: 'Ana Ruiz' }
-const anaSoto = { id: 2, name: 'Ana Ruiz Soto' }
+const ana = { id: 1, name: 'Ana Ruiz', birthDate: null }
+const anaSoto = { id: 2, name: 'Ana Ruiz Soto', birthDate: null }
 
 test.each([
   ['whoever', [ana], ana],
   [' ana ruiz ', [anaSoto, ana], ana],
   ['ana', [anaSoto, ana], undefined],
+  ['ana ruiz', [ana, { ...ana, id: 3 }], undefined],
   ['ana', [], undefined],
 ])('%j means one of the patients found, or nobody', (typed, patients, meant) => {
   expect(pickMentionMatch(patients, typed)).toEqual(meant)

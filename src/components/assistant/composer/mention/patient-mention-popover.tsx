@@ -92,6 +92,7 @@ function PatientOption({ id, patient, isHighlighted, onPick }: PatientOptionProp
     >
       <Icons.User aria-hidden className="size-4 shrink-0 text-base-foreground-muted" />
       <span className="truncate">{patient.name}</span>
+      {patient.birthDate && <span className="shrink-0 text-base-foreground-muted">{patient.birthDate}</span>}
     </li>
   )
 }

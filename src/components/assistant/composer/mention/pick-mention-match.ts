@@ -7,5 +7,6 @@ export function pickMentionMatch(
 ): MentionPatient | undefined {
   if (patients.length === 1) return patients[0]
   const name = typed.trim().toLowerCase()
-  return patients.find((patient) => patient.name.toLowerCase() === name)
+  const [match, namesake] = patients.filter((patient) => patient.name.toLowerCase() === name)
+  return namesake ? undefined : match
 }

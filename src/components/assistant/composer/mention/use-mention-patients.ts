@@ -1,3 +1,4 @@
+import { formatBirthDate } from '@/components/patients/patient-age'
 import { queryClient } from '@/config/queries/query-client'
 import { useDebouncedValue } from '@/hooks/use-debounced-value'
 import {
@@ -11,6 +12,8 @@ import {
 export interface MentionPatient {
   id: number
   name: string
+  /** Two patients may have one name. */
+  birthDate: string | null
 }
 
 const SEARCH_AFTER_MS = 200
@@ -25,7 +28,11 @@ const toMentionPatients = (patients: readonly Patient[]): MentionPatient[] =>
   patients
     .filter(({ isEnabled }) => isEnabled)
     .slice(0, MAX_PATIENTS)
-    .map((patient) => ({ id: patient.id, name: formatPatientName(patient) ?? '' }))
+    .map((patient) => ({
+      id: patient.id,
+      name: formatPatientName(patient) ?? '',
+      birthDate: formatBirthDate(patient.dateOfBirth),
+    }))
 
 /** The patients who may be meant by what stands after the "@". */
 export function useMentionPatients(query: string, enabled: boolean) {
@@ -37,8 +44,8 @@ export function useMentionPatients(query: string, enabled: boolean) {
   }
 }
 
-/** The same at once, for an Enter that is faster than the list. */
-export async function findMentionPatients(query: string): Promise<MentionPatient[]> {
+/** The same at once, for an Enter that is faster than the list. Null when nobody could be looked for. */
+export async function findMentionPatients(query: string): Promise<MentionPatient[] | null> {
   const page = await queryClient.fetchQuery(patientQueries.list(requestFor(query))).catch(() => null)
-  return toMentionPatients(page?.data ?? [])
+  return page && toMentionPatients(page.data)
 }

@@ -5,8 +5,14 @@ import type { MentionTrigger } from './mention-trigger'
 import { pickMentionMatch } from './pick-mention-match'
 import { findMentionPatients, useMentionPatients, type MentionPatient } from './use-mention-patients'
 
+interface PatientMentionsOptions {
+  isAllowed: boolean
+  /** What follows the "@" is nobody's name, and Enter was pressed. */
+  onNobody: () => void
+}
+
 /** Offers patients while an "@" is written, and takes the keys that choose one. */
-export function usePatientMentions(trigger: MentionTrigger, isAllowed: boolean) {
+export function usePatientMentions(trigger: MentionTrigger, { isAllowed, onNobody }: PatientMentionsOptions) {
   const { query, caret } = useStore(trigger.store)
   const [deadQuery, setDeadQuery] = useState<string | null>(null)
   const [highlight, setHighlight] = useState({ query, index: 0 })
@@ -25,15 +31,18 @@ export function usePatientMentions(trigger: MentionTrigger, isAllowed: boolean) 
   }
 
   const insert = (patient: MentionPatient) => trigger.commandRef.current?.(patient)
-  const insertTyped = async (typed: string) => {
-    const match = pickMentionMatch(await findMentionPatients(typed), typed)
-    if (match && trigger.store.getState().query === typed) insert(match)
+  const chooseTyped = async (typed: string, key: string) => {
+    const found = await findMentionPatients(typed)
+    if (!found || trigger.store.getState().query !== typed) return
+    const match = pickMentionMatch(found, typed)
+    if (match) insert(match)
+    else if (found.length === 0 && key === 'Enter') onNobody()
   }
 
-  const choose = (typed: string) => {
+  const choose = (typed: string, key: string) => {
     const chosen = isPending ? undefined : patients[highlighted]
     if (chosen) insert(chosen)
-    else void insertTyped(typed)
+    else void chooseTyped(typed, key)
   }
 
   const takesKeys = isSearching && (isPending || patients.length > 0)
@@ -42,7 +51,7 @@ export function usePatientMentions(trigger: MentionTrigger, isAllowed: boolean) 
     // Left to the editor, an arrow would move the cursor away from the "@", and the next Enter send the message.
     if (key === 'ArrowDown') move(1)
     else if (key === 'ArrowUp') move(-1)
-    else if (key === 'Enter' || key === 'Tab') choose(query)
+    else if (key === 'Enter' || key === 'Tab') choose(query, key)
     else return false
     return true
   }
