@@ -29,7 +29,7 @@ export default mergeConfig(
       // What a test loads of the signed-in screens finds its texts, as in the product.
       setupFiles: ['src/i18n/signed-in-texts.ts'],
       // A busy machine holds tests up; one that never ends is still found.
-      testTimeout: 30_000,
+      testTimeout: 120_000,
       silent: 'passed-only',
       projects: [
         {

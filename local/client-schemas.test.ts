@@ -125,7 +125,7 @@ test('every account of the demo practice can read all that the screens ask for',
     }
   }
   expect(problems).toEqual([])
-}, 60_000)
+}, 600_000) // some thousand requests
 
 async function tryRead(token: string, { path, schema }: Read) {
   const headers = { Authorization: `Bearer ${token}` }

@@ -43,7 +43,7 @@ test('a service is connected through its consent page, asked about, and disconne
   await expect(row(page, 'Dropbox')).toContainText('Not connected')
 })
 
-test('who cancels while a connection starts is not led away by the late answer', async ({
+test('who cancels or leaves while a connection starts is not led away by the late answer', async ({
   page,
   signIn,
   control,
@@ -59,6 +59,16 @@ test('who cancels while a connection starts is not led away by the late answer',
   await answered
   await page.getByRole('button', { name: 'Request a connector' }).click()
   await expect(page.getByRole('dialog', { name: 'Request a connector' })).toBeVisible()
+  await page.keyboard.press('Escape')
+
+  await control({ rule: { on: start, hold: true } })
+  await row(page, 'Gmail').getByRole('button', { name: 'Sign in again' }).click()
+  await page.getByRole('link', { name: 'Templates' }).click()
+  const answeredLate = page.waitForResponse('**/api/connectors/gmail/connect')
+  await control({ release: {} })
+  await answeredLate
+  await page.getByRole('tab').last().click()
+  await expect(page).toHaveURL(/\/note-templates/)
 })
 
 test('the calendar is connected, and each of its calendars can be left out', async ({ page, signIn }) => {

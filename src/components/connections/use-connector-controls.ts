@@ -3,8 +3,6 @@ import { toast } from 'sonner'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { isApiFailure } from '@/config/backend/api-error-code'
-import { useDomainMutation } from '@/config/queries/domain-hooks'
-import { useTimeLimit } from '@/hooks/use-time-limit'
 import { t } from '@/i18n'
 import {
   CONNECTOR,
@@ -12,10 +10,7 @@ import {
   CONNECTOR_STATUS,
   connectorMutations,
   connectorName,
-  CONSENT_POLL_MS,
-  CONSENT_WAIT_LIMIT_MS,
   invalidateConnectorOverview,
-  openAuthorization,
   saveConnectorChatReturn,
   useConnectors,
   useDisconnectConnector,
@@ -26,7 +21,8 @@ import {
   type ConnectorProvider,
 } from '@/services/connectors'
 import { googleCalendarMutations, useDisconnectCalendar } from '@/services/google-calendar'
-import { getClientType, IS_DESKTOP_APP } from '@/utils/client-environment'
+import { getClientType } from '@/utils/client-environment'
+import { useConsent } from './use-consent'
 
 type Status = ConnectorConnection['status']
 
@@ -34,24 +30,44 @@ type ConnectorControlsOptions = {
   entryPoint: 'settings' | 'chat_suggestion'
   /** The chat that asks for the connection, and to which the outcome leads back. */
   chatId?: number
-  /** Whose details are open at first. */
-  initialConnector?: Connector
+  /** Whose details are open, for a screen that has them. */
+  openConnector?: Connector
+  onOpenConnector?: (connector: Connector | undefined) => void
 }
 
 /** Connects, reconnects and disconnects the services that the assistant may read. */
-export function useConnectorControls({ entryPoint, chatId, initialConnector }: ConnectorControlsOptions) {
-  /** Consent pages that are open in the system browser, and how each connector stood before. */
-  const [pending, setPending] = useState<{ connector: Connector; fromStatus: Status }[]>([])
+export function useConnectorControls({
+  entryPoint,
+  chatId,
+  openConnector,
+  onOpenConnector,
+}: ConnectorControlsOptions) {
   const [newlyConnected, setNewlyConnected] = useState<{ connector: Connector } | null>(null)
   const [preConnectConnector, setPreConnectConnector] = useState<Connector | null>(null)
-  const [openConnector, setOpenConnector] = useState(initialConnector ?? null)
 
+  const consent = useConsent({
+    ask: (connector: Connector) => {
+      const client = getClientType()
+      return connector === CONNECTOR.google_calendar
+        ? googleCalendarMutations.startCalendarConnection({ client })
+        : connectorMutations.connect({ connector, client, baaConfirmed: true })
+    },
+    onOpened: (connector) => {
+      if (chatId !== undefined) saveConnectorChatReturn(chatId, connector)
+    },
+    onError: (error, connector) => {
+      if (connector !== CONNECTOR.google_calendar && isApiFailure(error, 422, 'baa_confirmation_required')) {
+        void invalidateConnectorOverview()
+        setPreConnectConnector(connector)
+      } else toast.error(t('settings.connections.connectError'))
+    },
+  })
   const {
     data: overview,
     isPending: isLoading,
     isError,
     refetch,
-  } = useConnectors({ refetchInterval: pending.length > 0 && CONSENT_POLL_MS })
+  } = useConnectors({ refetchInterval: consent.pollInterval })
   const connectionOf = (connector: Connector) =>
     overview?.connectors.find((connection) => connection.connector === connector)
   const statusOf = (connector: Connector): Status =>
@@ -59,41 +75,19 @@ export function useConnectorControls({ entryPoint, chatId, initialConnector }: C
   const accountOf = (provider: ConnectorProvider) =>
     overview?.accounts.find((account) => account.provider === provider)
 
-  const settled = pending.filter(({ connector, fromStatus }) => statusOf(connector) !== fromStatus)
-  if (settled.length > 0) {
-    setPending(pending.filter((entry) => !settled.includes(entry)))
-    const connected = settled.find(({ connector }) => statusOf(connector) === CONNECTOR_STATUS.connected)
-    if (connected) {
-      setOpenConnector(connected.connector)
-      setNewlyConnected(connected)
-    }
-  }
-  useEffect(() => {
-    if (!newlyConnected) return
-    const product = connectorName(newlyConnected.connector)
-    toast.success(t('settings.connections.connectedToast', { product }))
-  }, [newlyConnected])
-  useTimeLimit(pending.length > 0, CONSENT_WAIT_LIMIT_MS, () => setPending([]))
-
-  const start = useDomainMutation(openConsentPage, {
-    onSuccess: (_, { connector, cancelling: { signal } }) => {
-      if (signal.aborted) return
-      if (chatId !== undefined) saveConnectorChatReturn(chatId, connector)
-      if (IS_DESKTOP_APP) {
-        const others = pending.filter((entry) => entry.connector !== connector)
-        setPending([...others, { connector, fromStatus: statusOf(connector) }])
-      }
-    },
-    onError: (error, { connector, cancelling: { signal } }) => {
-      if (signal.aborted) return
-      if (connector !== CONNECTOR.google_calendar && isApiFailure(error, 422, 'baa_confirmation_required')) {
-        void invalidateConnectorOverview()
-        setPreConnectConnector(connector)
-      } else toast.error(t('settings.connections.connectError'))
-    },
+  const connected = consent
+    .settle(statusOf)
+    .find((connector) => statusOf(connector) === CONNECTOR_STATUS.connected)
+  if (connected) setNewlyConnected({ connector: connected })
+  const welcome = useEffectEvent((connector: Connector) => {
+    toast.success(t('settings.connections.connectedToast', { product: connectorName(connector) }))
+    onOpenConnector?.(connector)
   })
+  useEffect(() => {
+    if (newlyConnected) welcome(newlyConnected.connector)
+  }, [newlyConnected])
 
-  const begin = (connector: Connector) => start.mutate({ connector, cancelling: new AbortController() })
+  const begin = (connector: Connector) => consent.begin(connector, statusOf(connector))
 
   const disconnectCalendar = useDisconnectCalendar({ onSuccess: () => void invalidateConnectorOverview() })
   const disconnectConnector = useDisconnectConnector()
@@ -118,8 +112,7 @@ export function useConnectorControls({ entryPoint, chatId, initialConnector }: C
     accountOf,
     grantedScopesOf: (connector: Connector) => connectionOf(connector)?.grantedScopes,
     isConnecting: (connector: Connector) =>
-      (start.isPending && start.variables.connector === connector) ||
-      pending.some((entry) => entry.connector === connector),
+      consent.isStarting(connector) || consent.waitingFor(connector) !== undefined,
     requestConnect: (connector: Connector) => {
       track(ANALYTICS_EVENT.CONNECTOR_CONNECT_STARTED, { connector, entry_point: entryPoint })
       const { asksForBaa, provider } = CONNECTOR_CONFIG[connector]
@@ -133,16 +126,10 @@ export function useConnectorControls({ entryPoint, chatId, initialConnector }: C
       begin(connector)
     },
     closePreConnect: () => setPreConnectConnector(null),
-    cancelConnecting: (connector: Connector) => {
-      if (start.variables?.connector === connector) {
-        start.variables.cancelling.abort()
-        start.reset()
-      }
-      setPending(pending.filter((entry) => entry.connector !== connector))
-    },
+    cancelConnecting: (connector: Connector) => consent.cancel(connector),
     openConnector,
-    openDetail: (connector: Connector) => setOpenConnector(connector),
-    closeDetail: () => setOpenConnector(null),
+    openDetail: (connector: Connector) => onOpenConnector?.(connector),
+    closeDetail: () => onOpenConnector?.(undefined),
     isDisconnecting: disconnectCalendar.isPending || disconnectConnector.isPending,
     disconnect: (connector: Connector, onDisconnected: () => void) => {
       const product = connectorName(connector)
@@ -161,15 +148,3 @@ export function useConnectorControls({ entryPoint, chatId, initialConnector }: C
 }
 
 export type ConnectorControls = ReturnType<typeof useConnectorControls>
-
-type ConsentStart = { connector: Connector; cancelling: AbortController }
-
-/** An answer that comes after the user has cancelled leads nowhere. */
-async function openConsentPage({ connector, cancelling: { signal } }: ConsentStart) {
-  const client = getClientType()
-  const { authorizationUrl } =
-    connector === CONNECTOR.google_calendar
-      ? await googleCalendarMutations.startCalendarConnection({ client })
-      : await connectorMutations.connect({ connector, client, baaConfirmed: true })
-  if (!signal.aborted) openAuthorization(authorizationUrl)
-}

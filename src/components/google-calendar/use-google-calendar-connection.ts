@@ -1,49 +1,41 @@
 import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
-import { useTimeLimit } from '@/hooks/use-time-limit'
 import { t } from '@/i18n'
-import { CONSENT_POLL_MS, CONSENT_WAIT_LIMIT_MS, openAuthorization } from '@/services/connectors'
+import { useConsent } from '@/components/connections/use-consent'
 import {
   CALENDAR_CONNECTION_STATE,
   CALENDAR_CONNECTION_STATUS,
+  googleCalendarMutations,
   invalidateCalendarDerivedQueries,
   toCalendarConnectionState,
   useCalendarConnection,
   useDisconnectCalendar,
-  useStartCalendarConnection,
   useUpdateSyncedCalendars,
   type CalendarConnection,
 } from '@/services/google-calendar'
-import { getClientType, IS_DESKTOP_APP } from '@/utils/client-environment'
+import { getClientType } from '@/utils/client-environment'
 
 type Status = CalendarConnection['status'] | null
 
-/** A consent page that is open outside this one, and how things stood when it was opened. */
-type Waiting = { authorizationUrl: string; fromStatus: Status }
+const CALENDAR = 'google_calendar'
 
 /** The user's Google Calendar: whether it is connected, and everything that can be done about it. */
 export function useGoogleCalendarConnection() {
-  const [waiting, setWaiting] = useState<Waiting | null>(null)
   const [isDisconnectDialogOpen, setDisconnectDialogOpen] = useState(false)
-
+  const consent = useConsent({
+    ask: () => googleCalendarMutations.startCalendarConnection({ client: getClientType() }),
+    onError: () => toast.error(t('settings.calendar.errors.connect')),
+  })
   const {
     data: connection,
     isError: hasFailed,
     refetch,
-  } = useCalendarConnection({ refetchInterval: waiting !== null && CONSENT_POLL_MS })
+  } = useCalendarConnection({ refetchInterval: consent.pollInterval })
   const status: Status = connection?.status ?? null
-  // Any change ends the waiting: Google may also have refused.
-  if (waiting && status !== waiting.fromStatus) setWaiting(null)
-  useTimeLimit(waiting !== null, CONSENT_WAIT_LIMIT_MS, () => setWaiting(null))
+  consent.settle(() => status)
   useRefreshOnceConnected(status)
+  const waiting = consent.waitingFor(CALENDAR)
 
-  const start = useStartCalendarConnection({
-    onSuccess: ({ authorizationUrl }) => {
-      openAuthorization(authorizationUrl)
-      if (IS_DESKTOP_APP) setWaiting({ authorizationUrl, fromStatus: status })
-    },
-    onError: () => toast.error(t('settings.calendar.errors.connect')),
-  })
   const disconnect = useDisconnectCalendar({
     onSuccess: () => {
       setDisconnectDialogOpen(false)
@@ -59,7 +51,7 @@ export function useGoogleCalendarConnection() {
     connection,
     hasFailed,
     isDisconnecting: disconnect.isPending,
-    isWaiting: waiting !== null,
+    isWaiting: waiting !== undefined,
   })
   const syncedCalendarIds = connection?.calendars.filter(({ isSynced }) => isSynced).map(({ id }) => id) ?? []
   const selectedCalendarIds = choose.isPending ? choose.variables.calendarIds : syncedCalendarIds
@@ -71,12 +63,12 @@ export function useGoogleCalendarConnection() {
     selectedCalendarIds,
     canChooseCalendars:
       state === CALENDAR_CONNECTION_STATE.connected && !connection?.calendarUnreachable && !choose.isPending,
-    isConnecting: start.isPending,
+    isConnecting: consent.isStarting(CALENDAR),
     isDisconnecting: disconnect.isPending,
     isDisconnectDialogOpen,
     setDisconnectDialogOpen,
-    connect: () => start.mutate({ client: getClientType() }),
-    cancelWaiting: () => setWaiting(null),
+    connect: () => consent.begin(CALENDAR, status),
+    cancelWaiting: () => consent.cancel(CALENDAR),
     confirmConsentFinished: async () => {
       const { data: latest } = await refetch()
       if (waiting && (latest?.status ?? null) === waiting.fromStatus) {

@@ -17,9 +17,6 @@ type Extras<Name extends keyof typeof googleCalendarMutations> = MutationExtras<
   Parameters<(typeof googleCalendarMutations)[Name]> extends [infer Input] ? Input : void
 >
 
-export const useStartCalendarConnection = (extras?: Extras<'startCalendarConnection'>) =>
-  useDomainMutation(googleCalendarMutations.startCalendarConnection, {}, extras)
-
 export const useClaimCalendarConnection = (extras?: Extras<'claimCalendarConnection'>) =>
   useDomainMutation(
     googleCalendarMutations.claimCalendarConnection,

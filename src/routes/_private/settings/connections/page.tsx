@@ -26,15 +26,19 @@ const PROVIDERS = Object.values(CONNECTOR_PROVIDERS)
 
 /** The services that the assistant may read, or one of them in detail. */
 export function ConnectionsPage() {
-  const { connector: initialConnector } = route.useSearch()
-  const controls = useConnectorControls({ entryPoint: 'settings', initialConnector })
-  const { openConnector, statusOf } = controls
+  const { connector: openConnector } = route.useSearch()
+  const navigate = route.useNavigate()
+  const controls = useConnectorControls({
+    entryPoint: 'settings',
+    openConnector,
+    onOpenConnector: (connector) => void navigate({ search: { connector } }),
+  })
   // One that is not connected yet opens as soon as it is.
-  const shown = openConnector && statusOf(openConnector) === CONNECTOR_STATUS.connected ? openConnector : null
+  const isShown = openConnector && controls.statusOf(openConnector) === CONNECTOR_STATUS.connected
   return (
     <>
-      {shown ? (
-        <ConnectorDetail key={shown} connector={shown} controls={controls} />
+      {isShown ? (
+        <ConnectorDetail key={openConnector} connector={openConnector} controls={controls} />
       ) : (
         <ConnectorList controls={controls} />
       )}

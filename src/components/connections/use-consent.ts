@@ -1,0 +1,69 @@
+import { useEffect, useRef, useState } from 'react'
+import { useDomainMutation } from '@/config/queries/domain-hooks'
+import { useTimeLimit } from '@/hooks/use-time-limit'
+import { CONSENT_POLL_MS, CONSENT_WAIT_LIMIT_MS, openAuthorization } from '@/services/connectors'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
+
+interface ConsentOptions<Service> {
+  ask: (service: Service) => Promise<{ authorizationUrl: string }>
+  onOpened?: (service: Service) => void
+  onError: (error: Error, service: Service) => void
+}
+
+/** A consent page that is open in the system browser, and how the service stood before. */
+interface Waiting<Service> {
+  service: Service
+  fromStatus: unknown
+  authorizationUrl: string
+}
+
+/**
+ * Leads to a provider's consent page, and in the desktop application waits for what becomes of it. Both end with the
+ * screen that asked: an answer that comes later must not pull anybody off the page they are on by then.
+ */
+export function useConsent<Service>({ ask, onOpened, onError }: ConsentOptions<Service>) {
+  const [waiting, setWaiting] = useState<Waiting<Service>[]>([])
+  const asking = useRef(new AbortController())
+  const others = (service: Service) => waiting.filter((entry) => entry.service !== service)
+
+  const start = useDomainMutation(
+    async ({ service, signal }: { service: Service; signal: AbortSignal; fromStatus: unknown }) => {
+      const { authorizationUrl } = await ask(service)
+      if (!signal.aborted) openAuthorization(authorizationUrl)
+      return authorizationUrl
+    },
+    {
+      onSuccess: (authorizationUrl, { service, signal, fromStatus }) => {
+        if (signal.aborted) return
+        onOpened?.(service)
+        if (IS_DESKTOP_APP) setWaiting([...others(service), { service, fromStatus, authorizationUrl }])
+      },
+      onError: (error, { service, signal }) => !signal.aborted && onError(error, service),
+    },
+  )
+  useTimeLimit(waiting.length > 0, CONSENT_WAIT_LIMIT_MS, () => setWaiting([]))
+  useEffect(() => () => asking.current.abort(), [])
+
+  return {
+    pollInterval: waiting.length > 0 && CONSENT_POLL_MS,
+    begin(service: Service, fromStatus: unknown) {
+      asking.current = new AbortController()
+      start.mutate({ service, fromStatus, signal: asking.current.signal })
+    },
+    cancel(service: Service) {
+      if (start.variables?.service === service) {
+        asking.current.abort()
+        start.reset()
+      }
+      setWaiting(others(service))
+    },
+    isStarting: (service: Service) => start.isPending && start.variables.service === service,
+    waitingFor: (service: Service) => waiting.find((entry) => entry.service === service),
+    /** Any change ends the waiting, for the provider may also have refused. Gives the services that have changed. */
+    settle(statusOf: (service: Service) => unknown): Service[] {
+      const settled = waiting.filter(({ service, fromStatus }) => statusOf(service) !== fromStatus)
+      if (settled.length > 0) setWaiting(waiting.filter((entry) => !settled.includes(entry)))
+      return settled.map(({ service }) => service)
+    },
+  }
+}
