@@ -131,12 +131,13 @@ test('a reminder starts its session, after the question about one that is open',
   await expect(page.getByText('Recording…')).toBeVisible()
 })
 
-test('a reminder that was clicked outside the application shows its session once', async ({
+test('a reminder that was clicked outside the application shows its session once, also after a sign-in', async ({
   page,
-  signIn,
 }) => {
-  await signIn('owner')
   await page.goto('/?pre_session=visit-102')
+  await page.getByLabel('Email', { exact: true }).first().fill('owner@demo.example')
+  await page.getByLabel('Password', { exact: true }).fill('Local-pass-1')
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click()
   await expect(page.getByRole('alert').getByRole('button', { name: 'Start session' })).toBeVisible()
   await expect(page).toHaveURL(/\/$/)
 })

@@ -114,3 +114,15 @@ test('a session that cannot be ended stays open, and can go on', async ({ page, 
   await press(page, 'Resume')
   await expect(page.getByText('Recording…')).toBeVisible()
 })
+
+test('a session that could not be started records at the second press, though the backend has heard the first', async ({
+  page,
+  control,
+}) => {
+  await page.goto('/visits/101/session')
+  await control({ rule: { on: 'PUT /api/visits/*', lose: true } })
+  await press(page, 'Start session')
+  await expect(page.getByText("We couldn't start the session. Try again")).toBeVisible()
+  await press(page, 'Start session')
+  await expect(page.getByText('Recording…')).toBeVisible()
+})

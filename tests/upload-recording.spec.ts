@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { expect, test } from './fixtures.ts'
 
 /** A quiet recording, as a phone would make it: 4,000 samples a second, one byte each. */
@@ -48,6 +49,15 @@ test('a recording of two hours is uploaded over a line that breaks, and its note
   await expect(isAhead).toBeVisible()
   await date.fill('01/15/2026')
   await expect(isAhead).toBeHidden()
+
+  // Whoever wants to be gone before the upload has begun would not hear that it failed.
+  const refuseStart = async (route: Route) => {
+    await page.keyboard.press('Escape')
+    await route.abort()
+  }
+  await page.route('**/audio/file', refuseStart, { times: 1 })
+  await dialog.getByRole('button', { name: 'Upload', exact: true }).click()
+  await expect(dialog.getByText('Something went wrong')).toBeVisible()
 
   await control({ rule: { on: 'PUT /storage/*', status: 0, times: 1 } })
   await dialog.getByRole('button', { name: 'Upload', exact: true }).click()

@@ -2,7 +2,7 @@ import { useLocation, useNavigate } from '@tanstack/react-router'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import {
-  effectiveVisitStatus,
+  displayStatusOfStored,
   useInterruptionCategory,
   useLiveVisitIdAndStatus,
   useLiveVisitStore,
@@ -27,7 +27,10 @@ function shouldShowRecordingIndicator(openVisitId: number | null, path: string) 
 function useOpenVisit() {
   const live = useLiveVisitIdAndStatus()
   const { data: active = null } = useActiveVisit({ enabled: live.visitId === null })
-  if (live.visitId === null) return { visitId: active?.id ?? null, active }
+  if (live.visitId === null) {
+    const isOpen = active !== null && isLiveVisitStatus(displayStatusOfStored(active))
+    return isOpen ? { visitId: active.id, active } : { visitId: null, active: null }
+  }
   const isOpen = live.status !== undefined && isLiveVisitStatus(live.status)
   return { visitId: isOpen ? live.visitId : null, active: null }
 }
@@ -53,9 +56,7 @@ export function RecordingIndicator({
   )
   const interruption = useInterruptionCategory()
   const isRecording = useLiveVisitStore(
-    (live) =>
-      visitId !== null &&
-      effectiveVisitStatus(live, active?.status ?? VISIT_STATUS.Paused, visitId) === VISIT_STATUS.InProgress,
+    (live) => live.visitId === visitId && live.visitStatus === VISIT_STATUS.InProgress,
   )
 
   const duration = active ? formatDurationHms(active.duration) : formattedDuration

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { useState, type ReactNode } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { AppLogo } from '@/components/kit/foundations/app-logo'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -8,7 +8,8 @@ import { t } from '@/i18n'
 interface ActionPopupProps {
   title: string
   subtitle: string
-  action: { icon: ReactNode; label: string; onChoose: () => void }
+  /** The card stays until a promise that `onChoose` gives has settled. */
+  action: { icon: ReactNode; label: string; onChoose: () => unknown }
   /** The other answer, for a question. */
   secondAction?: { label: string; onChoose: () => void }
   autoDismissMs?: number
@@ -24,8 +25,10 @@ export function ActionPopup({
   autoDismissMs,
   onDismiss,
 }: ActionPopupProps) {
-  const choose = (onChoose: () => void) => () => {
-    onChoose()
+  const [isChosen, setChosen] = useState(false)
+  async function choose(onChoose: () => unknown) {
+    setChosen(true)
+    await onChoose()
     onDismiss()
   }
   return (
@@ -53,7 +56,8 @@ export function ActionPopup({
             variant="secondary"
             size="sm"
             className="h-9 flex-1"
-            onClick={choose(secondAction.onChoose)}
+            disabled={isChosen}
+            onClick={() => void choose(secondAction.onChoose)}
           >
             {secondAction.label}
           </Button>
@@ -62,11 +66,12 @@ export function ActionPopup({
           className="flex-1"
           label={
             <span className="flex items-center gap-1.5 [&_svg]:size-4">
-              {action.icon}
+              {isChosen ? <Icons.LoaderCircle className="animate-spin" /> : action.icon}
               {action.label}
             </span>
           }
-          onClick={choose(action.onChoose)}
+          disabled={isChosen}
+          onClick={() => void choose(action.onChoose)}
         />
       </NotificationPopup.Actions>
       <NotificationPopup.Dismiss aria-label={t('common.close')} onClick={onDismiss}>

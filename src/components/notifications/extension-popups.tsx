@@ -26,7 +26,7 @@ const CALL_POPUP_COPY: Record<ExtensionCallPhase, CallPopupCopy> = {
 
 interface ExtensionCallPopupProps {
   phase: ExtensionCallPhase
-  onChoose: () => void
+  onChoose: () => unknown
   onKeepRecording: () => void
   onDismiss: () => void
 }

@@ -13,7 +13,7 @@ import {
   type InAppNotification,
   type PreSessionReminder,
 } from '@/services/notifications'
-import { visitQueries } from '@/services/visits'
+import { VISIT_TYPE, visitQueries } from '@/services/visits'
 import { ExtensionCallPopup, ExtensionInstantSessionPopup } from './extension-popups'
 import { PreSessionReminderPopup } from './pre-session-reminder-popup'
 import { SessionAlertPopup } from './session-alert-popup'
@@ -36,7 +36,7 @@ export function NotificationCard({ notification }: { notification: InAppNotifica
           name={name}
           startDate={startDate}
           meetUrl={notification.source === 'visit' ? null : notification.event.meetUrl}
-          onStart={() => void startSession(toStartRequest(notification))}
+          onStart={() => startSession(toStartRequest(notification))}
           onDismiss={onDismiss}
         />
       )
@@ -47,15 +47,17 @@ export function NotificationCard({ notification }: { notification: InAppNotifica
         <StartFailedPopup
           name={event.name}
           declined={declined}
-          onRetry={() => void startSession({ event, notifyOnFailure: true })}
+          onRetry={() => startSession({ event, notifyOnFailure: true })}
           onDismiss={onDismiss}
         />
       )
     }
     case 'browser-extension-call': {
       const { phase } = notification
-      const { START, END } = EXTENSION_SESSION_REQUEST
-      const onChoose = () => requestExtensionSession(phase === EXTENSION_CALL_PHASE.ENDED ? END : START)
+      const onChoose = () =>
+        phase === EXTENSION_CALL_PHASE.ENDED
+          ? requestExtensionSession(EXTENSION_SESSION_REQUEST.END)
+          : startSession({ newVisitOfType: VISIT_TYPE.Telehealth })
       return (
         <ExtensionCallPopup
           phase={phase}

@@ -9,7 +9,7 @@ interface PreSessionReminderPopupProps {
   name: string | null
   startDate: string
   meetUrl: string | null
-  onStart: () => void
+  onStart: () => unknown
   onDismiss: () => void
 }
 

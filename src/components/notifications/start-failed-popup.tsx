@@ -5,7 +5,7 @@ import { ActionPopup } from './action-popup'
 interface StartFailedPopupProps {
   name: string | null
   declined?: boolean
-  onRetry: () => void
+  onRetry: () => unknown
   onDismiss: () => void
 }
 

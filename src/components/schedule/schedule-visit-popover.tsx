@@ -78,7 +78,8 @@ function BesideSlot({ anchor, title, isBusy, onClose, onOpened, children }: Laye
         align={side === 'right' ? 'start' : 'center'}
         sideOffset={SCHEDULE_POPOVER_OFFSET}
         collisionPadding={SCHEDULE_POPOVER_COLLISION_PADDING}
-        className="max-w-[calc(100vw-2rem)]"
+        // Reminders lie above it.
+        className="z-40 max-w-[calc(100vw-2rem)]"
         style={{ width: SCHEDULE_POPOVER_WIDTH }}
         onOpenAutoFocus={(event) => {
           event.preventDefault()
@@ -114,7 +115,12 @@ function BesideSlot({ anchor, title, isBusy, onClose, onOpened, children }: Laye
 }
 
 /** Another slot can be picked while the form is open, and a notice can be closed. */
-const KEEPS_OPEN = '[data-calendar-slot-layer], [data-sonner-toaster], [data-slot=dialog-overlay]'
+const KEEPS_OPEN = [
+  '[data-calendar-slot-layer]',
+  '[data-sonner-toaster]',
+  '[data-slot=notification-popup]',
+  '[data-slot=dialog-overlay]',
+].join()
 
 /** The form hangs from the top of the calendar, beside the day of the slot. */
 const topOfCalendarAt = (slot: Element) => ({

@@ -1,4 +1,4 @@
-import { createContext, use, type ReactNode } from 'react'
+import { createContext, use, useState, type ReactNode } from 'react'
 import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
 import { useSessionStarts } from '@/services/live-session'
 
@@ -11,7 +11,19 @@ const SessionStartContext = createContext<Pick<
 export function useSessionStart() {
   const sessionStart = use(SessionStartContext)
   if (!sessionStart) throw new Error('useSessionStart must be used within a SessionStartProvider')
-  return sessionStart
+  const [isPressed, setPressed] = useState(false)
+  const startSession: typeof sessionStart.startSession = async (request) => {
+    setPressed(true)
+    await sessionStart.startSession(request)
+    setPressed(false)
+  }
+  return {
+    startSession,
+    /** Any start: there is one at a time. */
+    isStarting: sessionStart.isStarting,
+    /** The start that was asked for here: its button shows that it works. */
+    isStartingThis: isPressed,
+  }
 }
 
 /** Around all signed-in pages, so that the question outlives the page, row or card that asked for the start. */

@@ -5,11 +5,12 @@ import { useSessionStart } from './session-start'
 
 /** A calendar event becomes a visit that is prepared, or that starts, together with the event's meeting. */
 export function useCalendarEventActions() {
-  const { startSession, isStarting } = useSessionStart()
+  const { startSession, isStarting, isStartingThis } = useSessionStart()
   const { open, isOpening } = useOpenCalendarEventAsVisit()
   const openEvent = (event: CalendarEvent) => open(calendarEventToVisitDraft(event, new Date()))
   return {
     isStarting: isStarting || isOpening,
+    isStartingThis,
     open: openEvent,
     /** `now`: when the button was drawn, which then said what it does. */
     start: (event: CalendarEvent, now: Date) =>

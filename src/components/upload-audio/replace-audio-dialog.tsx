@@ -18,6 +18,7 @@ type ReplaceAudioDialogProps = Pick<ComponentProps<typeof Button>, 'size' | 'var
 /** Another file in place of the one that a session was made from. */
 export function ReplaceAudioDialog({ visitId, label, size, variant }: ReplaceAudioDialogProps) {
   const [isOpen, setOpen] = useState(false)
+  const startUpload = useStartAudioFileUpload()
   return (
     <Dialog.Root open={isOpen} onOpenChange={setOpen}>
       <Dialog.Trigger asChild>
@@ -25,27 +26,32 @@ export function ReplaceAudioDialog({ visitId, label, size, variant }: ReplaceAud
           {label}
         </Button>
       </Dialog.Trigger>
-      <Dialog.Content>
+      <Dialog.Content isDismissible={!startUpload.isPending}>
         <Dialog.Header>
           <Dialog.Title>{t('uploadAudio.replaceTitle')}</Dialog.Title>
           <Dialog.Description>{t('uploadAudio.replaceDescription')}</Dialog.Description>
         </Dialog.Header>
-        <ReplaceAudioForm visitId={visitId} onUploading={() => setOpen(false)} />
+        <ReplaceAudioForm visitId={visitId} startUpload={startUpload} onUploading={() => setOpen(false)} />
       </Dialog.Content>
     </Dialog.Root>
   )
 }
 
-function ReplaceAudioForm({ visitId, onUploading }: { visitId: number; onUploading: () => void }) {
+type ReplaceAudioFormProps = {
+  visitId: number
+  startUpload: ReturnType<typeof useStartAudioFileUpload>
+  onUploading: () => void
+}
+
+function ReplaceAudioForm({ visitId, startUpload, onUploading }: ReplaceAudioFormProps) {
   const choice = useAudioFileCheck()
-  const { mutate: startUpload, isPending } = useStartAudioFileUpload()
 
   function upload() {
     choice.markSubmitted()
     const { file, check } = choice
     if (!file || !check?.isValid) return
     const { durationSeconds, extension } = check
-    startUpload(
+    startUpload.mutate(
       { visitId, file, durationSeconds, extension },
       {
         onSuccess: () => {
@@ -61,7 +67,7 @@ function ReplaceAudioForm({ visitId, onUploading }: { visitId: number; onUploadi
     <>
       <AudioFileField choice={choice} />
       <Dialog.Footer>
-        <Button disabled={choice.isChecking} isLoading={isPending} onClick={upload}>
+        <Button disabled={choice.isChecking} isLoading={startUpload.isPending} onClick={upload}>
           {t('uploadAudio.submit')}
         </Button>
       </Dialog.Footer>

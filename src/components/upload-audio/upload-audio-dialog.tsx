@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { t } from '@/i18n'
 import { PARTICIPANT_MODE, type ParticipantMode } from '@/services/visits'
@@ -11,23 +12,28 @@ type UploadAudioDialogProps = {
 }
 
 /** Makes a session of an audio file. */
-export const UploadAudioDialog = ({
+export function UploadAudioDialog({
   open,
   onOpenChange,
   participantMode = PARTICIPANT_MODE.Individual,
   patientId,
-}: UploadAudioDialogProps) => (
-  <Dialog.Root open={open} onOpenChange={onOpenChange}>
-    <Dialog.Content size="medium">
-      <Dialog.Header>
-        <Dialog.Title>{t('uploadAudio.title')}</Dialog.Title>
-        <Dialog.Description>{t('uploadAudio.description')}</Dialog.Description>
-      </Dialog.Header>
-      <UploadAudioForm
-        participantMode={participantMode}
-        patientId={patientId}
-        onUploaded={() => onOpenChange(false)}
-      />
-    </Dialog.Content>
-  </Dialog.Root>
-)
+}: UploadAudioDialogProps) {
+  const [isUploading, setUploading] = useState(false)
+  return (
+    <Dialog.Root open={open} onOpenChange={onOpenChange}>
+      <Dialog.Content size="medium" isDismissible={!isUploading}>
+        <Dialog.Header>
+          <Dialog.Title>{t('uploadAudio.title')}</Dialog.Title>
+          <Dialog.Description>{t('uploadAudio.description')}</Dialog.Description>
+        </Dialog.Header>
+        <UploadAudioForm
+          participantMode={participantMode}
+          patientId={patientId}
+          isUploading={isUploading}
+          onUploadingChange={setUploading}
+          onUploaded={() => onOpenChange(false)}
+        />
+      </Dialog.Content>
+    </Dialog.Root>
+  )
+}

@@ -28,15 +28,23 @@ import { AudioFileField } from './audio-file-field'
 type UploadAudioFormProps = {
   participantMode: ParticipantMode
   patientId?: number
+  /** Known to the dialog, which stays open for it: a failure is told here. */
+  isUploading: boolean
+  onUploadingChange: (isUploading: boolean) => void
   onUploaded: () => void
 }
 
-export function UploadAudioForm({ participantMode, patientId, onUploaded }: UploadAudioFormProps) {
+export function UploadAudioForm({
+  participantMode,
+  patientId,
+  isUploading,
+  onUploadingChange,
+  onUploaded,
+}: UploadAudioFormProps) {
   const choice = useAudioFileCheck()
   const createVisitAndUpload = useCreateVisitAndUpload()
   const [today] = useState(() => new Date())
   const [isCreatingPatient, setCreatingPatient] = useState(false)
-  const [isUploading, setUploading] = useState(false)
   const form = useSchemaForm({
     schema: uploadAudioFormSchema,
     defaultValues: {
@@ -61,7 +69,7 @@ export function UploadAudioForm({ participantMode, patientId, onUploaded }: Uplo
   async function upload(values: UploadAudioValues) {
     const { file, check } = choice
     if (!file || !check?.isValid || isUploading) return
-    setUploading(true)
+    onUploadingChange(true)
     try {
       const { durationSeconds, extension } = check
       await createVisitAndUpload({ ...values, participantMode, file, durationSeconds, extension })
@@ -69,7 +77,7 @@ export function UploadAudioForm({ participantMode, patientId, onUploaded }: Uplo
     } catch (error) {
       showFailure(error)
     } finally {
-      setUploading(false)
+      onUploadingChange(false)
     }
   }
 

@@ -17,14 +17,16 @@ type VisitRowMenuProps = { visit: Visit; visitTitle: string; patientItems?: Reac
 export function VisitRowMenu({ visit, visitTitle, patientItems }: VisitRowMenuProps) {
   const isRecorder = ownsRecord(useUserRole(), visit)
   const [isTrashing, setTrashing] = useState(false)
-  const { startSession } = useSessionStart()
+  const { startSession, isStartingThis } = useSessionStart()
   return (
     <>
       <DropdownMenu.Root modal={false}>
         <DropdownMenu.Trigger asChild>
           <IconButton
             size="sm"
-            icon={<Icons.EllipsisVertical />}
+            icon={
+              isStartingThis ? <Icons.LoaderCircle className="animate-spin" /> : <Icons.EllipsisVertical />
+            }
             aria-label={t('visits.actions.rowMenu', { title: visitTitle })}
           />
         </DropdownMenu.Trigger>

@@ -52,7 +52,7 @@ export function mergeAppointments(
   live: LiveSession,
 ): HomeAppointment[] {
   const ofVisits = visits.flatMap((stored): HomeAppointment[] => {
-    const visit = { ...stored, status: effectiveVisitStatus(live, stored.status, stored.id) }
+    const visit = { ...stored, status: effectiveVisitStatus(live, stored) }
     const state = stateOfVisit(visit, now)
     return state ? [{ kind: 'visit', state, visit }] : []
   })

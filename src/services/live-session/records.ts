@@ -1,5 +1,6 @@
 export {
   AUTO_SAVE_STATUS,
+  displayStatusOfStored,
   effectiveVisitStatus,
   liveDurationSeconds,
   type LiveTranscriptLine,

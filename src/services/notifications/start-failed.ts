@@ -1,3 +1,4 @@
+import { addMinutes } from 'date-fns'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import type { CardCalendarEvent } from '@desktop/bridge-records'
 import {
@@ -15,6 +16,9 @@ export function notifyReminderStartFailed(event: CardCalendarEvent, { declined =
     return
   }
   pushInAppNotification({ kind: 'start-failed', event, declined })
+  const timeLeftMs = addMinutes(event.startDate, event.duration).getTime() - Date.now()
+  // An event that is started late is over already: then only the clinician clears the card away.
+  if (timeLeftMs > 0) setTimeout(() => clearReminderStartFailed(event), timeLeftMs)
   if (!declined) playNotificationSound()
 }
 

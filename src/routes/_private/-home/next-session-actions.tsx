@@ -20,14 +20,19 @@ export const NextSessionActions = ({ appointment, now }: { appointment: HomeAppo
 )
 
 function VisitActions({ visit, now }: { visit: Visit; now: Date }) {
-  const { startSession, isStarting } = useSessionStart()
+  const { startSession, isStarting, isStartingThis } = useSessionStart()
   return (
     <>
       <Button variant="secondary" size="sm" PrefixIcon={<Icons.StickyNote />} asChild>
         <Link {...sessionLink(visit)}>{t('visits.prepNotes.action')}</Link>
       </Button>
       {visitActionOf(visit, true, now) === 'start' ? (
-        <Button size="sm" disabled={isStarting} onClick={() => void startSession({ visit })}>
+        <Button
+          size="sm"
+          disabled={isStarting}
+          isLoading={isStartingThis}
+          onClick={() => void startSession({ visit })}
+        >
           {t('visits.startVisit')}
         </Button>
       ) : (
@@ -40,7 +45,7 @@ function VisitActions({ visit, now }: { visit: Visit; now: Date }) {
 }
 
 function EventActions({ event, now }: { event: CalendarEvent; now: Date }) {
-  const { open, start, isStarting } = useCalendarEventActions()
+  const { open, start, isStarting, isStartingThis } = useCalendarEventActions()
   return (
     <>
       <Button
@@ -52,7 +57,12 @@ function EventActions({ event, now }: { event: CalendarEvent; now: Date }) {
       >
         {t('visits.prepNotes.action')}
       </Button>
-      <Button size="sm" disabled={isStarting} onClick={() => void start(event, now)}>
+      <Button
+        size="sm"
+        disabled={isStarting}
+        isLoading={isStartingThis}
+        onClick={() => void start(event, now)}
+      >
         {t(isStartable(event.startAt, now) ? 'visits.startVisit' : 'visits.actions.openSession')}
       </Button>
     </>

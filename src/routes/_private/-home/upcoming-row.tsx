@@ -48,10 +48,13 @@ export function UpcomingRow({ appointment, profiles, now }: UpcomingRowProps) {
   )
 }
 
+const iconOf = (isStarting: boolean) =>
+  isStarting ? <Icons.LoaderCircle className="animate-spin" /> : <Icons.ArrowRight />
+
 type ActionProps = { title: string; now: Date }
 
 function VisitAction({ visit, title, now }: ActionProps & { visit: Visit }) {
-  const { startSession, isStarting } = useSessionStart()
+  const { startSession, isStarting, isStartingThis } = useSessionStart()
   if (visitActionOf(visit, true, now) !== 'start') {
     return (
       <IconButton
@@ -67,7 +70,7 @@ function VisitAction({ visit, title, now }: ActionProps & { visit: Visit }) {
   return (
     <IconButton
       size="sm"
-      icon={<Icons.ArrowRight />}
+      icon={iconOf(isStartingThis)}
       aria-label={t('home.upcoming.startItem', { title })}
       disabled={isStarting}
       onClick={() => void startSession({ visit })}
@@ -76,12 +79,12 @@ function VisitAction({ visit, title, now }: ActionProps & { visit: Visit }) {
 }
 
 function EventAction({ event, title, now }: ActionProps & { event: CalendarEvent }) {
-  const { start, isStarting } = useCalendarEventActions()
+  const { start, isStarting, isStartingThis } = useCalendarEventActions()
   const label = !isStartable(event.startAt, now) ? 'openItem' : event.meetUrl ? 'joinItem' : 'startItem'
   return (
     <IconButton
       size="sm"
-      icon={<Icons.ArrowRight />}
+      icon={iconOf(isStartingThis)}
       aria-label={t(`home.upcoming.${label}`, { title })}
       disabled={isStarting}
       onClick={() => void start(event, now)}

@@ -1,6 +1,6 @@
-import { useNavigate } from '@tanstack/react-router'
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useRef } from 'react'
 import { z } from 'zod'
+import { useAddressRequest } from '@/hooks/use-address-request'
 import { isWebPushAvailable } from '@/services/push'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { readPreSessionParam } from './push-reference'
@@ -24,20 +24,17 @@ function listenToServiceWorker(onOpened: (reminder: OpenedReminder) => void, sig
 
 /** Reminds the clinician in the browser. In the desktop application the shell does. */
 export function usePreSessionReminders() {
-  const navigate = useNavigate()
-  const dropParam = useEffectEvent(() =>
-    navigate({ to: '.', search: (search) => ({ ...search, pre_session: undefined }), replace: true }),
-  )
+  const watch = useRef<ReturnType<typeof createReminderWatch>>(null)
   useEffect(() => {
     if (IS_DESKTOP_APP) return undefined
-    const watch = createReminderWatch()
-    const show = (reminder: OpenedReminder) => void watch.showOpened(reminder)
-    listenToServiceWorker(show, watch.signal)
-    const pushReference = readPreSessionParam(location.search)
-    if (pushReference) {
-      show({ pushReference, isChosen: true })
-      void dropParam()
-    }
-    return watch.end
+    const begun = createReminderWatch()
+    watch.current = begun
+    listenToServiceWorker((reminder) => void begun.showOpened(reminder), begun.signal)
+    return begun.end
   }, [])
+  useAddressRequest({
+    read: readPreSessionParam,
+    drop: (search) => ({ ...search, pre_session: undefined }),
+    follow: (pushReference) => void watch.current?.showOpened({ pushReference, isChosen: true }),
+  })
 }

@@ -15,7 +15,7 @@ export function toWidgetState(
   if (active === undefined || isJustStarted) return null
   if (active === null) return { mode: 'idle' }
   const { id: visitId, patient, patientId, prepNotes = null } = active
-  const status = effectiveVisitStatus(live, active.status, visitId)
+  const status = effectiveVisitStatus(live, active)
   if (status !== VISIT_STATUS.InProgress && status !== VISIT_STATUS.Paused) return { mode: 'idle' }
   return {
     mode: status === VISIT_STATUS.Paused ? 'paused' : 'active',

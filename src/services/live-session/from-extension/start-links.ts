@@ -1,5 +1,4 @@
-import { useLocation, useNavigate } from '@tanstack/react-router'
-import { useEffect, useEffectEvent } from 'react'
+import { useAddressRequest } from '@/hooks/use-address-request'
 import {
   BROWSER_EXTENSION_INSTALLED_PARAM,
   BROWSER_EXTENSION_INSTALLED_VALUE,
@@ -44,16 +43,5 @@ export function readExtensionStartLink(search: string): ExtensionStartLink | nul
   }
 }
 
-/** Follows such an address once: a reload or the way back must not ask again. */
-export function useExtensionStartLinks(onOpened: (link: ExtensionStartLink) => void) {
-  const navigate = useNavigate()
-  const search = useLocation({ select: ({ searchStr }) => searchStr })
-  const follow = useEffectEvent((link: ExtensionStartLink) => {
-    void navigate({ to: '.', search: {}, hash: '', replace: true })
-    onOpened(link)
-  })
-  useEffect(() => {
-    const link = readExtensionStartLink(search)
-    if (link) follow(link)
-  }, [search])
-}
+export const useExtensionStartLinks = (follow: (link: ExtensionStartLink) => void) =>
+  useAddressRequest({ read: readExtensionStartLink, drop: () => ({}), follow })

@@ -46,9 +46,7 @@ export function openVisit(
     ...(isKnown ? {} : contentOf(visit, isStartedBeforeKnown ? live : INITIAL_LIVE_VISIT_STATE)),
     ...(isOnlyShown ? newerStored(live, visit, now) : {}),
     ...(isKnown || engine.isActive ? {} : { recordingStats: null }),
-    ...(engine.isActive
-      ? {}
-      : { visitStatus: displayStatusOfStored(visit.status), recordingStartedAt: null }),
+    ...(engine.isActive ? {} : { visitStatus: displayStatusOfStored(visit), recordingStartedAt: null }),
     visitId: visit.id,
     patientName: formatPatientName(visit.patient),
     visitConfig: {

@@ -1,5 +1,6 @@
 import { LIVE_TRANSCRIPTION_STATUS, type LiveTranscriptionStatus } from '@/services/transcription/records'
 import {
+  isLiveVisitStatus,
   liveVisitDuration,
   PARTICIPANT_MODE,
   VISIT_STATUS,
@@ -8,11 +9,13 @@ import {
   type RecordingInterruption,
   type TranscriptEntry,
   type TranscriptTurn,
+  type Visit,
   type VisitStatus,
   type VisitType,
 } from '@/services/visits/records'
 import { SOURCE, type Source } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
+import { isStartUnfinished } from './unfinished-starts'
 
 export const AUTO_SAVE_STATUS = { IDLE: 'idle', SAVING: 'saving', SAVED: 'saved' } as const
 export type AutoSaveStatus = (typeof AUTO_SAVE_STATUS)[keyof typeof AUTO_SAVE_STATUS]
@@ -124,12 +127,13 @@ export const liveDurationSeconds = (
   now = Date.now(),
 ) => liveVisitDuration(duration, now, recordingStartedAt)
 
-/** What is stored as being recorded is at best paused on a page that does not record it. */
-export const displayStatusOfStored = (status: VisitStatus): VisitStatus =>
-  status === VISIT_STATUS.Pending || status === VISIT_STATUS.Completed ? status : VISIT_STATUS.Paused
+type StoredVisit = Pick<Visit, 'id' | 'status' | 'duration'>
 
-export const effectiveVisitStatus = (
-  live: Pick<LiveVisit, 'visitId' | 'visitStatus'>,
-  storedStatus: VisitStatus,
-  visitId: number,
-) => (live.visitId === visitId ? live.visitStatus : displayStatusOfStored(storedStatus))
+/** What is stored as being recorded is at best paused on a page that does not record it, or could not start it. */
+export function displayStatusOfStored(visit: StoredVisit): VisitStatus {
+  if (!isLiveVisitStatus(visit.status)) return visit.status
+  return isStartUnfinished(visit) ? VISIT_STATUS.Pending : VISIT_STATUS.Paused
+}
+
+export const effectiveVisitStatus = (live: Pick<LiveVisit, 'visitId' | 'visitStatus'>, stored: StoredVisit) =>
+  live.visitId === stored.id ? live.visitStatus : displayStatusOfStored(stored)

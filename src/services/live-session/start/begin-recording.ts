@@ -1,16 +1,12 @@
 import { releasePatientCapture } from '@/services/patient-audio'
 import { formatPatientName } from '@/services/patients/records'
 import { transcriptionEngine } from '@/services/transcription'
-import {
-  VISIT_STATUS,
-  type ActiveVisit,
-  type VisitDetail,
-  type VisitUpdateRequest,
-} from '@/services/visits/records'
+import { VISIT_STATUS, type VisitDetail, type VisitUpdateRequest } from '@/services/visits/records'
 import type { Source } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { isAnotherVisitHeld } from '../live-visit/recording-guards'
 import { hasUnsavedNotes } from '../live-visit/records'
+import { unfinishedStarts } from '../live-visit/unfinished-starts'
 import { askOtherTabsToSave } from '../saving/ask-other-tabs-to-save'
 import { soon } from './soon'
 import { startTranscription } from './start-transcription'
@@ -29,13 +25,6 @@ interface NewRecording {
   analyticsSource?: Source
   updateVisit: (update: VisitUpdateRequest) => Promise<VisitDetail>
 }
-
-/** Sent, and never confirmed: when only the answer was lost, the backend calls the visit active though nobody records it. */
-const unfinishedStarts = new Set<number>()
-
-/** Whether the start may go on: this page failed with it, and nobody has recorded the visit since. */
-export const isStartUnfinished = ({ id, duration }: Pick<ActiveVisit, 'id' | 'duration'>) =>
-  unfinishedStarts.has(id) && duration === 0
 
 /** Over a slow line a second start may be asked for long before the first one records. */
 let beginning: { visitId: number; begun: Promise<void> } | null = null

@@ -62,7 +62,7 @@ const EventFacts = ({ event }: { event: CalendarEvent }) => (
 
 function EventActions({ event, onClose }: { event: CalendarEvent; onClose: () => void }) {
   const { accountEmail, dismissEvent } = useCalendar()
-  const { startSession, isStarting } = useSessionStart()
+  const { startSession, isStarting, isStartingThis } = useSessionStart()
   const { open } = useOpenCalendarEventAsVisit()
   const now = useNow(CLOCK_TICK_MS)
   const isDue = isStartable(calendarEventToVisitDraft(event, now).startDate, now)
@@ -81,7 +81,12 @@ function EventActions({ event, onClose }: { event: CalendarEvent; onClose: () =>
           {t('visits.prepNotes.action')}
         </Button>
       )}
-      <Button size="sm" disabled={isStarting} onClick={isDue ? start : openAsVisit}>
+      <Button
+        size="sm"
+        disabled={isStarting}
+        isLoading={isStartingThis}
+        onClick={isDue ? start : openAsVisit}
+      >
         {t(isDue ? 'visits.startVisit' : 'visits.actions.openSession')}
       </Button>
       <Button

@@ -14,7 +14,7 @@ type VisitPrimaryActionsProps = { visit: Visit; size?: 'sm' }
 
 /** A session that is due can be prepared and started; any other is opened. */
 export function VisitPrimaryActions({ visit, size }: VisitPrimaryActionsProps) {
-  const { startSession, isStarting } = useSessionStart()
+  const { startSession, isStarting, isStartingThis } = useSessionStart()
   const isOwner = ownsRecord(useUserRole(), visit)
   const action = visitActionOf(visit, isOwner, useNow(CLOCK_TICK_MS))
   if (action !== 'start') {
@@ -31,7 +31,12 @@ export function VisitPrimaryActions({ visit, size }: VisitPrimaryActionsProps) {
       <Button variant="secondary" size={size} PrefixIcon={<Icons.StickyNote />} asChild>
         <Link {...getVisitLink(visit)}>{t('visits.prepNotes.action')}</Link>
       </Button>
-      <Button size={size} disabled={isStarting} onClick={() => void startSession({ visit })}>
+      <Button
+        size={size}
+        disabled={isStarting}
+        isLoading={isStartingThis}
+        onClick={() => void startSession({ visit })}
+      >
         {t('visits.startVisit')}
       </Button>
     </div>
