@@ -33,7 +33,8 @@ export function createApp(world: World): Hono<Environment> {
       on,
       user_id: userId,
       status: null as number | null,
-      body: await readJson(context),
+      // A stored file is nobody's request, whatever is in it.
+      body: context.req.path.startsWith('/storage/') ? undefined : await readJson(context),
     })
     const rule = world.rules.take(on, userId)
     context.set('rule', rule)

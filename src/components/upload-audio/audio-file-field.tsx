@@ -58,7 +58,7 @@ function hintOf({ check, isChecking, maxSessionSeconds }: AudioFileChoice) {
     return t('uploadAudio.file.length', { length: formatDurationHms(check.durationSeconds) })
   }
   return maxSessionSeconds === null
-    ? t('uploadAudio.file.problems.tooLarge')
+    ? t('uploadAudio.file.formatsOfAnyLength')
     : t('uploadAudio.file.formats', { limit: formatSessionLimit(maxSessionSeconds) })
 }
 
