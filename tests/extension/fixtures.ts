@@ -18,6 +18,8 @@ export type Extension = {
   /** The popup, as a page of its own. It asks for the tab that was in front. */
   openPopup: () => Promise<Page>
   tabIdOf: (page: Page) => Promise<number>
+  /** Until a page of the application has connected, a click on a call opens one in front. */
+  waitForApp: () => Promise<void>
   /** As the browser does when the worker has been idle. The next event starts it anew. */
   stopWorker: () => Promise<void>
   /** Waits until the popup has opened by itself, and closes it as a click beside it would. */
@@ -89,6 +91,11 @@ export const test = base.extend<WithExtension, { extensionFolder: string }>({
       if (id === undefined) throw new Error(`No tab shows ${page.url()}.`)
       return id
     }
+    const openPopup = async () => {
+      const popup = await context.newPage()
+      await popup.goto(`chrome-extension://${EXTENSION_ID}/popup.html`)
+      return popup
+    }
     await provide({
       worker,
       tabIdOf,
@@ -126,10 +133,13 @@ export const test = base.extend<WithExtension, { extensionFolder: string }>({
           })
         await expect.poll(isOver, 'the window has its focus back').toBe(true)
       },
-      openPopup: async () => {
-        const popup = await context.newPage()
-        await popup.goto(`chrome-extension://${EXTENSION_ID}/popup.html`)
-        return popup
+      openPopup,
+      waitForApp: async () => {
+        const popup = await openPopup()
+        const ask = () =>
+          popup.evaluate(() => chrome.runtime.sendMessage({ type: 'popup-state', tabId: null }))
+        await expect.poll(ask).toMatchObject({ appConnected: true })
+        await popup.close()
       },
     })
   },

@@ -46,8 +46,7 @@ async function openPageAndCall({ page, signIn, extension, openCall }: Journey) {
   await letPatientHum(page.context(), 'https://meet.google.com/**')
   await signIn('owner')
   await page.goto('/visits')
-  const readAppTab = () => extension.worker.evaluate(() => chrome.storage.session.get('appTabId'))
-  await expect.poll(readAppTab, 'the page has connected').toHaveProperty('appTabId')
+  await extension.waitForApp()
   return { voices, call: await openCall('https://meet.google.com/abc-defg-hij') }
 }
 

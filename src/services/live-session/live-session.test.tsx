@@ -14,6 +14,7 @@ import { fakeBackend, type SentRequest } from '@/config/testing/fake-backend'
 import { fakeShell } from '@/config/testing/fake-shell'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { queryClient } from '@/config/queries/query-client'
+import { askForPatientAudio, PatientAudioContext, useRequestStore } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
 import { storeVisit, visitQueries } from '@/services/visits'
 import { useSessionLimitTimer } from './background/session-limit-timer'
@@ -21,6 +22,7 @@ import { completeVisit } from './end/complete-visit'
 import {
   getLiveVisitState,
   useNotchRequests,
+  usePauseAndResume,
   useQueuedCompletion,
   useStartInstantSession,
   useStartUnlessSessionActive,
@@ -124,6 +126,20 @@ test.each([
     '/visits/12/session',
   ])
   startEngine.mockRestore()
+})
+
+test('nobody is asked any more how the patient is heard when the session has ended meanwhile', async () => {
+  const visit = visitDetail({ visitType: 'telehealth' })
+  recordHere(visit)
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <PatientAudioContext value={askForPatientAudio}>{children}</PatientAudioContext>
+  )
+  const { result } = await renderHook(() => usePauseAndResume(), { wrapper })
+  const resumed = result.current.resume(visit, {})
+  await vi.waitFor(() => expect(useRequestStore.getState().request?.dialog).toBeTruthy())
+  getLiveVisitState().endVisit()
+  await resumed
+  expect([useRequestStore.getState().request, transcriptionEngine.getStatus()]).toEqual([null, 'idle'])
 })
 
 test('a visit whose start fails does not stay behind', async () => {

@@ -25,4 +25,4 @@ export {
 } from './request/ask-for-patient-audio'
 export { shareTabInstead, takeCallTab, waitForCallTab } from './request/call-tab-handoff'
 export { buildInstallSteps, EXTENSION_INSTALL_STEP, type ExtensionInstallStep } from './request/handoff-steps'
-export { useRequestStore, type OpenRequest } from './request/open-request'
+export { cancelOpenRequest, useRequestStore, type OpenRequest } from './request/open-request'

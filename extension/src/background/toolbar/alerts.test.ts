@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { connectApp } from '../app/connection'
 import { pageIn, stubBrowser } from '../browser-fixture'
 import { dropPastAlerts, readActiveAlert } from './alerts'
+import { handlePopupRequest } from './popup-requests'
 
 const MINUTE_MS = 60_000
 
@@ -24,6 +25,9 @@ test('who comes next is told to the clinician whose patient it is, and kept unti
   tell(first, 'Quentin Oddname')
   await vi.waitFor(() => expect(isKept('Quentin')).toBe(true))
   first.leave()
+  expect(await handlePopupRequest({ type: 'popup-state', tabId: null })).toMatchObject({
+    alert: { kind: 'upcoming-session', name: null },
+  })
   const reloaded = await openPage(1)
   expect(readActiveAlert()?.name).toBe('Quentin Oddname')
   reloaded.leave()

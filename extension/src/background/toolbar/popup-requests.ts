@@ -1,6 +1,6 @@
 // The popup keeps nothing: it asks for the state to draw, and each of its buttons is a request.
 import { EXTENSION_ALERT } from '@/services/browser-extension/constants'
-import type { PopupActionResponse, PopupRequest, PopupStateResponse } from '../../shared/messages'
+import type { PopupActionResponse, PopupAlert, PopupRequest, PopupStateResponse } from '../../shared/messages'
 import { callPlatformOn, failureSeen, findCallPlatformForTab, readCallSession } from '../call/active-call'
 import { clearAlert, readActiveAlert } from './alerts'
 import {
@@ -77,11 +77,17 @@ async function readPopupState(tabId: number | null): Promise<PopupStateResponse>
     sessionPaused: isSessionPaused(),
     starting: isStarting(),
     awaitingCallClick: waitingAppTabId !== null,
-    alert: readActiveAlert(),
+    alert: readAlertForPopup(),
     recordingStartedAt: readRecordingStartedAt(),
     recordedSeconds: readRecordedSeconds(),
     canStartInstantSession: canStart,
   }
+}
+
+/** Whoever finds the browser open while nobody is signed in does not learn who comes next. */
+function readAlertForPopup(): PopupAlert | null {
+  const alert = readActiveAlert()
+  return alert && !isAppConnected() ? { ...alert, name: null } : alert
 }
 
 async function startOnTab(tabId: number): Promise<PopupActionResponse> {

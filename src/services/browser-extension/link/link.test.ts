@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { queryClient } from '@/config/queries/query-client'
+import { standIn } from '@/config/testing/stand-in'
+import { userQueries, type CurrentUser } from '@/services/users'
 import type { SessionState } from '../messages/app-messages'
 import { pingResponseSchema } from '../messages/web-requests'
 import { extensionStatusQuery } from '../status/status-query'
@@ -93,15 +95,19 @@ test('tells of the session once for each change that the extension shows', () =>
   ])
 })
 
-test('greets an extension that was reloaded after a second, and tells it of the session again', () => {
+test('greets an extension that was reloaded after a second, and tells it of user and session again', () => {
   const { extension, become } = openLink()
+  queryClient.setQueryData(userQueries.me.queryKey, standIn<CurrentUser>({ id: 7 }))
   extension.tell({ type: 'extension-state' })
   extension.leave()
   become({ paused: true })
   vi.advanceTimersByTime(999)
   expect(extension.ports).toHaveLength(1)
   vi.advanceTimersByTime(1)
-  expect(extension.ports[1]).toEqual([hello, { type: 'session-state', ...recording, paused: true }])
+  expect(extension.ports[1]).toEqual([
+    { ...hello, userId: 7 },
+    { type: 'session-state', ...recording, paused: true },
+  ])
 })
 
 test('rests after eight tries in vain until somebody looks at the page', () => {

@@ -1,7 +1,14 @@
 import { useAnalyticsSource } from '@/services/analytics'
-import { getPatientCapture, releasePatientCapture, useRequestPatientAudio } from '@/services/patient-audio'
+import {
+  cancelOpenRequest,
+  getPatientCapture,
+  releasePatientCapture,
+  useRequestPatientAudio,
+} from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
 import type { Visit } from '@/services/visits/records'
+import { useLiveVisitStore } from '../live-visit/live-visit-store'
+import { isRecordedHere } from '../live-visit/recording-guards'
 import { trackSessionPaused, trackSessionResumed } from '../visit-changes/recording-reports'
 import { resumeOrStartTranscription } from './resume-transcription'
 
@@ -17,9 +24,17 @@ export function usePauseAndResume() {
     trackSessionPaused(source, visit)
   }
 
+  /** The session may end while the question is open: then nobody must answer it any more. */
+  async function askForPatient(visit: PausedVisit) {
+    const unsubscribe = useLiveVisitStore.subscribe(() => {
+      if (!isRecordedHere(visit.id)) cancelOpenRequest()
+    })
+    return requestPatientAudio(visit).finally(unsubscribe)
+  }
+
   /** Also the way back from every interruption. */
   async function resume(visit: PausedVisit, options: Parameters<typeof resumeOrStartTranscription>[2]) {
-    if (!getPatientCapture(visit.id) && !(await requestPatientAudio(visit))) return
+    if (!getPatientCapture(visit.id) && !(await askForPatient(visit))) return
     const hasResumed = await resumeOrStartTranscription(visit.id, visit.visitType, options)
     if (hasResumed) trackSessionResumed(source, visit)
     // Nothing records: the call's tab must not stay shared for it.
