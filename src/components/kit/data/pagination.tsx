@@ -37,6 +37,7 @@ export function Pagination({
   return (
     <nav
       data-slot="pagination"
+      aria-label={t('table.pagination.label')}
       className={cn(
         'flex items-center gap-4 text-sm',
         compact ? 'justify-center' : 'justify-end md:justify-between',

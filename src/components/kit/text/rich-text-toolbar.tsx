@@ -16,6 +16,7 @@ export function RichTextToolbar({ editor }: { editor: Editor }) {
   return (
     <Toolbar.Root
       data-slot="rich-text-editor-toolbar"
+      aria-label={t('visitDetail.richTextEditor.toolbar.name')}
       className="overflow-hidden border-b border-base-border max-md:overflow-x-auto"
     >
       {/* A pixel to the left, so that the divider of the first group in each line is cut off. */}

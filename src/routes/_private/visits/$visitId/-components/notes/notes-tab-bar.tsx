@@ -25,7 +25,7 @@ export function NotesTabBar({ activeTab, notes, hasYourNotes, pendingNote, child
   }, [activeTab])
 
   return (
-    <div className="z-20 flex items-end justify-between gap-4 border-b border-base-border bg-base-background md:sticky md:top-0">
+    <div className="z-20 flex items-end justify-between gap-4 border-b border-base-border bg-base-background md:sticky md:top-0 md:-mt-2 md:pt-2">
       <ScrollFadeArea orientation="horizontal">
         <Tabs.List ref={list} aria-label={t('postVisitNotes.heading')} className="w-max border-none">
           {hasYourNotes && (
