@@ -118,6 +118,8 @@ test.each([
   ['<table><tr><td>BP</td><td>120/80</td></tr></table>&gt; 38 °C', 'BP · 120/80\n> 38 °C'],
   ['<strong>Stable</strong> today', 'Stable today'],
   ['BP < 140 & > 90', 'BP < 140 & > 90'],
+  ['if x<b and y>c, or x<p and y>d', 'if x<b and y>c, or x<p and y>d'],
+  ['<a href="https://who.example/?a=1" target=_blank>WHO</a><br/>', 'WHO'],
 ])('%s reads %s', (html, text) => {
   expect(noteHtmlToPlainText(html)).toBe(text)
 })

@@ -2,9 +2,10 @@ import { flattenHtml } from '@/utils/flatten-html'
 import { parseHtml } from '@/utils/parse-html'
 import { escapeHtml } from './escape-html'
 
-const HAS_BLOCK_TAG = /<\/?(?:blockquote|br|div|h[1-6]|li|ol|p|table|ul)(?:\s[^>]*)?\/?>/i
-const INLINE_TAG =
-  /<\/?(?:a|b|code|em|i|mark|s|span|strong|sub|sup|u)(?:\s(?:"[^"]*"|'[^']*'|[^'">])*)?\/?>/gi
+/** Each with a value: "x<b and y>c" holds no tag. */
+const ATTRIBUTES = String.raw`(?:\s+[\w:-]+=(?:"[^"]*"|'[^']*'|[^\s"'>]+))*\s*/?`
+const HAS_BLOCK_TAG = new RegExp(`</?(?:blockquote|br|div|h[1-6]|li|ol|p|table|ul)${ATTRIBUTES}>`, 'i')
+const INLINE_TAG = new RegExp(`</?(?:a|b|code|em|i|mark|s|span|strong|sub|sup|u)${ATTRIBUTES}>`, 'gi')
 const LINES = 'h1, h2, h3, li, ol, p, ul'
 
 /** One line for each block. A text without blocks counts as plain and keeps its signs. */
