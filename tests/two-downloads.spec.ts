@@ -1,4 +1,5 @@
 import { gzipSync } from 'node:zlib'
+import type { Route } from '@playwright/test'
 import { expect, test } from './fixtures'
 
 const FIRST_DOWNLOAD_KB = 300
@@ -24,4 +25,17 @@ test('the signed-in screens come while somebody still signs in', async ({ page }
   await page.goto('/login')
   await screens
   await expect(page.getByLabel('Email', { exact: true })).toBeEditable()
+})
+
+test('a page that is opened in the minute of a release reloads by itself', async ({ page, signIn }) => {
+  await signIn('owner')
+  await page.route('**/version.json', (route) => route.fulfill({ json: { buildId: 'newer' } }))
+  const missing = async (route: Route) => {
+    // By then the router waits for the same file as what is fetched ahead.
+    await page.waitForTimeout(1_000)
+    await route.fulfill({ status: 404 })
+  }
+  await page.route('**/assets/screens-*', missing, { times: 1 })
+  await page.goto('/')
+  await expect(page.getByRole('heading', { name: 'Next up' })).toBeVisible()
 })

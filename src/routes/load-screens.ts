@@ -25,7 +25,9 @@ export function loadScreens(): Promise<Screens> {
 }
 
 let isAhead = false
-holdAutomaticReload(() => isAhead)
+/** By the router: a session may be found while the second download is still fetched ahead. */
+let isAwaited = false
+holdAutomaticReload(() => isAhead && !isAwaited)
 
 /** For somebody who is still signing in: a failure must not cost what they have typed. */
 export async function loadScreensAhead() {
@@ -37,7 +39,11 @@ export async function loadScreensAhead() {
 /** The component of a route whose screen comes with the second download. The router waits for it. */
 export function screen(name: ScreenName) {
   const Screen = () => loaded && createElement(loaded[name])
-  return Object.assign(Screen, { preload: () => (loaded ? undefined : loadScreens().then(() => {})) })
+  async function preload() {
+    isAwaited = true
+    await loadScreens()
+  }
+  return Object.assign(Screen, { preload: () => (loaded ? undefined : preload()) })
 }
 
 /** The second download as soon as it is there. */
