@@ -20,7 +20,10 @@ export function LiveSessionPage({ visit }: { visit: VisitDetail }) {
   const prepNotes = usePrepNotesDraft(visit)
   const { startSession, isStarting, activeSessionConfirm } = useStartSession(visit, prepNotes.flush)
   const session = usePauseAndResume()
-  const { endSession, discardSession, isEnding, isDiscarding } = useEndSession(visit.id, prepNotes.flush)
+  const { endSession, callOffEnd, discardSession, isEnding, isDiscarding } = useEndSession(
+    visit.id,
+    prepNotes.flush,
+  )
   const [isEndOpen, setEndOpen] = useState(false)
   const connectionDropped = useHasNonMicInterruption()
   const isWidgetEnding = useWidgetEndRequest()
@@ -58,6 +61,7 @@ export function LiveSessionPage({ visit }: { visit: VisitDetail }) {
         onOpenChange={setEndOpen}
         connectionDropped={connectionDropped}
         isEnding={isEnding || isWidgetEnding}
+        onCallOff={isWidgetEnding ? undefined : callOffEnd}
         isDiscarding={isDiscarding}
         onConfirm={() => void endSession()}
         onDiscard={() => void discardSession()}

@@ -11,6 +11,8 @@ type EndSessionDialogsProps = {
   isEnding: boolean
   isDiscarding: boolean
   onConfirm: () => void
+  /** Missing for an end that was asked for elsewhere. */
+  onCallOff?: () => void
   onDiscard: () => void
 }
 
@@ -22,6 +24,7 @@ export function EndSessionDialogs({
   isEnding,
   isDiscarding,
   onConfirm,
+  onCallOff,
   onDiscard,
 }: EndSessionDialogsProps) {
   const [step, setStep] = useState<'end' | 'discard'>('end')
@@ -35,8 +38,12 @@ export function EndSessionDialogs({
             connectionDropped={connectionDropped}
             isOffline={isOffline}
             isEnding={isEnding}
+            isKeepDisabled={isEnding && !onCallOff}
             onConfirm={onConfirm}
-            onKeepRecording={close}
+            onKeepRecording={() => {
+              if (isEnding) onCallOff?.()
+              close()
+            }}
             onDiscard={() => setStep('discard')}
           />
         ) : (

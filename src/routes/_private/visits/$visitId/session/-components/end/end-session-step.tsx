@@ -8,6 +8,7 @@ type EndSessionStepProps = {
   connectionDropped: boolean
   isOffline: boolean
   isEnding: boolean
+  isKeepDisabled: boolean
   onConfirm: () => void
   onKeepRecording: () => void
   onDiscard: () => void
@@ -17,6 +18,7 @@ export const EndSessionStep = ({
   connectionDropped,
   isOffline,
   isEnding,
+  isKeepDisabled,
   onConfirm,
   onKeepRecording,
   onDiscard,
@@ -44,7 +46,7 @@ export const EndSessionStep = ({
       <Button isLoading={isEnding} onClick={onConfirm}>
         {t('visits.endSessionDialog.confirm')}
       </Button>
-      <Button variant="secondary" disabled={isEnding} onClick={onKeepRecording}>
+      <Button variant="secondary" disabled={isKeepDisabled} onClick={onKeepRecording}>
         {t('visits.endSessionDialog.keepRecording')}
       </Button>
       <hr className="my-2 border-base-border" />
