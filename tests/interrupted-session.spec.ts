@@ -1,6 +1,6 @@
 import { expect, test } from './fixtures.ts'
 
-test('notes go on where they were after a lost connection, which is shown large once', async ({
+test('notes stay open through a lost connection, which is shown large once they rest', async ({
   page,
   context,
   signIn,
@@ -15,12 +15,14 @@ test('notes go on where they were after a lost connection, which is shown large 
   await notes.click()
   await page.keyboard.type('Sleeps badly,')
   await context.setOffline(true)
+  await page.keyboard.type(' wakes at four,')
   await alert.getByRole('button', { name: 'Got it' }).click()
+  await expect(notes).toBeFocused()
+  await page.keyboard.type(' drinks coffee.')
   await context.setOffline(false)
   await page.getByText('Recording…').waitFor()
   await expect(notes).toBeFocused()
-  await page.keyboard.type(' wakes at four.')
-  await expect(notes).toHaveValue('Sleeps badly, wakes at four.')
+  await expect(notes).toHaveValue('Sleeps badly, wakes at four, drinks coffee.')
 
   await context.setOffline(true)
   await alert.getByRole('button', { name: 'Got it' }).click()

@@ -19,8 +19,9 @@ const isSessionTab = (value: string): value is SessionTab =>
 
 type SessionBodyProps = { visit: VisitDetail; view: SessionView; prepNotes: PrepNotesDraft }
 
+/** Only the notes stay open while the session is interrupted: typing needs neither microphone nor network. */
 export const SessionBody = (props: SessionBodyProps) => (
-  <div inert={props.view.isInterrupted} className="flex grow flex-col gap-6">
+  <div className="flex grow flex-col gap-6">
     {props.visit.visitType === VISIT_TYPE.Dictation ? (
       <DictationSessionView view={props.view} />
     ) : (
@@ -35,7 +36,7 @@ const DictationSessionView = ({ view }: { view: SessionView }) =>
   ) : (
     <>
       <DictationRecordDisc isRecording={view.showsRecording} />
-      <LiveTranscriptPanel isDisabled={view.isInterrupted} />
+      <LiveTranscriptPanel view={view} />
     </>
   )
 

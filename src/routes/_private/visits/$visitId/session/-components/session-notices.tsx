@@ -1,8 +1,9 @@
 import { useLiveVisitStore } from '@/services/live-session'
+import { useIsTyping } from '@/hooks/use-is-typing'
 import { lastMicPermissionCause } from '@/services/microphone'
 import { INTERRUPTION_REASON, VISIT_TYPE, type VisitDetail } from '@/services/visits'
 import type { SessionView } from '../-session/session-view'
-import { INTERRUPTION_NOTICE_ID, useFocusAfterInterruption } from '../-session/interruption-focus'
+import { useFocusAfterInterruption } from '../-session/interruption-focus'
 import { useMicBlockedState } from '../-session/use-mic-blocked-state'
 import { useSignalAcknowledgement } from '../-session/use-signal-acknowledgement'
 import { InterruptionBanner, InterruptionDialog } from './interruption/interruption-notices'
@@ -19,10 +20,11 @@ type SessionNoticesProps = {
 /** What stands between the clinician and a recording, each with its way out. */
 export function SessionNotices(props: SessionNoticesProps) {
   const { view } = props
+  const isTyping = useIsTyping()
   return (
     <div className="grid gap-3 empty:hidden">
       {view.interruption ? (
-        <Interruption {...props} cause={view.interruption} />
+        <Interruption {...props} cause={view.interruption} isTyping={isTyping} />
       ) : (
         <BlockedMicrophone {...props} />
       )}
@@ -31,10 +33,16 @@ export function SessionNotices(props: SessionNoticesProps) {
   )
 }
 
-type InterruptionProps = SessionNoticesProps & { cause: NonNullable<SessionView['interruption']> }
+type InterruptionProps = SessionNoticesProps & {
+  cause: NonNullable<SessionView['interruption']>
+  isTyping: boolean
+}
 
-/** First a dialog, for it must not go unnoticed; after "Got it" a banner. */
-function Interruption({ view, cause, onResume }: InterruptionProps) {
+/**
+ * First a dialog, for it must not go unnoticed; after "Got it" a banner. The dialog would take the words of whoever is
+ * writing notes, and waits until they rest.
+ */
+function Interruption({ view, cause, isTyping, onResume }: InterruptionProps) {
   const { isAcknowledged, acknowledge } = useSignalAcknowledgement()
   useFocusAfterInterruption()
   const { isAudioKept, isPlayPauseDisabled: isResumeDisabled } = view
@@ -47,7 +55,7 @@ function Interruption({ view, cause, onResume }: InterruptionProps) {
   } as const
 
   return (
-    <div id={INTERRUPTION_NOTICE_ID} tabIndex={-1} className="rounded-xl focus-ring">
+    <>
       {view.isMicDeniedByBrowser && isAcknowledged ? (
         <MicBlockedBanner
           {...recovery}
@@ -60,12 +68,13 @@ function Interruption({ view, cause, onResume }: InterruptionProps) {
         <InterruptionBanner {...notice} />
       )}
       {!isAcknowledged &&
+        !isTyping &&
         (view.isMicDeniedByBrowser ? (
           <MicBlockedDialog {...recovery} onAcknowledge={acknowledge} />
         ) : (
           <InterruptionDialog {...notice} onAcknowledge={acknowledge} />
         ))}
-    </div>
+    </>
   )
 }
 

@@ -11,7 +11,7 @@ import {
 } from '@/services/live-session'
 
 /** Written during the session; the widget of the desktop application shows the same text. */
-export function SessionPersonalNotes({ isDisabled }: { isDisabled: boolean }) {
+export function SessionPersonalNotes() {
   const source = useAnalyticsSource()
   const personalNotes = useLivePersonalNotes()
 
@@ -27,7 +27,6 @@ export function SessionPersonalNotes({ isDisabled }: { isDisabled: boolean }) {
       label={t('visits.notes.label')}
       placeholder={t('visits.notes.placeholder')}
       value={personalNotes}
-      isDisabled={isDisabled}
       onChange={change}
       aside={<NotesSavingIndicator />}
     />

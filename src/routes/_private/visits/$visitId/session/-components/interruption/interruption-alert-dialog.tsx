@@ -3,7 +3,6 @@ import { Button } from '@/components/kit/actions/button'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import type { Icon } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
-import { moveFocusToNotice } from '../../-session/interruption-focus'
 
 type InterruptionAlertDialogProps = {
   icon: Icon
@@ -28,12 +27,7 @@ export const InterruptionAlertDialog = ({
   onAcknowledge,
 }: InterruptionAlertDialogProps) => (
   <Dialog.Root open onOpenChange={(isOpen) => !isOpen && onAcknowledge()}>
-    <Dialog.Content
-      role="alertdialog"
-      isDismissible={!isBusy}
-      initialFocus="content"
-      onCloseAutoFocus={moveFocusToNotice}
-    >
+    <Dialog.Content role="alertdialog" isDismissible={!isBusy} initialFocus="content">
       <Dialog.Header className="items-center text-center">
         <span className="relative grid size-14 place-items-center text-danger-foreground-subtle">
           <span
