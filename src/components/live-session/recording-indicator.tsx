@@ -6,6 +6,7 @@ import {
   useInterruptionCategory,
   useLiveVisitIdAndStatus,
   useLiveVisitStore,
+  useVisitRecordedElsewhere,
 } from '@/services/live-session'
 import { formatPatientName } from '@/services/patients'
 import { isLiveVisitStatus, useActiveVisit, VISIT_STATUS } from '@/services/visits'
@@ -23,16 +24,17 @@ function shouldShowRecordingIndicator(openVisitId: number | null, path: string) 
   return path !== sessionPath && !path.startsWith(`${sessionPath}/`)
 }
 
-/** The visit that is recorded or paused here; else the one that the backend knows of. */
+/** The visit that is recorded or paused here; else the one that another window records, or that the backend knows of. */
 function useOpenVisit() {
   const live = useLiveVisitIdAndStatus()
+  const recordedElsewhere = useVisitRecordedElsewhere()
   const { data: active = null } = useActiveVisit({ enabled: live.visitId === null })
-  if (live.visitId === null) {
-    const isOpen = active !== null && isLiveVisitStatus(displayStatusOfStored(active))
-    return isOpen ? { visitId: active.id, active } : { visitId: null, active: null }
+  if (live.visitId !== null) {
+    const isOpen = live.status !== undefined && isLiveVisitStatus(live.status)
+    return { visitId: isOpen ? live.visitId : recordedElsewhere, active: null }
   }
-  const isOpen = live.status !== undefined && isLiveVisitStatus(live.status)
-  return { visitId: isOpen ? live.visitId : null, active: null }
+  const isOpen = active !== null && isLiveVisitStatus(displayStatusOfStored(active))
+  return isOpen ? { visitId: active.id, active } : { visitId: recordedElsewhere, active: null }
 }
 
 export function useShowRecordingIndicator() {
@@ -50,22 +52,28 @@ export function RecordingIndicator({
   const isVisible = useShowRecordingIndicator()
   const levelRef = useAudioLevelRef()
   const { formattedDuration } = useLiveDuration()
-  const livePatientName = useLiveVisitStore((live) => live.patientName)
-  const isFaulty = useLiveVisitStore(
+  const livePatientName = useLiveVisitStore((live) => (live.visitId === visitId ? live.patientName : null))
+  const hasFault = useLiveVisitStore(
     (live) => live.sessionInterrupted || live.saveFailureLocked || live.transcriptionUnavailable,
   )
   const interruption = useInterruptionCategory()
-  const isRecording = useLiveVisitStore(
+  const recordedElsewhere = useVisitRecordedElsewhere()
+  const isRecordedElsewhere = visitId !== null && visitId === recordedElsewhere
+  const isRecordedHere = useLiveVisitStore(
     (live) => live.visitId === visitId && live.visitStatus === VISIT_STATUS.InProgress,
   )
 
   const duration = active ? formatDurationHms(active.duration) : formattedDuration
   const patientName = active ? formatPatientName(active.patient) : livePatientName
-  const label = interruption
-    ? t(`visits.interruption.reasons.${interruption}.pillLabel`, { duration })
-    : t(`visits.recordingIndicator.${isFaulty ? 'interrupted' : isRecording ? 'recording' : 'paused'}`, {
-        duration,
-      })
+  const isFaulty = hasFault && !isRecordedElsewhere
+  const isRecording = isRecordedHere || isRecordedElsewhere
+
+  function label() {
+    if (isRecordedElsewhere) return t('visits.recordingElsewhere')
+    if (interruption) return t(`visits.interruption.reasons.${interruption}.pillLabel`, { duration })
+    const state = isFaulty ? 'interrupted' : isRecording ? 'recording' : 'paused'
+    return t(`visits.recordingIndicator.${state}`, { duration })
+  }
 
   return (
     <RecordingPill
@@ -75,7 +83,7 @@ export function RecordingIndicator({
       isRecording={isRecording}
       icon={isFaulty ? (interruption ? INTERRUPTION_ICON[interruption] : Icons.TriangleAlert) : null}
       levelRef={levelRef}
-      label={label}
+      label={label()}
       patientName={patientName}
       initials={patientName ? getInitials(patientName) : ''}
       onClick={() => {

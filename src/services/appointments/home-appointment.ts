@@ -4,7 +4,9 @@ import { DEFAULT_SESSION_DURATION, type Visit } from '@/services/visits/records'
 
 export const APPOINTMENT_STATE = {
   inProgress: 'in_progress',
-  /** Also a visit that another page records. */
+  /** Another window of this browser records it. */
+  recordedElsewhere: 'recorded_elsewhere',
+  /** Also a visit that another device records. */
   paused: 'paused',
   /** Began within the last hour. */
   late: 'late',
@@ -38,7 +40,9 @@ export const endOfVisit = ({ startDate, endDate }: Pick<Visit, 'startDate' | 'en
 
 /** Happening now, or it should be. */
 export const isAppointmentLive = ({ state }: HomeAppointment) =>
-  state === APPOINTMENT_STATE.inProgress || state === APPOINTMENT_STATE.late
+  state === APPOINTMENT_STATE.inProgress ||
+  state === APPOINTMENT_STATE.recordedElsewhere ||
+  state === APPOINTMENT_STATE.late
 
 const DAY_DONE_HOUR = 17
 

@@ -14,8 +14,8 @@ import {
 const IMMINENT_MINUTES = 60
 const UPCOMING_LIST_SIZE = 3
 
-/** The visit that this page records, or opened last. */
-type LiveSession = Parameters<typeof effectiveVisitStatus>[0]
+/** The visit that this page records, or opened last, and the one that another window records. */
+type LiveSession = Parameters<typeof effectiveVisitStatus>[0] & { recordedElsewhere: number | null }
 
 /** Null for what is over. */
 function stateByTime(startAt: string, endAt: string, now: Date): AppointmentState | null {
@@ -53,7 +53,8 @@ export function mergeAppointments(
 ): HomeAppointment[] {
   const ofVisits = visits.flatMap((stored): HomeAppointment[] => {
     const visit = { ...stored, status: effectiveVisitStatus(live, stored) }
-    const state = stateOfVisit(visit, now)
+    const state =
+      stored.id === live.recordedElsewhere ? APPOINTMENT_STATE.recordedElsewhere : stateOfVisit(visit, now)
     return state ? [{ kind: 'visit', state, visit }] : []
   })
   const ofEvents = events.flatMap((event): HomeAppointment[] => {

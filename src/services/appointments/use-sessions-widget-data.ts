@@ -6,7 +6,7 @@ import {
   useGuestProfiles,
   type CalendarConnection,
 } from '@/services/google-calendar'
-import { useLiveVisitStore } from '@/services/live-session'
+import { useLiveVisitStore, useVisitRecordedElsewhere } from '@/services/live-session'
 import { useWeekStartsOn } from '@/services/users'
 import {
   APPOINTMENT_GRACE_MINUTES,
@@ -47,6 +47,7 @@ export function useSessionsWidgetData(now: Date) {
   })
   const visitId = useLiveVisitStore((live) => live.visitId)
   const visitStatus = useLiveVisitStore((live) => live.visitStatus)
+  const recordedElsewhere = useVisitRecordedElsewhere()
   const activeVisit = useActiveVisitDetail()
   const appointments = request.data?.appointments ?? []
   const events = appointments.filter((appointment) => appointment.source === 'calendar')
@@ -62,7 +63,7 @@ export function useSessionsWidgetData(now: Date) {
       appointments,
       activeVisit,
       now,
-      live: { visitId, visitStatus },
+      live: { visitId, visitStatus, recordedElsewhere },
       weekStartsOn,
     }),
     profiles,

@@ -1,19 +1,46 @@
 import { useEffect } from 'react'
+import { create } from 'zustand'
 import { holdSession } from '@/services/auth'
-import { VISIT_STATUS } from '@/services/visits'
 import { heldTabLocks, holdTabLock } from '@/utils/tab-lock'
 import { useLiveVisitStore } from '../live-visit/live-visit-store'
+import { isListening } from '../live-visit/records'
 import { useIsRecordingActive } from '../live-visit/recording-guards'
 
-// What the other windows of this browser know of a session here.
+// What the windows of this browser know of each other's sessions.
 
 const RECORDING = 'halvend:recording'
+const LOOK_EVERY_MS = 1_000
+const thisWindow = crypto.randomUUID()
+
+/** The visit for which another window has its microphone on: nobody may read "Paused" here and speak in private. */
+const useOtherWindows = create<{ recordedVisitId: number | null }>(() => ({ recordedVisitId: null }))
+
+export const useVisitRecordedElsewhere = () => useOtherWindows(({ recordedVisitId }) => recordedVisitId)
 
 export function useHoldSession() {
   const isActive = useIsRecordingActive()
-  const isRecording = useLiveVisitStore(({ visitStatus }) => visitStatus === VISIT_STATUS.InProgress)
+  const recordedVisitId = useLiveVisitStore((live) => (isListening(live) ? live.visitId : null))
   useEffect(() => (isActive ? holdSession() : undefined), [isActive])
-  useEffect(() => (isRecording ? holdTabLock(RECORDING) : undefined), [isRecording])
+  useEffect(
+    () => (recordedVisitId ? holdTabLock(`${RECORDING}/${recordedVisitId}/${thisWindow}`) : undefined),
+    [recordedVisitId],
+  )
+  useEffect(() => {
+    const timer = setInterval(() => void lookAtOtherWindows(), LOOK_EVERY_MS)
+    void lookAtOtherWindows()
+    return () => clearInterval(timer)
+  }, [])
 }
 
-export const isRecordedInAnyWindow = async () => (await heldTabLocks()).includes(RECORDING)
+async function lookAtOtherWindows() {
+  const other = (await recordings()).find(({ window }) => window !== thisWindow)
+  useOtherWindows.setState({ recordedVisitId: other?.visitId ?? null })
+}
+
+const recordings = async () =>
+  (await heldTabLocks())
+    .map((name) => name.split('/'))
+    .filter(([lock]) => lock === RECORDING)
+    .map(([, visitId, window]) => ({ visitId: Number(visitId), window }))
+
+export const isRecordedInAnyWindow = async () => (await recordings()).length > 0

@@ -127,6 +127,12 @@ export const liveDurationSeconds = (
   now = Date.now(),
 ) => liveVisitDuration(duration, now, recordingStartedAt)
 
+/** The microphone is on, also while what it hears waits for a connection. */
+export const isListening = ({ transcriptionStatus }: Pick<LiveVisit, 'transcriptionStatus'>) => {
+  const { IDLE, PAUSED, ERROR } = LIVE_TRANSCRIPTION_STATUS
+  return transcriptionStatus !== IDLE && transcriptionStatus !== PAUSED && transcriptionStatus !== ERROR
+}
+
 type StoredVisit = Pick<Visit, 'id' | 'status' | 'duration'>
 
 /** What is stored as being recorded is at best paused on a page that does not record it, or could not start it. */

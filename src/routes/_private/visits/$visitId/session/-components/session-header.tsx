@@ -22,7 +22,7 @@ type SessionHeaderProps = {
 /** Whose visit it is, whether it records, and what can be done about it. */
 export function SessionHeader({ visit, view, controls }: SessionHeaderProps) {
   const { history } = useRouter()
-  const { isPending, isInterrupted, isRecovering, statusText } = view
+  const { isPending, isInterrupted, isRecordedElsewhere, isRecovering, statusText } = view
   return (
     <header
       inert={isRecovering}
@@ -49,7 +49,7 @@ export function SessionHeader({ visit, view, controls }: SessionHeaderProps) {
         </div>
         {controls}
       </div>
-      {!isPending && (
+      {(!isPending || isRecordedElsewhere) && (
         <div className="flex flex-wrap items-center gap-2">
           <SessionStatus tone={toneOf(view)} text={t(...statusText)} />
           <ActiveMicrophoneMenu isDisabled={isInterrupted} />
@@ -61,6 +61,6 @@ export function SessionHeader({ visit, view, controls }: SessionHeaderProps) {
 }
 
 function toneOf({ isInterrupted, isLocked, showsRecording }: SessionHeaderProps['view']) {
-  if (isInterrupted || isLocked) return 'fault'
-  return showsRecording ? 'recording' : 'resting'
+  if (showsRecording) return 'recording'
+  return isInterrupted || isLocked ? 'fault' : 'resting'
 }

@@ -22,9 +22,9 @@ export function SessionTranscriptTab({ visit, view, prepNotes }: SessionTranscri
   }
   return (
     <>
-      <LiveTranscriptPanel isDisabled={view.isInterrupted} />
+      <LiveTranscriptPanel view={view} />
       {!isBlank && <PrepNotesCard isDisabled value={value} rows={4} />}
-      <SessionPersonalNotes isDisabled={view.isInterrupted} />
+      <SessionPersonalNotes />
     </>
   )
 }

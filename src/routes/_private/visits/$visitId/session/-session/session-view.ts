@@ -13,6 +13,8 @@ export interface SessionFacts {
   interruptionCategory: ShownInterruption | null
   saveFailureLocked: boolean
   transcriptionUnavailable: boolean
+  /** By another window of this browser. */
+  isRecordedElsewhere: boolean
   /** The recording itself goes to the backend, so it can go on without a connection. */
   recordsAudio: boolean
   isOnline: boolean
@@ -32,6 +34,9 @@ export function viewSession(facts: SessionFacts) {
   const isInterrupted = isPaused && facts.sessionInterrupted
   /** Of an interrupted session; a lost connection when nothing else is known. */
   const interruption = isInterrupted ? (facts.interruptionCategory ?? 'network') : null
+  /** Nothing is transcribed, but the microphone is on: nobody may believe that they speak in private. */
+  const isAudioKept = isInterrupted && transcriptionStatus === AUTO_RECONNECTING
+  const isRecordedElsewhere = facts.isRecordedElsewhere && !isRecording
   return {
     isPending,
     isRecording,
@@ -42,10 +47,10 @@ export function viewSession(facts: SessionFacts) {
     interruption,
     /** It goes on by itself. Any other interruption is for the clinician to resume, or to end. */
     isRecovering: isInterrupted && isReconnecting,
-    /** Nothing is transcribed, but the microphone is on: nobody may believe that they speak in private. */
-    isAudioKept: isInterrupted && transcriptionStatus === AUTO_RECONNECTING,
+    isAudioKept,
+    isRecordedElsewhere,
     /** Sound is being captured right now. */
-    showsRecording: isRecording && !isConnecting && !isReconnecting,
+    showsRecording: isRecordedElsewhere || (isRecording && !isConnecting && !isReconnecting),
     isRecordingOffline: recordsAudio && !isPending && !isOnline && !isInterrupted,
     /** The page has to help with the browser's permission; in the desktop application the shell does. */
     isMicDeniedByBrowser: interruption === 'microphoneDenied' && !facts.isDesktopApp,
@@ -59,6 +64,7 @@ type Locks = Pick<SessionFacts, 'saveFailureLocked' | 'transcriptionUnavailable'
 
 /** The page's answer to "does it record?": a text with what goes into it. */
 export function sessionStatusText(locks: Locks, view: SessionView): [TextKey, { code?: string }?] {
+  if (view.isRecordedElsewhere) return ['visits.recordingElsewhere']
   if (locks.saveFailureLocked) {
     return ['visits.saveFailureLock.status', { code: ERROR_CODE.REPEATED_AUTOSAVE_FAILURE }]
   }
@@ -73,4 +79,11 @@ export function sessionStatusText(locks: Locks, view: SessionView): [TextKey, { 
   // What is said now is not heard yet.
   if (view.isConnecting) return ['browserExtension.toolbar.starting']
   return [view.isRecording ? 'visits.recording' : 'visits.paused']
+}
+
+/** The same in a word, beside the recorded time. */
+export function recordedTimeLabel(view: SessionView): TextKey {
+  if (view.isRecordedElsewhere) return 'visits.recordingElsewhere'
+  if (view.isAudioKept) return 'visits.reconnecting'
+  return view.isRecording ? 'visits.transcript.recording' : 'visits.transcript.paused'
 }

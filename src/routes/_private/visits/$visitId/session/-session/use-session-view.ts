@@ -1,6 +1,10 @@
 import { useShallow } from 'zustand/react/shallow'
 import { useIsOnline } from '@/hooks/use-is-online'
-import { useInterruptionCategory, useLiveVisitStore } from '@/services/live-session'
+import {
+  useInterruptionCategory,
+  useLiveVisitStore,
+  useVisitRecordedElsewhere,
+} from '@/services/live-session'
 import { isPrerecordedVisit, type VisitDetail } from '@/services/visits/records'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { sessionStatusText, viewSession } from './session-view'
@@ -18,6 +22,7 @@ export function useSessionView(visit: VisitDetail) {
   const view = viewSession({
     ...live,
     interruptionCategory: useInterruptionCategory(),
+    isRecordedElsewhere: useVisitRecordedElsewhere() === visit.id,
     recordsAudio: isPrerecordedVisit(visit),
     isOnline: useIsOnline(),
     isDesktopApp: IS_DESKTOP_APP,

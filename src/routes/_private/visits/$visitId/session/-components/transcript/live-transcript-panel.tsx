@@ -5,18 +5,18 @@ import { Waveform } from '@/components/kit/status/waveform'
 import { useAudioLevelRef } from '@/components/live-session/use-audio-level-ref'
 import { useLiveDuration } from '@/components/live-session/use-live-duration'
 import { t } from '@/i18n'
-import { useLivePreviewEnded, useVisitStatus } from '@/services/live-session'
-import { VISIT_STATUS } from '@/services/visits'
+import { useLivePreviewEnded } from '@/services/live-session'
+import { recordedTimeLabel, type SessionView } from '../../-session/session-view'
 import { autoscroll } from './autoscroll'
 import { TranscriptLines } from './transcript-lines'
 
 const TOGGLE = 'flex items-center gap-2 px-4 py-3 text-sm focus-ring-inset disabled:text-disable-foreground'
 
 /** How long the recording is, and on demand what was said. */
-export function LiveTranscriptPanel({ isDisabled = false }: { isDisabled?: boolean }) {
+export function LiveTranscriptPanel({ view }: { view: SessionView }) {
   const [isExpanded, setExpanded] = useState(false)
   const contentId = useId()
-  const isRecording = useVisitStatus() === VISIT_STATUS.InProgress
+  const { isRecording, isInterrupted: isDisabled } = view
   const toggle = {
     type: 'button',
     'aria-expanded': isExpanded,
@@ -32,7 +32,7 @@ export function LiveTranscriptPanel({ isDisabled = false }: { isDisabled?: boole
     >
       <div className="flex items-center justify-between">
         <button {...toggle} className={cn(TOGGLE, 'min-w-0 rounded-l-xl')}>
-          <RecordedTime isRecording={isRecording} isDisabled={isDisabled} />
+          <RecordedTime view={view} />
         </button>
         <button {...toggle} className={cn(TOGGLE, 'rounded-r-xl font-semibold text-brand-foreground-subtle')}>
           <span className="max-sm:hidden">
@@ -49,19 +49,17 @@ export function LiveTranscriptPanel({ isDisabled = false }: { isDisabled?: boole
   )
 }
 
-function RecordedTime({ isRecording, isDisabled }: { isRecording: boolean; isDisabled: boolean }) {
+function RecordedTime({ view }: { view: SessionView }) {
   const levelRef = useAudioLevelRef()
   const { formattedDuration } = useLiveDuration()
   return (
     <>
       <Waveform
-        color={isDisabled ? 'disabled' : 'default'}
-        isRecording={isRecording && !isDisabled}
+        color={view.isInterrupted ? 'disabled' : 'default'}
+        isRecording={view.isRecording || view.isRecordedElsewhere}
         levelRef={levelRef}
       />
-      <span className="font-semibold max-sm:sr-only">
-        {t(isRecording ? 'visits.transcript.recording' : 'visits.transcript.paused')}
-      </span>
+      <span className="font-semibold max-sm:sr-only">{t(recordedTimeLabel(view))}</span>
       <span aria-hidden className="max-sm:hidden">
         ·
       </span>
