@@ -209,6 +209,21 @@ test('the widget ends what is recorded here, and else the session that it shows'
   await vi.waitFor(() => expect(router.state.location.pathname).toBe('/visits/11'))
 })
 
+test('an end that the widget asked for and the backend refuses is told on the session’s page', async () => {
+  const shell = fakeShell()
+  const tell = vi.spyOn(toast, 'error')
+  fakeBackend(({ on }) =>
+    on.startsWith('PUT') ? broken : { data: toSnakeCaseKeys(visitDetail({ status: 'in_progress' })) },
+  )
+  await renderHook(() => useNotchRequests(), inApp)
+  recordHere()
+  shell.say('onNotchRequestEndVisit', { visitId: 12, analyticsSource: 'widget' })
+  await vi.waitFor(() =>
+    expect(tell).toHaveBeenCalledWith("We couldn't end this session, please end it again"),
+  )
+  await vi.waitFor(() => expect(router.state.location.pathname).toBe('/visits/12/session'))
+})
+
 test('the widget resumes a session that an earlier run of the application left', async () => {
   const shell = fakeShell()
   fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'paused' })) }))

@@ -21,7 +21,10 @@ export function useDesktopRemindersSync() {
     select: toDesktopReminders,
     enabled: IS_DESKTOP_APP && isOnboarded,
   })
+  // It may be ended on another device, and as long as it lasts nobody is reminded.
   const { data: hasActiveVisit } = useActiveVisit({
+    ...KEPT_FRESH,
+    enabled: IS_DESKTOP_APP,
     select: (active) => active !== null && isLiveVisitStatus(active.status),
   })
   useEffect(() => {

@@ -9,7 +9,7 @@ import { visitQueries } from '@/services/visits'
 import { VISIT_STATUS } from '@/services/visits/records'
 import type { Source } from '@desktop/analytics-source'
 import type { VisitRequest } from '@desktop/bridge-records'
-import { useQueuedCompletion } from '../end/queued-completion'
+import { showEndFailed, useQueuedCompletion } from '../end/queued-completion'
 import { useEndVisitAnywhere } from '../end/use-end-visit-anywhere'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit, isRecordedHere } from '../live-visit/recording-guards'
@@ -35,7 +35,7 @@ async function resume(visitId: number, source: Source) {
   if (hasResumed) trackSessionResumed(source, { id: visitId, ...visitConfig })
 }
 
-/** Carries out what the clinician chooses in the widget. What fails leaves the session paused. */
+/** Carries out what the clinician chooses in the widget. What fails leaves the session paused, and its page says so. */
 export function useNotchRequests() {
   const endVisit = useEndVisitAnywhere()
   const queueFor = useQueuedCompletion()
@@ -43,17 +43,23 @@ export function useNotchRequests() {
   const navigate = useNavigate()
 
   const onResume = useEffectEvent(async (source: Source) => {
-    if (getLiveVisitState().saveFailureLocked) return
     const active = await findActiveVisit()
     if (!active) return
     void openSessionPage(active.id)
-    await resume(active.id, source)
+    // The page says why it cannot go on.
+    if (!getLiveVisitState().saveFailureLocked) await resume(active.id, source)
   })
   const onEnd = useEffectEvent(async ({ visitId: shownVisitId, analyticsSource }: VisitRequest) => {
     const live = getLiveVisitState()
     if (live.completionInProgress) return
     const visitId = hasLiveVisit() && live.visitId !== null ? live.visitId : shownVisitId
-    await endVisit({ visitId, analyticsSource, queueCompletion: queueFor(visitId) })
+    try {
+      await endVisit({ visitId, analyticsSource, queueCompletion: queueFor(visitId) })
+    } catch {
+      showEndFailed()
+      await openSessionPage(visitId)
+      return
+    }
     await navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
   })
 
@@ -64,7 +70,7 @@ export function useNotchRequests() {
       shell?.onNotchRequestResume(
         (source) => void onResume(source).catch(() => toast.error(t('common.requestError'))),
       ),
-      shell?.onNotchRequestEndVisit((visit) => void onEnd(visit).catch(() => {})),
+      shell?.onNotchRequestEndVisit((visit) => void onEnd(visit)),
     ]
     return () => unsubscribe.forEach((end) => end?.())
   }, [])

@@ -15,9 +15,13 @@ function record(visitType: VisitType) {
 }
 
 beforeEach(() => {
-  keepRecordingAfterCall()
+  useInAppNotificationStore.setState({ notifications: [] })
   vi.useFakeTimers()
-  return () => vi.useRealTimers()
+  return () => {
+    keepRecordingAfterCall()
+    getLiveVisitState().resetVisit()
+    vi.useRealTimers()
+  }
 })
 
 test.each([
