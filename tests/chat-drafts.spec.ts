@@ -180,10 +180,7 @@ test('what is added while the files of the home page upload is not lost, nor wha
   await expect(page.locator('[data-slot=user-message]')).toHaveText(/letter.txt.*Is the dose right\?$/)
 })
 
-test('words go along from the panel to the full page, and meet nobody who signs in next', async ({
-  page,
-  signIn,
-}) => {
+test('words go along from the panel to the full page', async ({ page, signIn }) => {
   await signIn('owner')
   await page.goto('/patients/1')
   await page.getByRole('button', { name: 'Ask Halvend' }).click()
@@ -192,4 +189,28 @@ test('words go along from the panel to the full page, and meet nobody who signs 
   await page.getByRole('link', { name: 'Open full' }).click()
   await expect(page).toHaveURL(/\/chat/)
   await expect(composer).toHaveText('Half a thought')
+})
+
+test('a summary for a patient is found again in the panel, before what stood there', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  await page.goto('/chat?patientId=1')
+  const composer = page.getByRole('textbox', { name: /^Ask/ })
+  await composer.fill('Half a thought')
+  await page.getByRole('link', { name: 'Show me the practice in figures' }).click()
+  await expect(page).toHaveURL(/chatId=201/)
+  await composer.click()
+  await page.keyboard.type('@Helen')
+  await page.getByRole('option', { name: /Helen Marsh/ }).click()
+  await control({ rule: { on: 'POST /api/chats/*/handoff', pace_ms: 300 } })
+  await page.keyboard.type('and her knee?')
+  await page.keyboard.press('Enter')
+  await expect(composer).toHaveText(/^and her knee.*Half a thought$/)
+  await page.locator('[data-slot=patient-workspace-panel]').getByRole('link', { name: 'Helen Marsh' }).click()
+  await page.getByRole('button', { name: 'Ask Halvend' }).click()
+  await expect(composer).toHaveText(/Before that I asked: Show me the practice in figures.*Half a thought$/)
+  await expect(page.getByRole('button', { name: 'Send' })).toBeEnabled()
 })

@@ -79,6 +79,7 @@ export const buttonVariants = tv({
     { isIconOnly: true, size: 'lg', class: 'w-12 max-md:w-10' },
     { isIconOnly: true, size: 'xl', class: 'w-16 max-md:w-10' },
     { variant: 'chip', class: 'min-w-0 max-md:min-w-0' },
+    { variant: 'chip', size: 'sm', class: 'h-auto min-h-8 max-w-full py-1 whitespace-normal' },
     { variant: 'option', class: 'h-auto py-1' },
     { variant: 'option', size: ['xs', 'sm'], class: 'min-h-8' },
     { variant: 'option', size: 'md', class: 'min-h-10' },
