@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 import type { Plugin } from 'vite'
 
 const ENTRY = /<script type="module" crossorigin src="([^"]+)"><\/script>/
-const INLINE_SCRIPT = /<script(?: type="module")?>([^]*?)<\/script>/g
+const INLINE_SCRIPT = /<script>([^]*?)<\/script>/g
 
 /**
  * Writes into the built page which scripts may run there: the ones that stand in it, by their fingerprints, and what
@@ -16,11 +16,12 @@ export function contentPolicy(): Plugin {
     transformIndexHtml: {
       order: 'post',
       handler(page) {
-        // A script named in the page would need its own fingerprint in it; one that a trusted script loads needs none.
-        const html = page.replace(
-          ENTRY,
-          `<link rel="modulepreload" crossorigin href="$1">\n    <script type="module">import('$1')</script>`,
-        )
+        // A script that stands in the page would need its own fingerprint there; one that a trusted script adds
+        // needs none. It is added last, for it runs as soon as it is there.
+        const entry = ENTRY.exec(page)?.[1]
+        const html = page
+          .replace(ENTRY, '<link rel="modulepreload" crossorigin href="$1">')
+          .replace('</body>', `  <script>${addScript(`${entry}`)}</script>\n  </body>`)
         const scripts = [...html.matchAll(INLINE_SCRIPT)].map(([, text = '']) => `'${fingerprint(text)}'`)
         const policy = [
           // The PDF writer lays pages out with WebAssembly.
@@ -36,3 +37,6 @@ export function contentPolicy(): Plugin {
 }
 
 const fingerprint = (text: string) => `sha256-${createHash('sha256').update(text).digest('base64')}`
+
+const addScript = (src: string) =>
+  `document.head.append(Object.assign(document.createElement('script'), { type: 'module', crossOrigin: '', src: '${src}' }))`

@@ -61,6 +61,7 @@ test('a new account opens with the mailed link, and with what its owner agreed t
 
   const [mail] = await log('kind=mail')
   await page.goto(String(mail?.['links']))
+  await page.getByRole('button', { name: /^Continue as / }).click()
   await expect(page).toHaveURL(/\/$/)
   const opened = await log('kind=request&on=POST /api/auth/sorvanta/session')
   expect(opened.map(({ body }) => body)).toEqual([
