@@ -133,7 +133,7 @@ test('a saved memory shows at once, however long the record takes to come anew',
   const memory = page.locator('[data-slot=memory-card]')
   await memory.getByRole('button', { name: 'Write it yourself' }).click()
   await memory.getByRole('textbox').fill('Prefers mornings')
-  await control({ rule: { on: 'GET /api/patients/5', hold: true, times: 0 } })
+  await control({ rule: { on: 'GET /api/patients/5', hold: true, skip: 1, times: 0 } })
   await memory.getByRole('button', { name: 'Save' }).click()
   await expect(memory.getByRole('textbox')).toBeHidden()
   await expect(memory).toContainText('Prefers mornings')

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { MemoryChangedMeanwhile } from '@/config/forms/edits'
 import { MemoryCard } from './memory-card'
 
 const texts = { title: 'Patient memory', emptyDescription: 'Nothing saved yet.' }
@@ -22,7 +23,7 @@ test('a text over the limit cannot be saved, and a failed save keeps what was ty
 
   await save.click()
   await expect.element(field).not.toBeInTheDocument()
-  expect(onSave).toHaveBeenLastCalledWith('Prefers mornings')
+  expect(onSave).toHaveBeenLastCalledWith('Prefers mornings', null)
 })
 
 test('a memory that was read again while its editor opened is the one that is edited', async () => {
@@ -31,4 +32,22 @@ test('a memory that was read again while its editor opened is the one that is ed
   await screen.getByRole('button', { name: 'Edit' }).click()
   await screen.rerender(<MemoryCard {...texts} memory="New" onSave={onSave} />)
   await expect.element(screen.getByRole('textbox')).toHaveValue('New')
+})
+
+test('a memory that was rewritten meanwhile stands beside the typed one, until one of them is saved', async () => {
+  const rewritten = new MemoryChangedMeanwhile('Allergic to latex', 'Likes tea\nAllergic to latex')
+  const onSave = vi.fn(() => Promise.resolve()).mockRejectedValueOnce(rewritten)
+  const screen = await render(<MemoryCard {...texts} memory="Old" onSave={onSave} />)
+  await screen.getByRole('button', { name: 'Edit' }).click()
+  const field = screen.getByRole('textbox')
+  await field.fill('Likes tea')
+  await screen.getByRole('button', { name: 'Save' }).click()
+  await expect.element(field).toHaveValue('Likes tea\nAllergic to latex')
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('Both texts are here')
+  await screen.getByRole('button', { name: 'Save' }).click()
+  await expect.element(field).not.toBeInTheDocument()
+  expect(onSave.mock.calls).toEqual([
+    ['Likes tea', 'Old'],
+    ['Likes tea\nAllergic to latex', 'Allergic to latex'],
+  ])
 })

@@ -11,13 +11,16 @@ import { MemoryText } from './memory-text'
 /** `settings` is a row among others, `compact` stands in a narrow panel without a frame. */
 export type MemoryVariant = 'card' | 'settings' | 'compact'
 
+/** Takes the trimmed text, and the one that it was made from; null for none. */
+export type SaveMemory = (memory: string | null, insteadOf: string | null) => Promise<unknown>
+
 type MemoryCardProps = {
   title: string
   emptyDescription: string
   help?: { label: string; paragraphs: readonly string[] }
   memory: string | null | undefined
-  /** Takes the trimmed text, null for none. Without it the memory can only be read. */
-  onSave?: (memory: string | null) => Promise<unknown>
+  /** Without it the memory can only be read. */
+  onSave?: SaveMemory
   /** The memory may have changed elsewhere: read it again. */
   onStartEditing?: () => void
   isSaving?: boolean

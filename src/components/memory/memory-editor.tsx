@@ -1,15 +1,16 @@
 import { useId, useState } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { TextArea } from '@/components/kit/text/text-area'
+import { MemoryChangedMeanwhile } from '@/config/forms/edits'
+import { MEMORY_MAX_LENGTH } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
-import { MEMORY_MAX_LENGTH } from '@/services/patients'
 import { useUnfinishedWork } from '@/services/unfinished-work'
-import type { MemoryVariant } from './memory-card'
+import type { MemoryVariant, SaveMemory } from './memory-card'
 
 type MemoryEditorProps = {
   label: string
   saved: string
-  onSave: (memory: string | null) => Promise<unknown>
+  onSave: SaveMemory
   isSaving: boolean
   variant: MemoryVariant
   onClose: () => void
@@ -18,19 +19,21 @@ type MemoryEditorProps = {
 export function MemoryEditor({ label, saved, onSave, isSaving, variant, onClose }: MemoryEditorProps) {
   const counterId = useId()
   // Until something is typed, the field follows the memory, which may just have been read again.
-  const [typed, setTyped] = useState<string | null>(null)
-  const [hasFailed, setFailed] = useState(false)
-  const draft = typed ?? saved
+  const [typed, setTyped] = useState<{ text: string; insteadOf: string } | null>(null)
+  const [problem, setProblem] = useState<'saveFailed' | 'changedMeanwhile' | null>(null)
+  const draft = typed?.text ?? saved
   const over = draft.length - MEMORY_MAX_LENGTH
   useUnfinishedWork({ kind: 'text', isUnfinished: () => draft.trim() !== saved, isLostBy: () => true })
 
   async function save() {
-    setFailed(false)
+    setProblem(null)
     try {
-      await onSave(draft.trim() || null)
+      await onSave(draft.trim() || null, (typed?.insteadOf ?? saved) || null)
       onClose()
-    } catch {
-      setFailed(true)
+    } catch (error) {
+      const isChanged = error instanceof MemoryChangedMeanwhile
+      if (isChanged) setTyped({ text: error.both, insteadOf: error.stored })
+      setProblem(isChanged ? 'changedMeanwhile' : 'saveFailed')
     }
   }
 
@@ -47,11 +50,11 @@ export function MemoryEditor({ label, saved, onSave, isSaving, variant, onClose 
         aria-invalid={over > 0 || undefined}
         placeholder={t('memory.placeholder')}
         value={draft}
-        onChange={({ target }) => setTyped(target.value)}
+        onChange={({ target }) => setTyped({ insteadOf: saved, ...typed, text: target.value })}
       />
-      {hasFailed && (
+      {problem && (
         <p role="alert" className="text-sm text-danger-foreground-subtle">
-          {t('memory.saveFailed')}
+          {t(`memory.${problem}`)}
         </p>
       )}
       <div className="flex flex-wrap items-center gap-2">

@@ -22,7 +22,9 @@ export function PatientMemoryCard({ variant }: { variant?: MemoryVariant }) {
       isSaving={isPending}
       onStartEditing={() => void refreshPatientDetail(patientId)}
       onSave={
-        canSeePatients(role) ? (changed) => updateMemory({ patientId, data: { memory: changed } }) : undefined
+        canSeePatients(role)
+          ? (edited, shown) => updateMemory({ place: patientId, edit: { shown, edited } })
+          : undefined
       }
     />
   )

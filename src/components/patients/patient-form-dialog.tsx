@@ -54,10 +54,10 @@ export function PatientFormDialog({
   const editTrail = useEditTrail()(patient)
   const isSaving = create.isPending || update.isPending
 
-  async function save(data: PatientInput) {
+  async function save(edited: PatientInput, shown: PatientInput) {
     const created = patient
-      ? await update.mutateAsync({ patientId: patient.id, data }).then(() => null)
-      : await create.mutateAsync(data)
+      ? await update.mutateAsync({ place: patient.id, edit: { shown, edited } }).then(() => null)
+      : await create.mutateAsync(edited)
     onClose()
     if (created) onPatientCreated?.(created)
   }
@@ -84,7 +84,7 @@ export function PatientFormDialog({
 type PatientFormProps = {
   isNew: boolean
   values: PatientInput
-  save: (values: PatientInput) => Promise<void>
+  save: (edited: PatientInput, shown: PatientInput) => Promise<void>
   isSaving: boolean
   onClose: () => void
 }
@@ -107,7 +107,7 @@ function PatientForm({ isNew, values, save, isSaving, onClose }: PatientFormProp
   return (
     <Form
       form={form}
-      onSubmit={(data) => save(data).catch(showFailure)}
+      onSubmit={(edited, shown) => save(edited, shown).catch(showFailure)}
       footer={
         <Dialog.Footer>
           <Button variant="secondary" disabled={isSaving} onClick={onClose}>

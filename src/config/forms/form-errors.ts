@@ -2,8 +2,10 @@ import type { FieldValues, Path, UseFormReturn } from 'react-hook-form'
 import { toast } from 'sonner'
 import { z } from 'zod'
 import { t } from '@/i18n'
+import { CHANGED_MEANWHILE } from '@/utils/changed-meanwhile'
 import { isApiClientError } from '../backend/api'
 import { camelCaseKey } from '../backend/key-case'
+import { FieldsChangedMeanwhile } from './edits'
 
 /** The backend's error answer, with its keys as they were sent. */
 const apiErrorBodySchema = z.object({
@@ -23,8 +25,20 @@ export function getBackendFieldErrors(error: unknown): Record<string, string[]> 
 /** The parts of `useForm` that mark a field. */
 type Form<Values extends FieldValues> = Pick<
   UseFormReturn<Values>,
-  'setError' | 'clearErrors' | 'getFieldState'
+  'setError' | 'clearErrors' | 'getFieldState' | 'getValues' | 'setValue' | 'resetField'
 >
+
+/** The person sees both. What stands in the field at the next save was chosen. */
+function showChangedMeanwhile<Values extends FieldValues>(stored: object, form: Form<Values>) {
+  for (const [index, [key, theirs]] of Object.entries(stored).entries()) {
+    // oxlint-disable-next-line typescript/no-unsafe-type-assertion -- the form sent this field
+    const name = key as Path<Values>
+    const mine = form.getValues(name)
+    form.resetField(name, { defaultValue: theirs })
+    form.setValue(name, mine, { shouldDirty: true })
+    form.setError(name, { type: CHANGED_MEANWHILE }, { shouldFocus: index === 0 })
+  }
+}
 
 /**
  * Puts the backend's first message on each field and the focus on the first of them. When the backend names no
@@ -37,6 +51,10 @@ export function applyBackendFieldErrors<Values extends FieldValues>(
   fallback: string = t('common.requestError'),
   showFallback: (text: string) => void = toast.error,
 ) {
+  if (error instanceof FieldsChangedMeanwhile) {
+    showChangedMeanwhile(error.stored, form)
+    return
+  }
   const fields = Object.entries(getBackendFieldErrors(error))
   let hasFocus = false
   let isEachShown = fields.length > 0

@@ -4,6 +4,7 @@ import { z } from 'zod'
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, deleteRecord } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
+import { layFields, layMemory, saveEdit, type Edit } from '@/config/forms/edits'
 import type { HistoryList } from './medical-history'
 import {
   patientChatFileSchema,
@@ -11,7 +12,6 @@ import {
   type Patient,
   type PatientChatFile,
   type PatientInput,
-  type PatientMemory,
 } from './records'
 
 export interface PatientListFilter {
@@ -70,20 +70,26 @@ export async function findNewPatient({ firstName, lastName, dateOfBirth }: Patie
   return namesakes.find(isNew) ?? null
 }
 
-interface OfPatient<Body> {
-  patientId: number
-  data: Body
-}
+const update = saveEdit({
+  read: (id: number) => fetchPatient(id),
+  lay: layFields<PatientInput>,
+  send: (id, patient) => readRecord(patientSchema, apiClient.put(`patients/${id}`, toSnakeCaseKeys(patient))),
+})
 
-const update = ({ patientId, data }: OfPatient<Partial<PatientInput>>): Promise<Patient> =>
-  readRecord(patientSchema, apiClient.put(`patients/${patientId}`, toSnakeCaseKeys(data)))
-
-const updateMemory = ({ patientId, data }: OfPatient<PatientMemory>): Promise<Patient> =>
-  readRecord(patientSchema, apiClient.put(`patients/${patientId}/memory`, data))
+const updateMemory = saveEdit({
+  read: (id: number) => fetchPatient(id),
+  lay: layMemory,
+  send: (id, memory) => readRecord(patientSchema, apiClient.put(`patients/${id}/memory`, { memory })),
+})
 
 const deletePatient = (id: number) => deleteRecord(`patients/${id}`)
 
-const addCareTeamMember = ({ patientId, data }: OfPatient<{ userId: number }>): Promise<Patient> =>
+interface NewCareTeamMember {
+  patientId: number
+  data: { userId: number }
+}
+
+const addCareTeamMember = ({ patientId, data }: NewCareTeamMember): Promise<Patient> =>
   readRecord(patientSchema, apiClient.post(`patients/${patientId}/care-team`, toSnakeCaseKeys(data)))
 
 interface CareTeamRemoval {
@@ -99,9 +105,8 @@ const removeCareTeamMember = ({ patientId, userId }: CareTeamRemoval) =>
 interface HistoryEntryPlace {
   patientId: number
   list: HistoryList
-  /** Without one, the entry is new. */
-  entryId?: number
 }
+type StoredEntryPlace = HistoryEntryPlace & { entryId: number }
 
 const HISTORY_SEGMENT: Record<HistoryList, string> = {
   allergies: 'allergies',
@@ -112,32 +117,45 @@ const HISTORY_SEGMENT: Record<HistoryList, string> = {
   surgeries: 'surgeries',
 }
 
-const historyPath = ({ patientId, list, entryId }: HistoryEntryPlace) =>
+const historyPath = ({ patientId, list, entryId }: HistoryEntryPlace & { entryId?: number }) =>
   ['patients', patientId, HISTORY_SEGMENT[list], entryId].filter((part) => part !== undefined).join('/')
 
-type HistoryEntryChange = HistoryEntryPlace & { data: object }
+type HistoryValues = Record<string, string | null>
+type NewHistoryEntry = HistoryEntryPlace & { data: HistoryValues }
 
-async function saveHistoryEntry({ data, ...place }: HistoryEntryChange): Promise<void> {
-  const method = place.entryId === undefined ? 'post' : 'put'
-  await apiClient.request({ method, url: historyPath(place), data })
+async function addHistoryEntry({ data, ...place }: NewHistoryEntry): Promise<void> {
+  await apiClient.post(historyPath(place), data)
 }
 
-/** Undefined, as the answer to a save, when the record has the entry. */
-export async function findHistoryEntry({ patientId, list, data }: HistoryEntryChange) {
+/** Undefined, as the answer to the addition, when the record has the entry. */
+export async function findHistoryEntry({ patientId, list, data }: NewHistoryEntry) {
   const { [list]: entries } = await fetchPatient(patientId)
   return entries.some((entry) => partialMatchKey([entry], [data])) ? undefined : null
 }
 
-const deleteHistoryEntry = (place: HistoryEntryPlace & { entryId: number }) =>
-  deleteRecord(historyPath(place))
+const updateHistoryEntry = saveEdit({
+  read: async ({ patientId, list, entryId }: StoredEntryPlace): Promise<object | undefined> => {
+    const { [list]: entries } = await fetchPatient(patientId)
+    return entries.find(({ id }) => id === entryId)
+  },
+  // One that was struck out meanwhile is refused by the backend.
+  lay: (entry, edit: Edit<HistoryValues>) => (entry ? layFields({ ...entry }, edit) : edit.edited),
+  send: async (place, data) => {
+    await apiClient.put(historyPath(place), data)
+    return undefined
+  },
+})
+
+const deleteHistoryEntry = (place: StoredEntryPlace) => deleteRecord(historyPath(place))
 
 export const patientMutations = {
   addCareTeamMember,
+  addHistoryEntry,
   create,
   delete: deletePatient,
   deleteHistoryEntry,
   removeCareTeamMember,
-  saveHistoryEntry,
   update,
+  updateHistoryEntry,
   updateMemory,
 }

@@ -29,13 +29,13 @@ export const useCreatePatient = () =>
 export const useUpdatePatient = () =>
   useDomainMutation(patientMutations.update, {
     onSuccess: showPatient,
-    refresh: ({ patientId }) => refreshPatient(patientId),
+    refresh: ({ place }) => refreshPatient(place),
   })
 
 export const useUpdatePatientMemory = () =>
   useDomainMutation(patientMutations.updateMemory, {
     onSuccess: showPatient,
-    refresh: ({ patientId }) => refreshPatient(patientId),
+    refresh: ({ place }) => refreshPatient(place),
   })
 
 export const useDeletePatient = (extras?: Extras<'delete'>) =>
@@ -62,9 +62,14 @@ export const useRemoveCareTeamMember = (extras?: Extras<'removeCareTeamMember'>)
 
 // Entries of the medical history travel inside the patient's record: a change ends when that has come anew.
 
-export const useSaveHistoryEntry = () =>
-  useDomainMutation(createOnce(patientMutations.saveHistoryEntry, findHistoryEntry), {
+export const useAddHistoryEntry = () =>
+  useDomainMutation(createOnce(patientMutations.addHistoryEntry, findHistoryEntry), {
     refresh: ({ patientId }) => refreshPatientDetail(patientId),
+  })
+
+export const useUpdateHistoryEntry = () =>
+  useDomainMutation(patientMutations.updateHistoryEntry, {
+    refresh: ({ place }) => refreshPatientDetail(place.patientId),
   })
 
 export const useDeleteHistoryEntry = () =>

@@ -12,9 +12,6 @@ import {
   surgerySchema,
 } from './medical-history'
 
-/** Longest memory of a patient; projects and clinicians have the same limit. */
-export const MEMORY_MAX_LENGTH = 4_000
-
 export const patientInputSchema = z.object({
   firstName: requiredTextSchema,
   lastName: requiredTextSchema,
@@ -44,11 +41,6 @@ export const patientSchema = patientInputSchema.extend({
   ...editStampShape,
 })
 export type Patient = z.infer<typeof patientSchema>
-
-export const patientMemorySchema = z.object({
-  memory: z.string().trim().max(MEMORY_MAX_LENGTH).nullable(),
-})
-export type PatientMemory = z.infer<typeof patientMemorySchema>
 
 /** A file attached in one of the patient's chats. */
 export const patientChatFileSchema = z.object({

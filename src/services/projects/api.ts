@@ -1,5 +1,6 @@
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
 import { apiClient } from '@/config/backend/api'
+import { layFields, layMemory, saveEdit } from '@/config/forms/edits'
 import { projectSchema, type Project, type ProjectInput } from './records'
 
 export interface ProjectListRequest {
@@ -26,8 +27,14 @@ export async function findNewProject({ name, description }: ProjectInput) {
 
 export const projectApi = {
   create: (project: ProjectInput) => readRecord(projectSchema, apiClient.post('projects', project)),
-  update: ({ id, ...changes }: ProjectInput & { id: number }) =>
-    readRecord(projectSchema, apiClient.put(`projects/${id}`, changes)),
-  updateMemory: ({ id, memory }: { id: number; memory: string | null }) =>
-    readRecord(projectSchema, apiClient.put(`projects/${id}/memory`, { memory })),
+  update: saveEdit({
+    read: (id: number) => fetchProject(id),
+    lay: layFields<ProjectInput>,
+    send: (id, project) => readRecord(projectSchema, apiClient.put(`projects/${id}`, project)),
+  }),
+  updateMemory: saveEdit({
+    read: (id: number) => fetchProject(id),
+    lay: layMemory,
+    send: (id, memory) => readRecord(projectSchema, apiClient.put(`projects/${id}/memory`, { memory })),
+  }),
 }

@@ -2,6 +2,7 @@ import type { AxiosRequestConfig } from 'axios'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
+import { layMemory, saveEdit } from '@/config/forms/edits'
 import {
   currentUserSchema,
   entitlementsSchema,
@@ -63,7 +64,11 @@ const updateDefaultNoteTemplate = ({ userId, ...body }: OfUser<{ noteTemplateId:
 const updateProfile = ({ userId, ...body }: OfUser<{ name: string }>) =>
   putUser(`users/${userId}/profile`, body)
 
-const updateMemory = (body: { memory: string | null }) => putUser('me/memory', body)
+const updateMemory = saveEdit({
+  read: () => fetchMe(),
+  lay: layMemory,
+  send: (_: 'me', memory) => putUser('me/memory', { memory }),
+})
 
 type AccountDeletion = OfUser<{ reason: DeleteAccountReason; additionalFeedback?: string }>
 

@@ -7,6 +7,8 @@ import {
   type FieldValues,
 } from 'react-hook-form'
 import { cn } from 'tailwind-variants'
+import { CHANGED_MEANWHILE } from '@/utils/changed-meanwhile'
+import { ChangedMeanwhile } from './changed-meanwhile'
 import { FormError } from './form-error'
 import { Label } from './label'
 
@@ -53,7 +55,29 @@ export function FormField<Values extends FieldValues, Output, Name extends Field
   const { field, fieldState } = useController({ control, name })
   const { disabled: _disabled, ...bound } = field
   const error = fieldState.error?.message
-  const note = explanation ?? (error ? <FormError errorMessage={error} /> : help)
+  const controlProps = {
+    ...bound,
+    id,
+    'aria-labelledby': `${id}-label`,
+    'aria-required': isRequired || undefined,
+    'aria-invalid': fieldState.invalid,
+  }
+  const note =
+    fieldState.error?.type === CHANGED_MEANWHILE ? (
+      <ChangedMeanwhile control={control} name={name} onChoose={field.onChange}>
+        {(theirs) =>
+          children({
+            ...controlProps,
+            value: theirs,
+            id: `${id}-theirs`,
+            'aria-invalid': false,
+            ref: () => {},
+          })
+        }
+      </ChangedMeanwhile>
+    ) : (
+      (explanation ?? (error ? <FormError errorMessage={error} /> : help))
+    )
   return (
     <div data-slot="form-field" className={cn('grid min-w-0 content-start gap-1.5', className)}>
       <Label
@@ -64,14 +88,7 @@ export function FormField<Values extends FieldValues, Output, Name extends Field
       >
         {label}
       </Label>
-      {children({
-        ...bound,
-        id,
-        'aria-labelledby': `${id}-label`,
-        'aria-describedby': note ? `${id}-note` : undefined,
-        'aria-required': isRequired || undefined,
-        'aria-invalid': fieldState.invalid,
-      })}
+      {children({ ...controlProps, 'aria-describedby': note ? `${id}-note` : undefined })}
       {(note || hasRoomForError) && (
         <div
           id={`${id}-note`}

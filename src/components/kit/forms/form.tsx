@@ -7,8 +7,8 @@ import { findErrorWithoutPlace } from './error-without-place'
 
 type FormProps<Values extends FieldValues, Output> = {
   form: UseFormReturn<Values, unknown, Output>
-  /** Called with what the schema made of the values. */
-  onSubmit: (values: Output) => unknown
+  /** Called with what the schema made of the values, and with those that the fields showed before they were changed. */
+  onSubmit: (values: Output, shown: Values) => unknown
   /** The buttons. */
   footer: ReactNode
   className?: string
@@ -30,7 +30,9 @@ export function Form<Values extends FieldValues, Output>({
       onSubmit={(event) => {
         // The form may stand in a dialog inside another form, which React would submit as well.
         event.stopPropagation()
-        void form.handleSubmit(onSubmit)(event)
+        // oxlint-disable-next-line typescript/no-unsafe-type-assertion -- `useSchemaForm` asks for all of them
+        const shown = form.formState.defaultValues as Values
+        void form.handleSubmit((values) => onSubmit(values, shown))(event)
       }}
     >
       {children}

@@ -5,9 +5,10 @@ import { FormField } from '@/components/kit/forms/form-field'
 import { useNewerValues } from '@/components/kit/forms/use-newer-values'
 import { useSchemaForm } from '@/components/kit/forms/use-schema-form'
 import { Dialog } from '@/components/kit/overlays/dialog'
+import { isNotFoundError } from '@/config/backend/api'
 import { applyBackendFieldErrors } from '@/config/forms/form-errors'
 import { t } from '@/i18n'
-import { HISTORY_FORMS, useSaveHistoryEntry } from '@/services/patients'
+import { HISTORY_FORMS, useAddHistoryEntry, useUpdateHistoryEntry } from '@/services/patients'
 import { HistoryFieldControl } from './history-field-control'
 import type { HistoryEntry, HistoryKind } from './history-kinds'
 import { historyValuesOf, type HistoryValues } from './history-values'
@@ -22,9 +23,13 @@ type HistoryFormDialogProps = {
 }
 
 export function HistoryFormDialog({ kind, patientId, entry, isOpen, onClose }: HistoryFormDialogProps) {
-  const { mutateAsync: saveEntry, isPending } = useSaveHistoryEntry()
-  const save = async (data: HistoryValues) => {
-    await saveEntry({ patientId, list: kind.list, entryId: entry?.id, data })
+  const add = useAddHistoryEntry()
+  const update = useUpdateHistoryEntry()
+  const isPending = add.isPending || update.isPending
+  const save = async (edited: HistoryValues, shown: HistoryValues) => {
+    const place = { patientId, list: kind.list }
+    if (entry) await update.mutateAsync({ place: { ...place, entryId: entry.id }, edit: { shown, edited } })
+    else await add.mutateAsync({ ...place, data: edited })
     onClose()
   }
   return (
@@ -50,7 +55,7 @@ export function HistoryFormDialog({ kind, patientId, entry, isOpen, onClose }: H
 type HistoryFormProps = {
   kind: HistoryKind
   values: HistoryValues
-  save: (data: HistoryValues) => Promise<void>
+  save: (edited: HistoryValues, shown: HistoryValues) => Promise<void>
   isSaving: boolean
   onClose: () => void
 }
@@ -62,7 +67,16 @@ function HistoryForm({ kind, values, save, isSaving, onClose }: HistoryFormProps
   return (
     <Form
       form={form}
-      onSubmit={(data) => save(data).catch((error: unknown) => applyBackendFieldErrors(error, form))}
+      onSubmit={(edited, shown) =>
+        save(edited, shown).catch((error: unknown) => {
+          const isDeleted = isNotFoundError(error)
+          applyBackendFieldErrors(
+            error,
+            form,
+            isDeleted ? t('patients.preEncounter.deletedMeanwhile') : undefined,
+          )
+        })
+      }
       footer={
         <Dialog.Footer>
           <Button variant="secondary" disabled={isSaving} onClick={onClose}>

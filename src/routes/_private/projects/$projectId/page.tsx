@@ -75,7 +75,7 @@ function LoadedProject({ project, readAgain }: { project: Project; readAgain: ()
         memory={project.memory}
         isSaving={isPending}
         onStartEditing={readAgain}
-        onSave={(memory) => updateMemory({ id: project.id, memory })}
+        onSave={(edited, shown) => updateMemory({ place: project.id, edit: { shown, edited } })}
       />
       <ProjectFormDialog open={isEditing} onClose={() => setEditing(false)} project={project} />
     </>

@@ -31,9 +31,9 @@ export function ProjectFormDialog({ open, onClose, project, onCreated }: Project
   const update = useUpdateProject()
   const isSaving = create.isPending || update.isPending
 
-  async function save(values: ProjectInput) {
-    if (project) await update.mutateAsync({ id: project.id, ...values })
-    else onCreated?.(await create.mutateAsync(values))
+  async function save(edited: ProjectInput, shown: ProjectInput) {
+    if (project) await update.mutateAsync({ place: project.id, edit: { shown, edited } })
+    else onCreated?.(await create.mutateAsync(edited))
     onClose()
   }
 
@@ -51,7 +51,7 @@ export function ProjectFormDialog({ open, onClose, project, onCreated }: Project
 
 type ProjectFormProps = {
   project?: Project
-  save: (values: ProjectInput) => Promise<void>
+  save: (edited: ProjectInput, shown: ProjectInput) => Promise<void>
   isSaving: boolean
   onClose: () => void
 }
@@ -66,7 +66,9 @@ function ProjectForm({ project, save, isSaving, onClose }: ProjectFormProps) {
   return (
     <Form
       form={form}
-      onSubmit={(values) => save(values).catch((error: unknown) => applyBackendFieldErrors(error, form))}
+      onSubmit={(edited, shown) =>
+        save(edited, shown).catch((error: unknown) => applyBackendFieldErrors(error, form))
+      }
       footer={
         <Dialog.Footer>
           <Button variant="secondary" disabled={isSaving} onClick={onClose}>

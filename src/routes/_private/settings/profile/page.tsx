@@ -56,7 +56,7 @@ export function ProfilePage() {
           memory={user.memory}
           isSaving={isPending}
           onStartEditing={() => void refetch()}
-          onSave={(memory) => updateMemory({ memory })}
+          onSave={(edited, shown) => updateMemory({ place: 'me', edit: { shown, edited } })}
         />
       </SettingsSection>
       {canSeeTeamBaa(team) && (
