@@ -232,3 +232,33 @@ test('a chat that is made only after somebody else has signed in says nothing in
   await expect(page.getByRole('heading', { name: 'Patients' })).toBeVisible()
   expect(await log('on=POST /api/chats/**')).toEqual([])
 })
+
+test("a session whose last words somebody else's sign-in dropped says that they are missing", async ({
+  page,
+  control,
+  signIn,
+}) => {
+  const { lines } = await watchRecording(page)
+  const missing = page.getByText('Some words of this session are missing')
+  await signIn('owner')
+  await page.goto('/visits/101/session')
+  await page.getByRole('button', { name: 'Start session', exact: true }).click()
+  await expect(page.getByText('Recording…')).toBeVisible()
+  await control({ rule: { on: 'PUT /api/visits/101', status: 503, times: 0 } })
+  await expect.poll(() => lines().length).toBeGreaterThan(2)
+  await signOut(page)
+  await expect(page.getByText("Part of your work isn't saved yet.")).toBeVisible()
+  await page.getByRole('button', { name: 'Yes' }).click()
+  await control({ release: {} })
+
+  await signInByForm(page, 'solo')
+  await signOut(page, 'Grace Whitfield')
+  await signInByForm(page, 'owner')
+  await expect(page.getByRole('button', { name: 'Olivia Reyes' })).toBeVisible()
+  await page.goto('/visits/101/session')
+  await expect(missing).toBeVisible()
+  await page.getByRole('button', { name: 'Close' }).click()
+  await page.reload()
+  await expect(page.getByRole('button', { name: 'End session', exact: true }).first()).toBeVisible()
+  await expect(missing).toBeHidden()
+})

@@ -17,7 +17,7 @@ export {
   resetAnalyticsIfSignedIn,
   useSignOut,
 } from './sign-out'
-export { awaitUser, forThisUser, isUserAway, onSuccession, userArrived } from './user-presence'
+export { awaitUser, forThisUser, isUserAway, onSuccession, userArrived, userOfPage } from './user-presence'
 export { followOtherTabs } from './other-tabs'
 export { isSignOutUnsent, repeatUnsentSignOut } from './unsent-sign-out'
 export {

@@ -33,6 +33,12 @@ export * from './change-visit'
 export * from './appointments/answer-suggestions'
 export * from './recording/ordered-updates'
 export { sendOverBadLine } from './recording/update-with-retry'
+export {
+  forgetMissingWords,
+  keepWordsForUser,
+  sendAwaitedWords,
+  useHasMissingWords,
+} from './recording/missing-words'
 export * from './recording/prior-visit-state'
 export * from './recording/recording-reports'
 export { useDesktopVisitSync } from './desktop-visit-sync'

@@ -1,6 +1,7 @@
 import { audioUploadQueue } from '@/services/audio-upload'
-import { forThisUser, onSignedOut, onSuccession } from '@/services/auth'
+import { onSignedOut, onSuccession } from '@/services/auth'
 import { transcriptionEngine } from '@/services/transcription'
+import { keepWordsForUser } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
 import { forgetEarlierAudio } from '../saving/earlier-audio'
@@ -24,6 +25,9 @@ onSuccession(() => {
 })
 
 function keepUnsentAudio() {
+  const visitIds = audioUploadQueue.hasAudioToSend()
+    ? audioUploadQueue.recordings().map(({ visitId }) => visitId)
+    : []
   const bringBack = audioUploadQueue.setAside()
-  if (bringBack) void forThisUser()().then(bringBack)
+  if (bringBack) void keepWordsForUser(visitIds, bringBack)
 }

@@ -38,8 +38,11 @@ export const saveWords = (words: KeptWords, signal?: AbortSignal) =>
 async function addToBackend(words: KeptWords, signal?: AbortSignal) {
   const { visitId, transcript, duration, personalNotes } = words
   const visit = await fetchVisit(visitId, { signal })
-  if (!isLiveVisitStatus(visit.status)) return
   const merged = mergeTranscripts(visit.transcription, transcript)
+  if (!isLiveVisitStatus(visit.status)) {
+    if (merged.isStored) return
+    throw new Error('The visit was ended without these words')
+  }
   const update = {
     id: visitId,
     transcription: buildTranscriptPayload(merged.transcript, null, 0),

@@ -1,6 +1,5 @@
-import { forThisUser } from '@/services/auth'
 import { transcriptionEngine, type PcmChunk } from '@/services/transcription'
-import { isLiveVisitStatus, sendOverBadLine } from '@/services/visits'
+import { isLiveVisitStatus, keepWordsForUser, sendAwaitedWords } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { keepEarlierAudio, takeEarlierAudio } from './earlier-audio'
 import { keepWords, readKeptWords, unsavedWordsOf } from './kept-words'
@@ -19,7 +18,7 @@ export function keepUnsavedRecording() {
   keepAudio(visitId, [...takeEarlierAudio(visitId), ...transcriptionEngine.untranscribedAudio()])
   if (!hasRecordedMore(live)) return
   const words = unsavedWordsOf(visitId, live)
-  void sendOverBadLine(() => saveWords(words)).catch(() => {})
+  void sendAwaitedWords(visitId, () => saveWords(words))
 }
 
 /** A reload may find that the session has expired, before its page could take in what the tab had kept. */
@@ -27,10 +26,10 @@ function keepWhatReloadInterrupted() {
   const words = readKeptWords()
   if (!words) return
   keepAudio(words.visitId, takeEarlierAudio(words.visitId))
-  void forThisUser()().then(() => keepWords(words))
+  void keepWordsForUser([words.visitId], () => keepWords(words))
 }
 
 function keepAudio(visitId: number, audio: PcmChunk[]) {
   if (audio.length === 0) return
-  void forThisUser()().then(() => keepEarlierAudio(visitId, { untranscribedAudio: () => audio }))
+  void keepWordsForUser([visitId], () => keepEarlierAudio(visitId, { untranscribedAudio: () => audio }))
 }

@@ -1,6 +1,6 @@
 import { onSignedOut } from '@/services/auth'
 import { registerUnfinishedWork } from '@/services/unfinished-work'
-import { sendOverBadLine } from '@/services/visits'
+import { sendAwaitedWords } from '@/services/visits'
 import { notesApi } from '../api'
 import { refreshVisitOfNote } from '../note-cache'
 import { forgetSentNote } from './late-saves'
@@ -44,6 +44,6 @@ async function saveOnceUserIsBack({ change, ...note }: NoteSave) {
     'body' in change
       ? notesApi.updateNoteBody({ ...note, ...change })
       : notesApi.updateNoteSections({ ...note, ...change })
-  await sendOverBadLine<unknown>(save).catch(() => {})
+  await sendAwaitedWords(note.visitId, save)
   refreshVisitOfNote(note)
 }

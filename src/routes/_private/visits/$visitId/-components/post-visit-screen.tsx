@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Tabs } from '@/components/kit/data/tabs'
+import { MissingWordsNotice } from '@/components/visit/missing-words-notice'
 import { t } from '@/i18n'
 import { useVisitAccess, useVisitNote } from '@/services/notes'
 import {
@@ -35,6 +36,7 @@ export function PostVisitScreen({ visit }: { visit: VisitDetail }) {
       <VisitHeader visit={visit} access={access} visitNote={visitNote} canResume={canResume} />
       {access.isRecorder && (
         <div className="grid gap-3 empty:hidden">
+          <MissingWordsNotice visitId={visit.id} />
           <SessionEndOffers visit={visit} />
           <PatientSuggestionPanel visit={visit} />
           <CalendarEventSuggestionPanel visit={visit} />

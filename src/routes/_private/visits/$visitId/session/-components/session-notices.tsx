@@ -1,4 +1,5 @@
 import { useLiveVisitStore } from '@/services/live-session'
+import { MissingWordsNotice } from '@/components/visit/missing-words-notice'
 import { useIsTyping } from '@/hooks/use-is-typing'
 import { lastMicPermissionCause } from '@/services/microphone'
 import { INTERRUPTION_REASON, VISIT_TYPE, type VisitDetail } from '@/services/visits'
@@ -28,6 +29,7 @@ export function SessionNotices(props: SessionNoticesProps) {
       ) : (
         <BlockedMicrophone {...props} />
       )}
+      <MissingWordsNotice visitId={props.visit.id} />
       <UploadPendingBanner isOffline={view.isRecordingOffline} isRecording={view.isRecording} />
     </div>
   )

@@ -1,0 +1,62 @@
+import { create } from 'zustand'
+import { forThisUser, onSuccession, userOfPage } from '@/services/auth'
+import { createKeptStore } from '@/utils/kept-store'
+import { sendOverBadLine } from './update-with-retry'
+
+interface MissingWords {
+  id: string
+  user: string | undefined
+  visitId: number
+}
+
+/**
+ * Words that were not saved when a session ended wait on the page until their user is back. They are lost if somebody
+ * else signs in first or the page is closed: so the browser remembers which visits lack some until they have arrived.
+ */
+const useMissingWords = createKeptStore((): { missing: MissingWords[] } => ({ missing: [] }), {
+  name: 'missing-words-storage',
+})
+
+/** Still waiting on this page, by their id. */
+const useAwaitedWords = create<{ ids: string[] }>(() => ({ ids: [] }))
+onSuccession(() => useAwaitedWords.setState({ ids: [] }))
+
+const forget = (isKnown: (words: MissingWords) => boolean) =>
+  useMissingWords.setState(({ missing }) => ({ missing: missing.filter((words) => !isKnown(words)) }))
+
+function awaitWords(visitId: number) {
+  const id = crypto.randomUUID()
+  useAwaitedWords.setState(({ ids }) => ({ ids: [...ids, id] }))
+  useMissingWords.setState(({ missing }) => ({ missing: [...missing, { id, user: userOfPage(), visitId }] }))
+  return {
+    arrived: () => forget((words) => words.id === id),
+    lost: () => useAwaitedWords.setState(({ ids }) => ({ ids: ids.filter((each) => each !== id) })),
+  }
+}
+
+/** Goes on with words of these visits as soon as their user is back. */
+export async function keepWordsForUser(visitIds: number[], goOn: () => void) {
+  const kept = visitIds.map(awaitWords)
+  await forThisUser()()
+  goOn()
+  for (const words of kept) words.arrived()
+}
+
+/** Sends words of a visit as soon as their user is back. */
+export async function sendAwaitedWords(visitId: number, send: () => Promise<unknown>) {
+  const words = awaitWords(visitId)
+  await sendOverBadLine(send).then(words.arrived, words.lost)
+}
+
+const areOfVisit = (visitId: number) => (words: MissingWords) =>
+  words.visitId === visitId && words.user === userOfPage()
+
+export function useHasMissingWords(visitId: number) {
+  const awaited = useAwaitedWords(({ ids }) => ids)
+  return useMissingWords(({ missing }) =>
+    missing.filter(areOfVisit(visitId)).some(({ id }) => !awaited.includes(id)),
+  )
+}
+
+/** The clinician knows. */
+export const forgetMissingWords = (visitId: number) => forget(areOfVisit(visitId))
