@@ -134,3 +134,16 @@ test('what is typed in the form stays while the network is gone', async ({ page,
   await form.getByRole('button', { name: 'Save' }).click()
   await expect(page.getByRole('button', { name: /Wound check/ })).toBeVisible()
 })
+
+test('a card can be closed above the form, which stays with what is typed', async ({ page }) => {
+  await page.goto('/calendar?halvendExtension=start-session&platform=zoom')
+  const card = page.getByRole('alert').filter({ hasText: 'Call started' })
+  await expect(card).toBeVisible()
+  await pickSlot(page, 'Monday, May 5', 14)
+  const form = page.getByRole('dialog', { name: 'Schedule a session' })
+  const title = form.getByLabel('Session title (optional)')
+  await title.fill('Wound check')
+  await card.getByRole('button', { name: 'Close' }).click()
+  await form.getByLabel('Date').fill('06/19/2031')
+  await expect(title).toHaveValue('Wound check')
+})
