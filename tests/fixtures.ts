@@ -119,6 +119,12 @@ function hideShareInstructions() {
   )
 }
 
+/** Runs in the page: makes it one of the few whose every step is traced and recorded. */
+export function drawEveryLot() {
+  const { random } = Math
+  Math.random = () => random() / 20
+}
+
 async function signIn(page: Page, address: string, name: string): Promise<void> {
   const answer = await page.request.post(`${address}/api/auth/dev-login`, {
     data: { email: `${name}@demo.example`, client_type: 'web' },

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { World } from '../local/core/world/world.ts'
-import { expect, test } from './fixtures.ts'
+import { drawEveryLot, expect, test } from './fixtures.ts'
 
 const ME = 'owner@demo.example'
 
@@ -122,10 +122,4 @@ function findWord(word: string, text: string) {
 function storedByAnalytics() {
   const entries = Object.entries(localStorage).filter(([key]) => key.startsWith('ph_'))
   return document.cookie + JSON.stringify(entries)
-}
-
-/** Runs in the page: makes it one of the few whose every step is traced and recorded. */
-function drawEveryLot() {
-  const { random } = Math
-  Math.random = () => random() / 20
 }

@@ -19,12 +19,14 @@ test('each system has its own list of releases', () => {
   })
 })
 
-test.each([{ BUILD_TARGET: 'store' }, { NODE_ENV: 'development' }, { UPDATE_SITE_URL: undefined }])(
-  '%o does not update itself',
-  (other) => {
-    expect(getUpdateFeed({ platform: 'win32', arch: 'x64', env: { ...env, ...other } }, app)).toBeNull()
-  },
-)
+test.each([
+  { BUILD_TARGET: 'store' },
+  { NODE_ENV: 'development' },
+  { UPDATE_SITE_URL: undefined },
+  { UPDATE_SITE_URL: 'http://updates.example' },
+])('%o does not update itself', (other) => {
+  expect(getUpdateFeed({ platform: 'win32', arch: 'x64', env: { ...env, ...other } }, app)).toBeNull()
+})
 
 test.each([
   ['darwin', '{"currentRelease":"v2.4.0 (stable)"}', '2.4.0'],

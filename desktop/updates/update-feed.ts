@@ -1,4 +1,5 @@
 import type { App, FeedURLOptions } from 'electron'
+import { isSafeUpdateSite } from './update-site'
 import { extractVersion } from './versions'
 
 /** Where this build finds its newer ones: a folder for each system and processor, with a list of releases. */
@@ -24,7 +25,7 @@ export function getUpdateFeed(
   if (isDevelopment || !DISTRIBUTIONS_WITH_UPDATES.includes(env['BUILD_TARGET'] ?? 'mac')) return null
   // An installed copy must not take its next version from whatever listens on the person's computer.
   const site = env['UPDATE_SITE_URL'] ?? (app.isPackaged ? null : LOCAL_UPDATE_SITE)
-  if (!site) return null
+  if (!site || !isSafeUpdateSite(site)) return null
 
   const folder = `${site}/updates/${platform}/${arch}`
   const headers = { 'User-Agent': `HalvendScribe/${app.getVersion()} (${platform}: ${arch})` }

@@ -8,7 +8,7 @@ import { guardWindowNavigation, lockWindowNavigation } from './window-navigation
 
 /** Where the pages come from: their built file, or the server of somebody who works on them. */
 export const getOwnPage = (): string =>
-  (app.isPackaged ? undefined : process.env['DESKTOP_START_URL']) ??
+  (!app.isPackaged && process.env['DESKTOP_START_URL']) ||
   pathToFileURL(join(app.getAppPath(), 'dist/index.html')).href
 
 /** Whether the pages' developer tools can be opened. */

@@ -1,4 +1,4 @@
-import { readFileSync, statSync } from 'node:fs'
+import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join, resolve, sep } from 'node:path'
 import type { Hono } from 'hono'
 import { getMimeType } from 'hono/utils/mime'
@@ -40,6 +40,14 @@ function serve(path: string, host: string): Response {
     'Cache-Control': 'no-cache',
   }
   return new Response(body, { headers })
+}
+
+/** For pages that nobody serves, because they are opened from the disk. */
+export function settleFiles(folder: string, host: string): void {
+  for (const name of readdirSync(folder, { recursive: true, encoding: 'utf8' })) {
+    const path = join(folder, name)
+    if (TEXTS.test(path)) writeFileSync(path, settleIn(readFileSync(path, 'utf8'), host))
+  }
 }
 
 function settleIn(text: string, host: string): string {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { sanitizeRoute, wayBackTo } from './sanitize-route'
 
+const INSTALLED = 'file:///C:/Users/Jane%20Doe/AppData/Local/Vendral/app-2.3.1/resources/app.asar/dist'
 const uuid = '3F2504E0-4f89-41d3-9a0c-0305e82c3301'
 
 test.each([
@@ -14,6 +15,10 @@ test.each([
     'https://api.halvend.com/team-invitations/:id/invitee',
   ],
   ['/team-invitations/accept/?token=kR3_x', '/team-invitations/accept/'],
+  [`${INSTALLED}/index.html#/visits/12`, 'file:///#/visits/:id'],
+  [`${INSTALLED}/index.html?widget=1`, 'file:///'],
+  ['/Users/jane/Applications/Halvend.app/dist/index.html', '/'],
+  [`${INSTALLED}/assets/DxQ.js`, 'file:///DxQ.js'],
   ['/settings#', '/settings'],
   ['', ''],
 ])('%s is reported as %s', (address, reported) => {

@@ -12,8 +12,16 @@ const UUID_SEGMENT = /\/[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/gi
 const NUMBER_SEGMENT = /\/\d+/g
 const INVITATION_TOKEN = /\b(team-invitations)\/(?!accept(?:[/?#]|$))[^/?#]+/g
 
-/** The token of a team invitation stands in the path of two requests, and whoever has it can join the team. */
-export const hideInvitationToken = (address: string) => address.replace(INVITATION_TOKEN, '$1/:id')
+/** An installed copy's page, as an address or as a path, and what lies beside it. */
+const INSTALLED_PAGE = /^(file:\/\/)?\/[^?#]*\/index\.html/
+const INSTALLED_FILE = /^(file:\/\/\/)[^?#]*\//
+
+/**
+ * Whoever has the token of a team invitation can join the team; it stands in the path of two requests. The pages of the
+ * desktop application are files in a folder that names whoever uses the computer.
+ */
+export const hideSecretParts = (address: string) =>
+  address.replace(INVITATION_TOKEN, '$1/:id').replace(INSTALLED_PAGE, '$1/').replace(INSTALLED_FILE, '$1')
 
 /** An address without what identifies anybody: numbers, identifiers and all of the query but the campaign. */
 export function sanitizeRoute(address: string): string {
@@ -27,7 +35,7 @@ export function sanitizeRoute(address: string): string {
 function sanitizePart(part: string) {
   const [path = '', query] = part.split('?')
   const kept = [...new URLSearchParams(query)].filter(([key]) => isAttributionKey(key))
-  const cleanPath = hideInvitationToken(path).replace(UUID_SEGMENT, '/:id').replace(NUMBER_SEGMENT, '/:id')
+  const cleanPath = hideSecretParts(path).replace(UUID_SEGMENT, '/:id').replace(NUMBER_SEGMENT, '/:id')
   return kept.length > 0 ? `${cleanPath}?${new URLSearchParams(kept)}` : cleanPath
 }
 

@@ -7,6 +7,9 @@ import { cpSync, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 import packageJson from '../../../package.json' with { type: 'json' }
+import { isSafeUpdateSite } from '../../../desktop/updates/update-site.ts'
+import { parseBuildSettings } from '../../../src/config/environment/env-schema.ts'
+import { readBuildSettings } from '../../build-settings.ts'
 import { buildShell } from '../build-shell.ts'
 import { CHANNELS, environmentFile, findMissingAddresses } from './environment-file.ts'
 import { harden } from './harden.ts'
@@ -90,15 +93,29 @@ function readRelease(): Release {
     throw new Error(`There is no application for ${platform}.`)
   if (arch !== 'arm64' && arch !== 'x64') throw new Error(`There is no application for ${arch} processors.`)
   const updateSite = process.env.UPDATE_SITE_URL?.replace(/\/$/, '')
+  if (updateSite && !isSafeUpdateSite(updateSite)) throw new Error('UPDATE_SITE_URL has to begin with https.')
+  // Pages without valid settings say what is wrong, and nothing else.
+  parseBuildSettings(readBuildSettings(pagesOf(channel)))
   return { version: packageJson.version, channel, scheme, platform, arch, updateSite }
+}
+
+/** The settings that a channel's pages are built with. */
+function pagesOf(channel: string): string {
+  return CHANNELS[channel]?.pages ?? 'development'
 }
 
 /** The archive's contents: only what runs. */
 async function writeApplication(): Promise<void> {
   await buildShell(join(folders.application, 'desktop/build'))
   shipKeyboardHook(release, folders.application)
-  const mode = CHANNELS[release.channel]?.pages ?? 'development'
-  const pages = ['--mode', mode, '--base', './', '--outDir', join(folders.application, 'dist')]
+  const pages = [
+    '--mode',
+    pagesOf(release.channel),
+    '--base',
+    './',
+    '--outDir',
+    join(folders.application, 'dist'),
+  ]
   execFileSync('vite', ['build', '--logLevel', 'warn', ...pages], {
     stdio: 'inherit',
     shell: process.platform === 'win32',

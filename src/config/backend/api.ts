@@ -7,7 +7,7 @@ import {
   type InternalAxiosRequestConfig,
 } from 'axios'
 import { IS_DESKTOP_APP, type ClientType } from '@/utils/client-environment'
-import { hideInvitationToken } from '@/utils/sanitize-route'
+import { hideSecretParts } from '@/utils/sanitize-route'
 import { backendSession } from './backend-session'
 import { APP_VERSION, env } from '../environment/env'
 import { toCamelCaseKeys } from './key-case'
@@ -42,7 +42,7 @@ const isRead = ({ method = 'get' }: InternalAxiosRequestConfig) => method.toLowe
 
 /** The name of a trace's first step also travels beside the trace, where no filter sees it. */
 const sendTraced: AxiosAdapter = (request) => {
-  const name = `${(request.method ?? 'get').toUpperCase()} ${hideInvitationToken(request.url ?? '')}`
+  const name = `${(request.method ?? 'get').toUpperCase()} ${hideSecretParts(request.url ?? '')}`
   return inTraceSpan(name, 'api.request', () => sendNow(request))
 }
 

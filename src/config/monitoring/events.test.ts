@@ -36,6 +36,23 @@ test('values are scrubbed however deep they lie', () => {
   })
 })
 
+test('an error of an installed copy does not tell who uses the computer', () => {
+  const folder = 'file:///C:/Users/Jane%20Doe/AppData/Local/Vendral/dist'
+  const report = scrubEvent({
+    type: undefined,
+    request: { url: `${folder}/index.html#/visits` },
+    exception: {
+      values: [
+        {
+          value: `No ${folder}/assets/a.js`,
+          stacktrace: { frames: [{ filename: `${folder}/assets/b.js` }] },
+        },
+      ],
+    },
+  })
+  expect(JSON.stringify(report)).toMatch(/^(?!.*Jane).*#\/visits.*a\.js.*b\.js/)
+})
+
 test('an error report keeps what happened and loses who it happened to', () => {
   const frame = { function: 'save', filename: '/assets/index.js' }
   const framesWith = (page: string) => ({ frames: [frame, { filename: `https://halvend.com/${page}` }] })

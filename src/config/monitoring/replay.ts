@@ -1,8 +1,8 @@
 import { replayIntegration, type Event } from '@sentry/react'
 import { scrubSurroundings } from './events'
 import { FILTERED, filterUrlQuery, mapEntries } from './scrubbing'
-import { ADDRESS_ATTRIBUTES, TEXT_ATTRIBUTES } from '../replay-mask/attributes'
-import { maskLink } from '../replay-mask/link-mask'
+import { ADDRESS_ATTRIBUTES, STYLE_ATTRIBUTES, TEXT_ATTRIBUTES } from '../replay-mask/attributes'
+import { maskLink, maskStyles } from '../replay-mask/link-mask'
 
 /**
  * Replays pass none of the reporting library's hooks for events, and each of their three parts holds the address
@@ -36,7 +36,8 @@ function filterPicture<Part extends object>(part: Part): Part {
     else if (typeof entry === 'string') {
       if (ADDRESS_ATTRIBUTES.includes(name)) {
         Object.assign(part, { [name]: maskLink(entry) && filterUrlQuery(entry) })
-      } else if (entry.startsWith(CHOSEN_FILE)) Object.assign(part, { [name]: FILTERED })
+      } else if (STYLE_ATTRIBUTES.includes(name)) Object.assign(part, { [name]: maskStyles(entry) })
+      else if (entry.startsWith(CHOSEN_FILE)) Object.assign(part, { [name]: FILTERED })
     }
   }
   return part

@@ -1,4 +1,4 @@
-import { hideInvitationToken } from '@/utils/sanitize-route'
+import { hideSecretParts } from '@/utils/sanitize-route'
 
 /** Decides which values may leave the page with an error report, and takes out the others. */
 
@@ -65,7 +65,7 @@ const filterAddresses = (text: string) => text.replace(/\w+:\/\/[^\s"')]+/g, fil
 
 export function filterUrlQuery(address: string) {
   const [path = '', ...query] = address.split('?')
-  const safePath = hideInvitationToken(path)
+  const safePath = hideSecretParts(path)
   return query.length > 0 ? `${safePath}?${FILTERED}` : safePath
 }
 

@@ -13,3 +13,6 @@ export const TEXT_ATTRIBUTES = [
 ]
 
 export const ADDRESS_ATTRIBUTES = ['href', 'src', 'srcset', 'action']
+
+/** Recorders keep whole style sheets, and make every address in them a full one. */
+export const STYLE_ATTRIBUTES = ['style', '_cssText']

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { maskReplayAttribute } from './attribute-mask'
 import { maskReplayText } from './text-mask'
 
 test.each([
@@ -19,4 +20,9 @@ test.each([
   ['', ''],
 ])('%j is recorded as %j', (text, recorded) => {
   expect(maskReplayText(text)).toBe(recorded)
+})
+
+test('a recorded style sheet does not tell who uses the computer', () => {
+  const sheet = (folder: string) => `@font-face { src: url("file:///${folder}a.woff2") } b { color: red }`
+  expect(maskReplayAttribute('_cssText', sheet('C:/Users/Jane%20Doe/dist/assets/'))).toBe(sheet(''))
 })
