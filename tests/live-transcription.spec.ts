@@ -1,10 +1,11 @@
 import { expect, test } from '@playwright/test'
-import { serveRecordingPage } from './recording-page/serve.ts'
+import { recordingPageIsReady, serveRecordingPage } from './recording-page/serve.ts'
 
 test('what the microphone hears comes back as turns', async ({ page }) => {
   const { address, close, giveToken, world } = await serveRecordingPage()
   world.settings.timings['spoken-word'] = 40
   await page.goto(address)
+  await recordingPageIsReady(page)
   const turns = await page.evaluate(async (token) => {
     const { record, transcriptionEngine } = recordingPage
     const turns: string[] = []

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { setTimeout as sleep } from 'node:timers/promises'
-import { serveRecordingPage } from '../recording-page/serve.ts'
+import { recordingPageIsReady, serveRecordingPage } from '../recording-page/serve.ts'
 import { BROWSER_THAT_HEARS, enter, resumeSession, serveProduct } from './support/product.ts'
 import { openQuietPage } from './support/quiet-page.ts'
 
@@ -22,8 +22,13 @@ async function openSessionPage(page: Page) {
   await page.getByRole('button', { name: 'Show transcription' }).click()
 }
 
-const record = async (page: Page) => {
+async function openAlone(page: Page) {
   await enter(page, alone.address)
+  await recordingPageIsReady(page)
+}
+
+const record = async (page: Page) => {
+  await openAlone(page)
   await page.evaluate((token) => recordingPage.record(token), alone.giveToken())
 }
 
@@ -31,11 +36,11 @@ const pages: Record<string, (page: Page) => Promise<unknown>> = {
   'session page, transcript open': openSessionPage,
   'transcription engine alone': record,
   'only captured and thrown away': async (page) => {
-    await enter(page, alone.address)
+    await openAlone(page)
     await page.evaluate(() => void recordingPage.captureOnly())
   },
   'only a small box that moves': async (page) => {
-    await enter(page, alone.address)
+    await openAlone(page)
     await page.evaluate(() => recordingPage.moveOnly())
   },
 }
@@ -58,7 +63,7 @@ async function measureLoad(open: (page: Page) => Promise<unknown>) {
 async function measureDelays() {
   const { visit, close } = await openQuietPage(BROWSER_THAT_HEARS)
   const delays = await visit(async (page) => {
-    await enter(page, alone.address)
+    await openAlone(page)
     const noted = await page.evaluateHandle(() => recordingPage.noteChunkDelays())
     await page.evaluate((token) => recordingPage.record(token), alone.giveToken())
     await page.waitForTimeout(DELAYS_MS)

@@ -1,6 +1,10 @@
+import type { Page } from '@playwright/test'
 import { execFileSync } from 'node:child_process'
 import { giveCode } from '../../local/core/people/one-time-codes.ts'
 import { startServices } from '../../local/services.ts'
+
+/** The page's script is fetched by another one, so it may come after the page counts as loaded. */
+export const recordingPageIsReady = (page: Page) => page.waitForFunction(() => 'recordingPage' in globalThis)
 
 const TOKEN_LIFETIME_MS = 600_000
 
