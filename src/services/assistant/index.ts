@@ -15,6 +15,7 @@ export { useChat, useChatList, useChatPatientsInfiniteList, useInfiniteChatList 
 
 export { CHAT_ERROR_CODE } from './stream/chat-errors'
 export { chatErrorText, endingText, messageTooLongText } from './stream/error-texts'
+export { answerOfMessage, type Answer } from './turn/answer'
 export { type ChatTurn, type SavedFile } from './turn/chat-turn'
 export { getContinueMode, useDepthMode, useEvidenceMode } from './turn/modes'
 export {
@@ -23,11 +24,7 @@ export {
   hasRunHeader,
   messageEnding,
   nodeStatus,
-  runViewOfMessage,
-  runViewOfTurn,
-  turnEndingOf,
   type RunView,
-  type TurnEnding,
 } from './turn/run-view'
 export { isOpenNarration, isTimelineNode, openNarrationText, type Timeline } from './turn/timeline'
 

@@ -15,6 +15,7 @@ import {
   narrationOffsets,
   resolveCitations,
   stripNarrationMarkers,
+  type Answer,
 } from '@/services/assistant'
 import { AnswerFeedback } from '../actions/answer-feedback'
 import { ContinueReplyButton } from '../actions/continue-reply-button'
@@ -32,7 +33,6 @@ import { answerCopyText } from '../markdown/answer-text'
 import { RunTimeline } from '../run/run-timeline'
 import { StreamingLoader } from '../run/streaming-loader'
 import type { AnswerMode } from '../run/streaming-status'
-import type { Answer } from './answer'
 import { splitRunIntoParts, type MessagePart } from './split-run-into-parts'
 
 type AssistantMessageProps = {

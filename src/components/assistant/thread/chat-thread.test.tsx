@@ -11,7 +11,7 @@ import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import '@/components/kit/foundations/theme.css'
 import { queryClient } from '@/config/queries/query-client'
-import type { ChatMessage, ChatTurn } from '@/services/assistant'
+import { answerOfMessage, type ChatMessage, type ChatTurn } from '@/services/assistant'
 import { storedMessage } from '@/services/assistant/chats/chat-fixture'
 import { doneStep } from '../run/step-fixture'
 import { ChatThread } from './chat-thread'
@@ -54,16 +54,16 @@ test.each([
     isDeep: false,
     isEvidence: false,
     isFollowUp,
-    timeline: [STEP, { type: 'narration', seq: 1, text: ANSWER, isOpen: true }],
-    reply: ANSWER,
-    plan: null,
-    sources: null,
-    library: [],
-    suggestedActions: [],
-    ui: [],
-    files: [],
-    ending: null,
-    stats: { elapsedMs: 900, stepsCount: 1 },
+    answer: {
+      ...answerOfMessage(storedMessage({ content: ANSWER })),
+      id: null,
+      run: {
+        entries: [STEP, { type: 'narration', seq: 1, text: ANSWER, isOpen: true }],
+        isLive: false,
+        plan: null,
+        stats: { elapsedMs: 900, stepsCount: 1 },
+      },
+    },
   }
   const screen = await render(thread(before, turn), inApp)
   await userEvent.click(page.getByRole('button', { name: /^Worked/ }))

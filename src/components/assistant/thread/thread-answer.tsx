@@ -1,8 +1,7 @@
 import { replaceEqualDeep } from '@tanstack/react-query'
 import { useState } from 'react'
-import type { ChatMessage, ChatTurn } from '@/services/assistant'
+import { answerOfMessage, type ChatMessage, type ChatTurn } from '@/services/assistant'
 import type { AnswerMode } from '../run/streaming-status'
-import { answerOfMessage, answerOfTurn } from './answer'
 import { AssistantMessage } from './assistant-message'
 import { isPendingAnswer, type PendingAnswer } from './thread-message'
 
@@ -21,7 +20,7 @@ export const ThreadAnswer = ({ message, ...props }: ThreadAnswerProps) => (
 )
 
 const answerOf = (message: AnswerMessage) =>
-  isPendingAnswer(message) ? answerOfTurn(message.turn) : answerOfMessage(message)
+  isPendingAnswer(message) ? message.turn.answer : answerOfMessage(message)
 
 /** The stored answer repeats what was written: whatever is equal stays the same, so that none of it is drawn again. */
 function useAnswer(message: AnswerMessage) {

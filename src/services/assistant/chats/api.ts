@@ -1,6 +1,7 @@
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
 import { apiClient } from '@/config/backend/api'
-import { camelizeKeysExcept, toSnakeCaseKeys } from '@/config/backend/key-case'
+import { toSnakeCaseKeys } from '@/config/backend/key-case'
+import { readChatKeys } from '../messages/chat-keys'
 import type { MessageFeedback } from '../messages/chat-message'
 import {
   chatPatientGroupSchema,
@@ -10,9 +11,6 @@ import {
   type ChatPatientGroup,
   type NewChat,
 } from './chat'
-
-/** Their keys are data: the columns of a table, the fields of a preview. */
-const KEPT_AS_SENT = ['block', 'input_preview', 'result_preview']
 
 export async function listChats(
   { filter, perPage, sort, page }: ChatListRequest,
@@ -40,7 +38,7 @@ export async function fetchChat(chatId: number, options?: ReadOptions): Promise<
     ...options,
     skipCamelKeys: true,
   })
-  return chatSchema.parse(camelizeKeysExcept(body.data, KEPT_AS_SENT))
+  return chatSchema.parse(readChatKeys(body.data))
 }
 
 export interface ChatRename {

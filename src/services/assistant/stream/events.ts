@@ -5,22 +5,7 @@ import { planSchema } from '../messages/plan'
 import { inputPreviewSchema, NODE_KIND, NODE_STATUS, resultPreviewSchema } from '../messages/run-steps'
 import { messageSourcesSchema } from '../messages/sources'
 import { suggestedActionSchema } from '../messages/suggested-action'
-import { uiBlockSchema } from '../messages/ui-block'
-
-/** The events that have a name; one without is a token, a piece of text. */
-export const STREAM_EVENT = {
-  context: 'context',
-  done: 'done',
-  error: 'error',
-  files: 'files',
-  memory: 'memory',
-  plan: 'plan',
-  sources: 'sources',
-  step: 'step',
-  suggestedActions: 'suggested_actions',
-  title: 'title',
-  ui: 'ui',
-} as const
+import { uiBlockEntrySchema } from '../messages/ui-block'
 
 const seqSchema = z.number().default(0)
 const amountSchema = z.number().nonnegative()
@@ -32,7 +17,6 @@ const contextItemSchema = z.object({
   label: orNull(z.string()),
   source: z.enum(['attached', 'library']).default('attached'),
 })
-export type ContextItem = z.infer<typeof contextItemSchema>
 
 export const STEP_PHASE = { end: 'end', error: 'error', progress: 'progress', start: 'start' } as const
 const ofNode = { nodeId: z.string().min(1), seq: z.number(), displayText: z.string() }
@@ -72,8 +56,8 @@ const usageSchema = z.object({
   webSearchCount: amountSchema.default(0),
 })
 
-/** What each event brings. */
-export const STREAM_EVENT_SCHEMAS = {
+/** What each event brings, by the name that it has on the line. Only tokens come without one. */
+export const STREAM_EVENTS = {
   token: z.object({ token: z.string(), seq: seqSchema }),
   context: z.object({ items: z.array(contextItemSchema) }),
   done: z.object({
@@ -94,12 +78,10 @@ export const STREAM_EVENT_SCHEMAS = {
     seq: seqSchema,
   }),
   title: z.object({ title: z.string().trim().min(1), seq: seqSchema }),
-  ui: z
-    .object({ id: z.string().min(1), block: uiBlockSchema, catalog_version: z.string().min(1) })
-    .transform(({ catalog_version: catalogVersion, ...entry }) => ({ ...entry, catalogVersion })),
+  ui: uiBlockEntrySchema,
 }
 
-type Schemas = typeof STREAM_EVENT_SCHEMAS
+type Schemas = typeof STREAM_EVENTS
 export type StreamEventType = keyof Schemas
 
 export type ChatStreamEvent = {

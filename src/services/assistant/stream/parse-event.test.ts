@@ -81,7 +81,7 @@ test.each([
   [null, 'no JSON', /^\(root\): /],
   ['done', { finish_reason: 'complete' }, /^usage: /],
   ['title', { title: '  ' }, /^title: /],
-  ['ui', { id: 'b', block: { type: 'Chart', props: {} } }, /^catalog_version: /],
+  ['ui', { id: 'b', block: { type: 'Chart', props: {} } }, /^catalogVersion: /],
   [
     'suggested_actions',
     { actions: [{ kind: 'share_drive_files', label: 'Share', file_ids: ['a'], query: 'b' }] },

@@ -1,6 +1,7 @@
 import { NODE_STATUS, type TimelineNode } from '../messages/run-steps'
 import { STEP_PHASE, type ChatStreamEvent, type StepEvent } from '../stream/events'
-import type { ChatTurn } from './chat-turn'
+import type { Answer } from './answer'
+import { turnEndingOf, type RunView } from './run-view'
 import {
   appendToken,
   closeOpenNarrations,
@@ -11,46 +12,54 @@ import {
   type Timeline,
 } from './timeline'
 
-/** The turn after one more event of its stream. */
-export function applyStreamEvent(turn: ChatTurn, event: ChatStreamEvent, now = Date.now()): ChatTurn {
+/** The answer after one more event of its stream. */
+export function applyStreamEvent(answer: Answer, event: ChatStreamEvent, now = Date.now()): Answer {
+  const entries = answer.run?.entries ?? []
   switch (event.type) {
     case 'token': {
       const { seq, token: text } = event.data
-      return withTimeline(turn, appendToken(turn.timeline, { seq, text }))
+      return withEntries(answer, appendToken(entries, { seq, text }))
     }
     case 'step':
-      return withTimeline(turn, applyStepEvent(turn.timeline, event.data, now))
+      return withEntries(answer, applyStepEvent(entries, event.data, now))
     case 'memory': {
       const { seq, scope } = event.data
-      return withTimeline(turn, startNode(closeOpenNarrations(turn.timeline), memoryNode(seq, now, scope)))
+      return withEntries(answer, startNode(closeOpenNarrations(entries), memoryNode(seq, now, scope)))
     }
-    case 'context':
-      return { ...turn, library: event.data.items.filter(({ source }) => source === 'library') }
     case 'sources':
-      return { ...turn, sources: event.data }
+      return { ...answer, sources: event.data }
     case 'plan':
-      return { ...turn, plan: event.data }
+      return withRun(answer, { plan: event.data })
     case 'suggested_actions':
-      return { ...turn, suggestedActions: event.data.actions }
+      return { ...answer, suggestedActions: event.data.actions }
     case 'ui':
-      return { ...turn, ui: upsertById(turn.ui, event.data) }
+      return { ...answer, blocks: upsertById(answer.blocks, event.data) }
     case 'files':
-      return { ...turn, files: event.data.files.reduce(upsertById, turn.files) }
+      return { ...answer, files: event.data.files.reduce(upsertById, answer.files) }
     case 'done': {
       const { elapsedMs, stepsCount } = event.data
-      return { ...turn, stats: { elapsedMs, stepsCount } }
+      return withRun(answer, { stats: { elapsedMs, stepsCount }, isLive: false })
     }
-    case 'error':
-      return { ...turn, ending: { code: event.data.code }, reply: event.data.keptText }
-    case 'title': // a title belongs to the chat
-      return turn
+    case 'error': {
+      const { code, keptText: content } = event.data
+      return { ...withRun(answer, { isLive: false }), ending: turnEndingOf(code), content }
+    }
+    case 'context': // nobody is shown what the assistant looked through
+    case 'title': // belongs to the chat
+      return answer
   }
 }
 
-const withTimeline = (turn: ChatTurn, timeline: Timeline): ChatTurn => ({
-  ...turn,
-  timeline,
-  reply: openNarrationText(timeline),
+const NEW_RUN: RunView = { entries: [], isLive: true, plan: null, stats: null }
+
+const withRun = (answer: Answer, change: Partial<RunView>): Answer => ({
+  ...answer,
+  run: { ...(answer.run ?? NEW_RUN), ...change },
+})
+
+const withEntries = (answer: Answer, entries: Timeline): Answer => ({
+  ...withRun(answer, { entries }),
+  content: openNarrationText(entries),
 })
 
 export function applyStepEvent(entries: Timeline, event: StepEvent, now = Date.now()): Timeline {

@@ -1,10 +1,4 @@
-import type { ChatFile } from '../messages/chat-message'
-import type { Plan } from '../messages/plan'
-import type { RunEntry } from '../messages/run-steps'
-import type { MessageSources } from '../messages/sources'
-import type { SuggestedAction } from '../messages/suggested-action'
-import type { UiBlockEntry } from '../messages/ui-block'
-import type { ContextItem } from '../stream/events'
+import { NO_ANSWER, type Answer } from './answer'
 
 /** An attachment that was also saved to the patient. */
 export interface SavedFile {
@@ -26,23 +20,8 @@ export interface ChatTurn {
   /** Begun by the assistant itself, or found running after a reload. */
   isFollowUp: boolean
 
-  timeline: readonly RunEntry[]
-  /** The answer so far: what is being written after the last step. */
-  reply: string
-  plan: Plan | null
-  sources: MessageSources | null
-  /** What the assistant took from the library by itself. */
-  library: readonly ContextItem[]
-  suggestedActions: readonly SuggestedAction[]
-  ui: readonly UiBlockEntry[]
-  files: readonly ChatFile[]
-  stats: RunStats | null
-  ending: { code: string } | null
-}
-
-export interface RunStats {
-  elapsedMs: number | null
-  stepsCount: number | null
+  /** As far as it has come. */
+  answer: Answer
 }
 
 export const createEmptyTurn = (
@@ -57,14 +36,5 @@ export const createEmptyTurn = (
   isDeep: false,
   isEvidence: false,
   isFollowUp: false,
-  timeline: [],
-  reply: '',
-  plan: null,
-  sources: null,
-  library: [],
-  suggestedActions: [],
-  ui: [],
-  files: [],
-  stats: null,
-  ending: null,
+  answer: NO_ANSWER,
 })

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { randomNumbers } from '@/config/testing/random-numbers'
-import type { ChatTurn } from './chat-turn'
-import { runViewOfTurn } from './run-view'
+import type { Answer } from './answer'
 import { isTimelineNode } from './timeline'
 import { DONE, openStream, request, startEngine, token, type SentFrame } from './turn-fixture'
 
@@ -52,14 +51,15 @@ function damaged(frames: SentFrame[], random: (below: number) => number): SentFr
   return result
 }
 
-function problemsOf({ timeline, ui, files }: ChatTurn): string[] {
-  const words = timeline
+function problemsOf({ run, blocks, files }: Answer): string[] {
+  const entries = run?.entries ?? []
+  const words = entries
     .flatMap((entry) => (isTimelineNode(entry) ? [] : entry.text.split(' ')))
     .filter(Boolean)
   const named = {
     word: words,
-    step: timeline.filter(isTimelineNode).map(({ nodeId }) => nodeId),
-    block: ui.map(({ id }) => id),
+    step: entries.filter(isTimelineNode).map(({ nodeId }) => nodeId),
+    block: blocks.map(({ id }) => id),
     file: files.map(({ id }) => id),
   }
   return Object.entries(named).flatMap(([kind, names]) =>
@@ -74,8 +74,7 @@ test('whatever becomes of a stream, no text shows twice and every run ends', asy
     const engine = startEngine()
     const problems: string[] = []
     engine.store.subscribe(({ turn }) => {
-      if (turn) problems.push(...problemsOf(turn))
-      if (turn) runViewOfTurn(turn)
+      if (turn) problems.push(...problemsOf(turn.answer))
     })
     let stream: ReturnType<typeof openStream> | undefined
     const sent = engine.start(

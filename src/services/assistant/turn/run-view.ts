@@ -2,8 +2,12 @@ import type { ChatMessage } from '../messages/chat-message'
 import type { Plan } from '../messages/plan'
 import { NODE_STATUS, type TimelineNode } from '../messages/run-steps'
 import { CHAT_ERROR_CODE } from '../stream/chat-errors'
-import type { ChatTurn, RunStats } from './chat-turn'
 import { isOpenNarration, isTimelineNode, type Timeline } from './timeline'
+
+interface RunStats {
+  elapsedMs: number | null
+  stepsCount: number | null
+}
 
 /** What is shown of a run, whether it is still going on or was stored long ago. */
 export interface RunView {
@@ -12,13 +16,6 @@ export interface RunView {
   plan: Plan | null
   stats: RunStats | null
 }
-
-export const runViewOfTurn = ({ timeline, plan, stats, ending }: ChatTurn): RunView => ({
-  entries: timeline,
-  isLive: stats === null && ending === null,
-  plan,
-  stats,
-})
 
 export function runViewOfMessage({ steps, plan }: Pick<ChatMessage, 'steps' | 'plan'>): RunView | null {
   if (!steps || steps.timeline.length === 0) return null

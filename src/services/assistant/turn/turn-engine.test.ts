@@ -30,7 +30,7 @@ test('an answer is written, then the stored one takes its place', async () => {
   const engine = startEngine()
   const { stream, sent } = await startStreaming(engine)
   stream.send(token('She is ', 1), token('well.', 2), ['title', { title: 'Well' }])
-  await vi.waitFor(() => expect(engine.store.getState().turn?.reply).toBe('She is well.'))
+  await vi.waitFor(() => expect(engine.store.getState().turn?.answer.content).toBe('She is well.'))
   expect(engine.effects.nameChat).toHaveBeenCalledWith(7, 'Well')
 
   stream.send(DONE)
@@ -146,7 +146,10 @@ test('a stopped answer may end by itself for 20 seconds, then it is cut', async 
   engine.stop()
   stream.send(token('still', 1))
   await vi.advanceTimersByTimeAsync(19_900)
-  expect(engine.store.getState()).toMatchObject({ status: 'stopping', turn: { reply: 'still' } })
+  expect(engine.store.getState()).toMatchObject({
+    status: 'stopping',
+    turn: { answer: { content: 'still' } },
+  })
   await vi.advanceTimersByTimeAsync(200)
   await sent
   expect(engine.store.getState()).toMatchObject({ status: 'idle', error: null })
@@ -168,7 +171,7 @@ test('a late answer of an older run touches nothing', async () => {
   const { stream: newer } = await startStreaming(engine, { turn: createEmptyTurn('And now?') })
   newer.send(token('new', 1))
   await sent
-  await vi.waitFor(() => expect(engine.store.getState().turn?.reply).toBe('new'))
+  await vi.waitFor(() => expect(engine.store.getState().turn?.answer.content).toBe('new'))
   expect(engine.store.getState()).toMatchObject({ run: 2, status: 'streaming' })
 })
 

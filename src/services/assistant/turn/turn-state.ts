@@ -51,8 +51,8 @@ export function nextTurnState(state: TurnState, fact: TurnFact): TurnState {
     case 'streamOpened':
       return { ...state, status: 'streaming', lastTurn: fact.lastTurn }
     case 'eventsArrived': {
-      const turn = fact.events.reduce((turn, event) => applyStreamEvent(turn, event), state.turn)
-      return { ...state, turn }
+      const answer = fact.events.reduce((answer, event) => applyStreamEvent(answer, event), state.turn.answer)
+      return { ...state, turn: { ...state.turn, answer } }
     }
     case 'stopRequested':
       return { ...state, status: 'stopping' }

@@ -1,23 +1,15 @@
-import {
-  FINISH_REASON,
-  messageEnding,
-  runViewOfMessage,
-  runViewOfTurn,
-  turnEndingOf,
-  type ChatFile,
-  type ChatMessage,
-  type ChatTurn,
-  type MessageSources,
-  type RunView,
-  type SuggestedAction,
-  type TurnEnding,
-  type UiBlockEntry,
-} from '@/services/assistant'
+import { FINISH_REASON } from '../messages/chat-message'
+import type { ChatFile, ChatMessage } from '../messages/chat-message'
+import type { MessageSources } from '../messages/sources'
+import type { SuggestedAction } from '../messages/suggested-action'
+import type { UiBlockEntry } from '../messages/ui-block'
+import { messageEnding, runViewOfMessage, type RunView, type TurnEnding } from './run-view'
 
-/** An answer, whether it is stored or still being written. */
+/** What the assistant says, whether it is stored or still being written. */
 export interface Answer {
   /** Null until it is stored. */
   id: number | null
+  /** While it is being written: what follows the last step. */
   content: string
   createdAt: string | null
   feedback: ChatMessage['feedback']
@@ -25,10 +17,25 @@ export interface Answer {
   ending: TurnEnding | null
   /** The assistant reached its limit. */
   isBounded: boolean
+  /** Null when nothing was done and planned. */
   run: RunView | null
   sources: MessageSources | null
   blocks: readonly UiBlockEntry[]
   suggestedActions: readonly SuggestedAction[]
+}
+
+export const NO_ANSWER: Answer = {
+  id: null,
+  content: '',
+  createdAt: null,
+  feedback: null,
+  files: [],
+  ending: null,
+  isBounded: false,
+  run: null,
+  sources: null,
+  blocks: [],
+  suggestedActions: [],
 }
 
 export const answerOfMessage = (message: ChatMessage): Answer => ({
@@ -43,18 +50,4 @@ export const answerOfMessage = (message: ChatMessage): Answer => ({
   sources: message.sources,
   blocks: message.ui,
   suggestedActions: message.suggestedActions,
-})
-
-export const answerOfTurn = (turn: ChatTurn): Answer => ({
-  id: null,
-  content: turn.reply,
-  createdAt: null,
-  feedback: null,
-  files: turn.files,
-  ending: turn.ending && turnEndingOf(turn.ending.code),
-  isBounded: false,
-  run: turn.timeline.length > 0 || turn.plan ? runViewOfTurn(turn) : null,
-  sources: turn.sources,
-  blocks: turn.ui,
-  suggestedActions: turn.suggestedActions,
 })
