@@ -6,7 +6,7 @@ import {
   useGuestProfiles,
   type CalendarConnection,
 } from '@/services/google-calendar'
-import { useLiveVisitStore, useVisitRecordedElsewhere } from '@/services/live-session'
+import { isListening, useLiveVisitStore, useVisitRecordedElsewhere } from '@/services/live-session'
 import { useWeekStartsOn } from '@/services/users'
 import {
   APPOINTMENT_GRACE_MINUTES,
@@ -14,6 +14,7 @@ import {
   useActiveVisit,
   useStartableAppointments,
   useVisit,
+  VISIT_STATUS,
 } from '@/services/visits'
 import { splitNextAndUpcoming } from './home-appointments'
 
@@ -46,7 +47,10 @@ export function useSessionsWidgetData(now: Date) {
     refetchOnWindowFocus: 'always',
   })
   const visitId = useLiveVisitStore((live) => live.visitId)
-  const visitStatus = useLiveVisitStore((live) => live.visitStatus)
+  // Paused by a lost connection, it still has the microphone on.
+  const visitStatus = useLiveVisitStore((live) =>
+    isListening(live) ? VISIT_STATUS.InProgress : live.visitStatus,
+  )
   const recordedElsewhere = useVisitRecordedElsewhere()
   const activeVisit = useActiveVisitDetail()
   const appointments = request.data?.appointments ?? []
