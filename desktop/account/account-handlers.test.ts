@@ -85,6 +85,13 @@ test('a token in an older form is read and renewed', async () => {
   expect(readFileSync(path, 'utf8')).toBe(`new:${btoa('secret')}`)
 })
 
+test('a token that can be read but not renewed is used', async () => {
+  const encryptStringAsync = () => Promise.reject(new Error('No keychain'))
+  const { path, read } = start({ ...encryption, encryptStringAsync })
+  writeFileSync(path, `old:${btoa('secret')}`)
+  expect(await read()).toBe('secret')
+})
+
 test('a sign-out while the token is written leaves none behind', async () => {
   const { path, store, remove } = start()
   const stored = store('secret')

@@ -31,7 +31,8 @@ export function createTokenFile({ getPath, encryption }: TokenFileOptions) {
       if (!existsSync(getPath())) return null
       const change = latestChange
       const { result, shouldReEncrypt } = await encryption.decryptStringAsync(readFileSync(getPath()))
-      if (shouldReEncrypt) await write(result, change)
+      // It can be used also where its new form cannot be written.
+      if (shouldReEncrypt) await write(result, change).catch(() => {})
       return result
     },
 

@@ -1,4 +1,4 @@
-// Prints which processes hold an audio input right now, as a JSON list of bundleId, name and path.
+// Prints which applications hold an audio input right now, as a JSON list of bundleId, name and path.
 // The system tells it from macOS 14.2 on; before, the list is empty.
 #import <AppKit/AppKit.h>
 #import <CoreAudio/CoreAudio.h>
@@ -43,6 +43,17 @@ static NSData *audioProcesses(void) {
   return processes;
 }
 
+/// Browsers and call programs listen through helpers, each an application inside the one that people know.
+static NSBundle *applicationAt(NSString *path) {
+  NSUInteger end = [path rangeOfString:@".app/"].location;
+  return path && end != NSNotFound ? [NSBundle bundleWithPath:[path substringToIndex:end + 4]] : nil;
+}
+
+static NSString *nameOf(NSBundle *application) {
+  NSString *name = [NSFileManager.defaultManager displayNameAtPath:application.bundlePath];
+  return [name hasSuffix:@".app"] ? name.stringByDeletingPathExtension : name;
+}
+
 API_AVAILABLE(macos(14.2))
 static NSArray<NSDictionary *> *inputHolders(void) {
   NSMutableArray<NSDictionary *> *holders = [NSMutableArray array];
@@ -52,9 +63,12 @@ static NSArray<NSDictionary *> *inputHolders(void) {
     if (!numberOf(objects[index], kAudioProcessPropertyIsRunningInput)) continue;
     pid_t process = (pid_t)numberOf(objects[index], kAudioProcessPropertyPID);
     NSString *path = pathOf(process);
-    NSString *name = [NSRunningApplication runningApplicationWithProcessIdentifier:process].localizedName;
+    NSBundle *application = applicationAt(path);
+    NSString *name = application
+      ? nameOf(application)
+      : [NSRunningApplication runningApplicationWithProcessIdentifier:process].localizedName;
     [holders addObject:@{
-      @"bundleId" : bundleIdOf(objects[index]) ?: NSNull.null,
+      @"bundleId" : application.bundleIdentifier ?: bundleIdOf(objects[index]) ?: NSNull.null,
       @"name" : name ?: path.lastPathComponent ?: NSNull.null,
       @"path" : path ?: NSNull.null,
     }];

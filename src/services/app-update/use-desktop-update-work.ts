@@ -1,5 +1,7 @@
 import { useEffect } from 'react'
+import { toast } from 'sonner'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
+import { t } from '@/i18n'
 import {
   APP_VERSION_STATUS,
   DESKTOP_VERSION_QUERY_OPTIONS,
@@ -38,6 +40,9 @@ function useFailureReports(isUpdateRequired: boolean, isVerdictAsked: boolean) {
       canMoveToApplications,
       targetVersion,
     })
-    if (isUserInitiated) tellDesktopUpdate({ type: 'failureReported' })
+    if (!isUserInitiated) return
+    // A required update says it on its own screen, and one that tried by itself says nothing.
+    if (!isUpdateRequired) toast.error(t('update.failed.title'))
+    tellDesktopUpdate({ type: 'failureReported' })
   }, [failure, isVerdictAsked, isUpdateRequired, isUserInitiated, canMoveToApplications, targetVersion])
 }

@@ -28,5 +28,9 @@ export function formatRelativeStart(now: Date, start: Date) {
 
 export const formatTodayCount = (count: number) => (count === 0 ? 'Clear day' : `${count} today`)
 
-export const getStartAriaLabel = (next: AgendaSession | undefined, now: Date) =>
-  next ? `Halvend — next session ${formatRelativeStart(now, next.startAt)}` : 'Halvend — no sessions'
+/** Null while nobody knows the sessions. */
+export function getStartAriaLabel(sessions: AgendaSession[] | null, now: Date) {
+  const next = sessions?.[0]
+  if (next) return `Halvend — next session ${formatRelativeStart(now, next.startAt)}`
+  return sessions ? 'Halvend — no sessions' : 'Halvend'
+}

@@ -79,16 +79,15 @@ test('times of day are as short as they can be', () => {
     formatTimeRange(at('11:30'), at('12:15')),
     formatTodayCount(0),
     formatTodayCount(3),
-    getStartAriaLabel(undefined, at('09:00')),
-    getStartAriaLabel(
-      splitAgenda([visit(1, at('09:25'), at('10:00'))], at('09:00')).sessions[0],
-      at('09:00'),
-    ),
+    getStartAriaLabel(null, at('09:00')),
+    getStartAriaLabel([], at('09:00')),
+    getStartAriaLabel(splitAgenda([visit(1, at('09:25'), at('10:00'))], at('09:00')).sessions, at('09:00')),
   ]).toEqual([
     '9:00 – 9:45 AM',
     '11:30 AM – 12:15 PM',
     'Clear day',
     '3 today',
+    'Halvend',
     'Halvend — no sessions',
     'Halvend — next session in 25m',
   ])

@@ -16,7 +16,7 @@ export function TideNextSession({ session, isSessionLive, isPending, now, onStar
   const name = session.name ?? t('widget.sessions.untitled')
   const label = t(getStartLabelKey(session, isSessionLive, 'reminders.popup.startSession'))
   return (
-    <div className="grid justify-items-start gap-2 rounded-lg bg-brand-background-muted p-3">
+    <div className="grid grid-cols-1 justify-items-start gap-2 rounded-lg bg-brand-background-muted p-3">
       <p className="flex items-center gap-1.5 text-xs text-base-foreground-muted">
         <span
           aria-hidden

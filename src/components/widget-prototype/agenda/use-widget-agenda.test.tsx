@@ -45,6 +45,15 @@ test('a session that the backend has ended shows as signed out until somebody si
   await vi.waitFor(() => expect(status()).toBe('ready'))
 })
 
+test('a question that failed keeps its message while it is asked again', async () => {
+  const answers = [() => ({ status: 403, code: 'forbidden' }), () => new Promise<never>(() => {})]
+  fakeBackend(() => (answers.length > 1 ? answers.shift() : answers[0])!())
+  const { result } = await renderHook(() => useWidgetAgenda(NOW), inApp)
+  await vi.waitFor(() => expect(result.current).toMatchObject({ status: 'error', isRetrying: false }))
+  if (result.current.status === 'error') result.current.retry()
+  await vi.waitFor(() => expect(result.current).toMatchObject({ status: 'error', isRetrying: true }))
+})
+
 test.each([
   { user: storedUser({ baa_covered: false }), status: 'baaRequired' },
   { user: null, status: 'error' },

@@ -35,7 +35,8 @@ export function useWidgetAgenda(now: Date): AgendaState {
     isUpdateRequired,
     isSignedOut: isSignedOut || areAppointmentsRefused,
     isSessionKnown,
-    me,
+    // Until an answer comes, so that the message stays while it is tried again.
+    me: { ...me, isError: me.errorUpdatedAt > me.dataUpdatedAt },
     appointments,
     now,
   })

@@ -18,8 +18,8 @@ export function PillContent({ tide }: { tide: Tide }) {
     )
   }
   if (mode === 'idle') {
-    const next = agenda.status === 'ready' ? agenda.sessions[0] : undefined
-    const name = isOpen ? t('widget.stack.start') : getStartAriaLabel(next, now)
+    const sessions = agenda.status === 'ready' ? agenda.sessions : null
+    const name = isOpen ? t('widget.stack.start') : getStartAriaLabel(sessions, now)
     return <PillStartButton name={name} isOpen={isOpen} />
   }
   return <DictationPillContent dictation={dictation} levelRef={levelRef} onFinish={clicks.finishDictation} />

@@ -13,7 +13,8 @@ const pillVariants = tv({
   base: [
     'wp-tide-pill relative flex shrink-0 touch-none items-center gap-1 overflow-hidden rounded-full p-1',
     'bg-brand-background text-brand-foreground shadow-md transition-[opacity,background-color] select-none',
-    'outline-1 outline-transparent', // a line in high-contrast modes, which drop backgrounds
+    // Else it can't be seen on a dark screen, nor in high-contrast modes, which drop backgrounds.
+    'outline-1 outline-brand-border',
     // On the dark ground of a drag.
     'group-data-[dragging=true]/tide:ring-2 group-data-[dragging=true]/tide:ring-white-100',
   ],
@@ -34,7 +35,8 @@ export function TidePill({ tide }: { tide: Tide }) {
   const isStill = useReducedMotion()
   const look = mode === 'paused' ? 'paused' : mode === 'idle' && !isOpen ? 'resting' : 'plain'
   return (
-    <div className="relative">
+    // After a fold the pointer may come from the sheet, and has never left the stack.
+    <div className="relative" onPointerEnter={tide.hover.enter}>
       {mode === 'idle' && <PillHitZone tide={tide} />}
       <motion.div
         className={pillVariants({ edge, look })}

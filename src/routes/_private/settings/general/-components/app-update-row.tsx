@@ -22,8 +22,12 @@ export function AppUpdateRow() {
   )
 }
 
-function describe({ isChecking, hasUpdate, availableVersion: latest }: AppUpdateState, version: string) {
+function describe(
+  { isChecking, hasUpdate, failure, availableVersion: latest }: AppUpdateState,
+  version: string,
+) {
   if (isChecking) return t('settings.general.appUpdate.checking', { version })
+  if (!hasUpdate && failure?.kind === 'check') return t('settings.general.appUpdate.unknown', { version })
   if (!hasUpdate) return t('settings.general.appUpdate.upToDate', { version })
   return latest
     ? t('settings.general.appUpdate.available', { version, latest })
