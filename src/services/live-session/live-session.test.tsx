@@ -31,7 +31,7 @@ import {
   useWatchedVisitsStore,
 } from './index'
 import { visitDetail } from './live-visit/visit-fixture'
-import { keepEarlierAudio } from './saving/earlier-audio'
+import { keepEarlierAudio } from './saving/left-page/earlier-audio'
 
 const root = createRootRoute()
 const routeTree = root.addChildren([createRoute({ getParentRoute: () => root, path: '$' })])

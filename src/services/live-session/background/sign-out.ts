@@ -4,9 +4,9 @@ import { transcriptionEngine } from '@/services/transcription'
 import { keepWordsForUser } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
-import { forgetEarlierAudio } from '../saving/earlier-audio'
-import { forgetKeptWords } from '../saving/kept-words'
-import { keepUnsavedRecording } from '../saving/unsaved-recording'
+import { forgetEarlierAudio } from '../saving/left-page/earlier-audio'
+import { forgetKeptWords } from '../saving/left-page/kept-words'
+import { keepUnsavedRecording } from '../saving/left-page/unsaved-recording'
 
 onSignedOut(() => {
   keepUnsavedRecording()

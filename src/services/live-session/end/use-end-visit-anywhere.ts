@@ -1,7 +1,7 @@
 import { saveAllTyped } from '@/services/autosave'
 import { isVisitAlreadyCompletedError, VISIT_STATUS, VISIT_STOP_REASON } from '@/services/visits'
 import { isRecordedHere } from '../live-visit/recording-guards'
-import { askOtherTabsToSave } from '../saving/ask-other-tabs-to-save'
+import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
 import { forgetActiveVisit } from '../visit-changes/recording-reports'
 import { useUpdateVisit } from '../visit-changes/update-visit'
 import { completeVisit, type VisitCompletion } from './complete-visit'

@@ -7,11 +7,11 @@ import { getLiveVisitState } from '../live-visit/live-visit-store'
  * A session may be open in several windows, and every save replaces its whole transcript. So that none takes words
  * from another:
  * 1. One window records. Before another one goes on with the session or ends it, the others stop, save, and hand over
- *    what they could not save yet (`askOtherTabsToSave`, `giveWay`).
+ *    what they could not save yet (`other-windows/`).
  * 2. No window saves from memory alone. They take turns, and each reads what is stored, adds what it has heard, sends
  *    the sum and tells the others of it. The end of a session is such a save, too.
  * 3. A page that is left cannot wait for its turn. It sends all that it knows, hands over what was not saved, and keeps
- *    that for the next page in its tab (`saveOnLeave`, `restoreKeptWords`).
+ *    that for the next page in its tab, or until its user is back (`left-page/`).
  */
 export const addToStored = <Result>(visitId: number, send: () => Promise<Result>, signal?: AbortSignal) =>
   inSavingTurn(visitId, async () => {

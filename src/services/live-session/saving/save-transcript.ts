@@ -2,7 +2,7 @@ import { isApiClientError } from '@/config/backend/api'
 import { isInterruptionsShorterError, isVisitAlreadyCompletedError, visitMutations } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { addToStored } from './add-to-stored'
-import { tellOtherWindows } from './other-windows'
+import { tellOtherWindows } from './other-windows/window-news'
 import { hasRecordedMore, recordingUpdateOf } from './recording-update'
 
 /** `unreachable`: no answer came, and the lost connection is dealt with elsewhere. */

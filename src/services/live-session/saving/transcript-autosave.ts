@@ -3,11 +3,11 @@ import { transcriptionEngine, type TranscriptionEngine } from '@/services/transc
 import { isLiveVisitStatus, isOpenInLiveVisitStore, VISIT_STATUS } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { AUTO_SAVE_STATUS, type LiveVisit } from '../live-visit/records'
-import { followOtherWindows } from './other-windows'
+import { followOtherWindows } from './other-windows/window-news'
 import { hasRecordedMore } from './recording-update'
 import { createSaveFailureLock } from './save-failure-lock'
-import { restoreKeptWords, sendKeptWords } from './restore-words'
-import { saveOnLeave } from './save-on-leave'
+import { restoreKeptWords, sendKeptWords } from './left-page/restore-words'
+import { saveOnLeave } from './left-page/save-on-leave'
 import { saveTranscript } from './save-transcript'
 
 /**

@@ -7,7 +7,7 @@ import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { isAnotherVisitHeld } from '../live-visit/recording-guards'
 import { hasUnsavedNotes } from '../live-visit/records'
 import { unfinishedStarts } from '../live-visit/unfinished-starts'
-import { askOtherTabsToSave } from '../saving/ask-other-tabs-to-save'
+import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
 import { soon } from './soon'
 import { startTranscription } from './start-transcription'
 

@@ -6,10 +6,10 @@ import {
   storeVisit,
   visitMutations,
 } from '@/services/visits'
-import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { mergeTranscripts } from '../live-visit/merge-transcripts'
-import type { KeptWords } from '../live-visit/other-window-steps'
-import { inSavingTurn } from './add-to-stored'
+import { getLiveVisitState } from '../../live-visit/live-visit-store'
+import { mergeTranscripts } from '../../live-visit/merge-transcripts'
+import type { KeptWords } from '../../live-visit/other-window-steps'
+import { inSavingTurn } from '../add-to-stored'
 import { forgetKeptWords, readKeptWords } from './kept-words'
 
 // What a reload interrupted goes back to the page that opens the visit again, else straight to the backend.

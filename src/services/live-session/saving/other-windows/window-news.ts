@@ -1,9 +1,9 @@
 import { isLiveVisitStatus, type VisitDetail } from '@/services/visits'
-import { getLiveVisitState } from '../live-visit/live-visit-store'
-import type { KeptWords } from '../live-visit/other-window-steps'
-import type { LiveVisit } from '../live-visit/records'
-import { unsavedWordsOf } from './kept-words'
-import { hasRecordedMore } from './recording-update'
+import { getLiveVisitState } from '../../live-visit/live-visit-store'
+import type { KeptWords } from '../../live-visit/other-window-steps'
+import type { LiveVisit } from '../../live-visit/records'
+import { unsavedWordsOf } from '../left-page/kept-words'
+import { hasRecordedMore } from '../recording-update'
 
 /** What a window tells the others that have the same session open. */
 type News = { type: 'saved'; visit: VisitDetail } | { type: 'handedOver'; words: KeptWords }

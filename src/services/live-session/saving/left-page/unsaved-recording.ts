@@ -1,9 +1,9 @@
 import { transcriptionEngine, type PcmChunk } from '@/services/transcription'
 import { isLiveVisitStatus, keepWordsForUser, sendAwaitedWords } from '@/services/visits'
-import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { keepEarlierAudio, takeEarlierAudio } from './earlier-audio'
 import { keepWords, readKeptWords, unsavedWordsOf } from './kept-words'
-import { hasRecordedMore, withLastWords } from './recording-update'
+import { hasRecordedMore, withLastWords } from '../recording-update'
 import { saveWords } from './restore-words'
 
 /**

@@ -1,5 +1,5 @@
-import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
-import type { KeptWords } from '../live-visit/other-window-steps'
+import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../../live-visit/records'
+import type { KeptWords } from '../../live-visit/other-window-steps'
 
 /**
  * What was said and typed since the last save, kept in the tab over a reload: the request that a closing page sends

@@ -1,10 +1,10 @@
 import { isLiveVisitStatus, updateVisitOnLeave } from '@/services/visits'
-import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { hasUnsavedNotes } from '../live-visit/records'
+import { getLiveVisitState } from '../../live-visit/live-visit-store'
+import { hasUnsavedNotes } from '../../live-visit/records'
 import { keepEarlierAudio } from './earlier-audio'
 import { keepWords, unsavedWordsOf } from './kept-words'
-import { handWordsOver } from './other-windows'
-import { hasRecordedMore, recordingUpdateOf, withLastWords } from './recording-update'
+import { handWordsOver } from '../other-windows/window-news'
+import { hasRecordedMore, recordingUpdateOf, withLastWords } from '../recording-update'
 
 /**
  * A reload or a closed tab would take along what was said since the last save, also while the session is being ended.

@@ -2,10 +2,10 @@ import { toast } from 'sonner'
 import { t } from '@/i18n'
 import { saveAllTyped } from '@/services/autosave'
 import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits'
-import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { handWordsOver } from './other-windows'
-import { sendWhatIsMissing } from './save-transcript'
-import { stopAndSaveLiveVisit } from './stop-and-save'
+import { getLiveVisitState } from '../../live-visit/live-visit-store'
+import { handWordsOver } from './window-news'
+import { sendWhatIsMissing } from '../save-transcript'
+import { stopAndSaveLiveVisit } from '../stop-and-save'
 
 /** Another tab goes on with the given session. */
 export async function giveWay(visitId: number) {
