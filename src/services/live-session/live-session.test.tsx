@@ -19,8 +19,10 @@ import { transcriptionEngine } from '@/services/transcription'
 import { storeVisit, visitQueries } from '@/services/visits'
 import { useSessionLimitTimer } from './background/session-limit-timer'
 import { completeVisit } from './end/complete-visit'
+import { useEndLiveVisit } from './end/end-live-visit'
 import {
   getLiveVisitState,
+  useDesktopCallEndedAutoEnd,
   useNotchRequests,
   usePauseAndResume,
   useQueuedCompletion,
@@ -73,8 +75,12 @@ test('a start waits for the answer while this page records, and ends that sessio
   let answer: typeof broken | { data: unknown } = broken
   const requests = fakeBackend(() => answer)
   const start = vi.fn(() => Promise.resolve())
+  // The clinician may have gone on to the meeting.
+  vi.spyOn(document, 'hasFocus').mockReturnValueOnce(false)
+  const chime = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue()
   const question = await ask(start)
   await vi.waitFor(() => expect(question().open).toBe(true))
+  expect(chime).toHaveBeenCalled()
 
   await question().onConfirm()
   expect(start).not.toHaveBeenCalled()
@@ -207,6 +213,30 @@ test('the widget ends what is recorded here, and else the session that it shows'
   shell.say('onNotchRequestEndVisit', { visitId: 11, analyticsSource: 'widget' })
   await vi.waitFor(() => expect(ends().map(({ on }) => on)).toEqual(['PUT visits/12', 'PUT visits/11']))
   await vi.waitFor(() => expect(router.state.location.pathname).toBe('/visits/11'))
+})
+
+test.each([
+  { visitType: 'telehealth', isEnded: true },
+  { visitType: 'in_person', isEnded: false },
+] as const)('a call in another program ends a session of type $visitType: $isEnded', async (session) => {
+  const shell = fakeShell()
+  const requests = fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))
+  await renderHook(() => useDesktopCallEndedAutoEnd(), inApp)
+  recordHere(visitDetail({ visitType: session.visitType }))
+  shell.say('onCallEnded', { meetingApp: 'zoom', callHeldSeconds: 600 })
+  const isEnding = getLiveVisitState().completionInProgress
+  await vi.waitFor(() => expect(getLiveVisitState().completionInProgress).toBe(false))
+  expect([isEnding, writes(requests).length > 0]).toEqual([session.isEnded, session.isEnded])
+})
+
+test('an end that is asked for from a call without a network is refused at once, and the session goes on', async () => {
+  const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  const requests = fakeBackend(() => 'no answer')
+  const { result } = await renderHook(() => useEndLiveVisit(), inApp)
+  recordHere()
+  expect(await result.current()).toBe(false)
+  isOnline.mockRestore()
+  expect([getLiveVisitState().visitStatus, writes(requests)]).toEqual(['in_progress', []])
 })
 
 test('an end that the widget asked for and the backend refuses is told on the session’s page', async () => {
