@@ -34,6 +34,23 @@ test('the extension shows what becomes of the session on a page, and the session
   await expect(page.getByText('Recording…')).toBeVisible()
 })
 
+test('an end that is asked for in the popup without a network ends nothing, also when it is back', async ({
+  page,
+  context,
+  signIn,
+  extension,
+}) => {
+  await signIn('owner')
+  await startSession(page)
+  const popup = await extension.openPopup()
+  await context.setOffline(true)
+  const answer = await popup.evaluate(() => chrome.runtime.sendMessage({ type: 'end-session' }))
+  expect(answer).toEqual({ ok: false })
+  await expect(page.getByText("We couldn't end the session.")).toBeVisible()
+  await context.setOffline(false)
+  await expect(page.getByText('Recording…')).toBeVisible()
+})
+
 test('whoever opens the application from a call is offered a session, however long the sign-in takes, and asked about one that runs elsewhere', async ({
   context,
   extension,
