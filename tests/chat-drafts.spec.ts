@@ -214,3 +214,31 @@ test('a summary for a patient is found again in the panel, before what stood the
   await expect(composer).toHaveText(/Before that I asked: Show me the practice in figures.*Half a thought$/)
   await expect(page.getByRole('button', { name: 'Send' })).toBeEnabled()
 })
+
+test('words outlast a session that expires, and are asked about before a sign-out', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  await page.goto('/chat')
+  const composer = page.getByRole('textbox', { name: /^Ask/ })
+  await composer.fill('Half a thought')
+  await control({ set: { path: 'sessions', value: null } })
+  await follow(page, 'Patients')
+  await page.getByLabel('Email', { exact: true }).first().fill('owner@demo.example')
+  await page.getByLabel('Password', { exact: true }).fill('Local-pass-1')
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click()
+  await page.getByRole('link', { name: /^Chat/ }).first().click()
+  await expect(composer).toHaveText('Half a thought')
+
+  await page.getByRole('button', { name: 'Olivia Reyes' }).click()
+  await page.getByRole('menuitem', { name: 'Sign out' }).click()
+  await expect(page.getByRole('dialog')).toContainText(/lost|unsaved|typed|text/i)
+  await page.getByRole('button', { name: 'Yes' }).click()
+  await page.getByLabel('Email', { exact: true }).first().fill('owner@demo.example')
+  await page.getByLabel('Password', { exact: true }).fill('Local-pass-1')
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click()
+  await page.getByRole('link', { name: /^Chat/ }).first().click()
+  await expect(composer).toHaveText('')
+})

@@ -41,7 +41,7 @@ async function handleSessionExpired(sessionNumber: number) {
 }
 
 export async function leaveEndedSession() {
-  await performLogout()
+  await performLogout({ hasExpired: true })
   queryClient.getQueryCache().clear()
   await redirectToLogin()
 }

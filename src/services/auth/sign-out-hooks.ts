@@ -11,7 +11,9 @@ import { useAuthStore } from './auth-store'
 const SAVING_TIME_MS = 5_000
 
 const preparations: (() => Promise<unknown>)[] = []
-const logoutCallbacks = new Set<() => void>()
+/** Nobody asked for the end of a session that has expired: its user will be back. */
+type SessionEnd = { hasExpired: boolean }
+const logoutCallbacks = new Set<(end: SessionEnd) => void>()
 
 /** For what can only be done while the session lasts. Not asked when it has expired. */
 export const beforeSignOut = (prepare: () => Promise<unknown>) => void preparations.push(prepare)
@@ -43,12 +45,12 @@ export const onSignedOut = (callback: () => void) =>
   })
 
 /** For memories of the signed-in user that live as long as the page. */
-export function registerLogoutCallback(callback: () => void) {
+export function registerLogoutCallback(callback: (end: SessionEnd) => void) {
   logoutCallbacks.add(callback)
 }
 
-export function runLogoutCallbacks() {
-  for (const callback of logoutCallbacks) attempt(callback)
+export function runLogoutCallbacks(end: SessionEnd) {
+  for (const callback of logoutCallbacks) attempt(() => callback(end))
 }
 
 function attempt(callback: () => void) {

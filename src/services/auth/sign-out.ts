@@ -20,14 +20,14 @@ export const clearSignedIn = () => getAuthStoreState().clearAuthenticated()
  * Forgets the user on this page, and in the desktop application on this device. Calls no backend and stays on
  * the page. A token file that cannot be deleted holds nothing up: the backend no longer accepts that token.
  */
-export async function performLogout() {
+export async function performLogout({ hasExpired = false } = {}) {
   await desktopBridge()?.deleteAuthToken().catch(reportSignOutFailure)
   resetAnalyticsIfSignedIn()
   forgetSignedInUser()
   clearSignedIn()
   forgetCalendarConnection()
   clearDrivePicks()
-  runLogoutCallbacks()
+  runLogoutCallbacks({ hasExpired })
 }
 
 /**

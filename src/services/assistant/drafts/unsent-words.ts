@@ -13,8 +13,11 @@ export function resetChatRegistries() {
   resetHandoffs()
 }
 
-registerLogoutCallback(resetChatRegistries)
 onSuccession(resetChatRegistries)
+// Whose session has only expired finds everything again.
+registerLogoutCallback(({ hasExpired }) => {
+  if (!hasExpired) resetChatRegistries()
+})
 
 /** Other pages of ours leave it where it is. */
 const askBeforeEnd = (kind: WorkKind, isUnfinished: () => boolean) =>
