@@ -28,6 +28,16 @@ test('invitations wait above every page, one after the other', async ({ page, si
   await expect(page.getByRole('link', { name: 'Clara Nilsen' })).toHaveCount(0)
 })
 
+test('an invitation scrolls away with the page of a phone', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 375, height: 667 })
+  await signIn('invited')
+  await page.goto('/resource-center')
+  const invitation = page.getByRole('region', { name: /invited you to join/ })
+  await expect(invitation).toBeInViewport()
+  await page.getByRole('main').evaluate((main) => main.scrollTo(0, main.scrollHeight))
+  await expect(invitation).not.toBeInViewport()
+})
+
 test('closed news of referral credit stay away until there is more', async ({ page, signIn, control }) => {
   await signIn('owner')
   await page.goto('/patients')

@@ -191,3 +191,55 @@ test('the sessions of a patient are narrowed down and go to the trash', async ({
   await page.goBack()
   await expect(page).toHaveURL(/\/patients\/1$/)
 })
+
+test('on a small screen and beside the assistant, chosen filters are read whole and no column is cut off', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('owner')
+  const cutOff = () =>
+    page
+      .locator('main :is([data-slot=select-trigger] .truncate, [data-slot=table-container]):visible')
+      .evaluateAll((all) => all.filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth).length)
+
+  await page.setViewportSize({ width: 1024, height: 700 })
+  await page.goto('/patients?lastSession=last-12-months&sessions=more-than-ten&scope=mine')
+  await expect(page.getByRole('table').getByRole('link', { name: 'Helen Marsh' })).toBeVisible()
+  expect(await cutOff()).toBe(0)
+  await page.setViewportSize({ width: 1280, height: 700 })
+  await page.getByRole('button', { name: 'Ask Halvend' }).click()
+  await expect(page.getByRole('columnheader', { name: 'Created by' })).toBeHidden()
+  await expect.poll(cutOff).toBe(0)
+
+  await page.getByRole('table').getByRole('link', { name: 'Helen Marsh' }).click()
+  await expect(page.getByRole('link', { name: 'Open note' }).first()).toBeInViewport({ ratio: 1 })
+  await expect.poll(cutOff).toBe(0)
+  await page.setViewportSize({ width: 1024, height: 700 })
+  await expect.poll(cutOff).toBe(0)
+})
+
+test('sorting by keyboard keeps the list and the focus, with a slow answer and without one', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  await page.goto('/patients')
+  const names = page.getByRole('main').getByRole('table').getByRole('link')
+  const age = page.getByRole('columnheader', { name: 'Age' })
+  await age.getByRole('button').focus()
+  await control({ rule: { on: 'GET /api/patients', hold: true } })
+  await page.keyboard.press('Enter')
+  await expect(age).toHaveAttribute('aria-sort', 'ascending')
+  await expect(names).toHaveCount(20)
+  await expect(age.getByRole('button')).toBeFocused()
+
+  await control({ release: {} }, { rule: { on: 'GET /api/patients', status: 403, times: 0 } })
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('alert')).toContainText("We couldn't load what you asked for")
+  await expect(names).toHaveCount(20)
+  await control({ release: {} })
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect(names.first()).toHaveText(/^Alexandrina/)
+  await expect(page.getByRole('alert')).toHaveCount(0)
+})

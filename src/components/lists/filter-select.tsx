@@ -10,7 +10,6 @@ type FilterSelectProps<Option extends string> = {
   getOptionLabel: (option: Option) => string
   value: Option | undefined
   onChange: (value: Option | undefined) => void
-  className?: string
 }
 
 /** One choice out of a few that narrows a list. */
@@ -21,13 +20,12 @@ export const FilterSelect = <Option extends string>({
   getOptionLabel,
   value,
   onChange,
-  className,
 }: FilterSelectProps<Option>) => (
   <Select.Root
     value={value ?? ANY}
     onValueChange={(chosen) => onChange(options.find((option) => option === chosen))}
   >
-    <Select.Trigger size="sm" aria-label={label} className={className}>
+    <Select.Trigger size="sm" aria-label={label}>
       <span className="flex min-w-0 items-center gap-1">
         <span className="text-base-foreground-muted">{label}:</span>
         <span className="truncate">{value === undefined ? anyLabel : getOptionLabel(value)}</span>

@@ -8,7 +8,7 @@ import { useSettledAlerts } from './use-settled-alerts'
 
 /**
  * The browser's cards above every page, the oldest on top. They begin below the buttons of the page header, wherever
- * banners have moved it. In the desktop application the shell shows them.
+ * banners have moved it, and stay while the page scrolls. In the desktop application the shell shows them.
  */
 export function InAppNotificationStack() {
   const notifications = useInAppNotifications()
@@ -19,7 +19,7 @@ export function InAppNotificationStack() {
     isSessionInterrupted: useLiveVisitStore((live) => live.sessionInterrupted),
   })
   return (
-    <div className="relative z-50">
+    <div className="sticky top-0 z-50">
       <div className="pointer-events-none absolute inset-x-4 top-16 flex flex-col gap-2 sm:left-auto sm:w-96">
         <AnimatePresence initial={false}>
           {notifications.map((notification) => (

@@ -27,7 +27,7 @@ export const FileRow = ({ mark, name, note, addedAt, addedBy, actions }: FileRow
         </div>
       </div>
     </Table.Cell>
-    <Table.Cell className="text-base-foreground-muted max-md:hidden">
+    <Table.Cell className="hidden text-base-foreground-muted @xl/page:table-cell">
       <p>{formatDateTimeInZone(addedAt, getLocalTimeZone())}</p>
       {addedBy && <p className="text-xs">{addedBy}</p>}
     </Table.Cell>

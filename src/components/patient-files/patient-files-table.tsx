@@ -26,7 +26,7 @@ export const PatientFilesTable = ({
     <Table.Header variant="list">
       <Table.Row>
         <Table.Head className="w-full">{t('patientFiles.table.name')}</Table.Head>
-        <Table.Head className="max-md:hidden">{t('patientFiles.table.added')}</Table.Head>
+        <Table.Head className="hidden @xl/page:table-cell">{t('patientFiles.table.added')}</Table.Head>
         <Table.Head>
           <span className="sr-only">{t('patientFiles.table.actions')}</span>
         </Table.Head>

@@ -1,5 +1,4 @@
 import { format } from 'date-fns'
-import { useIsMobile } from '@/hooks/use-is-mobile'
 import { DATE_LOCALE } from '@/i18n'
 import type { Visit } from '@/services/visits'
 import { VisitRow } from './visit-row'
@@ -7,25 +6,22 @@ import { VisitRow } from './visit-row'
 type VisitListByMonthProps = { visits: readonly Visit[]; showPatient?: boolean; trashed?: boolean }
 
 /** Visits in the order given, under the names of their months. */
-export function VisitListByMonth({ visits, ...row }: VisitListByMonthProps) {
-  const density = useIsMobile() ? 'compact' : 'comfortable'
-  return (
-    <div className="grid grid-cols-[minmax(0,1fr)] gap-6">
-      {[...groupByMonth(visits)].map(([month, visitsOfMonth]) => (
-        <section key={month} aria-label={month} className="grid grid-cols-[minmax(0,1fr)]">
-          <h2 className="sticky top-0 z-10 bg-base-background py-2 text-sm font-semibold text-base-foreground-muted">
-            {month}
-          </h2>
-          <ul>
-            {visitsOfMonth.map((visit) => (
-              <VisitRow key={visit.id} visit={visit} density={density} {...row} />
-            ))}
-          </ul>
-        </section>
-      ))}
-    </div>
-  )
-}
+export const VisitListByMonth = ({ visits, ...row }: VisitListByMonthProps) => (
+  <div className="grid grid-cols-[minmax(0,1fr)] gap-6">
+    {[...groupByMonth(visits)].map(([month, visitsOfMonth]) => (
+      <section key={month} aria-label={month} className="grid grid-cols-[minmax(0,1fr)]">
+        <h2 className="sticky top-0 z-10 bg-base-background py-2 text-sm font-semibold text-base-foreground-muted">
+          {month}
+        </h2>
+        <ul>
+          {visitsOfMonth.map((visit) => (
+            <VisitRow key={visit.id} visit={visit} {...row} />
+          ))}
+        </ul>
+      </section>
+    ))}
+  </div>
+)
 
 const monthOf = ({ startDate }: Visit) => format(startDate, 'MMMM yyyy', { locale: DATE_LOCALE })
 

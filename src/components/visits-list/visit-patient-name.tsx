@@ -17,8 +17,8 @@ export function VisitPatientName({ visit, fallback = null }: VisitPatientNamePro
         title={name}
         className="flex min-w-0 items-center gap-1.5 text-sm text-base-foreground-muted"
       >
-        <Icons.User aria-hidden className="size-4 shrink-0 max-md:hidden" />
-        <span className="max-w-40 truncate md:max-w-56">{name}</span>
+        <Icons.User aria-hidden className="hidden size-4 shrink-0 @xl/page:block" />
+        <span className="max-w-40 truncate @xl/page:max-w-56">{name}</span>
       </span>
     )
   }

@@ -3,8 +3,6 @@ import type { ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
 import { DATE_LOCALE } from '@/i18n'
 
-export type RowDensity = 'comfortable' | 'compact'
-
 type VisitRowFrameProps = {
   startDate: string
   isUntitled: boolean
@@ -12,7 +10,6 @@ type VisitRowFrameProps = {
   patient?: ReactNode
   badge?: ReactNode
   action?: ReactNode
-  density?: RowDensity
   /** In the trash: nothing opens it. */
   trashed?: boolean
 }
@@ -27,18 +24,16 @@ export function VisitRowFrame({
   patient,
   badge,
   action,
-  density = 'comfortable',
   trashed = false,
 }: VisitRowFrameProps) {
-  const isCompact = density === 'compact'
   return (
     <li
       className={cn(
-        'relative flex items-center gap-3 border-b border-base-border px-2 py-3 last:border-b-0 md:gap-5',
+        'relative flex items-center gap-3 border-b border-base-border px-2 py-3 last:border-b-0 @xl/page:gap-5',
         !trashed && 'hover:bg-base-background-hover has-data-[state=open]:bg-base-background-hover',
       )}
     >
-      {!isCompact && <DayOfMonth startDate={startDate} />}
+      <DayOfMonth startDate={startDate} />
       <div className="grid min-w-0 grow gap-0.5">
         {renderTitle(
           cn(
@@ -48,12 +43,13 @@ export function VisitRowFrame({
           ),
         )}
         <span className="text-xs text-base-foreground-placeholder tabular-nums">
-          {write(startDate, isCompact ? 'MMM d · h:mm a' : 'h:mm a')}
+          <span className="@xl/page:hidden">{write(startDate, 'MMM d')} · </span>
+          {write(startDate, 'h:mm a')}
         </span>
       </div>
-      <div className={cn('flex shrink-0 gap-3', isCompact && 'flex-col items-end gap-1')}>
+      <div className="flex shrink-0 flex-col items-end gap-1 @xl/page:flex-row @xl/page:items-stretch @xl/page:gap-3">
         {patient && <div className="relative flex min-w-0 items-center">{patient}</div>}
-        {badge && <div className={cn('flex items-center', !isCompact && 'w-28 justify-end')}>{badge}</div>}
+        {badge && <div className="flex items-center justify-end @xl/page:w-28">{badge}</div>}
       </div>
       {action && <div className="relative shrink-0">{action}</div>}
     </li>
@@ -61,7 +57,7 @@ export function VisitRowFrame({
 }
 
 const DayOfMonth = ({ startDate }: { startDate: string }) => (
-  <time dateTime={startDate} className="grid w-10 shrink-0 justify-items-center">
+  <time dateTime={startDate} className="hidden w-10 shrink-0 justify-items-center @xl/page:grid">
     <span className="text-xl/none font-bold tabular-nums">{write(startDate, 'd')}</span>
     <span className="text-xs text-base-foreground-placeholder uppercase">{write(startDate, 'EEE')}</span>
   </time>

@@ -8,16 +8,16 @@ import type { Visit } from '@/services/visits'
 import { RestoreVisitButton, TrashDaysRemainingBadge } from './trashed-visit'
 import { getVisitLink } from './visit-link'
 import { LinkPatientButton, VisitPatientName } from './visit-patient-name'
-import { VisitRowFrame, type RowDensity } from './visit-row-frame'
+import { VisitRowFrame } from './visit-row-frame'
 import { VisitRowMenu, VisitRowMenuWithPatientLink } from './visit-row-menu'
 
-type VisitRowProps = { visit: Visit; density?: RowDensity; showPatient?: boolean; trashed?: boolean }
+type VisitRowProps = { visit: Visit; showPatient?: boolean; trashed?: boolean }
 
 export function VisitRow({ trashed = false, ...props }: VisitRowProps) {
   return trashed ? <TrashedRow {...props} /> : <OpenRow {...props} />
 }
 
-function OpenRow({ visit, density, showPatient = true }: VisitRowProps) {
+function OpenRow({ visit, showPatient = true }: VisitRowProps) {
   const visitTitle = getVisitTitle(visit)
   const canEditPatient = canEditVisitDetails(useUserRole(), visit)
   const hasPatientItems = showPatient && canEditPatient && visit.patientId !== null
@@ -26,7 +26,6 @@ function OpenRow({ visit, density, showPatient = true }: VisitRowProps) {
   return (
     <VisitRowFrame
       startDate={visit.startDate}
-      density={density}
       isUntitled={!visit.name}
       renderTitle={(className) => (
         <Link {...getVisitLink(visit)} title={visitTitle} className={className}>
@@ -40,11 +39,10 @@ function OpenRow({ visit, density, showPatient = true }: VisitRowProps) {
   )
 }
 
-const TrashedRow = ({ visit, density, showPatient = true }: VisitRowProps) => (
+const TrashedRow = ({ visit, showPatient = true }: VisitRowProps) => (
   <VisitRowFrame
     trashed
     startDate={visit.startDate}
-    density={density}
     isUntitled={!visit.name}
     renderTitle={(className) => (
       <span className={cn(className, 'after:hidden')}>{visit.name || t('visits.untitledSession')}</span>

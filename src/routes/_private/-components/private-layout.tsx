@@ -61,7 +61,7 @@ export function PrivateLayout() {
   )
 }
 
-const BANNER = 'mx-auto w-full max-w-5xl px-4 pt-4 sm:px-8'
+const BANNER = 'mx-auto w-full max-w-5xl shrink-0 px-4 pt-4 sm:px-8'
 
 function Banners({ showsAppShell }: { showsAppShell: boolean }) {
   const mayRecord = useMayRecord()

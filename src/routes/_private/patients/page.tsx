@@ -92,7 +92,7 @@ function Patients({ list, onCreatePatient }: PatientsProps) {
       <ul
         className={cn(
           'grid grid-cols-[minmax(0,1fr)] gap-3',
-          isTable ? 'md:hidden' : 'sm:grid-cols-2 xl:grid-cols-3',
+          isTable ? '@xl/page:hidden' : 'sm:max-md:grid-cols-2 @xl/page:grid-cols-2 @5xl/page:grid-cols-3',
         )}
       >
         {patients.map((patient) => (

@@ -1,4 +1,3 @@
-import { cn } from 'tailwind-variants'
 import { getDateRangeLabel } from '@/components/lists/date-range-label'
 import { FilterSelect } from '@/components/lists/filter-select'
 import { t } from '@/i18n'
@@ -17,22 +16,13 @@ type PatientFilterSelectsProps = {
   filters: PatientFilters
   /** Only for those who see more than their own patients. */
   canFilterScope: boolean
-  /** `inline` in the toolbar of wide screens, `stacked` in the sheet of narrow ones. */
-  layout?: 'inline' | 'stacked'
   onChange: (changes: PatientFilters) => void
 }
 
-export function PatientFilterSelects({
-  filters,
-  canFilterScope,
-  layout = 'inline',
-  onChange,
-}: PatientFilterSelectsProps) {
-  const look = (width: string) => (layout === 'inline' ? cn('min-w-0 max-md:hidden', width) : 'w-full')
+export function PatientFilterSelects({ filters, canFilterScope, onChange }: PatientFilterSelectsProps) {
   return (
     <>
       <FilterSelect
-        className={look('w-64')}
         label={t('patients.filters.lastSession.label')}
         anyLabel={t('patients.filters.lastSession.any')}
         options={DATE_RANGE_OPTIONS}
@@ -41,7 +31,6 @@ export function PatientFilterSelects({
         onChange={(lastSession) => onChange({ lastSession })}
       />
       <FilterSelect
-        className={look('w-56')}
         label={t('patients.filters.sessions.label')}
         anyLabel={t('patients.filters.sessions.any')}
         options={SESSIONS_COUNT_OPTIONS}
@@ -51,7 +40,6 @@ export function PatientFilterSelects({
       />
       {canFilterScope && (
         <FilterSelect
-          className={look('w-60')}
           label={t('patients.filters.scope.label')}
           anyLabel={t('patients.filters.scope.all')}
           options={SCOPE_OPTIONS}

@@ -1,4 +1,5 @@
 import { Link } from '@tanstack/react-router'
+import { cn } from 'tailwind-variants'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Table } from '@/components/kit/data/table'
 import { PatientSessionsCountChip } from '@/components/patients/patient-sessions-count'
@@ -7,6 +8,8 @@ import { formatPatientName, type Patient } from '@/services/patients'
 import { LastSessionCell, PatientAge, PatientCreatorLabel } from './patient-facts'
 import type { PatientSort } from './patients-search'
 import { SortableHeader } from './sortable-header'
+
+const WIDE_ONLY = 'hidden @4xl/page:table-cell'
 
 type PatientsTableProps = {
   patients: readonly Patient[]
@@ -19,18 +22,20 @@ type PatientsTableProps = {
 export function PatientsTable({ patients, sort, onSortChange, showCreator }: PatientsTableProps) {
   const sorting = { sort, onSortChange }
   return (
-    <Table.Root containerClassName="max-md:hidden" className="min-w-2xl table-fixed">
+    <Table.Root containerClassName="hidden @xl/page:block" className="table-fixed">
       <Table.Header variant="list" isSticky>
         <Table.Row>
           <SortableHeader
             {...sorting}
             column="name"
             label={t('patients.list.columns.patient')}
-            className={showCreator ? 'w-1/3' : 'w-1/2'}
+            className={cn('w-2/5', showCreator && '@4xl/page:w-1/3')}
           />
           <SortableHeader {...sorting} column="age" label={t('patients.list.columns.age')} />
           <SortableHeader {...sorting} column="sessions" label={t('patients.list.columns.sessions')} />
-          {showCreator && <Table.Head>{t('patients.list.columns.createdBy')}</Table.Head>}
+          {showCreator && (
+            <Table.Head className={WIDE_ONLY}>{t('patients.list.columns.createdBy')}</Table.Head>
+          )}
           <SortableHeader {...sorting} column="date" label={t('patients.list.columns.lastSession')} />
           <Table.Head className="w-12">
             <span className="sr-only">{t('patients.columns.actions')}</span>
@@ -64,7 +69,7 @@ const PatientRow = ({ patient, showCreator }: { patient: Patient; showCreator: b
       <PatientSessionsCountChip count={patient.visitsCount} />
     </Table.Cell>
     {showCreator && (
-      <Table.Cell className="truncate text-base-foreground-muted">
+      <Table.Cell className={cn('truncate text-base-foreground-muted', WIDE_ONLY)}>
         <PatientCreatorLabel patient={patient} />
       </Table.Cell>
     )}

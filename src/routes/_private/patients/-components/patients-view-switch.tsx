@@ -11,9 +11,9 @@ const VIEWS = [
 
 type PatientsViewSwitchProps = { view: PatientsView; onViewChange: (view: PatientsView) => void }
 
-/** Narrow screens always show cards. */
+/** Narrow pages always show cards. */
 export const PatientsViewSwitch = ({ view: current, onViewChange }: PatientsViewSwitchProps) => (
-  <div role="group" className="flex gap-0.5 rounded-md bg-disable-background p-0.5 max-md:hidden">
+  <div role="group" className="hidden gap-0.5 rounded-md bg-disable-background p-0.5 @xl/page:flex">
     {VIEWS.map(({ view, icon }) => (
       <IconButton
         key={view}

@@ -1,4 +1,3 @@
-import { cn } from 'tailwind-variants'
 import { selectTriggerClassName } from '@/components/kit/forms/select'
 import { Icons } from '@/components/kit/foundations/icons'
 import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
@@ -27,52 +26,40 @@ const PATIENT_LINK_FILTERS: readonly PatientLinkFilter[] = ['linked', 'not-linke
 
 type VisitsFiltersProps = {
   filters: VisitsListFilters
-  /** `inline` in the toolbar of wide screens, `stacked` in the sheet of narrow ones. */
-  layout?: 'inline' | 'stacked'
   onChange: (changes: VisitsListFilters) => void
 }
 
-export function VisitsFilters({ filters, layout = 'inline', onChange }: VisitsFiltersProps) {
-  const className = layout === 'inline' ? 'max-md:hidden' : 'w-full'
-  return (
-    <>
-      <StatusFilter
-        className={className}
-        value={filters.status ?? []}
-        onChange={(status) => onChange({ status })}
-      />
-      <FilterSelect
-        className={className}
-        label={t('visits.filters.patient.label')}
-        anyLabel={t('visits.filters.patient.any')}
-        options={PATIENT_LINK_FILTERS}
-        getOptionLabel={(option) => t(`visits.filters.patient.options.${option}`)}
-        value={filters.patient}
-        onChange={(patient) => onChange({ patient })}
-      />
-      <FilterSelect
-        className={className}
-        label={t('visits.filters.date.label')}
-        anyLabel={t('visits.filters.date.any')}
-        options={DATE_RANGE_OPTIONS}
-        getOptionLabel={getDateRangeLabel}
-        value={filters.date}
-        onChange={(date) => onChange({ date })}
-      />
-    </>
-  )
-}
+export const VisitsFilters = ({ filters, onChange }: VisitsFiltersProps) => (
+  <>
+    <StatusFilter value={filters.status ?? []} onChange={(status) => onChange({ status })} />
+    <FilterSelect
+      label={t('visits.filters.patient.label')}
+      anyLabel={t('visits.filters.patient.any')}
+      options={PATIENT_LINK_FILTERS}
+      getOptionLabel={(option) => t(`visits.filters.patient.options.${option}`)}
+      value={filters.patient}
+      onChange={(patient) => onChange({ patient })}
+    />
+    <FilterSelect
+      label={t('visits.filters.date.label')}
+      anyLabel={t('visits.filters.date.any')}
+      options={DATE_RANGE_OPTIONS}
+      getOptionLabel={getDateRangeLabel}
+      value={filters.date}
+      onChange={(date) => onChange({ date })}
+    />
+  </>
+)
 
 type StatusFilterProps = {
   value: readonly VisitStatus[]
   onChange: (value: VisitStatus[] | undefined) => void
-  className: string
 }
 
-function StatusFilter({ value, onChange, className }: StatusFilterProps) {
+function StatusFilter({ value, onChange }: StatusFilterProps) {
   return (
     <DropdownMenu.Root modal={false}>
-      <DropdownMenu.Trigger className={selectTriggerClassName(cn('h-8', className))}>
+      <DropdownMenu.Trigger className={selectTriggerClassName('h-8')}>
         <span className="flex items-center gap-1">
           <span className="text-base-foreground-muted">{t('visits.filters.status.label')}:</span>
           {labelOf(value)}

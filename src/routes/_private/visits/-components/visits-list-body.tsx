@@ -1,7 +1,7 @@
 import { Button } from '@/components/kit/actions/button'
 import { Tabs } from '@/components/kit/data/tabs'
 import { Icons } from '@/components/kit/foundations/icons'
-import { FilterSheet } from '@/components/lists/filter-sheet'
+import { ListFilters } from '@/components/lists/list-filters'
 import { ListSearchField } from '@/components/lists/list-search-field'
 import { PagedList } from '@/components/lists/paged-list'
 import { LIST_STATE } from '@/components/lists/use-paged-list'
@@ -69,22 +69,26 @@ function Toolbar({ view }: { view: VisitsTab }) {
       <ListSearchField
         path={VISITS_ROUTE_ID}
         placeholder={t('visits.search.placeholder')}
-        className="max-md:w-auto max-md:flex-1"
+        className="w-auto flex-1 md:w-auto @xl/page:w-64 @xl/page:flex-none"
       />
       {view === SESSIONS_TAB && (
         <>
-          <FilterSheet activeCount={activeFiltersCount} onClearFilters={clearFilters}>
-            <VisitsFilters layout="stacked" filters={filters} onChange={changeFilters} />
-          </FilterSheet>
-          <VisitsFilters filters={filters} onChange={changeFilters} />
+          <ListFilters activeCount={activeFiltersCount} onClearFilters={clearFilters}>
+            <VisitsFilters filters={filters} onChange={changeFilters} />
+          </ListFilters>
           {activeFiltersCount > 0 && (
-            <Button variant="tertiary" size="sm" className="max-md:hidden" onClick={clearFilters}>
+            <Button
+              variant="tertiary"
+              size="sm"
+              className="hidden @xl/page:inline-flex"
+              onClick={clearFilters}
+            >
               {t('visits.filters.clear')}
             </Button>
           )}
         </>
       )}
-      <Tabs.List aria-label={t('trash.switch.label')} className="max-md:w-full md:ml-auto">
+      <Tabs.List aria-label={t('trash.switch.label')} className="w-full @xl/page:ml-auto @xl/page:w-auto">
         <Tabs.Trigger value={SESSIONS_TAB}>{t('trash.switch.sessions')}</Tabs.Trigger>
         <Tabs.Trigger value={RECENTLY_DELETED_TAB}>
           <Icons.History />

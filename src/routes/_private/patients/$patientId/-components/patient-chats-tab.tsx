@@ -48,7 +48,7 @@ const ChatsTable = ({ chats, onOpen }: { chats: Chat[]; onOpen: (chatId: number)
     <Table.Header variant="list">
       <Table.Row>
         <Table.Head>{t('patients.chats.columns.title')}</Table.Head>
-        <Table.Head className="w-48 max-sm:w-36">{t('patients.chats.columns.lastMessage')}</Table.Head>
+        <Table.Head className="w-36 @xl/page:w-48">{t('patients.chats.columns.lastMessage')}</Table.Head>
         <Table.Head className="w-16">
           <span className="sr-only">{t('patients.columns.actions')}</span>
         </Table.Head>

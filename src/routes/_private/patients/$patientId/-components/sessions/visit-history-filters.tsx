@@ -8,35 +8,25 @@ import type { VisitHistoryFilters as Filters } from './visit-history-search'
 
 const VISIT_TYPE_FILTER_OPTIONS = [VISIT_TYPE.InPerson, VISIT_TYPE.Telehealth, VISIT_TYPE.Dictation]
 
-type VisitHistoryFiltersProps = {
-  filters: Filters
-  /** `inline` in the toolbar of wide screens, `stacked` in the sheet of narrow ones. */
-  layout?: 'inline' | 'stacked'
-  onChange: (changes: Filters) => void
-}
+type VisitHistoryFiltersProps = { filters: Filters; onChange: (changes: Filters) => void }
 
-export function VisitHistoryFilters({ filters, layout = 'inline', onChange }: VisitHistoryFiltersProps) {
-  const className = layout === 'inline' ? 'w-56 max-md:hidden' : 'w-full'
-  return (
-    <>
-      <FilterSelect
-        className={className}
-        label={t('patients.sessions.filters.date.label')}
-        anyLabel={t('patients.sessions.filters.date.any')}
-        options={DATE_RANGE_OPTIONS}
-        getOptionLabel={getDateRangeLabel}
-        value={filters.sessionsDate}
-        onChange={(sessionsDate) => onChange({ sessionsDate })}
-      />
-      <FilterSelect
-        className={className}
-        label={t('patients.sessions.filters.type.label')}
-        anyLabel={t('patients.sessions.filters.type.any')}
-        options={VISIT_TYPE_FILTER_OPTIONS}
-        getOptionLabel={(type) => t(VISIT_TYPE_NAME[type])}
-        value={filters.sessionsType}
-        onChange={(sessionsType) => onChange({ sessionsType })}
-      />
-    </>
-  )
-}
+export const VisitHistoryFilters = ({ filters, onChange }: VisitHistoryFiltersProps) => (
+  <>
+    <FilterSelect
+      label={t('patients.sessions.filters.date.label')}
+      anyLabel={t('patients.sessions.filters.date.any')}
+      options={DATE_RANGE_OPTIONS}
+      getOptionLabel={getDateRangeLabel}
+      value={filters.sessionsDate}
+      onChange={(sessionsDate) => onChange({ sessionsDate })}
+    />
+    <FilterSelect
+      label={t('patients.sessions.filters.type.label')}
+      anyLabel={t('patients.sessions.filters.type.any')}
+      options={VISIT_TYPE_FILTER_OPTIONS}
+      getOptionLabel={(type) => t(VISIT_TYPE_NAME[type])}
+      value={filters.sessionsType}
+      onChange={(sessionsType) => onChange({ sessionsType })}
+    />
+  </>
+)

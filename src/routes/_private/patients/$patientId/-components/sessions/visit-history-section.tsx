@@ -3,7 +3,7 @@ import { PageErrorState } from '@/components/frame/page-error-state'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { EmptyState } from '@/components/kit/status/empty-state'
-import { FilterSheet } from '@/components/lists/filter-sheet'
+import { ListFilters } from '@/components/lists/list-filters'
 import { ListSkeleton } from '@/components/lists/list-skeleton'
 import { PagedList } from '@/components/lists/paged-list'
 import { usePagedList } from '@/components/lists/use-paged-list'
@@ -23,14 +23,12 @@ export function VisitHistorySection({ patientId, action }: { patientId: number; 
   const { search, filtersCount, changeFilters, clearFilters, showPage, leavePage } = useVisitHistorySearch()
   const query = useVisitList(buildVisitHistoryQuery(patientId, search, useNow(MINUTE_MS)))
   const list = usePagedList({ query, page: search.sessionsPage ?? 1, onOutOfRange: leavePage })
-  const filters = { filters: search, onChange: changeFilters }
   return (
     <>
       <div className="flex flex-wrap items-center gap-2">
-        <FilterSheet activeCount={filtersCount} onClearFilters={clearFilters}>
-          <VisitHistoryFilters layout="stacked" {...filters} />
-        </FilterSheet>
-        <VisitHistoryFilters {...filters} />
+        <ListFilters activeCount={filtersCount} onClearFilters={clearFilters}>
+          <VisitHistoryFilters filters={search} onChange={changeFilters} />
+        </ListFilters>
         <div className="ml-auto">{action}</div>
       </div>
       <PagedList

@@ -11,7 +11,7 @@ type VisitSessionInfoCardProps = { visit: VisitDetail; canEditPatient: boolean }
 export function VisitSessionInfoCard({ visit, canEditPatient }: VisitSessionInfoCardProps) {
   const type = visit.visitType && VISIT_TYPE_LOOK[visit.visitType]
   return (
-    <div className="flex min-w-0 items-center gap-3 text-sm text-base-foreground-muted max-md:hidden [&_svg]:size-4">
+    <div className="flex min-w-0 flex-wrap items-center gap-x-3 gap-y-1 text-sm text-base-foreground-muted max-md:hidden [&_svg]:size-4">
       {type && (
         <span className="flex shrink-0 items-center gap-1.5">
           <type.icon className="text-base-foreground-placeholder" />

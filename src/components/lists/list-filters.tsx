@@ -1,16 +1,30 @@
 import type { ReactNode } from 'react'
+import { cn } from 'tailwind-variants'
 import { Button } from '@/components/kit/actions/button'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { t } from '@/i18n'
 
-type FilterSheetProps = { activeCount: number; onClearFilters: () => void; children: ReactNode }
+type ListFiltersProps = {
+  activeCount: number
+  onClearFilters: () => void
+  className?: string
+  /** Its selects. */
+  children: ReactNode
+}
 
-/** The filters of a list on narrow screens. They take effect as they are chosen. */
-export const FilterSheet = ({ activeCount, onClearFilters, children }: FilterSheetProps) => (
+/** The filters of a list: in its toolbar, or in a sheet where the page is narrow. They take effect as they are chosen. */
+export const ListFilters = ({ className, ...props }: ListFiltersProps) => (
+  <>
+    <FilterSheet {...props} />
+    <div className={cn('hidden @xl/page:contents', className)}>{props.children}</div>
+  </>
+)
+
+const FilterSheet = ({ activeCount, onClearFilters, children }: ListFiltersProps) => (
   <Dialog.Root>
-    <span className="relative md:hidden">
+    <span className="relative @xl/page:hidden">
       <Dialog.Trigger asChild>
         <IconButton
           variant={activeCount > 0 ? 'secondary' : 'outline'}
@@ -35,7 +49,7 @@ export const FilterSheet = ({ activeCount, onClearFilters, children }: FilterShe
       <Dialog.Header>
         <Dialog.Title>{t('patients.filters.sheet.title')}</Dialog.Title>
       </Dialog.Header>
-      <div className="grid gap-3">{children}</div>
+      <div className="grid gap-3 *:w-full">{children}</div>
       <Dialog.Footer>
         <Button variant="secondary" disabled={activeCount === 0} onClick={onClearFilters}>
           {t('patients.filters.sheet.clear')}
