@@ -6,6 +6,13 @@ test.use({ launchOptions: BROWSER_WITH_SOUND })
 
 const MEET = 'https://meet.google.com/abc-defg-hij'
 
+/** Beside calls whose patients hum. */
+async function openVisits(page: Page, signIn: (name: string) => Promise<void>) {
+  await letPatientHum(page.context(), 'https://meet.google.com/**')
+  await signIn('owner')
+  await page.goto('/visits')
+}
+
 async function startTelehealth(page: Page) {
   await page.bringToFront()
   await page.getByRole('button', { name: 'Start session', exact: true }).click()
@@ -18,9 +25,7 @@ test('a call that the extension hands over is heard with the clinician, and name
   signIn,
 }) => {
   const voices = listenToSpeech(page)
-  await letPatientHum(page.context(), 'https://meet.google.com/**')
-  await signIn('owner')
-  await page.goto('/visits')
+  await openVisits(page, signIn)
   const call = await openCall(MEET)
   await startTelehealth(page)
   await expect(page.getByText('Recording audio from: Google Meet')).toBeVisible()
@@ -40,9 +45,7 @@ test('a session that waits for its call begins with a click in the call, at the 
   signIn,
 }) => {
   const voices = listenToSpeech(page)
-  await letPatientHum(page.context(), 'https://meet.google.com/**')
-  await signIn('owner')
-  await page.goto('/visits')
+  await openVisits(page, signIn)
   await startTelehealth(page)
   await expect(page.getByRole('dialog', { name: 'Join your video call first' })).toBeVisible()
   const call = await openCall(MEET)
@@ -83,9 +86,7 @@ test('a call that broke off is heard again from the tab in which it is joined ag
   signIn,
 }) => {
   const voices = listenToSpeech(page)
-  await letPatientHum(page.context(), 'https://meet.google.com/**')
-  await signIn('owner')
-  await page.goto('/visits')
+  await openVisits(page, signIn)
   const call = await openCall(MEET)
   await startTelehealth(page)
   await expect.poll(voices).toEqual(['clinician', 'patient'])
@@ -115,9 +116,7 @@ test('a page that is busy for four seconds loses nothing of what the patient say
   signIn,
 }) => {
   const speech = listenForPatient(page)
-  await letPatientHum(page.context(), 'https://meet.google.com/**')
-  await signIn('owner')
-  await page.goto('/visits')
+  await openVisits(page, signIn)
   await openCall(MEET)
   await startTelehealth(page)
   await expect.poll(() => speech().sent).toBeGreaterThan(2)
