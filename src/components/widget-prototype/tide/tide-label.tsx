@@ -10,7 +10,7 @@ const EXIT_SECONDS = 0.12
 const labelVariants = tv({
   base: [
     'pointer-events-none absolute rounded-md bg-base-background-subtle px-2.5 py-1.5 text-xs font-medium',
-    'whitespace-nowrap text-base-foreground-subtle shadow-lg',
+    'whitespace-nowrap text-base-foreground-subtle shadow-lg outline-1 outline-brand-border',
   ],
   variants: {
     edge: {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import '@/components/kit/foundations/theme.css'
 import { IDLE_DICTATE_ACTIVITY } from '@desktop/dictate-defaults'
@@ -56,6 +57,16 @@ test('a session ends once it was confirmed, and is asked to only once', async ()
   await askToEnd()
   await buttons.last().dblClick()
   expect(asked).toEqual([['end', 7]])
+})
+
+test('the keyboard reaches a card before the pill, which would hide it', async () => {
+  const page = await render(
+    <TideStack {...IDLE} renderNotifications={({ isOpen }) => !isOpen && <button>Card</button>} />,
+  )
+  await userEvent.tab()
+  await expect.element(page.getByRole('button', { name: 'Card' })).toHaveFocus()
+  await userEvent.tab()
+  await expect.element(page.getByRole('button', { name: 'Click to start' })).toHaveFocus()
 })
 
 test('before a required update the pill and the dictation only say so', async () => {

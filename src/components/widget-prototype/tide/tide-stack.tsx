@@ -28,6 +28,10 @@ export function TideStack(props: TideStackProps) {
     <MotionConfig reducedMotion="user">
       {hover.pinned && <CollapseCatcher onClick={hover.fold} />}
       {dock.target && <DockScrim target={dock.target} />}
+      {/* Before the pill: that opens the stack as soon as the focus reaches it, which hides the card. */}
+      <TideLayer dock={dock} className="wp-tide-notifications data-[dragging=true]:invisible">
+        {props.renderNotifications({ edge, mode, isOpen, isSheetOpen: sheet !== null })}
+      </TideLayer>
       <TideLayer
         dock={dock}
         className="wp-tide-root group/tide"
@@ -51,9 +55,6 @@ export function TideStack(props: TideStackProps) {
             )}
           </AnimatePresence>
         </div>
-      </TideLayer>
-      <TideLayer dock={dock} className="wp-tide-notifications data-[dragging=true]:invisible">
-        {props.renderNotifications({ edge, mode, isOpen, isSheetOpen: sheet !== null })}
       </TideLayer>
     </MotionConfig>
   )
