@@ -95,7 +95,12 @@ test('the preview opens by keyboard, and a late answer to Save moves nobody', as
   await page.keyboard.press('Enter')
   await expect(page.getByText('Preview of a generated note')).toBeVisible()
 
-  const saving = new Promise<Route>((resolve) => void page.route(/api\/note-templates\/\d+$/, resolve))
+  const saving = new Promise<Route>(
+    (resolve) =>
+      void page.route(/api\/note-templates\/\d+$/, (route) =>
+        route.request().method() === 'PUT' ? resolve(route) : route.fallback(),
+      ),
+  )
   await page.getByRole('button', { name: 'Save' }).click()
   await page.getByRole('link', { name: 'Patients' }).first().click()
   await page.getByRole('button', { name: 'Yes, leave without saving' }).click()

@@ -3,6 +3,8 @@ import { z } from 'zod'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, deleteRecord } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
+import { saveEdit } from '@/config/forms/edits'
+import { layTemplate } from './lay-template'
 import {
   noteTemplateSchema,
   TEMPLATE_SCOPE,
@@ -35,10 +37,6 @@ export interface NewTemplateInput extends TemplateInput {
   team?: boolean
 }
 
-export interface TemplateUpdate extends TemplateInput {
-  id: number
-}
-
 export interface TemplatePreviewInput {
   sections: { name: string; instructions?: string | null }[]
 }
@@ -64,8 +62,12 @@ export async function findNewTemplate({ team = false, ...template }: NewTemplate
   return templates.find((stored) => partialMatchKey([stored], [{ ...template, scope }])) ?? null
 }
 
-const updateTemplate = ({ id, ...template }: TemplateUpdate): Promise<NoteTemplate> =>
-  readRecord(noteTemplateSchema, apiClient.put(`note-templates/${id}`, toSnakeCaseKeys(template)))
+const updateTemplate = saveEdit({
+  read: (id: number) => fetchNoteTemplate(id),
+  lay: layTemplate,
+  send: (id, template): Promise<NoteTemplate> =>
+    readRecord(noteTemplateSchema, apiClient.put(`note-templates/${id}`, toSnakeCaseKeys(template))),
+})
 
 const deleteTemplate = (id: number) => deleteRecord(`note-templates/${id}`)
 

@@ -7,6 +7,7 @@ import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { refreshMe } from '@/services/users'
 import { findNewTemplate, noteTemplatesApi } from './api'
+import { TemplateChangedMeanwhile } from './lay-template'
 import { templateKeys } from './queries'
 import type { NoteTemplate } from './records'
 
@@ -41,7 +42,9 @@ export const useUpdateTemplate = (extras?: Extras<'updateTemplate'>) =>
         refreshDetails()
       },
       refresh: refreshList,
-      onError: () => toast.error('Failed to update template'),
+      // Both texts are shown, which says more.
+      onError: (error) =>
+        error instanceof TemplateChangedMeanwhile || toast.error('Failed to update template'),
     },
     extras,
   )

@@ -10,4 +10,5 @@ export {
   useTemplateExampleQuery,
 } from './queries'
 export * from './change-template'
+export { TemplateChangedMeanwhile } from './lay-template'
 export { useSorvantaImportBadges } from './sorvanta-import'

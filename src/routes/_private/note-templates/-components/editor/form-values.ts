@@ -1,18 +1,9 @@
-import type {
-  NoteTemplate,
-  TemplateDraft,
-  TemplateFormValues,
-  TemplateInput,
-} from '@/services/note-templates'
+import type { TemplateDraft, TemplateFormValues, TemplateInput } from '@/services/note-templates'
 
 export const BLANK_SECTION = { name: '', instructions: '' }
 export const BLANK_TEMPLATE: TemplateFormValues = { name: '', description: '', sections: [BLANK_SECTION] }
 
-export const templateToFormValues = ({
-  name,
-  description,
-  sections,
-}: Pick<NoteTemplate, 'name' | 'description' | 'sections'>): TemplateFormValues => ({
+export const templateToFormValues = ({ name, description, sections }: TemplateInput): TemplateFormValues => ({
   name,
   description: description ?? '',
   sections: sections

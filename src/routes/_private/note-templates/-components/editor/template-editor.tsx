@@ -7,6 +7,7 @@ import { t, type TextKey } from '@/i18n'
 import { parseRedirectTarget } from '@/routes/redirect-target'
 import {
   isTeamTemplate,
+  TemplateChangedMeanwhile,
   useCreateTemplate,
   useDuplicateTemplateAction,
   useUpdateTemplate,
@@ -15,7 +16,7 @@ import {
   type TemplateInput,
 } from '@/services/note-templates'
 import { useTeamAccess } from '../use-team-access'
-import { formValuesToTemplate } from './form-values'
+import { formValuesToTemplate, templateToFormValues } from './form-values'
 import { TemplateAudienceDialog } from './template-audience-dialog'
 import { TemplateForm } from './template-form'
 
@@ -44,6 +45,12 @@ export function TemplateEditor({
 }: TemplateEditorProps) {
   const navigate = useNavigate()
   const teamAccess = useTeamAccess()
+  /** When the same texts were changed elsewhere, the form begins anew with both. */
+  const [opened, setOpened] = useState({
+    shown: formValuesToTemplate(defaultValues),
+    values: defaultValues,
+    round: 0,
+  })
   const [toCreate, setToCreate] = useState<TemplateInput | null>(null)
 
   function leave({ isSaved }: { isSaved: boolean }) {
@@ -70,19 +77,28 @@ export function TemplateEditor({
     })
   })
 
+  function showBoth(error: Error) {
+    if (!(error instanceof TemplateChangedMeanwhile)) return
+    const values = templateToFormValues(error.both)
+    setOpened({ shown: error.stored, values, round: opened.round + 1 })
+  }
+
   function save(values: TemplateFormValues) {
-    const input = formValuesToTemplate(values)
-    if (template) update.mutate({ id: template.id, ...input }, leaving)
-    else if (teamAccess?.canManage) setToCreate(input)
-    else create.mutate(input, leaving)
+    const edited = formValuesToTemplate(values)
+    if (template) {
+      const edit = { shown: opened.shown, edited }
+      update.mutate({ place: template.id, edit }, { ...leaving, onError: showBoth })
+    } else if (teamAccess?.canManage) setToCreate(edited)
+    else create.mutate(edited, leaving)
   }
 
   return (
     <>
       <TemplateForm
+        key={opened.round}
         title={titleOf(template, readOnlyNotice !== undefined)}
         structureHelper={structureHelper}
-        defaultValues={defaultValues}
+        defaultValues={opened.values}
         readOnlyNotice={readOnlyNotice}
         duplicate={
           template && readOnlyNotice !== undefined
@@ -90,7 +106,8 @@ export function TemplateEditor({
             : undefined
         }
         isSaving={create.isPending || update.isPending}
-        hasPendingWork={hasPendingWork}
+        notice={opened.round > 0 ? t('noteTemplates.editor.changedMeanwhile') : undefined}
+        hasPendingWork={hasPendingWork || opened.round > 0}
         onCancel={() => leave({ isSaved: false })}
         onSubmit={save}
       />

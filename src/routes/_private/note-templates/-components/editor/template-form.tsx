@@ -7,6 +7,7 @@ import { Input } from '@/components/kit/forms/input'
 import { useSchemaForm } from '@/components/kit/forms/use-schema-form'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Badge } from '@/components/kit/status/badge'
+import { MessageNotice } from '@/components/kit/status/message-notice'
 import { TextArea } from '@/components/kit/text/text-area'
 import { t, type TextKey } from '@/i18n'
 import { templateFormSchema, usePreviewTemplate, type TemplateFormValues } from '@/services/note-templates'
@@ -22,6 +23,8 @@ type TemplateFormProps = {
   defaultValues: TemplateFormValues
   /** Why the template cannot be changed. */
   readOnlyNotice?: string
+  /** What has to be known before it is saved. */
+  notice?: string
   duplicate?: { onDuplicate: () => void; isDuplicating: boolean }
   isSaving: boolean
   /** There is something to lose before anything was typed. */
@@ -37,6 +40,7 @@ export function TemplateForm({
   structureHelper,
   defaultValues,
   readOnlyNotice,
+  notice,
   duplicate,
   isSaving,
   onCancel,
@@ -72,6 +76,7 @@ export function TemplateForm({
         disabled={isSaving}
         className="mx-auto grid w-full max-w-5xl grid-cols-[minmax(0,1fr)] gap-6 p-4 md:p-8"
       >
+        {notice && <MessageNotice>{notice}</MessageNotice>}
         {isReadOnly ? (
           <ReadOnlyHeading title={title} notice={readOnlyNotice} values={defaultValues} />
         ) : (

@@ -1,0 +1,50 @@
+import type { Edit } from '@/config/forms/edits'
+import type { TemplateInput } from './api'
+
+/** Texts that were changed both here and elsewhere now hold both: the person decides. */
+export class TemplateChangedMeanwhile extends Error {
+  constructor(
+    readonly stored: TemplateInput,
+    readonly both: TemplateInput,
+  ) {
+    super('Changed meanwhile')
+  }
+}
+
+type Text = string | null
+type Sections = TemplateInput['sections']
+
+const findSection = (sections: Sections, id: number | undefined) =>
+  sections.find((section) => section.id === id)
+
+/** Several people may edit a template: whatever one of them changed in it, or added to it, stays. */
+export function layTemplate(stored: TemplateInput, { shown, edited }: Edit<TemplateInput>): TemplateInput {
+  let isForThePerson = false
+  function lay(theirs: Text, before: Text, mine: Text, separator = '\n') {
+    if (mine === before) return theirs ?? ''
+    if (theirs === before || theirs === mine) return mine ?? ''
+    isForThePerson = true
+    return [mine, theirs].filter(Boolean).join(separator)
+  }
+
+  const kept = edited.sections.flatMap((mine) => {
+    const before = findSection(shown.sections, mine.id)
+    const theirs = findSection(stored.sections, mine.id)
+    if (mine.id === undefined || !before) return [mine]
+    if (!theirs) {
+      const isUntouched = mine.name === before.name && mine.instructions === before.instructions
+      return isUntouched ? [] : [{ ...mine, id: undefined }]
+    }
+    const name = lay(theirs.name, before.name, mine.name, ' / ')
+    const instructions = lay(theirs.instructions, before.instructions, mine.instructions) || null
+    return [{ ...mine, name, instructions }]
+  })
+  const added = stored.sections.filter(({ id }) => !findSection(shown.sections, id))
+  const laid = {
+    name: lay(stored.name, shown.name, edited.name, ' / '),
+    description: lay(stored.description, shown.description, edited.description) || null,
+    sections: [...kept, ...added].map((section, index) => ({ ...section, sortOrder: index + 1 })),
+  }
+  if (isForThePerson) throw new TemplateChangedMeanwhile(stored, laid)
+  return laid
+}
