@@ -4,7 +4,7 @@ import { useIsTyping } from '@/hooks/use-is-typing'
 import { lastMicPermissionCause } from '@/services/microphone'
 import { INTERRUPTION_REASON, VISIT_TYPE, type VisitDetail } from '@/services/visits'
 import type { SessionView } from '../-session/session-view'
-import { useFocusAfterInterruption } from '../-session/interruption-focus'
+import { INTERRUPTION_NOTICE_ID, useFocusAfterInterruption } from '../-session/interruption-focus'
 import { useMicBlockedState } from '../-session/use-mic-blocked-state'
 import { useSignalAcknowledgement } from '../-session/use-signal-acknowledgement'
 import { InterruptionBanner, InterruptionDialog } from './interruption/interruption-notices'
@@ -57,7 +57,7 @@ function Interruption({ view, cause, isTyping, onResume }: InterruptionProps) {
   } as const
 
   return (
-    <>
+    <div id={INTERRUPTION_NOTICE_ID} tabIndex={-1} className="rounded-xl focus-ring">
       {view.isMicDeniedByBrowser && isAcknowledged ? (
         <MicBlockedBanner
           {...recovery}
@@ -76,7 +76,7 @@ function Interruption({ view, cause, isTyping, onResume }: InterruptionProps) {
         ) : (
           <InterruptionDialog {...notice} onAcknowledge={acknowledge} />
         ))}
-    </>
+    </div>
   )
 }
 

@@ -3,6 +3,7 @@ import { Button } from '@/components/kit/actions/button'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import type { Icon } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
+import { useFocusAfterDialog } from '../../-session/interruption-focus'
 
 type InterruptionAlertDialogProps = {
   icon: Icon
@@ -17,7 +18,7 @@ type InterruptionAlertDialogProps = {
 }
 
 /** Open for as long as it is mounted: a recording that stopped must not go unnoticed. */
-export const InterruptionAlertDialog = ({
+export function InterruptionAlertDialog({
   icon: AlertIcon,
   title,
   description,
@@ -25,27 +26,35 @@ export const InterruptionAlertDialog = ({
   children,
   isBusy = false,
   onAcknowledge,
-}: InterruptionAlertDialogProps) => (
-  <Dialog.Root open onOpenChange={(isOpen) => !isOpen && onAcknowledge()}>
-    <Dialog.Content role="alertdialog" isDismissible={!isBusy} initialFocus="content">
-      <Dialog.Header className="items-center text-center">
-        <span className="relative grid size-14 place-items-center text-danger-foreground-subtle">
-          <span
-            aria-hidden
-            className="absolute inset-0 rounded-full bg-danger-background-subtle motion-safe:animate-pulse"
-          />
-          <AlertIcon className="relative size-6" />
-        </span>
-        <Dialog.Title className="border-none px-8 pb-0">{title}</Dialog.Title>
-        <Dialog.Description>{description}</Dialog.Description>
-      </Dialog.Header>
-      {children}
-      <Dialog.Footer className="sm:justify-center">
-        <Button size="sm" variant="secondary" disabled={isBusy} onClick={onAcknowledge}>
-          {t('visits.interruption.acknowledge')}
-        </Button>
-        {action}
-      </Dialog.Footer>
-    </Dialog.Content>
-  </Dialog.Root>
-)
+}: InterruptionAlertDialogProps) {
+  const moveFocus = useFocusAfterDialog()
+  return (
+    <Dialog.Root open onOpenChange={(isOpen) => !isOpen && onAcknowledge()}>
+      <Dialog.Content
+        role="alertdialog"
+        isDismissible={!isBusy}
+        initialFocus="content"
+        onCloseAutoFocus={moveFocus}
+      >
+        <Dialog.Header className="items-center text-center">
+          <span className="relative grid size-14 place-items-center text-danger-foreground-subtle">
+            <span
+              aria-hidden
+              className="absolute inset-0 rounded-full bg-danger-background-subtle motion-safe:animate-pulse"
+            />
+            <AlertIcon className="relative size-6" />
+          </span>
+          <Dialog.Title className="border-none px-8 pb-0">{title}</Dialog.Title>
+          <Dialog.Description>{description}</Dialog.Description>
+        </Dialog.Header>
+        {children}
+        <Dialog.Footer className="sm:justify-center">
+          <Button size="sm" variant="secondary" disabled={isBusy} onClick={onAcknowledge}>
+            {t('visits.interruption.acknowledge')}
+          </Button>
+          {action}
+        </Dialog.Footer>
+      </Dialog.Content>
+    </Dialog.Root>
+  )
+}
