@@ -1,13 +1,16 @@
 // Plain JavaScript, because it runs before anything is installed.
 // Installs the packages of the lock file when what is in node_modules differs from it.
 import { spawnSync } from 'node:child_process'
-import { existsSync, readFileSync } from 'node:fs'
+import { copyFileSync, existsSync, readFileSync } from 'node:fs'
 
 const [major, minor] = process.versions.node.split('.').map(Number)
 if (major < 20 || (major === 20 && minor < 19)) {
   console.error(`Halvend needs Node 20.19 or later; this is ${process.versions.node}.`)
   process.exit(1)
 }
+
+/** The lock file as it was when its packages were installed. */
+const INSTALLED = 'node_modules/.installed-lock.json'
 
 process.chdir(new URL('..', import.meta.url).pathname)
 
@@ -21,21 +24,12 @@ if (!isInstalled()) {
     console.error('The packages could not be installed; npm says why above.')
     process.exit(1)
   }
+  copyFileSync('package-lock.json', INSTALLED)
 }
 
+/** npm's own list doesn't tell a package that suits no such system from one that is new. */
 function isInstalled() {
-  // npm writes down what it has put into node_modules, in the form of the lock file.
-  const installedList = 'node_modules/.package-lock.json'
-  if (!existsSync(installedList)) return false
-  const wanted = readPackages('package-lock.json')
-  const installed = readPackages(installedList)
-  return Object.entries(wanted).every(
-    ([path, { version, optional }]) =>
-      path === '' || installed[path]?.version === version || (optional && !installed[path]),
+  return (
+    existsSync(INSTALLED) && readFileSync(INSTALLED, 'utf8') === readFileSync('package-lock.json', 'utf8')
   )
-}
-
-/** @returns {Record<string, { version: string, optional?: boolean }>} */
-function readPackages(file) {
-  return JSON.parse(readFileSync(file, 'utf8')).packages
 }
