@@ -4,7 +4,7 @@ import { t } from '@/i18n'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { getLiveVisitState, hasLiveVisit, useEndVisitAnywhere } from '@/services/live-session'
 import { transcriptionEngine } from '@/services/transcription'
-import { fetchVisit } from '@/services/visits'
+import { fetchVisit, VISIT_STATUS } from '@/services/visits'
 
 const ENDING_TIME_MS = 10_000
 const NOTICE_MS = 15_000
@@ -25,20 +25,30 @@ export async function isSessionClosed() {
  */
 export function useEndClosedSession() {
   const endVisit = useEndVisitAnywhere()
-  return async () => {
-    const { visitId, resetVisit } = getLiveVisitState()
-    if (visitId === null || !hasLiveVisit()) return
-    try {
-      await Promise.race([endVisit({ visitId }), rejectLater()])
-      toast.info(t('visits.closedSession.saved'), { duration: NOTICE_MS })
-    } catch (error) {
-      if (isOutOfReach(error)) {
-        void transcriptionEngine.stop({ dropBacklog: true })
-        audioUploadQueue.discardRecording(visitId)
-        resetVisit()
-        toast.warning(t('visits.closedSession.lost'), { duration: NOTICE_MS })
-      } else toast.warning(t('visits.closedSession.unsaved'), { duration: NOTICE_MS })
-    }
+  return () => (ending ??= end(endVisit).finally(() => (ending = null)))
+}
+
+/** Several may notice that the session is closed. */
+let ending: Promise<void> | null = null
+
+async function end(endVisit: ReturnType<typeof useEndVisitAnywhere>) {
+  const { visitId, visitStatus, resetVisit } = getLiveVisitState()
+  if (visitId === null || !hasLiveVisit()) return
+  const tell = (outcome: 'saved' | 'lost' | 'unsaved') =>
+    toast[outcome === 'saved' ? 'info' : 'warning'](t(`visits.closedSession.${outcome}`), {
+      duration: NOTICE_MS,
+    })
+  try {
+    await Promise.race([endVisit({ visitId }), rejectLater()])
+    tell('saved')
+  } catch (error) {
+    const isLost = isOutOfReach(error)
+    void transcriptionEngine.stop({ dropBacklog: isLost })
+    if (!isLost) return void tell('unsaved')
+    audioUploadQueue.discardRecording(visitId)
+    resetVisit()
+    // A session that was only open here may have ended well in another window.
+    if (visitStatus === VISIT_STATUS.InProgress) tell('lost')
   }
 }
 

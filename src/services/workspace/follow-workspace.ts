@@ -2,7 +2,8 @@ import { matchQuery } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { queryClient } from '@/config/queries/query-client'
 import { canSeePatients, toClinicTeam } from '@/services/teams'
-import { useMe, userQueries, type CurrentUser } from '@/services/users'
+import { refreshMe, useMe, userQueries, type CurrentUser } from '@/services/users'
+import { onStoredElsewhere, writeLocal } from '@/utils/local-storage'
 import { isSessionClosed, useEndClosedSession } from './end-closed-session'
 
 const workspaceOf = (user: CurrentUser) => ({
@@ -29,19 +30,24 @@ export function effectOfChange(before: Workspace, now: Workspace): 'nothing' | '
   return isSame && before.seesEveryPatient === now.seesEveryPatient ? 'nothing' : 'readAnew'
 }
 
+/** Tells the other windows of this browser. */
+const CHANGED_KEY = 'halvend.workspace-changed'
+onStoredElsewhere(CHANGED_KEY, () => void refreshMe())
+
 /**
  * After a clinic was joined or left, or a role has changed, in whatever window or by whomever: what belongs to the old
- * workspace is forgotten, not only read anew, and so is a session whose record is closed by now.
+ * workspace is forgotten, not only read anew, and so is a session whose record is closed by now. Stands behind all
+ * pages: the mailed invitation has one of its own.
  */
 export function useFollowWorkspace() {
-  const { data: workspace } = useMe({ select: workspaceOf })
+  const { data: workspace } = useMe({ select: workspaceOf, enabled: false })
   const known = useRef<Workspace>(undefined)
   const endClosedSession = useEffectEvent(useEndClosedSession())
   useEffect(() => {
-    if (!workspace) return
-    const effect = known.current ? effectOfChange(known.current, workspace) : 'nothing'
+    const effect = known.current && workspace ? effectOfChange(known.current, workspace) : 'nothing'
     known.current = workspace
     if (effect === 'nothing') return
+    writeLocal(CHANGED_KEY, String(Date.now()))
     const others = { predicate: (query) => !matchQuery(userQueries.me, query) } satisfies Parameters<
       typeof queryClient.resetQueries
     >[0]

@@ -11,7 +11,7 @@ import { usePushSubscriptionSync } from '@/services/push'
 import { useSupportChatIdentity } from '@/services/support-chat'
 import { useFinishForOtherWindows } from '@/services/unfinished-work'
 import { useTimezoneSync } from '@/services/users'
-import { useFollowWorkspace, useMayRecord } from '@/services/workspace'
+import { useMayRecord } from '@/services/workspace'
 import { useLiveSessionWork } from './use-live-session-work'
 
 /**
@@ -21,7 +21,6 @@ import { useLiveSessionWork } from './use-live-session-work'
 export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
   const mayRecord = useMayRecord()
   useIdentifyUser()
-  useFollowWorkspace()
   // The navigation has an entry for the support.
   useSupportChatIdentity(showsAppShell)
   useAttributionTouch()

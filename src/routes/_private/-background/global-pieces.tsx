@@ -21,7 +21,7 @@ export function GlobalPieces() {
       )}
       {mayRecord && !IS_DESKTOP_APP && <ExtensionSourceScope />}
       <WhatsNewChip />
-      <RecordingIndicator />
+      {mayRecord && <RecordingIndicator />}
       <TranscriptReadyWatcher />
       <GlobalDialogs />
     </>

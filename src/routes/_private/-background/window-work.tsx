@@ -6,10 +6,12 @@ import { useDesktopCalendarClaim, useDesktopCalendarConnectedListener } from '@/
 import { getLiveVisitState } from '@/services/live-session'
 import { useTellShellOfUnfinishedWork } from '@/services/unfinished-work'
 import { useDesktopVisitSync } from '@/services/visits'
+import { useFollowWorkspace } from '@/services/workspace'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 
 /** Keeps this window in step with the desktop application's others, also while nobody is signed in. */
 export function WindowWork() {
+  useFollowWorkspace()
   useDesktopVisitSync(getLiveVisitState)
   useTellShellOfUnfinishedWork()
   useDesktopCalendarClaim()
