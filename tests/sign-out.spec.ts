@@ -131,6 +131,8 @@ async function signOutWhileWriting(page: Page, writing: Page) {
   await page.context().setOffline(true)
   await writing.getByRole('textbox', { name: 'Plan' }).pressSequentially('Came alone. ')
   await signOut(page)
+  await expect(page.getByText("Part of your work in another window isn't saved yet.")).toBeVisible()
+  await page.getByRole('button', { name: 'Yes' }).click()
   for (const tab of [page, writing]) await expect(loginHeading(tab)).toBeVisible()
   await page.context().setOffline(false)
 }

@@ -9,7 +9,15 @@ export function LeaveGuard() {
   const { question } = useLeaveQuestion()
   const { title, body, confirm } = useLastPresent(question)?.texts ?? TEXTS
   useBlocker({
-    shouldBlockFn: async ({ current, next }) => current.pathname !== next.pathname && !(await mayLeavePage()),
+    shouldBlockFn: async ({ current, next }) => {
+      // Files and memory of a patient stand beside their chats, until a chat about somebody else is opened.
+      const isSamePatient =
+        current.routeId !== '/_private/chat' ||
+        next.routeId !== '/_private/chat' ||
+        current.search.patientId === next.search.patientId
+      const isSamePage = current.pathname === next.pathname && isSamePatient
+      return !isSamePage && !(await mayLeavePage())
+    },
     enableBeforeUnload: false,
   })
   return (

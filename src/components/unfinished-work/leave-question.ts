@@ -1,13 +1,23 @@
 import { create } from 'zustand'
 import { typedForms } from '@/components/kit/forms/open-forms'
+import { queryClient } from '@/config/queries/query-client'
 import type { TextKey } from '@/i18n'
 import { registerUnfinishedWork, workLostBy, type WorkKind } from '@/services/unfinished-work'
 
+/** A form that was sent is saved once its requests have ended well, whatever its page does then. */
+function whereIs(form: ReturnType<typeof typedForms>[number]): 'here' | 'onItsWay' | 'saved' {
+  const sentAt = form.sentAt()
+  if (sentAt === null) return 'here'
+  const requests = queryClient.getMutationCache().getAll()
+  const statuses = requests.flatMap(({ state }) => (state.submittedAt >= sentAt ? [state.status] : []))
+  if (statuses.includes('error')) return 'here'
+  return statuses.includes('pending') ? 'onItsWay' : 'saved'
+}
+
 registerUnfinishedWork({
   kind: 'text',
-  isUnfinished: () => typedForms().length > 0,
-  // A form that has been sent may lead to the page of what it made.
-  isLostBy: (wayOut) => wayOut !== 'leavingPage' || typedForms().some(({ isSending }) => !isSending),
+  isUnfinished: () => typedForms().some((form) => whereIs(form) !== 'saved'),
+  isLostBy: (wayOut) => wayOut !== 'leavingPage' || typedForms().some((form) => whereIs(form) === 'here'),
 })
 
 interface Texts {

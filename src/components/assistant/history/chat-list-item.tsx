@@ -32,7 +32,7 @@ export function ChatListItem({ chat, actions, opening }: ChatListItemProps) {
     <li data-selected={isSelected || undefined} className={RAIL_ROW}>
       <Link
         to="/chat"
-        search={{ chatId: chat.id }}
+        search={{ chatId: chat.id, patientId: chat.patientId ?? undefined }}
         state={{ chatOpening: opening }}
         className={RAIL_LINK}
         {...hoverHandlers}

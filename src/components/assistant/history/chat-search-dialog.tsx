@@ -37,10 +37,11 @@ export function ChatSearchDialog({ open, onOpenChange }: ChatSearchDialogProps) 
       }}
       items={data?.data.map(toItem) ?? []}
       onSelect={(chatId) => {
+        const chat = data?.data.find(({ id }) => id === chatId)
         onOpenChange(false)
         void navigate({
           to: '/chat',
-          search: { chatId },
+          search: { chatId, patientId: chat?.patientId ?? undefined },
           state: { chatOpening: { entryPoint: CHAT_ENTRY_POINT.SEARCH } },
         })
       }}

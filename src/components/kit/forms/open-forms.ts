@@ -1,20 +1,31 @@
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
+import { useFormState, type FieldValues, type UseFormReturn } from 'react-hook-form'
 
 interface OpenForm {
-  /** What was typed is here alone. */
-  isTyped: boolean
-  /** It is on its way, and its dialog or page may go. */
-  isSending: boolean
+  /** When it was sent as it stands; null when something was typed since, or was refused. */
+  sentAt: () => number | null
 }
 
-const openForms = new Set<OpenForm>()
+const typed = new Set<OpenForm>()
 
-export function useOpenForm({ isTyped, isSending }: OpenForm) {
+/** The forms on the page that hold something typed. */
+export const typedForms = (): readonly OpenForm[] => [...typed]
+
+export function useOpenForm<Values extends FieldValues, Output>({
+  control,
+  getValues,
+}: Pick<UseFormReturn<Values, unknown, Output>, 'control' | 'getValues'>) {
+  const { isDirty, isSubmitting, errors } = useFormState({ control })
+  const isRefused = Object.keys(errors).length > 0
+  const sent = useRef<{ at: number; values: string }>(undefined)
   useEffect(() => {
-    const form = { isTyped, isSending }
-    openForms.add(form)
-    return () => void openForms.delete(form)
-  }, [isTyped, isSending])
+    if (isSubmitting) sent.current = { at: Date.now(), values: JSON.stringify(getValues()) }
+  }, [isSubmitting, getValues])
+  useEffect(() => {
+    if (!isDirty) return undefined
+    const isSentAsItStands = () => !isRefused && sent.current?.values === JSON.stringify(getValues())
+    const form = { sentAt: () => (isSentAsItStands() ? (sent.current?.at ?? null) : null) }
+    typed.add(form)
+    return () => void typed.delete(form)
+  }, [isDirty, isRefused, getValues])
 }
-
-export const typedForms = () => [...openForms].filter(({ isTyped }) => isTyped)

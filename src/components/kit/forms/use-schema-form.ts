@@ -1,11 +1,5 @@
 import { zodResolver } from '@hookform/resolvers/zod'
-import {
-  useForm,
-  useFormState,
-  type DefaultValues,
-  type FieldValues,
-  type UseFormProps,
-} from 'react-hook-form'
+import { useForm, type DefaultValues, type FieldValues, type UseFormProps } from 'react-hook-form'
 import type { z } from 'zod'
 import { useOpenForm } from './open-forms'
 
@@ -27,7 +21,6 @@ export function useSchemaForm<Values extends FieldValues, Output>({
     defaultValues: defaultValues as DefaultValues<Values>,
     mode,
   })
-  const { isDirty, isSubmitting } = useFormState({ control: form.control })
-  useOpenForm({ isTyped: isDirty, isSending: isSubmitting })
+  useOpenForm(form)
   return form
 }

@@ -45,14 +45,14 @@ export function useStartTeam({ name: team, invitations }: TeamSetupDraft) {
       onSuccess: (failures) => {
         if (!failures) {
           toast.error(t('teams.invitation.refused.alreadyInClinicTeam', { team }))
-          void navigate({ to: '/', replace: true, ignoreBlocker: true })
+          void navigate({ to: '/', replace: true })
           return
         }
         if (failures.length > 0) {
           toast.warning(t('teams.payment.errors.invitationsFailed', { count: failures.length, team }))
         } else toast.success(t('teams.payment.success'))
         finishTeamSetup(failures)
-        void navigate({ to: '/team/ready', ignoreBlocker: true })
+        void navigate({ to: '/team/ready' })
       },
     },
   )

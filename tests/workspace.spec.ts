@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures.ts'
+import { watchRecording } from './watch-recording.ts'
+
+// A clinic is joined, or closes, while a session is recorded.
+
+/** Begins a session. Gives its number, and how many lines were heard. */
+async function record(page: Page) {
+  const { lines } = await watchRecording(page)
+  await page.goto('/')
+  await page.getByRole('button', { name: 'Start session' }).first().click()
+  await page.getByRole('menuitem', { name: 'In-person' }).click()
+  await expect(page).toHaveURL(/\/visits\/\d+\/session$/)
+  await expect.poll(() => lines().length).toBeGreaterThan(2)
+  return { visitId: Number(/\d+/.exec(new URL(page.url()).pathname)?.[0]), lines }
+}
+
+async function storedVisit(page: Page, visitId: number) {
+  const answer = await page.request.get(`/__local/state/visits/${visitId}`)
+  const { status, transcription }: { status: string; transcription: { text: string }[] } = await answer.json()
+  return { status, lines: transcription.map(({ text }) => text) }
+}
+
+test.beforeEach(({ control }) =>
+  control({ set: { path: 'settings', value: { timings: { 'spoken-word': 20 } } } }),
+)
+
+test('whoever joins a clinic by the mailed link first ends the session of the other window, and loses no word', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn('invited')
+  const { visitId, lines } = await record(page)
+
+  const mailed = await context.newPage()
+  await mailed.goto('/team-invitations/accept/?token=invite-riverside')
+  await mailed.getByRole('button', { name: 'Join Riverside Clinic' }).click()
+  await mailed.getByRole('button', { name: 'Save & join' }).click()
+  await expect(mailed.getByText('You joined Riverside Clinic')).toBeVisible()
+
+  expect(await storedVisit(page, visitId)).toEqual({
+    status: 'completed',
+    lines: lines().map(({ text }) => text),
+  })
+  await expect(page.getByText('This session is no longer here')).toBeVisible()
+})
+
+test('a session is ended and saved before its clinic closes, and nothing starts another one there', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('clinician')
+  const { visitId, lines } = await record(page)
+  await control({ set: { path: 'users/4', value: { baa_covered: false } } })
+  await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
+
+  await expect(page.getByText('your session was ended and saved')).toBeVisible()
+  await expect(page).toHaveURL(/\/access-restricted$/)
+  expect(await storedVisit(page, visitId)).toEqual({
+    status: 'completed',
+    lines: lines().map(({ text }) => text),
+  })
+  await expect(page.getByRole('button', { name: /Start|Resume|Recording|Paused/ })).toHaveCount(0)
+})
