@@ -34,7 +34,7 @@ test('whoever joins a clinic by the mailed link first ends the session of the ot
   const { visitId, lines } = await record(page)
 
   const mailed = await context.newPage()
-  await mailed.goto('/team-invitations/accept/?token=invite-riverside')
+  await mailed.goto('/team-invitations/accept/?token=42')
   await mailed.getByRole('button', { name: 'Join Riverside Clinic' }).click()
   await mailed.getByRole('button', { name: 'Save & join' }).click()
   await expect(mailed.getByText('You joined Riverside Clinic')).toBeVisible()

@@ -4,14 +4,15 @@ import { queryClient } from '@/config/queries/query-client'
 import type { TextKey } from '@/i18n'
 import { registerUnfinishedWork, workLostBy, type WorkKind } from '@/services/unfinished-work'
 
-/** A form that was sent is saved once its requests have ended well, whatever its page does then. */
+/** A form that was sent is saved once its request has ended well, whatever its page does then. */
 function whereIs(form: ReturnType<typeof typedForms>[number]): 'here' | 'onItsWay' | 'saved' {
   const sentAt = form.sentAt()
   if (sentAt === null) return 'here'
   const requests = queryClient.getMutationCache().getAll()
-  const statuses = requests.flatMap(({ state }) => (state.submittedAt >= sentAt ? [state.status] : []))
-  if (statuses.includes('error')) return 'here'
-  return statuses.includes('pending') ? 'onItsWay' : 'saved'
+  // The first one is the form's own; it may take others, and live with their failure.
+  const status = requests.find(({ state }) => state.submittedAt >= sentAt)?.state.status
+  if (status === 'error') return 'here'
+  return status === 'pending' ? 'onItsWay' : 'saved'
 }
 
 registerUnfinishedWork({

@@ -19,7 +19,7 @@ declare module '@tanstack/react-query' {
   interface Register {
     /** What a query says of itself, so that nobody else need know it. */
     queryMeta: {
-      /** Where its record stands in the backend: a refused call about anything there has it read anew. */
+      /** Where its record stands in the backend: a refused call about anything there has it read anew. Empty for all. */
       address?: string
       /** For the defaults of a domain's keys: whether work goes on with a copy that the backend no longer shows. */
       isInUse?: (data: unknown) => boolean
@@ -80,7 +80,9 @@ registerBackendSession({
   onRefusal(path) {
     const refused = `${path.replace(/^\//, '')}/`
     const isAbout = ({ meta, state }: Query) =>
-      meta?.address !== undefined && state.data !== undefined && refused.startsWith(`${meta.address}/`)
+      meta?.address !== undefined &&
+      state.data !== undefined &&
+      (meta.address === '' || refused.startsWith(`${meta.address}/`))
     void queryClient.invalidateQueries({ predicate: isAbout }, { cancelRefetch: false })
   },
 })

@@ -17,8 +17,8 @@ export const userQueries = {
     // Also offline: a computer that has just woken up finds its network a little later, and without an answer the
     // guards ask for a sign-in.
     retry: shouldRetryQuery,
-    // Whoever is refused something in the team may have another role by now.
-    meta: { address: 'team' },
+    // Whoever is refused something may have another clinic or role by now.
+    meta: { address: '' },
   }),
   entitlements: queryOptions<Entitlements>({
     queryKey: userKeys.entitlements,

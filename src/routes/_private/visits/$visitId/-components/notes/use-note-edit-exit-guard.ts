@@ -19,7 +19,6 @@ export function useNoteEditExitGuard({ hasUnsavedChanges, saveEdit, discardEdit 
   useUnfinishedWork({
     kind: 'note',
     isUnfinished: () => hasUnsavedChanges,
-    finish: saveEdit,
     isLostBy: (wayOut) => wayOut !== 'signingOut',
     askToLeave: () =>
       new Promise((answer) =>

@@ -4,6 +4,7 @@ import { toast } from 'sonner'
 import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { useScopedVisitUpdate } from '@/services/live-session'
+import { useUnfinishedWork } from '@/services/unfinished-work'
 import { visitQueries, type VisitDetail } from '@/services/visits'
 import { personalNotesOf } from './personal-notes'
 
@@ -41,6 +42,29 @@ export function usePersonalNotesEdit(visit: Pick<VisitDetail, 'id' | 'personalNo
   })
   useEffect(() => () => panelGone(), [])
 
+  /** Whether they are saved. */
+  async function save(): Promise<boolean> {
+    if (!edit) return true
+    const { draft: saved } = edit
+    try {
+      await updateVisit({ id: visit.id, personalNotes: saved })
+    } catch {
+      toast.error(t('common.requestError'))
+      return false
+    }
+    toast.success(t('visitDetail.personalNotes.saved'))
+    // What was typed meanwhile is not saved yet.
+    setEdit((current) => (current && current.draft !== saved ? { ...current, start: saved } : null))
+    return true
+  }
+
+  useUnfinishedWork({
+    kind: 'note',
+    isUnfinished: () => hasUnsavedChanges,
+    finish: save,
+    isLostBy: (wayOut) => wayOut === 'closing',
+  })
+
   return {
     /** HTML; null while the notes are only read. */
     draft: edit && edit.draft,
@@ -53,21 +77,7 @@ export function usePersonalNotesEdit(visit: Pick<VisitDetail, 'id' | 'personalNo
     },
     change: (draft: string) => setEdit((current) => current && { ...current, draft }),
     close,
-    /** Whether they are saved. */
-    save: async (): Promise<boolean> => {
-      if (!edit) return true
-      const { draft: saved } = edit
-      try {
-        await updateVisit({ id: visit.id, personalNotes: saved })
-      } catch {
-        toast.error(t('common.requestError'))
-        return false
-      }
-      toast.success(t('visitDetail.personalNotes.saved'))
-      // What was typed meanwhile is not saved yet.
-      setEdit((current) => (current && current.draft !== saved ? { ...current, start: saved } : null))
-      return true
-    },
+    save,
   }
 }
 export type PersonalNotesEdit = ReturnType<typeof usePersonalNotesEdit>
