@@ -53,6 +53,24 @@ test('a session is scheduled beside another, renamed, thrown away and brought ba
   await expect(session).toBeVisible()
 })
 
+test("no colleague's session stands there, no day that is over opens the form, and Escape leads back to the day", async ({
+  page,
+  control,
+}) => {
+  const colleagues = { user_id: 3, name: 'Of a colleague' }
+  await control({ set: { path: 'visits/101', value: colleagues } })
+  await page.goto('/calendar')
+  await expect(page.getByRole('button', { name: /Halvend session/ }).first()).toBeVisible()
+  await expect(page.getByRole('button', { name: /Of a colleague/ })).toHaveCount(0)
+  await expect(page.getByRole('button', { name: 'New session on Tuesday, May 6' })).toHaveCount(0)
+
+  const thursday = page.getByRole('button', { name: 'New session on Thursday, May 8' })
+  await thursday.press('Enter')
+  await expect(page.getByLabel('Session title (optional)')).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(thursday).toBeFocused()
+})
+
 test('a session whose answer was lost stands in the calendar, once', async ({ page, control, log }) => {
   await page.goto('/calendar')
   await pickSlot(page, 'Thursday, May 8', 14)

@@ -1,4 +1,5 @@
 import { useState, type ReactNode } from 'react'
+import { cn } from 'tailwind-variants'
 import { Button } from '@/components/kit/actions/button'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -50,7 +51,7 @@ export function MemoryCard({
   const heading = (
     <div className="flex min-w-0 items-center gap-2">
       {variant === 'card' && <Icons.Sparkles aria-hidden className="size-4 text-brand-foreground-subtle" />}
-      <h3 className={variant === 'compact' ? 'text-sm font-semibold' : 'font-semibold'}>{title}</h3>
+      <h3 className={cn('font-semibold', variant === 'compact' ? 'text-sm' : 'text-base')}>{title}</h3>
       {help && <MemoryHelpPopover {...help} variant={variant} />}
       {onSave && !isEditing && !isEmpty && (
         <IconButton
@@ -113,11 +114,14 @@ export function MemoryCard({
 
 const Frame = ({ variant, children }: { variant: MemoryVariant; children: ReactNode }) =>
   variant === 'card' ? (
-    <Card data-slot="memory-card" className="grid grid-cols-[minmax(0,1fr)] gap-3 border border-base-border">
+    <Card
+      data-slot="memory-card"
+      className="ph-no-capture grid grid-cols-[minmax(0,1fr)] gap-3 border border-base-border"
+    >
       {children}
     </Card>
   ) : (
-    <div data-slot="memory-card" className="grid gap-3">
+    <div data-slot="memory-card" className="ph-no-capture grid gap-3">
       {children}
     </div>
   )

@@ -9,6 +9,7 @@ const SEARCH_AFTER_MS = 300
 /** Two patients may have one name. */
 const toOption = (patient: Patient) => ({
   value: String(patient.id),
+  name: formatPatientName(patient) ?? '',
   label: [formatPatientName(patient), formatBirthDate(patient.dateOfBirth)].filter(Boolean).join(' · '),
 })
 

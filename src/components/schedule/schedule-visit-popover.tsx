@@ -32,6 +32,7 @@ export function ScheduleVisitPopover({ anchor, onClose, ...options }: ScheduleVi
       <Layer
         anchor={anchor}
         title={t(form.isEditing ? 'visits.actions.editTitle' : 'visits.calendar.quickCreate.scheduleTitle')}
+        isNew={!form.isEditing}
         isBusy={isBusy}
         onClose={onClose}
         onOpened={form.focusTitle}
@@ -46,6 +47,7 @@ export function ScheduleVisitPopover({ anchor, onClose, ...options }: ScheduleVi
 type LayerProps = {
   anchor: HTMLElement
   title: string
+  isNew: boolean
   isBusy: boolean
   onClose: () => void
   onOpened: () => void
@@ -63,14 +65,19 @@ const ScheduleDialog = ({ title, isBusy, onClose, children }: LayerProps) => (
   </Dialog.Root>
 )
 
-function BesideSlot({ anchor, title, isBusy, onClose, onOpened, children }: LayerProps) {
+function BesideSlot({ anchor, title, isNew, isBusy, onClose, onOpened, children }: LayerProps) {
   const place = useRef<FocusPlace>(undefined)
   useEffect(() => {
     place.current = placeOf(anchor)
   })
+  function cancel() {
+    const day = anchor.parentElement?.querySelector<HTMLElement>(DAY)
+    if (isNew && day) place.current = placeOf(day)
+    onClose()
+  }
   const side = getSchedulePopoverPlacement(anchor.getBoundingClientRect(), window.innerWidth)
   return (
-    <Popover.Root open onOpenChange={(isOpen) => !isOpen && !isBusy && onClose()}>
+    <Popover.Root open onOpenChange={(isOpen) => !isOpen && !isBusy && cancel()}>
       <Popover.Anchor virtualRef={{ current: side === 'right' ? topOfCalendarAt(anchor) : anchor }} />
       <Popover.Content
         aria-label={title}
@@ -87,7 +94,7 @@ function BesideSlot({ anchor, title, isBusy, onClose, onOpened, children }: Laye
         }}
         onCloseAutoFocus={(event) => {
           event.preventDefault()
-          // The session now stands where the slot was.
+          // A session now stands where the slot was, or the day is as before.
           const isFocusTaken = document.activeElement !== document.body
           if (place.current && !isFocusTaken) findFocusNear(place.current)?.focus({ preventScroll: true })
         }}
@@ -105,7 +112,7 @@ function BesideSlot({ anchor, title, isBusy, onClose, onOpened, children }: Laye
             icon={<Icons.Close />}
             aria-label={t('common.close')}
             disabled={isBusy}
-            onClick={onClose}
+            onClick={cancel}
           />
         </header>
         {children}
@@ -114,9 +121,11 @@ function BesideSlot({ anchor, title, isBusy, onClose, onOpened, children }: Laye
   )
 }
 
+const DAY = '[data-calendar-slot-layer]'
+
 /** Another slot can be picked while the form is open, and a notice can be closed. */
 const KEEPS_OPEN = [
-  '[data-calendar-slot-layer]',
+  DAY,
   '[data-sonner-toaster]',
   '[data-slot=notification-popup]',
   '[data-slot=dialog-overlay]',

@@ -80,7 +80,7 @@ export function LinkPatientDialog({
                 onChange={(id) =>
                   setPatient({
                     id,
-                    name: options.patientOptions.find(({ value }) => value === id)?.label ?? '',
+                    name: options.patientOptions.find(({ value }) => value === id)?.name ?? '',
                   })
                 }
                 onCreate={() => setLayer('newPatient')}

@@ -7,7 +7,7 @@ type VisitListByMonthProps = { visits: readonly Visit[]; showPatient?: boolean; 
 
 /** Visits in the order given, under the names of their months. */
 export const VisitListByMonth = ({ visits, ...row }: VisitListByMonthProps) => (
-  <div className="grid grid-cols-[minmax(0,1fr)] gap-6">
+  <div className="ph-no-capture grid grid-cols-[minmax(0,1fr)] gap-6">
     {[...groupByMonth(visits)].map(([month, visitsOfMonth]) => (
       <section key={month} aria-label={month} className="grid grid-cols-[minmax(0,1fr)]">
         <h2 className="sticky top-0 z-10 bg-base-background py-2 text-sm font-semibold text-base-foreground-muted">

@@ -134,6 +134,19 @@ test.each([
   startEngine.mockRestore()
 })
 
+test('a session that was finished on another device opens, and does not begin again', async () => {
+  const visit = toSnakeCaseKeys(visitDetail({ status: 'completed' }))
+  fakeBackend(({ on }) => ({ data: on === 'GET visits/12' ? visit : null }))
+  const start = vi.fn(() => Promise.resolve())
+  const { result } = await renderHook(
+    () => useStartUnlessSessionActive(start, { visitIdOf: () => 12 }),
+    inApp,
+  )
+  await result.current.startUnlessSessionIsActive(undefined)
+  expect(start).not.toHaveBeenCalled()
+  expect(router.state.location.pathname).toBe('/visits/12/session')
+})
+
 test('nobody is asked any more how the patient is heard when the session has ended meanwhile', async () => {
   const visit = visitDetail({ visitType: 'telehealth' })
   recordHere(visit)

@@ -30,10 +30,10 @@ export function MedicalHistoryCard({ kind, readOnly }: { kind: HistoryKind; read
   }
 
   return (
-    <Card className="border border-base-border p-4">
+    <Card className="ph-no-capture border border-base-border p-4">
       <div className="flex min-h-8 items-center gap-2 pb-3">
         <KindIcon aria-hidden className="text-base-foreground-muted" />
-        <h3 className="grow text-sm font-semibold">{t(`patients.preEncounter.${list}`)}</h3>
+        <h3 className="grow text-base font-semibold">{t(`patients.preEncounter.${list}`)}</h3>
         {!readOnly && (
           <IconButton
             size="sm"

@@ -91,7 +91,7 @@ function Patients({ list, onCreatePatient }: PatientsProps) {
     >
       <ul
         className={cn(
-          'grid grid-cols-[minmax(0,1fr)] gap-3',
+          'ph-no-capture grid grid-cols-[minmax(0,1fr)] gap-3',
           isTable ? '@xl/page:hidden' : 'sm:max-md:grid-cols-2 @xl/page:grid-cols-2 @5xl/page:grid-cols-3',
         )}
       >

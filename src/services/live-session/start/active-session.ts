@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import { queryClient } from '@/config/queries/query-client'
 import { t, type TextKey } from '@/i18n'
 import {
+  hasRecord,
   invalidateVisitAfterChange,
   refreshVisitLists,
   VISIT_STOP_REASON,
@@ -52,6 +53,12 @@ export async function findActiveVisit(): Promise<Pick<ActiveVisit, 'id' | 'durat
   return active && !isDiscarded(active.id) ? active : null
 }
 
+/** On another device, since this page has read it. A look that fails leaves it to the start to fail. */
+async function isFinishedMeanwhile(visitId: number) {
+  const visit = soon(queryClient.fetchQuery({ ...visitQueries.detail(visitId), staleTime: 0, retry: false }))
+  return visit.then(hasRecord, () => false)
+}
+
 /** What the dialog with the question gets. */
 export interface ActiveSessionConfirm {
   intent: StartIntent
@@ -63,7 +70,7 @@ export interface ActiveSessionConfirm {
 
 interface StartOptions<Input> {
   intent?: StartIntent
-  /** The visit that is to start, when it exists. If it is recorded already, its page opens in place of a question. */
+  /** The visit that is to start, when it exists. If it is recorded or finished already, its page opens instead. */
   visitIdOf?: (input: Input) => number | undefined
   resolveAnalyticsSource?: (input: Input) => Source | undefined
   /** For a clinician who may not see the message on the page: no start was tried. */
@@ -100,6 +107,8 @@ export function useStartUnlessSessionActive<Input>(
   }
 
   async function startUnlessSessionIsActive(input: Input) {
+    const wantedId = visitIdOf?.(input)
+    const isFinished = wantedId !== undefined && !isRecordedHere(wantedId) && isFinishedMeanwhile(wantedId)
     let active: Awaited<ReturnType<typeof findActiveVisit>>
     try {
       active = await findActiveVisit()
@@ -108,12 +117,12 @@ export function useStartUnlessSessionActive<Input>(
       onNotTried?.(input)
       return
     }
-    const isWanted = active !== null && active.id === visitIdOf?.(input)
-    if (active === null || (isWanted && isStartUnfinished(active))) await tryStart(input)
-    else if (isWanted) {
-      invalidateVisitAfterChange(active.id)
-      await openSessionPage(active.id)
-    } else {
+    const opensOnly = active?.id === wantedId ? active && !isStartUnfinished(active) : await isFinished
+    if (opensOnly && wantedId !== undefined) {
+      invalidateVisitAfterChange(wantedId)
+      await openSessionPage(wantedId)
+    } else if (active === null || active.id === wantedId) await tryStart(input)
+    else {
       setQuestion({ activeVisitId: active.id, input, isConfirming: false })
       callToQuestion()
     }

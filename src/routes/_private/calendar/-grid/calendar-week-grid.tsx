@@ -1,4 +1,4 @@
-import { isSameDay } from 'date-fns'
+import { isSameDay, startOfDay } from 'date-fns'
 import { useLayoutEffect, useRef } from 'react'
 import { useNow } from '@/hooks/use-now'
 import { weekDays } from '@/i18n/weeks'
@@ -64,6 +64,7 @@ export function CalendarWeekGrid({
             <DayColumn
               day={day}
               isToday={isSameDay(day, today)}
+              isOver={day < startOfDay(today)}
               visits={visits}
               events={events}
               selection={slotSelection}

@@ -12,17 +12,23 @@ import type { SlotSelection } from './slot-selection'
 type DayColumnProps = {
   day: Date
   isToday: boolean
+  /** Nothing can be scheduled on it any more. */
+  isOver: boolean
   visits: readonly Visit[]
   events: readonly CalendarEvent[]
   selection: SlotSelection
 }
 
-export function DayColumn({ day, isToday, visits, events, selection }: DayColumnProps) {
+export function DayColumn({ day, isToday, isOver, visits, events, selection }: DayColumnProps) {
   const date = toIsoDate(day)
   const slot = selection.slot?.date === date ? selection.slot : null
   return (
     <>
-      <SlotLayer date={date} pickedMinute={slot && timeToMinutes(slot.time)} onPick={selection.onPick} />
+      {isOver ? (
+        <div data-calendar-slot-layer className="absolute inset-0" />
+      ) : (
+        <SlotLayer date={date} pickedMinute={slot && timeToMinutes(slot.time)} onPick={selection.onPick} />
+      )}
       <DayEntries day={day} visits={visits} events={events} editingVisitId={selection.editingVisitId} />
       {slot && <DraftBlock ref={selection.slotRef} slot={slot} title={selection.title} />}
       {isToday && <CurrentTimeLine />}

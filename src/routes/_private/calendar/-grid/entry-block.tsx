@@ -18,7 +18,8 @@ export const blockTextVariants = tv({
   base: 'flex min-w-0',
   variants: {
     isCompact: { true: 'h-4 flex-wrap gap-x-1.5 overflow-hidden', false: 'flex-col py-0.5' },
-    isShort: { true: 'h-3 leading-3' },
+    // Smaller, for letters with tails.
+    isShort: { true: 'h-3 text-[0.6875rem] leading-3.5 *:-mt-0.5' },
   },
 })
 

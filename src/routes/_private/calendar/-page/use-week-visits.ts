@@ -2,9 +2,10 @@ import { addWeeks } from 'date-fns'
 import { useEffect } from 'react'
 import { queryClient } from '@/config/queries/query-client'
 import { weekRange } from '@/i18n/weeks'
+import { useUserRole } from '@/services/teams'
 import { useVisitList, visitQueries } from '@/services/visits'
 
-/** The sessions of the week. Those of the weeks around it are fetched ahead. */
+/** The clinician's own sessions of the week. Those of the weeks around it are fetched ahead. */
 export function useWeekVisits(date: Date, weekStartsOn: 0 | 1) {
   const week = weekRange(date, weekStartsOn)
   useEffect(() => {
@@ -13,5 +14,7 @@ export function useWeekVisits(date: Date, weekStartsOn: 0 | 1) {
       void queryClient.prefetchQuery(visitQueries.list({ filter }))
     }
   }, [week.startDate, weekStartsOn])
-  return useVisitList({ filter: week })
+  const { userId } = useUserRole()
+  const { data: visits, ...list } = useVisitList({ filter: week })
+  return { ...list, visits: visits?.data.filter((visit) => visit.userId === userId) }
 }

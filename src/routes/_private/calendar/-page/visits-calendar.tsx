@@ -36,14 +36,14 @@ export function VisitsCalendar({
 }: VisitsCalendarProps) {
   const isMobile = useIsMobile()
   const weekStartsOn = useWeekStartsOn()
-  const visits = useWeekVisits(currentDate, weekStartsOn)
+  const { visits, ...list } = useWeekVisits(currentDate, weekStartsOn)
   const layer = useGoogleCalendarLayer(weekQueryRange(currentDate, weekStartsOn))
   // Once the grid is there, nothing that is still being read takes it away.
   const [isStarted, setStarted] = useState(false)
-  if (!isStarted && visits.data && !layer.isPending) setStarted(true)
+  if (!isStarted && visits && !layer.isPending) setStarted(true)
   // Without its sessions a week looks free.
-  const isWeekUnread = visits.isPlaceholderData || !visits.data
-  const retry = { isRetrying: visits.isFetching, onRetry: () => void visits.refetch() }
+  const isWeekUnread = list.isPlaceholderData || !visits
+  const retry = { isRetrying: list.isFetching, onRetry: () => void list.refetch() }
   return (
     <div className="flex min-h-112 grow basis-0 flex-col gap-3 p-4 md:px-8">
       <WeekNavigationHeader
@@ -58,10 +58,10 @@ export function VisitsCalendar({
       />
       {layer.isShowingCalendarEvents && <CalendarSourceLegend />}
       {layer.isLayerVisible && <CalendarLayerNotice layer={layer} />}
-      {visits.isError && !isWeekUnread && <ListError text={t('common.list.outdated')} {...retry} />}
-      {visits.isError && isWeekUnread ? (
+      {list.isError && !isWeekUnread && <ListError text={t('common.list.outdated')} {...retry} />}
+      {list.isError && isWeekUnread ? (
         <PageErrorState message={t('visits.calendar.error')} {...retry} />
-      ) : !visits.data || !isStarted ? (
+      ) : !visits || !isStarted ? (
         <CalendarGridSkeleton />
       ) : (
         <SwipeArea
@@ -78,7 +78,7 @@ export function VisitsCalendar({
             <CalendarWeekGrid
               currentDate={currentDate}
               weekStartsOn={weekStartsOn}
-              visits={visits.data.data}
+              visits={visits}
               events={layer.events}
               slotSelection={slotSelection}
             />

@@ -6,7 +6,6 @@ import { Dialog } from '@/components/kit/overlays/dialog'
 import { getVisitTitle } from '@/components/visit-header/visit-title'
 import { useIsMobile } from '@/hooks/use-is-mobile'
 import { t } from '@/i18n'
-import { ownsRecord, useUserRole } from '@/services/teams'
 import { isPendingOrCompletedVisit, type Visit } from '@/services/visits'
 import { useCalendar } from './calendar-context'
 import { CalendarPopover } from './calendar-popover'
@@ -46,12 +45,10 @@ export function VisitPopover({ visit, children, onEdit }: VisitPopoverProps) {
 
 type DetailsProps = Omit<VisitPopoverProps, 'children'> & { onClose: () => void }
 
-/** Sessions of colleagues can be opened, not changed. */
 function useVisitChanges({ visit, onEdit, onClose }: DetailsProps) {
   const { editVisit, trashVisit } = useCalendar()
-  const isOwner = ownsRecord(useUserRole(), visit)
   return {
-    isChangeable: isOwner && isPendingOrCompletedVisit(visit),
+    isChangeable: isPendingOrCompletedVisit(visit),
     edit: () => {
       onClose()
       onEdit?.()

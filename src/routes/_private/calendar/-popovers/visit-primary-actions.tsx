@@ -5,7 +5,6 @@ import { useSessionStart } from '@/components/start-session/session-start'
 import { getVisitLink } from '@/components/visits-list/visit-link'
 import { useNow } from '@/hooks/use-now'
 import { t } from '@/i18n'
-import { ownsRecord, useUserRole } from '@/services/teams'
 import { visitActionOf, type Visit } from '@/services/visits'
 
 const CLOCK_TICK_MS = 10_000
@@ -15,8 +14,7 @@ type VisitPrimaryActionsProps = { visit: Visit; size?: 'sm' }
 /** A session that is due can be prepared and started; any other is opened. */
 export function VisitPrimaryActions({ visit, size }: VisitPrimaryActionsProps) {
   const { startSession, isStarting, isStartingThis } = useSessionStart()
-  const isOwner = ownsRecord(useUserRole(), visit)
-  const action = visitActionOf(visit, isOwner, useNow(CLOCK_TICK_MS))
+  const action = visitActionOf(visit, true, useNow(CLOCK_TICK_MS))
   if (action !== 'start') {
     return (
       <Button size={size} asChild>

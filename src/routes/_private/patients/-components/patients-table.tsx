@@ -22,7 +22,7 @@ type PatientsTableProps = {
 export function PatientsTable({ patients, sort, onSortChange, showCreator }: PatientsTableProps) {
   const sorting = { sort, onSortChange }
   return (
-    <Table.Root containerClassName="hidden @xl/page:block" className="table-fixed">
+    <Table.Root containerClassName="ph-no-capture hidden @xl/page:block" className="table-fixed">
       <Table.Header variant="list" isSticky>
         <Table.Row>
           <SortableHeader

@@ -8,7 +8,7 @@ import { formatPatientName } from '@/services/patients'
 import type { Visit } from '@/services/visits'
 
 export const TrashTable = ({ visits }: { visits: readonly Visit[] }) => (
-  <Table.Root className="min-w-3xl table-fixed">
+  <Table.Root containerClassName="ph-no-capture" className="min-w-3xl table-fixed">
     <Table.Header variant="list" isSticky>
       <Table.Row>
         <Table.Head>{t('trash.columns.session')}</Table.Head>

@@ -26,8 +26,8 @@ export function PatientRecord({ patient }: { patient: Patient }) {
         layout="bordered"
         mobileAction="inline"
         back={<PageBackButton />}
-        title={<span className="block truncate">{formatPatientName(patient)}</span>}
-        subtitle={patient.dateOfBirth}
+        title={<span className="ph-no-capture block truncate">{formatPatientName(patient)}</span>}
+        subtitle={patient.dateOfBirth && <span className="ph-no-capture">{patient.dateOfBirth}</span>}
         action={
           <PatientHeaderActions
             patientId={patient.id}

@@ -18,7 +18,7 @@ export function CareTeamCard({ patient, careTeam, seesEveryPatient }: CareTeamCa
   const { userId, role } = useUserRole()
   const isMember = userId !== null && isOnCareTeam(userId, careTeam)
   return (
-    <Card data-slot="care-team-card" className="border border-base-border">
+    <Card data-slot="care-team-card" className="ph-no-capture border border-base-border">
       <Card.Header>
         <Card.Title className="flex items-center gap-2">
           <Icons.Users aria-hidden className="text-base-foreground-muted" />
