@@ -114,3 +114,27 @@ test.each([
   expect(record.getCurrentResult().data).toBe(rule.reads === 2 ? undefined : 'Helen')
   close()
 })
+
+test.each([{ isShown: true }, { isShown: false }])(
+  'a first reading older than a change is begun anew (on screen: $isShown)',
+  async ({ isShown }) => {
+    const sessions = ['Wound check']
+    const query = {
+      queryKey: ['test', 'sessions'],
+      queryFn: async () => {
+        const read = [...sessions]
+        await new Promise((resolve) => setTimeout(resolve, 1_000))
+        return read
+      },
+    }
+    const close = isShown ? new QueryObserver(queryClient, query).subscribe(() => {}) : undefined
+    const answer = queryClient.fetchQuery(query)
+    await vi.advanceTimersByTimeAsync(500)
+    sessions.push('Stitches')
+    void queryClient.invalidateQueries({ queryKey: ['test'] })
+    await vi.advanceTimersByTimeAsync(1_500)
+    expect(await answer).toEqual(['Wound check', 'Stitches'])
+    expect(queryClient.getQueryData(query.queryKey)).toEqual(['Wound check', 'Stitches'])
+    close?.()
+  },
+)

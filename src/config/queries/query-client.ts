@@ -5,6 +5,8 @@ import {
   onlineManager,
   QueryCache,
   QueryClient,
+  type InvalidateOptions,
+  type InvalidateQueryFilters,
   type Query,
   type QueryKey,
 } from '@tanstack/react-query'
@@ -49,7 +51,26 @@ function reportCacheFailure(error: unknown) {
   else if (env.APP_ENV !== 'production') console.error('[query]', error.issues)
 }
 
-export const queryClient = new QueryClient({
+class FreshQueryClient extends QueryClient {
+  /**
+   * What is being read may be older than the change. The library begins it anew only where a screen shows an older
+   * answer: after a first reading it would take the list without the new entry for fresh.
+   */
+  override invalidateQueries<Key extends QueryKey = QueryKey>(
+    filters?: InvalidateQueryFilters<Key>,
+    options?: InvalidateOptions,
+  ) {
+    const isReadAnyway = options?.cancelRefetch === false
+    const reading = isReadAnyway ? [] : this.getQueryCache().findAll({ ...filters, fetchStatus: 'fetching' })
+    for (const query of reading.filter((query) => query.state.data === undefined || !query.isActive())) {
+      void query.cancel({ silent: true })
+      query.fetch().catch(() => undefined) // whoever waits for it hears of it
+    }
+    return super.invalidateQueries(filters, options)
+  }
+}
+
+export const queryClient = new FreshQueryClient({
   queryCache: new QueryCache({
     onError(error, query) {
       // What this person may no longer read leaves the screen, however fresh it is.

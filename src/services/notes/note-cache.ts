@@ -26,11 +26,8 @@ export async function applyNoteToVisitCache(visitId: number, written: NoteRecord
 export const refreshNoteRevisions = (address: NoteAddress) =>
   void queryClient.invalidateQueries({ queryKey: noteKeys.revisions(address) })
 
-/** A first reading that is still on its way may be older than the change, and would not begin anew by itself. */
-export function refreshVisitOfNote({ visitId }: Pick<NoteAddress, 'visitId'>) {
-  const { queryKey } = visitQueries.detail(visitId)
-  void queryClient.cancelQueries({ queryKey }).then(() => queryClient.invalidateQueries({ queryKey }))
-}
+export const refreshVisitOfNote = ({ visitId }: Pick<NoteAddress, 'visitId'>) =>
+  void queryClient.invalidateQueries({ queryKey: visitQueries.detail(visitId).queryKey })
 
 export const markNoteRated = ({ visitId, noteId }: NoteAddress) =>
   void queryClient.setQueryData(

@@ -15,8 +15,6 @@ const LONGEST_WAIT_MS = 30_000
 export async function refetchChatUntilSettled(chatId: number, isCurrent: () => boolean): Promise<boolean> {
   const queryKey = chatKeys.detail(chatId)
   for (let wait = FIRST_WAIT_MS; isCurrent(); wait = Math.min(wait * 2, LONGEST_WAIT_MS)) {
-    // A first reading that is still on its way would count as the new one, and may know nothing of the end.
-    await queryClient.cancelQueries({ queryKey })
     await queryClient.invalidateQueries({ queryKey })
     if (isSettled(queryKey)) return isCurrent()
     await waitForBackend(wait)
