@@ -10,15 +10,15 @@ import { playNotificationSound } from './sounds'
 
 /** Says that the session of a calendar event did not start. `declined`: the clinician decided so. */
 export function notifyReminderStartFailed(event: CardCalendarEvent, { declined = false } = {}) {
+  const timeLeftMs = addMinutes(event.startDate, event.duration).getTime() - Date.now()
+  // An event that is started late is over already: then only the clinician clears the card away.
+  if (timeLeftMs > 0) setTimeout(() => clearReminderStartFailed(event), timeLeftMs)
   const shell = desktopBridge()
   if (shell) {
     shell.reminderStartFailed({ id: startFailedNotificationKey(event), event })
     return
   }
   pushInAppNotification({ kind: 'start-failed', event, declined })
-  const timeLeftMs = addMinutes(event.startDate, event.duration).getTime() - Date.now()
-  // An event that is started late is over already: then only the clinician clears the card away.
-  if (timeLeftMs > 0) setTimeout(() => clearReminderStartFailed(event), timeLeftMs)
   if (!declined) playNotificationSound()
 }
 

@@ -2,8 +2,7 @@ import { addDays, addMinutes, endOfDay } from 'date-fns'
 import { endOfVisit } from '@/services/appointments/records'
 import { calendarEventKey, calendarEventToVisitDraft } from '@/services/google-calendar'
 import type { ReminderStartRequest } from '@/services/notifications'
-import { formatPatientName } from '@/services/patients'
-import { isScheduledVisit, type Appointment } from '@/services/visits'
+import { isScheduledVisit, nameOfScheduledVisit, type Appointment } from '@/services/visits'
 
 /** A session that the widget can start. */
 export interface AgendaSession {
@@ -28,11 +27,11 @@ export function toAgendaSession(appointment: Appointment, now: Date): AgendaSess
       startAction: { kind: 'start-from-event', payload },
     }
   }
-  const { visit, title } = appointment
+  const { visit } = appointment
   if (!isScheduledVisit(visit)) return null
   return {
     id: `visit:${visit.id}`,
-    name: title || formatPatientName(visit.patient) || null,
+    name: nameOfScheduledVisit(appointment),
     startAt,
     endAt: new Date(endOfVisit(visit)),
     startAction: { kind: 'start-visit', visitId: visit.id },

@@ -6,5 +6,5 @@ export function usePendingFlag(isDone: boolean, timeoutMs: number) {
   const [isMarked, setIsMarked] = useState(false)
   useTimeLimit(isMarked, timeoutMs, () => setIsMarked(false))
   if (isMarked && isDone) setIsMarked(false)
-  return { isPending: isMarked && !isDone, markPending: () => setIsMarked(true) }
+  return { isPending: isMarked && !isDone, setIsPending: setIsMarked }
 }

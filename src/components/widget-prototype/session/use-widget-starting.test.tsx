@@ -29,6 +29,9 @@ test('a session counts as starting until it runs, or for as long as one can wait
   await act(() => vi.advanceTimersByTimeAsync(10_000))
   expect(isStarting()).toBe(false)
 
+  await act(() => result.current.markStarting())
   await act(() => shell.say('onSessionStartPendingChange', true))
   expect(isStarting()).toBe(true)
+  await act(() => shell.say('onSessionStartPendingChange', false))
+  expect(isStarting()).toBe(false)
 })

@@ -9,7 +9,15 @@ const STARTING_TIMEOUT_MS = 10_000
 export function useWidgetStarting({ status }: WidgetLiveSession) {
   const isLive = status !== 'idle'
   const [isStartingElsewhere, setIsStartingElsewhere] = useState(false)
-  const { isPending, markPending } = usePendingFlag(isLive, STARTING_TIMEOUT_MS)
-  useEffect(() => desktopBridge()?.onSessionStartPendingChange(setIsStartingElsewhere), [])
-  return { isStarting: (isPending || isStartingElsewhere) && !isLive, markStarting: markPending }
+  const { isPending, setIsPending } = usePendingFlag(isLive, STARTING_TIMEOUT_MS)
+  useEffect(
+    () =>
+      desktopBridge()?.onSessionStartPendingChange((isStarting) => {
+        setIsStartingElsewhere(isStarting)
+        // Also a start that was refused before it could begin.
+        if (!isStarting) setIsPending(false)
+      }),
+    [setIsPending],
+  )
+  return { isStarting: (isPending || isStartingElsewhere) && !isLive, markStarting: () => setIsPending(true) }
 }

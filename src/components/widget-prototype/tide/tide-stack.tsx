@@ -36,7 +36,8 @@ export function TideStack(props: TideStackProps) {
         dock={dock}
         className="wp-tide-root group/tide"
         data-pressed={dock.isPressed}
-        onPointerEnter={hover.enter}
+        // Also from one of its pieces to the next: a sheet that was closed may have left the pointer inside.
+        onPointerOver={hover.enter}
         onPointerLeave={({ currentTarget }) => hasKeyboardFocus(currentTarget) || hover.leave()}
         onFocus={({ currentTarget }) => hasKeyboardFocus(currentTarget) && hover.enter()}
         onBlur={({ currentTarget, relatedTarget }) =>

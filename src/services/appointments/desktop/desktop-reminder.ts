@@ -3,6 +3,7 @@ import { calendarEventKey, calendarEventToVisitDraft } from '@/services/google-c
 import {
   hasRecord,
   isScheduledVisit,
+  nameOfScheduledVisit,
   type Appointment,
   type UpcomingAppointments,
 } from '@/services/visits/records'
@@ -22,7 +23,8 @@ function toDesktopReminder(appointment: Appointment): ReminderAppointment {
     const event = calendarEventToVisitDraft(appointment, new Date())
     return { id: calendarEventKey(appointment), source: 'calendar', ...event }
   }
-  const { id: visitId, startDate, duration, name } = appointment.visit
+  const { id: visitId, startDate, duration } = appointment.visit
+  const name = nameOfScheduledVisit(appointment)
   return { id: appointment.id, source: 'visit', visitId, startDate, duration, name, meetUrl: null }
 }
 
@@ -30,6 +32,6 @@ function toDesktopReminder(appointment: Appointment): ReminderAppointment {
 export const toStartableVisits = ({ appointments }: UpcomingAppointments): StartableVisit[] =>
   appointments.flatMap((appointment) => {
     if (appointment.source !== 'visit' || hasRecord(appointment.visit)) return []
-    const { id, startDate, name } = appointment.visit
-    return [{ id, startDate, name }]
+    const { id, startDate } = appointment.visit
+    return [{ id, startDate, name: nameOfScheduledVisit(appointment) }]
   })

@@ -1,7 +1,7 @@
 import { env } from '@/config/environment/env'
 import { calendarEventKey, calendarEventToVisitDraft } from '@/services/google-calendar'
 import type { PreSessionReminder } from '@/services/notifications'
-import { isScheduledVisit, type Appointment } from '@/services/visits/records'
+import { isScheduledVisit, nameOfScheduledVisit, type Appointment } from '@/services/visits/records'
 import { calendarPushReference, visitPushReference } from './push-reference'
 
 /** An appointment that the clinician may have to be reminded of. */
@@ -15,9 +15,14 @@ export interface ReminderEntry {
 /** Nobody is reminded of what has begun, or lasts all day. */
 export async function toReminderEntry(appointment: Appointment): Promise<ReminderEntry | null> {
   if (appointment.source === 'visit') {
-    const { id, name, startDate } = appointment.visit
+    const { id, startDate } = appointment.visit
     if (!isScheduledVisit(appointment.visit)) return null
-    const reminder = { source: 'visit', visitId: id, name, startDate } as const
+    const reminder = {
+      source: 'visit',
+      visitId: id,
+      name: nameOfScheduledVisit(appointment),
+      startDate,
+    } as const
     return { key: `visit:${id}`, pushReference: visitPushReference(id), startDate, reminder }
   }
   if (!env.GOOGLE_CALENDAR_ENABLED || appointment.isAllDay) return null

@@ -38,7 +38,8 @@ test('the shell reminds of scheduled visits and timed events, and offers every v
     standIn<Appointment>({
       source: 'visit',
       id: `v${id}`,
-      visit: standIn<Visit>({ id, status, startDate, name: 'Ada', duration: 0 }),
+      title: 'Ada',
+      visit: standIn<Visit>({ id, status, startDate, patient: null, duration: 0 }),
     })
   const appointments = [visit(7, 'pending'), visit(8, 'paused'), event(3), event(4, true)]
   const upcoming = { appointments, calendarUnreachable: false }
@@ -64,6 +65,15 @@ test('the shell reminds of scheduled visits and timed events, and offers every v
       attendeeCount: 0,
     },
   ])
+  const untitled = standIn<Appointment>({
+    source: 'visit',
+    title: null,
+    visit: standIn<Visit>({
+      status: 'pending',
+      patient: { id: 1, firstName: 'Rosa', lastName: 'Lind' },
+    }),
+  })
+  expect(toDesktopReminders({ ...upcoming, appointments: [untitled] })).toMatchObject([{ name: 'Rosa Lind' }])
   expect(toStartableVisits(upcoming).map(({ id }) => id)).toEqual([7, 8])
 })
 

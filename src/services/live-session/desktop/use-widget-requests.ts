@@ -46,8 +46,9 @@ export function useNotchRequests() {
     const active = await findActiveVisit()
     if (!active) return
     void openSessionPage(active.id)
-    // The page says why it cannot go on.
     if (!getLiveVisitState().saveFailureLocked) await resume(active.id, source)
+    // The page says why it cannot go on, but may stand behind other windows.
+    else desktopBridge()?.showMainWindow()
   })
   const onEnd = useEffectEvent(async ({ visitId: shownVisitId, analyticsSource }: VisitRequest) => {
     const live = getLiveVisitState()

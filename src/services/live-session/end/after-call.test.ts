@@ -3,7 +3,7 @@ import { dismissInAppNotification, useInAppNotificationStore } from '@/services/
 import type { VisitType } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
-import { askAfterCall, endForAnotherCall, keepRecordingAfterCall } from './after-call'
+import { askAfterCall, askOrEndForAnotherCall, keepRecordingAfterCall } from './after-call'
 
 const isAsked = () => useInAppNotificationStore.getState().notifications.length > 0
 
@@ -31,7 +31,7 @@ test.each([
     act: () => dismissInAppNotification('browser-extension-call-ended'),
     endsAfter: 30_000,
   },
-  { afterwards: 'another call starts', act: endForAnotherCall, endsAfter: 0 },
+  { afterwards: 'another call starts', act: () => askOrEndForAnotherCall('zoom', null), endsAfter: 0 },
   { afterwards: 'the same call starts, or "Keep recording" is chosen', act: keepRecordingAfterCall },
   { afterwards: 'the session is ended', act: () => getLiveVisitState().endVisit() },
 ])(
@@ -54,11 +54,24 @@ test.each([
   },
 )
 
+test('"Keep recording" holds until another call begins, which asks again', async () => {
+  record('telehealth')
+  const endVisit = vi.fn(() => Promise.resolve())
+  askAfterCall('zoom', endVisit)
+  keepRecordingAfterCall()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([isAsked(), endVisit.mock.calls.length]).toEqual([false, 0])
+  askOrEndForAnotherCall('zoom', endVisit)
+  expect([isAsked(), endVisit.mock.calls.length]).toEqual([true, 0])
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(endVisit).toHaveBeenCalledOnce()
+})
+
 test.each(['in_person', 'dictation'] as const)('no call ends a session of type %s', async (visitType) => {
   record(visitType)
   const endVisit = vi.fn(() => Promise.resolve())
   askAfterCall('zoom', endVisit)
-  endForAnotherCall()
+  askOrEndForAnotherCall('zoom', endVisit)
   await vi.advanceTimersByTimeAsync(60_000)
   expect([isAsked(), endVisit.mock.calls.length]).toEqual([false, 0])
 })

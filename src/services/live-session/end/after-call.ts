@@ -24,7 +24,8 @@ import { useCompleteVisit } from './use-complete-visit'
  * 2. The browser extension notices a call in a tab. Who lost the line may join it again, so a card asks, and the
  *    session that records the tab ends half a minute later. That same call calls the end off, or "Keep recording";
  *    whoever only clears the card away decides nothing.
- * 3. Another call is never heard in the session of the one before, and ends it at once.
+ * 3. Another call is never heard in the session of the one before, and ends it at once. After "Keep recording", which
+ *    was said of the last call, it asks again.
  * 4. A session in trouble is for the clinician to end: what it still holds could get lost.
  */
 
@@ -92,24 +93,29 @@ export function askAfterCall(platform: CallPlatform | null, endVisit: (() => Pro
   pushInAppNotification({ kind: 'browser-extension-call', phase: EXTENSION_CALL_PHASE.ENDED, platform })
 }
 
-export const endForAnotherCall = () => question?.endSession()
+export function askOrEndForAnotherCall(...call: Parameters<typeof askAfterCall>) {
+  if (question) question.endSession()
+  else askAfterCall(...call)
+}
 
 /** For the calls that the browser extension reports. */
 export function useExtensionCalls() {
   const autoEndLiveVisit = useAutoEndLiveVisit()
   useEffect(() => keepRecordingAfterCall, [])
 
-  function callStarted(isOtherCall: boolean) {
+  const endAfterCallTab = () => (visitOfCallTab() === null ? null : () => autoEndLiveVisit())
+
+  function callStarted(platform: CallPlatform | null, isOtherCall: boolean) {
     if (!isOtherCall) return keepRecordingAfterCall()
+    const endVisit = endAfterCallTab()
     const visitId = visitOfCallTab()
     if (visitId !== null) releasePatientCapture(visitId)
-    return endForAnotherCall()
+    return askOrEndForAnotherCall(platform, endVisit)
   }
 
   return {
     callStarted,
-    callEnded: (platform: CallPlatform | null) =>
-      askAfterCall(platform, visitOfCallTab() === null ? null : () => autoEndLiveVisit()),
+    callEnded: (platform: CallPlatform | null) => askAfterCall(platform, endAfterCallTab()),
   }
 }
 

@@ -117,6 +117,27 @@ test('a visit that was completed elsewhere meanwhile is ended', async () => {
   expect(getLiveVisitState().visitStatus).toBe('completed')
 })
 
+test.each([
+  { stored: 'completed', isEnded: true },
+  { stored: 'paused', isEnded: false },
+] as const)(
+  'an end without an answer is looked for: the visit is stored as $stored',
+  async ({ stored: status, isEnded }) => {
+    const { updates, updateVisit } = backend(new AxiosError('Network Error'))
+    fakeBackend(() => ({
+      data: toSnakeCaseKeys({ ...stored, status: updates.length > 0 ? status : 'in_progress' }),
+    }))
+    const end = completeVisit({ visitId: 12, updateVisit }, engineThatStops())
+    expect(
+      await end.then(
+        () => true,
+        () => false,
+      ),
+    ).toBe(isEnded)
+    expect(getLiveVisitState()).toMatchObject({ visitStatus: status, completionInProgress: false })
+  },
+)
+
 test('nothing of another visit is sent when one took the place', async () => {
   const { updates, updateVisit } = backend()
   const engine = engineThatStops(() => {

@@ -1,8 +1,11 @@
+import { isAnswerLost } from '@/config/backend/failure-class'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { queryClient } from '@/config/queries/query-client'
+import { audioUploadQueue } from '@/services/audio-upload'
 import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
 import {
   buildTranscriptPayload,
+  fetchVisit,
   invalidateVisitAfterChange,
   isVisitAlreadyCompletedError,
   VISIT_STATUS,
@@ -125,7 +128,21 @@ async function sendCompletion(visitId: number, request: CompletionRequest & { wa
     if (request.queueCompletion) request.queueCompletion(completion())
     else await addToStored(visitId, () => request.updateVisit(completion()), request.signal)
   } catch (error) {
-    if (!isVisitAlreadyCompletedError(error)) throw error
+    if (!isVisitAlreadyCompletedError(error) && !(isAnswerLost(error) && (await hasTakenEnd(visitId))))
+      throw error
     invalidateVisitAfterChange(visitId)
   }
+}
+
+/** Whoever waits for the end has waited long by now. */
+const LOOK_TIME_LIMIT_MS = 2_000
+
+/** Only the answer was lost, or given up: such a session must not look as if it could go on. */
+async function hasTakenEnd(visitId: number) {
+  const visit = await fetchVisit(visitId, { signal: AbortSignal.timeout(LOOK_TIME_LIMIT_MS) }).catch(
+    () => null,
+  )
+  if (visit?.status !== VISIT_STATUS.Completed) return false
+  if (audioUploadQueue.isRecording(visitId)) audioUploadQueue.endRecording(visitId)
+  return true
 }

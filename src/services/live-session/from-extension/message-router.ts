@@ -65,7 +65,7 @@ export function useExtensionMessageRouter() {
     'awaiting-call-state': ({ callDetected, platform }) => setAwaitingCallState(callDetected, platform),
     'call-tab-ready': markCallTabReady,
     'call-tab-moved': requestMovedCall,
-    'call-started': ({ otherCall = false }) => callStarted(otherCall),
+    'call-started': ({ platform, otherCall = false }) => callStarted(platform, otherCall),
     'call-ended': ({ platform }) => {
       dismissSessionOffer()
       callEnded(platform)

@@ -54,19 +54,25 @@ export function useDesktopStartRequests() {
       resolveAnalyticsSource: ({ analyticsSource }) => analyticsSource,
     },
   )
-  const onRequest = useEffectEvent((request: DesktopStartRequest) => void startUnlessSessionIsActive(request))
+  const onRequest = useEffectEvent(async (request: DesktopStartRequest) => {
+    await startUnlessSessionIsActive(request)
+    // One that was refused before it began has told the shell nothing, and the widget waits for it.
+    if (!isSessionStartPending()) desktopBridge()?.sessionStartPending(false)
+  })
 
   useEffect(() => {
     const shell = desktopBridge()
     const unsubscribe = [
-      shell?.onMainRequestStartVisit(({ visitId, analyticsSource = defaultSource }) =>
-        onRequest({ kind: 'visit', visitId, analyticsSource }),
+      shell?.onMainRequestStartVisit(
+        ({ visitId, analyticsSource = defaultSource }) =>
+          void onRequest({ kind: 'visit', visitId, analyticsSource }),
       ),
-      shell?.onMainRequestStartTelehealth((source = defaultSource) =>
-        onRequest({ kind: 'telehealth', analyticsSource: source }),
+      shell?.onMainRequestStartTelehealth(
+        (source = defaultSource) => void onRequest({ kind: 'telehealth', analyticsSource: source }),
       ),
-      shell?.onMainRequestStartVisitFromEvent(({ analyticsSource = defaultSource, ...request }) =>
-        onRequest({ kind: 'event', analyticsSource, ...request }),
+      shell?.onMainRequestStartVisitFromEvent(
+        ({ analyticsSource = defaultSource, ...request }) =>
+          void onRequest({ kind: 'event', analyticsSource, ...request }),
       ),
     ]
     return () => unsubscribe.forEach((end) => end?.())

@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import { calendarEventSchema } from '@/services/google-calendar/records'
+import { formatPatientName } from '@/services/patients/records'
 import { visitSchema } from '../visit'
 
 // What is coming up: scheduled visits, and events of the connected calendar that can become one.
@@ -21,6 +22,10 @@ export const appointmentSchema = z.discriminatedUnion('source', [
   calendarEventSchema.extend({ source: z.literal(UPCOMING_APPOINTMENT_SOURCE.Calendar) }),
 ])
 export type Appointment = z.infer<typeof appointmentSchema>
+
+/** What the clinician knows a scheduled visit by. */
+export const nameOfScheduledVisit = ({ title, visit }: Extract<Appointment, { source: 'visit' }>) =>
+  title || formatPatientName(visit.patient) || null
 
 export const upcomingAppointmentsSchema = z.object({
   appointments: z.array(appointmentSchema),
