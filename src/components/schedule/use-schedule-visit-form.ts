@@ -4,11 +4,12 @@ import { notifyToast } from '@/components/kit/overlays/notify-toast'
 import { useSchemaForm } from '@/components/kit/forms/use-schema-form'
 import { getPatientCreateOption, usePatientOptions } from '@/components/patients/use-patient-options'
 import { t, type TextKey } from '@/i18n'
-import { useCreateVisit, useUpdateVisit } from '@/services/live-session'
 import type { Patient } from '@/services/patients'
 import {
   isVisitScheduleConflictError,
   scheduleVisitFormSchema,
+  useCreateVisit,
+  useUpdateVisit,
   type ScheduleVisitForm,
   type Visit,
 } from '@/services/visits'

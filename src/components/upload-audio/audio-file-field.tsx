@@ -5,7 +5,7 @@ import { FileDropzone } from '@/components/kit/files/file-dropzone'
 import { FormError } from '@/components/kit/forms/form-error'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
-import { AUDIO_FILE_EXTENSIONS, type AudioFileChoice } from '@/services/uploaded-audio'
+import { AUDIO_FILE_EXTENSIONS, type AudioFileChoice } from '@/services/audio-upload'
 import { formatSessionLimit } from '@/services/visits'
 import { formatDurationHms } from '@/utils/duration-text'
 

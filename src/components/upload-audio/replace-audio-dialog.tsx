@@ -7,7 +7,7 @@ import {
   trackRecordingUploadStarted,
   useAudioFileCheck,
   useStartAudioFileUpload,
-} from '@/services/uploaded-audio'
+} from '@/services/audio-upload'
 import { AudioFileField } from './audio-file-field'
 
 type ReplaceAudioDialogProps = Pick<ComponentProps<typeof Button>, 'size' | 'variant'> & {

@@ -16,7 +16,7 @@ import {
   trackRecordingUploadRejected,
   useAudioFileCheck,
   useCreateVisitAndUpload,
-} from '@/services/uploaded-audio'
+} from '@/services/audio-upload'
 import {
   RECORDING_KIND,
   uploadAudioFormSchema,

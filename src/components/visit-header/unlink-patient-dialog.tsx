@@ -3,7 +3,7 @@ import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { t } from '@/i18n'
-import { useUpdateVisit } from '@/services/live-session'
+import { useUpdateVisit } from '@/services/visits'
 
 type UnlinkPatientDialogProps = {
   visitId: number

@@ -1,7 +1,7 @@
 import { toast } from 'sonner'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
-import { useUpdateVisit } from '@/services/live-session'
+import { useUpdateVisit } from '@/services/visits'
 
 /** Gives a visit its patient, and says how that went. */
 export function useLinkPatient(visitId: number, surface: string, texts: { success: string; error: string }) {

@@ -7,8 +7,7 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { Input } from '@/components/kit/forms/input'
 import { ShimmerText } from '@/components/kit/status/shimmer-text'
 import { t } from '@/i18n'
-import { useUpdateVisit } from '@/services/live-session'
-import { visitTitleFormSchema, type Visit } from '@/services/visits'
+import { useUpdateVisit, visitTitleFormSchema, type Visit } from '@/services/visits'
 import { getVisitTitle } from './visit-title'
 
 type VisitNameInlineEditProps = {

@@ -1,7 +1,12 @@
 import { queryClient } from '@/config/queries/query-client'
 import { useAutosave } from '@/services/autosave'
-import { useUpdateVisit } from '@/services/live-session'
-import { isPrepNotesLockedError, updateVisitOnLeave, visitKeys, type VisitDetail } from '@/services/visits'
+import {
+  isPrepNotesLockedError,
+  updateVisitOnLeave,
+  useUpdateVisit,
+  visitKeys,
+  type VisitDetail,
+} from '@/services/visits'
 
 /** What the clinician prepares for a visit, saved while it is typed. */
 export function usePrepNotesDraft({ id, prepNotes }: Pick<VisitDetail, 'id' | 'prepNotes'>) {

@@ -1,6 +1,6 @@
 import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { t } from '@/i18n'
-import { useTrashVisit } from '@/services/live-session'
+import { useTrashVisit } from '@/services/visits'
 
 type TrashVisitDialogProps = {
   visitId: number

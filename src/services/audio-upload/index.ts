@@ -4,7 +4,11 @@ export {
   FILE_UPLOAD_STATUS,
   onFileUploaded,
   resumeAudioFileUpload,
-  startBackgroundFileUpload,
   useAudioFileUpload,
   type FileUpload,
 } from './file/file-uploads'
+export { AUDIO_FILE_EXTENSIONS } from './file/check-audio-file'
+export { trackRecordingUploadRejected, trackRecordingUploadStarted } from './file/upload-reports'
+export { useAudioFileCheck, type AudioFileChoice } from './file/use-audio-file-check'
+export { useCreateVisitAndUpload } from './file/use-create-visit-and-upload'
+export { useStartAudioFileUpload } from './file/use-start-audio-file-upload'

@@ -28,10 +28,7 @@ export { useEndVisitAnywhere } from './end/use-end-visit-anywhere'
 export { showEndFailed, useQueuedCompletion } from './end/queued-completion'
 export { keepRecordingAfterCall, useDesktopCallEndedAutoEnd } from './end/after-call'
 
-export { useCreateVisit } from './visit-changes/create-visit'
-export { useUpdateVisit } from './visit-changes/update-visit'
 export { useScopedVisitUpdate } from './visit-changes/scoped-visit-update'
-export { useDeleteVisit, useTrashVisit } from './visit-changes/remove-visit'
 export {
   trackRecordingInterrupted,
   trackSessionPaused,
@@ -59,3 +56,4 @@ export {
 } from './saving/autosave-hooks'
 import './background/sign-out'
 import './background/unfinished-session'
+import './visit-changes/recording-effects'

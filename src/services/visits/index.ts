@@ -2,13 +2,10 @@ export * from './records'
 export * from './forms'
 export * from './failures'
 export {
-  createVisitRequest,
   fetchTranscriptContextPrompt,
   fetchTranscriptToken,
   fetchVisit,
-  findNewVisit,
   updateVisitOnLeave,
-  updateVisitRequest,
   visitMutations,
 } from './api'
 export {
@@ -21,15 +18,12 @@ export {
 } from './recording/audio-api'
 export { visitKeys, visitQueries } from './queries'
 export * from './use-visits'
-export {
-  cancelVisitListQueries,
-  invalidatePatientDataForVisit,
-  invalidateVisitAfterChange,
-  refreshVisitLists,
-  storeVisit,
-} from './refresh'
-export { removeFromWeeks, showInWeeks } from './cached-weeks'
-export * from './change-visit'
+export { invalidateVisitAfterChange, refreshVisitLists, storeVisit } from './refresh'
+export { useCreateVisit } from './changes/create-visit'
+export { registerRecordingEffects } from './changes/recording-effects'
+export { useDeleteVisit, useRestoreVisit, useTrashVisit } from './changes/remove-visit'
+export * from './changes/transcript-changes'
+export { useUpdateVisit } from './changes/update-visit'
 export * from './appointments/answer-suggestions'
 export * from './recording/ordered-updates'
 export { sendOverBadLine } from './recording/update-with-retry'

@@ -1,4 +1,4 @@
-import { useNavigate } from '@tanstack/react-router'
+import { useNavigate, type UseNavigateResult } from '@tanstack/react-router'
 import { toast } from 'sonner'
 import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
@@ -6,22 +6,25 @@ import { useAnalyticsSource } from '@/services/analytics'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { transcriptionEngine } from '@/services/transcription'
 import { visitKeys } from '@/services/visits'
+import type { Source } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { trackCompletedElsewhere } from '../visit-changes/recording-reports'
 
 /** Closes the session of a visit that another window or device has completed. */
+export function autoEndVisit(visitId: number, source: Source, navigate: UseNavigateResult<string>) {
+  trackCompletedElsewhere(visitId, source)
+  void transcriptionEngine.stop({ dropBacklog: true })
+  if (audioUploadQueue.isRecording(visitId)) audioUploadQueue.endRecording(visitId)
+  getLiveVisitState().endVisit()
+  toast.info(t('visits.autoEnded'))
+  for (const queryKey of [visitKeys.detail(visitId), visitKeys.active]) {
+    void queryClient.invalidateQueries({ queryKey })
+  }
+  void navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
+}
+
 export function useAutoEndVisit() {
   const navigate = useNavigate()
   const source = useAnalyticsSource()
-  return (visitId: number) => {
-    trackCompletedElsewhere(visitId, source)
-    void transcriptionEngine.stop({ dropBacklog: true })
-    if (audioUploadQueue.isRecording(visitId)) audioUploadQueue.endRecording(visitId)
-    getLiveVisitState().endVisit()
-    toast.info(t('visits.autoEnded'))
-    for (const queryKey of [visitKeys.detail(visitId), visitKeys.active]) {
-      void queryClient.invalidateQueries({ queryKey })
-    }
-    void navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
-  }
+  return (visitId: number) => autoEndVisit(visitId, source, navigate)
 }

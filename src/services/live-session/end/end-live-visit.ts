@@ -1,9 +1,9 @@
 import { useNavigate } from '@tanstack/react-router'
 import { toast } from 'sonner'
 import { t } from '@/i18n'
+import { useUpdateVisit } from '@/services/visits'
 import { isLiveVisitStatus } from '@/services/visits/records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { useUpdateVisit } from '../visit-changes/update-visit'
 import { completeVisit } from './complete-visit'
 
 /** Whoever asks from a call is answered by then, and what was refused must not happen later. */

@@ -1,4 +1,4 @@
-import { useUpdateVisit } from '../visit-changes/update-visit'
+import { useUpdateVisit } from '@/services/visits'
 import { completeVisit, type VisitCompletion } from './complete-visit'
 import { useQueuedCompletion } from './queued-completion'
 

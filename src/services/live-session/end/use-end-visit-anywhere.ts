@@ -1,9 +1,13 @@
 import { saveAllTyped } from '@/services/autosave'
-import { isVisitAlreadyCompletedError, VISIT_STATUS, VISIT_STOP_REASON } from '@/services/visits'
+import {
+  isVisitAlreadyCompletedError,
+  useUpdateVisit,
+  VISIT_STATUS,
+  VISIT_STOP_REASON,
+} from '@/services/visits'
 import { isRecordedHere } from '../live-visit/recording-guards'
 import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
 import { forgetActiveVisit } from '../visit-changes/recording-reports'
-import { useUpdateVisit } from '../visit-changes/update-visit'
 import { completeVisit, type VisitCompletion } from './complete-visit'
 
 /** Ends a visit with all that this page knows of it, also one that another window or an earlier run recorded. */

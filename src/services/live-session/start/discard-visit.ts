@@ -1,5 +1,4 @@
-import { sendOverBadLine } from '@/services/visits'
-import { useDeleteVisit } from '../visit-changes/remove-visit'
+import { sendOverBadLine, useDeleteVisit } from '@/services/visits'
 
 /** Visits that were made for a start which failed. Until the backend hears that they are gone, it may call one active. */
 const discarded = new Set<number>()

@@ -1,5 +1,4 @@
-import type { NewVisitRequest } from '@/services/visits'
-import { useCreateVisit } from '../visit-changes/create-visit'
+import { useCreateVisit, type NewVisitRequest } from '@/services/visits'
 import { useDiscardVisit } from './discard-visit'
 import { soon } from './soon'
 import { useStartVisitSession, type StartSessionOptions } from './start-visit-session'

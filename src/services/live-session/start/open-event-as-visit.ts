@@ -1,7 +1,7 @@
 import { toast } from 'sonner'
 import { t } from '@/i18n'
+import { useCreateVisit } from '@/services/visits'
 import type { CardCalendarEvent } from '@desktop/bridge-records'
-import { useCreateVisit } from '../visit-changes/create-visit'
 import { isSessionStartPending, withSessionStartPending } from './session-start-pending'
 import { buildVisitFromCalendarEvent } from './start-from-event'
 import { useOpenSessionPage } from './start-visit-session'

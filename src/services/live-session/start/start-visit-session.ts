@@ -2,10 +2,9 @@ import { useNavigate } from '@tanstack/react-router'
 import { checkMicBeforeStart } from '@/services/microphone'
 import { useAskBeforeSessionStart } from '@/services/notifications'
 import { releasePatientCapture, useRequestPatientAudio } from '@/services/patient-audio'
-import type { Visit } from '@/services/visits'
+import { useUpdateVisit, type Visit } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
 import { isRecordedHere } from '../live-visit/recording-guards'
-import { useUpdateVisit } from '../visit-changes/update-visit'
 import { assertNoOtherSession, beginRecording } from './begin-recording'
 
 export interface StartSessionOptions {

@@ -5,6 +5,7 @@ import {
   isPrerecordedVisit,
   isVisitAlreadyCompletedError,
   orderedVisitUpdate,
+  useUpdateVisit,
   VISIT_STATUS,
   visitKeys,
   visitQueries,
@@ -14,7 +15,6 @@ import {
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
 import { forgetActiveVisit } from './recording-reports'
-import { useUpdateVisit } from './update-visit'
 
 /**
  * Updates of one visit that reach the backend in their order and over any line, while the screens go on. The end

@@ -12,13 +12,13 @@ import {
   useAudioFileUpload,
   type FileUpload,
 } from '@/services/audio-upload'
-import { useDeleteVisit } from '@/services/live-session'
 import { openSupportChat } from '@/services/support-chat'
 import {
   isAudioExpiredError,
   isUploadedVisit,
   TRANSCRIPTION_STATUS,
   useCompleteVisitAudio,
+  useDeleteVisit,
   VISIT_STATUS,
   type VisitDetail,
 } from '@/services/visits'

@@ -2,9 +2,8 @@ import { toast } from 'sonner'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { t } from '@/i18n'
-import { useUpdateVisit } from '@/services/live-session'
 import { formatPatientName } from '@/services/patients/records'
-import { useDismissPatientSuggestion, type PatientSuggestion } from '@/services/visits'
+import { useDismissPatientSuggestion, useUpdateVisit, type PatientSuggestion } from '@/services/visits'
 
 export type PatientCandidate = NonNullable<PatientSuggestion['candidates']>[number]
 type Source = PatientCandidate['source']

@@ -3,8 +3,9 @@ import { useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { t } from '@/i18n'
-import { getLiveVisitState, showEndFailed, useCompleteVisit, useDeleteVisit } from '@/services/live-session'
+import { getLiveVisitState, showEndFailed, useCompleteVisit } from '@/services/live-session'
 import { transcriptionEngine } from '@/services/transcription'
+import { useDeleteVisit } from '@/services/visits'
 
 /** Both ways out of a session: saved, or deleted with all that was recorded. */
 export function useEndSession(visitId: number, savePrepNotes: () => Promise<void>) {

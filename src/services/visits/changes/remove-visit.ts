@@ -6,25 +6,11 @@ import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-
 import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { useAnalyticsSource } from '@/services/analytics'
-import { audioUploadQueue, cancelAudioFileUpload } from '@/services/audio-upload'
-import { releasePatientCapture } from '@/services/patient-audio'
-import {
-  cancelVisitListQueries,
-  refreshVisitLists,
-  removeFromWeeks,
-  useRestoreVisit,
-  visitKeys,
-  visitMutations,
-  visitQueries,
-} from '@/services/visits'
-import { useWatchedVisitsStore } from '../live-visit/watched-visits'
-
-/** What this page still does for a visit ends with it. */
-function forgetVisit(visitId: number) {
-  releasePatientCapture(visitId)
-  cancelAudioFileUpload(visitId)
-  useWatchedVisitsStore.getState().forget(visitId)
-}
+import { visitMutations } from '../api'
+import { removeFromWeeks } from '../cached-weeks'
+import { visitKeys, visitQueries } from '../queries'
+import { cancelVisitListQueries, invalidateVisitAfterChange, refreshVisitLists } from '../refresh'
+import { recordingEffects } from './recording-effects'
 
 const dropVisitDetail = (visitId: number) =>
   queryClient.removeQueries({ queryKey: visitKeys.detail(visitId) })
@@ -43,8 +29,7 @@ export function useDeleteVisit({ reason = 'user', ...extras }: DeleteExtras = {}
     {
       onSuccess: (_, visitId) => {
         const visit = queryClient.getQueryData(visitQueries.detail(visitId).queryKey)
-        audioUploadQueue.discardRecording(visitId)
-        forgetVisit(visitId)
+        recordingEffects()?.deleted(visitId)
         track(ANALYTICS_EVENT.SESSION_DELETED, {
           visit_id: visitId,
           had_recording: visit !== undefined && visit.duration > 0,
@@ -68,7 +53,7 @@ export function useTrashVisit(sessionTitle: string, extras?: MutationExtras<void
     visitMutations.trash,
     {
       onSuccess: async (_, visitId) => {
-        forgetVisit(visitId)
+        recordingEffects()?.trashed(visitId)
         track(ANALYTICS_EVENT.SESSION_TRASHED, { visit_id: visitId })
         await cancelVisitListQueries()
         removeFromWeeks(visitId)
@@ -83,3 +68,14 @@ export function useTrashVisit(sessionTitle: string, extras?: MutationExtras<void
     extras,
   )
 }
+
+export const useRestoreVisit = () =>
+  useDomainMutation(visitMutations.restore, {
+    onSuccess: async (_, id) => {
+      track(ANALYTICS_EVENT.SESSION_RESTORED, { visit_id: id })
+      await cancelVisitListQueries()
+      toast.success(t('trash.restoreSuccess'))
+    },
+    refresh: invalidateVisitAfterChange,
+    onError: () => toast.error(t('trash.restoreError')),
+  })

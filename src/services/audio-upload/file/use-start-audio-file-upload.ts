@@ -1,7 +1,7 @@
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
-import { startBackgroundFileUpload } from '@/services/audio-upload'
 import { openAudioFileUpload, visitKeys } from '@/services/visits'
+import { startBackgroundFileUpload } from './file-uploads'
 
 interface AudioFileUpload {
   visitId: number

@@ -4,7 +4,9 @@ import { CAPTURE_MODE } from '@/config/analytics/values'
 import { createOnce } from '@/config/queries/create-once'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { useAnalyticsSource } from '@/services/analytics'
-import { createVisitRequest, findNewVisit, refreshVisitLists, showInWeeks } from '@/services/visits'
+import { createVisitRequest, findNewVisit } from '../api'
+import { showInWeeks } from '../cached-weeks'
+import { refreshVisitLists } from '../refresh'
 
 export function useCreateVisit() {
   const source = useAnalyticsSource()

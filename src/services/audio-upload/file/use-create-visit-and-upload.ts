@@ -4,8 +4,14 @@ import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { CAPTURE_MODE } from '@/config/analytics/values'
 import { toErrorClass } from '@/config/backend/failure-class'
-import { useCreateVisit, useDeleteVisit } from '@/services/live-session'
-import { RECORDING_KIND, VISIT_TYPE, type ParticipantMode, type UploadAudioForm } from '@/services/visits'
+import {
+  RECORDING_KIND,
+  useCreateVisit,
+  useDeleteVisit,
+  VISIT_TYPE,
+  type ParticipantMode,
+  type UploadAudioForm,
+} from '@/services/visits'
 import { trackRecordingUploadStarted } from './upload-reports'
 import { useStartAudioFileUpload } from './use-start-audio-file-upload'
 

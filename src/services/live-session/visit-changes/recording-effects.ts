@@ -1,0 +1,78 @@
+import { audioUploadQueue, cancelAudioFileUpload } from '@/services/audio-upload'
+import { releasePatientCapture } from '@/services/patient-audio'
+import {
+  isFirstRecordingStart,
+  isOpenInLiveVisitStore,
+  isPrerecordedVisit,
+  registerRecordingEffects,
+  rememberPriorVisitState,
+  takePriorVisitState,
+  trackSessionCompleted,
+  trackSessionRecordingStarted,
+  VISIT_STATUS,
+  VISIT_STOP_REASON,
+  type PriorVisitState,
+  type VisitDetail,
+  type VisitUpdateRequest,
+} from '@/services/visits'
+import type { Source } from '@desktop/analytics-source'
+import { autoEndVisit } from '../end/auto-end-visit'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { useWatchedVisitsStore } from '../live-visit/watched-visits'
+import {
+  closeReplacedActiveVisit,
+  forgetActiveVisit,
+  recordingFactsOf,
+  trackCompletedElsewhere,
+} from './recording-reports'
+
+registerRecordingEffects({
+  beforeUpdate: (update) => rememberPriorVisitState(update, getLiveVisitState()),
+  updated(visit, update, source) {
+    const prior = takePriorVisitState(update) ?? {}
+    if (update.status === VISIT_STATUS.InProgress) recordingStarted(visit, prior, source)
+    if (update.status === VISIT_STATUS.Completed) visitCompleted(visit, update, prior, source)
+  },
+  updateFailed: takePriorVisitState,
+  completedElsewhere(visitId, source, navigate) {
+    if (audioUploadQueue.isRecording(visitId)) audioUploadQueue.endRecording(visitId)
+    if (isOpenInLiveVisitStore(visitId, getLiveVisitState())) autoEndVisit(visitId, source, navigate)
+    else trackCompletedElsewhere(visitId, source)
+  },
+  trashed: forgetVisit,
+  deleted(visitId) {
+    audioUploadQueue.discardRecording(visitId)
+    forgetVisit(visitId)
+  },
+})
+
+function recordingStarted(visit: VisitDetail, { status }: PriorVisitState, source: Source) {
+  if (status !== VISIT_STATUS.InProgress) closeReplacedActiveVisit(visit.id, source)
+  if (!isFirstRecordingStart(status, visit)) return
+  trackSessionRecordingStarted({ visit, source, isResume: status === VISIT_STATUS.Completed })
+}
+
+function visitCompleted(
+  visit: VisitDetail,
+  update: VisitUpdateRequest,
+  prior: PriorVisitState,
+  source: Source,
+) {
+  trackSessionCompleted({
+    ...recordingFactsOf(visit.id),
+    visit,
+    source,
+    reason: update.stopReason ?? VISIT_STOP_REASON.User,
+    durationSeconds: update.duration ?? visit.duration,
+    wasRecording: prior.wasRecording ?? visit.duration > 0,
+  })
+  forgetActiveVisit(visit.id)
+  if (isPrerecordedVisit(visit)) audioUploadQueue.endRecording(visit.id)
+}
+
+/** What this page still does for a visit ends with it. */
+function forgetVisit(visitId: number) {
+  releasePatientCapture(visitId)
+  cancelAudioFileUpload(visitId)
+  useWatchedVisitsStore.getState().forget(visitId)
+}

@@ -1,5 +1,0 @@
-export { AUDIO_FILE_EXTENSIONS } from './check-audio-file'
-export { trackRecordingUploadRejected, trackRecordingUploadStarted } from './upload-reports'
-export { useAudioFileCheck, type AudioFileChoice } from './use-audio-file-check'
-export { useCreateVisitAndUpload } from './use-create-visit-and-upload'
-export { useStartAudioFileUpload } from './use-start-audio-file-upload'

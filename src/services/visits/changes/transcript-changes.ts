@@ -1,0 +1,17 @@
+import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
+import { visitMutations } from '../api'
+import { visitKeys } from '../queries'
+import { refresh, storeVisit } from '../refresh'
+import type { VisitDetail } from '../visit-detail'
+
+// Each takes the visit's id.
+
+export const useGenerateEnhancedTranscription = () =>
+  useDomainMutation(
+    visitMutations.generateEnhancedTranscription,
+    { refresh: (id) => refresh(visitKeys.detail(id)) },
+    { mutationKey: [...visitKeys.all, 'generateEnhancedTranscription'] },
+  )
+
+export const useCompleteVisitAudio = (extras?: MutationExtras<VisitDetail, number>) =>
+  useDomainMutation(visitMutations.completeVisitAudio, { onSuccess: storeVisit }, extras)
