@@ -28,7 +28,7 @@ export {
 } from './turn/run-view'
 export { isOpenNarration, isTimelineNode, openNarrationText, type Timeline } from './turn/timeline'
 
-export { useChatStream } from './turn/use-chat-stream'
+export { useChatStream, type ChatStream } from './turn/use-chat-stream'
 export { useFilesReadFollowUp } from './turn/use-files-read-follow-up'
 export { useOngoingTurn, type OngoingTurn } from './turn/use-ongoing-turn'
 
