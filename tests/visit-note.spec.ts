@@ -125,8 +125,8 @@ test('every word of a note is in its PDF, whatever its HTML is like', async ({ p
   const lines = linesOf(text.normalize('NFKC'))
   expect(lines.slice(lines.indexOf('Seen with her son'))).toEqual([
     'Seen with her son',
-    'SpO2 ≥ 94 %',
-    'Dose 25 μg → 50 μg',
+    'SpO2 · ≥ 94 %',
+    'Dose · 25 μg → 50 μg',
     'Plan',
     'loose words',
     '• Walk',
@@ -152,8 +152,8 @@ test('the lists and tables of a section are printed as the page shows them', asy
   const lines = linesOf(text)
   expect(lines.slice(lines.indexOf('Plan'), -1)).toEqual([
     'Plan',
-    'Drug Dose',
-    'ASA > 100 mg',
+    'Drug · Dose',
+    'ASA · > 100 mg',
     '+ Murphy sign',
     '- rebound',
     'Rest 2 days',
@@ -174,7 +174,7 @@ test('tables, signs and names say the same on screen, in copies and after edits'
     '- rebound',
     '> 38 °C',
     '3. Call דוד כהן, فاطمة, Ελένη',
-    'Metformin 500 2',
+    'Metformin · 500 · 2',
     'Dose 25',
     '50 mg',
   ]
