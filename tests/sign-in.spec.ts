@@ -251,9 +251,13 @@ test('a link that signs somebody else in says so first, and never while a sessio
   await expect(
     page.getByRole('heading', { name: "You're now signed in as Grace Whitfield, no longer as Olivia Reyes" }),
   ).toBeVisible()
-  await expect(page).toHaveURL(/handoff/)
+  // Until that was meant, the new account is open nowhere.
+  await expect(recording).toHaveURL(/\/login/)
+  await page.reload()
+  await expect(page.getByRole('heading', { name: "You're now signed in as Grace Whitfield" })).toBeVisible()
   await page.getByRole('button', { name: 'Continue as Grace Whitfield' }).click()
   await expect(page).toHaveURL(/\/patients$/)
+  await expect(recording.getByRole('button', { name: 'Grace Whitfield' })).toBeVisible()
 
   await page.goto(link)
   await expect(page).toHaveURL(/\/patients$/)

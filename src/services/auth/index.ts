@@ -12,12 +12,21 @@ export { registerRouter } from './session-expiry'
 export { holdSession, isSessionHeld } from './session-in-use'
 export {
   clearSignedIn,
+  doubtSession,
   endCurrentSession,
   performLogout,
   resetAnalyticsIfSignedIn,
   useSignOut,
 } from './sign-out'
-export { awaitUser, forThisUser, isUserAway, onSuccession, userArrived, userOfPage } from './user-presence'
+export {
+  awaitUser,
+  forThisUser,
+  isUserAway,
+  lastUserOfBrowser,
+  onSuccession,
+  userArrived,
+  userOfPage,
+} from './user-presence'
 export { followOtherTabs } from './other-tabs'
 export { isSignOutUnsent, repeatUnsentSignOut } from './unsent-sign-out'
 export {

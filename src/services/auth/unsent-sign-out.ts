@@ -15,8 +15,13 @@ let sending: AbortController | undefined
 
 export const isSignOutUnsent = () => readLocal(STORAGE_KEY) !== null
 
-export async function endBackendSession(options?: AxiosRequestConfig): Promise<unknown> {
+/** The session that the browser holds lets nobody in, until somebody signs in or says that it was meant. */
+export function refuseSession() {
   if (!IS_DESKTOP_APP) writeLocal(STORAGE_KEY, 'true')
+}
+
+export async function endBackendSession(options?: AxiosRequestConfig): Promise<unknown> {
+  refuseSession()
   sending?.abort()
   sending = new AbortController()
   const { signal } = sending

@@ -36,6 +36,8 @@ useAuthStore.subscribe((state, previous) => {
 })
 
 export const userOfPage = () => userId
+/** Also after their session has ended, until a page notices. */
+export const lastUserOfBrowser = () => readLocal(SIGNED_IN_USER_KEY) ?? undefined
 export const isUserAway = () => presence === 'away'
 
 /** A new session has begun, and nobody knows yet whose it is. */

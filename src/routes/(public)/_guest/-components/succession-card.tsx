@@ -4,11 +4,13 @@ import { t } from '@/i18n'
 import type { Succession } from '../-sign-in/use-handoff-entry'
 
 /** Accounts may have the same name, so the new one's address stands below. */
-export const SuccessionCard = ({ arrived, previous, goOn, signOut }: Succession) => (
+export const SuccessionCard = ({ arrived, previousName, goOn, signOut }: Succession) => (
   <PublicPageFrame>
     <div className="flex max-w-md animate-rise-in flex-col items-center text-center wrap-anywhere">
       <h1 className="text-2xl font-semibold">
-        {t('login.succession.title', { name: arrived.name, previous: previous.name })}
+        {previousName
+          ? t('login.succession.title', { name: arrived.name, previous: previousName })
+          : t('login.succession.titleAlone', { name: arrived.name })}
       </h1>
       <p className="mt-2">{arrived.emailAddress}</p>
       <p className="mt-2 text-base-foreground-muted">{t('login.succession.description')}</p>

@@ -1,44 +1,46 @@
 import { useNavigate } from '@tanstack/react-router'
 import { useRef, useState } from 'react'
-import { queryClient } from '@/config/queries/query-client'
-import { endCurrentSession, isSessionHeld } from '@/services/auth'
-import { fetchMe, userQueries, type CurrentUser } from '@/services/users'
+import { queryClient, shouldRetryQuery } from '@/config/queries/query-client'
+import {
+  doubtSession,
+  endCurrentSession,
+  isSessionHeld,
+  isSignOutUnsent,
+  lastUserOfBrowser,
+} from '@/services/auth'
+import { fetchMe, type CurrentUser } from '@/services/users'
 import { useEnterApplication } from './use-enter-application'
 import { useRefuseHandoff } from './use-refuse-handoff'
 
 /** Somebody else than before has been signed in, and has not said yet that this was meant. */
 export type Succession = {
-  previous: CurrentUser
+  /** Not known when their session had ended unnoticed. */
+  previousName: string | undefined
   arrived: CurrentUser
   goOn: () => void
   signOut: () => Promise<void>
 }
 
+type Before = { name?: string; isSame: (arrived: CurrentUser) => boolean }
+
+const whoIsHere = () => fetchMe({ skipAuthRedirect: true })
+
 /**
  * A link that signs in may come from anybody, with a code of their own account. So it never ends a session in which
- * somebody records, and whoever finds another person signed in than before is told, before anything opens.
+ * somebody records, and whoever finds another person signed in than before is told, before anything opens. Until
+ * they agree, nobody is signed in: neither after a reload nor in another tab.
  */
 export function useHandoffEntry(redirect: string | undefined) {
-  const previousUser = useRef<CurrentUser>(undefined)
+  const before = useRef<Before>({ isSame: () => true })
   const [succession, setSuccession] = useState<Succession>()
   const refuse = useRefuseHandoff()
   const navigate = useNavigate()
+  const { enterApplication } = useEnterApplication({ redirect })
 
   const signOut = async () => {
     await endCurrentSession({ force: true })
     await navigate({ to: '/login', replace: true })
   }
-
-  const { enterApplication } = useEnterApplication({
-    redirect,
-    beforeLeaving: async () => {
-      const previous = previousUser.current
-      if (!previous) return
-      const arrived = await queryClient.ensureQueryData(userQueries.me)
-      if (arrived.id === previous.id) return
-      await new Promise<void>((goOn) => setSuccession({ previous, arrived, goOn, signOut }))
-    },
-  })
 
   /** To be asked before the code is used. */
   const mayTakeOver = async () => {
@@ -46,8 +48,33 @@ export function useHandoffEntry(redirect: string | undefined) {
       await refuse('login.sessionHeld', redirect)
       return false
     }
-    previousUser.current = await fetchMe({ skipAuthRedirect: true }).catch(() => undefined)
+    before.current = await whoWasHere()
     return true
   }
-  return { mayTakeOver, enterApplication, refuse, succession }
+
+  const enter = async () => {
+    const arrived = await whoHasArrived()
+    if (before.current.isSame(arrived)) return enterApplication()
+    await doubtSession()
+    setSuccession({ previousName: before.current.name, arrived, goOn: enterApplication, signOut })
+  }
+  return { mayTakeOver, enter, refuse, succession }
+}
+
+async function whoHasArrived() {
+  try {
+    const arrival = { queryKey: ['arrival'], queryFn: whoIsHere, staleTime: 0, retry: shouldRetryQuery }
+    return await queryClient.fetchQuery(arrival)
+  } catch (error) {
+    await doubtSession()
+    throw error
+  }
+}
+
+async function whoWasHere(): Promise<Before> {
+  // The browser still holds the cookie of a session that was to end, or of which nobody has said that it was meant.
+  if (isSignOutUnsent()) return { isSame: () => false }
+  const user = await whoIsHere().catch(() => undefined)
+  const id = user ? String(user.id) : lastUserOfBrowser()
+  return { name: user?.name, isSame: (arrived) => id === undefined || id === String(arrived.id) }
 }

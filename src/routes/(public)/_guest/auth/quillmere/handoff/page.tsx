@@ -13,7 +13,7 @@ import { useHandoffEntry } from '../../../-sign-in/use-handoff-entry'
 export function QuillmereHandoffPage() {
   const { code, redirectTo } = useSearch({ from: '/(public)/_guest/auth/quillmere/handoff' })
   const navigate = useNavigate()
-  const { mayTakeOver, enterApplication, refuse, succession } = useHandoffEntry(redirectTo)
+  const { mayTakeOver, enter, refuse, succession } = useHandoffEntry(redirectTo)
 
   const askToSignIn = async () => {
     clearSignedIn()
@@ -26,7 +26,7 @@ export function QuillmereHandoffPage() {
     try {
       await quillmereAuthApi.openSession(code)
       track(ANALYTICS_EVENT.LOGIN_COMPLETED, { method: 'quillmere' })
-      return enterApplication()
+      return await enter()
     } catch (error) {
       return isSignInToLinkError(error) ? askToSignIn() : refuse(quillmereLoginErrorKey(error), redirectTo)
     }

@@ -18,7 +18,7 @@ import { useHandoffEntry } from '../../../-sign-in/use-handoff-entry'
 export function SorvantaHandoffPage() {
   const { code, redirectTo } = useSearch({ from: '/(public)/_guest/auth/sorvanta/handoff' })
   const { status, redirectToDesktop, reopenApp } = useDesktopRedirect()
-  const { mayTakeOver, enterApplication, refuse, succession } = useHandoffEntry(redirectTo)
+  const { mayTakeOver, enter, refuse, succession } = useHandoffEntry(redirectTo)
 
   const takeOver = async () => {
     if (!code) return refuse('login.sorvantaError', redirectTo)
@@ -29,7 +29,7 @@ export function SorvantaHandoffPage() {
       clearPendingBaaAcceptance()
       if (desktopCode) return redirectToDesktop(desktopCode)
       track(ANALYTICS_EVENT.LOGIN_COMPLETED, { method: 'sorvanta' })
-      return enterApplication()
+      return await enter()
     } catch (error) {
       return refuse(sorvantaLoginErrorKey(error), redirectTo)
     }
