@@ -1,13 +1,9 @@
 import { isToggleableNotification } from '../settings/device-settings'
-import type {
-  DeviceSettings,
-  SessionNotificationPayload,
-  SessionNotificationType,
-  ToastPayload,
-} from '../shared/bridge-records'
+import type { DeviceSettings, SessionNotificationPayload, ToastPayload } from '../shared/bridge-records'
+import type { SessionAlertType } from '../shared/session-alerts'
 
 /** Their cards have no time-out. */
-export const SESSION_FAULTS: readonly SessionNotificationType[] = [
+export const SESSION_FAULTS: readonly SessionAlertType[] = [
   'sessionSaveError',
   'sessionNoAudio',
   'sessionTranscriptionError',

@@ -1,4 +1,5 @@
 import type { Source } from './analytics-source'
+import type { SessionAlertType } from './session-alerts'
 
 /** Records that travel between the shell and its pages. Texts and numbers only, so that every transport keeps them. */
 
@@ -122,6 +123,9 @@ export interface CardCalendarEvent {
   attendeeCount: number
 }
 
+/** What a session can begin for: a visit, or an event that becomes one. */
+export type SessionOccasion = { visitId: number } | { event: CardCalendarEvent }
+
 export interface EventStartRequest {
   event: CardCalendarEvent
   /** The page has just opened the event's meeting address in the browser. */
@@ -134,8 +138,8 @@ export interface VisitRequest {
   analyticsSource?: Source
 }
 
-export type ReminderAppointment = {
-  id: string
+/** A session that begins soon. */
+export type PreSessionReminder = {
   startDate: string
   name: string | null
   duration: number
@@ -144,6 +148,8 @@ export type ReminderAppointment = {
   | { source: 'visit'; visitId: number }
   | { source: 'calendar'; externalCalendarId: string; externalEventId: string; attendeeCount: number }
 )
+
+export type ReminderAppointment = { id: string } & PreSessionReminder
 
 export interface ReminderSync {
   appointments: ReminderAppointment[]
@@ -162,15 +168,8 @@ export interface EndedCall extends DetectedMeetingApp {
   callHeldSeconds: number
 }
 
-export type SessionNotificationType =
-  | 'sessionEndingSoon'
-  | 'sessionAutoClosed'
-  | 'sessionSaveError'
-  | 'sessionNoAudio'
-  | 'sessionTranscriptionError'
-
 export interface SessionNotificationPayload {
-  type: SessionNotificationType
+  type: SessionAlertType
   title: string
   body: string
   limit?: string
@@ -187,28 +186,27 @@ export interface StartFailedPayload {
   event: CardCalendarEvent
 }
 
-/** One card above the other applications. A card with the id of one already shown replaces it. */
-export type ToastPayload = { id: string; sound: boolean } & (
-  | ({ kind: 'pre-session' } & (
-      | Omit<Extract<ReminderAppointment, { source: 'visit' }>, 'id'>
-      | Omit<Extract<ReminderAppointment, { source: 'calendar' }>, 'id'>
-    ))
+/** What a card is about. The page has the first three, too, and some of its own. */
+export type CardRecord =
+  | ({ kind: 'pre-session' } & PreSessionReminder)
+  | { kind: 'start-failed'; event: CardCalendarEvent }
+  | {
+      kind: 'session'
+      notificationType: SessionAlertType
+      title: string
+      body: string
+      limit?: string
+    }
   | {
       kind: 'meeting-detected'
       app: string
       meetingApp: DetectedMeetingApp
       scheduledVisits: StartableVisit[]
     }
-  | {
-      kind: 'session'
-      notificationType: SessionNotificationType
-      title: string
-      body: string
-      limit?: string
-    }
-  | { kind: 'start-failed'; event: CardCalendarEvent }
   | { kind: 'generic'; title: string; body: string }
-)
+
+/** One card above the other applications. A card with the id of one already shown replaces it. */
+export type ToastPayload = { id: string; sound: boolean } & CardRecord
 
 export interface PickedDriveFiles {
   requestId: string

@@ -1,30 +1,24 @@
-import { useState, type ReactNode } from 'react'
+import { useState } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { AppLogo } from '@/components/kit/foundations/app-logo'
 import { Icons } from '@/components/kit/foundations/icons'
 import { NotificationPopup } from '@/components/kit/overlays/notification-popup'
 import { t } from '@/i18n'
+import type { Card } from './card-content'
+import { useCardContent } from './use-card-content'
 
 interface ActionPopupProps {
-  title: string
-  subtitle: string
-  /** The card stays until a promise that `onChoose` gives has settled. */
-  action: { icon: ReactNode; label: string; onChoose: () => unknown }
+  card: Card
+  /** The card stays until a promise that this gives has settled. */
+  onAct: () => unknown
   /** The other answer, for a question. */
   secondAction?: { label: string; onChoose: () => void }
-  autoDismissMs?: number
   onDismiss: () => void
 }
 
 /** A card that asks for one thing, or for one of two. It goes once that is chosen. */
-export function ActionPopup({
-  title,
-  subtitle,
-  action,
-  secondAction,
-  autoDismissMs,
-  onDismiss,
-}: ActionPopupProps) {
+export function ActionPopup({ card, onAct, secondAction, onDismiss }: ActionPopupProps) {
+  const { title, text, action, lingerMs } = useCardContent(card)
   const [isChosen, setChosen] = useState(false)
   async function choose(onChoose: () => unknown) {
     setChosen(true)
@@ -35,7 +29,7 @@ export function ActionPopup({
     <NotificationPopup.Root
       role="alert"
       className={secondAction ? 'flex-wrap' : '@max-sm:flex-wrap'}
-      autoDismissMs={autoDismissMs}
+      autoDismissMs={lingerMs ?? undefined}
       onDismiss={onDismiss}
       swipeToDismiss
     >
@@ -45,7 +39,7 @@ export function ActionPopup({
       <NotificationPopup.Content>
         <NotificationPopup.Title className="whitespace-normal">{title}</NotificationPopup.Title>
         <NotificationPopup.Subtitle className="ph-no-capture line-clamp-3 whitespace-normal">
-          {subtitle}
+          {text}
         </NotificationPopup.Subtitle>
       </NotificationPopup.Content>
       <NotificationPopup.Actions
@@ -62,17 +56,19 @@ export function ActionPopup({
             {secondAction.label}
           </Button>
         )}
-        <NotificationPopup.Action
-          className="flex-1"
-          label={
-            <span className="flex items-center gap-1.5 [&_svg]:size-4">
-              {isChosen ? <Icons.LoaderCircle className="animate-spin" /> : action.icon}
-              {action.label}
-            </span>
-          }
-          disabled={isChosen}
-          onClick={() => void choose(action.onChoose)}
-        />
+        {action && (
+          <NotificationPopup.Action
+            className="flex-1"
+            label={
+              <span className="flex items-center gap-1.5 [&_svg]:size-4">
+                {isChosen ? <Icons.LoaderCircle className="animate-spin" /> : <action.icon />}
+                {action.label}
+              </span>
+            }
+            disabled={isChosen}
+            onClick={() => void choose(onAct)}
+          />
+        )}
       </NotificationPopup.Actions>
       <NotificationPopup.Dismiss aria-label={t('common.close')} onClick={onDismiss}>
         <Icons.X />

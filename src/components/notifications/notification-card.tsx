@@ -1,3 +1,4 @@
+import type { ReactElement } from 'react'
 import { queryClient } from '@/config/queries/query-client'
 import { useSessionStart } from '@/components/start-session/session-start'
 import {
@@ -10,79 +11,69 @@ import {
   dismissInAppNotification,
   EXTENSION_CALL_PHASE,
   notificationKey,
+  toReminderStartRequest,
   type InAppNotification,
-  type PreSessionReminder,
 } from '@/services/notifications'
 import { VISIT_TYPE, visitQueries } from '@/services/visits'
-import { ExtensionCallPopup, ExtensionInstantSessionPopup } from './extension-popups'
-import { PreSessionReminderPopup } from './pre-session-reminder-popup'
+import type { PreSessionReminder } from '@desktop/bridge-records'
+import {
+  ExtensionCallPopup,
+  ExtensionInstantSessionPopup,
+  PreSessionReminderPopup,
+  StartFailedPopup,
+} from './card-popups'
 import { SessionAlertPopup } from './session-alert-popup'
-import { StartFailedPopup } from './start-failed-popup'
 
-/** The kind decides what a card says and does. */
-export function NotificationCard({ notification }: { notification: InAppNotification }) {
+/** The kind decides what a card's button does. */
+export function NotificationCard({ notification: card }: { notification: InAppNotification }): ReactElement {
   const { startSession } = useSessionStart()
-  const onDismiss = () => dismissInAppNotification(notificationKey(notification))
+  const onDismiss = () => dismissInAppNotification(notificationKey(card))
 
-  switch (notification.kind) {
-    case 'session-alert': {
-      const { type, title, body } = notification
-      return <SessionAlertPopup notificationType={type} title={title} body={body} onDismiss={onDismiss} />
-    }
-    case 'pre-session': {
-      const { name, startDate } = notification.source === 'visit' ? notification : notification.event
+  switch (card.kind) {
+    case 'session':
+      return <SessionAlertPopup card={card} onDismiss={onDismiss} />
+    case 'pre-session':
       return (
         <PreSessionReminderPopup
-          name={name}
-          startDate={startDate}
-          meetUrl={notification.source === 'visit' ? null : notification.event.meetUrl}
-          onStart={() => startSession(toStartRequest(notification))}
+          card={card}
+          onAct={() => startSession(toStartRequest(card))}
           onDismiss={onDismiss}
         />
       )
-    }
-    case 'start-failed': {
-      const { event, declined } = notification
+    case 'start-failed':
       return (
         <StartFailedPopup
-          name={event.name}
-          declined={declined}
-          onRetry={() => startSession({ event, notifyOnFailure: true })}
+          card={card}
+          onAct={() => startSession({ event: card.event, notifyOnFailure: true })}
           onDismiss={onDismiss}
         />
       )
-    }
     case 'browser-extension-call': {
-      const { phase } = notification
-      const onChoose = () =>
-        phase === EXTENSION_CALL_PHASE.ENDED
+      const onAct = () =>
+        card.phase === EXTENSION_CALL_PHASE.ENDED
           ? requestExtensionSession(EXTENSION_SESSION_REQUEST.END)
           : startSession({ newVisitOfType: VISIT_TYPE.Telehealth })
       return (
         <ExtensionCallPopup
-          phase={phase}
-          onChoose={onChoose}
+          card={card}
+          onAct={onAct}
           onKeepRecording={keepRecordingAfterCall}
           onDismiss={onDismiss}
         />
       )
     }
     case 'browser-extension-instant-session': {
-      const { visitType } = notification
-      return (
-        <ExtensionInstantSessionPopup
-          visitType={visitType}
-          onStart={() => setInstantSessionRequest({ requestId: null, visitType })}
-          onDismiss={onDismiss}
-        />
-      )
+      const { visitType } = card
+      const onAct = () => setInstantSessionRequest({ requestId: null, visitType })
+      return <ExtensionInstantSessionPopup card={card} onAct={onAct} onDismiss={onDismiss} />
     }
   }
 }
 
 function toStartRequest(reminder: PreSessionReminder) {
-  if (reminder.source === 'calendar') return { event: reminder.event, joinsMeeting: true }
-  const { visitId } = reminder
+  const occasion = toReminderStartRequest(reminder)
+  if ('event' in occasion) return { ...occasion, joinsMeeting: true }
+  const { visitId } = occasion
   const listed = queryClient
     .getQueryData(visitQueries.upcomingAppointments.queryKey)
     ?.appointments.find((appointment) => appointment.source === 'visit' && appointment.visit.id === visitId)

@@ -21,7 +21,7 @@ export function useSettledAlerts() {
 
   const isSilenceTold = useInAppNotifications().some(
     (notification) =>
-      notification.kind === 'session-alert' && notification.type === SESSION_ALERT_TYPE.sessionNoAudio,
+      notification.kind === 'session' && notification.notificationType === SESSION_ALERT_TYPE.sessionNoAudio,
   )
   useEffect(() => {
     if (!isSilenceTold) return undefined

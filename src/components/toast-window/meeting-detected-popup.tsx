@@ -2,18 +2,16 @@ import { useId, useState } from 'react'
 import { AppLogo } from '@/components/kit/foundations/app-logo'
 import { Icons } from '@/components/kit/foundations/icons'
 import {
-  NOTIFICATION_AUTO_DISMISS_MS,
   NotificationPopup,
   type NotificationDismissReason,
 } from '@/components/kit/overlays/notification-popup'
+import type { Card } from '@/components/notifications/card-content'
+import { useCardContent } from '@/components/notifications/use-card-content'
 import { t } from '@/i18n'
 import { formatClockTime } from '@/utils/clock-time'
-import type { StartableVisit } from '@desktop/bridge-records'
 
 interface MeetingDetectedPopupProps {
-  /** The name of the meeting's application. */
-  app: string
-  scheduledVisits: readonly StartableVisit[]
+  card: Extract<Card, { kind: 'meeting-detected' }>
   onStart: () => void
   onStartScheduled: (visitId: number) => void
   onDismiss: (reason: NotificationDismissReason) => void
@@ -21,19 +19,19 @@ interface MeetingDetectedPopupProps {
 
 /** Offers a session for a meeting: a new one, or one of those that are due. It waits while one is being chosen. */
 export function MeetingDetectedPopup({
-  app,
-  scheduledVisits,
+  card,
   onStart,
   onStartScheduled,
   onDismiss,
 }: MeetingDetectedPopupProps) {
+  const { title, text, action, lingerMs } = useCardContent(card)
   const [isChoosing, setIsChoosing] = useState(false)
   const panelId = useId()
   return (
     <NotificationPopup.Root
       role="alert"
       stacked
-      autoDismissMs={isChoosing ? undefined : NOTIFICATION_AUTO_DISMISS_MS}
+      autoDismissMs={isChoosing ? undefined : (lingerMs ?? undefined)}
       swipeToDismiss={!isChoosing}
       onDismiss={onDismiss}
     >
@@ -42,20 +40,20 @@ export function MeetingDetectedPopup({
           <AppLogo />
         </NotificationPopup.Icon>
         <NotificationPopup.Content>
-          <NotificationPopup.Title>{t('notch.meetingPrompt.detected')}</NotificationPopup.Title>
-          <NotificationPopup.Subtitle>{app}</NotificationPopup.Subtitle>
+          <NotificationPopup.Title>{title}</NotificationPopup.Title>
+          <NotificationPopup.Subtitle>{text}</NotificationPopup.Subtitle>
         </NotificationPopup.Content>
         <NotificationPopup.Actions>
           <NotificationPopup.Action
             label={
               <span className="flex items-center gap-1.5">
                 <Icons.Mic className="size-4" />
-                {t('notch.meetingPrompt.startSession')}
+                {action?.label}
               </span>
             }
             onClick={onStart}
           />
-          {scheduledVisits.length > 0 && (
+          {card.scheduledVisits.length > 0 && (
             <NotificationPopup.SplitToggle
               aria-label={t('notch.meetingPrompt.chooseScheduled')}
               aria-expanded={isChoosing}
@@ -72,7 +70,7 @@ export function MeetingDetectedPopup({
       </NotificationPopup.Row>
       {isChoosing && (
         <NotificationPopup.Panel id={panelId}>
-          {scheduledVisits.map(({ id, startDate, name }) => (
+          {card.scheduledVisits.map(({ id, startDate, name }) => (
             <NotificationPopup.PanelItem
               key={id}
               className="ph-no-capture"

@@ -1,7 +1,7 @@
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import type { Source } from '@desktop/analytics-source'
-import type { CardCalendarEvent, ToastPayload } from '@desktop/bridge-records'
-import { toReminderStartRequest, trackMeetingDetected, type ReminderStartRequest } from './reminders'
+import type { SessionOccasion, ToastPayload } from '@desktop/bridge-records'
+import { toReminderStartRequest, trackMeetingDetected } from './reminders'
 import { playNotificationSound } from './sounds'
 
 // The cards that the desktop shell sends: its toast window and its widget draw them, and do the same with them.
@@ -24,7 +24,8 @@ export function runCardAction(card: ToastPayload) {
       void startFromReminder(toReminderStartRequest(card))
       break
     case 'start-failed':
-      retryEventStart(card.event)
+      // The clinician sits in the meeting already.
+      desktopBridge()?.reminderStartFromEvent({ event: card.event, joinedMeet: card.event.meetUrl !== null })
       break
     case 'meeting-detected':
       trackMeetingDetected(card.meetingApp, 'started_recording')
@@ -34,26 +35,25 @@ export function runCardAction(card: ToastPayload) {
       desktopBridge()?.toastOpenMain(card.id)
       break
     case 'session':
+      break
+    default:
+      card satisfies never
   }
 }
 
-/** The clinician sits in the meeting already. */
-const retryEventStart = (event: CardCalendarEvent) =>
-  desktopBridge()?.reminderStartFromEvent({ event, joinedMeet: event.meetUrl !== null })
-
 /** While a session is on its way or running, the main window comes forward instead. */
-export async function startFromReminder(request: ReminderStartRequest, source?: Source) {
+export async function startFromReminder(occasion: SessionOccasion, source?: Source) {
   const shell = desktopBridge()
   if (!shell) return
   if (!(await shell.canStartSession())) {
     shell.showMainWindow()
     return
   }
-  if (request.kind === 'start-visit') {
-    shell.reminderStart(request.visitId, source)
+  if ('visitId' in occasion) {
+    shell.reminderStart(occasion.visitId, source)
     return
   }
-  const event = request.payload
+  const { event } = occasion
   const joinedMeet = event.meetUrl !== null && (await hasSucceeded(shell.openExternalUrl(event.meetUrl)))
   shell.reminderStartFromEvent({ event, joinedMeet, analyticsSource: source })
 }

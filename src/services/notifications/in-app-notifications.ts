@@ -1,8 +1,7 @@
 import { create } from 'zustand'
-import type { CardCalendarEvent } from '@desktop/bridge-records'
+import type { CardCalendarEvent, CardRecord } from '@desktop/bridge-records'
 import { registerLogoutCallback } from '@/services/auth'
 import type { CallPlatform, InstantSessionType } from '@/services/browser-extension'
-import type { SessionAlertType } from './session-alerts'
 
 // Cards shown inside the page. One thing has at most one card: a new one takes the old one's place.
 
@@ -14,16 +13,10 @@ export const EXTENSION_CALL_PHASE = {
 } as const
 export type ExtensionCallPhase = (typeof EXTENSION_CALL_PHASE)[keyof typeof EXTENSION_CALL_PHASE]
 
-/** A session that begins soon. */
-export type PreSessionReminder =
-  | { source: 'visit'; visitId: number; name: string | null; startDate: string }
-  | { source: 'calendar'; event: CardCalendarEvent }
-
 export type InAppNotification =
-  | { kind: 'session-alert'; type: SessionAlertType; title: string; body: string; limit?: string }
-  | ({ kind: 'pre-session' } & PreSessionReminder)
+  | Extract<CardRecord, { kind: 'pre-session' | 'session' }>
   /** `declined`: the start was refused, it did not fail. */
-  | { kind: 'start-failed'; event: CardCalendarEvent; declined?: boolean }
+  | (Extract<CardRecord, { kind: 'start-failed' }> & { declined?: boolean })
   | { kind: 'browser-extension-call'; phase: ExtensionCallPhase; platform: CallPlatform | null }
   | { kind: 'browser-extension-instant-session'; visitType: InstantSessionType }
 
@@ -38,10 +31,10 @@ export const extensionCallNotificationKey = (phase: ExtensionCallPhase) => `brow
 
 export function notificationKey(notification: InAppNotification): string {
   switch (notification.kind) {
-    case 'session-alert':
-      return notification.type
+    case 'session':
+      return notification.notificationType
     case 'pre-session':
-      return `pre-session-${notification.source === 'visit' ? notification.visitId : eventKey(notification.event)}`
+      return `pre-session-${notification.source === 'visit' ? notification.visitId : eventKey(notification)}`
     case 'start-failed':
       return startFailedNotificationKey(notification.event)
     case 'browser-extension-call':

@@ -9,7 +9,6 @@ export {
   useInAppNotificationStore,
   type ExtensionCallPhase,
   type InAppNotification,
-  type PreSessionReminder,
 } from './in-app-notifications'
 export { announceCard, reportCardDismissal, runCardAction, startFromReminder } from './desktop-cards'
 export {
@@ -17,7 +16,6 @@ export {
   toReminderStartRequest,
   trackMeetingDetected,
   type MeetingDetectedAction,
-  type ReminderStartRequest,
 } from './reminders'
 export {
   isErrorSessionAlert,

@@ -19,8 +19,10 @@ const reminderOfVisit = (name: string): InAppNotification => ({
   visitId: 42,
   name,
   startDate: event.startDate,
+  duration: 30,
+  meetUrl: null,
 })
-const reminderOfEvent: InAppNotification = { kind: 'pre-session', source: 'calendar', event }
+const reminderOfEvent: InAppNotification = { kind: 'pre-session', source: 'calendar', ...event }
 const call = (phase: 'started' | 'ended'): InAppNotification => ({
   kind: 'browser-extension-call',
   phase,
@@ -52,7 +54,12 @@ test('the next user of the page sees no card of the one before', async () => {
 })
 
 test('the keys tell what a card is about', () => {
-  const alert: InAppNotification = { kind: 'session-alert', type: 'sessionNoAudio', title: '', body: '' }
+  const alert: InAppNotification = {
+    kind: 'session',
+    notificationType: 'sessionNoAudio',
+    title: '',
+    body: '',
+  }
   const cards: InAppNotification[] = [
     alert,
     reminderOfVisit(''),
@@ -82,12 +89,6 @@ test.each([
 
 test('a start request carries what its kind needs and no more', () => {
   const card = { id: 'card', sound: true }
-  expect(toReminderStartRequest({ ...card, source: 'calendar', ...event })).toEqual({
-    kind: 'start-from-event',
-    payload: event,
-  })
-  expect(toReminderStartRequest({ ...card, ...event, source: 'visit', visitId: 42 })).toEqual({
-    kind: 'start-visit',
-    visitId: 42,
-  })
+  expect(toReminderStartRequest({ ...card, source: 'calendar', ...event })).toEqual({ event })
+  expect(toReminderStartRequest({ ...card, ...event, source: 'visit', visitId: 42 })).toEqual({ visitId: 42 })
 })

@@ -1,4 +1,4 @@
-import type { CardCalendarEvent, DetectedMeetingApp } from '@desktop/bridge-records'
+import type { DetectedMeetingApp, PreSessionReminder, SessionOccasion } from '@desktop/bridge-records'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT, meetingAppProperties } from '@/config/analytics/events'
 import type { Translate } from '@/i18n'
@@ -23,17 +23,12 @@ export function buildReminderPopupText(
   }
 }
 
-export type ReminderStartRequest =
-  | { kind: 'start-visit'; visitId: number }
-  | { kind: 'start-from-event'; payload: CardCalendarEvent }
-
-type Reminder = { source: 'visit'; visitId: number } | ({ source: 'calendar' } & CardCalendarEvent)
-
-export function toReminderStartRequest(reminder: Reminder): ReminderStartRequest {
-  if (reminder.source === 'visit') return { kind: 'start-visit', visitId: reminder.visitId }
+export function toReminderStartRequest(reminder: PreSessionReminder): SessionOccasion {
+  if (reminder.source === 'visit') return { visitId: reminder.visitId }
   const { externalCalendarId, externalEventId, name, startDate, duration, meetUrl, attendeeCount } = reminder
-  const payload = { externalCalendarId, externalEventId, name, startDate, duration, meetUrl, attendeeCount }
-  return { kind: 'start-from-event', payload }
+  return {
+    event: { externalCalendarId, externalEventId, name, startDate, duration, meetUrl, attendeeCount },
+  }
 }
 
 export type MeetingDetectedAction = 'shown' | 'dismissed' | 'expired' | 'started_recording'

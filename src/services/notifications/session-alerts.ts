@@ -1,13 +1,7 @@
 import { NOTIFICATION_AUTO_DISMISS_MS } from '@/utils/notification-timing'
+import type { SessionAlertType } from '@desktop/session-alerts'
 
-export const SESSION_ALERT_TYPE = {
-  sessionEndingSoon: 'sessionEndingSoon',
-  sessionAutoClosed: 'sessionAutoClosed',
-  sessionSaveError: 'sessionSaveError',
-  sessionNoAudio: 'sessionNoAudio',
-  sessionTranscriptionError: 'sessionTranscriptionError',
-} as const
-export type SessionAlertType = keyof typeof SESSION_ALERT_TYPE
+export { SESSION_ALERT_TYPE, type SessionAlertType } from '@desktop/session-alerts'
 
 /** Faults have no time-out: they stay until the clinician has seen them. */
 export const SESSION_ALERT_TIMEOUTS_MS: Partial<Record<SessionAlertType, number>> = {

@@ -14,8 +14,8 @@ const event = {
   attendeeCount: 1,
 }
 const alert = (type: 'sessionNoAudio' | 'sessionEndingSoon') =>
-  ({ kind: 'session-alert', type, title: '', body: '' }) as const
-const reminder: InAppNotification = { kind: 'pre-session', source: 'calendar', event }
+  ({ kind: 'session', notificationType: type, title: '', body: '' }) as const
+const reminder: InAppNotification = { kind: 'pre-session', source: 'calendar', ...event }
 
 const cases: [string | undefined, TabSignal[], InAppNotification[]][] = [
   ['Recording stopped / microphoneOff', ['networkInterruption', 'microphoneInterruption'], []],

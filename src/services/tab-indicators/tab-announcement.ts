@@ -16,7 +16,7 @@ type Rule = {
 }
 
 const isStoppedRecording = (notification: InAppNotification) =>
-  (notification.kind === 'session-alert' && isErrorSessionAlert(notification.type)) ||
+  (notification.kind === 'session' && isErrorSessionAlert(notification.notificationType)) ||
   (notification.kind === 'start-failed' && !notification.declined)
 
 /** The most urgent first. */

@@ -1,8 +1,8 @@
 import { addDays, addMinutes, endOfDay } from 'date-fns'
 import { endOfVisit } from '@/services/appointments/records'
 import { calendarEventKey, calendarEventToVisitDraft } from '@/services/google-calendar'
-import type { ReminderStartRequest } from '@/services/notifications'
 import { isScheduledVisit, nameOfScheduledVisit, type Appointment } from '@/services/visits'
+import type { SessionOccasion } from '@desktop/bridge-records'
 
 /** A session that the widget can start. */
 export interface AgendaSession {
@@ -10,7 +10,7 @@ export interface AgendaSession {
   name: string | null
   startAt: Date
   endAt: Date
-  startAction: ReminderStartRequest
+  startAction: SessionOccasion
 }
 
 /** Null for what cannot be started: an event without a time, and a visit that was started already or uploaded. */
@@ -18,13 +18,13 @@ export function toAgendaSession(appointment: Appointment, now: Date): AgendaSess
   const startAt = new Date(appointment.startAt)
   if (appointment.source === 'calendar') {
     if (appointment.isAllDay) return null
-    const payload = calendarEventToVisitDraft(appointment, now)
+    const event = calendarEventToVisitDraft(appointment, now)
     return {
       id: `calendar:${calendarEventKey(appointment)}`,
-      name: payload.name,
+      name: event.name,
       startAt,
-      endAt: addMinutes(startAt, payload.duration),
-      startAction: { kind: 'start-from-event', payload },
+      endAt: addMinutes(startAt, event.duration),
+      startAction: { event },
     }
   }
   const { visit } = appointment
@@ -34,7 +34,7 @@ export function toAgendaSession(appointment: Appointment, now: Date): AgendaSess
     name: nameOfScheduledVisit(appointment),
     startAt,
     endAt: new Date(endOfVisit(visit)),
-    startAction: { kind: 'start-visit', visitId: visit.id },
+    startAction: { visitId: visit.id },
   }
 }
 
@@ -49,4 +49,4 @@ export function splitAgenda(appointments: readonly Appointment[], now: Date) {
 }
 
 export const hasMeetingAddress = ({ startAction }: AgendaSession) =>
-  startAction.kind === 'start-from-event' && startAction.payload.meetUrl !== null
+  'event' in startAction && startAction.event.meetUrl !== null

@@ -1,7 +1,7 @@
+import { cardContent } from '@/components/notifications/card-content'
 import { t, type TextKey } from '@/i18n'
-import { buildReminderPopupText, SESSION_ALERT_TIMEOUTS_MS } from '@/services/notifications'
-import { NOTIFICATION_AUTO_DISMISS_MS } from '@/utils/notification-timing'
-import type { SessionNotificationType, ToastPayload } from '@desktop/bridge-records'
+import type { SessionAlertType } from '@/services/notifications'
+import type { ToastPayload } from '@desktop/bridge-records'
 
 export type CardTone = 'critical' | 'info' | 'success' | 'warning'
 export type CardCategory = 'call' | 'reminder' | 'result' | 'session'
@@ -21,58 +21,29 @@ export interface WidgetCardModel {
 }
 
 export function toCardModel(card: ToastPayload, now: Date): Omit<WidgetCardModel, 'id'> {
-  switch (card.kind) {
-    case 'pre-session': {
-      const { title, subtitle } = buildReminderPopupText(t, card, now)
-      return {
-        category: 'reminder',
-        tone: 'info',
-        title,
-        body: subtitle,
-        actionLabel: t(card.meetUrl ? 'reminders.popup.joinAndStart' : 'reminders.popup.startSession'),
-        lingerMs: NOTIFICATION_AUTO_DISMISS_MS,
-      }
-    }
-    case 'start-failed':
-      return {
-        category: 'reminder',
-        tone: 'critical',
-        title: t('reminders.startFailed.title'),
-        body: card.event.name || t('reminders.popup.untitled'),
-        actionLabel: t('reminders.startFailed.retry'),
-        lingerMs: null,
-      }
-    case 'meeting-detected':
-      return {
-        category: 'call',
-        tone: 'info',
-        title: t('notch.meetingPrompt.detected'),
-        body: card.app,
-        actionLabel: t('notch.meetingPrompt.startSession'),
-        lingerMs: NOTIFICATION_AUTO_DISMISS_MS,
-      }
-    case 'session':
-      return {
-        category: 'session',
-        tone: SESSION_CARD_TONE[card.notificationType],
-        title: card.title,
-        body: getSessionCardBody(card.notificationType, card.limit),
-        actionLabel: null,
-        lingerMs: SESSION_ALERT_TIMEOUTS_MS[card.notificationType] ?? null,
-      }
-    case 'generic':
-      return {
-        category: 'result',
-        tone: 'success',
-        title: card.title,
-        body: card.body,
-        actionLabel: t('visits.transcriptReadyToast.open'),
-        lingerMs: NOTIFICATION_AUTO_DISMISS_MS,
-      }
+  const { title, text, action, lingerMs } = cardContent(card, now)
+  return {
+    ...lookOf(card),
+    title,
+    body: card.kind === 'session' ? getSessionCardBody(card.notificationType, card.limit) : text,
+    actionLabel: action?.label ?? null,
+    lingerMs,
   }
 }
 
-const SESSION_CARD_TONE: Record<SessionNotificationType, CardTone> = {
+const lookOf = (card: ToastPayload): Pick<WidgetCardModel, 'category' | 'tone'> =>
+  card.kind === 'session'
+    ? { category: 'session', tone: SESSION_CARD_TONE[card.notificationType] }
+    : CARD_LOOK[card.kind]
+
+const CARD_LOOK = {
+  'pre-session': { category: 'reminder', tone: 'info' },
+  'start-failed': { category: 'reminder', tone: 'critical' },
+  'meeting-detected': { category: 'call', tone: 'info' },
+  generic: { category: 'result', tone: 'success' },
+} as const
+
+const SESSION_CARD_TONE: Record<SessionAlertType, CardTone> = {
   sessionEndingSoon: 'warning',
   sessionAutoClosed: 'info',
   sessionNoAudio: 'warning',
@@ -81,7 +52,7 @@ const SESSION_CARD_TONE: Record<SessionNotificationType, CardTone> = {
 }
 
 /** Shorter than the text that comes with the card: it has one line. */
-function getSessionCardBody(type: SessionNotificationType, limit: string | undefined) {
+function getSessionCardBody(type: SessionAlertType, limit: string | undefined) {
   if (type === 'sessionAutoClosed' && limit) {
     return t('widget.notifications.sessionAutoClosedBodyWithLimit', { limit })
   }

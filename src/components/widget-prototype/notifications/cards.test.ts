@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import type { SessionNotificationType } from '@desktop/bridge-records'
+import type { SessionAlertType } from '@/services/notifications'
 import { getCardAnchorPosition } from './card-anchor-position'
 import { toCardModel } from './card-model'
 
-const ofSession = (notificationType: SessionNotificationType, limit?: string) => {
+const ofSession = (notificationType: SessionAlertType, limit?: string) => {
   const card = { id: notificationType, sound: true, notificationType, title: 'Session', body: 'Long', limit }
   const { tone, body, lingerMs } = toCardModel({ ...card, kind: 'session' }, new Date())
   return [tone, body, lingerMs]

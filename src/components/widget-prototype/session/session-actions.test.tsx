@@ -19,7 +19,7 @@ const session: AgendaSession = {
   name: 'Intake',
   startAt: new Date(event.startDate),
   endAt: new Date(event.startDate),
-  startAction: { kind: 'start-from-event', payload: event },
+  startAction: { event },
 }
 
 test('one start at a time, and none that only led to signing in counts', async () => {

@@ -47,10 +47,10 @@ export function startSessionFromWidget({ startAction }: AgendaSession, status: A
 /** While another session is live: the main window asks before it replaces that one, then opens the meeting. */
 export function switchSessionFromWidget({ startAction }: AgendaSession, status: AgendaStatus) {
   const shell = shellForStart(status)
-  if (startAction.kind === 'start-visit') {
+  if ('visitId' in startAction) {
     shell?.reminderStart(startAction.visitId, SOURCE.WIDGET)
   } else {
-    const event = startAction.payload
+    const { event } = startAction
     shell?.reminderStartFromEvent({ event, joinedMeet: false, analyticsSource: SOURCE.WIDGET })
   }
 }

@@ -6,16 +6,20 @@ import {
   getNotificationPreference,
   playNotificationSound,
   pushInAppNotification,
-  type PreSessionReminder,
 } from '@/services/notifications'
 import { closePushNotifications, showNotice } from '@/services/push'
+import type { PreSessionReminder } from '@desktop/bridge-records'
 import { preSessionOpenUrl } from './push-reference'
 import { rememberMeetingUrl, takeMeetingUrl } from './remembered-meetings'
 
 const notificationTag = (pushReference: string) => `pre-session-${pushReference}`
 
 /** What the system shows may be read by anybody near the screen: it names no session. */
-function systemNotification({ source, startDate }: ReminderFacts, pushReference: string, isSilent: boolean) {
+function systemNotification(
+  { source, startDate }: PreSessionReminder,
+  pushReference: string,
+  isSilent: boolean,
+) {
   const count = Math.max(1, minutesUntil(new Date(startDate), new Date()))
   return {
     title: t(source === 'visit' ? 'reminders.system.sessionTitle' : 'reminders.system.calendarTitle', {
@@ -26,14 +30,6 @@ function systemNotification({ source, startDate }: ReminderFacts, pushReference:
     openUrl: preSessionOpenUrl(pushReference),
     silent: isSilent,
   }
-}
-
-type ReminderFacts = ReturnType<typeof factsOf>
-
-const factsOf = (reminder: PreSessionReminder) => {
-  const { name, startDate } = reminder.source === 'visit' ? reminder : reminder.event
-  const meetUrl = reminder.source === 'visit' ? null : reminder.event.meetUrl
-  return { source: reminder.source, name, startDate, meetUrl }
 }
 
 interface Options {
@@ -57,16 +53,16 @@ export function firePreSessionReminder(
     if (pushReference) closePushNotifications(notificationTag(pushReference)).catch(() => {})
     return
   }
-  const facts = factsOf(reminder)
-  const at = Date.parse(facts.startDate)
-  const reminderId = facts.meetUrl ? rememberMeetingUrl(facts.meetUrl, at) : undefined
+  const { name, startDate, meetUrl } = reminder
+  const at = Date.parse(startDate)
+  const reminderId = meetUrl ? rememberMeetingUrl(meetUrl, at) : undefined
   showNotice({
     showInApp,
-    system: pushReference === null ? null : systemNotification(facts, pushReference, !sound),
+    system: pushReference === null ? null : systemNotification(reminder, pushReference, !sound),
     alert: {
       kind: EXTENSION_ALERT.UPCOMING_SESSION,
       at,
-      name: facts.name ?? undefined,
+      name: name ?? undefined,
       reminderId,
       reminderAction: reminderId ? REMINDER_ACTION.JOIN_MEETING : REMINDER_ACTION.OPEN_APP,
     },

@@ -1,7 +1,7 @@
 import { env } from '@/config/environment/env'
 import { calendarEventKey, calendarEventToVisitDraft } from '@/services/google-calendar'
-import type { PreSessionReminder } from '@/services/notifications'
 import { isScheduledVisit, nameOfScheduledVisit, type Appointment } from '@/services/visits/records'
+import type { PreSessionReminder, ReminderAppointment } from '@desktop/bridge-records'
 import { calendarPushReference, visitPushReference } from './push-reference'
 
 /** An appointment that the clinician may have to be reminded of. */
@@ -12,26 +12,30 @@ export interface ReminderEntry {
   reminder: PreSessionReminder
 }
 
-/** Nobody is reminded of what has begun, or lasts all day. */
+/** Null for what has begun, or lasts all day: nobody is reminded of that. */
+export function toReminder(appointment: Appointment): ReminderAppointment | null {
+  if (appointment.source === 'calendar') {
+    if (!env.GOOGLE_CALENDAR_ENABLED || appointment.isAllDay) return null
+    const event = calendarEventToVisitDraft(appointment, new Date())
+    return { id: calendarEventKey(appointment), source: 'calendar', ...event }
+  }
+  if (!isScheduledVisit(appointment.visit)) return null
+  const { id: visitId, startDate, duration } = appointment.visit
+  const name = nameOfScheduledVisit(appointment)
+  return { id: appointment.id, source: 'visit', visitId, startDate, duration, name, meetUrl: null }
+}
+
 export async function toReminderEntry(appointment: Appointment): Promise<ReminderEntry | null> {
-  if (appointment.source === 'visit') {
-    const { id, startDate } = appointment.visit
-    if (!isScheduledVisit(appointment.visit)) return null
-    const reminder = {
-      source: 'visit',
-      visitId: id,
-      name: nameOfScheduledVisit(appointment),
-      startDate,
-    } as const
-    return { key: `visit:${id}`, pushReference: visitPushReference(id), startDate, reminder }
+  const reminder = toReminder(appointment)
+  if (!reminder) return null
+  const { startDate } = reminder
+  if (reminder.source === 'visit') {
+    const { visitId } = reminder
+    return { key: `visit:${visitId}`, pushReference: visitPushReference(visitId), startDate, reminder }
   }
-  if (!env.GOOGLE_CALENDAR_ENABLED || appointment.isAllDay) return null
-  return {
-    key: `calendar:${calendarEventKey(appointment)}`,
-    pushReference: await calendarPushReference(appointment.calendarId, appointment.id).catch(() => null),
-    startDate: appointment.startAt,
-    reminder: { source: 'calendar', event: calendarEventToVisitDraft(appointment, new Date()) },
-  }
+  const { id, externalCalendarId, externalEventId } = reminder
+  const pushReference = await calendarPushReference(externalCalendarId, externalEventId).catch(() => null)
+  return { key: `calendar:${id}`, pushReference, startDate, reminder }
 }
 
 /** What begins within the lead time. */

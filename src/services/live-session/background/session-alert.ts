@@ -29,7 +29,7 @@ export function showSessionAlert(alert: SessionNotificationPayload, at = Date.no
     shell.fireSessionNotification(alert)
     return
   }
-  const { type, title, body } = alert
+  const { type, title, body, limit } = alert
   const { enabled, sound } = hasNotificationPreference(type)
     ? getNotificationPreference(type)
     : { enabled: true, sound: true }
@@ -38,7 +38,7 @@ export function showSessionAlert(alert: SessionNotificationPayload, at = Date.no
     alert: { kind: SESSION_ALERT_KIND[type], at },
     system: { title, body, tag: `session-alert-${type}`, openUrl: location.href, silent: !sound },
     showInApp: () => {
-      pushInAppNotification({ kind: 'session-alert', ...alert })
+      pushInAppNotification({ kind: 'session', notificationType: type, title, body, limit })
       if (sound) playNotificationSound()
     },
   })

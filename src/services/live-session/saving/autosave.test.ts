@@ -103,7 +103,9 @@ test('after three refusals in a row the recording pauses until saving works agai
   await pass(10)
   expect(getLiveVisitState()).toMatchObject({ visitStatus: 'paused', saveFailureLocked: true })
   expect(engine.stop).toHaveBeenCalledOnce()
-  expect(useInAppNotificationStore.getState().notifications).toMatchObject([{ type: 'sessionSaveError' }])
+  expect(useInAppNotificationStore.getState().notifications).toMatchObject([
+    { notificationType: 'sessionSaveError' },
+  ])
   answer = saved
   await pass(10)
   expect(getLiveVisitState()).toMatchObject({ visitStatus: 'paused', saveFailureLocked: false })

@@ -3,7 +3,7 @@ import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { useAnalyticsSource } from '@/services/analytics'
 import { useUpdateVisit } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
-import type { EventStartRequest } from '@desktop/bridge-records'
+import type { EventStartRequest, VisitRequest } from '@desktop/bridge-records'
 import { useStartUnlessSessionActive } from './active-session'
 import { beginRecording } from './begin-recording'
 import { useStartInstantSession } from './instant-session'
@@ -11,11 +11,8 @@ import { isSessionStartPending, withSessionStartPending } from './session-start-
 import { useStartSessionFromCalendarEvent } from './start-from-event'
 import { useOpenSessionPage } from './start-visit-session'
 
-type DesktopStartRequest = { analyticsSource: Source } & (
-  | { kind: 'visit'; visitId: number }
-  | { kind: 'telehealth' }
-  | ({ kind: 'event' } & Pick<EventStartRequest, 'event' | 'joinedMeet'>)
-)
+/** One without a visit or an event is for a new telehealth visit. */
+type DesktopStartRequest = Required<VisitRequest> | Required<EventStartRequest> | { analyticsSource: Source }
 
 /** A start that was asked for outside the page: there are no questions, and a failure is silent. */
 function useStartRequestedVisit() {
@@ -36,8 +33,8 @@ function useStartFromDesktop() {
   const startFromEvent = useStartSessionFromCalendarEvent()
   return async (request: DesktopStartRequest) => {
     const { analyticsSource } = request
-    if (request.kind === 'visit') return startRequestedVisit(request.visitId, analyticsSource)
-    if (request.kind === 'telehealth') return startInstantSession({ analyticsSource })
+    if ('visitId' in request) return startRequestedVisit(request.visitId, analyticsSource)
+    if (!('event' in request)) return startInstantSession({ analyticsSource })
     const { event, joinedMeet } = request
     if (event.meetUrl && !joinedMeet) void desktopBridge()?.openExternalUrl(event.meetUrl)
     return startFromEvent(event, { analyticsSource, notifyOnFailure: event.meetUrl !== null })
@@ -50,7 +47,7 @@ export function useDesktopStartRequests() {
   const { startUnlessSessionIsActive, activeSessionConfirm } = useStartUnlessSessionActive(
     useStartFromDesktop(),
     {
-      visitIdOf: (request) => (request.kind === 'visit' ? request.visitId : undefined),
+      visitIdOf: (request) => ('visitId' in request ? request.visitId : undefined),
       resolveAnalyticsSource: ({ analyticsSource }) => analyticsSource,
     },
   )
@@ -64,15 +61,13 @@ export function useDesktopStartRequests() {
     const shell = desktopBridge()
     const unsubscribe = [
       shell?.onMainRequestStartVisit(
-        ({ visitId, analyticsSource = defaultSource }) =>
-          void onRequest({ kind: 'visit', visitId, analyticsSource }),
+        ({ visitId, analyticsSource = defaultSource }) => void onRequest({ visitId, analyticsSource }),
       ),
       shell?.onMainRequestStartTelehealth(
-        (source = defaultSource) => void onRequest({ kind: 'telehealth', analyticsSource: source }),
+        (source = defaultSource) => void onRequest({ analyticsSource: source }),
       ),
       shell?.onMainRequestStartVisitFromEvent(
-        ({ analyticsSource = defaultSource, ...request }) =>
-          void onRequest({ kind: 'event', analyticsSource, ...request }),
+        ({ analyticsSource = defaultSource, ...request }) => void onRequest({ ...request, analyticsSource }),
       ),
     ]
     return () => unsubscribe.forEach((end) => end?.())
