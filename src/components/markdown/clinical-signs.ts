@@ -28,7 +28,8 @@ const GUARD = '\uFDD0'
 const ITEM_STARTS = /^(?:[ \t]|[-*][ \t]|\d{1,9}[.)][ \t])*/
 const COMPARISON = /^>(?:=|[\s=~]*[-+−]?[.,]?\d)/
 const AMOUNT = /^#[ \t]+\d/
-const NUMBERED_HEADING = /^#[ \t]+\d+[.)]/
+/** "# 2. plan" or "# 2 Assessment", where "# 2 pillows" counts them. */
+const NUMBERED_HEADING = /^#[ \t]+\d+(?:[.)]|[ \t]+[\p{Lu}\p{Lo}])/u
 const DEFINITION = /^\[[^\]]+\]:/
 const DEFINITION_OF_LINK = new RegExp(LINK_DEFINITION, 'i')
 const QUOTATION_OR_ITEM = /^[ \t]*(?:>|[-*][ \t]|\d{1,9}[.)][ \t])/

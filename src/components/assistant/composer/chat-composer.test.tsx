@@ -179,6 +179,15 @@ test.each([
   expect(onSend.mock.calls[0]?.[0].text.replace(/\n+/g, '\n')).toBe('BP 120/80\nPulse 70\nK+ < 3.5 *')
 })
 
+test('a table that is pasted between words joins none of them', async () => {
+  const { onSend } = await renderComposer({ written: 'Give 5 mg' })
+  await field().click()
+  await userEvent.keyboard('{End}{ArrowLeft}{ArrowLeft}{ArrowLeft}{ArrowLeft}')
+  paste('text/html', '<table><tr><td>Iron</td><td>2</td></tr><tr><td>Zinc</td><td>10</td></tr></table>')
+  await userEvent.keyboard('{Enter}')
+  expect(onSend.mock.calls[0]?.[0].text).toBe('Give \nIron · 2\nZinc · 10\n5 mg')
+})
+
 test('a pasted patient stands beside no other one', async () => {
   const { onSend } = await renderComposer()
   await field().click()

@@ -1,12 +1,12 @@
 import { Fragment, Slice, type Node, type Schema } from '@tiptap/pm/model'
 import type { EditorProps } from '@tiptap/pm/view'
+import { flattenPasted } from '@/components/kit/text/flatten-pasted'
 import { hasMention, MENTION, textToComposerDoc } from '@/services/assistant'
-import { flattenHtml } from '@/utils/flatten-html'
 
 /** What is pasted or dropped keeps its lines, though a message is one paragraph, and names nobody a second time. */
 export const pastedAsLines = (canMention: boolean) =>
   ({
-    transformPastedHTML: flattenHtml,
+    transformPastedHTML: flattenPasted,
     clipboardTextParser: (text, _context, _isPlain, { state }) => {
       const document = textToComposerDoc(text)
       return document ? toSlice(state.schema.nodeFromJSON(document).firstChild?.content) : Slice.empty
@@ -25,10 +25,10 @@ const nameOf = ({ attrs }: Node, schema: Schema) => schema.text(`@${attrs.label}
 
 function joinParagraphs(content: Fragment, { nodes }: Schema): Node[] {
   const inline: Node[] = []
-  content.forEach((node) => {
+  content.forEach((node, _offset, index) => {
     if (node.isInline) inline.push(node)
     else {
-      const lineBreak = inline.length > 0 && nodes.hardBreak?.create()
+      const lineBreak = index > 0 && nodes.hardBreak?.create()
       if (lineBreak) inline.push(lineBreak)
       inline.push(...node.content.content)
     }

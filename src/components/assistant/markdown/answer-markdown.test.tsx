@@ -44,7 +44,11 @@ test.each([
   ['items that begin with a plus', '- Found\n  + Murphy', '<li>Found<ul><li>Murphy</li></ul></li>'],
   ['a finding in brackets', '[Allergies]: penicillin', '<p>[Allergies]: penicillin</p>'],
   ['a quotation', '> Take it\n> 3 times', '<blockquote><p>Take it3 times</p></blockquote>'],
-  ['a numbered heading', '# 1. Plan\n\n# 2 pillows', '<h1>1. Plan</h1><p># 2 pillows</p>'],
+  [
+    'a numbered heading',
+    '# 1. Plan\n\n# 2 Assessment\n\n# 2 pillows',
+    '<h1>1. Plan</h1><h1>2 Assessment</h1><p># 2 pillows</p>',
+  ],
 ])('an answer shows %s as it was written', async (_, text, html) => {
   const { container } = await render(<AnswerMarkdown text={text} />)
   const shown = container.innerHTML.replaceAll(/ class="[^"]*"|\n|<\/?div[^>]*>/g, '')

@@ -85,15 +85,22 @@ test('a table is pasted and read as lines', async () => {
   await start(table)
   expect(text.element().innerHTML).toBe(lines)
 
+  const paste = () => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/html', `<meta charset="utf-8">${table}`)
+    const event = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true })
+    text.element().dispatchEvent(event)
+  }
   await text.click()
   await userEvent.keyboard('{Control>}a{/Control}')
-  const clipboardData = new DataTransfer()
-  clipboardData.setData('text/html', `<meta charset="utf-8">${table}`)
-  text
-    .element()
-    .dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  paste()
   await userEvent.keyboard('!')
   expect(reported).toHaveBeenLastCalledWith(lines.replace(/<.p>$/, '!$&'))
+
+  // The words that were there keep a line of their own: "105 mg" would be another dose.
+  await userEvent.keyboard('{Control>}a{/Control}5 mg{Home}')
+  paste()
+  expect(reported).toHaveBeenLastCalledWith(`${lines}<p>5 mg</p>`)
 })
 
 const link = '<p>See the <a href="https://old.example">new guideline</a></p>'

@@ -2,6 +2,7 @@ import { EditorContent, useEditor } from '@tiptap/react'
 import { useEffect, useRef, useState } from 'react'
 import { cn } from 'tailwind-variants'
 import { flattenHtml } from '@/utils/flatten-html'
+import { flattenPasted } from './flatten-pasted'
 import { richTextExtensions, richTextRules } from './rich-text-extensions'
 import { RichTextToolbar } from './rich-text-toolbar'
 
@@ -34,7 +35,7 @@ export function RichTextSurface({
     content: flattenHtml(firstValue),
     autofocus: autoFocus,
     editorProps: {
-      transformPastedHTML: flattenHtml,
+      transformPastedHTML: flattenPasted,
       attributes: {
         class: 'rich-text min-h-32 px-4 py-3 text-sm outline-hidden',
         ...(ariaLabel && { 'aria-label': ariaLabel }),
