@@ -77,6 +77,5 @@ function toStartRequest(reminder: PreSessionReminder) {
   const listed = queryClient
     .getQueryData(visitQueries.upcomingAppointments.queryKey)
     ?.appointments.find((appointment) => appointment.source === 'visit' && appointment.visit.id === visitId)
-  const visitType = listed?.source === 'visit' ? listed.visit.visitType : null
-  return { visit: { id: visitId, visitType } }
+  return { visitId, visitType: listed?.source === 'visit' ? listed.visit.visitType : null }
 }

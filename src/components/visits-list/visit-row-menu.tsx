@@ -34,7 +34,7 @@ export function VisitRowMenu({ visit, visitTitle, patientItems }: VisitRowMenuPr
           <VisitRowActions
             visit={visit}
             isRecorder={isRecorder}
-            onStart={() => void startSession({ visit })}
+            onStart={() => void startSession({ visitId: visit.id, visitType: visit.visitType })}
           />
           {patientItems}
           {isRecorder && isPendingOrCompletedVisit(visit) && (

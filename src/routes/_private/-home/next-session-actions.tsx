@@ -31,7 +31,7 @@ function VisitActions({ visit, now }: { visit: Visit; now: Date }) {
           size="sm"
           disabled={isStarting}
           isLoading={isStartingThis}
-          onClick={() => void startSession({ visit })}
+          onClick={() => void startSession({ visitId: visit.id, visitType: visit.visitType })}
         >
           {t('visits.startVisit')}
         </Button>

@@ -73,7 +73,7 @@ function VisitAction({ visit, title, now }: ActionProps & { visit: Visit }) {
       icon={iconOf(isStartingThis)}
       aria-label={t('home.upcoming.startItem', { title })}
       disabled={isStarting}
-      onClick={() => void startSession({ visit })}
+      onClick={() => void startSession({ visitId: visit.id, visitType: visit.visitType })}
     />
   )
 }

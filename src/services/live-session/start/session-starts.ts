@@ -1,13 +1,7 @@
 import { useRef, useState } from 'react'
 import { queryClient } from '@/config/queries/query-client'
 import { notifyReminderStartFailed } from '@/services/notifications'
-import {
-  isLiveVisitStatus,
-  PARTICIPANT_MODE,
-  visitQueries,
-  type Visit,
-  type VisitType,
-} from '@/services/visits'
+import { isLiveVisitStatus, PARTICIPANT_MODE, visitQueries, type VisitType } from '@/services/visits'
 import type { CardCalendarEvent } from '@desktop/bridge-records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useStartUnlessSessionActive } from './active-session'
@@ -26,7 +20,8 @@ type EventStart = {
   joinsMeeting?: boolean
   notifyOnFailure?: boolean
 }
-type StartRequest = { visit: Pick<Visit, 'id' | 'visitType'> } | EventStart | { newVisitOfType: VisitType }
+type VisitStart = { visitId: number; visitType: VisitType | null }
+type StartRequest = VisitStart | EventStart | { newVisitOfType: VisitType }
 
 const isCallingBack = ({ event, joinsMeeting = false, notifyOnFailure }: EventStart) =>
   notifyOnFailure ?? (joinsMeeting && event.meetUrl !== null)
@@ -56,15 +51,16 @@ export function useSessionStarts() {
       await startFromEvent(request.event, { notifyOnFailure: isCallingBack(request) })
     } else if (isSessionStartPending()) {
       // The other start is on its way.
-    } else if ('visit' in request) {
-      await withSessionStartPending(() => startVisitSession(request.visit))
+    } else if ('visitId' in request) {
+      const { visitId: id, visitType } = request
+      await withSessionStartPending(() => startVisitSession({ id, visitType }))
     } else {
       await startInstantSession(request.newVisitOfType, PARTICIPANT_MODE.Individual)
     }
   }
 
   const { startUnlessSessionIsActive, activeSessionConfirm } = useStartUnlessSessionActive(start, {
-    visitIdOf: (request) => ('visit' in request ? request.visit.id : undefined),
+    visitIdOf: (request) => ('visitId' in request ? request.visitId : undefined),
     onNotTried: (request) => {
       if ('event' in request && isCallingBack(request)) notifyReminderStartFailed(request.event)
     },

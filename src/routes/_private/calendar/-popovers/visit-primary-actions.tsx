@@ -33,7 +33,7 @@ export function VisitPrimaryActions({ visit, size }: VisitPrimaryActionsProps) {
         size={size}
         disabled={isStarting}
         isLoading={isStartingThis}
-        onClick={() => void startSession({ visit })}
+        onClick={() => void startSession({ visitId: visit.id, visitType: visit.visitType })}
       >
         {t('visits.startVisit')}
       </Button>
