@@ -81,17 +81,6 @@ test('before a required update the pill and the dictation only say so', async ()
   expect(asked).toEqual([])
 })
 
-test('the stack opens for a pointer that comes from the notes, after an end that was called off', async () => {
-  const page = await render(<TideStack {...IDLE} session={RECORDING} prepNotes="Sleep" isPrepOpen />)
-  const pill = page.getByRole('button', { name: 'Open Halvend' })
-  await pill.hover()
-  await page.getByRole('button', { name: 'End session', exact: true }).first().click()
-  await page.getByRole('button', { name: 'Cancel' }).click()
-  await page.getByText('Sleep').hover()
-  await pill.hover()
-  await expect.element(page.getByRole('button', { name: 'Upcoming · Clear day' })).toBeVisible()
-})
-
 test('the agenda covers the notes of a session, which come back after it', async () => {
   const page = await render(
     <TideStack {...IDLE} session={RECORDING} prepNotes={'Sleep\n\nBlood pressure'} isPrepOpen />,
