@@ -23,6 +23,7 @@ import { useEndLiveVisit } from './end/end-live-visit'
 import {
   getLiveVisitState,
   useDesktopCallEndedAutoEnd,
+  useDesktopStartRequests,
   useNotchRequests,
   usePauseAndResume,
   useQueuedCompletion,
@@ -265,6 +266,27 @@ test('an end that the widget asked for and the backend refuses is told on the se
     expect(tell).toHaveBeenCalledWith("We couldn't end this session, please end it again"),
   )
   await vi.waitFor(() => expect(router.state.location.pathname).toBe('/visits/12/session'))
+})
+
+test('the widget hears of a start that fails before it has begun, and waits no longer', async () => {
+  const shell = fakeShell()
+  fakeBackend(() => 'no answer')
+  await renderHook(() => useDesktopStartRequests(), inApp)
+  shell.say('onMainRequestStartTelehealth', 'widget')
+  await vi.waitFor(() => expect(shell.told).toContainEqual(['sessionStartPending', false]))
+})
+
+test('a session whose saves fail is not resumed from the widget: its page comes forward and says why', async () => {
+  const shell = fakeShell()
+  fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'in_progress' })) }))
+  const start = vi.spyOn(transcriptionEngine, 'start').mockReturnValue()
+  await renderHook(() => useNotchRequests(), inApp)
+  recordHere()
+  getLiveVisitState().lockOnSaveFailure()
+  shell.say('onNotchRequestResume', 'widget')
+  await vi.waitFor(() => expect(shell.told).toContainEqual(['showMainWindow']))
+  expect([start.mock.calls, router.state.location.pathname]).toEqual([[], '/visits/12/session'])
+  start.mockRestore()
 })
 
 test('the widget resumes a session that an earlier run of the application left', async () => {
