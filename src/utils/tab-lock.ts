@@ -1,3 +1,5 @@
+import { pause } from './waiting'
+
 // What a tab does can be told to the others by a lock: it ends with the tab, however that ends.
 
 /** Gives the function that lets go. */
@@ -21,7 +23,7 @@ export function inTurn<Result>(name: string, act: () => Promise<Result>): Promis
   return new Promise((resolve, reject) => {
     const takeTurn = () => {
       const done = act().then(resolve, reject)
-      return Promise.race([done, new Promise((next) => setTimeout(next, LONGEST_TURN_MS))])
+      return Promise.race([done, pause(LONGEST_TURN_MS)])
     }
     navigator.locks.request(name, takeTurn).catch(reject)
   })

@@ -4,6 +4,7 @@ import type { AskBeforeSessionStartContext } from '@/services/notifications'
 import { askNotificationPermission, getNotificationPermission, isWebPushAvailable } from '@/services/push'
 import { visitQueries } from '@/services/visits'
 import { readLocal, writeLocal } from '@/utils/local-storage'
+import { pause } from '@/utils/waiting'
 
 const SHOWN_KEY = 'session-start-notification-prompt-shown'
 const SHOWN = '1'
@@ -47,8 +48,7 @@ export function useNotificationPrompt() {
 
   async function allow() {
     setStatus('requesting')
-    const timeout = new Promise<void>((resolve) => setTimeout(resolve, PERMISSION_TIMEOUT_MS))
-    await Promise.race([askNotificationPermission().catch(() => {}), timeout])
+    await Promise.race([askNotificationPermission().catch(() => {}), pause(PERMISSION_TIMEOUT_MS)])
     close()
   }
 

@@ -1,12 +1,49 @@
+import { isCancel, type AxiosError } from 'axios'
+import { ZodError } from 'zod'
 import { isApiClientError, isMaintenanceError } from './api'
 
-const GATEWAY_STATUSES = new Set([502, 503, 504])
+/**
+ * "Will it pass by itself?" has several answers, for it depends on what another try may cost:
+ * - `isAnswerLost` is about a change that must not be made twice: one looks first whether it was made.
+ * - `isLineFailure` is about what was recorded. It is sent again for minutes, also through maintenance.
+ * - `isUnreachable` is about the text that somebody types. It only ever replaces itself, so faults of the backend
+ *   and an expired session count, too.
+ * - `isWorthReadingAgain` is about reading, which changes nothing: all but what a second try would only repeat.
+ *
+ * Two more know their own subject: recorded audio waits unless the backend names a reason to drop it
+ * (`classifyAudioUploadError`), and an edited note asks whether an older save may still arrive (`note-saver`).
+ */
 
-/** No answer, or only a gateway's: the backend may have done what it was asked for. */
+export const hasNoAnswer = (error: unknown): error is AxiosError => isApiClientError(error) && !error.response
+
+const GATEWAY_STATUSES = [502, 503, 504]
+/** Timeouts, too many requests, an expired session: the same text may pass a little later. */
+const PASSING_STATUSES = [401, 408, 419, 429]
+/** Answers that a second try would only repeat. */
+const FINAL_STATUSES = [401, 403, 404, 419, 429]
+
+const hasStatus = (error: unknown, statuses: readonly number[]) =>
+  isApiClientError(error) && error.response !== undefined && statuses.includes(error.response.status)
+
+const hasOnlyGatewayAnswer = (error: unknown) => hasNoAnswer(error) || hasStatus(error, GATEWAY_STATUSES)
+
+/** The backend may have done what it was asked for. Maintenance has not. */
 export const isAnswerLost = (error: unknown): boolean =>
-  isApiClientError(error) &&
+  hasOnlyGatewayAnswer(error) && !isMaintenanceError(error)
+
+export const isLineFailure = (error: unknown): boolean => hasOnlyGatewayAnswer(error) && !isCancel(error)
+
+export const isServerFault = (error: unknown): boolean =>
+  isApiClientError(error) && (error.response?.status ?? 0) >= 500
+
+export const isUnreachable = (error: unknown): boolean =>
+  hasNoAnswer(error) || isServerFault(error) || hasStatus(error, PASSING_STATUSES)
+
+export const isWorthReadingAgain = (error: unknown): boolean =>
+  !(error instanceof ZodError) &&
   !isMaintenanceError(error) &&
-  (!error.response || GATEWAY_STATUSES.has(error.response.status))
+  !isCancel(error) &&
+  !hasStatus(error, FINAL_STATUSES)
 
 /** What became of a request, in one word for analytics. */
 export function toErrorClass(

@@ -1,4 +1,5 @@
 import { useMutation, useQuery, type UseMutationOptions, type UseQueryOptions } from '@tanstack/react-query'
+import { pause } from '@/utils/waiting'
 import { backendSession } from '../backend/backend-session'
 import { ownRequest, type Step } from '../backend/own-request'
 
@@ -60,6 +61,6 @@ export function useDomainMutation<Answer, Input = void>(
 async function follow(effect: unknown) {
   if (!(effect instanceof Promise)) return
   const untilAuthorIsHere = backendSession.forThisUser()
-  await Promise.race([effect, new Promise((resolve) => setTimeout(resolve, EFFECTS_LIMIT_MS))])
+  await Promise.race([effect, pause(EFFECTS_LIMIT_MS)])
   await untilAuthorIsHere()
 }

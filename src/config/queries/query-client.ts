@@ -10,10 +10,11 @@ import {
   type Query,
   type QueryKey,
 } from '@tanstack/react-query'
-import { isCancel } from 'axios'
 import { ZodError } from 'zod'
-import { isApiClientError, isMaintenanceError, isRefusal } from '../backend/api'
+import { isMaintenanceError, isRefusal } from '../backend/api'
 import { registerBackendSession } from '../backend/backend-session'
+import { isWorthReadingAgain } from '../backend/failure-class'
+import { scattered } from '@/utils/waiting'
 import { env } from '../environment/env'
 import { reportServerFailure } from '../monitoring/error-reports'
 
@@ -33,16 +34,11 @@ declare module '@tanstack/react-query' {
 const FRESH_MS = 2 * 60_000
 const UNUSED_LIFETIME_MS = 5 * 60_000
 const MAX_RETRIES = 4
-
-/** Answers that a second try would only repeat. */
-const FINAL_STATUSES = new Set([401, 403, 404, 419, 429])
+const LONGEST_RETRY_WAIT_MS = 30_000
 
 /** `failureCount` is 0 when the first attempt has just failed. */
-export function shouldRetryQuery(failureCount: number, error: unknown): boolean {
-  if (error instanceof ZodError || isMaintenanceError(error) || isCancel(error)) return false
-  if (isApiClientError(error) && error.response && FINAL_STATUSES.has(error.response.status)) return false
-  return failureCount < MAX_RETRIES
-}
+export const shouldRetryQuery = (failureCount: number, error: unknown): boolean =>
+  isWorthReadingAgain(error) && failureCount < MAX_RETRIES
 
 /** Called once for a query that has finally failed, and for every failed mutation. */
 function reportCacheFailure(error: unknown) {
@@ -90,6 +86,7 @@ export const queryClient = new FreshQueryClient({
       gcTime: UNUSED_LIFETIME_MS,
       refetchOnWindowFocus: false,
       retry: (failureCount, error) => onlineManager.isOnline() && shouldRetryQuery(failureCount, error),
+      retryDelay: (failureCount) => scattered(Math.min(1_000 * 2 ** failureCount, LONGEST_RETRY_WAIT_MS)),
     },
   },
 })

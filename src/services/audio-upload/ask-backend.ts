@@ -1,4 +1,5 @@
 import type { AudioPartUpload, classifyAudioUploadError } from '@/services/visits'
+import { withTimeLimit } from '@/utils/waiting'
 
 /** All calls may be repeated, so one without an answer need not hold up the rest. */
 const CALL_TIMEOUT_MS = 120_000
@@ -20,18 +21,13 @@ type Asked<Answer> =
 /** Throws only what may succeed later. */
 export async function ask<Answer>(api: AudioUploadApi, call: Promise<Answer>): Promise<Asked<Answer>> {
   try {
-    return { outcome: 'done', answer: await inTime(call) }
+    return {
+      outcome: 'done',
+      answer: await withTimeLimit(call, CALL_TIMEOUT_MS, 'The backend did not answer'),
+    }
   } catch (error) {
     const outcome = api.outcomeOf(error)
     if (outcome === 'retry') throw error
     return { outcome, error }
   }
-}
-
-async function inTime<Answer>(call: Promise<Answer>) {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const timeout = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error('The backend did not answer')), CALL_TIMEOUT_MS)
-  })
-  return Promise.race([call, timeout]).finally(() => clearTimeout(timer))
 }

@@ -2,6 +2,7 @@ import { useMutation } from '@tanstack/react-query'
 import type { AxiosRequestConfig } from 'axios'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { withTimeLimit } from '@/utils/waiting'
 import { saveBeforeSignOut } from './sign-out-hooks'
 import { endBackendSession } from './unsent-sign-out'
 
@@ -16,12 +17,8 @@ export async function logout(options?: LogoutOptions): Promise<unknown> {
   return tellBackend(options)
 }
 
-async function tellBackend(options?: LogoutOptions) {
-  const tooLate = new Promise<never>((_, reject) => {
-    setTimeout(() => reject(new Error('The backend has not confirmed the sign-out yet')), LONGEST_WAIT_MS)
-  })
-  return Promise.race([endBackendSession(options), tooLate])
-}
+const tellBackend = (options?: LogoutOptions) =>
+  withTimeLimit(endBackendSession(options), LONGEST_WAIT_MS, 'The backend has not confirmed the sign-out yet')
 
 /** `savesFirst: false` for a screen that has seen to the saving itself. */
 export const useLogoutMutation = ({ savesFirst = true } = {}) =>

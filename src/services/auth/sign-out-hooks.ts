@@ -1,5 +1,6 @@
 import { reportSignOutFailure } from '@/config/monitoring/error-reports'
 import { finishInOtherWindows, finishWork, unfinishedWork } from '@/services/unfinished-work'
+import { pause } from '@/utils/waiting'
 import { useAuthStore } from './auth-store'
 
 /**
@@ -21,11 +22,10 @@ export const beforeSignOut = (prepare: () => Promise<unknown>) => void preparati
 /** Lets everything be saved, but keeps nobody waiting for long. Tells where something is left that isn't. */
 export async function saveBeforeSignOut(): Promise<'nowhere' | 'here' | 'elsewhere'> {
   const preparing = preparations.map((prepare) => prepare().catch(reportSignOutFailure))
-  const inTime = new Promise((resolve) => setTimeout(resolve, SAVING_TIME_MS))
   const [isFinishedElsewhere] = await Promise.all([
     finishInOtherWindows({ withinMs: SAVING_TIME_MS, wayOut: 'signingOut' }),
     finishWork({ withinMs: SAVING_TIME_MS }),
-    Promise.race([Promise.all(preparing), inTime]),
+    Promise.race([Promise.all(preparing), pause(SAVING_TIME_MS)]),
   ])
   // Of what it loses the person has been told before.
   if (unfinishedWork().some(({ finish, isLostBy }) => finish && !isLostBy('signingOut'))) return 'here'

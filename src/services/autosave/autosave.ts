@@ -1,4 +1,5 @@
 import { forThisUser } from '@/services/auth'
+import { scattered } from '@/utils/waiting'
 import { openAutosaves } from './open-autosaves'
 import type { SaveOutcome } from './save-outcome'
 
@@ -6,7 +7,7 @@ import type { SaveOutcome } from './save-outcome'
  * When something is saved that changes while somebody types or speaks:
  * 1. once it rests, and after the longest wait when it does not;
  * 2. one save at a time, always with what is newest when it begins;
- * 3. again after 10 seconds, or when the network returns, if nobody could take it;
+ * 3. again after some 10 seconds, or when the network returns, if nobody could take it;
  * 4. at once when its screen, the page or the session is left.
  */
 
@@ -68,7 +69,7 @@ export function createAutosave({
   function retryLater() {
     isUnsaved = true
     clearTimeout(rest)
-    rest = setTimeout(saveNow, RETRY_AFTER_MS)
+    rest = setTimeout(saveNow, scattered(RETRY_AFTER_MS))
   }
 
   /** There is something new to save. */

@@ -10,5 +10,5 @@
 export { createAutosave } from './autosave'
 export { SAVE_STATUS, type SaveStatus } from './draft'
 export { saveAllTyped } from './open-autosaves'
-export { isUnreachable, saveOutcomeOf, type SaveOutcome } from './save-outcome'
+export { saveOutcomeOf, type SaveOutcome } from './save-outcome'
 export { useAutosave } from './use-autosave'

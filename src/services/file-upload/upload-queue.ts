@@ -1,3 +1,4 @@
+import { pause } from '@/utils/waiting'
 import { getRetryDelay } from './retry-delay'
 import { toUploadError, type UploadError } from './upload-errors'
 import type { OnProgress } from './upload-to-slot'
@@ -86,7 +87,7 @@ export function createUploadQueue<Result>({
     } catch (failure) {
       const delayMs = getRetryDelay(failure, retries)
       if (delayMs === null || !find(localId)) throw failure
-      await new Promise((resolve) => setTimeout(resolve, delayMs))
+      await pause(delayMs)
       if (!find(localId)) throw failure
       return uploadPatiently(localId, file, retries + 1)
     }

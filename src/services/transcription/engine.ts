@@ -1,5 +1,5 @@
 import { hasLiveAudio } from '@/utils/media-stream'
-import { pause } from './clock'
+import { pause } from '@/utils/waiting'
 import { createEventList } from './event-list'
 import { isMicPermissionDenied } from './failures'
 import type { EnginePlatform } from './platform'
@@ -147,7 +147,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     const { audioContext, stream } = state.capture
     if (audioContext.state === 'suspended') {
       const resuming = audioContext.resume().catch(() => {})
-      await Promise.race([resuming, pause(platform.clock, RESUME_AUDIO_WAIT_MS)])
+      await Promise.race([resuming, pause(RESUME_AUDIO_WAIT_MS, platform.clock)])
     }
     return audioContext.state === 'running' && hasLiveAudio(stream)
   }

@@ -2,9 +2,9 @@ import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { reportTokenRefreshFailure } from '@/config/monitoring/error-reports'
 import { BROWSER, detectBrowser } from '@/services/microphone'
 import { isDesktopWindows } from '@/utils/client-environment'
+import { systemClock, type Clock } from '@/utils/waiting'
 import { createMicChain, type MicChain, type OnMicChunk } from './audio/mic-chain'
 import { type OpenMicrophone, openMicrophone } from './audio/open-microphone'
-import { type Clock, systemClock } from './clock'
 import {
   connectStream,
   createMacSystemAudioSource,

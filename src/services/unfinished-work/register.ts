@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { pause } from '@/utils/waiting'
 
 /**
  * What this page holds that nobody else has yet: a recording, typed words, a file on its way. Whoever makes something
@@ -47,5 +48,5 @@ export const workLostBy = (wayOut: WayOut) => unfinishedWork().filter((work) => 
 /** Finishes what can be finished, but keeps nobody waiting for longer than that. */
 export async function finishWork({ withinMs }: { withinMs: number }) {
   const finishing = unfinishedWork().map(async ({ finish }) => finish?.())
-  await Promise.race([Promise.allSettled(finishing), new Promise((resolve) => setTimeout(resolve, withinMs))])
+  await Promise.race([Promise.allSettled(finishing), pause(withinMs)])
 }

@@ -5,6 +5,7 @@ import { audioUploadQueue } from '@/services/audio-upload'
 import { getLiveVisitState, hasLiveVisit, useEndVisitAnywhere } from '@/services/live-session'
 import { transcriptionEngine } from '@/services/transcription'
 import { fetchVisit, VISIT_STATUS } from '@/services/visits'
+import { withTimeLimit } from '@/utils/waiting'
 
 const ENDING_TIME_MS = 10_000
 const NOTICE_MS = 15_000
@@ -39,7 +40,11 @@ async function end(endVisit: ReturnType<typeof useEndVisitAnywhere>) {
       duration: NOTICE_MS,
     })
   try {
-    await Promise.race([endVisit({ visitId }), rejectLater()])
+    await withTimeLimit(
+      endVisit({ visitId }),
+      ENDING_TIME_MS,
+      'The end of the session has not reached the backend',
+    )
     tell('saved')
   } catch (error) {
     const isLost = isOutOfReach(error)
@@ -51,8 +56,3 @@ async function end(endVisit: ReturnType<typeof useEndVisitAnywhere>) {
     if (visitStatus === VISIT_STATUS.InProgress) tell('lost')
   }
 }
-
-const rejectLater = () =>
-  new Promise<never>((_, reject) => {
-    setTimeout(() => reject(new Error('The end of the session has not reached the backend')), ENDING_TIME_MS)
-  })

@@ -1,4 +1,5 @@
 import type { ExtensionPush } from '@/services/browser-extension/messages/extension-pushes'
+import { pause } from '@/utils/waiting'
 import { stayAwakeUntil } from './stay-awake'
 
 // What no page could take waits for the next page that connects.
@@ -8,7 +9,7 @@ let held: { push: ExtensionPush; expiresAt: number }[] = []
 
 export function holdPush(push: ExtensionPush): void {
   held.push({ push, expiresAt: Date.now() + PENDING_TTL_MS })
-  stayAwakeUntil(new Promise((resolve) => setTimeout(resolve, PENDING_TTL_MS)))
+  stayAwakeUntil(pause(PENDING_TTL_MS))
 }
 
 /** What the page does not take stays for the next. */

@@ -1,4 +1,5 @@
 import { queryClient } from '@/config/queries/query-client'
+import { pause } from '@/utils/waiting'
 import { chatHasTitle, findCachedChat, syncChatTitleToLists } from './cached-chats'
 import { chatQueries } from './queries'
 
@@ -17,7 +18,7 @@ export function pollChatTitle(chatId: number) {
 
 async function waitForTitle(chatId: number) {
   for (let attempt = 1; attempt <= TITLE_POLL_ATTEMPTS; attempt += 1) {
-    await new Promise((resolve) => setTimeout(resolve, TITLE_POLL_INTERVAL_MS))
+    await pause(TITLE_POLL_INTERVAL_MS)
     // Deleted, or left behind by a sign-out.
     if (!findCachedChat(chatId)) return
     await queryClient.fetchQuery({ ...chatQueries.detail(chatId), staleTime: 0 }).catch(() => {})

@@ -20,7 +20,9 @@ test('a screen counts its running answer, and leaves it when it goes', async () 
   void result.current.actions.sendMessage({ chatId: 7, message: 'How is she?', depth: 'deep' })
   await vi.waitFor(() => expect(stream).toBeDefined())
   stream?.send(token('Well.', 1))
-  await vi.waitFor(() => expect(result.current.pendingTurn).toMatchObject({ reply: 'Well.', isDeep: true }))
+  await vi.waitFor(() =>
+    expect(result.current.pendingTurn).toMatchObject({ answer: { content: 'Well.' }, isDeep: true }),
+  )
   expect(activeStreams()).toBe(1)
   expect(sent).toEqual({
     locale: 'en',

@@ -1,6 +1,7 @@
 import { createStore } from 'zustand'
 import { forThisUser } from '@/services/auth'
 import type { EventFrame } from '@/config/backend/event-frames'
+import { pause } from '@/utils/waiting'
 import { parseChatError, UNKNOWN_CHAT_ERROR, type ChatError } from '../stream/chat-errors'
 import type { ChatStreamEvent } from '../stream/events'
 import { parseChatStreamEvent, type InvalidStreamEvent } from '../stream/parse-event'
@@ -188,7 +189,7 @@ export function createTurnEngine(effects: TurnEffects = turnEffects) {
     if (run.chatId === null) leave()
     else {
       report({ type: 'stopRequested', run: run.number })
-      const grace = new Promise((resolve) => setTimeout(resolve, STOP_GRACE_MS)).then(cut)
+      const grace = pause(STOP_GRACE_MS).then(cut)
       run.stop = Promise.race([effects.requestStop(run.chatId).catch(cut), grace])
     }
   }

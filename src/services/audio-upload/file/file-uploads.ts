@@ -1,6 +1,6 @@
 import { useStore } from 'zustand'
 import { createStore } from 'zustand/vanilla'
-import { isApiClientError } from '@/config/backend/api'
+import { isLineFailure, isServerFault } from '@/config/backend/failure-class'
 import { queryClient } from '@/config/queries/query-client'
 import { onSignedOut } from '@/services/auth'
 import { registerUnfinishedWork } from '@/services/unfinished-work'
@@ -106,13 +106,6 @@ export async function startBackgroundFileUpload(
   }
 }
 
-const isServerFault = (error: unknown) => isApiClientError(error) && (error.response?.status ?? 0) >= 500
-
-const GATEWAY_FAULTS = [502, 503, 504]
-
-const isWorthAnotherTry = (error: unknown) =>
-  isApiClientError(error) && (!error.response || GATEWAY_FAULTS.includes(error.response.status))
-
 /** The file is there: the backend is told until it has heard. */
 async function confirmFileUpload(visitId: number, signal: AbortSignal): Promise<VisitDetail> {
   for (;;) {
@@ -120,7 +113,7 @@ async function confirmFileUpload(visitId: number, signal: AbortSignal): Promise<
     try {
       return await completeVisitAudio(visitId)
     } catch (error) {
-      if (!isWorthAnotherTry(error)) throw error
+      if (!isLineFailure(error)) throw error
       await waitForRetry(signal)
     }
   }

@@ -1,4 +1,4 @@
-import { isUnreachable } from '@/services/autosave'
+import { isUnreachable } from '@/config/backend/failure-class'
 import { fetchVisit } from '@/services/visits'
 import { inTurn } from '@/utils/tab-lock'
 import { getLiveVisitState } from '../live-visit/live-visit-store'

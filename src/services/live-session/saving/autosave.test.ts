@@ -1,5 +1,5 @@
 import { AxiosError } from 'axios'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { ONLY_TAB } from '@/config/testing/only-tab'
@@ -151,6 +151,8 @@ function autosaveNotes(isDown: () => boolean) {
 }
 
 test('notes are saved 2 seconds after the last key, and a failed save is tried again', async () => {
+  const chance = vi.spyOn(Math, 'random').mockReturnValue(0)
+  onTestFinished(() => chance.mockRestore())
   let isDown = true
   const tried = autosaveNotes(() => isDown)
   type('T')

@@ -1,4 +1,4 @@
-import { isApiClientError } from '@/config/backend/api'
+import { hasNoAnswer } from '@/config/backend/failure-class'
 import { isInterruptionsShorterError, isVisitAlreadyCompletedError, visitMutations } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { addToStored } from './add-to-stored'
@@ -16,9 +16,8 @@ export async function saveTranscript(visitId: number, signal?: AbortSignal): Pro
     return { status: 'saved' }
   } catch (error) {
     if (isVisitAlreadyCompletedError(error)) return { status: 'completedElsewhere' }
-    const hasNoAnswer = isApiClientError(error) && !error.response
     // The backend knows of more interruptions than this page. The next save reads them first.
-    if (hasNoAnswer || isInterruptionsShorterError(error)) return { status: 'unreachable' }
+    if (hasNoAnswer(error) || isInterruptionsShorterError(error)) return { status: 'unreachable' }
     return { status: 'refused', error }
   }
 }

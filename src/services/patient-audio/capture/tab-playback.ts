@@ -1,4 +1,5 @@
 import { TAB_CAPTURE_FAILURE } from '@/config/analytics/values'
+import { pause } from '@/utils/waiting'
 
 const TAB_PLAYBACK_RESUME_WAIT_MS = 1_000
 
@@ -8,7 +9,8 @@ export async function playTabSound(stream: MediaStream) {
   try {
     context = new AudioContext()
     new MediaStreamAudioSourceNode(context, { mediaStream: stream }).connect(context.destination)
-    if (context.state === 'suspended') await Promise.race([context.resume(), giveUpWaiting()])
+    if (context.state === 'suspended')
+      await Promise.race([context.resume(), pause(TAB_PLAYBACK_RESUME_WAIT_MS)])
     if (isRunning(context)) return context
   } catch {
     void context?.close().catch(() => {})
@@ -20,8 +22,3 @@ export async function playTabSound(stream: MediaStream) {
 
 /** The browser changes the state while the page waits. */
 const isRunning = ({ state }: AudioContext) => state === 'running'
-
-const giveUpWaiting = () =>
-  new Promise<void>((resolve) => {
-    setTimeout(resolve, TAB_PLAYBACK_RESUME_WAIT_MS)
-  })

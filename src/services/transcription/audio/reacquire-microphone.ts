@@ -1,4 +1,4 @@
-import { type Clock, pause } from '../clock'
+import { pause, type Clock } from '@/utils/waiting'
 import { classifyMicError, isMicPermissionDenied } from '../failures'
 import type { OpenMicrophone } from './open-microphone'
 
@@ -12,7 +12,7 @@ export async function reacquireMicrophone(
   clock: Clock,
 ): Promise<OpenMicrophone | null> {
   for (const waitMs of [0, ...MIC_REACQUIRE_DELAYS_MS]) {
-    if (waitMs > 0) await pause(clock, waitMs)
+    if (waitMs > 0) await pause(waitMs, clock)
     if (signal.aborted) return null
     try {
       return await open()

@@ -1,6 +1,6 @@
 import { isApiClientError } from '@/config/backend/api'
+import { pause, withTimeLimit } from '@/utils/waiting'
 import { pcmDurationMs } from '../audio/pcm'
-import { pause, withTimeLimit } from '../clock'
 import { describeFailure } from '../failures'
 import type { PcmChunk } from '../records'
 import { fetchTokenWithTimeout } from '../speech/connect'
@@ -60,7 +60,7 @@ export function createDictateLine(
     if (isClosed) return
     const next = createTranscriber(openSocket(speechAddress(token, settings)), listeners)
     try {
-      await withTimeLimit(clock, DICTATE_CONNECT_TIMEOUT_MS, 'Dictation socket timed out', next.opened)
+      await withTimeLimit(next.opened, DICTATE_CONNECT_TIMEOUT_MS, 'Dictation socket timed out', clock)
     } catch (failure) {
       next.close()
       throw failure
@@ -108,7 +108,7 @@ export function createDictateLine(
       await connect()
     } catch (failure) {
       if (isClosed || clock.now() >= lastTryAtMs || isRefusal(failure)) throw failure
-      await pause(clock, RECONNECT_DELAY_MS)
+      await pause(RECONNECT_DELAY_MS, clock)
       await connectBefore(lastTryAtMs)
     }
   }
@@ -118,9 +118,9 @@ export function createDictateLine(
     const isBehind = () => transcriber === from && audio.waitingMs() > 0
     while (isBehind()) {
       sendWaiting(from, CATCH_UP_STEP_MS * CATCH_UP_SPEED)
-      if (isBehind()) await pause(clock, CATCH_UP_STEP_MS)
+      if (isBehind()) await pause(CATCH_UP_STEP_MS, clock)
     }
-    const limit = pause(clock, FORMATTED_TURN_WAIT_MS)
+    const limit = pause(FORMATTED_TURN_WAIT_MS, clock)
     if (!transcript.isTurnOpen()) {
       await Promise.race([from.terminate(), limit])
       return audio.chunks().length === 0

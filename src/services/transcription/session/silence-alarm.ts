@@ -1,5 +1,5 @@
+import { pause } from '@/utils/waiting'
 import { createDigitalSilenceDetector, QUIET_PEAK_THRESHOLD } from '../audio/silence-detectors'
-import { pause } from '../clock'
 import { ignoreFailure } from '../failures'
 import { NO_AUDIO_CAUSE } from '../records'
 import type { Core } from './core'
@@ -34,7 +34,7 @@ export function createSilenceAlarm(core: Core) {
       ;({ isSafari } = platform)
       discardSilence()
       for (;;) {
-        await pause(platform.clock, TICK_MS)
+        await pause(TICK_MS, platform.clock)
         if (signal.aborted) return
         const { state } = core
         if ('capture' in state && state.capture.audioContext.state === 'suspended') {

@@ -1,4 +1,4 @@
-import { pause } from '../clock'
+import { pause } from '@/utils/waiting'
 import { describeFailure, isMicError } from '../failures'
 import { CONNECT_TIMEOUT_MS, RETRY_CONNECT_TIMEOUT_MS } from '../speech/connect'
 import { MAX_BUFFERED_AUDIO_MS } from '../speech/owed-audio'
@@ -40,7 +40,7 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
         core.dispatch(result)
         return
       }
-      await pause(clock, retryDelayMs)
+      await pause(retryDelayMs, clock)
       if (signal.aborted) return
       limitMs = RETRY_CONNECT_TIMEOUT_MS
     }
@@ -62,7 +62,7 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
 
   async function reconnect(signal: AbortSignal, delaysMs: number[]) {
     for (let attempt = 0; !signal.aborted; attempt += 1) {
-      await pause(clock, delaysMs[attempt] ?? RECONNECT_DELAYS_MS.at(-1) ?? 0)
+      await pause(delaysMs[attempt] ?? RECONNECT_DELAYS_MS.at(-1) ?? 0, clock)
       if (signal.aborted) return
       try {
         const transcriber = await connectOnce(signal)
@@ -78,7 +78,7 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
   async function deliver(signal: AbortSignal, transcriber: Transcriber) {
     let sentAt = clock.now()
     while (line.waitingMs() > 0) {
-      await pause(clock, FINAL_FLUSH_TICK_MS)
+      await pause(FINAL_FLUSH_TICK_MS, clock)
       if (signal.aborted) return
       const creditMs = Math.min(clock.now() - sentAt, FINAL_FLUSH_MAX_STEP_MS)
       sentAt = clock.now()

@@ -1,4 +1,4 @@
-import { type Clock, pause, withTimeLimit } from '../clock'
+import { pause, withTimeLimit, type Clock } from '@/utils/waiting'
 import type { Transcriber } from './transcriber'
 
 /** For a first attempt, a lost connection and a new token. */
@@ -9,16 +9,16 @@ const TERMINATE_WAIT_MS = 5_000
 
 export async function fetchTokenWithTimeout(getToken: () => Promise<string>, clock: Clock) {
   const message = 'Transcription token request timed out'
-  const token = await withTimeLimit(clock, TOKEN_REQUEST_TIMEOUT_MS, message, getToken())
+  const token = await withTimeLimit(getToken(), TOKEN_REQUEST_TIMEOUT_MS, message, clock)
   if (!token) throw new Error('Empty token returned by getToken()')
   return token
 }
 
 export const connectWithTimeout = (transcriber: Transcriber, limitMs: number, clock: Clock) =>
-  withTimeLimit(clock, limitMs, 'AssemblyAI connect timed out', transcriber.opened)
+  withTimeLimit(transcriber.opened, limitMs, 'AssemblyAI connect timed out', clock)
 
 /** A graceful close first gets the last turn. */
 export async function closeTranscriber(transcriber: Transcriber, graceful: boolean, clock: Clock) {
-  if (graceful) await Promise.race([transcriber.terminate(), pause(clock, TERMINATE_WAIT_MS)])
+  if (graceful) await Promise.race([transcriber.terminate(), pause(TERMINATE_WAIT_MS, clock)])
   transcriber.close()
 }

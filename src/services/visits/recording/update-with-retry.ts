@@ -1,4 +1,5 @@
-import { isApiClientError, isUnauthorizedError } from '@/config/backend/api'
+import { isUnauthorizedError } from '@/config/backend/api'
+import { isLineFailure } from '@/config/backend/failure-class'
 import { forThisUser, isUserAway } from '@/services/auth'
 import { fetchVisit, updateVisit } from '../api'
 import { isVisitAlreadyCompletedError } from '../failures'
@@ -14,7 +15,6 @@ import type { VisitDetail } from '../visit-detail'
 
 const MAX_FAILURES = 10
 const MAX_WAIT_MS = 10_000
-const GATEWAY_STATUSES = [502, 503, 504]
 
 export async function sendOverBadLine<Answer>(
   send: (isRetry: boolean) => Promise<Answer>,
@@ -44,11 +44,6 @@ const sendAgain = (update: VisitUpdate) =>
     if (isVisitAlreadyCompletedError(error)) return fetchVisit(update.id, { signal: update.signal })
     throw error
   })
-
-function isLineFailure(error: unknown) {
-  if (!isApiClientError(error) || error.code === 'ERR_CANCELED') return false
-  return !error.response || GATEWAY_STATUSES.includes(error.response.status)
-}
 
 /** An abort only ends the wait: the next attempt then fails before anything is sent. */
 function waitForLine(ms: number, signal: AbortSignal | undefined): Promise<void> {

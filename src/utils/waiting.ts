@@ -1,4 +1,4 @@
-/** The time that the engine lives by. */
+/** The time that something lives by; tests bring their own. */
 export interface Clock {
   /** Milliseconds since the epoch. */
   now: () => number
@@ -14,15 +14,15 @@ export const systemClock: Clock = {
   },
 }
 
-export const pause = (clock: Clock, delayMs: number) =>
+export const pause = (delayMs: number, clock = systemClock) =>
   new Promise<void>((resolve) => void clock.after(delayMs, resolve))
 
 /** Settles as the task does, but fails with `message` when the limit passes first. */
 export async function withTimeLimit<Result>(
-  clock: Clock,
+  task: Promise<Result>,
   limitMs: number,
   message: string,
-  task: Promise<Result>,
+  clock = systemClock,
 ): Promise<Result> {
   let callOff = () => {}
   const limit = new Promise<never>((_, reject) => {
@@ -34,3 +34,6 @@ export async function withTimeLimit<Result>(
     callOff()
   }
 }
+
+/** Up to a fifth sooner, by chance: after a fault of the backend not all clients return in the same second. */
+export const scattered = (delayMs: number) => delayMs * (1 - Math.random() / 5)
