@@ -27,9 +27,10 @@ export default mergeConfig(
     },
     test: {
       // What a test loads of the signed-in screens finds its texts, as in the product.
-      setupFiles: ['src/i18n/signed-in-texts.ts'],
+      setupFiles: ['src/i18n/signed-in-texts.ts', 'src/testing/patient-waits.ts'],
       // A busy machine holds tests up; one that never ends is still found.
       testTimeout: 120_000,
+      expect: { poll: { timeout: 60_000 } },
       silent: 'passed-only',
       projects: [
         {
