@@ -5,13 +5,13 @@ import { isApiClientError, isMaintenanceError } from './api'
 /**
  * "Will it pass by itself?" has several answers, for it depends on what another try may cost:
  * - `isAnswerLost` is about a change that must not be made twice: one looks first whether it was made.
- * - `isLineFailure` is about what was recorded. It is sent again for minutes, also through maintenance.
+ * - `isLineFailure` is about what was recorded, or written into a note. It is sent again, also through maintenance.
  * - `isUnreachable` is about the text that somebody types. It only ever replaces itself, so faults of the backend
  *   and an expired session count, too.
  * - `isWorthReadingAgain` is about reading, which changes nothing: all but what a second try would only repeat.
  *
- * Two more know their own subject: recorded audio waits unless the backend names a reason to drop it
- * (`classifyAudioUploadError`), and an edited note asks whether an older save may still arrive (`note-saver`).
+ * One more knows its own subject: recorded audio waits unless the backend names a reason to drop it
+ * (`classifyAudioUploadError`).
  */
 
 export const hasNoAnswer = (error: unknown): error is AxiosError => isApiClientError(error) && !error.response

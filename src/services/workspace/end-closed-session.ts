@@ -1,5 +1,5 @@
 import { toast } from 'sonner'
-import { isApiClientError } from '@/config/backend/api'
+import { isRefusal } from '@/config/backend/api'
 import { t } from '@/i18n'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { getLiveVisitState, hasLiveVisit, useEndVisitAnywhere } from '@/services/live-session'
@@ -10,14 +10,11 @@ import { withTimeLimit } from '@/utils/waiting'
 const ENDING_TIME_MS = 10_000
 const NOTICE_MS = 15_000
 
-const isOutOfReach = (error: unknown) =>
-  isApiClientError(error) && [403, 404].includes(error.response?.status ?? 0)
-
 /** Whether the session's record is no longer open to whoever records it. */
 export async function isSessionClosed() {
   const { visitId } = getLiveVisitState()
   if (visitId === null || !hasLiveVisit()) return false
-  return fetchVisit(visitId).then(() => false, isOutOfReach)
+  return fetchVisit(visitId).then(() => false, isRefusal)
 }
 
 /**
@@ -47,7 +44,7 @@ async function end(endVisit: ReturnType<typeof useEndVisitAnywhere>) {
     )
     tell('saved')
   } catch (error) {
-    const isLost = isOutOfReach(error)
+    const isLost = isRefusal(error)
     void transcriptionEngine.stop({ dropBacklog: isLost })
     if (!isLost) return void tell('unsaved')
     audioUploadQueue.discardRecording(visitId)

@@ -287,3 +287,15 @@ test('a page that goes away during a save leaves no later words behind', async (
   expect(saves()).toEqual([{ body: '<p>One</p>' }, { body: '<p>One two</p>' }])
   expect(editor.store.getState().note).toBeNull()
 })
+
+test('whoever can no longer save a note hears that the last words are missing', async () => {
+  const editor = resumeOrOpenEditor(12, openEditor)
+  const leave = editor.open()
+  editor.startEdit(TAILORED)
+  answer = () => ({ status: 404, code: 'not_found' })
+  editor.setEditedBody('<p>Allergic to latex</p>')
+  leave()
+  await pass(1)
+  expect(errors).toHaveBeenCalledExactlyOnceWith("Your last changes to the note couldn't be saved")
+  expect(editor.store.getState().note).toBeNull()
+})

@@ -54,8 +54,10 @@ export function createNoteEditor({ visitId, send, sendOnLeave, readNote }: NoteE
     const isLastText = isPageGone // a save that began before may lack the last words
     const outcome = await saver.save('draft')
     if (!isGoingOn()) return 'saved'
-    if (isPageGone && isLastText && outcome !== 'offline') closeEdit()
-    else if (isFailure(outcome)) set({ saveStatus: outcome })
+    if (isPageGone && isLastText && outcome !== 'offline') {
+      closeEdit()
+      if (isFailure(outcome)) toast.error(t('noteEditing.lastWordsRefused'))
+    } else if (isFailure(outcome)) set({ saveStatus: outcome })
     else if (saver.hasUnsavedText()) set({ saveStatus: NOTE_SAVE_STATUS.SAVING }) // typed meanwhile
     else if (outcome === 'saved' || store.getState().saveStatus !== NOTE_SAVE_STATUS.IDLE) {
       set({ saveStatus: NOTE_SAVE_STATUS.SAVED })

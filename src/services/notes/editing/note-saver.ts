@@ -1,5 +1,5 @@
 import type { StoreApi } from 'zustand/vanilla'
-import { isApiClientError, isMaintenanceError } from '@/config/backend/api'
+import { isLineFailure } from '@/config/backend/failure-class'
 import { reportNoteSaveUnreachable } from '@/config/monitoring/error-reports'
 import type { Note } from '@/services/visits'
 import type { AiEditOrigin, NoteAddress } from '../api'
@@ -156,6 +156,4 @@ const wantedText = ({ busyAction, start, draft }: NoteEditorState) =>
 const originOf = (instructions: string[]): AiEditOrigin | undefined =>
   instructions.length > 0 ? { instructions, source: 'ai_edit' } : undefined
 
-/** Maintenance answers, but has not looked at the note. */
-const isUnreachable = (error: unknown) =>
-  !navigator.onLine || isMaintenanceError(error) || (isApiClientError(error) && !error.response)
+const isUnreachable = (error: unknown) => !navigator.onLine || isLineFailure(error)
