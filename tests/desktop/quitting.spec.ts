@@ -1,0 +1,69 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures.ts'
+
+// Whoever quits or updates is asked when something would be lost, and only then.
+
+test.use({ platform: 'win32' })
+
+/** The page tells the shell each second what quitting would lose; its timers run in order, as do its messages. */
+const tellShell = (page: Page) =>
+  page.evaluate(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 1_100))
+    await window.desktopBridge?.getAppVersion()
+  })
+
+async function typePatient(page: Page) {
+  await page.getByRole('link', { name: 'Patients' }).click()
+  await page.getByRole('button', { name: 'New patient' }).click()
+  await page.getByLabel('First name').fill('Zora')
+  await page.getByLabel('Last name').fill('Quill')
+  await tellShell(page)
+}
+
+test('quitting asks about a typed patient, and neither about a saved one nor about a session that has ended', async ({
+  desktop,
+}) => {
+  const page = await desktop.signIn('owner')
+  await typePatient(page)
+  await desktop.call('tray.rightClick')
+  await desktop.call('tray.choose', 'Quit Halvend (Dev)')
+  expect((await desktop.system()).dialogs).toMatchObject([
+    { message: 'Some of your changes are not saved yet.' },
+  ])
+  await page.getByRole('button', { name: 'Save patient' }).click()
+  await expect(page.getByText('"Zora Quill" was added')).toBeVisible()
+
+  await page.getByLabel('Home').click()
+  await page.getByRole('button', { name: 'Start session' }).first().click()
+  await page.getByRole('menuitem', { name: 'In-person' }).click()
+  await expect(page.getByText('Recording…')).toBeVisible()
+  await page.getByRole('button', { name: 'End session' }).click()
+  await page.getByRole('button', { name: 'End and save' }).click()
+  await expect(page).toHaveURL(/visits\/\d+$/)
+  await tellShell(page)
+  await desktop.call('tray.choose', 'Quit Halvend (Dev)').catch(() => undefined)
+  expect(await desktop.ended()).toBe(0)
+})
+
+test('an update asks about a typed patient, and not about a saved one', async ({
+  desktop,
+  control,
+}) => {
+  const page = await desktop.signIn('owner')
+  await control({ set: { path: 'settings', value: { latest_version: '2.4.0' } } })
+  await desktop.call('tray.rightClick')
+  await desktop.call('tray.choose', 'Check for Updates')
+  const update = page.getByRole('button', { name: 'Update now' })
+  await expect(update).toBeVisible()
+  await typePatient(page)
+  await desktop.call('tray.rightClick')
+  await desktop.call('tray.choose', 'Restart to Update')
+  expect((await desktop.system()).dialogs).toMatchObject([{ detail: 'Updating now loses them.' }])
+  await expect(page.getByLabel('First name')).toHaveValue('Zora')
+
+  await page.getByRole('button', { name: 'Save patient' }).click()
+  await expect(page.getByText('"Zora Quill" was added')).toBeVisible()
+  await tellShell(page)
+  await update.click({ noWaitAfter: true }).catch(() => undefined) // its page goes with the click
+  expect(await desktop.ended()).toBe(0)
+})
