@@ -45,10 +45,7 @@ test('quitting asks about a typed patient, and neither about a saved one nor abo
   expect(await desktop.ended()).toBe(0)
 })
 
-test('an update asks about a typed patient, and not about a saved one', async ({
-  desktop,
-  control,
-}) => {
+test('an update asks about a typed patient, and not about a saved one', async ({ desktop, control }) => {
   const page = await desktop.signIn('owner')
   await control({ set: { path: 'settings', value: { latest_version: '2.4.0' } } })
   await desktop.call('tray.rightClick')
