@@ -1,5 +1,8 @@
-/** What a style could fetch, which would tell a server that somebody looks at it. */
-export const FETCHING_STYLE = /(url|image|image-set|src|cross-fade)\((?!"?data:)/i
+/**
+ * What a style could fetch, which would tell a server that somebody looks at it. Choices between pictures may name one
+ * without `url`.
+ */
+export const FETCHING_STYLE = /url\((?!"?data:)|(image|image-set|src|cross-fade)\(/i
 
 /** The browser does not read custom properties, so they may hold no calls at all. */
 export function dropFetchingStyles(style: CSSStyleDeclaration) {

@@ -156,6 +156,10 @@ test.each([
   ['<p style="background-image: url(https://a.example/x); color: red">a</p>', '<p style="color: red;">a</p>'],
   ['<p style="--x: url(https://a.example/x)">a</p>', '<p style="">a</p>'],
   [
+    `<p style="background-image: image-set('data:,' 1x, 'https://a.example/x' 2x); color: red">a</p>`,
+    '<p style="color: red;">a</p>',
+  ],
+  [
     '<mark data-color="red; background-image: url(https://a.example/x)">a</mark>',
     '<mark data-color="red; background-image: url(https://a.example/x)" style="background-color: #f4e494">a</mark>',
   ],
