@@ -12,8 +12,8 @@ const TESTS_ALONE = [
   'src/services/connectors/next-person.test.ts',
   'src/services/notes/note-cache.test.ts',
   'src/services/notifications/notifications.test.ts',
-  'src/services/live-session/random-sessions/random-sessions.test.ts',
-  'src/services/live-session/random-sessions/random-windows.test.ts',
+  'src/testing/random-sessions/random-sessions.test.ts',
+  'src/testing/random-sessions/random-windows.test.ts',
   'local/recorded-audio.test.ts',
 ]
 

@@ -73,6 +73,7 @@ export function importProblem(from, specifier) {
 
 function isOpenDoor(to, from) {
   if (from.startsWith('extension/')) return true // what it may reach at all, it takes piece by piece
+  if (from.startsWith('src/testing/')) return true // a simulated page is put together from its pieces
   const [, inside] = /^src\/services\/[^/]+\/(.+)/.exec(to) ?? []
   const isFixtureOfTest = /-fixtures?$/.test(inside) && /\.test\.tsx?$/.test(from)
   return !inside || inside === 'records' || isFixtureOfTest

@@ -1,12 +1,11 @@
 import type { Consultation } from './consultation.ts'
-import { dictado } from './dictado.ts'
 import { dictation } from './dictation.ts'
 import { followUp } from './follow-up.ts'
 import { mixed } from './mixed.ts'
 import { spanish } from './spanish.ts'
 import { therapy } from './therapy.ts'
 
-export const CONSULTATIONS = [followUp, spanish, mixed, therapy, dictation, dictado]
+export const CONSULTATIONS = [followUp, spanish, mixed, therapy, dictation]
 
 /** People choose scripts by hand with `#word`s in a visit's name, a chat message or a file's name. */
 export function scriptWords(text: string | null): string[] {

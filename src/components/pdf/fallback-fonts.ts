@@ -47,7 +47,7 @@ export const FALLBACK_FONTS: [letters: RegExp, address: string][] = [
   [/\p{Script=Telugu}/u, telugu],
   [/\p{Script=Thai}/u, thai],
   [/\p{Script=Hangul}/u, korean],
-  // Its letters are Japanese, too.
+  // The Chinese font has the Japanese letters, too.
   [
     /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Bopomofo}\u3000-\u303F\uFF00-\uFFEF]/u,
     chinese,

@@ -6,13 +6,8 @@ export { useWatchedVisitsStore } from './live-visit/watched-visits'
 
 export { usePauseAndResume } from './start/pause-and-resume'
 export { useStartVisitSession } from './start/start-visit-session'
-export {
-  isSessionStartPending,
-  useSessionStartPending,
-  withSessionStartPending,
-} from './start/session-start-pending'
+export { useSessionStartPending } from './start/session-start-pending'
 export { useInstantSession, useStartInstantSession } from './start/instant-session'
-export { useStartSessionFromCalendarEvent } from './start/start-from-event'
 export { useOpenCalendarEventAsVisit } from './start/open-event-as-visit'
 export {
   ACTIVE_SESSION_CONFIRM_COPY,
@@ -29,11 +24,7 @@ export { showEndFailed, useQueuedCompletion } from './end/queued-completion'
 export { keepRecordingAfterCall, useDesktopCallEndedAutoEnd } from './end/after-call'
 
 export { useScopedVisitUpdate } from './visit-changes/scoped-visit-update'
-export {
-  trackRecordingInterrupted,
-  trackSessionPaused,
-  trackSessionResumed,
-} from './visit-changes/recording-reports'
+export { trackRecordingInterrupted } from './visit-changes/recording-reports'
 
 export { useNotchRequests } from './desktop/use-widget-requests'
 export { useNotchStateSync } from './desktop/use-widget-state-sync'

@@ -4,11 +4,8 @@ export {
   MIC_PERMISSION_RESULT,
   noteMicPermissionError,
   onMicPermissionGranted,
-  rememberMicPermissionCause,
   reportMicPermissionResult,
   reportMicPermissionState,
-  resetMicPermissionMemory,
-  type MicPermissionResult,
 } from './permission-memory'
 export {
   BROWSER,
@@ -16,12 +13,8 @@ export {
   getMicPermissionGuidance,
   MIC_PERMISSION_ACTION,
   MIC_PERMISSION_CAUSE,
-  MIC_PERMISSION_STEPS,
-  micPermissionCause,
-  type Browser,
   type MicPermissionAction,
   type MicPermissionCause,
-  type MicPermissionGuidance,
   type MicPermissionSteps,
 } from './refusal-guidance'
 export {

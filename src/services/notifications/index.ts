@@ -11,12 +11,7 @@ export {
   type InAppNotification,
 } from './in-app-notifications'
 export { announceCard, reportCardDismissal, runCardAction, startFromReminder } from './desktop-cards'
-export {
-  buildReminderPopupText,
-  toReminderStartRequest,
-  trackMeetingDetected,
-  type MeetingDetectedAction,
-} from './reminders'
+export { buildReminderPopupText, toReminderStartRequest, trackMeetingDetected } from './reminders'
 export {
   isErrorSessionAlert,
   SESSION_ALERT_TIMEOUTS_MS,
@@ -32,7 +27,6 @@ export {
   setNotificationPreference,
   useNotificationPreferences,
   usePreSessionLeadMinutes,
-  type NotificationPreferenceType,
 } from './preferences'
 export { playInterruptionAlertSound, playNotificationSound, unlockNotificationSounds } from './sounds'
 export { clearReminderStartFailed, notifyReminderStartFailed } from './start-failed'

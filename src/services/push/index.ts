@@ -1,5 +1,5 @@
 export { isWebPushAvailable } from './worker'
-export { askNotificationPermission, getNotificationPermission, useNotificationPermission } from './permission'
+export { askNotificationPermission, getNotificationPermission } from './permission'
 export { closePushNotifications } from './notifications'
 export { showNotice, showSystemOrInAppNotification } from './notice'
 export { usePushSubscriptionSync } from './subscription-sync'

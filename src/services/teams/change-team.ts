@@ -46,8 +46,8 @@ export const useCreateClinicTeam = () =>
     refresh: refreshTeamMembership,
   })
 
-export const useAcceptTeamInvitation = (extras?: Extras<'acceptTeamInvitation'>) =>
-  useDomainMutation(teamMutations.acceptTeamInvitation, { refresh: refreshTeamMembership }, extras)
+export const useAcceptTeamInvitation = () =>
+  useDomainMutation(teamMutations.acceptTeamInvitation, { refresh: refreshTeamMembership })
 
 export const useAcceptMyTeamInvitation = (extras?: Extras<'acceptMyTeamInvitation'>) =>
   useDomainMutation(teamMutations.acceptMyTeamInvitation, { refresh: refreshTeamMembership }, extras)

@@ -21,14 +21,6 @@ export const useUpdateMemory = () => useDomainMutation(userMutations.updateMemor
 export const useUpdateWeekStart = (extras?: Extras<'updateWeekStart'>) =>
   useDomainMutation(userMutations.updateWeekStart, { onSuccess: replaceMe }, extras)
 
-export const useUpdateRequestedCalendarProvider = () =>
-  useDomainMutation(userMutations.updateRequestedCalendarProvider, { onSuccess: replaceMe })
-
-export const useEmailDesktopLink = () =>
-  useDomainMutation(userMutations.emailDesktopLink, {
-    onSuccess: () => stampMeTimestamp('desktopLinkEmailedAt'),
-  })
-
 export const useUpdateTimezone = () =>
   useDomainMutation(userMutations.updateTimezone, {
     onSuccess: (_, { timezone }) => patchMe(() => ({ timezone })),

@@ -7,7 +7,7 @@ export {
   normalizeEmail,
   profileFormSchema,
 } from './profile-forms'
-export { fetchMe, recordDesktopDownload, recordExtensionStoreOpened, userMutations } from './api'
+export { fetchMe, recordDesktopDownload, recordExtensionStoreOpened } from './api'
 export { useEntitlements, useMe, userQueries, useWeekStartsOn } from './queries'
 export { isDesktopAppActive, patchMe, refreshMe, replaceMe, stampMeTimestamp } from './cached-me'
 export * from './change-me'

@@ -1,6 +1,6 @@
 import { audioUploadQueue, openAudioUploadQueue } from '@/services/audio-upload'
 import { VISIT_STATUS } from '@/services/visits'
-import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { getLiveVisitState } from '@/services/live-session/live-visit/live-visit-store'
 import { browser, WORD_MS } from './fake-browser'
 import { speech } from './fake-speech-service'
 import { answerRequest, backend } from './fake-visits'

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import type { fakeBackend } from '@/config/testing/fake-backend'
-import { visitDetail } from '../live-visit/visit-fixture'
+import { visitDetail } from '@/services/live-session/live-visit/visit-fixture'
 import { browser, WORD_MS } from './fake-browser'
 
 type Trouble = 'refused' | 'no answer' | 'lost answer'
