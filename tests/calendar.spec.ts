@@ -157,7 +157,7 @@ test('a card can be closed above the form, which stays with what is typed', asyn
   await page.goto('/calendar?halvendExtension=start-session&platform=zoom')
   const card = page.getByRole('alert').filter({ hasText: 'Call started' })
   await expect(card).toBeVisible()
-  await pickSlot(page, 'Monday, May 5', 14)
+  await pickSlot(page, 'Wednesday, May 7', 14)
   const form = page.getByRole('dialog', { name: 'Schedule a session' })
   const title = form.getByLabel('Session title (optional)')
   await title.fill('Wound check')
