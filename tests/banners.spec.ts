@@ -54,3 +54,22 @@ test('closed news of referral credit stay away until there is more', async ({ pa
   await page.reload()
   await expect(news).toBeVisible()
 })
+
+test('the message of a refused Save leaves its button free below a banner', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  await page.goto('/note-templates/21/edit')
+  await expect(page.getByRole('region', { name: /has earned/ })).toBeVisible()
+  await page.getByRole('textbox', { name: 'Template name' }).fill('Shorter SOAP')
+  await control({ rule: { on: 'PUT /api/note-templates/*', code: 'server_error' } })
+  const save = page.getByRole('button', { name: 'Save' })
+  await save.click()
+  const message = page.getByText('Failed to update template')
+  const button = await save.boundingBox()
+  await expect
+    .poll(async () => (await message.boundingBox())?.y)
+    .toBeGreaterThan((button?.y ?? Infinity) + (button?.height ?? 0))
+})

@@ -61,10 +61,17 @@ test('who cancels or leaves while a connection starts is not led away by the lat
   await expect(page.getByRole('dialog', { name: 'Request a connector' })).toBeVisible()
   await page.keyboard.press('Escape')
 
-  await control({ rule: { on: start, hold: true } })
+  await control({ rule: { on: 'POST /api/connectors/*/connect', hold: true, times: 0 } })
   await row(page, 'Gmail').getByRole('button', { name: 'Sign in again' }).click()
+  await row(page, 'Dropbox').getByRole('button', { name: 'Connect' }).click()
+  await page.getByRole('dialog').getByRole('checkbox').click()
+  const asked = page.waitForRequest('**/api/connectors/dropbox/connect')
+  await page.getByRole('button', { name: 'Continue with Dropbox' }).click()
+  await asked
   await page.getByRole('link', { name: 'Templates' }).click()
-  const answeredLate = page.waitForResponse('**/api/connectors/gmail/connect')
+  const answeredLate = Promise.all(
+    ['gmail', 'dropbox'].map((service) => page.waitForResponse(`**/api/connectors/${service}/connect`)),
+  )
   await control({ release: {} })
   await answeredLate
   await page.getByRole('tab').last().click()

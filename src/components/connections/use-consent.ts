@@ -23,7 +23,7 @@ interface Waiting<Service> {
  */
 export function useConsent<Service>({ ask, onOpened, onError }: ConsentOptions<Service>) {
   const [waiting, setWaiting] = useState<Waiting<Service>[]>([])
-  const asking = useRef(new AbortController())
+  const asking = useRef(new Map<Service, AbortController>())
   const others = (service: Service) => waiting.filter((entry) => entry.service !== service)
 
   const start = useDomainMutation(
@@ -42,19 +42,24 @@ export function useConsent<Service>({ ask, onOpened, onError }: ConsentOptions<S
     },
   )
   useTimeLimit(waiting.length > 0, CONSENT_WAIT_LIMIT_MS, () => setWaiting([]))
-  useEffect(() => () => asking.current.abort(), [])
+  useEffect(() => {
+    const { current } = asking
+    return () => {
+      for (const request of current.values()) request.abort()
+    }
+  }, [])
 
   return {
     pollInterval: waiting.length > 0 && CONSENT_POLL_MS,
     begin(service: Service, fromStatus: unknown) {
-      asking.current = new AbortController()
-      start.mutate({ service, fromStatus, signal: asking.current.signal })
+      const request = new AbortController()
+      asking.current.get(service)?.abort()
+      asking.current.set(service, request)
+      start.mutate({ service, fromStatus, signal: request.signal })
     },
     cancel(service: Service) {
-      if (start.variables?.service === service) {
-        asking.current.abort()
-        start.reset()
-      }
+      asking.current.get(service)?.abort()
+      if (start.variables?.service === service) start.reset()
       setWaiting(others(service))
     },
     isStarting: (service: Service) => start.isPending && start.variables.service === service,

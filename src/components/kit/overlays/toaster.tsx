@@ -51,7 +51,7 @@ export function Toaster(props: ToasterProps) {
     <ToastHost
       position="top-right"
       // Below the pages' headers: a refused "Save" would lie under its own notice.
-      offset={{ top: '4.75rem' }}
+      offset={{ top: 'calc(4.75rem + var(--banners-height, 0px))' }}
       theme={useIsDark() ? 'dark' : 'light'}
       closeButton
       icons={icons}

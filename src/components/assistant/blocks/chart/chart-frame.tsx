@@ -26,6 +26,7 @@ export const ChartFrame = ({ x, yAxisWidth }: ChartFrameProps) => (
     />
     <YAxis axisLine={false} tickLine={false} tick={CHART_TEXT} width={yAxisWidth} />
     <Tooltip
+      cursor={{ fill: CHART_COLORS.pointedAt }}
       contentStyle={TOOLTIP_LOOK}
       isAnimationActive={false}
       labelFormatter={(value) => (typeof value === 'string' ? formatAxisValue(value) : value)}

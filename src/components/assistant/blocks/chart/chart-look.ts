@@ -31,6 +31,7 @@ export const CHART_COLORS = {
   border: BORDER,
   text: 'var(--color-base-foreground)',
   mutedText: 'var(--color-base-foreground-muted)',
+  pointedAt: 'var(--color-base-background-hover)',
 }
 
 export const CHART_TEXT = { fontSize: 12, fill: CHART_COLORS.mutedText }
