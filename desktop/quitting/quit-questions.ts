@@ -19,7 +19,7 @@ const WARNINGS = {
   },
   'typed text': {
     message: 'Some of your changes are not saved yet.',
-    detail: 'Quitting now loses them. Keep the app running in the tray until the connection is back.',
+    detail: 'Quitting now loses them. Keep the app running in the tray until they are saved.',
   },
 }
 
