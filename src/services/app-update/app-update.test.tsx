@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
+import { toast } from 'sonner'
 import { queryClient } from '@/config/queries/query-client'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { inApp } from '@/config/testing/in-app'
@@ -139,6 +140,19 @@ test('a dismissed version stays away, the next one does not', async () => {
   await vi.waitFor(() => expect(update.current.level).toBe('up_to_date'))
   hear('updater:update-downloaded', { version: '2.5.0' })
   await vi.waitFor(() => expect(update.current.level).toBe('recommended'))
+})
+
+test('a recommended update that fails is told once to whoever asked for it, and else to nobody', async () => {
+  const tell = vi.spyOn(toast, 'error')
+  const update = await openWindow()
+  hear('updater:update-available', { version: '2.4.0' })
+  hear('updater:error', { reason: 'network' })
+  await vi.waitFor(() => expect(update.current.failure).not.toBeNull())
+  update.current.actions.onUpdateNow()
+  await vi.waitFor(() => expect(update.current.isInstalling).toBe(true))
+  expect(tell).not.toHaveBeenCalled()
+  hear('updater:error', { reason: 'network' })
+  await vi.waitFor(() => expect(tell).toHaveBeenCalledExactlyOnceWith("We couldn't install the update"))
 })
 
 test('an update that is required but missing is a failure that can be tried again', async () => {
