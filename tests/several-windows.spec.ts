@@ -78,8 +78,8 @@ for (let seed = 1; seed <= SEEDS; seed += 1) {
     }
 
     await steps.open(page)
-    await steps.record(page)
-    await page.getByRole('button', { name: 'Pause' }).first().waitFor()
+    await page.getByRole('button', { name: 'Start session' }).first().click()
+    await expect(page.getByRole('button', { name: 'Pause' }).first()).toBeVisible()
     await steps.listen(page)
     for (let step = 0; step < STEPS; step += 1) {
       const index = choose([0, 1] as const)

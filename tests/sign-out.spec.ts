@@ -41,9 +41,15 @@ test('a sign-out that the backend does not answer leaves at once and lets nobody
   await otherTab.goto('/visits/110')
   await expect(loginHeading(otherTab)).toBeVisible()
 
+  // The sign-outs of both tabs are answered as soon as the next person has a cookie.
+  const session = async () => (await context.cookies()).find(({ name }) => name === 'halvend_session')?.value
+  const before = await session()
+  const answer = await answerLate(page, 'auth/sorvanta/session')
   await signInByForm(page, 'solo')
-  await expect(page.getByRole('button', { name: 'Grace Whitfield' })).toBeVisible()
+  await expect.poll(session).not.toBe(before)
   await control({ release: {} })
+  await answer()
+  await expect(page.getByRole('button', { name: 'Grace Whitfield' })).toBeVisible()
   await page.reload()
   await expect(page.getByRole('button', { name: 'Grace Whitfield' })).toBeVisible()
 })

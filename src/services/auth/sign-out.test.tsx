@@ -71,6 +71,7 @@ test('another sign-in ends the session before it, even offline, and only when th
   await ended
   expect(getAuthStoreState().isAuthenticated).toBe(false)
   expect(queryClient.getQueryData(['patients'])).toBeUndefined()
+  await vi.waitFor(() => expect(sent).toContain('post auth/logout'))
 
   sent.length = 0
   await endCurrentSession()

@@ -10,6 +10,12 @@ import { onStoredElsewhere, readLocal, removeLocal, writeLocal } from '@/utils/l
  */
 
 const STORAGE_KEY = 'halvend.unsent-sign-out'
+const REFUSED = 'refused'
+const CALLED_OFF = 'called off'
+
+/** Sign-outs share this lock, and a sign-in has it alone. */
+const COOKIE_LOCK = 'halvend:session-cookie'
+const LONGEST_WAIT_MS = 5_000
 
 let sending: AbortController | undefined
 
@@ -17,7 +23,7 @@ export const isSignOutUnsent = () => readLocal(STORAGE_KEY) !== null
 
 /** The session that the browser holds lets nobody in, until somebody signs in or says that it was meant. */
 export function refuseSession() {
-  if (!IS_DESKTOP_APP) writeLocal(STORAGE_KEY, 'true')
+  if (!IS_DESKTOP_APP) writeLocal(STORAGE_KEY, REFUSED)
 }
 
 export async function endBackendSession(options?: AxiosRequestConfig): Promise<unknown> {
@@ -25,9 +31,17 @@ export async function endBackendSession(options?: AxiosRequestConfig): Promise<u
   sending?.abort()
   sending = new AbortController()
   const { signal } = sending
-  const path = IS_DESKTOP_APP ? 'auth/token/revoke' : 'auth/logout'
+  if (IS_DESKTOP_APP) return sendSignOut('auth/token/revoke', { ...options, signal })
+  const isStored = isSignOutUnsent()
+  return navigator.locks.request(COOKIE_LOCK, { mode: 'shared', signal }, async () => {
+    const hasSomebodySignedIn = isStored && !isSignOutUnsent()
+    return hasSomebodySignedIn ? undefined : sendSignOut('auth/logout', { ...options, signal })
+  })
+}
+
+async function sendSignOut(path: string, options: AxiosRequestConfig) {
   try {
-    const request = { ...options, signal, skipAuthRedirect: true }
+    const request = { ...options, skipAuthRedirect: true }
     const answer = await apiClient.post<{ data?: unknown } | undefined>(path, undefined, request)
     removeLocal(STORAGE_KEY)
     return answer.data?.data
@@ -41,13 +55,39 @@ export function repeatUnsentSignOut() {
   if (isSignOutUnsent()) void endBackendSession().catch(() => {})
 }
 
-/** The late answer to an old sign-out would take the new session's cookie away. */
-export const stopSendingSignOut = () => sending?.abort()
+export interface OpenedSession {
+  result: 'authenticated'
+  code?: string
+}
+
+/**
+ * Opens a session while no tab sends a sign-out: its late answer would take the new cookie away, and one sent a moment
+ * later would end the new session.
+ */
+export async function openInsteadOfSignOut<Session extends OpenedSession>(open: () => Promise<Session>) {
+  sending?.abort()
+  if (isSignOutUnsent()) writeLocal(STORAGE_KEY, CALLED_OFF)
+  let opening: Promise<Session> | undefined
+  const openOnce = () => (opening ??= openAndForget(open))
+  const signal = AbortSignal.timeout(LONGEST_WAIT_MS)
+  return navigator.locks.request(COOKIE_LOCK, { signal }, openOnce).catch(openOnce)
+}
 
 export const forgetUnsentSignOut = () => removeLocal(STORAGE_KEY)
 
+/** A failure brings no new cookie, nor does a code for the desktop application: the old session still has to end. */
+async function openAndForget<Session extends OpenedSession>(open: () => Promise<Session>) {
+  try {
+    const session = await open()
+    if (session.code === undefined) forgetUnsentSignOut()
+    return session
+  } finally {
+    repeatUnsentSignOut()
+  }
+}
+
 globalThis.window?.addEventListener('online', repeatUnsentSignOut)
 onStoredElsewhere(STORAGE_KEY, () => {
-  // Another tab has got through, or somebody has signed in there.
-  if (!isSignOutUnsent()) stopSendingSignOut()
+  // Another tab has got through, or somebody signs in there.
+  if (readLocal(STORAGE_KEY) !== REFUSED) sending?.abort()
 })

@@ -11,7 +11,7 @@ import {
   getStoredReferralCode,
 } from '@/services/attribution'
 import type { ClientType } from '@/utils/client-environment'
-import { stopSendingSignOut } from '../unsent-sign-out'
+import { openInsteadOfSignOut, type OpenedSession } from '../unsent-sign-out'
 import type { PendingBaaAcceptance } from './pending-consent'
 
 /**
@@ -78,11 +78,11 @@ export async function devLogin({ client, email }: { client: ClientType; email: s
 export const exchangeDesktopToken = async (code: string) =>
   (await readRecord(desktopTokenSchema, bareApiClient.post('auth/token/exchange', { code }))).token
 
-async function openWith<Schema extends z.ZodType>(schema: Schema, path: string, body: object) {
-  stopSendingSignOut()
-  await fetchCsrfCookie()
-  return readRecord(schema, bareApiClient.post(path, body))
-}
+const openWith = <Session extends OpenedSession>(schema: z.ZodType<Session>, path: string, body: object) =>
+  openInsteadOfSignOut(async () => {
+    await fetchCsrfCookie()
+    return readRecord(schema, bareApiClient.post(path, body))
+  })
 
 /** The backend sets the cross-site request token as a cookie; the clients send it back from then on. */
 async function fetchCsrfCookie() {
