@@ -8,12 +8,14 @@ beforeAll(keepFocus)
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
+let saved = () => {}
+
 function Notes() {
   const [notes, setNotes] = useState(['First', 'Second', 'Third'])
   const [isSaving, setSaving] = useState(false)
   const save = () => {
     setSaving(true)
-    setTimeout(() => setSaving(false), 200)
+    saved = () => setSaving(false)
   }
   return (
     <main>
@@ -39,6 +41,7 @@ test('the focus stays near what disappears, and returns to what was switched off
   await userEvent.tab()
   await userEvent.keyboard('{Enter}')
   await expect.element(button('Save')).toBeDisabled()
+  saved()
   await expect.element(button('Save')).toBeEnabled()
   await expect.element(button('Save')).toHaveFocus()
 

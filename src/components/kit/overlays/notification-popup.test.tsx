@@ -3,7 +3,7 @@ import { render } from 'vitest-browser-react'
 import '../foundations/theme.css'
 import { NotificationPopup } from './notification-popup'
 
-const nextFrames = () => new Promise((resolve) => setTimeout(resolve, 50))
+const nextFrames = () => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)))
 
 /** A finger or mouse that presses the card, moves it and lets go. */
 async function drag(card: Element, byPx: number) {
@@ -48,6 +48,7 @@ test.each([
 })
 
 test('a notice dismisses itself once its time is up, unless the time is taken away', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const onDismiss = vi.fn()
   const { rerender } = await render(
     <NotificationPopup.Root autoDismissMs={60} onDismiss={onDismiss}>
@@ -55,7 +56,7 @@ test('a notice dismisses itself once its time is up, unless the time is taken aw
     </NotificationPopup.Root>,
   )
   await rerender(<NotificationPopup.Root onDismiss={onDismiss}>Call detected</NotificationPopup.Root>)
-  await new Promise((resolve) => setTimeout(resolve, 120))
+  await vi.advanceTimersByTimeAsync(120)
   expect(onDismiss).not.toHaveBeenCalled()
 
   await rerender(
@@ -63,5 +64,7 @@ test('a notice dismisses itself once its time is up, unless the time is taken aw
       Call detected
     </NotificationPopup.Root>,
   )
-  await vi.waitFor(() => expect(onDismiss.mock.calls).toEqual([['timeout']]))
+  await vi.advanceTimersByTimeAsync(60)
+  expect(onDismiss.mock.calls).toEqual([['timeout']])
+  vi.useRealTimers()
 })
