@@ -4,7 +4,11 @@ import { fakeShell } from '@/config/testing/fake-shell'
 import { useInAppNotificationStore } from './in-app-notifications'
 import { notifyReminderStartFailed } from './start-failed'
 
-beforeEach(() => vi.useFakeTimers({ now: Date.parse(event.startDate) + 60_000 }))
+beforeEach(() => {
+  vi.useFakeTimers({ now: Date.parse(event.startDate) + 60_000 })
+  // Other tests share the cards.
+  useInAppNotificationStore.setState({ notifications: [] })
+})
 afterEach(() => {
   vi.useRealTimers()
   vi.unstubAllGlobals()
