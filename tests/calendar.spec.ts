@@ -22,6 +22,7 @@ test('a session is scheduled beside another, renamed, thrown away and brought ba
   await pickSlot(page, 'Thursday, May 8', 10.7)
   const form = page.getByRole('dialog', { name: 'Schedule a session' })
   await expect(form.getByRole('button', { name: 'Start time' })).toHaveText('10:45 AM')
+  await expect(page.getByLabel('Session title (optional)')).toBeFocused()
   await page.keyboard.type('Wound check')
   await page.keyboard.press('Enter')
   await expect(page.getByText('That time overlaps another scheduled session')).toBeVisible()
@@ -74,6 +75,7 @@ test("no colleague's session stands there, no day that is over opens the form, a
 test('a session whose answer was lost stands in the calendar, once', async ({ page, control, log }) => {
   await page.goto('/calendar')
   await pickSlot(page, 'Thursday, May 8', 14)
+  await expect(page.getByLabel('Session title (optional)')).toBeFocused()
   await page.keyboard.type('Wound check')
   await control({ rule: { on: 'POST /api/visits', lose: true } })
   await page.keyboard.press('Enter')
