@@ -15,13 +15,13 @@ import { useRefuseHandoff } from './use-refuse-handoff'
 /** Somebody else than before has been signed in, and has not said yet that this was meant. */
 export type Succession = {
   /** Not known when their session had ended unnoticed. */
-  previousName: string | undefined
+  previous: CurrentUser | undefined
   arrived: CurrentUser
   goOn: () => void
   signOut: () => Promise<void>
 }
 
-type Before = { name?: string; isSame: (arrived: CurrentUser) => boolean }
+type Before = { user?: CurrentUser; isSame: (arrived: CurrentUser) => boolean }
 
 const whoIsHere = () => fetchMe({ skipAuthRedirect: true })
 
@@ -56,7 +56,7 @@ export function useHandoffEntry(redirect: string | undefined) {
     const arrived = await whoHasArrived()
     if (before.current.isSame(arrived)) return enterApplication()
     await doubtSession()
-    setSuccession({ previousName: before.current.name, arrived, goOn: enterApplication, signOut })
+    setSuccession({ previous: before.current.user, arrived, goOn: enterApplication, signOut })
   }
   return { mayTakeOver, enter, refuse, succession }
 }
@@ -76,5 +76,5 @@ async function whoWasHere(): Promise<Before> {
   if (isSignOutUnsent()) return { isSame: () => false }
   const user = await whoIsHere().catch(() => undefined)
   const id = user ? String(user.id) : lastUserOfBrowser()
-  return { name: user?.name, isSame: (arrived) => id === undefined || id === String(arrived.id) }
+  return { user, isSame: (arrived) => id === undefined || id === String(arrived.id) }
 }
