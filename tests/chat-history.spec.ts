@@ -33,7 +33,7 @@ test('every chat is found again, renamed and deleted with the keyboard alone', a
   await page.keyboard.type('HELEN MARSH')
   await expect(page.getByRole('option').first()).toContainText('Readings and dizziness')
   await page.keyboard.press('Enter')
-  await expect(page).toHaveURL(/\/chat\?chatId=\d+$/)
+  await expect(page).toHaveURL(/\/chat\?chatId=\d+&patientId=\d+$/)
   // Its patient's chats unfold.
   await expect(chat('Readings and dizziness')).toHaveAttribute('aria-current', 'page')
 
