@@ -4,7 +4,7 @@ import { calendarConnectionOf } from '../core/practice/calendar.ts'
 import type { Call } from '../core/server/call.ts'
 import { without } from '../core/world/collection.ts'
 import { claimConsent, type ConnectorStatus, type Provider, startConsent } from '../core/practice/consents.ts'
-import type { Module } from '../core/server/module.ts'
+import type { Module, Services } from '../core/server/module.ts'
 import { refuse } from '../core/server/refusal.ts'
 import type { World } from '../core/world/world.ts'
 
@@ -47,14 +47,20 @@ declare module '../core/world/world.ts' {
 }
 
 const connectorName = z.enum(['google_drive', 'gmail', 'dropbox'])
-/** Outside services whose data the assistant may read. */
-export const connectors: Module = ({ api, world }) => {
-  const accounts = world.collection('connector_accounts')
 
+/** Outside services whose data the assistant may read. */
+export const connectors: Module = (services) => {
+  connectorOverview(services)
+  connectorRequests(services)
+  connectorAccess(services)
+}
+
+function connectorOverview({ api, world }: Services): void {
   api.get('connectors', ({ user }) => {
     const offered = connectorName.options.filter((connector) => connector !== 'gmail' || user.gmail_offered)
     return {
-      accounts: accounts
+      accounts: world
+        .collection('connector_accounts')
         .filter(({ user_id }) => user_id === user.id)
         .map((it) => without(it, 'id', 'user_id')),
       connectors: [
@@ -63,7 +69,10 @@ export const connectors: Module = ({ api, world }) => {
       ],
     }
   })
+}
 
+/** Wishes for tools that cannot be connected yet. */
+function connectorRequests({ api, world }: Services): void {
   api.post('connectors/requests', (call) => {
     const input = call.read(
       z.object({
@@ -78,6 +87,11 @@ export const connectors: Module = ({ api, world }) => {
       .add({ user_id: call.user.id, tool_name: input.tool_name, use_case, created_at })
     return created(without(request, 'user_id'))
   })
+}
+
+/** Given by a consent at the provider, taken back here. */
+function connectorAccess({ api, world }: Services): void {
+  const accounts = world.collection('connector_accounts')
 
   api.post('connectors/:connector/connect', (call) => {
     const connector = connectorOf(call)

@@ -8,7 +8,7 @@ import {
 import type { Call } from '../core/server/call.ts'
 import { without } from '../core/world/collection.ts'
 import { claimConsent, startConsent } from '../core/practice/consents.ts'
-import type { Module } from '../core/server/module.ts'
+import type { Module, Services } from '../core/server/module.ts'
 import { refuse } from '../core/server/refusal.ts'
 import { time } from '../core/server/values.ts'
 
@@ -29,9 +29,13 @@ const PEOPLE_SCOPE = 'contacts.readonly'
 
 const DISMISSAL = z.object({ calendar_id: z.string(), event_id: z.string(), series_id: z.string().nullish() })
 
-export const googleCalendar: Module = ({ api, world }) => {
+export const googleCalendar: Module = (services) => {
+  calendarConnection(services)
+  calendarEvents(services)
+}
+
+function calendarConnection({ api, world }: Services): void {
   const connections = world.collection('calendar_connections')
-  const dismissals = world.collection('calendar_dismissals')
 
   api.get(`${BASE}/connection`, ({ user }) => toConnection(calendarConnectionOf(world, user.id)))
 
@@ -56,6 +60,30 @@ export const googleCalendar: Module = ({ api, world }) => {
   })
 
   api.delete(`${BASE}/connection`, ({ user }) => void connections.remove(user.id))
+
+  function connect({ user }: Call, email: string, scopes: string[]): void {
+    const has = (scope: string) => scopes.some((granted) => granted.endsWith(scope))
+    const calendars = connections.get(user.id)?.calendars ?? [
+      { id: email, summary: email, is_primary: true, is_synced: true, is_enabled: true },
+    ]
+    connections.put({
+      id: user.id,
+      status: 'connected',
+      provider_account_email: email,
+      connected_at: world.clock.time(),
+      has_calendar_list_scope: has(CALENDAR_LIST_SCOPE),
+      has_people_scope: has(PEOPLE_SCOPE),
+      calendar_unreachable: false,
+      calendars,
+    })
+    user.calendar_first_connected_at ??= world.clock.time()
+    user.onboarding.calendar_completed_at ??= world.clock.time()
+    user.onboarding.calendar_method = 'connected'
+  }
+}
+
+function calendarEvents({ api, world }: Services): void {
+  const dismissals = world.collection('calendar_dismissals')
 
   api.get(`${BASE}/events`, (call) => {
     const { from, to } = call.query({ from: time, to: time })
@@ -89,26 +117,6 @@ export const googleCalendar: Module = ({ api, world }) => {
     )
     for (const dismissal of isMeant) dismissals.remove(dismissal.id)
   })
-
-  function connect({ user }: Call, email: string, scopes: string[]): void {
-    const has = (scope: string) => scopes.some((granted) => granted.endsWith(scope))
-    const calendars = connections.get(user.id)?.calendars ?? [
-      { id: email, summary: email, is_primary: true, is_synced: true, is_enabled: true },
-    ]
-    connections.put({
-      id: user.id,
-      status: 'connected',
-      provider_account_email: email,
-      connected_at: world.clock.time(),
-      has_calendar_list_scope: has(CALENDAR_LIST_SCOPE),
-      has_people_scope: has(PEOPLE_SCOPE),
-      calendar_unreachable: false,
-      calendars,
-    })
-    user.calendar_first_connected_at ??= world.clock.time()
-    user.onboarding.calendar_completed_at ??= world.clock.time()
-    user.onboarding.calendar_method = 'connected'
-  }
 }
 
 function toConnection(connection: StoredCalendarConnection) {

@@ -1,9 +1,10 @@
 import { z } from 'zod'
 import { created } from '../core/server/answers.ts'
-import type { Module } from '../core/server/module.ts'
+import type { Module, Services } from '../core/server/module.ts'
 import { isInClinic } from '../core/people/people.ts'
 import { invalid } from '../core/server/refusal.ts'
 import { id, name, optionalText } from '../core/server/values.ts'
+import type { World } from '../core/world/world.ts'
 import {
   canUseTemplate,
   editableTemplateOf,
@@ -28,9 +29,14 @@ const TEMPLATE = z.object({
 })
 
 export const noteTemplates: Module = (services) => {
-  const { api, world } = services
-  const templates = world.collection('note_templates')
+  // Drafts have plain words where single templates have an id, so they come first.
   templateDrafts(services)
+  storedTemplates(services)
+  templateCopies(services)
+}
+
+function storedTemplates({ api, world }: Services): void {
+  const templates = world.collection('note_templates')
 
   api.get('note-templates', ({ user }) =>
     templates
@@ -43,7 +49,7 @@ export const noteTemplates: Module = (services) => {
   api.post('note-templates', (call) => {
     const { team, ...input } = call.read(TEMPLATE.extend({ team: z.boolean().optional() }))
     if (team) requireTeamRights(call)
-    return created(toTemplate(world, add(call.user, input, team ? 'team' : 'personal')))
+    return created(toTemplate(world, addTemplate(world, call.user, input, team ? 'team' : 'personal')))
   })
 
   api.put('note-templates/:id', (call) => {
@@ -71,11 +77,13 @@ export const noteTemplates: Module = (services) => {
     Object.assign(template, { scope: 'team', team_id: call.user.team_id, updated_at: world.clock.time() })
     return toTemplate(world, template)
   })
+}
 
+function templateCopies({ api, world }: Services): void {
   api.post('note-templates/:id/duplicate', (call) => {
     const template = templateOf(call)
     const copy = { ...template, name: `${template.name.slice(0, 248)} (copy)` }
-    return created(toTemplate(world, add(call.user, copy, 'personal')))
+    return created(toTemplate(world, addTemplate(world, call.user, copy, 'personal')))
   })
 
   api.post('note-templates/:id/share', (call) => {
@@ -84,35 +92,36 @@ export const noteTemplates: Module = (services) => {
     if (colleague?.team_id !== call.user.team_id || !isInClinic(world, call.user)) {
       return invalid({ user_id: 'Choose a colleague.' })
     }
-    add(colleague, template, 'personal')
+    addTemplate(world, colleague, template, 'personal')
     return undefined
   })
+}
 
-  type Content = Pick<StoredTemplate, 'name' | 'description'> & { sections: Omit<TemplateSection, 'id'>[] }
+type Content = Pick<StoredTemplate, 'name' | 'description'> & { sections: Omit<TemplateSection, 'id'>[] }
 
-  function add(
-    user: { id: number; team_id: number },
-    { name, description, sections }: Content,
-    scope: 'personal' | 'team',
-  ): StoredTemplate {
-    const now = world.clock.time()
-    const template = templates.add({
-      name,
-      description,
-      scope,
-      user_id: user.id,
-      team_id: user.team_id,
-      sections: [],
-      created_at: now,
-      updated_at: now,
-    })
-    template.sections = numbered(
-      template.id,
-      sections.map((section) => ({ ...section, id: undefined })),
-      [],
-    )
-    return template
-  }
+function addTemplate(
+  world: World,
+  user: { id: number; team_id: number },
+  { name, description, sections }: Content,
+  scope: 'personal' | 'team',
+): StoredTemplate {
+  const now = world.clock.time()
+  const template = world.collection('note_templates').add({
+    name,
+    description,
+    scope,
+    user_id: user.id,
+    team_id: user.team_id,
+    sections: [],
+    created_at: now,
+    updated_at: now,
+  })
+  template.sections = numbered(
+    template.id,
+    sections.map((section) => ({ ...section, id: undefined })),
+    [],
+  )
+  return template
 }
 
 /** Sections keep an id that the template knows; others get the next free one of the template. */

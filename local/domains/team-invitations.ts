@@ -3,7 +3,7 @@ import { findUserByEmail } from '../core/people/accounts.ts'
 import type { Call } from '../core/server/call.ts'
 import { created } from '../core/server/answers.ts'
 import { sendMail } from '../core/practice/mail.ts'
-import type { Module } from '../core/server/module.ts'
+import type { Module, Services } from '../core/server/module.ts'
 import {
   isInClinic,
   type Role,
@@ -39,16 +39,19 @@ declare module '../core/world/world.ts' {
 const WEEK_MS = 7 * 86_400_000
 const role = z.enum(['owner', 'clinical_admin', 'clinician', 'it_admin'])
 
-export const teamInvitations: Module = ({ api, world }) => {
+export const teamInvitations: Module = (services) => {
+  sentInvitations(services)
+  receivedInvitations(services)
+}
+
+/** What those who manage the members of a clinic see and do. */
+function sentInvitations({ api, world }: Services): void {
   const invitations = world.collection('team_invitations')
-  const isOpen = (it: StoredTeamInvitation) => it.state === 'pending' && it.expires_at > world.clock.time()
-  const openOf = (user: StoredUser) =>
-    invitations.filter((it) => isOpen(it) && it.email.toLowerCase() === user.email_address.toLowerCase())
 
   api.get('team/invitations', (call) => {
     requireMemberManager(world, call.user)
     return invitations
-      .filter((it) => it.team_id === call.user.team_id && isOpen(it))
+      .filter((it) => it.team_id === call.user.team_id && isOpen(world, it))
       .map((it) => toInvitation(world, it))
   })
 
@@ -81,9 +84,16 @@ export const teamInvitations: Module = ({ api, world }) => {
     requireMemberManager(world, call.user, invitation.role)
     invitation.state = 'revoked'
   })
+}
+
+/** What the invited see and do, in the application or by the link of the mail. */
+function receivedInvitations({ api, world }: Services): void {
+  const invitations = world.collection('team_invitations')
 
   api.get('me/team-invitations', ({ user }) =>
-    openOf(user).map((it) => ({ id: it.id, ...toPreview(world, it, user) })),
+    invitations
+      .filter((it) => isOpen(world, it) && isFor(user, it))
+      .map((it) => ({ id: it.id, ...toPreview(world, it, user) })),
   )
   api.post('me/team-invitations/:id/accept', (call) => accept(call, addressedTo(call)))
   api.post('me/team-invitations/:id/decline', (call) => {
@@ -108,20 +118,18 @@ export const teamInvitations: Module = ({ api, world }) => {
   function requireOpen(invitation: StoredTeamInvitation): StoredTeamInvitation {
     if (invitation.state === 'accepted') refuse('team_invitation_already_accepted')
     if (invitation.state !== 'pending') refuse(`team_invitation_${invitation.state}`)
-    return isOpen(invitation) ? invitation : refuse('team_invitation_expired')
+    return isOpen(world, invitation) ? invitation : refuse('team_invitation_expired')
   }
 
   function usable(user: StoredUser, token: string): StoredTeamInvitation {
     const invitation = withToken(token)
-    const isMeant = invitation.email.toLowerCase() === user.email_address.toLowerCase()
-    return isMeant ? requireOpen(invitation) : refuse('team_invitation_email_mismatch')
+    return isFor(user, invitation) ? requireOpen(invitation) : refuse('team_invitation_email_mismatch')
   }
 
   function addressedTo(call: Call): StoredTeamInvitation {
     const invitation = invitations.get(call.id())
-    if (invitation?.email.toLowerCase() !== call.user.email_address.toLowerCase())
-      refuse('team_invitation_not_found')
-    return isOpen(invitation) ? invitation : refuse('team_invitation_not_pending')
+    if (!invitation || !isFor(call.user, invitation)) refuse('team_invitation_not_found')
+    return isOpen(world, invitation) ? invitation : refuse('team_invitation_not_pending')
   }
 
   function accept({ user }: Call, invitation: StoredTeamInvitation) {
@@ -132,6 +140,12 @@ export const teamInvitations: Module = ({ api, world }) => {
     return toMember(world, joinTeam(world, user, team, invitation.role))
   }
 }
+
+const isOpen = (world: World, it: StoredTeamInvitation) =>
+  it.state === 'pending' && it.expires_at > world.clock.time()
+
+const isFor = ({ email_address }: StoredUser, { email }: StoredTeamInvitation) =>
+  email.toLowerCase() === email_address.toLowerCase()
 
 /** A member signs nothing: the agreement of the clinic covers them. */
 function coverByClinic(world: World, user: StoredUser, { id }: StoredTeam): void {

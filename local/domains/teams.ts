@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { created } from '../core/server/answers.ts'
 import type { Call } from '../core/server/call.ts'
-import type { Module } from '../core/server/module.ts'
+import type { Module, Services } from '../core/server/module.ts'
 import {
   isInClinic,
   requireRole,
@@ -17,16 +17,21 @@ import type { World } from '../core/world/world.ts'
 const MONTH_MS = 30 * 86_400_000
 const role = z.enum(['owner', 'clinical_admin', 'clinician', 'it_admin'])
 
-export const teams: Module = ({ api, world }) => {
-  const members = world.collection('team_members')
+export const teams: Module = (services) => {
+  clinic(services)
+  teamMembers(services)
+  endedClinics(services)
+}
 
+function clinic({ api, world }: Services): void {
   api.post('team', (call) => {
     const input = call.read(z.object({ name, legal_name: name, accept_baa: z.literal(true) }))
     const { user } = call
     if (isInClinic(world, user)) refuse('already_in_clinic_team')
     // The workspace itself becomes the clinic, so its patients and visits come along.
     const team = Object.assign(teamOf(world, user), { kind: 'clinic', name: input.name })
-    members.add({ team_id: team.id, user_id: user.id, role: 'owner', joined_at: world.clock.time() })
+    const joined_at = world.clock.time()
+    world.collection('team_members').add({ team_id: team.id, user_id: user.id, role: 'owner', joined_at })
     const baa_accepted_at = world.clock.time()
     Object.assign(user, { baa_covered: true, baa_reaccept_by: null, baa_accepted_at, baa_source: 'scribe' })
     return created(toTeam(team))
@@ -47,6 +52,17 @@ export const teams: Module = ({ api, world }) => {
     return { clinicians_see_every_patient }
   })
 
+  /** Only owners change the clinic itself. */
+  function ownClinic({ user }: Call): StoredTeam {
+    if (!isInClinic(world, user)) refuse('forbidden')
+    requireRole(world, user, 'owner')
+    return teamOf(world, user)
+  }
+}
+
+function teamMembers({ api, world }: Services): void {
+  const members = world.collection('team_members')
+
   api.get('team/members', ({ user }) =>
     members.filter(({ team_id }) => team_id === user.team_id).map((member) => toMember(world, member)),
   )
@@ -65,6 +81,15 @@ export const teams: Module = ({ api, world }) => {
     leaveTeam(world, member)
   })
 
+  /** Never oneself: the last owner could lock everybody out. */
+  function otherMember(call: Call): StoredTeamMember {
+    const member = members.get(call.id())
+    if (member?.team_id !== call.user.team_id) refuse('not_found')
+    return member.user_id === call.user.id ? refuse('forbidden') : member
+  }
+}
+
+function endedClinics({ api, world }: Services): void {
   api.get('teams/inactive', ({ user }) => endedTeams(world, user.id).map(toInactiveTeam))
 
   api.post('teams/:id/deletion', (call) => {
@@ -80,20 +105,6 @@ export const teams: Module = ({ api, world }) => {
     team.deletes_at = null
     return toInactiveTeam(team)
   })
-
-  /** Only owners change the clinic itself. */
-  function ownClinic({ user }: Call): StoredTeam {
-    if (!isInClinic(world, user)) refuse('forbidden')
-    requireRole(world, user, 'owner')
-    return teamOf(world, user)
-  }
-
-  /** Never oneself: the last owner could lock everybody out. */
-  function otherMember(call: Call): StoredTeamMember {
-    const member = members.get(call.id())
-    if (member?.team_id !== call.user.team_id) refuse('not_found')
-    return member.user_id === call.user.id ? refuse('forbidden') : member
-  }
 
   function endedTeam(call: Call): StoredTeam {
     return endedTeams(world, call.user.id).find(({ id }) => id === call.id()) ?? refuse('not_found')

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import type { Call } from '../core/server/call.ts'
 import { sendMail } from '../core/practice/mail.ts'
-import type { Module } from '../core/server/module.ts'
+import type { Module, Services } from '../core/server/module.ts'
 import { isInClinic, roleOf, type StoredUser } from '../core/people/people.ts'
 import { invalid, refuse } from '../core/server/refusal.ts'
 import { toUser } from '../core/people/user-answer.ts'
@@ -18,11 +18,24 @@ const REASONS = [
 ]
 
 /** The signed-in user, their set-up and their settings. */
-export const user: Module = ({ api, world }) => {
+export const user: Module = (services) => {
+  identity(services)
+  setUp(services)
+  settings(services)
+  accountDeletion(services)
+}
+
+function identity({ api, world }: Services): void {
   api.get('me', ({ user }) => toUser(world, user))
   api.get('me/entitlements', ({ user }) => ({ max_session_seconds: user.max_session_seconds }))
   api.get('intercom/identity', ({ user }) => ({ intercom_user_hash: `local-${user.id}` }))
 
+  // The log keeps the body of every call: nothing else is needed.
+  api.post('me/attribution-touches', () => undefined)
+}
+
+/** What somebody has done to get ready: applications, microphone, calendar. */
+function setUp({ api, world }: Services): void {
   api.post('me/onboarding/progress', (call) => {
     call.read(z.object({ action: z.literal('finished'), surface: z.string().nullish() }))
     call.user.onboarding_completed = true
@@ -58,33 +71,12 @@ export const user: Module = ({ api, world }) => {
     user.onboarding.browser_extension_method ??= 'installed'
   })
 
-  api.put('me/timezone', (call) => {
-    call.user.timezone = call.read(z.object({ timezone: timeZone })).timezone
-  })
-
   api.post('me/microphone/granted', (call) => {
     const { source } = call.read(z.object({ source: z.enum(['desktop_app', 'web']) }))
     if (call.user.mic_permission_granted_at) return
     call.user.mic_permission_granted_at = world.clock.time()
     call.user.mic_permission_source = source
   })
-
-  api.put('me/memory', (call) => change(call, z.object({ memory: optionalText(4_000) })))
-
-  // The log keeps the body of every call: nothing else is needed.
-  api.post('me/attribution-touches', () => undefined)
-
-  api.put('users/:id/week-start', (call) =>
-    changeOwn(call, z.object({ week_starts_on: z.enum(['sunday', 'monday']) })),
-  )
-  api.put('users/:id/default-note-template', (call) => {
-    const { note_template_id } = call.read(z.object({ note_template_id: id.nullish().default(null) }))
-    if (note_template_id !== null && !world.collection('note_templates').get(note_template_id))
-      invalid({ note_template_id: 'There is no such template.' })
-    requireSelf(call).default_note_template_id = note_template_id
-    return toUser(world, call.user)
-  })
-  api.put('users/:id/profile', (call) => changeOwn(call, z.object({ name })))
 
   api.put('users/:id/requested-calendar-provider', (call) => {
     const { requested_calendar_provider } = call.read(
@@ -98,16 +90,26 @@ export const user: Module = ({ api, world }) => {
     }
     return toUser(world, call.user)
   })
+}
 
-  api.delete('users/:id', (call) => {
-    const leaving = requireSelf(call)
-    call.read(z.object({ reason: z.enum(REASONS), additional_feedback: z.string().nullish() }))
-    refuseWhileNeeded(world, leaving)
-    leaving.is_deleted = true
-    const sessions = world.collection('sessions')
-    for (const session of sessions.filter(({ user_id }) => user_id === leaving.id))
-      sessions.remove(session.id)
+function settings({ api, world }: Services): void {
+  api.put('me/timezone', (call) => {
+    call.user.timezone = call.read(z.object({ timezone: timeZone })).timezone
   })
+
+  api.put('me/memory', (call) => change(call, z.object({ memory: optionalText(4_000) })))
+
+  api.put('users/:id/week-start', (call) =>
+    changeOwn(call, z.object({ week_starts_on: z.enum(['sunday', 'monday']) })),
+  )
+  api.put('users/:id/default-note-template', (call) => {
+    const { note_template_id } = call.read(z.object({ note_template_id: id.nullish().default(null) }))
+    if (note_template_id !== null && !world.collection('note_templates').get(note_template_id))
+      invalid({ note_template_id: 'There is no such template.' })
+    requireSelf(call).default_note_template_id = note_template_id
+    return toUser(world, call.user)
+  })
+  api.put('users/:id/profile', (call) => changeOwn(call, z.object({ name })))
 
   function change(call: Call, schema: z.ZodType<Partial<StoredUser>>) {
     return toUser(world, Object.assign(call.user, call.read(schema)))
@@ -117,6 +119,18 @@ export const user: Module = ({ api, world }) => {
     requireSelf(call)
     return change(call, schema)
   }
+}
+
+function accountDeletion({ api, world }: Services): void {
+  api.delete('users/:id', (call) => {
+    const leaving = requireSelf(call)
+    call.read(z.object({ reason: z.enum(REASONS), additional_feedback: z.string().nullish() }))
+    refuseWhileNeeded(world, leaving)
+    leaving.is_deleted = true
+    const sessions = world.collection('sessions')
+    for (const session of sessions.filter(({ user_id }) => user_id === leaving.id))
+      sessions.remove(session.id)
+  })
 }
 
 const timeZone = z.string().refine((name) => {
