@@ -1,9 +1,10 @@
-import { useState, type ChangeEvent, type ComponentProps, type KeyboardEvent } from 'react'
+import { useState, type ComponentProps, type KeyboardEvent } from 'react'
 import { cn } from 'tailwind-variants'
 import { t } from '@/i18n'
-import { isoToUsDate, parseIsoDate, toIsoDate } from '@/i18n/dates'
+import { parseIsoDate, toIsoDate } from '@/i18n/dates'
 import { Calendar, type CalendarProps } from './calendar'
-import { DATE_TEXT_MAX_LENGTH, normalizeDateText, typeDate } from './date-typing'
+import { DATE_TEXT_MAX_LENGTH } from './date-typing'
+import { useTypedDate } from './use-typed-date'
 import { IconButton } from '../actions/icon-button'
 import { Icons } from '../foundations/icons'
 import { Input } from '../forms/input'
@@ -39,41 +40,11 @@ export function DatePicker({
   containerClassName,
   ...inputProps
 }: DatePickerProps) {
-  const [text, setText] = useState(() => isoToUsDate(value))
-  const [seenValue, setSeenValue] = useState(value)
+  const report = (date: string) => {
+    if (date !== value) onChange(date)
+  }
+  const typed = useTypedDate(value, report)
   const [isOpen, setIsOpen] = useState(false)
-
-  if (value !== seenValue) {
-    setSeenValue(value)
-    setText(isoToUsDate(value))
-  }
-
-  const commit = (newValue: string) => {
-    if (newValue !== value) onChange(newValue)
-  }
-
-  const handleChange = ({ target: field }: ChangeEvent<HTMLInputElement>) => {
-    const rawText = field.value
-    const caret = field.selectionStart ?? rawText.length
-    const typed = typeDate(rawText, caret)
-    setText(typed.text)
-    if (typed.caret !== undefined) {
-      const { caret: restored } = typed
-      requestAnimationFrame(() => field.setSelectionRange(restored, restored))
-    }
-    if (typed.value === undefined) return
-    // Its own echo must not rewrite the text under a caret that stands in the middle.
-    if (caret < rawText.length) setSeenValue(typed.value)
-    commit(typed.value)
-  }
-
-  const handleBlur = () => {
-    const newValue = normalizeDateText(text)
-    setText(isoToUsDate(newValue))
-    commit(newValue)
-    onBlur?.()
-  }
-
   const selectedDay = parseIsoDate(value) ?? undefined
   return (
     <Popover.Root open={isOpen} onOpenChange={setIsOpen}>
@@ -84,13 +55,16 @@ export function DatePicker({
           placeholder={t('form.datePicker.placeholder')}
           {...inputProps}
           maxLength={DATE_TEXT_MAX_LENGTH}
-          value={text}
+          value={typed.text}
           disabled={isDisabled}
           aria-invalid={isInvalid ?? inputProps['aria-invalid']}
-          onChange={handleChange}
-          onBlur={handleBlur}
+          onChange={typed.change}
+          onBlur={() => {
+            typed.tidy()
+            onBlur?.()
+          }}
           onKeyDown={(event: KeyboardEvent) => {
-            if (event.key === 'Enter') commit(normalizeDateText(text))
+            if (event.key === 'Enter') typed.submit()
           }}
           right={
             <Popover.Trigger asChild>
@@ -123,7 +97,7 @@ export function DatePicker({
           captionLayout={captionLayout}
           hideNavigation={captionLayout === 'dropdown'}
           onSelect={(day) => {
-            commit(toIsoDate(day))
+            report(toIsoDate(day))
             setIsOpen(false)
           }}
         />

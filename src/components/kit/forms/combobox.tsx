@@ -1,40 +1,13 @@
-import { useId, useState, type ComponentProps, type UIEvent } from 'react'
+import { useId, useState, type ComponentProps } from 'react'
 import { cn } from 'tailwind-variants'
-import { Command } from '../overlays/command'
 import { Icons } from '../foundations/icons'
-import { LockedBadge } from '../status/locked-badge'
 import { Popover } from '../overlays/popover'
+import { OptionSearch, type ComboboxOption, type OptionSearchProps } from './option-search'
 import { selectTriggerClassName } from './select'
 
-const LOAD_MORE_DISTANCE_PX = 24
-
-export type ComboboxOption = { value: string; label: string; isLocked?: boolean }
-
-type ComboboxProps = {
-  ref?: ComponentProps<'button'>['ref']
-  options: ComboboxOption[]
-  value?: string | null
-  onChange: (value: string) => void
-  placeholder?: string
-  searchValue: string
-  onSearchChange: (search: string) => void
-  searchPlaceholder?: string
-  emptyMessage?: string
-  /** Offered in place of options while there are none, for example to create what was searched for. */
-  emptyAction?: { label: string; onSelect: () => void }
-  /** Why the list is not complete. Nothing may be created then: it may be there already. */
-  failure?: { message: string; retryLabel: string; onRetry: () => void }
-  hasMore?: boolean
-  isLoadingMore?: boolean
-  onLoadMore?: () => void
-  loadingMoreMessage?: string
-  lockedLabel?: string
-  onLockedSelect?: (value: string) => void
-  /** Where the list is rendered when the field stands inside a dialog or another layer. */
-  portalContainer?: HTMLElement | null
-  className?: string
-} & Pick<
+type TriggerProps = Pick<
   ComponentProps<'button'>,
+  | 'ref'
   | 'id'
   | 'name'
   | 'disabled'
@@ -46,6 +19,17 @@ type ComboboxProps = {
   | 'aria-required'
 >
 
+type ComboboxProps = TriggerProps &
+  OptionSearchProps & {
+    value?: string | null
+    onChange: (value: string) => void
+    placeholder?: string
+    onLockedSelect?: (value: string) => void
+    /** Where the list is rendered when the field stands inside a dialog or another layer. */
+    portalContainer?: HTMLElement | null
+    className?: string
+  }
+
 /** A searchable choice out of a long list that the caller searches and loads page by page. */
 export function Combobox({
   options,
@@ -55,13 +39,13 @@ export function Combobox({
   searchValue,
   onSearchChange,
   searchPlaceholder = 'Search...',
-  emptyMessage = 'No results found.',
+  emptyMessage,
   emptyAction,
   failure,
-  hasMore = false,
-  isLoadingMore = false,
+  hasMore,
+  isLoadingMore,
   onLoadMore,
-  loadingMoreMessage = 'Loading more...',
+  loadingMoreMessage,
   lockedLabel,
   onLockedSelect,
   portalContainer,
@@ -71,20 +55,12 @@ export function Combobox({
   const [isOpen, setIsOpen] = useState(false)
   const listId = useId()
   const chosen = options.find((option) => option.value === value)
-  // Another search may leave the chosen option out.
-  const [lastChosen, setLastChosen] = useState(chosen)
-  if (chosen && chosen.label !== lastChosen?.label) setLastChosen(chosen)
-  const label = chosen?.label ?? (lastChosen?.value === value ? lastChosen?.label : undefined)
+  const label = useLabelOf(value, chosen)
 
   const choose = (option: ComboboxOption) => {
     setIsOpen(false)
     if (option.isLocked) onLockedSelect?.(option.value)
     else onChange(option.value)
-  }
-
-  const loadMoreNearEnd = ({ currentTarget: list }: UIEvent<HTMLElement>) => {
-    const distance = list.scrollHeight - list.scrollTop - list.clientHeight
-    if (distance < LOAD_MORE_DISTANCE_PX && hasMore && !isLoadingMore) onLoadMore?.()
   }
 
   return (
@@ -109,59 +85,32 @@ export function Combobox({
         aria-label={searchPlaceholder}
         className="w-(--radix-popover-trigger-width) p-0"
       >
-        <Command.Root id={listId} label={searchPlaceholder} shouldFilter={false}>
-          <Command.Input value={searchValue} onValueChange={onSearchChange} placeholder={searchPlaceholder} />
-          {(options.length === 0 || failure) && (
-            <p role="status" className="px-3 pt-4 pb-2 text-center text-sm text-base-foreground-placeholder">
-              {failure?.message ?? emptyMessage}
-            </p>
-          )}
-          <Command.List label={searchPlaceholder} className="max-h-64" onScroll={loadMoreNearEnd}>
-            {failure && (
-              <Command.Item value={failure.retryLabel} onSelect={failure.onRetry}>
-                <Icons.RotateCcw aria-hidden />
-                {failure.retryLabel}
-              </Command.Item>
-            )}
-            {options.length === 0 && !failure && emptyAction && (
-              <Command.Item
-                value={emptyAction.label}
-                onSelect={() => {
-                  setIsOpen(false)
-                  emptyAction.onSelect()
-                }}
-              >
-                <Icons.Plus aria-hidden />
-                {emptyAction.label}
-              </Command.Item>
-            )}
-            {options.map((option) => (
-              <Command.Item
-                key={option.value}
-                value={option.value}
-                aria-checked={option === chosen}
-                onSelect={() => choose(option)}
-                className={cn(
-                  'border border-transparent',
-                  option === chosen &&
-                    'border-brand-border bg-brand-background-subtle data-[selected=true]:highlight-chosen',
-                )}
-              >
-                <span className={cn('truncate', option.isLocked && 'text-base-foreground-placeholder')}>
-                  {option.label}
-                </span>
-                {option.isLocked && lockedLabel && <LockedBadge>{lockedLabel}</LockedBadge>}
-                <Icons.Check className={cn('ml-auto', option !== chosen && 'invisible')} />
-              </Command.Item>
-            ))}
-            {isLoadingMore && (
-              <p className="px-3 py-2 text-center text-xs text-base-foreground-placeholder">
-                {loadingMoreMessage}
-              </p>
-            )}
-          </Command.List>
-        </Command.Root>
+        <OptionSearch
+          id={listId}
+          options={options}
+          chosen={chosen}
+          onChoose={choose}
+          onClose={() => setIsOpen(false)}
+          searchValue={searchValue}
+          onSearchChange={onSearchChange}
+          searchPlaceholder={searchPlaceholder}
+          emptyMessage={emptyMessage}
+          emptyAction={emptyAction}
+          failure={failure}
+          hasMore={hasMore}
+          isLoadingMore={isLoadingMore}
+          onLoadMore={onLoadMore}
+          loadingMoreMessage={loadingMoreMessage}
+          lockedLabel={lockedLabel}
+        />
       </Popover.Content>
     </Popover.Root>
   )
+}
+
+/** Another search may leave the chosen option out. */
+function useLabelOf(value: ComboboxProps['value'], chosen: ComboboxOption | undefined) {
+  const [lastChosen, setLastChosen] = useState(chosen)
+  if (chosen && chosen.label !== lastChosen?.label) setLastChosen(chosen)
+  return chosen?.label ?? (lastChosen?.value === value ? lastChosen?.label : undefined)
 }

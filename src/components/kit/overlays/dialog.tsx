@@ -157,21 +157,18 @@ function Content({
           {...rest}
         >
           {children}
-          {isDismissible && (
-            <Close asChild>
-              <IconButton
-                size="sm"
-                icon={<Icons.Close />}
-                aria-label={t('common.close')}
-                className={styles.close({ className: closeClassName })}
-              />
-            </Close>
-          )}
+          {isDismissible && <CloseButton className={styles.close({ className: closeClassName })} />}
         </DialogPrimitive.Content>
       </DialogPrimitive.Overlay>
     </DialogPrimitive.Portal>
   )
 }
+
+const CloseButton = ({ className }: { className: string }) => (
+  <Close asChild>
+    <IconButton size="sm" icon={<Icons.Close />} aria-label={t('common.close')} className={className} />
+  </Close>
+)
 
 /** A press beside an open calendar or menu closes only that. */
 const hasOpenLayerAbove = (overlay: Element) =>
