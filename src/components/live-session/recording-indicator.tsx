@@ -3,8 +3,9 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import {
   displayStatusOfStored,
+  useHasLiveVisit,
   useInterruptionCategory,
-  useLiveVisitIdAndStatus,
+  useLiveVisitId,
   useLiveVisitStore,
   useVisitRecordedElsewhere,
 } from '@/services/live-session'
@@ -26,13 +27,11 @@ function shouldShowRecordingIndicator(openVisitId: number | null, path: string) 
 
 /** The visit that is recorded or paused here; else the one that another window records, or that the backend knows of. */
 function useOpenVisit() {
-  const live = useLiveVisitIdAndStatus()
+  const liveVisitId = useLiveVisitId()
+  const isSessionLive = useHasLiveVisit()
   const recordedElsewhere = useVisitRecordedElsewhere()
-  const { data: active = null } = useActiveVisit({ enabled: live.visitId === null })
-  if (live.visitId !== null) {
-    const isOpen = live.status !== undefined && isLiveVisitStatus(live.status)
-    return { visitId: isOpen ? live.visitId : recordedElsewhere, active: null }
-  }
+  const { data: active = null } = useActiveVisit({ enabled: liveVisitId === null })
+  if (liveVisitId !== null) return { visitId: isSessionLive ? liveVisitId : recordedElsewhere, active: null }
   const isOpen = active !== null && isLiveVisitStatus(displayStatusOfStored(active))
   return isOpen ? { visitId: active.id, active } : { visitId: recordedElsewhere, active: null }
 }
@@ -59,14 +58,14 @@ export function RecordingIndicator({
   const interruption = useInterruptionCategory()
   const recordedElsewhere = useVisitRecordedElsewhere()
   const isRecordedElsewhere = visitId !== null && visitId === recordedElsewhere
-  const isRecordedHere = useLiveVisitStore(
+  const isRunningHere = useLiveVisitStore(
     (live) => live.visitId === visitId && live.visitStatus === VISIT_STATUS.InProgress,
   )
 
   const duration = active ? formatDurationHms(active.duration) : formattedDuration
   const patientName = active ? formatPatientName(active.patient) : livePatientName
   const isFaulty = hasFault && !isRecordedElsewhere
-  const isRecording = isRecordedHere || isRecordedElsewhere
+  const isRecording = isRunningHere || isRecordedElsewhere
 
   function label() {
     if (isRecordedElsewhere) return t('visits.recordingElsewhere')

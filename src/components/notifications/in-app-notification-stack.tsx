@@ -1,8 +1,7 @@
 import { AnimatePresence } from 'motion/react'
-import { useLiveVisitStore, useVisitStatus } from '@/services/live-session'
+import { useHasLiveVisit, useLiveVisitStore } from '@/services/live-session'
 import { notificationKey, useInAppNotifications } from '@/services/notifications'
 import { useTabIndicators } from '@/services/tab-indicators'
-import { isLiveVisitStatus } from '@/services/visits'
 import { NotificationCard } from './notification-card'
 import { useSettledAlerts } from './use-settled-alerts'
 
@@ -15,7 +14,7 @@ export function InAppNotificationStack() {
   useSettledAlerts()
   useTabIndicators({
     notifications,
-    isSessionLive: isLiveVisitStatus(useVisitStatus()),
+    isSessionLive: useHasLiveVisit(),
     isSessionInterrupted: useLiveVisitStore((live) => live.sessionInterrupted),
   })
   return (

@@ -59,10 +59,10 @@ export function useNotRecordingDetector() {
   const { data: startable } = useStartableAppointments(APPOINTMENT_GRACE_MINUTES, WINDOW_HOURS, {
     refetchInterval: REFETCH_EVERY_MS,
   })
-  const isSessionActive = activeVisit != null && isLiveVisitStatus(activeVisit.status)
+  const hasActiveVisit = activeVisit != null && isLiveVisitStatus(activeVisit.status)
 
   const check = useEffectEvent(() => {
-    if (isSessionActive) return clearTabSignal(TAB_SIGNAL.notRecording)
+    if (hasActiveVisit) return clearTabSignal(TAB_SIGNAL.notRecording)
     const now = Date.now()
     for (const appointment of startable?.appointments ?? []) {
       const window = appointmentWindow(appointment)
@@ -79,6 +79,6 @@ export function useNotRecordingDetector() {
     return () => clearInterval(timer)
   }, [])
   useEffect(() => {
-    if (isSessionActive) clearTabSignal(TAB_SIGNAL.notRecording)
-  }, [isSessionActive])
+    if (hasActiveVisit) clearTabSignal(TAB_SIGNAL.notRecording)
+  }, [hasActiveVisit])
 }

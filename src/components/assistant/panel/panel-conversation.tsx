@@ -4,9 +4,8 @@ import { EmptyState } from '@/components/kit/status/empty-state'
 import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
 import { t } from '@/i18n'
 import type { Draft } from '@/services/assistant'
-import { useLiveVisitIdAndStatus } from '@/services/live-session'
+import { useHasLiveVisit } from '@/services/live-session'
 import { formatPatientName } from '@/services/patients'
-import { isLiveVisitStatus } from '@/services/visits'
 import { ChatDisclaimer } from '../composer/chat-disclaimer'
 import { ChatLoadError } from '../conversation/chat-load-error'
 import { ConversationComposer, ConversationError } from '../conversation/conversation-composer'
@@ -78,8 +77,7 @@ function placeholderOf(patientId: number | null, patient: string | null): string
 type PanelGreetingProps = { patientId: number | null; patientName: string | null }
 
 function PanelGreeting({ patientId, patientName: patient }: PanelGreetingProps) {
-  const { visitId, status } = useLiveVisitIdAndStatus()
-  const isRecording = visitId !== null && status !== undefined && isLiveVisitStatus(status)
+  const isSessionLive = useHasLiveVisit()
   const hint =
     patientId === null ? t('chat.panelEmptyHint') : patient && t('chat.panelEmptyHintPatient', { patient })
   return (
@@ -88,7 +86,7 @@ function PanelGreeting({ patientId, patientName: patient }: PanelGreetingProps) 
         bordered={false}
         icon={Icons.Sparkles}
         title={t('chat.panelEmptyTitle')}
-        description={[hint, isRecording && t('chat.panelEmptyRecordingNote')].filter(Boolean).join(' ')}
+        description={[hint, isSessionLive && t('chat.panelEmptyRecordingNote')].filter(Boolean).join(' ')}
       />
     </div>
   )

@@ -20,7 +20,7 @@ async function fetchEntries(staleTime = FRESH_MS) {
   return entries.filter((entry) => entry !== null)
 }
 
-async function isSessionActive() {
+async function hasActiveVisit() {
   const query = visitQueries.active
   const active = await queryClient
     .fetchQuery({ ...query, staleTime: FRESH_MS, retry: false })
@@ -54,13 +54,13 @@ export function createReminderWatch() {
     const isDue = ({ key }: ReminderEntry) => !fired.has(key)
     const due = dueReminders(await fetchEntries(), Date.now(), getPreSessionLeadMinutes()).filter(isDue)
     // The desktop application reminds by itself.
-    if (due.length === 0 || (await isSessionActive()) || (await isDesktopAppActive())) return
+    if (due.length === 0 || (await hasActiveVisit()) || (await isDesktopAppActive())) return
     if (!watch.signal.aborted) for (const entry of due.filter(isDue)) fire(entry, false)
   }
 
   async function showOpened({ pushReference, isChosen }: OpenedReminder) {
     const isMeant = (entry: ReminderEntry) => entry.pushReference === pushReference
-    if (await isSessionActive()) return
+    if (await hasActiveVisit()) return
     const entry = (await fetchEntries()).find(isMeant) ?? (await fetchEntries(0)).find(isMeant)
     if (!entry || watch.signal.aborted) return
     if (isChosen || (isWanted() && !fired.has(entry.key))) fire(entry, true)

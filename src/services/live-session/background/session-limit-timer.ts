@@ -1,14 +1,15 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useEntitlements } from '@/services/users'
-import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits/records'
+import { VISIT_STATUS } from '@/services/visits/records'
 import { useLiveVisitId, useVisitStatus } from '../live-visit/live-visit-hooks'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { useHasLiveVisit } from '../live-visit/recording-guards'
 
 /** How long the visit being recorded may become; null without a limit. Fixed when the visit goes live. */
 export function useMaxSessionSeconds(): number | null {
   const { data: entitlements } = useEntitlements()
   const visitId = useLiveVisitId()
-  const isLive = isLiveVisitStatus(useVisitStatus())
+  const isLive = useHasLiveVisit()
   const [limit, setLimit] = useState<{ visitId: number | null; seconds: number | null } | null>(null)
 
   if (!isLive && limit) setLimit(null)

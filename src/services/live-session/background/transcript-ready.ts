@@ -7,7 +7,6 @@ import { t } from '@/i18n'
 import { formatCompactDateTime } from '@/i18n/dates'
 import {
   isAnyVisitCompletionPending,
-  isLiveVisitStatus,
   isTranscriptionProcessing,
   isTranscriptReady,
   TRANSCRIPTION_POLL_INTERVAL_MS,
@@ -15,7 +14,7 @@ import {
   type VisitDetail,
 } from '@/services/visits'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
-import { useLiveVisitStore } from '../live-visit/live-visit-store'
+import { useHasLiveVisit } from '../live-visit/recording-guards'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
 
 const TOAST_MS = 8_000
@@ -45,7 +44,7 @@ const useOpenVisit = () => {
 /** Tells the clinician once when the backend has transcribed a visit that ended here. Its own page shows it anyway. */
 export function useTranscriptReadyNotice(visitId: number) {
   const forget = useWatchedVisitsStore((watched) => watched.forget)
-  const isSessionLive = useLiveVisitStore((live) => isLiveVisitStatus(live.visitStatus))
+  const isSessionLive = useHasLiveVisit()
   const isPageOpen = useLocation({ select: ({ pathname }) => isPageOf(visitId, pathname) })
   const openVisit = useOpenVisit()
   // A notice that waits for the end of a session comes when the clinician looks here, too.

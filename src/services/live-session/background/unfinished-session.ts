@@ -1,20 +1,16 @@
 import { audioUploadQueue } from '@/services/audio-upload'
 import { registerUnfinishedWork } from '@/services/unfinished-work'
-import {
-  isAnyVisitCompletionPending,
-  isLiveVisitStatus,
-  VISIT_STATUS,
-  whenVisitsAreCompleted,
-} from '@/services/visits'
+import { isAnyVisitCompletionPending, VISIT_STATUS, whenVisitsAreCompleted } from '@/services/visits'
 import { whenTrue } from '@/utils/when-true'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { hasLiveVisit } from '../live-visit/recording-guards'
 import { hasUnsavedNotes, hasUnsavedTranscript } from '../live-visit/records'
 import { stopAndSaveLiveVisit } from '../saving/stop-and-save'
 
 // A session of which everything is saved is asked about only before its page closes: it stays open for its person.
 registerUnfinishedWork({
   kind: 'session',
-  isUnfinished: () => isLiveVisitStatus(getLiveVisitState().visitStatus),
+  isUnfinished: () => hasLiveVisit(),
   isLostBy: (wayOut) => wayOut === 'closing',
 })
 
@@ -23,7 +19,7 @@ registerUnfinishedWork({
   isUnfinished() {
     const live = getLiveVisitState()
     const hasUnsaved = hasUnsavedTranscript(live) || hasUnsavedNotes(live)
-    return live.visitStatus === VISIT_STATUS.InProgress || (isLiveVisitStatus(live.visitStatus) && hasUnsaved)
+    return live.visitStatus === VISIT_STATUS.InProgress || (hasLiveVisit() && hasUnsaved)
   },
   finish: stopAndSaveLiveVisit,
   isLostBy: (wayOut) => wayOut === 'closing',

@@ -12,7 +12,7 @@ import type { VisitRequest } from '@desktop/bridge-records'
 import { showEndFailed, useQueuedCompletion } from '../end/queued-completion'
 import { useEndVisitAnywhere } from '../end/use-end-visit-anywhere'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { hasLiveVisit, isRecordedHere } from '../live-visit/recording-guards'
+import { hasLiveVisit } from '../live-visit/recording-guards'
 import { findActiveVisit } from '../start/active-session'
 import { resumeOrStartTranscription } from '../start/resume-transcription'
 import { useOpenSessionPage } from '../start/start-visit-session'
@@ -27,7 +27,7 @@ function pause(source: Source) {
 
 /** Also a session that an earlier run of the application left paused. */
 async function resume(visitId: number, source: Source) {
-  if (!isRecordedHere(visitId)) {
+  if (!hasLiveVisit(visitId)) {
     getLiveVisitState().hydrateFromVisit(await queryClient.fetchQuery(visitQueries.detail(visitId)))
   }
   const { visitConfig, patientName } = getLiveVisitState()

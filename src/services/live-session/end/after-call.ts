@@ -12,7 +12,7 @@ import { LIVE_TRANSCRIPTION_STATUS } from '@/services/transcription/records'
 import { VISIT_STOP_REASON, VISIT_TYPE } from '@/services/visits/records'
 import type { EndedCall } from '@desktop/bridge-records'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
-import { isRecordedHere } from '../live-visit/recording-guards'
+import { hasLiveVisit } from '../live-visit/recording-guards'
 import type { LiveVisit } from '../live-visit/records'
 import { canEndLiveVisit } from './end-live-visit'
 import { showEndFailed } from './queued-completion'
@@ -81,7 +81,7 @@ export function askAfterCall(platform: CallPlatform | null, endVisit: (() => Pro
   const endSession = () => void endVisit?.()
   const timer = setTimeout(endSession, EXTENSION_CALL_AUTO_END_MS)
   const unsubscribe = useLiveVisitStore.subscribe(() => {
-    if (!isRecordedHere(visitId)) settle()
+    if (!hasLiveVisit(visitId)) settle()
   })
   function settle() {
     question = null

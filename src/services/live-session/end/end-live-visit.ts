@@ -2,16 +2,16 @@ import { useNavigate } from '@tanstack/react-router'
 import { toast } from 'sonner'
 import { t } from '@/i18n'
 import { useUpdateVisit } from '@/services/visits'
-import { isLiveVisitStatus } from '@/services/visits/records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { hasLiveVisit } from '../live-visit/recording-guards'
 import { completeVisit } from './complete-visit'
 
 /** Whoever asks from a call is answered by then, and what was refused must not happen later. */
 const END_TIME_LIMIT_MS = 12_000
 
 export function canEndLiveVisit() {
-  const { visitId, visitStatus, completionInProgress, saveFailureLocked } = getLiveVisitState()
-  return visitId !== null && isLiveVisitStatus(visitStatus) && !completionInProgress && !saveFailureLocked
+  const { completionInProgress, saveFailureLocked } = getLiveVisitState()
+  return hasLiveVisit() && !completionInProgress && !saveFailureLocked
 }
 
 /** Ends the visit from outside its session page and opens it. True once the backend has it; else the session goes on. */

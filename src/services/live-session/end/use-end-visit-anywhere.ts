@@ -5,7 +5,7 @@ import {
   VISIT_STATUS,
   VISIT_STOP_REASON,
 } from '@/services/visits'
-import { isRecordedHere } from '../live-visit/recording-guards'
+import { hasLiveVisit } from '../live-visit/recording-guards'
 import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
 import { forgetActiveVisit } from '../visit-changes/recording-reports'
 import { completeVisit, type VisitCompletion } from './complete-visit'
@@ -15,7 +15,7 @@ export function useEndVisitAnywhere() {
   const { mutateAsync: updateVisit } = useUpdateVisit()
   return async (completion: Omit<VisitCompletion, 'updateVisit'>) => {
     const { visitId, stopReason = VISIT_STOP_REASON.User, analyticsSource } = completion
-    if (isRecordedHere(visitId)) return completeVisit({ ...completion, updateVisit })
+    if (hasLiveVisit(visitId)) return completeVisit({ ...completion, updateVisit })
     await askOtherTabsToSave(visitId)
     await saveAllTyped()
     try {

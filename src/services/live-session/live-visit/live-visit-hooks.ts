@@ -1,4 +1,3 @@
-import { useShallow } from 'zustand/react/shallow'
 import {
   INTERRUPTION_CATEGORY,
   interruptionCategory,
@@ -16,14 +15,6 @@ export const useLivePreviewEnded = () => useLiveVisitStore((live) => live.livePr
 export const useCompletionInProgress = () => useLiveVisitStore((live) => live.completionInProgress)
 export const useLivePersonalNotes = () => useLiveVisitStore((live) => live.personalNotes)
 export const useAutoSaveStatus = () => useLiveVisitStore((live) => live.autoSaveStatus)
-
-/** `{ visitId: null }`, or the visit with its status. */
-export const useLiveVisitIdAndStatus = () =>
-  useLiveVisitStore(
-    useShallow(({ visitId, visitStatus }) =>
-      visitId === null ? { visitId } : { visitId, status: visitStatus },
-    ),
-  )
 
 export const useHasNonMicInterruption = () =>
   useLiveVisitStore((live) =>

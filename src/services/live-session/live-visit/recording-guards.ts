@@ -8,9 +8,9 @@ import { isHeldForAnotherVisit } from './open-visit'
 import { isReloadOfSamePage } from './page-reload'
 import type { LiveVisit } from './records'
 
-// What must wait because of the visit that this page records.
+// What must wait because of the visit that this page records. Whether its microphone is on right now says `isListening`.
 
-/** A session that the clinician paused may be interrupted, one that a fault paused may not. */
+/** Nothing may interrupt the recording. A session that the clinician paused may be, one that a fault paused may not. */
 const isRecordingActive = (live: LiveVisit, hasAudioToSend: boolean) =>
   hasAudioToSend ||
   live.completionInProgress ||
@@ -42,16 +42,13 @@ export function useIsSessionBusy() {
   return isActive || isOpen
 }
 
-/** A session is open on this page, running or paused. */
-export function hasLiveVisit() {
+/** This page holds a session, running or paused: any, or that of the given visit. */
+export function hasLiveVisit(wantedId?: number) {
   const { visitId, visitStatus } = getLiveVisitState()
-  return visitId !== null && isLiveVisitStatus(visitStatus)
+  return visitId !== null && visitId === (wantedId ?? visitId) && isLiveVisitStatus(visitStatus)
 }
 
-export function isRecordedHere(visitId: number) {
-  const live = getLiveVisitState()
-  return live.visitId === visitId && isLiveVisitStatus(live.visitStatus)
-}
+export const useHasLiveVisit = () => useLiveVisitStore(() => hasLiveVisit())
 
 /** Done when no end is under way. The next patient may be on the line before the last session is saved. */
 export const whenCompletionIsOver = () =>
@@ -66,7 +63,7 @@ export const whenCompletionIsOver = () =>
   })
 
 /** This page records or saves another visit, which must not be disturbed by opening this one. */
-export const isAnotherVisitHeld = (visitId: number) =>
+export const isHeldForAnotherVisitNow = (visitId: number) =>
   isHeldForAnotherVisit(getLiveVisitState(), visitId, isEngineActive())
 
 /** This page recorded the visit until it was reloaded. */

@@ -13,7 +13,7 @@ import {
 import type { Source } from '@desktop/analytics-source'
 import { useEndVisitAnywhere } from '../end/use-end-visit-anywhere'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { isRecordedHere, whenCompletionIsOver } from '../live-visit/recording-guards'
+import { hasLiveVisit, whenCompletionIsOver } from '../live-visit/recording-guards'
 import { isStartUnfinished } from '../live-visit/unfinished-starts'
 import { isDiscarded } from './discard-visit'
 import { callToQuestion, questionAnswered } from './question-notice'
@@ -48,7 +48,7 @@ export const ACTIVE_SESSION_CONFIRM_COPY = {
 export async function findActiveVisit(): Promise<Pick<ActiveVisit, 'id' | 'duration'> | null> {
   await soon(whenCompletionIsOver())
   const { visitId, duration } = getLiveVisitState()
-  if (visitId !== null && isRecordedHere(visitId)) return { id: visitId, duration }
+  if (visitId !== null && hasLiveVisit()) return { id: visitId, duration }
   const active = await soon(queryClient.fetchQuery({ ...visitQueries.active, staleTime: 0, retry: false }))
   return active && !isDiscarded(active.id) ? active : null
 }
@@ -108,7 +108,7 @@ export function useStartUnlessSessionActive<Input>(
 
   async function startUnlessSessionIsActive(input: Input) {
     const wantedId = visitIdOf?.(input)
-    const isFinished = wantedId !== undefined && !isRecordedHere(wantedId) && isFinishedMeanwhile(wantedId)
+    const isFinished = wantedId !== undefined && !hasLiveVisit(wantedId) && isFinishedMeanwhile(wantedId)
     let active: Awaited<ReturnType<typeof findActiveVisit>>
     try {
       active = await findActiveVisit()

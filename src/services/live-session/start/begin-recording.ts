@@ -4,7 +4,7 @@ import { transcriptionEngine } from '@/services/transcription'
 import { VISIT_STATUS, type VisitDetail, type VisitUpdateRequest } from '@/services/visits/records'
 import type { Source } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { isAnotherVisitHeld } from '../live-visit/recording-guards'
+import { isHeldForAnotherVisitNow } from '../live-visit/recording-guards'
 import { hasUnsavedNotes } from '../live-visit/records'
 import { unfinishedStarts } from '../live-visit/unfinished-starts'
 import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
@@ -17,7 +17,8 @@ class AnotherSessionActiveError extends Error {
 }
 
 export function assertNoOtherSession(visitId: number) {
-  if (isAnotherVisitHeld(visitId)) throw new AnotherSessionActiveError('Another visit is being recorded')
+  if (isHeldForAnotherVisitNow(visitId))
+    throw new AnotherSessionActiveError('Another visit is being recorded')
 }
 
 interface NewRecording {

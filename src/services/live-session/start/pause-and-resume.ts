@@ -8,7 +8,7 @@ import {
 import { transcriptionEngine } from '@/services/transcription'
 import type { Visit } from '@/services/visits/records'
 import { useLiveVisitStore } from '../live-visit/live-visit-store'
-import { isRecordedHere } from '../live-visit/recording-guards'
+import { hasLiveVisit } from '../live-visit/recording-guards'
 import { trackSessionPaused, trackSessionResumed } from '../visit-changes/recording-reports'
 import { resumeOrStartTranscription } from './resume-transcription'
 
@@ -27,7 +27,7 @@ export function usePauseAndResume() {
   /** The session may end while the question is open: then nobody must answer it any more. */
   async function askForPatient(visit: PausedVisit) {
     const unsubscribe = useLiveVisitStore.subscribe(() => {
-      if (!isRecordedHere(visit.id)) cancelOpenRequest()
+      if (!hasLiveVisit(visit.id)) cancelOpenRequest()
     })
     return requestPatientAudio(visit).finally(unsubscribe)
   }

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react'
 import { queryClient } from '@/config/queries/query-client'
 import { notifyReminderStartFailed } from '@/services/notifications'
-import { isLiveVisitStatus, PARTICIPANT_MODE, visitQueries, type VisitType } from '@/services/visits'
+import { PARTICIPANT_MODE, visitQueries, type VisitType } from '@/services/visits'
 import type { CardCalendarEvent } from '@desktop/bridge-records'
-import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { hasLiveVisit } from '../live-visit/recording-guards'
 import { useStartUnlessSessionActive } from './active-session'
 import { useInstantSession } from './instant-session'
 import {
@@ -27,8 +27,7 @@ const isCallingBack = ({ event, joinsMeeting = false, notifyOnFailure }: EventSt
   notifyOnFailure ?? (joinsMeeting && event.meetUrl !== null)
 
 const isAnySessionKnown = () =>
-  isLiveVisitStatus(getLiveVisitState().visitStatus) ||
-  Boolean(queryClient.getQueryData(visitQueries.active.queryKey))
+  hasLiveVisit() || Boolean(queryClient.getQueryData(visitQueries.active.queryKey))
 
 /** Starts what stands on a page or a card. One question serves them all: draw it with `activeSessionConfirm`. */
 export function useSessionStarts() {

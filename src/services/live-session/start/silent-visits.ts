@@ -7,7 +7,7 @@ import {
 import type { Visit } from '@/services/visits/records'
 import type { CardCalendarEvent } from '@desktop/bridge-records'
 import { useLiveVisitStore } from '../live-visit/live-visit-store'
-import { isRecordedHere } from '../live-visit/recording-guards'
+import { hasLiveVisit } from '../live-visit/recording-guards'
 
 /** Made of calendar events, and still without a microphone. */
 const silentVisits = new Map<string, Pick<Visit, 'id' | 'visitType'>>()
@@ -19,7 +19,7 @@ export function callBackUntilRecorded(event: CardCalendarEvent, visit: Pick<Visi
   silentVisits.set(key, visit)
   notifyReminderStartFailed(event)
   const unsubscribe = useLiveVisitStore.subscribe(() => {
-    if (!isRecordedHere(visit.id)) return
+    if (!hasLiveVisit(visit.id)) return
     unsubscribe()
     silentVisits.delete(key)
     clearReminderStartFailed(event)

@@ -10,7 +10,7 @@ import {
 } from '@/services/visits/records'
 import type { Source } from '@desktop/analytics-source'
 import type { CardCalendarEvent } from '@desktop/bridge-records'
-import { isRecordedHere } from '../live-visit/recording-guards'
+import { hasLiveVisit } from '../live-visit/recording-guards'
 import { useStartNewVisit } from './new-visit'
 import { isSessionStartPending, withSessionStartPending } from './session-start-pending'
 import { callBackUntilRecorded, takeSilentVisit } from './silent-visits'
@@ -65,7 +65,7 @@ export function useStartSessionFromCalendarEvent() {
       if (!visit) notice?.show({ declined: true })
       else {
         notice?.clear()
-        if (notice && !isRecordedHere(visit.id)) callBackUntilRecorded(event, visit)
+        if (notice && !hasLiveVisit(visit.id)) callBackUntilRecorded(event, visit)
       }
     } catch {
       notice?.show()

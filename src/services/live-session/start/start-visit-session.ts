@@ -4,7 +4,7 @@ import { useAskBeforeSessionStart } from '@/services/notifications'
 import { releasePatientCapture, useRequestPatientAudio } from '@/services/patient-audio'
 import { useUpdateVisit, type Visit } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
-import { isRecordedHere } from '../live-visit/recording-guards'
+import { hasLiveVisit } from '../live-visit/recording-guards'
 import { assertNoOtherSession, beginRecording } from './begin-recording'
 
 export interface StartSessionOptions {
@@ -38,7 +38,7 @@ export function useStartVisitSession() {
       await openSessionPage(visit.id)
       return true
     }
-    if (isRecordedHere(visit.id)) return openPage()
+    if (hasLiveVisit(visit.id)) return openPage()
     assertNoOtherSession(visit.id)
     if (!options.unattended) await askBeforeSessionStart(options)
     if (!(await requestPatientAudio(visit, options))) return false

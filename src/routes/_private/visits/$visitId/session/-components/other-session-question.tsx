@@ -7,18 +7,18 @@ import {
   ACTIVE_SESSION_CONFIRM_COPY,
   useCompleteVisit,
   useCompletionInProgress,
+  useHasLiveVisit,
   useLiveVisitId,
-  useVisitStatus,
   type StartIntent,
 } from '@/services/live-session'
-import { isLiveVisitStatus, VISIT_STATUS, VISIT_STOP_REASON, type VisitDetail } from '@/services/visits'
+import { VISIT_STATUS, VISIT_STOP_REASON, type VisitDetail } from '@/services/visits'
 import { SessionSkeleton } from './session-skeleton'
 
 /** Another visit is still open: it is saved and closed before this one, or this one is left again. */
 export function OtherSessionQuestion({ visit }: { visit: VisitDetail }) {
   const otherVisitId = useLiveVisitId()
   const isOtherEnding = useCompletionInProgress()
-  const isOtherOpen = isLiveVisitStatus(useVisitStatus())
+  const isOtherOpen = useHasLiveVisit()
   const [isConfirming, setConfirming] = useState(false)
   const completeVisit = useCompleteVisit()
   const navigate = useNavigate()

@@ -2,7 +2,7 @@ import { useLayoutEffect } from 'react'
 import { useAnalyticsSource } from '@/services/analytics'
 import {
   getLiveVisitState,
-  isAnotherVisitHeld,
+  isHeldForAnotherVisitNow,
   shouldRecoverAfterReload,
   trackRecordingInterrupted,
   useLiveVisitStore,
@@ -15,7 +15,7 @@ import { INTERRUPTION_REASON, type VisitDetail } from '@/services/visits/records
  */
 export function useOpenSession(visit: VisitDetail) {
   const source = useAnalyticsSource()
-  const isOtherHeld = useLiveVisitStore(() => isAnotherVisitHeld(visit.id))
+  const isOtherHeld = useLiveVisitStore(() => isHeldForAnotherVisitNow(visit.id))
   const isOpen = useLiveVisitStore((live) => live.visitId === visit.id)
 
   // Before the first paint, so that no other state of the session shows for a moment.
