@@ -49,20 +49,12 @@ export function MemoryCard({
   }
 
   const heading = (
-    <div className="flex min-w-0 items-center gap-2">
-      {variant === 'card' && <Icons.Sparkles aria-hidden className="size-4 text-brand-foreground-subtle" />}
-      <h3 className={cn('font-semibold', variant === 'compact' ? 'text-sm' : 'text-base')}>{title}</h3>
-      {help && <MemoryHelpPopover {...help} variant={variant} />}
-      {onSave && !isEditing && !isEmpty && (
-        <IconButton
-          size={variant === 'compact' ? 'xs' : 'sm'}
-          icon={<Icons.Pencil />}
-          className="ml-auto"
-          aria-label={t('common.edit')}
-          onClick={startEditing}
-        />
-      )}
-    </div>
+    <MemoryHeading
+      title={title}
+      help={help}
+      variant={variant}
+      onEdit={onSave && !isEditing && !isEmpty ? startEditing : undefined}
+    />
   )
   const empty = <p className="text-sm text-base-foreground-muted">{emptyDescription}</p>
   const write = onSave && (
@@ -111,6 +103,29 @@ export function MemoryCard({
     </Frame>
   )
 }
+
+type MemoryHeadingProps = Pick<MemoryCardProps, 'title' | 'help'> & {
+  variant: MemoryVariant
+  /** Without it there is nothing to change yet, or nobody who may. */
+  onEdit?: () => void
+}
+
+const MemoryHeading = ({ title, help, variant, onEdit }: MemoryHeadingProps) => (
+  <div className="flex min-w-0 items-center gap-2">
+    {variant === 'card' && <Icons.Sparkles aria-hidden className="size-4 text-brand-foreground-subtle" />}
+    <h3 className={cn('font-semibold', variant === 'compact' ? 'text-sm' : 'text-base')}>{title}</h3>
+    {help && <MemoryHelpPopover {...help} variant={variant} />}
+    {onEdit && (
+      <IconButton
+        size={variant === 'compact' ? 'xs' : 'sm'}
+        icon={<Icons.Pencil />}
+        className="ml-auto"
+        aria-label={t('common.edit')}
+        onClick={onEdit}
+      />
+    )}
+  </div>
+)
 
 const Frame = ({ variant, children }: { variant: MemoryVariant; children: ReactNode }) =>
   variant === 'card' ? (

@@ -51,21 +51,11 @@ export function MedicalHistoryCard({ kind, readOnly }: { kind: HistoryKind; read
           {entries.map(({ entry, ...shown }) => (
             <MedicalHistoryItem key={entry.id} editTrail={editTrailOf(entry)} {...shown}>
               {!readOnly && (
-                <>
-                  <IconButton
-                    size="sm"
-                    icon={<Icons.Pencil />}
-                    aria-label={t('common.edit')}
-                    onClick={() => edit(entry)}
-                  />
-                  <IconButton
-                    size="sm"
-                    icon={<Icons.Trash2 />}
-                    aria-label={t('common.delete')}
-                    disabled={isDeleting}
-                    onClick={() => setDeleted({ isOpen: true, entry })}
-                  />
-                </>
+                <EntryButtons
+                  isDeleting={isDeleting}
+                  onEdit={() => edit(entry)}
+                  onDelete={() => setDeleted({ isOpen: true, entry })}
+                />
               )}
             </MedicalHistoryItem>
           ))}
@@ -100,6 +90,21 @@ export function MedicalHistoryCard({ kind, readOnly }: { kind: HistoryKind; read
     </Card>
   )
 }
+
+type EntryButtonsProps = { isDeleting: boolean; onEdit: () => void; onDelete: () => void }
+
+const EntryButtons = ({ isDeleting, onEdit, onDelete }: EntryButtonsProps) => (
+  <>
+    <IconButton size="sm" icon={<Icons.Pencil />} aria-label={t('common.edit')} onClick={onEdit} />
+    <IconButton
+      size="sm"
+      icon={<Icons.Trash2 />}
+      aria-label={t('common.delete')}
+      disabled={isDeleting}
+      onClick={onDelete}
+    />
+  </>
+)
 
 const nameOf = (kind: HistoryKind, entry: HistoryEntry | undefined) =>
   historyValuesOf(kind, entry)[kind.fields[0]?.name ?? ''] ?? ''

@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { useRef, type Ref } from 'react'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { HiddenFileInput } from '@/components/kit/files/hidden-file-input'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -58,15 +58,11 @@ export function AddContextMenu({
           }}
         >
           {onAttach && (
-            <DropdownMenu.Item disabled={isAttachDisabled} onSelect={() => fileInput.current?.click()}>
-              <DropdownMenu.ItemLeading>
-                <Icons.Paperclip className="size-4" />
-              </DropdownMenu.ItemLeading>
-              <DropdownMenu.ItemContent>
-                <DropdownMenu.ItemTitle>{t('chat.files.attach')}</DropdownMenu.ItemTitle>
-                {attachHint && <DropdownMenu.ItemDescription>{attachHint}</DropdownMenu.ItemDescription>}
-              </DropdownMenu.ItemContent>
-            </DropdownMenu.Item>
+            <AttachMenuItem
+              isDisabled={isAttachDisabled}
+              hint={attachHint}
+              onSelect={() => fileInput.current?.click()}
+            />
           )}
           {onAddPatient && (
             <DropdownMenu.Item onSelect={() => goToText(onAddPatient)}>
@@ -90,15 +86,9 @@ export function AddContextMenu({
         </DropdownMenu.Content>
       </DropdownMenu.Root>
       {onAttach && (
-        <HiddenFileInput
+        <DocumentInput
           ref={fileInput}
-          multiple
-          accept={PATIENT_FILE_ACCEPT}
-          onChange={({ currentTarget }) => {
-            const files = [...(currentTarget.files ?? [])]
-            // So that the same file can be chosen again.
-            currentTarget.value = ''
-            if (files.length === 0) return
+          onChoose={(files) => {
             onAttach(files)
             onReturnToText()
           }}
@@ -107,6 +97,36 @@ export function AddContextMenu({
     </>
   )
 }
+
+type DocumentInputProps = { ref: Ref<HTMLInputElement>; onChoose: (files: File[]) => void }
+
+const DocumentInput = ({ ref, onChoose }: DocumentInputProps) => (
+  <HiddenFileInput
+    ref={ref}
+    multiple
+    accept={PATIENT_FILE_ACCEPT}
+    onChange={({ currentTarget }) => {
+      const files = [...(currentTarget.files ?? [])]
+      // So that the same file can be chosen again.
+      currentTarget.value = ''
+      if (files.length > 0) onChoose(files)
+    }}
+  />
+)
+
+type AttachMenuItemProps = { isDisabled?: boolean; hint?: string; onSelect: () => void }
+
+const AttachMenuItem = ({ isDisabled, hint, onSelect }: AttachMenuItemProps) => (
+  <DropdownMenu.Item disabled={isDisabled} onSelect={onSelect}>
+    <DropdownMenu.ItemLeading>
+      <Icons.Paperclip className="size-4" />
+    </DropdownMenu.ItemLeading>
+    <DropdownMenu.ItemContent>
+      <DropdownMenu.ItemTitle>{t('chat.files.attach')}</DropdownMenu.ItemTitle>
+      {hint && <DropdownMenu.ItemDescription>{hint}</DropdownMenu.ItemDescription>}
+    </DropdownMenu.ItemContent>
+  </DropdownMenu.Item>
+)
 
 const ModeMenuItem = ({ mode, onSelect }: { mode: ComposerMode; onSelect: () => void }) => (
   <DropdownMenu.Item role="menuitemcheckbox" aria-checked={mode.isOn} onSelect={onSelect}>
