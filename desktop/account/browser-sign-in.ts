@@ -26,7 +26,7 @@ export function createBrowserSignIn(getPath: () => string) {
       try {
         replaceFile(getPath(), current)
       } catch {
-        // It serves until the application is closed.
+        // The state could not be stored, and serves until the application is closed.
       }
       return current
     },

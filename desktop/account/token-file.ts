@@ -31,7 +31,7 @@ export function createTokenFile({ getPath, encryption }: TokenFileOptions) {
       if (!existsSync(getPath())) return null
       const change = latestChange
       const { result, shouldReEncrypt } = await encryption.decryptStringAsync(readFileSync(getPath()))
-      // It can be used also where its new form cannot be written.
+      // The token can be used even if it cannot be stored in its new encryption.
       if (shouldReEncrypt) await write(result, change).catch(() => {})
       return result
     },

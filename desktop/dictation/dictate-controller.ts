@@ -76,7 +76,7 @@ export function createDictateController<Window extends DictateWindow>(deps: Dict
   function onHoldStart(source: DictationSource): boolean {
     const window = dictateWindow()
     if (window?.webContents.isCrashed()) {
-      // It was left alone after several crashes. The next press finds it ready.
+      // A window that keeps crashing is no longer reloaded by itself. The next press finds this one ready.
       window.webContents.reload()
       return false
     }

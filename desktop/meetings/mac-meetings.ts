@@ -2,9 +2,9 @@ import { posix } from 'node:path'
 import type { DetectedMeeting, InputHolder } from './records'
 import { toUnknownMeetings } from './unknown-meetings'
 
-/** They use the microphone for something else than calls. */
+/** Programs that use the microphone for something else than calls. */
 const IGNORED_BUNDLE_IDS = new Set([
-  // Seen by its own probe: one call is one meeting.
+  // Its calls are found by a probe of their own, and one call must not count as two meetings.
   'us.zoom.xos',
   'com.apple.Siri',
   'com.apple.siri.launcher',

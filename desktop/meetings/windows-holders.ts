@@ -18,7 +18,7 @@ export function parseMicrophoneConsentStore(output: string): InputHolder[] {
   })
 }
 
-/** It began to listen, and has not stopped. */
+/** The program has begun to use the microphone, and has not stopped. */
 function isInUse(values: string[]) {
   const times = new Map<string, string>()
   for (const value of values) {

@@ -4,7 +4,7 @@ import { imageOf } from './windows-processes'
 
 const lowerCaseSet = (names: string[]) => new Set(names.map((name) => name.toLowerCase()))
 
-/** They use the microphone for something else than calls. */
+/** Programs that use the microphone for something else than calls. */
 const IGNORED_PACKAGE_FAMILIES = lowerCaseSet([
   'Microsoft.WindowsSoundRecorder_8wekyb3d8bbwe',
   'Microsoft.WindowsCamera_8wekyb3d8bbwe',

@@ -20,7 +20,7 @@ const apiOrigin = originOf(new URL(self.location.href).searchParams.get('api_ori
 const mustShowEveryPush =
   self.navigator.userAgent.includes('Safari/') && !/Chrome\/|Chromium\/|Edg\//.test(self.navigator.userAgent)
 
-// Not for the tabs of an older version to close.
+// A new worker takes over at once, and doesn't wait until the tabs of an older version are closed.
 self.addEventListener('install', () => void self.skipWaiting())
 
 self.addEventListener('push', (event) => {

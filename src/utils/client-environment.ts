@@ -29,7 +29,7 @@ export const IS_DESKTOP_APP = page?.IS_DESKTOP_APP === true
 /** The shell's operating system; undefined in a browser. */
 export const PLATFORM = page?.PLATFORM
 
-/** There the window has no title bar of its own. */
+/** On a Mac the shell's window has no title bar of its own. */
 export const isDesktopMac = IS_DESKTOP_APP && PLATFORM === 'darwin'
 
 export const isDesktopWindows = IS_DESKTOP_APP && PLATFORM === 'win32'

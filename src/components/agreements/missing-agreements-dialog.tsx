@@ -17,7 +17,7 @@ export function MissingAgreementsDialog({ user }: MissingAgreementsDialogProps) 
   const { control, trigger, handleSubmit } = useForm({
     resolver: zodResolver(consentFormSchema()),
     mode: 'onBlur',
-    // One of them may be accepted meanwhile, here or in another tab.
+    // One of the agreements may be accepted meanwhile, here or in another tab.
     values: { termsAccepted: acceptedCurrentTerms, baaAccepted: baaCovered },
     resetOptions: { keepDirtyValues: true },
   })

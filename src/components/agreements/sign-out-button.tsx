@@ -5,7 +5,7 @@ import { useLogoutMutation, useSignOut } from '@/services/auth'
 export function SignOutButton(props: Pick<ButtonProps, 'size' | 'PrefixIcon' | 'children'>) {
   const logout = useLogoutMutation()
   const signOut = useSignOut()
-  // Not as handlers of the call: they are dropped when what shows this button goes away meanwhile.
+  // Handlers that are passed to the call would be dropped when this button disappears meanwhile.
   const leave = () => logout.mutateAsync().then(signOut, signOut)
   return <Button variant="secondary" isLoading={logout.isPending} onClick={leave} {...props} />
 }

@@ -55,7 +55,7 @@ export function usePagedList<Item>({ query, page, onOutOfRange }: PagedListReque
 
 function getListState({ data, isError, isPlaceholderData }: ListQuery<unknown>): ListState {
   if (data && data.data.length > 0) return LIST_STATE.Populated
-  // That the last search found nothing says nothing about this one.
+  // A placeholder is the last search's answer: that one found nothing, which says nothing about this one.
   if (data && !isPlaceholderData) return LIST_STATE.Empty
   return isError ? LIST_STATE.Error : LIST_STATE.Loading
 }

@@ -53,7 +53,7 @@ export function RecordingPill({
     <button
       type="button"
       aria-label={t('visits.recordingIndicator.ariaLabel')}
-      // Also takes the focus back from a pill that was just pressed.
+      // `inert` also takes the focus from a pill that was just pressed and now hides.
       inert={!isVisible}
       className={pillVariants({ placement, isFaulty, isVisible })}
       onClick={onClick}

@@ -70,7 +70,7 @@ function keepLineHeight(font: LoadedFont, main: LoadedFont) {
   }
 }
 
-/** It stays for the documents to come, whose letters decide what they take from it. */
+/** The font stays in the lists for later documents, too: a text takes from it only the letters that the others lack. */
 function addFallback(family: string) {
   if (PDF_FONT.TEXT.includes(family)) return
   for (const families of Object.values(PDF_FONT)) families.splice(-1, 0, family)

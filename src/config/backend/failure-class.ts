@@ -10,7 +10,7 @@ import { isApiClientError, isMaintenanceError } from './api'
  *   and an expired session count, too.
  * - `isWorthReadingAgain` is about reading, which changes nothing: all but what a second try would only repeat.
  *
- * One more knows its own subject: recorded audio waits unless the backend names a reason to drop it
+ * One more rule stands with its subject: recorded audio waits unless the backend names a reason to drop it
  * (`classifyAudioUploadError`).
  */
 

@@ -1,4 +1,4 @@
-/** One request may take so long. */
+/** The longest that one request may take. */
 const PIECE_UPLOAD_TIMEOUT_MS = 120_000
 const RESUME_INCOMPLETE_STATUS = 308
 

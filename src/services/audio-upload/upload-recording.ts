@@ -78,7 +78,7 @@ function advance(recording: Recording, part: OpenPart, confirmedBytes: number) {
   const newBytes = confirmedBytes - part.sentBytes
   if (newBytes === 0) throw new Error('The storage took nothing of an audio piece')
   if (newBytes < 0) {
-    // It has lost what it once confirmed, so that nothing fits behind it.
+    // The storage has lost what it once confirmed, so that nothing fits behind it.
     recording.part = { status: 'closed', id: part.id, isWhole: false }
     return
   }
@@ -98,7 +98,7 @@ async function finishPart(recording: Recording, part: ClosedPart, tools: UploadT
   const waitsForMore = isRefused && !recording.ended
   recording.part = waitsForMore ? { status: 'refused' } : newPart()
   if (waitsForMore) onRefused(recording.visitId, finished.error)
-  // Not at once: whatever closed this part may close the next one too.
+  // The next part doesn't follow at once: whatever closed this one may close it, too.
   throw new Error('An audio part was closed before its end', { cause: finished.error })
 }
 

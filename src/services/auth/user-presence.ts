@@ -98,7 +98,7 @@ export function dropUnsentWork() {
   person += 1
   stopWaiting()
   queryClient.getMutationCache().clear()
-  // Here and not by its owners: their code may not be loaded yet.
+  // The tab's storage is emptied here, not by those who keep something in it: their code may not be loaded yet.
   globalThis.sessionStorage?.clear()
   for (const forget of successionListeners) forget()
 }
@@ -115,7 +115,7 @@ function keepUserOfTab(id: string) {
   try {
     sessionStorage.setItem(USER_OF_TAB_KEY, id)
   } catch {
-    // Then nothing of theirs is kept there either.
+    // A tab that can't store this keeps nothing else of its user either.
   }
 }
 

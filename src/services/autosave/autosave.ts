@@ -86,7 +86,7 @@ export function createAutosave({
   /** Saves at once what waits. Done when everything so far was saved or could not be. */
   const flush = () => (isUnsaved ? saveNow() : (running ?? Promise.resolve()))
 
-  /** Its screen is gone: what is missing is saved at once, and tried until somebody takes it. */
+  /** The screen of the text is gone: what is missing is saved at once, and tried until somebody takes it. */
   function leave() {
     isLeft = true
     return flush()

@@ -4,7 +4,7 @@ import type { Autosave } from './autosave'
 
 // What was typed must not go with its tab, its session or the network.
 
-/** Those with something that is not saved yet, also when their screen is gone. */
+/** The autosaves with something that is not saved yet, also when their screen is gone. */
 export const openAutosaves = new Set<Autosave>()
 
 const isAny = (is: (autosave: Autosave) => boolean) => [...openAutosaves].some(is)

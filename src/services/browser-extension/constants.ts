@@ -56,7 +56,7 @@ export const INSTANT_SESSION_TYPE = {
   DICTATION: 'dictation',
 } as const
 
-/** Those that start without bringing the page forward: a call would need its tab. */
+/** The sessions that start without bringing the page forward: a call would need its tab. */
 export const BACKGROUND_INSTANT_SESSION_TYPE = { IN_PERSON: 'in_person', DICTATION: 'dictation' } as const
 
 /** What an installed extension reports that it can do. */

@@ -42,7 +42,7 @@ export const useUpdateTemplate = (extras?: Extras<'updateTemplate'>) =>
         refreshDetails()
       },
       refresh: refreshList,
-      // Both texts are shown, which says more.
+      // After somebody else's change the editor shows both texts, which says more than a message.
       onError: (error) =>
         error instanceof TemplateChangedMeanwhile || toast.error('Failed to update template'),
     },
@@ -56,7 +56,7 @@ export const useDeleteTemplate = (extras?: Extras<'deleteTemplate'>) =>
       onSuccess: (_, id) => track(ANALYTICS_EVENT.TEMPLATE_DELETED, { template_id: id }),
       refresh: () => {
         refreshListAndDetails()
-        // It may have been the user's default.
+        // The deleted template may have been the user's default.
         void refreshMe()
       },
       onError: () => toast.error('Failed to delete template'),

@@ -138,7 +138,7 @@ const updateHistoryEntry = saveEdit({
     const { [list]: entries } = await fetchPatient(patientId)
     return entries.find(({ id }) => id === entryId)
   },
-  // One that was struck out meanwhile is refused by the backend.
+  // An entry that was struck out meanwhile is refused by the backend.
   lay: (entry, edit: Edit<HistoryValues>) => (entry ? layFields({ ...entry }, edit) : edit.edited),
   send: async (place, data) => {
     await apiClient.put(historyPath(place), data)

@@ -9,7 +9,7 @@ const hasStatus = (error: unknown, status: number) =>
 
 export const isTooManyAttemptsError = (error: unknown) => hasStatus(error, 429)
 
-/** Not everybody can be on a care team. */
+/** The chosen person can't be on a care team, as not everybody can. */
 export const isCareTeamRefusal = (error: unknown) => hasStatus(error, 422)
 
 const CLOSED_PATIENT_CODES: (string | null)[] = ['forbidden', 'chat_patient_forbidden']

@@ -42,7 +42,7 @@ let sheet: CanvasRenderingContext2D | null = null
 function draw(paint: (context: CanvasRenderingContext2D) => void) {
   sheet ??= document.createElement('canvas').getContext('2d', { willReadFrequently: true })
   if (!sheet) return null
-  // Also wipes it.
+  // Setting the size wipes the sheet, even where it stays the same.
   sheet.canvas.width = sheet.canvas.height = SIZE
   paint(sheet)
   return sheet.canvas.toDataURL('image/png')

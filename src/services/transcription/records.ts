@@ -140,7 +140,7 @@ export interface TranscriptionEngine {
   stop(options?: StopOptions): Promise<void>
   /** From now on no audio leaves the page, whatever the engine is busy with. */
   pause(): void
-  /** Also takes an end back that still sends audio. */
+  /** Also takes a `stop` back that still sends audio. */
   resume(): void
   /** The remote party is heard from the tab that is captured now. */
   patientAudioMoved(): void

@@ -26,7 +26,7 @@ export interface UnfinishedWork {
   /** Saves or sends it. Missing where only the person can. What it can't finish waits on this page for its person. */
   finish?: () => Promise<unknown>
   isLostBy: (wayOut: WayOut) => boolean
-  /** Its page has a question of its own before another one takes its place. Answers whether to go. */
+  /** For work whose page asks a question of its own before another page takes its place. Answers whether to go. */
   askToLeave?: () => Promise<boolean>
 }
 

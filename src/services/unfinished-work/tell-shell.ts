@@ -14,7 +14,7 @@ function lostByQuitting() {
   }
 }
 
-/** Also while nobody is signed in: some of it waits for its person. */
+/** The shell hears of it also while nobody is signed in: some work waits for its person. */
 export const useTellShellOfUnfinishedWork = () =>
   useEffect(() => {
     const bridge = desktopBridge()

@@ -24,7 +24,7 @@ function changeWeeks(change: (visits: Visit[], week: Week) => Visit[]) {
 export const removeFromWeeks = (visitId: number) =>
   changeWeeks((visits) => visits.filter(({ id }) => id !== visitId))
 
-/** Also when the visit is new, or went to another week. */
+/** Puts the visit into its week, also when it is new or was in another one. */
 export function showInWeeks(visit: Visit) {
   const listed = visitSchema.parse(visit)
   const start = Date.parse(visit.startDate)

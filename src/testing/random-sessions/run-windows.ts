@@ -29,7 +29,7 @@ export function randomDeeds(seed: number): Deed[] {
   }))
 }
 
-/** It remembers over the pages that it shows, and each page has modules of its own. */
+/** A tab's memory outlasts the pages that it shows, each of which has modules of its own. */
 class Tab {
   #memory = new Map<string, string>()
   #shown: { window: FakeWindow; page: typeof import('./page') } | null = null
@@ -59,7 +59,7 @@ class Tab {
     this.#shown = null
   }
 
-  /** One of its pages was left with words that only it knows. */
+  /** A page of this tab was left with words that only it knows. */
   owesWords = false
 
   connect(isConnected: boolean) {

@@ -43,7 +43,7 @@ async function startInFront(visitType: InstantSessionType): Promise<PopupActionR
   return { ok: true }
 }
 
-/** Not through a page of an older version, which could only refuse. */
+/** False while the application is open in an older version, whose page could only refuse the start. */
 export async function canStartInstantSession(): Promise<boolean> {
   const appTabId = await readConnectedAppTab()
   return appTabId === null || appSupports(appTabId, APP_FEATURE.INSTANT_SESSION)

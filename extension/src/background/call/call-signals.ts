@@ -46,7 +46,7 @@ async function callFinished(
   tabId: number,
 ): Promise<void> {
   const wasActive = await callEnded(tabId, goesOnInTab)
-  // Also on a tab whose call nobody was told of, the icon started its recording until now.
+  // Until now this tab's icon started a recording of the call, also of one that nobody was told of.
   await syncPresentation([tabId])
   if (!wasActive) return
   const { activeCall } = await readCallSession()

@@ -52,7 +52,7 @@ async function drawCallCards(state: PresentationState, endedTabIds: readonly num
   if (tabIds.size === 0) return
   const extensionState = await readExtensionState()
   for (const tabId of tabIds) {
-    // Not waited for: a page that the browser has frozen answers when it wakes.
+    // The answer is not waited for: a page that the browser has frozen gives it when it wakes.
     chrome.tabs.sendMessage(tabId, cardStateFor(state, tabId, extensionState)).catch(() => undefined)
   }
 }

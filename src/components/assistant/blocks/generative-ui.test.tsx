@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import '@/components/kit/foundations/theme.css'
 import { inApp } from '@/config/testing/in-app'
 import type { UiBlockEntry } from '@/services/assistant'
-// There before the first test, whose time is not for loading it.
+// Loaded here, so that the first test doesn't spend its time on it.
 import './chart/chart-drawing'
 import { GenerativeUi } from './generative-ui'
 
@@ -17,7 +17,7 @@ const entry = (id: string, type: string, props: Record<string, unknown>): UiBloc
 const show = (...blocks: UiBlockEntry[]) =>
   render(<GenerativeUi blocks={blocks} chatId={null} sources={[]} sourceGroups={new Map()} />, inApp)
 
-/** Its keys are names of attributes, too. */
+/** Some keys of its data, such as "fill", are also names of attributes. */
 const CHART = {
   title: 'Blood pressure',
   x_key: 'x',

@@ -9,7 +9,7 @@ import { fakeBackend } from '@/config/testing/fake-backend'
 import { inApp } from '@/config/testing/in-app'
 import { createComposerText, getComposerText, textToComposerDoc } from '@/services/assistant'
 import { ChatComposer } from './chat-composer'
-// Here and not when the first composer is drawn, which would wait for it.
+// Loaded here, so that the first composer doesn't wait for it.
 import './composer-surface'
 import type { ChatComposerProps } from './composer-props'
 

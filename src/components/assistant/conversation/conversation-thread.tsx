@@ -22,7 +22,7 @@ export function ConversationThread({ conversation }: { conversation: Conversatio
   )
 }
 
-/** One and the same for all messages: another value with each word would be looked for in all of them. */
+/** Stays the same while an answer grows: a new value with each word would make every message look for it again. */
 function useStableSendEvent(sendEvent: Conversation['sendEvent']) {
   const latest = useRef(sendEvent)
   useEffect(() => {

@@ -29,7 +29,7 @@ export const pendingFileStatus = (id: string): PatientFileStatus => ({
   pagesTotal: null,
 })
 
-/** Its pages may be read some time before the backend has finished with it. */
+/** False once all pages are read, though the backend may still work on the file for some time. */
 export const isStillRead = (status: PatientFileStatus) =>
   status.state === PATIENT_FILE_STATE.Processing &&
   !(hasPageTotal(status) && (status.pagesRead ?? 0) >= status.pagesTotal)

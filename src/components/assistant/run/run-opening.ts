@@ -9,7 +9,7 @@ export interface RunOpening {
 
 type RunProgress = Pick<RunOpening, 'isLive' | 'isAnswerStarted'>
 
-/** They are open by themselves while the assistant works and has no answer yet. */
+/** The steps of a run are open by themselves while the assistant works and has no answer yet. */
 const opensByItself = ({ isLive, isAnswerStarted }: RunProgress) => isLive && !isAnswerStarted
 
 export const firstOpening = (progress: RunProgress): RunOpening => ({

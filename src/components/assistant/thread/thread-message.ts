@@ -3,7 +3,7 @@ import type { ChatMessage, ChatTurn } from '@/services/assistant'
 /** What was sent last, until it is stored. */
 type PendingQuestion = Pick<ChatMessage, 'attachments' | 'content' | 'handoff'> & { role: 'user' }
 
-/** Its answer, while it is being written. */
+/** The answer to what was sent last, while it is being written. */
 export interface PendingAnswer {
   role: 'assistant'
   turn: ChatTurn
@@ -15,7 +15,7 @@ export type ThreadMessage = ChatMessage | PendingQuestion | PendingAnswer
 export const isPendingAnswer = (message: ThreadMessage | undefined): message is PendingAnswer =>
   message !== undefined && 'turn' in message
 
-/** They stand where the stored messages will, which then take their place without being drawn anew. */
+/** Question and answer stand where their stored messages will, which then replace them without being drawn anew. */
 export function pendingMessages(turn: ChatTurn | null, isStopping: boolean): ThreadMessage[] {
   if (!turn) return []
   const answer: PendingAnswer = { role: 'assistant', turn, isStopping }

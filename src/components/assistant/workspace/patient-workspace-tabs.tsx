@@ -29,7 +29,7 @@ export function PatientWorkspaceTabs({ patient }: { patient: Patient }) {
           {t('chat.workspace.tabs.memory')}
         </Tabs.Trigger>
       </Tabs.List>
-      {/* Both stay: the chosen filter and a memory that is being written last while the other is shown. */}
+      {/* Both tabs stay mounted, so that a chosen filter and a half-written memory are still there on return. */}
       <Tabs.Content forceMount value="files" className={SCROLLING}>
         <WorkspaceFilesTab files={files} patient={patient} />
       </Tabs.Content>

@@ -12,7 +12,7 @@ export function cellSeparatorOf(text: string): string {
   return SEPARATORS[agreeing.indexOf(Math.max(...agreeing))] ?? ','
 }
 
-/** Those within quotes belong to a cell. */
+/** How often each separator stands in each line. Within quotes it belongs to a cell. */
 function countSeparators(text: string): number[][] {
   const lines: number[][] = []
   let line: number[] = SEPARATORS.map(() => 0)

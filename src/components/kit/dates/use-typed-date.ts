@@ -22,7 +22,7 @@ export function useTypedDate(value: string, onChange: (value: string) => void) {
       requestAnimationFrame(() => field.setSelectionRange(restored, restored))
     }
     if (typed.value === undefined) return
-    // Its own echo must not rewrite the text under a caret that stands in the middle.
+    // The value that comes back from typing must not rewrite the text under a caret that stands in the middle.
     if (caret < rawText.length) setSeenValue(typed.value)
     onChange(typed.value)
   }

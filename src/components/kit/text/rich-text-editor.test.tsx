@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { RichTextEditor } from './rich-text-editor'
-// There before the first test, whose time is not for loading it.
+// Loaded here, so that the first test doesn't spend its time on it.
 import './rich-text-surface'
 import '../foundations/theme.css'
 

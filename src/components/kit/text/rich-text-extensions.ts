@@ -12,7 +12,7 @@ export const richTextExtensions = [
     codeBlock: false,
     heading: { levels: [1, 2, 3] },
     horizontalRule: false,
-    // It would add an empty paragraph after a list, and with it change a text that nobody edited.
+    // A trailing node adds an empty paragraph after a list, which would change a text that nobody edited.
     trailingNode: false,
     link: { openOnClick: false, autolink: false },
   }),

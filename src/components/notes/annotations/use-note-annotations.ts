@@ -41,7 +41,7 @@ export type AnnotationOutcome =
 
 /** A note whose edits are on their way. */
 export interface ProposalLoading extends Pick<EditReview, 'base' | 'blocks'> {
-  /** Those that the instruction is about. */
+  /** The blocks that the instruction is about. */
   blockIds: string[]
   quotes: AnnotationQuote[]
 }

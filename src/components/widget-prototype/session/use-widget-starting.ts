@@ -14,7 +14,7 @@ export function useWidgetStarting({ status }: WidgetLiveSession) {
     () =>
       desktopBridge()?.onSessionStartPendingChange((isStarting) => {
         setIsStartingElsewhere(isStarting)
-        // Also a start that was refused before it could begin.
+        // Said also of a start that was refused before it could begin.
         if (!isStarting) setIsPending(false)
       }),
     [setIsPending],

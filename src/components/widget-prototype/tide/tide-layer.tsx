@@ -3,7 +3,7 @@ import { tv } from 'tailwind-variants'
 import type { useTideDock } from '../dock/use-tide-dock'
 
 const layerVariants = tv({
-  // It starts so far before the middle of its edge; no sheet in it is higher.
+  // How high a sheet may become, and how far before the middle of its edge the layer starts.
   base: 'fixed [--wp-tide-sheet-max-height:440px] [--wp-tide-stack-anchor:18px]',
   variants: {
     edge: {

@@ -13,7 +13,7 @@ const pillVariants = tv({
   base: [
     'wp-tide-pill relative flex shrink-0 touch-none items-center gap-1 overflow-hidden rounded-full p-1',
     'bg-brand-background text-brand-foreground shadow-md transition-[opacity,background-color] select-none',
-    // Else it can't be seen on a dark screen, nor in high-contrast modes, which drop backgrounds.
+    // Without an outline the pill can't be seen on a dark screen, nor in high-contrast modes, which drop backgrounds.
     'outline-1 outline-brand-border',
     // On the dark ground of a drag.
     'group-data-[dragging=true]/tide:ring-2 group-data-[dragging=true]/tide:ring-white-100',

@@ -36,7 +36,7 @@ export function TideStack(props: TideStackProps) {
         dock={dock}
         className="wp-tide-root group/tide"
         data-pressed={dock.isPressed}
-        // Also from one of its pieces to the next: a sheet that was closed may have left the pointer inside.
+        // Not `onPointerEnter`: when a sheet has closed, the pointer may be inside already and only change pieces.
         onPointerOver={hover.enter}
         onPointerLeave={({ currentTarget }) => hasKeyboardFocus(currentTarget) || hover.leave()}
         onFocus={({ currentTarget }) => hasKeyboardFocus(currentTarget) && hover.enter()}

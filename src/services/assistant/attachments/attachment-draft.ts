@@ -50,7 +50,7 @@ export class AttachmentDraft {
     })
   }
 
-  /** Those of a patient also join the files of that patient. */
+  /** Files that are added for a patient also join the files of that patient. */
   add(files: readonly File[], patientId: number | null): string[] {
     if (patientId !== null) for (const file of files) this.patients.set(file, patientId)
     return this.queue.enqueue(files)

@@ -8,7 +8,7 @@ export const NODE_STATUS = { error: 'error', ok: 'ok', running: 'running' } as c
 
 /** Updates of a memory. */
 export const REMEMBER_TOOL = 'remember'
-/** Its steps carry the generated blocks. */
+/** The tool whose steps carry the generated blocks. */
 export const RENDER_UI_TOOL = 'render_ui'
 
 export const inputPreviewSchema = z.discriminatedUnion('type', [

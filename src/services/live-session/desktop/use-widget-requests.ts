@@ -25,7 +25,7 @@ function pause(source: Source) {
   if (visitId !== null) trackSessionPaused(source, { id: visitId, ...visitConfig })
 }
 
-/** Also a session that an earlier run of the application left paused. */
+/** Resumes also a session that an earlier run of the application left paused. */
 async function resume(visitId: number, source: Source) {
   if (!hasLiveVisit(visitId)) {
     getLiveVisitState().hydrateFromVisit(await queryClient.fetchQuery(visitQueries.detail(visitId)))

@@ -45,7 +45,7 @@ export const faultSteps: Steps<
     reportedInterruptions: [...reportedInterruptions, key],
   }),
 
-  // One that began while the list was on its way still has to be saved.
+  // An interruption that began while the list was on its way still has to be saved.
   interruptionsSaved: ({ recordingInterruptions }, { interruptions }) =>
     interruptions === recordingInterruptions ? { recordingInterruptionsDirty: false } : {},
 

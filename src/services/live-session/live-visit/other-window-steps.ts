@@ -14,7 +14,7 @@ type Interruptions = readonly RecordingInterruption[]
 
 const startOf = ({ startedAt }: RecordingInterruption) => Date.parse(startedAt)
 
-/** One that began here may have ended elsewhere. */
+/** An interruption that began here may have ended elsewhere. */
 function mergeInterruptions(stored: Interruptions, own: Interruptions) {
   const isNews = (each: RecordingInterruption) => {
     const same = own.find((known) => startOf(known) === startOf(each))
@@ -50,7 +50,7 @@ export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
 }
 
 export const otherWindowSteps: Steps<'storedRead' | 'wordsRestored' | 'continuedElsewhere'> = {
-  // Its interruption is over, whatever this window still waits for.
+  // The session's interruption is over, whatever this window still waits for.
   continuedElsewhere: () => ({ sessionInterrupted: false }),
   storedRead: (live, { visit }, now) =>
     live.visitId === visit.id && isLiveVisitStatus(visit.status) ? withStored(live, visit, now) : {},

@@ -101,7 +101,7 @@ export function useStartUnlessSessionActive<Input>(
       await start(input)
     } catch {
       toast.error(t(copy.startFailed))
-      // It may have been started, moved or trashed elsewhere.
+      // The visit may have been started, moved or trashed elsewhere.
       refreshVisitLists()
     }
   }

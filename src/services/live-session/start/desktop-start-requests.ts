@@ -11,7 +11,7 @@ import { isSessionStartPending, withSessionStartPending } from './session-start-
 import { useStartSessionFromCalendarEvent } from './start-from-event'
 import { useOpenSessionPage } from './start-visit-session'
 
-/** One without a visit or an event is for a new telehealth visit. */
+/** A request without a visit or an event is for a new telehealth visit. */
 type DesktopStartRequest = Required<VisitRequest> | Required<EventStartRequest> | { analyticsSource: Source }
 
 /** A start that was asked for outside the page: there are no questions, and a failure is silent. */
@@ -53,7 +53,7 @@ export function useDesktopStartRequests() {
   )
   const onRequest = useEffectEvent(async (request: DesktopStartRequest) => {
     await startUnlessSessionIsActive(request)
-    // One that was refused before it began has told the shell nothing, and the widget waits for it.
+    // A start that was refused before it began has told the shell nothing, and the widget waits for it.
     if (!isSessionStartPending()) desktopBridge()?.sessionStartPending(false)
   })
 

@@ -135,7 +135,7 @@ export function createNoteSaver({ visitId, store, send }: NoteSaverDeps) {
       const { note, saved, draft } = store.getState()
       return note !== null && hasTextChanged(note, saved, draft)
     },
-    /** They join the note's history with the next save. */
+    /** The instructions join the note's history with the next save. */
     addInstructions(followed: string[]) {
       instructions = [...new Set([...instructions, ...followed])]
     },

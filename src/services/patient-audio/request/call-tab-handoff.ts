@@ -65,7 +65,7 @@ export async function takeCallTab(request: OpenRequest) {
   changeRequest(request, { isCapturing: false })
   if (status === 'failed') {
     if (isStillWaiting && !(await waitForCallTab(request))) shareTabInstead(request)
-    // This asks for another click, which the extension takes for this page only now.
+    // The page asks for another click only now: before, the extension didn't take it for this page.
     changeRequest(request, { hasCallTabFailed: true })
   } else if (isStillWaiting) {
     // The call is this page's: until the session records, the extension shows in the call that it starts.

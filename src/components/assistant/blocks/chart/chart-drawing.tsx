@@ -109,7 +109,7 @@ const DRAWINGS: Record<ChartKind, ComponentType<DrawingProps>> = {
 export function ChartDrawing({ kind, series, ...chart }: ChartDrawingProps & { kind: ChartKind }) {
   // Left to measure itself, it would make the browser lay out the page in the middle of each drawing.
   const [watch, size] = useSeenSize()
-  // Its first drawing is the slowest: the empty chart, what stands around the series, then one after the other.
+  // A chart is drawn in turns, for the first drawing is slow: the empty chart, what surrounds the series, each series.
   const step = useDrawingTurns(series.length + 2, size !== null)
   const Drawing = DRAWINGS[kind]
   return (

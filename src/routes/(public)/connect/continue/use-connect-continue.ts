@@ -5,7 +5,7 @@ import { endCurrentSession, isSignOutUnsent } from '@/services/auth'
 import { fetchMe } from '@/services/users'
 import { buildConnectContinuePath } from './authorize-address'
 
-/** This page sends to the sign-in itself, with its own way back. */
+/** Whoever isn't signed in is sent to the sign-in by this page itself, with a way back of its own. */
 const request = { skipAuthRedirect: true }
 
 /** Any other failure lets the visitor go on: the authorization page asks again if it has to. */

@@ -6,7 +6,7 @@ import type { Visit } from '@/services/visits'
 export type SlotSelection = {
   slot: CalendarSlot | null
   title: string
-  /** Its draft stands in for it. */
+  /** The visit that is being edited: the calendar shows the draft in its place. */
   editingVisitId: number | null
   /** Receives the draft's block. */
   slotRef: Ref<HTMLDivElement>

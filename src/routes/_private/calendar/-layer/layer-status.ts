@@ -67,6 +67,6 @@ export function getLayerStatusLabel({ status, isRefreshing, lastSyncedAt, now }:
     : { key: 'visits.calendar.layer.syncedAgo', since: lastSyncedAt }
 }
 
-/** One calendar goes without saying. */
+/** The name of a single calendar goes without saying. */
 export const shouldListSyncedCalendars = (status: LayerStatus, names: readonly string[]) =>
   status !== 'notConnected' && status !== 'needsReconnect' && names.length > 1

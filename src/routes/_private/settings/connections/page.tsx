@@ -33,7 +33,7 @@ export function ConnectionsPage() {
     openConnector,
     onOpenConnector: (connector) => void navigate({ search: { connector } }),
   })
-  // One that is not connected yet opens as soon as it is.
+  // A connector that is not connected yet opens as soon as it is.
   const isShown = openConnector && controls.statusOf(openConnector) === CONNECTOR_STATUS.connected
   return (
     <>

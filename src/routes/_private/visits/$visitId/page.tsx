@@ -33,7 +33,7 @@ const isBackendAtWork = (visit: VisitDetail) =>
   visit.enhancedTranscriptionStatus === ENHANCED_TRANSCRIPTION_STATUS.Pending ||
   isTranscriptionProcessing(visit)
 
-/** Its recorder goes on with a recording on the session page, which sends everybody else here. */
+/** While the visit is recorded, its recorder belongs on the session page, which sends everybody else here. */
 function LoadedVisitPage({ visit }: { visit: VisitDetail }) {
   const { isRecorder } = useVisitAccess(visit)
   const isCompletionPending = useIsVisitCompletionPending(visit.id)

@@ -69,7 +69,7 @@ export function RegisterForm({ isInvitedToTeam, lockedEmail, redirect, onDesktop
       }),
   })
 
-  // It comes with the second download, as dialogs do. By now that is there, or is asked for again.
+  // The dialog comes with the second download, as all do. By now that is there, or is asked for again.
   const GoogleAgreementsDialog = useLoadedScreens()?.GoogleAgreementsDialog
   const openAgreements = () => {
     void loadScreensAhead()

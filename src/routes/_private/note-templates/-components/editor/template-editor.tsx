@@ -24,7 +24,7 @@ type TemplateEditorProps = {
   defaultValues: TemplateFormValues
   structureHelper: string
   creationMethod?: 'blank' | 'from_example' | 'from_sorvanta'
-  /** There is something to lose before anything was typed. */
+  /** Leaving loses something even before anything was typed. */
   hasPendingWork?: boolean
   /** Why the template can only be read. */
   readOnlyNotice?: string

@@ -27,7 +27,7 @@ type TemplateFormProps = {
   notice?: string
   duplicate?: { onDuplicate: () => void; isDuplicating: boolean }
   isSaving: boolean
-  /** There is something to lose before anything was typed. */
+  /** Leaving loses something even before anything was typed. */
   hasPendingWork: boolean
   onCancel: () => void
   onSubmit: (values: TemplateFormValues) => void

@@ -12,7 +12,7 @@ type TemplateSectionCardProps = {
   control: Control<TemplateFormValues>
   index: number
   isReadOnly: boolean
-  /** It was opened for its name's sake. */
+  /** The section was opened to be given a name, which takes the focus. */
   isNameMissing: boolean
   onDelete: () => void
 }

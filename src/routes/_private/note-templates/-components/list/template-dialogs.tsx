@@ -8,7 +8,7 @@ import {
   type NoteTemplate,
 } from '@/services/note-templates'
 
-// Both are open for as long as they are mounted.
+// Both dialogs are open for as long as they are mounted.
 
 type TemplateDialogProps = { template: NoteTemplate; teamName: string | undefined; onClose: () => void }
 

@@ -64,7 +64,7 @@ const ChatsTable = ({ chats, onOpen }: { chats: Chat[]; onOpen: (chatId: number)
               {formatRelativeTimestamp(lastMessageAt) || '—'}
             </Table.Cell>
             <Table.Cell className="text-right">
-              {/* Its press reaches the row, which opens the chat. */}
+              {/* A press on the button reaches the row, which opens the chat. */}
               <IconButton
                 size="sm"
                 icon={<Icons.ArrowRight />}

@@ -28,7 +28,7 @@ interface NotificationSettings extends ShownSettings {
   updatePreSessionLeadMinutes: (minutes: PreSessionLeadMinutes) => void
 }
 
-/** They live in the shell's settings file; in a browser, in the browser. */
+/** The settings are kept in the shell's file; without a shell, in the browser. */
 export function useNotificationSettings(): NotificationSettings {
   const ofShell = useShellSettings()
   const notifications = { ...DEFAULTS.notifications, ...useNotificationPreferences() }

@@ -18,7 +18,7 @@ export function SessionPage() {
     error,
     refetch,
   } = useVisit(Number(visitId), {
-    // It may have gone on in another window meanwhile.
+    // The session may have gone on in another window meanwhile.
     refetchOnWindowFocus: () => !isRecordingActiveNow() && 'always',
   })
   const role = useSessionViewerRole(visit)

@@ -25,7 +25,7 @@ const route = getRouteApi('/integrations/connectors/$connector/complete')
 export function ConnectorResultPage() {
   const { client, state: currentState } = route.useSearch()
   const connector = fileConnectorSchema.safeParse(route.useParams().connector).data
-  // It works once, and leaves the address before anything else happens.
+  // The `state` works once, and leaves the address before anything else happens.
   const [state] = useState(currentState)
   const isForDesktop = client === 'desktop'
   const navigate = useNavigate()

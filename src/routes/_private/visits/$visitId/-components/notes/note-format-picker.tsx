@@ -10,7 +10,7 @@ import { groupTemplatesByScope, TEMPLATE_SCOPE, useNoteTemplatesQuery } from '@/
 type TemplateId = number | null
 
 type NoteFormatPickerProps = {
-  /** Those that the viewer has a note of. */
+  /** The templates that the viewer has a note of. */
   addedTemplateIds: ReadonlySet<TemplateId>
   disabled: boolean
   onSelectTemplate: (templateId: TemplateId, name: string | null) => void

@@ -10,7 +10,7 @@ type SessionTranscriptTabProps = { visit: VisitDetail; view: SessionView; prepNo
 /** Before the session what was prepared, then what is said and what the clinician writes down. */
 export function SessionTranscriptTab({ visit, view, prepNotes }: SessionTranscriptTabProps) {
   const { value, change, status } = prepNotes
-  // They went into the notes that exist already.
+  // What was prepared went into the notes that exist already.
   const isReadOnly = visit.notes.length > 0
   const isBlank = value.trim() === ''
 

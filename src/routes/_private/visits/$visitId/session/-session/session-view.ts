@@ -45,7 +45,7 @@ export function viewSession(facts: SessionFacts) {
     isReconnecting,
     isInterrupted,
     interruption,
-    /** It goes on by itself. Any other interruption is for the clinician to resume, or to end. */
+    /** The session goes on by itself. Any other interruption is for the clinician to resume, or to end. */
     isRecovering: isInterrupted && isReconnecting,
     isAudioKept,
     isRecordedElsewhere,
