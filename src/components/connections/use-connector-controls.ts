@@ -2,27 +2,19 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { toast } from 'sonner'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
-import { isApiFailure } from '@/config/backend/api-error-code'
 import { t } from '@/i18n'
 import {
-  CONNECTOR,
   CONNECTOR_CONFIG,
   CONNECTOR_STATUS,
-  connectorMutations,
   connectorName,
-  invalidateConnectorOverview,
-  saveConnectorChatReturn,
   useConnectors,
-  useDisconnectConnector,
-  useDriveAccessRequestStore,
-  useDrivePicker,
   type Connector,
   type ConnectorConnection,
   type ConnectorProvider,
 } from '@/services/connectors'
-import { googleCalendarMutations, useDisconnectCalendar } from '@/services/google-calendar'
-import { getClientType } from '@/utils/client-environment'
-import { useConsent } from './use-consent'
+import { useAddDriveFiles } from './use-add-drive-files'
+import { useConnectorConsent } from './use-connector-consent'
+import { useDisconnecting } from './use-disconnecting'
 
 type Status = ConnectorConnection['status']
 
@@ -45,23 +37,7 @@ export function useConnectorControls({
   const [newlyConnected, setNewlyConnected] = useState<{ connector: Connector } | null>(null)
   const [preConnectConnector, setPreConnectConnector] = useState<Connector | null>(null)
 
-  const consent = useConsent({
-    ask: (connector: Connector) => {
-      const client = getClientType()
-      return connector === CONNECTOR.google_calendar
-        ? googleCalendarMutations.startCalendarConnection({ client })
-        : connectorMutations.connect({ connector, client, baaConfirmed: true })
-    },
-    onOpened: (connector) => {
-      if (chatId !== undefined) saveConnectorChatReturn(chatId, connector)
-    },
-    onError: (error, connector) => {
-      if (connector !== CONNECTOR.google_calendar && isApiFailure(error, 422, 'baa_confirmation_required')) {
-        void invalidateConnectorOverview()
-        setPreConnectConnector(connector)
-      } else toast.error(t('settings.connections.connectError'))
-    },
-  })
+  const consent = useConnectorConsent({ chatId, onConfirmationMissing: setPreConnectConnector })
   const {
     data: overview,
     isPending: isLoading,
@@ -88,20 +64,8 @@ export function useConnectorControls({
   }, [newlyConnected])
 
   const begin = (connector: Connector) => consent.begin(connector, statusOf(connector))
-
-  const disconnectCalendar = useDisconnectCalendar({ onSuccess: () => void invalidateConnectorOverview() })
-  const disconnectConnector = useDisconnectConnector()
-
-  const { pick } = useDrivePicker()
-  const addDriveFiles = () => void pick().catch(() => toast.error(t('settings.connections.pickerError')))
-  // In the desktop application the outcome arrives while this page is open.
-  const wantsDriveFiles = useDriveAccessRequestStore(({ isRequested }) => isRequested)
-  const continueWithPicking = useEffectEvent(() => {
-    if (chatId === undefined && useDriveAccessRequestStore.getState().take()) addDriveFiles()
-  })
-  useEffect(() => {
-    if (wantsDriveFiles) continueWithPicking()
-  }, [wantsDriveFiles])
+  const addDriveFiles = useAddDriveFiles(chatId)
+  const disconnecting = useDisconnecting()
 
   return {
     isLoading,
@@ -130,19 +94,7 @@ export function useConnectorControls({
     openConnector,
     openDetail: (connector: Connector) => onOpenConnector?.(connector),
     closeDetail: () => onOpenConnector?.(undefined),
-    isDisconnecting: disconnectCalendar.isPending || disconnectConnector.isPending,
-    disconnect: (connector: Connector, onDisconnected: () => void) => {
-      const product = connectorName(connector)
-      const answer = {
-        onSuccess: () => {
-          toast.success(t('settings.connections.disconnect.success', { product }))
-          onDisconnected()
-        },
-        onError: () => toast.error(t('settings.connections.disconnect.error', { product })),
-      }
-      if (connector === CONNECTOR.google_calendar) disconnectCalendar.mutate(undefined, answer)
-      else disconnectConnector.mutate(connector, answer)
-    },
+    ...disconnecting,
     addDriveFiles,
   }
 }

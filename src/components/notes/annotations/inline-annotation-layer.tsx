@@ -1,15 +1,15 @@
-import { useEffect, useRef, useState, type KeyboardEvent, type ReactNode } from 'react'
+import { useEffect, useRef, useState, type ReactNode } from 'react'
 import { tv } from 'tailwind-variants'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { NoteEditReview } from '../review/note-edit-review'
-import { chooseText, type ChosenText } from '../selection/chosen-text'
+import type { ChosenText } from '../selection/chosen-text'
 import type { ButtonPlacement } from '../selection/placement'
-import { surfaceAt } from '../selection/surface'
 import { AnnotationBox } from './annotation-box'
 import { InlineBoxContext } from './annotation-slot'
 import type { NoteAnnotations } from './use-note-annotations'
+import { useTextChoice } from './use-text-choice'
 import { WholeNoteAnnotationComposer } from './whole-note-composer'
 
 interface InlineAnnotationLayerProps {
@@ -27,38 +27,18 @@ interface InlineAnnotationLayerProps {
 export function InlineAnnotationLayer({ ai, isPromptFocused, children }: InlineAnnotationLayerProps) {
   const { prompt, proposal, review } = ai
   const layer = useRef<HTMLDivElement>(null)
-  /** Selected, with the button beside it. */
-  const [offered, setOffered] = useState<ChosenText | null>(null)
   const [marks, setMarks] = useState<ChosenText['marks']>([])
   const [instruction, setInstruction] = useState('')
 
-  function openBox(chosen: ChosenText) {
-    setInstruction('')
-    setMarks(chosen.marks)
-    setOffered(null)
-    prompt.open(chosen.draft)
-  }
-
-  function selectedText(target: EventTarget, pointer: { x: number; y: number }): ChosenText | null {
-    const surface = layer.current && !ai.isBusy && surfaceAt(layer.current, target)
-    const fragment = surface && surface.fragment()
-    if (!layer.current || !fragment) return null
-    const anchor = surface.block()?.getBoundingClientRect()
-    return chooseText(layer.current, surface, fragment, { anchor, pointer })
-  }
-
-  function handleKey(event: KeyboardEvent) {
-    setOffered(null)
-    const isShortcut = (event.metaKey || event.ctrlKey) && event.key.toLowerCase() === 'k'
-    const surface = layer.current && !ai.isBusy && isShortcut && surfaceAt(layer.current, event.target)
-    if (!layer.current || !surface) return
-    event.preventDefault()
-    const target = surface.fragment() ?? surface.line()
-    if (!target) return
-    const anchor = (event.target instanceof Element ? event.target : layer.current).getBoundingClientRect()
-    const pointer = { x: anchor.left, y: anchor.bottom }
-    openBox(chooseText(layer.current, surface, target, { anchor, pointer }))
-  }
+  const { offered, choose, handlers } = useTextChoice({
+    layer,
+    isBusy: ai.isBusy,
+    onChoose: (chosen) => {
+      setInstruction('')
+      setMarks(chosen.marks)
+      prompt.open(chosen.draft)
+    },
+  })
 
   const isNoteShown = !review.current && !proposal.loading
   useEffect(() => {
@@ -92,19 +72,14 @@ export function InlineAnnotationLayer({ ai, isPromptFocused, children }: InlineA
         role="presentation"
         data-ai-active={isButtonShown || prompt.current ? '' : undefined}
         className="relative isolate"
-        onMouseDown={() => setOffered(null)}
-        // A click into selected words takes the selection away only after this event.
-        onMouseUp={({ target, clientX: x, clientY: y }) => {
-          setTimeout(() => setOffered(selectedText(target, { x, y })))
-        }}
-        onKeyDown={handleKey}
+        {...handlers}
       >
         {draft && !ai.isBusy && <SelectionMarks marks={marks} />}
         <InlineBoxContext value={sectionId === undefined ? null : { sectionId, box }}>
           <ReviewedNote ai={ai}>{children}</ReviewedNote>
         </InlineBoxContext>
         {sectionId === undefined && box}
-        {isButtonShown && <EditWithAiButton place={offered.button} onClick={() => openBox(offered)} />}
+        {isButtonShown && <EditWithAiButton place={offered.button} onClick={() => choose(offered)} />}
       </div>
       {!review.current && (
         <WholeNoteAnnotationComposer
