@@ -18,16 +18,13 @@ import { useClinicTeam } from '@/services/teams'
 import { useMe } from '@/services/users'
 import { DefaultNoteFormatSelect } from './-components/list/default-note-format-select'
 import { NewTemplateMenu } from './-components/list/new-template-menu'
-import { ShareTemplateDialog } from './-components/list/share-template-dialog'
-import { DeleteTemplateDialog, MoveTemplateToTeamDialog } from './-components/list/template-dialogs'
+import { TemplateDialog, type OpenTemplateDialog } from './-components/list/template-dialogs'
 import { TemplatePreviewDialog } from './-components/list/template-preview-dialog'
 import { TemplatesTableSkeleton } from './-components/list/templates-table'
 import { TemplatesTabs } from './-components/list/templates-tabs'
 import { useTeamAccess } from './-components/use-team-access'
 
 const route = getRouteApi('/_private/note-templates')
-
-type OpenDialog = { kind: 'delete' | 'move' | 'share'; template: NoteTemplate }
 
 export function NoteTemplatesPage() {
   const { tab = 'yours', preview } = route.useSearch()
@@ -37,7 +34,7 @@ export function NoteTemplatesPage() {
   const { data: defaultTemplateId = null } = useMe({ select: (me) => me.defaultNoteTemplateId })
   const teamAccess = useTeamAccess()
   const { duplicate } = useDuplicateTemplateAction()
-  const [dialog, setDialog] = useState<OpenDialog | null>(null)
+  const [dialog, setDialog] = useState<OpenTemplateDialog | null>(null)
   useVisitedMark()
 
   const { personal, system } = groupTemplatesByScope(templates)
@@ -45,8 +42,7 @@ export function NoteTemplatesPage() {
   const isLoading = isListLoading || isTeamLoading
   // The first-use screen has the same button.
   const isActionHidden = tab === 'yours' && !isLoading && !isError && personal.length === 0
-  const open = (kind: OpenDialog['kind']) => (template: NoteTemplate) => setDialog({ kind, template })
-  const close = () => setDialog(null)
+  const open = (kind: OpenTemplateDialog['kind']) => (template: NoteTemplate) => setDialog({ kind, template })
 
   return (
     <>
@@ -100,19 +96,7 @@ export function NoteTemplatesPage() {
           onClose={() => void navigate({ search: (search) => ({ ...search, preview: undefined }) })}
         />
       )}
-      {dialog?.kind === 'delete' && (
-        <DeleteTemplateDialog template={dialog.template} teamName={teamAccess?.teamName} onClose={close} />
-      )}
-      {dialog?.kind === 'move' && (
-        <MoveTemplateToTeamDialog
-          template={dialog.template}
-          teamName={teamAccess?.teamName}
-          onClose={close}
-        />
-      )}
-      {dialog?.kind === 'share' && teamAccess && (
-        <ShareTemplateDialog template={dialog.template} teamAccess={teamAccess} onClose={close} />
-      )}
+      {dialog && <TemplateDialog {...dialog} teamAccess={teamAccess} onClose={() => setDialog(null)} />}
     </>
   )
 }

@@ -10,6 +10,7 @@ import { useIsMobile } from '@/hooks/use-is-mobile'
 import { t } from '@/i18n'
 import { useDictateStatus } from '@/services/dictation'
 import { PLATFORM } from '@/utils/client-environment'
+import type { DictateLanguage } from '@desktop/bridge-records'
 import { DICTATE_LANGUAGES, getDictateHotkeys } from '@desktop/dictate-defaults'
 import { useSettingsPageHeader } from '../-components/settings-page-header'
 import { DictionarySection } from './-components/dictionary-section'
@@ -74,28 +75,7 @@ export function DictateSettingsPage() {
             description={t('dictate.settings.unavailable.description')}
           />
         )}
-        <SettingsRow
-          title={t('dictate.settings.language.title')}
-          description={t('dictate.settings.language.description')}
-          footerContent={
-            status.language === null && (
-              <p className="flex gap-2 rounded-lg bg-base-background-muted p-3 text-sm text-base-foreground-muted">
-                <Icons.CircleHelp aria-hidden className="mt-0.5 size-4 shrink-0" />
-                {t('dictate.settings.language.autoDisclaimer')}
-              </p>
-            )
-          }
-        >
-          <SettingsChoice
-            label={t('dictate.settings.language.title')}
-            value={status.language ?? AUTO_LANGUAGE_VALUE}
-            options={LANGUAGES.map((value) => ({
-              value,
-              text: t(`dictate.settings.language.options.${value}`),
-            }))}
-            onChange={(chosen) => update({ language: chosen === AUTO_LANGUAGE_VALUE ? null : chosen })}
-          />
-        </SettingsRow>
+        <LanguageRow language={status.language} onChange={(language) => update({ language })} />
       </SettingsSection>
       <SettingsSection>
         <DictionarySection />
@@ -103,6 +83,36 @@ export function DictateSettingsPage() {
     </div>
   )
 }
+
+type LanguageRowProps = {
+  language: DictateLanguage | null
+  onChange: (language: DictateLanguage | null) => void
+}
+
+const LanguageRow = ({ language, onChange }: LanguageRowProps) => (
+  <SettingsRow
+    title={t('dictate.settings.language.title')}
+    description={t('dictate.settings.language.description')}
+    footerContent={
+      language === null && (
+        <p className="flex gap-2 rounded-lg bg-base-background-muted p-3 text-sm text-base-foreground-muted">
+          <Icons.CircleHelp aria-hidden className="mt-0.5 size-4 shrink-0" />
+          {t('dictate.settings.language.autoDisclaimer')}
+        </p>
+      )
+    }
+  >
+    <SettingsChoice
+      label={t('dictate.settings.language.title')}
+      value={language ?? AUTO_LANGUAGE_VALUE}
+      options={LANGUAGES.map((value) => ({
+        value,
+        text: t(`dictate.settings.language.options.${value}`),
+      }))}
+      onChange={(chosen) => onChange(chosen === AUTO_LANGUAGE_VALUE ? null : chosen)}
+    />
+  </SettingsRow>
+)
 
 const Warning = ({ children }: { children: ReactNode }) => (
   <>

@@ -7,18 +7,17 @@ import { t, type TextKey } from '@/i18n'
 import { parseRedirectTarget } from '@/routes/redirect-target'
 import {
   isTeamTemplate,
-  TemplateChangedMeanwhile,
   useCreateTemplate,
   useDuplicateTemplateAction,
-  useUpdateTemplate,
   type NoteTemplate,
   type TemplateFormValues,
   type TemplateInput,
 } from '@/services/note-templates'
 import { useTeamAccess } from '../use-team-access'
-import { formValuesToTemplate, templateToFormValues } from './form-values'
+import { formValuesToTemplate } from './form-values'
 import { TemplateAudienceDialog } from './template-audience-dialog'
 import { TemplateForm } from './template-form'
+import { useTemplateChanges } from './use-template-changes'
 
 type TemplateEditorProps = {
   defaultValues: TemplateFormValues
@@ -45,12 +44,6 @@ export function TemplateEditor({
 }: TemplateEditorProps) {
   const navigate = useNavigate()
   const teamAccess = useTeamAccess()
-  /** When the same texts were changed elsewhere, the form begins anew with both. */
-  const [opened, setOpened] = useState({
-    shown: formValuesToTemplate(defaultValues),
-    values: defaultValues,
-    round: 0,
-  })
   const [toCreate, setToCreate] = useState<TemplateInput | null>(null)
 
   function leave({ isSaved }: { isSaved: boolean }) {
@@ -60,7 +53,6 @@ export function TemplateEditor({
   }
   // Given to each call, not to its hook: whoever has left meanwhile stays where they are.
   const leaving = { onSuccess: () => leave({ isSaved: true }) }
-  const reportSaved = () => notifyToast('success', t('noteTemplates.editor.savedToast'))
 
   const create = useCreateTemplate({
     onSuccess: ({ id }) => {
@@ -68,7 +60,7 @@ export function TemplateEditor({
       reportSaved()
     },
   })
-  const update = useUpdateTemplate({ onSuccess: reportSaved })
+  const { opened, saveChanges, isSavingChanges } = useTemplateChanges(defaultValues, reportSaved)
   const { duplicate, isDuplicating } = useDuplicateTemplateAction(({ id }) => {
     void navigate({
       to: '/note-templates/$templateId/edit',
@@ -77,18 +69,10 @@ export function TemplateEditor({
     })
   })
 
-  function showBoth(error: Error) {
-    if (!(error instanceof TemplateChangedMeanwhile)) return
-    const values = templateToFormValues(error.both)
-    setOpened({ shown: error.stored, values, round: opened.round + 1 })
-  }
-
   function save(values: TemplateFormValues) {
     const edited = formValuesToTemplate(values)
-    if (template) {
-      const edit = { shown: opened.shown, edited }
-      update.mutate({ place: template.id, edit }, { ...leaving, onError: showBoth })
-    } else if (teamAccess?.canManage) setToCreate(edited)
+    if (template) saveChanges(template.id, edited, leaving)
+    else if (teamAccess?.canManage) setToCreate(edited)
     else create.mutate(edited, leaving)
   }
 
@@ -105,7 +89,7 @@ export function TemplateEditor({
             ? { isDuplicating, onDuplicate: () => duplicate(template) }
             : undefined
         }
-        isSaving={create.isPending || update.isPending}
+        isSaving={create.isPending || isSavingChanges}
         notice={opened.round > 0 ? t('noteTemplates.editor.changedMeanwhile') : undefined}
         hasPendingWork={hasPendingWork || opened.round > 0}
         onCancel={() => leave({ isSaved: false })}
@@ -122,6 +106,8 @@ export function TemplateEditor({
     </>
   )
 }
+
+const reportSaved = () => notifyToast('success', t('noteTemplates.editor.savedToast'))
 
 function titleOf(template: NoteTemplate | undefined, isReadOnly: boolean): TextKey {
   if (isReadOnly) return 'noteTemplates.editor.viewTeamTitle'

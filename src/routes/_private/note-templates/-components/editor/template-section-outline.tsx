@@ -1,9 +1,10 @@
-import { useState, type KeyboardEvent } from 'react'
+import type { KeyboardEvent } from 'react'
 import { cn } from 'tailwind-variants'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { NOTE_TEMPLATE_MAX_SECTIONS, type TemplateFormValues } from '@/services/note-templates'
+import { useRowDrag } from './use-row-drag'
 
 type TemplateSectionOutlineProps = {
   sections: TemplateFormValues['sections']
@@ -23,13 +24,7 @@ export function TemplateSectionOutline({
   onMove,
   onAdd,
 }: TemplateSectionOutlineProps) {
-  const [dragged, setDragged] = useState<number | null>(null)
-  const [target, setTarget] = useState<number | null>(null)
-
-  function endDrag() {
-    setDragged(null)
-    setTarget(null)
-  }
+  const { dragged, target, dragEvents } = useRowDrag(onMove)
 
   function moveByKey(event: KeyboardEvent<HTMLButtonElement>, index: number) {
     const step = { ArrowUp: -1, ArrowDown: 1 }[event.key]
@@ -49,7 +44,7 @@ export function TemplateSectionOutline({
     >
       <h3 className="px-1 text-sm font-semibold">{t('noteTemplates.form.sections')}</h3>
       <ol className="grid grid-cols-[minmax(0,1fr)] gap-1">
-        {sections.map(({ name, instructions }, index) => (
+        {sections.map((section, index) => (
           <li
             // Rows have nothing of their own to keep when sections change places.
             // oxlint-disable-next-line react/no-array-index-key
@@ -60,22 +55,7 @@ export function TemplateSectionOutline({
               index === dragged && 'opacity-50',
               index === target && target !== dragged && 'border-brand-background',
             )}
-            onDragStart={(event) => {
-              event.dataTransfer.effectAllowed = 'move'
-              setDragged(index)
-            }}
-            onDragOver={(event) => {
-              if (dragged === null) return
-              event.preventDefault()
-              setTarget(index)
-            }}
-            onDragLeave={() => setTarget((current) => (current === index ? null : current))}
-            onDrop={(event) => {
-              event.preventDefault()
-              if (dragged !== null && dragged !== index) onMove(dragged, index)
-              endDrag()
-            }}
-            onDragEnd={endDrag}
+            {...dragEvents(index)}
           >
             <button
               type="button"
@@ -91,20 +71,7 @@ export function TemplateSectionOutline({
                   className="size-4 shrink-0 cursor-grab text-base-foreground-placeholder"
                 />
               )}
-              <span className="grid min-w-0">
-                <span className="truncate text-sm font-medium">
-                  {name.trim() || t('noteTemplates.editor.untitledSection', { number: index + 1 })}
-                </span>
-                {name.trim() || index === focusedIndex ? (
-                  <span className="truncate text-xs text-base-foreground-muted">
-                    {instructions?.trim() || t('noteTemplates.editor.noInstructions')}
-                  </span>
-                ) : (
-                  <span className="truncate text-xs text-danger-foreground-subtle">
-                    {t('form.errors.required', { field: t('noteTemplates.fields.sectionName') })}
-                  </span>
-                )}
-              </span>
+              <SectionSummary section={section} number={index + 1} isFocused={index === focusedIndex} />
             </button>
           </li>
         ))}
@@ -121,5 +88,31 @@ export function TemplateSectionOutline({
         </Button>
       )}
     </section>
+  )
+}
+
+type SectionSummaryProps = {
+  section: TemplateFormValues['sections'][number]
+  number: number
+  isFocused: boolean
+}
+
+/** A name that is missing is no fault yet while it is being written. */
+function SectionSummary({ section: { name, instructions }, number, isFocused }: SectionSummaryProps) {
+  return (
+    <span className="grid min-w-0">
+      <span className="truncate text-sm font-medium">
+        {name.trim() || t('noteTemplates.editor.untitledSection', { number })}
+      </span>
+      {name.trim() || isFocused ? (
+        <span className="truncate text-xs text-base-foreground-muted">
+          {instructions?.trim() || t('noteTemplates.editor.noInstructions')}
+        </span>
+      ) : (
+        <span className="truncate text-xs text-danger-foreground-subtle">
+          {t('form.errors.required', { field: t('noteTemplates.fields.sectionName') })}
+        </span>
+      )}
+    </span>
   )
 }

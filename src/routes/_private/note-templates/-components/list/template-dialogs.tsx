@@ -7,12 +7,24 @@ import {
   useMoveTemplateToTeam,
   type NoteTemplate,
 } from '@/services/note-templates'
+import type { TeamAccess } from '../use-team-access'
+import { ShareTemplateDialog } from './share-template-dialog'
 
-// Both dialogs are open for as long as they are mounted.
+export type OpenTemplateDialog = { kind: 'delete' | 'move' | 'share'; template: NoteTemplate }
 
-type TemplateDialogProps = { template: NoteTemplate; teamName: string | undefined; onClose: () => void }
+type TemplateDialogProps = OpenTemplateDialog & { teamAccess: TeamAccess | null; onClose: () => void }
 
-export function DeleteTemplateDialog({ template, teamName, onClose }: TemplateDialogProps) {
+/** The dialog is open for as long as it is mounted. */
+export function TemplateDialog({ kind, template, teamAccess, onClose }: TemplateDialogProps) {
+  const question = { template, teamName: teamAccess?.teamName, onClose }
+  if (kind === 'delete') return <DeleteTemplateDialog {...question} />
+  if (kind === 'move') return <MoveTemplateToTeamDialog {...question} />
+  return teamAccess && <ShareTemplateDialog template={template} teamAccess={teamAccess} onClose={onClose} />
+}
+
+type QuestionProps = { template: NoteTemplate; teamName: string | undefined; onClose: () => void }
+
+function DeleteTemplateDialog({ template, teamName, onClose }: QuestionProps) {
   const { name } = template
   const { mutate: deleteTemplate, isPending } = useDeleteTemplate({
     onSuccess: () => notifyToast('success', `"${name}" deleted successfully`),
@@ -36,7 +48,7 @@ export function DeleteTemplateDialog({ template, teamName, onClose }: TemplateDi
   )
 }
 
-export function MoveTemplateToTeamDialog({ template, teamName, onClose }: TemplateDialogProps) {
+function MoveTemplateToTeamDialog({ template, teamName, onClose }: QuestionProps) {
   const { name } = template
   const { mutate: moveToTeam, isPending } = useMoveTemplateToTeam({
     onSuccess: () => {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useRef, type ReactNode } from 'react'
 import { createPortal } from 'react-dom'
 import { cn } from 'tailwind-variants'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -19,6 +19,7 @@ import { NOTE_COLUMN } from '../notes/note-column'
 import { EditToolbar } from './edit-toolbar'
 import type { NoteCardProps } from './note-card'
 import { ReadToolbar } from './read-toolbar'
+import { useCardEdit } from './use-card-edit'
 import { useNoteExports } from './use-note-exports'
 
 const hasAi = env.NOTE_ANNOTATIONS_ENABLED
@@ -34,30 +35,15 @@ export function OwnNoteCard({
   onDeleted,
 }: OwnNoteCardProps) {
   const card = useRef<HTMLElement>(null)
-  const isMobile = useIsMobile()
-  const isEditing = editing.editingNoteId === note.id
   const ai = useNoteAnnotations({ note, editing, visitId: visit.id })
   const exports = useNoteExports(note, visit)
   const isInTranslation = useIsNoteInTranslation(note.id)
-  /** The note is edited because of an instruction, which may have been written already. */
-  const [prompt, setPrompt] = useState<{ instruction?: string } | null>(null)
-
-  /** The end of an edit leads back to the button that began it. */
-  const [hasBeenEdited, setHasBeenEdited] = useState(false)
-
-  const editBegan = useEffectEvent(() => {
-    if (!prompt) focusFirstSection(card.current)
-    if (prompt?.instruction) ai.proposal.send(prompt.instruction)
+  const { isEditing, isPrompted, hasBeenEdited, startEdit } = useCardEdit({
+    note,
+    editing,
+    focusNote: () => focusFirstSection(card.current),
+    sendInstruction: ai.proposal.send,
   })
-  useEffect(() => {
-    if (isEditing) editBegan()
-  }, [isEditing])
-
-  function startEdit(reason: { instruction?: string } | null) {
-    setPrompt(reason)
-    setHasBeenEdited(true)
-    if (!isEditing) editing.startEdit(note)
-  }
 
   const toolbar = isEditing ? (
     <EditToolbar note={note} editing={editing} ai={ai} onCancel={onCancelEdit} />
@@ -76,7 +62,7 @@ export function OwnNoteCard({
     <DynamicNoteContent
       {...note}
       isEditing={isEditing}
-      autoFocus={prompt === null}
+      autoFocus={!isPrompted}
       editedBody={editing.editedBody}
       editedSections={editing.editedSections}
       onBodyChange={editing.setEditedBody}
@@ -88,26 +74,14 @@ export function OwnNoteCard({
 
   return (
     <article ref={card} className="grid grid-cols-1 gap-4">
-      {toolbarSlot && !isMobile ? (
-        createPortal(toolbar, toolbarSlot)
-      ) : (
-        <ScrollFadeArea
-          orientation="horizontal"
-          className={cn(isEditing && 'sticky top-0 z-10 -mx-4 bg-base-background px-4 py-2')}
-        >
-          {toolbar}
-        </ScrollFadeArea>
-      )}
-      {isEditing && hasAi && (
-        <p className="flex items-center gap-1.5 text-sm text-base-foreground-placeholder">
-          <Icons.WandSparkles className="size-4 shrink-0" />
-          {t('noteEditing.hint')}
-        </p>
-      )}
+      <ToolbarPlace slot={toolbarSlot} isSticky={isEditing}>
+        {toolbar}
+      </ToolbarPlace>
+      {isEditing && hasAi && <EditHint />}
       {isEditing ? (
         <div className={NOTE_COLUMN}>
           {hasAi ? (
-            <InlineAnnotationLayer ai={ai} isPromptFocused={prompt !== null}>
+            <InlineAnnotationLayer ai={ai} isPromptFocused={isPrompted}>
               {content}
             </InlineAnnotationLayer>
           ) : (
@@ -132,6 +106,29 @@ export function OwnNoteCard({
     </article>
   )
 }
+
+type ToolbarPlaceProps = { slot: HTMLElement | null; isSticky: boolean; children: ReactNode }
+
+/** Beside the tabs where there is room, else above the note. */
+function ToolbarPlace({ slot, isSticky, children }: ToolbarPlaceProps) {
+  const isMobile = useIsMobile()
+  if (slot && !isMobile) return createPortal(children, slot)
+  return (
+    <ScrollFadeArea
+      orientation="horizontal"
+      className={cn(isSticky && 'sticky top-0 z-10 -mx-4 bg-base-background px-4 py-2')}
+    >
+      {children}
+    </ScrollFadeArea>
+  )
+}
+
+const EditHint = () => (
+  <p className="flex items-center gap-1.5 text-sm text-base-foreground-placeholder">
+    <Icons.WandSparkles className="size-4 shrink-0" />
+    {t('noteEditing.hint')}
+  </p>
+)
 
 function focusFirstSection(card: HTMLElement | null) {
   const field = card?.querySelector<HTMLTextAreaElement>('textarea[data-section-id]')

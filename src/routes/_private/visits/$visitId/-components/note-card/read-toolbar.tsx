@@ -13,6 +13,8 @@ import { LANGUAGE_CODE, type Note } from '@/services/visits'
 import { DeleteNoteDialog } from './delete-note-dialog'
 import type { useNoteExports } from './use-note-exports'
 
+type NoteDialog = 'history' | 'delete'
+
 type ReadToolbarProps = {
   note: Note
   visitId: number
@@ -34,10 +36,7 @@ export function ReadToolbar({
   onDeleted,
 }: ReadToolbarProps) {
   const address = { noteId: note.id, visitId }
-  const [dialog, setDialog] = useState<'history' | 'delete' | null>(null)
-  const { mutate: translate } = useTranslateNote({
-    onError: () => toast.error(t('noteActionsBar.translateError')),
-  })
+  const [dialog, setDialog] = useState<NoteDialog | null>(null)
   const deletion = useDeleteNote({
     onSuccess: () => {
       setDialog(null)
@@ -45,8 +44,6 @@ export function ReadToolbar({
     },
     onError: () => toast.error(t('common.requestError')),
   })
-  const outputLanguage =
-    note.outputLanguage === LANGUAGE_CODE.English ? LANGUAGE_CODE.Spanish : LANGUAGE_CODE.English
   const closeDialog = (isOpen: boolean) => !isOpen && setDialog(null)
 
   return (
@@ -72,35 +69,13 @@ export function ReadToolbar({
         </Tooltip.Trigger>
         <Tooltip.Content>{t('noteActionsBar.copy')}</Tooltip.Content>
       </Tooltip.Root>
-      <DropdownMenu.Root modal={false}>
-        <DropdownMenu.Trigger asChild>
-          <IconButton size="sm" icon={<Icons.MoreHorizontal />} aria-label={t('noteActionsBar.more')} />
-        </DropdownMenu.Trigger>
-        <DropdownMenu.Content align="end" density="compact">
-          <DropdownMenu.Item
-            disabled={isInTranslation}
-            onSelect={() => translate({ ...address, outputLanguage })}
-          >
-            <Icons.Languages />
-            {t('noteActionsBar.translateTo', { language: t(`noteLanguage.${outputLanguage}`) })}
-          </DropdownMenu.Item>
-          <DropdownMenu.Item disabled={exports.isExporting} onSelect={() => void exports.exportPdf()}>
-            <Icons.FileText />
-            {t('postVisitNotes.actions.pdf')}
-          </DropdownMenu.Item>
-          {env.NOTE_ANNOTATIONS_ENABLED && (
-            <DropdownMenu.Item onSelect={() => setDialog('history')}>
-              <Icons.History />
-              {t('noteAnnotations.history')}
-            </DropdownMenu.Item>
-          )}
-          <DropdownMenu.Separator />
-          <DropdownMenu.Item variant="destructive" onSelect={() => setDialog('delete')}>
-            <Icons.Trash />
-            {t('postVisitNotes.actions.delete')}
-          </DropdownMenu.Item>
-        </DropdownMenu.Content>
-      </DropdownMenu.Root>
+      <MoreMenu
+        note={note}
+        visitId={visitId}
+        isInTranslation={isInTranslation}
+        exports={exports}
+        onOpenDialog={setDialog}
+      />
       <NoteHistoryDialog {...address} open={dialog === 'history'} onOpenChange={closeDialog} />
       <DeleteNoteDialog
         open={dialog === 'delete'}
@@ -130,5 +105,49 @@ function EditButton(props: { autoFocus: boolean; disabled: boolean; onClick: () 
       <Tooltip.Trigger asChild>{button}</Tooltip.Trigger>
       <Tooltip.Content>{t('noteActionsBar.editTooltip')}</Tooltip.Content>
     </Tooltip.Root>
+  )
+}
+
+type MoreMenuProps = Pick<ReadToolbarProps, 'note' | 'visitId' | 'isInTranslation' | 'exports'> & {
+  onOpenDialog: (dialog: NoteDialog) => void
+}
+
+function MoreMenu({ note, visitId, isInTranslation, exports, onOpenDialog }: MoreMenuProps) {
+  const { mutate: translate } = useTranslateNote({
+    onError: () => toast.error(t('noteActionsBar.translateError')),
+  })
+  const outputLanguage =
+    note.outputLanguage === LANGUAGE_CODE.English ? LANGUAGE_CODE.Spanish : LANGUAGE_CODE.English
+
+  return (
+    <DropdownMenu.Root modal={false}>
+      <DropdownMenu.Trigger asChild>
+        <IconButton size="sm" icon={<Icons.MoreHorizontal />} aria-label={t('noteActionsBar.more')} />
+      </DropdownMenu.Trigger>
+      <DropdownMenu.Content align="end" density="compact">
+        <DropdownMenu.Item
+          disabled={isInTranslation}
+          onSelect={() => translate({ noteId: note.id, visitId, outputLanguage })}
+        >
+          <Icons.Languages />
+          {t('noteActionsBar.translateTo', { language: t(`noteLanguage.${outputLanguage}`) })}
+        </DropdownMenu.Item>
+        <DropdownMenu.Item disabled={exports.isExporting} onSelect={() => void exports.exportPdf()}>
+          <Icons.FileText />
+          {t('postVisitNotes.actions.pdf')}
+        </DropdownMenu.Item>
+        {env.NOTE_ANNOTATIONS_ENABLED && (
+          <DropdownMenu.Item onSelect={() => onOpenDialog('history')}>
+            <Icons.History />
+            {t('noteAnnotations.history')}
+          </DropdownMenu.Item>
+        )}
+        <DropdownMenu.Separator />
+        <DropdownMenu.Item variant="destructive" onSelect={() => onOpenDialog('delete')}>
+          <Icons.Trash />
+          {t('postVisitNotes.actions.delete')}
+        </DropdownMenu.Item>
+      </DropdownMenu.Content>
+    </DropdownMenu.Root>
   )
 }

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Tabs } from '@/components/kit/data/tabs'
 import { t } from '@/i18n'
-import { useNoteEditor, VISIT_NOTE_STATUS, type VisitAccess, type VisitNote } from '@/services/notes'
+import { VISIT_NOTE_STATUS, type VisitAccess, type VisitNote } from '@/services/notes'
 import { isAuthoredByViewer } from '@/services/teams'
 import {
   isAddedRecordingVisit,
@@ -20,7 +20,7 @@ import { isStuck, NOTES_PANEL_TAB, viewNotesPanel } from './notes-panel-tab'
 import { NotesTabBar } from './notes-tab-bar'
 import { PendingNote } from './pending-note'
 import { PersonalNotesCard } from './personal-notes-card'
-import { useNoteEditExitGuard } from './use-note-edit-exit-guard'
+import { useGuardedNoteEdit } from './use-guarded-note-edit'
 import type { PersonalNotesEdit } from './use-personal-notes-edit'
 
 type NotesTabsProps = {
@@ -34,34 +34,17 @@ type NotesTabsProps = {
 export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote, ownNotes }: NotesTabsProps) {
   const { notes } = visit
   const { status } = visitNote
-  const editing = useNoteEditor({ visitId: visit.id })
+  const { editing, guard, cancelEdit } = useGuardedNoteEdit(visit, ownNotes)
   const { editingNoteId } = editing
   const [selectedTab, setSelectedTab] = useState<string | null>(null)
   const [toolbarSlot, setToolbarSlot] = useState<HTMLElement | null>(null)
   const view = viewNotesPanel({ visit, status, isRecorder, selectedTab, editingNoteId })
-  const editedNote = notes.find(({ id }) => id === editingNoteId)
-  const guard = useNoteEditExitGuard({
-    hasUnsavedChanges:
-      ownNotes.hasUnsavedChanges || (editedNote !== undefined && editing.hasUnsavedChangesFor(editedNote)),
-    saveEdit: async () =>
-      (!ownNotes.hasUnsavedChanges || (await ownNotes.save())) &&
-      (editedNote === undefined || editing.confirmEdit(editedNote)),
-    discardEdit: () => {
-      ownNotes.close()
-      editing.closeEdit()
-    },
-  })
   const isOwn = (note: Note) => isAuthoredByViewer(actor, note)
 
   const writeNote = (templateId: number | null, templateName: string | null) =>
     guard.requestExit(() => {
       setSelectedTab(NOTES_PANEL_TAB.Pending)
       visitNote.generate(templateId, templateName)
-    })
-  const cancelEdit = (note: Note) =>
-    guard.requestCancel({
-      hasChangesSinceStart: editing.hasChangesSinceStartFor(note),
-      revert: editing.revertEdit,
     })
 
   return (
@@ -115,11 +98,7 @@ export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote, own
           </Tabs.Content>
         )}
         <Tabs.Content value={NOTES_PANEL_TAB.NoNotes}>
-          <NoteStateCard
-            icon={Icons.FileText}
-            title={t('visitNote.noNotes.title')}
-            description={t('visitNote.noNotes.description')}
-          />
+          <NoNotesCard />
         </Tabs.Content>
       </Tabs.Root>
       <NoteUnsavedChangesDialog
@@ -129,6 +108,14 @@ export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote, own
     </div>
   )
 }
+
+const NoNotesCard = () => (
+  <NoteStateCard
+    icon={Icons.FileText}
+    title={t('visitNote.noNotes.title')}
+    description={t('visitNote.noNotes.description')}
+  />
+)
 
 const canWriteAnotherNote = (visit: VisitDetail, { status, isGenerating }: VisitNote) =>
   !isGenerating &&

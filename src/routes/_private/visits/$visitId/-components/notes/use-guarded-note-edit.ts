@@ -1,0 +1,28 @@
+import { useNoteEditor } from '@/services/notes'
+import type { Note, VisitDetail } from '@/services/visits'
+import { useNoteEditExitGuard } from './use-note-edit-exit-guard'
+import type { PersonalNotesEdit } from './use-personal-notes-edit'
+
+/** A note and the clinician's own notes can be edited at once: whoever leaves is asked about both together. */
+export function useGuardedNoteEdit(visit: VisitDetail, ownNotes: PersonalNotesEdit) {
+  const editing = useNoteEditor({ visitId: visit.id })
+  const editedNote = visit.notes.find(({ id }) => id === editing.editingNoteId)
+  const guard = useNoteEditExitGuard({
+    hasUnsavedChanges:
+      ownNotes.hasUnsavedChanges || (editedNote !== undefined && editing.hasUnsavedChangesFor(editedNote)),
+    saveEdit: async () =>
+      (!ownNotes.hasUnsavedChanges || (await ownNotes.save())) &&
+      (editedNote === undefined || editing.confirmEdit(editedNote)),
+    discardEdit: () => {
+      ownNotes.close()
+      editing.closeEdit()
+    },
+  })
+  const cancelEdit = (note: Note) =>
+    guard.requestCancel({
+      hasChangesSinceStart: editing.hasChangesSinceStartFor(note),
+      revert: editing.revertEdit,
+    })
+
+  return { editing, guard, cancelEdit }
+}
