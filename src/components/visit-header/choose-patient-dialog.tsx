@@ -1,0 +1,90 @@
+import { useId, useState } from 'react'
+import { Button } from '@/components/kit/actions/button'
+import { Icons } from '@/components/kit/foundations/icons'
+import { Dialog } from '@/components/kit/overlays/dialog'
+import { IconBadge } from '@/components/kit/status/icon-badge'
+import { PatientPicker } from '@/components/patients/patient-picker'
+import type { PatientOptions } from '@/components/patients/use-patient-options'
+import { t } from '@/i18n'
+
+type ChoosePatientDialogProps = {
+  open: boolean
+  /** Another patient is linked now. */
+  isChangingPatient: boolean
+  isLinking: boolean
+  options: PatientOptions
+  /** Empty for nobody yet. */
+  patientId: string
+  onChoose: (patientId: string) => void
+  onNewPatient: () => void
+  onSubmit: () => void
+  onClose: () => void
+}
+
+/** Whose a visit is. */
+export function ChoosePatientDialog({
+  open,
+  isChangingPatient,
+  isLinking,
+  options,
+  patientId,
+  onChoose,
+  onNewPatient,
+  onSubmit,
+  onClose,
+}: ChoosePatientDialogProps) {
+  const labelId = useId()
+  const [box, setBox] = useState<HTMLElement | null>(null)
+  return (
+    <Dialog.Root open={open} onOpenChange={(isOpen) => !isOpen && onClose()}>
+      <Dialog.Content ref={setBox}>
+        <Dialog.Header className="items-center text-center">
+          <IconBadge icon={Icons.Link} size="lg" />
+          <Dialog.Title className="border-none px-8 pb-0">
+            {t(
+              isChangingPatient
+                ? 'visitDetail.linkPatientModal.changeTitle'
+                : 'visitDetail.linkPatientModal.title',
+            )}
+          </Dialog.Title>
+          <Dialog.Description>{t('visitDetail.linkPatientModal.description')}</Dialog.Description>
+        </Dialog.Header>
+        <div className="grid gap-1.5">
+          <span id={labelId} className="text-sm font-medium">
+            {t('visitDetail.linkPatientModal.selectPatient')}
+          </span>
+          <div className="flex items-center gap-2">
+            <PatientPicker
+              aria-labelledby={labelId}
+              portalContainer={box}
+              options={options}
+              value={patientId}
+              onChange={onChoose}
+              onCreate={onNewPatient}
+            />
+            <Button
+              variant="secondary"
+              PrefixIcon={<Icons.Plus />}
+              disabled={isLinking}
+              onClick={onNewPatient}
+            >
+              {t('visitDetail.linkPatientModal.newPatient')}
+            </Button>
+          </div>
+        </div>
+        <div className="grid gap-2">
+          <Button disabled={patientId === ''} isLoading={isLinking} onClick={onSubmit}>
+            {t(
+              isChangingPatient
+                ? 'visitDetail.linkPatientModal.changeSubmit'
+                : 'visitDetail.linkPatientModal.submit',
+            )}
+          </Button>
+          <Button variant="tertiary" disabled={isLinking} onClick={onClose}>
+            {t('common.cancel')}
+          </Button>
+        </div>
+      </Dialog.Content>
+    </Dialog.Root>
+  )
+}
