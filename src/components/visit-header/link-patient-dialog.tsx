@@ -60,9 +60,7 @@ export function LinkPatientDialog({
         patientId={patient.id}
         onChoose={choose}
         onNewPatient={() => setLayer('newPatient')}
-        onSubmit={() =>
-          isChangingPatient ? setLayer('confirmation') : void link(Number(patient.id), false)
-        }
+        onSubmit={() => (isChangingPatient ? setLayer('confirmation') : void link(Number(patient.id), false))}
         onClose={onClose}
       />
       <ChangePatientConfirmDialog

@@ -1,60 +1,18 @@
 import { Composer } from '@/components/kit/text/composer'
-import { getComposerText, MESSAGE_MAX_LENGTH, messageTooLongText } from '@/services/assistant'
+import { messageTooLongText } from '@/services/assistant'
 import { ComposerField } from './composer-field'
 import type { ChatComposerProps } from './composer-props'
 import { ComposerTools } from './controls/composer-tools'
 import { SendControls } from './controls/send-controls'
+import { focusText } from './focus-text'
 import { MentionSlot } from './mention/mention-slot'
-import { usePatientMentions } from './mention/use-patient-mentions'
 import { SendHoldNote } from './send-hold-note'
-import { useComposerEditor } from './use-composer-editor'
+import { useComposedMessage } from './use-composed-message'
 
-export function ComposerSurface({
-  text,
-  onSend,
-  isStreaming,
-  onStop,
-  isSending = false,
-  isStopping = false,
-  canMention = false,
-  patientChat,
-  autoFocus = false,
-  attachments,
-  notice,
-  sendHold = null,
-  writing = null,
-  onTakeOver,
-  variant = 'default',
-  ...props
-}: ChatComposerProps) {
-  const { editor, trigger, isEmpty, length, hasMention } = useComposerEditor({
-    text,
-    writing,
-    autoFocus,
-    label: props.placeholder,
-    canMention,
-    isPatientChat: patientChat !== undefined,
-    onEnter: () => {
-      if (mentions.takesKeys) return false
-      submit()
-      return true
-    },
-    onTakeOver,
-  })
-  const isMentionAllowed = canMention && !hasMention
-  const mentions = usePatientMentions(trigger, { isAllowed: isMentionAllowed, onNobody: () => submit() })
-  const isWriting = writing !== null
-
-  const hold = hasMention ? null : sendHold
-  const isTooLong = length > MESSAGE_MAX_LENGTH
-  const canSend = !isEmpty && !isSending && !isStreaming && !hold && !isTooLong && !isWriting
-  const submit = () => {
-    const document = editor.getJSON()
-    const message = getComposerText(document, { withMention: false })
-    if (!canSend || (!message.text && message.patientId === null)) return
-    text.set(null)
-    onSend({ ...message, textWithMention: getComposerText(document).text, document })
-  }
+export function ComposerSurface(props: ChatComposerProps) {
+  const { isStreaming, isSending = false, isStopping = false, canMention = false, variant } = props
+  const message = useComposedMessage(props)
+  const { editor, isEmpty, length, isTooLong, mentions, isMentionAllowed } = message
   const isConversation = variant === 'conversation'
   const touchSize = isConversation ? 'max-md:size-10' : undefined
 
@@ -66,16 +24,16 @@ export function ComposerSurface({
           <MentionSlot
             editor={editor}
             mentions={mentions}
-            patientChat={canMention ? undefined : patientChat}
+            patientChat={canMention ? undefined : props.patientChat}
             isAllowed={isMentionAllowed}
           />
         )
       }
-      notice={notice}
+      notice={props.notice}
       attachments={
         <>
-          {attachments}
-          <SendHoldNote hold={hold} />
+          {props.attachments}
+          <SendHoldNote hold={message.hold} />
         </>
       }
       footerStart={
@@ -92,13 +50,13 @@ export function ComposerSurface({
       footerEnd={
         <SendControls
           length={length}
-          canSend={canSend}
+          canSend={message.canSend}
           isSending={isSending}
           isStreaming={isStreaming}
           isStopping={isStopping}
-          onSend={submit}
-          onStop={onStop}
-          onReturnToText={() => void editor.commands.focus('end')}
+          onSend={message.submit}
+          onStop={props.onStop}
+          onReturnToText={() => focusText(editor)}
           className={touchSize}
         />
       }
@@ -107,7 +65,7 @@ export function ComposerSurface({
       <ComposerField
         editor={editor}
         isEmpty={isEmpty}
-        isWriting={isWriting}
+        isWriting={Boolean(props.writing)}
         placeholder={props.placeholder}
         compactPlaceholder={props.compactPlaceholder}
       />

@@ -1,4 +1,5 @@
 import type { Editor } from '@tiptap/react'
+import { focusText } from '../focus-text'
 import { startMention } from '../mention/start-mention'
 import { AddContextMenu, type AddContextMenuProps } from './add-context-menu'
 import { ModeChip } from './mode-chip'
@@ -12,12 +13,6 @@ type ComposerToolsProps = Pick<
   chatModes: ChatModes
   isMentionAllowed: boolean
 }
-
-/**
- * Apart from the component: compiled, that would read the commands with each drawing, also of an editor that the
- * library has just given up.
- */
-const focusText = (editor: Editor) => void editor.commands.focus('end')
 
 /** What goes with a message beside its text, and the modes that are on. */
 export function ComposerTools({ editor, chatModes, isMentionAllowed, ...menu }: ComposerToolsProps) {
