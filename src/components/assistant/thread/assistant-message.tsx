@@ -8,20 +8,14 @@ import {
   ANSWER_TEXT_KEY,
   CHAT_ERROR_CODE,
   endingText,
-  ensureTerminalPunctuation,
   fileCardIds,
   hasRunHeader,
-  hideTrailingPartialMarker,
-  narrationOffsets,
-  resolveCitations,
   stripNarrationMarkers,
   type Answer,
 } from '@/services/assistant'
-import { AnswerFeedback } from '../actions/answer-feedback'
+import { AnswerActions } from '../actions/answer-actions'
 import { ContinueReplyButton } from '../actions/continue-reply-button'
-import { MessageActions } from '../actions/message-actions'
 import { SuggestedActionsBar } from '../actions/suggested-actions-bar'
-import { BlockFileCard } from '../blocks/block-file-card'
 import type { BlockContext } from '../blocks/block-context'
 import { GenerativeUi, SingleGenerativeBlock } from '../blocks/generative-ui'
 import { GenerativeUiSkeleton } from '../blocks/generative-ui-skeleton'
@@ -29,10 +23,12 @@ import { AnswerSources } from '../citations/answer-sources'
 import { ChatConnectorFiles } from '../citations/chat-connector-files'
 import { CitedSources } from '../citations/inline-citation'
 import { AnswerMarkdown } from '../markdown/answer-markdown'
-import { answerCopyText } from '../markdown/answer-text'
+import { answerCopyText, answerText } from '../markdown/answer-text'
 import { RunTimeline } from '../run/run-timeline'
 import { StreamingLoader } from '../run/streaming-loader'
 import type { AnswerMode } from '../run/streaming-status'
+import { citeAnswer } from './cite-answer'
+import { MessageFiles } from './message-files'
 import { splitRunIntoParts, type MessagePart } from './split-run-into-parts'
 
 type AssistantMessageProps = {
@@ -47,36 +43,23 @@ type AssistantMessageProps = {
 
 /** An answer with all that belongs to it, in the order in which it came about. */
 export function AssistantMessage({ answer, chatId, isLatest, writing, ...on }: AssistantMessageProps) {
-  const { content, createdAt, ending, isBounded, run, sources, blocks, files } = answer
+  const { ending, isBounded, run, sources, blocks, files } = answer
   const isWriting = writing !== undefined
   const isCutShort = ending !== null || isBounded
 
   const { entries, parts, unplaced } = splitRunIntoParts(run?.entries ?? [], blocks, run?.isLive ?? false)
   const textParts = parts.filter((part) => part.type === 'text')
-  const written = isWriting || ending ? hideTrailingPartialMarker(content) : content
-  const text = ending && written ? ensureTerminalPunctuation(written) : written
-  const offsets = narrationOffsets(run?.entries ?? [])
-  const { cited, groupsBySourceId, recordSources, texts } = resolveCitations({
-    texts: [
-      ...textParts.map(({ key, seq, text }) => ({ key, text, start: offsets.bySeq.get(seq) ?? 0 })),
-      { key: ANSWER_TEXT_KEY, text, start: offsets.answer },
-    ],
-    sources,
-    isAwaitingSources: isWriting && sources === null,
-  })
+  const text = answerText(answer, isWriting)
+  const { cited, groupsBySourceId, recordSources, texts } = citeAnswer(answer, textParts, text, isWriting)
   const blockContext = { chatId, sourceGroups: groupsBySourceId, sources: recordSources }
 
   const cardIds = fileCardIds(blocks)
   const ownFiles = files.filter(({ id }) => !cardIds.has(id))
   const hasStatus = isWriting && ending === null && !run?.stats
-  const copyText = answerCopyText(
-    textParts.map((part) => part.text),
-    text,
-    sources,
-  )
+  const copyText = answerCopyText(textParts, text, sources)
   const isAfterBlocks =
     unplaced.length > 0 || ownFiles.length > 0 || parts.some(({ type }) => type !== 'text')
-  const arriving = isWriting && 'animate-fade-in [animation-duration:300ms]'
+  const arriving = isWriting ? 'animate-fade-in [animation-duration:300ms]' : undefined
 
   return (
     <CitedSources sources={cited}>
@@ -97,20 +80,7 @@ export function AssistantMessage({ answer, chatId, isLatest, writing, ...on }: A
             context={blockContext}
           />
         ))}
-        {ownFiles.length > 0 && (
-          <div data-slot="message-files" className={cn('grid gap-2', arriving)}>
-            {ownFiles.map(({ id, name, mimeType, size }) => (
-              <BlockFileCard
-                key={id}
-                chatId={chatId}
-                file_id={id}
-                name={name}
-                mime_type={mimeType}
-                size={size}
-              />
-            ))}
-          </div>
-        )}
+        {ownFiles.length > 0 && <MessageFiles files={ownFiles} chatId={chatId} className={arriving} />}
         {text && (
           <AnswerMarkdown
             text={texts.get(ANSWER_TEXT_KEY) ?? text}
@@ -136,20 +106,15 @@ export function AssistantMessage({ answer, chatId, isLatest, writing, ...on }: A
         {isWriting && !hasStatus && !ending && (
           <div data-slot="actions-placeholder" aria-hidden className="h-8" />
         )}
-        {!isWriting &&
-          copyText &&
-          (!isCutShort && chatId !== null && answer.id !== null ? (
-            <AnswerFeedback
-              chatId={chatId}
-              messageId={answer.id}
-              copyText={copyText}
-              createdAt={createdAt}
-              feedback={answer.feedback}
-              isLatest={isLatest}
-            />
-          ) : (
-            <MessageActions copyText={copyText} createdAt={createdAt} isPinned={isLatest} />
-          ))}
+        {!isWriting && copyText && (
+          <AnswerActions
+            answer={answer}
+            chatId={chatId}
+            copyText={copyText}
+            isCutShort={isCutShort}
+            isLatest={isLatest}
+          />
+        )}
       </div>
     </CitedSources>
   )
