@@ -35,8 +35,7 @@ export function useChangeWorkspace<Input>(change: (input: Input) => Promise<unkn
     isChanging,
     changeWorkspace: async (input: Input) => {
       setChanging(true)
-      await startUnlessSessionIsActive(input)
-      setChanging(false)
+      await startUnlessSessionIsActive(input).finally(() => setChanging(false))
     },
   }
 }
