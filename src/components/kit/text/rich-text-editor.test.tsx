@@ -99,6 +99,8 @@ test('a table is pasted and read as lines', async () => {
 
   // The words that were there keep a line of their own: "105 mg" would be another dose.
   await userEvent.keyboard('{Control>}a{/Control}5 mg{Home}')
+  // The editor hears of the caret a moment after the browser has moved it.
+  await expect.poll(() => Reflect.get(text.element(), 'editor').state.selection.from).toBe(1)
   paste()
   expect(reported).toHaveBeenLastCalledWith(`${lines}<p>5 mg</p>`)
 })

@@ -19,8 +19,8 @@ const refusal = (status: number, code: string, fields = {}) =>
   Response.json({ error: { code, message: null, fields } }, { status })
 
 const realTimeout = globalThis.setTimeout
-/** Reading a stream takes real time, however little. */
-const realMoment = () => new Promise((resolve) => realTimeout(resolve, 2))
+/** Reading a stream takes real time, on a busy machine more of it. */
+const realMoment = () => new Promise((resolve) => realTimeout(resolve, 15))
 
 async function pass(seconds: number) {
   const steps = Math.min(seconds, 60)
@@ -74,7 +74,7 @@ test('a stream that ends without a word on the note has failed, and trying again
   writer.generate(TAILORED)
   await pass(2)
   expect(phases).toEqual(['streaming', { name: 'failed', kind: 'interrupted' }])
-  expect(writer.streamingText.read()).toBe('Slept ')
+  await vi.waitFor(() => expect(writer.streamingText.read()).toBe('Slept '))
 
   wordsSent = () => {
     addNote()
@@ -83,7 +83,7 @@ test('a stream that ends without a word on the note has failed, and trying again
   writer.generate(TAILORED)
   await pass(2)
   expect(phases.slice(2)).toEqual(['streaming', 'idle'])
-  expect(writer.streamingText.read()).toBe('Slept well.')
+  await vi.waitFor(() => expect(writer.streamingText.read()).toBe('Slept well.'))
 })
 
 test.each<[string, Response, unknown]>([
