@@ -98,9 +98,13 @@ test('a table is pasted and read as lines', async () => {
   expect(reported).toHaveBeenLastCalledWith(lines.replace(/<.p>$/, '!$&'))
 
   // The words that were there keep a line of their own: "105 mg" would be another dose.
-  await userEvent.keyboard('{Control>}a{/Control}5 mg{Home}')
-  // The editor hears of the caret a moment after the browser has moved it.
-  await expect.poll(() => Reflect.get(text.element(), 'editor').state.selection.from).toBe(1)
+  await userEvent.keyboard('{Control>}a{/Control}5 mg')
+  // Within 50 ms of what was typed, the editor puts the caret back where it had been.
+  const goToStart = async () => {
+    await userEvent.keyboard('{Home}')
+    return Reflect.get(text.element(), 'editor').state.selection.from
+  }
+  await expect.poll(goToStart).toBe(1)
   paste()
   expect(reported).toHaveBeenLastCalledWith(`${lines}<p>5 mg</p>`)
 })
