@@ -19,9 +19,11 @@ export function contentPolicy(): Plugin {
         // A script that stands in the page would need its own fingerprint there; one that a trusted script adds
         // needs none. It is added last, for it runs as soon as it is there.
         const entry = ENTRY.exec(page)?.[1]
+        if (!entry || !page.includes('</body>'))
+          throw new Error('The page has no script, or no body to add it to')
         const html = page
           .replace(ENTRY, '<link rel="modulepreload" crossorigin href="$1">')
-          .replace('</body>', `  <script>${addScript(`${entry}`)}</script>\n  </body>`)
+          .replace('</body>', `  <script>${addScript(entry)}</script>\n  </body>`)
         const scripts = [...html.matchAll(INLINE_SCRIPT)].map(([, text = '']) => `'${fingerprint(text)}'`)
         const policy = [
           // The PDF writer lays pages out with WebAssembly.

@@ -11,7 +11,8 @@ import { servePages, type Start } from './support/serve-pages.ts'
 
 const STARTS = 7
 const MOST_SCRIPT_KB = 300
-const MOST_TIMES_EMPTY_PAGE = 2.9
+/** 2.8, rounded as it is printed. */
+const MOST_TIMES_EMPTY_PAGE = 2.85
 /** Cleared before the next run: a browser that has just ended may still write into its own. */
 const PROFILES = '.cache/cold-starts'
 rmSync(PROFILES, { recursive: true, force: true })
