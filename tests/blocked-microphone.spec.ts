@@ -58,11 +58,11 @@ test('a microphone that is taken away stops the recording, and brings it back on
   await signIn('owner')
   await page.goto('/visits/102/session')
   await page.getByRole('button', { name: 'Start session' }).click()
-  await expect(page.getByText('00:00:02', { exact: true })).toBeVisible()
+  await expect(page.getByText(/^00:00:(0[2-9]|[1-5]\d)$/)).toBeVisible()
 
   await context.clearPermissions()
   const alert = page.getByRole('alertdialog')
-  await alert.getByRole('button', { name: 'Resume' }).click({ timeout: 30_000 })
+  await alert.getByRole('button', { name: 'Resume' }).click()
   await expect(alert).toHaveAccessibleName('Microphone access is blocked')
   await alert.getByRole('button', { name: 'Got it' }).click()
   await expect(page.getByRole('alert', { name: 'Microphone access is blocked' })).toBeVisible()

@@ -48,12 +48,9 @@ test('a consultation is saved whole, whatever fails on the way', async ({
   log,
   signIn,
 }) => {
-  test.setTimeout(150_000)
   const { lines, audio } = await watchRecording(page)
   const hearWords = (count: number) =>
-    expect
-      .poll(() => lines().flatMap(({ text }) => words(text)).length, { timeout: 40_000 })
-      .toBeGreaterThan(count)
+    expect.poll(() => lines().flatMap(({ text }) => words(text)).length).toBeGreaterThan(count)
   await control(
     { set: { path: 'settings', value: { timings: { 'spoken-word': 20 } } } },
     // Without a call, the page hears the microphone alone, and all that it hears is sent as it is.
@@ -136,7 +133,5 @@ test('the stored audio of a recording equals what the microphone gave, byte for 
     const uploads: object[] = await answer.json()
     return uploads.at(-1)
   }
-  await expect
-    .poll(newestUpload, { timeout: 45_000 })
-    .toMatchObject({ state: 'complete', held: audio().length, sha256 })
+  await expect.poll(newestUpload).toMatchObject({ state: 'complete', held: audio().length, sha256 })
 })

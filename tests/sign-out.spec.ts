@@ -33,7 +33,7 @@ test('a sign-out that the backend does not answer leaves at once and lets nobody
   await expect(page.getByRole('main')).toContainText('Helen')
   await control({ rule: { on: 'POST /api/auth/logout', hold: true, times: 0 } })
   await signOut(page)
-  await expect(loginHeading(page)).toBeVisible({ timeout: 10_000 })
+  await expect(loginHeading(page)).toBeVisible()
 
   await page.goBack()
   await expect(loginHeading(page)).toBeVisible()

@@ -59,12 +59,14 @@ test('a recording of two hours is uploaded over a line that breaks, and its note
   await dialog.getByRole('button', { name: 'Upload', exact: true }).click()
   await expect(dialog.getByText('Something went wrong')).toBeVisible()
 
-  await control({ rule: { on: 'PUT /storage/*', status: 0, times: 1 } })
+  await control(
+    { rule: { on: 'PUT /storage/*', status: 0, times: 1 } },
+    { rule: { on: 'JOB transcription', hold: true } },
+  )
   await dialog.getByRole('button', { name: 'Upload', exact: true }).click()
   await expect(page).toHaveURL(/\/visits\/\d+$/)
   await expect(page.getByText('Preparing your note')).toBeVisible()
   await expect(page.getByText('Transcribing the session')).toBeVisible()
-  await expect(page.getByRole('button', { name: 'Copy', exact: true }).first()).toBeVisible({
-    timeout: 45_000,
-  })
+  await control({ release: { on: 'JOB transcription' } })
+  await expect(page.getByRole('button', { name: 'Copy', exact: true }).first()).toBeVisible()
 })

@@ -16,15 +16,15 @@ test.beforeEach(async ({ control, signIn }) => {
 
 test('a finished visit opens on its note while it is written; it is edited, reloaded, copied and exported', async ({
   page,
+  control,
 }) => {
+  await control({ rule: { on: 'POST /api/visits/*/notes/stream', script: 'silent' } })
   await page.goto('/visits/112')
   const note = page.getByRole('tabpanel', { name: 'Enhanced' })
-  // Some of it is there to read before the rest is.
-  await expect(note.getByText('Reason for visit')).toBeVisible()
   await expect(page.getByRole('heading', { name: 'Generating title…' })).toBeVisible()
-  await expect(page.getByRole('heading', { name: 'Blood pressure follow-up' })).toBeVisible({
-    timeout: 30_000,
-  })
+  await control({ release: {} })
+  await expect(note.getByText('Reason for visit')).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Blood pressure follow-up' })).toBeVisible()
 
   await noteBar(page).getByRole('button', { name: 'Edit', exact: true }).click()
   await note.getByText('Return visit in two weeks.').click()

@@ -15,14 +15,19 @@ test('the popup that the clinician closes stays closed, until they come back to 
       const { id = 0 } = await chrome.windows.getLastFocused()
       focusChanged.dispatch?.(id)
     })
+  /** Only a focus that moves right after the popup has closed is the popup's doing, however slow the machine is. */
+  const setClock = (time: number) => worker.evaluate((time) => void (Date.now = () => time), time)
   const countPopups = () =>
     worker.evaluate(async () => (await chrome.runtime.getContexts({ contextTypes: ['POPUP'] })).length)
 
+  const now = Date.now()
   await openCall('https://meet.google.com/abc-defg-hij')
+  await setClock(now)
   await closePopup()
   await returnFocus()
-  await new Promise((resolve) => setTimeout(resolve, 1_500))
+  await new Promise((resolve) => setTimeout(resolve, 500))
   expect(await countPopups()).toBe(0)
+  await setClock(now + 1_000)
   await returnFocus()
   await expect.poll(countPopups).toBe(1)
 })

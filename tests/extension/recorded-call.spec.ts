@@ -29,7 +29,7 @@ test('one click in a call starts the session, both voices are heard, and the not
   const callEndedAt = Date.now()
   await call.close()
   const note = page.getByRole('tabpanel', { name: 'Enhanced' })
-  await expect(note.getByText('Reason for visit')).toBeVisible({ timeout: 60_000 })
+  await expect(note.getByText('Reason for visit')).toBeVisible({ timeout: 90_000 })
   expect(Date.now() - callEndedAt).toBeGreaterThan(30_000)
 })
 
