@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { createBridge } from './create-bridge'
 import { registerHandlers, type Sender } from './handlers'
@@ -36,4 +37,19 @@ test('only the main window signs out, replaces a token or says what the session 
   await fromMain.deleteAuthToken()
   fromMain.notchSessionEnded()
   expect(heard).toEqual(['asked to sign in', 'signed out', 'ended'])
+})
+
+test('a page hears why a file cannot be read, not whose folder it lies in', async () => {
+  const failure = new Promise((resolve) =>
+    registerHandlers({
+      ipcMain: {
+        handle: (_channel, answer) => resolve(answer({ sender: openWindows().widget.webContents })),
+        on: () => {},
+      },
+      isFromMainWindow: () => true,
+      requests: { 'auth:get-token': () => readFileSync('/Users/jane/auth.token', 'utf8') },
+      messages: {},
+    }),
+  )
+  await expect(failure).rejects.toThrow(/^ENOENT$/)
 })

@@ -58,9 +58,13 @@ export function registerHandlers({ ipcMain, isFromMainWindow, requests, messages
     !MAIN_WINDOW_ONLY.has(channel) || isFromMainWindow(sender)
 
   for (const [channel, answer] of Object.entries(requests))
-    ipcMain.handle(channel, ({ sender }, ...sent) => {
+    ipcMain.handle(channel, async ({ sender }, ...sent) => {
       if (!isAllowed(channel, sender)) throw new Error(`Only the main window may ask for ${channel}`)
-      return Reflect.apply(answer, undefined, [sender, ...sent])
+      try {
+        return await Reflect.apply(answer, undefined, [sender, ...sent])
+      } catch (error) {
+        throw withoutPath(error)
+      }
     })
 
   for (const [channel, take] of Object.entries(messages))
@@ -68,3 +72,7 @@ export function registerHandlers({ ipcMain, isFromMainWindow, requests, messages
       if (isAllowed(channel, sender)) Reflect.apply(take, undefined, [sender, ...sent])
     })
 }
+
+/** Pages report what fails, and the path of a file may name whoever uses the computer, or a patient. */
+const withoutPath = (error: unknown) =>
+  error instanceof Error && 'path' in error && 'code' in error ? new Error(String(error.code)) : error

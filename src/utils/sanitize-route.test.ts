@@ -19,6 +19,7 @@ test.each([
   [`${INSTALLED}/index.html?widget=1`, 'file:///'],
   ['/Users/jane/Applications/Halvend.app/dist/index.html', '/'],
   [`${INSTALLED}/assets/DxQ.js`, 'file:///DxQ.js'],
+  ['file://server/people/jane/Halvend/dist/index.html#/visits/12', 'file:///#/visits/:id'],
   ['/settings#', '/settings'],
   ['', ''],
 ])('%s is reported as %s', (address, reported) => {

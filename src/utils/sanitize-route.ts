@@ -12,16 +12,16 @@ const UUID_SEGMENT = /\/[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/gi
 const NUMBER_SEGMENT = /\/\d+/g
 const INVITATION_TOKEN = /\b(team-invitations)\/(?!accept(?:[/?#]|$))[^/?#]+/g
 
-/** An installed copy's page, as an address or as a path, and what lies beside it. */
-const INSTALLED_PAGE = /^(file:\/\/)?\/[^?#]*\/index\.html/
-const INSTALLED_FILE = /^(file:\/\/\/)[^?#]*\//
+/** The folder of an installed copy's pages, and its first page. Quotes and brackets belong to it, as in O'Brien. */
+const INSTALLED_FOLDER = /file:\/\/[^\s"/]*\/(?:[a-z]:\/)?(?:[^\s"/:?#]+\/)*(?:index\.html)?/gi
+const INSTALLED_PAGE_PATH = /^\/[^?#]*\/index\.html/
 
-/**
- * Whoever has the token of a team invitation can join the team; it stands in the path of two requests. The pages of the
- * desktop application are files in a folder that names whoever uses the computer.
- */
+/** The pages of the desktop application are files in a folder that names whoever uses the computer. */
+export const hideInstalledFolder = (text: string) => text.replace(INSTALLED_FOLDER, 'file:///')
+
+/** Whoever has the token of a team invitation can join the team; it stands in the path of two requests. */
 export const hideSecretParts = (address: string) =>
-  address.replace(INVITATION_TOKEN, '$1/:id').replace(INSTALLED_PAGE, '$1/').replace(INSTALLED_FILE, '$1')
+  hideInstalledFolder(address).replace(INVITATION_TOKEN, '$1/:id').replace(INSTALLED_PAGE_PATH, '/')
 
 /** An address without what identifies anybody: numbers, identifiers and all of the query but the campaign. */
 export function sanitizeRoute(address: string): string {

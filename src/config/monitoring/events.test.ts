@@ -37,7 +37,7 @@ test('values are scrubbed however deep they lie', () => {
 })
 
 test('an error of an installed copy does not tell who uses the computer', () => {
-  const folder = 'file:///C:/Users/Jane%20Doe/AppData/Local/Vendral/dist'
+  const folder = "file:///C:/Users/Jane%20O'Doe/AppData/Local/Vendral/dist"
   const report = scrubEvent({
     type: undefined,
     request: { url: `${folder}/index.html#/visits` },
@@ -50,7 +50,7 @@ test('an error of an installed copy does not tell who uses the computer', () => 
       ],
     },
   })
-  expect(JSON.stringify(report)).toMatch(/^(?!.*Jane).*#\/visits.*a\.js.*b\.js/)
+  expect(JSON.stringify(report)).toMatch(/^(?!.*(?:Jane|Doe)).*#\/visits.*a\.js.*b\.js/)
 })
 
 test('an error report keeps what happened and loses who it happened to', () => {

@@ -1,8 +1,9 @@
 import { replayIntegration, type Event } from '@sentry/react'
+import { hideInstalledFolder } from '@/utils/sanitize-route'
 import { scrubSurroundings } from './events'
 import { FILTERED, filterUrlQuery, mapEntries } from './scrubbing'
 import { ADDRESS_ATTRIBUTES, STYLE_ATTRIBUTES, TEXT_ATTRIBUTES } from '../replay-mask/attributes'
-import { maskLink, maskStyles } from '../replay-mask/link-mask'
+import { maskLink } from '../replay-mask/link-mask'
 
 /**
  * Replays pass none of the reporting library's hooks for events, and each of their three parts holds the address
@@ -36,7 +37,7 @@ function filterPicture<Part extends object>(part: Part): Part {
     else if (typeof entry === 'string') {
       if (ADDRESS_ATTRIBUTES.includes(name)) {
         Object.assign(part, { [name]: maskLink(entry) && filterUrlQuery(entry) })
-      } else if (STYLE_ATTRIBUTES.includes(name)) Object.assign(part, { [name]: maskStyles(entry) })
+      } else if (STYLE_ATTRIBUTES.includes(name)) Object.assign(part, { [name]: hideInstalledFolder(entry) })
       else if (entry.startsWith(CHOSEN_FILE)) Object.assign(part, { [name]: FILTERED })
     }
   }

@@ -1,4 +1,4 @@
-import { hideSecretParts } from '@/utils/sanitize-route'
+import { hideInstalledFolder, hideSecretParts } from '@/utils/sanitize-route'
 
 /** Decides which values may leave the page with an error report, and takes out the others. */
 
@@ -61,7 +61,8 @@ export const isSensitiveValue = (text: string) =>
 export const scrubText = (text: string) => (isSensitiveValue(text) ? FILTERED : filterAddresses(text))
 
 /** Libraries note addresses under ever new keys, and inside of sentences. */
-const filterAddresses = (text: string) => text.replace(/\w+:\/\/[^\s"')]+/g, filterUrlQuery)
+const filterAddresses = (text: string) =>
+  hideInstalledFolder(text).replace(/\w+:\/\/[^\s"')]+/g, filterUrlQuery)
 
 export function filterUrlQuery(address: string) {
   const [path = '', ...query] = address.split('?')

@@ -1,13 +1,10 @@
-import { hideSecretParts, sanitizeRoute } from '@/utils/sanitize-route'
+import { sanitizeRoute } from '@/utils/sanitize-route'
 
 /**
  * What may leave the page of the address that an element points to. Only our own pages stay: a mailbox, a telephone
  * number or a patient portal says who somebody is, and a picture inside an address may be a scanned record.
  */
 export const maskLink = (address: string) => (address.split(',').every(isOurs) ? sanitizeRoute(address) : '')
-
-/** Fonts and pictures of the desktop application lie in the folder of whoever uses the computer. */
-export const maskStyles = (styles: string) => styles.replace(/file:[^"')\s]+/g, hideSecretParts)
 
 /** Protocols count, too: the desktop application's pages are files, which have no origin. */
 function isOurs(address: string) {

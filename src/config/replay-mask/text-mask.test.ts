@@ -24,5 +24,5 @@ test.each([
 
 test('a recorded style sheet does not tell who uses the computer', () => {
   const sheet = (folder: string) => `@font-face { src: url("file:///${folder}a.woff2") } b { color: red }`
-  expect(maskReplayAttribute('_cssText', sheet('C:/Users/Jane%20Doe/dist/assets/'))).toBe(sheet(''))
+  expect(maskReplayAttribute('_cssText', sheet("C:/Users/Jane%20O'Doe/dist/assets/"))).toBe(sheet(''))
 })
