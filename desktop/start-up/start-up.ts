@@ -28,8 +28,8 @@ import { createToastWindow } from '../windows/toast-window'
 import { resolveBuildResourcePath } from './build-resources'
 import { joinCards } from './cards'
 import { joinDictation } from './dictation'
-import { findStarter } from './install-folder'
 import { recordLaunch } from './launch-tracking'
+import { setLoginItem } from './login-item'
 import { applicationsFolder, permissions, quitting, systemAudio, updater } from './services'
 import { startUpdateChecks } from './update-checks'
 
@@ -92,7 +92,7 @@ function setMenu() {
 function applySettings() {
   if (isMac) powerMonitor.on('shutdown', markAppQuitting)
   const { launchOnStartup, theme } = getSettings()
-  app.setLoginItemSettings({ openAtLogin: launchOnStartup, path: findStarter() })
+  setLoginItem(app, launchOnStartup)
   nativeTheme.themeSource = theme
 }
 

@@ -93,12 +93,13 @@ class Application extends EventEmitter implements StandsFor<App> {
   setAboutPanelOptions = () => {}
   showAboutPanel = () => {}
   /** The entry of another program is not this one's. */
-  getLoginItemSettings = ({ path = process.execPath }: LoginItemSettingsOptions = {}) => ({
-    openAtLogin: system.loginItem.openAtLogin && system.loginItem.path === path,
-    wasOpenedAtLogin: false,
-  })
-  setLoginItemSettings = ({ openAtLogin = false, path = process.execPath }: Settings) =>
-    void (system.loginItem = { openAtLogin, path })
+  getLoginItemSettings = ({ path = process.execPath }: LoginItemSettingsOptions = {}) => {
+    const { loginItem } = system
+    const openAtLogin = loginItem.openAtLogin && loginItem.path === path
+    return { openAtLogin, wasOpenedAtLogin: false, launchItems: openAtLogin ? [loginItem] : [] }
+  }
+  setLoginItemSettings = ({ openAtLogin = false, path = process.execPath, enabled = true }: Settings) =>
+    void (system.loginItem = { openAtLogin, path, enabled })
   isInApplicationsFolder = () => true
   moveToApplicationsFolder = () => false
   isActive = () => true

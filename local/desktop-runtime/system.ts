@@ -23,7 +23,8 @@ export type SystemState = {
   dialogs: (MessageBoxSyncOptions | SaveDialogOptions)[]
   /** Addresses handed to the person's own browser or programs. */
   openedAddresses: string[]
-  loginItem: { openAtLogin: boolean; path: string }
+  /** People can switch it off in the system's own list. */
+  loginItem: { openAtLogin: boolean; path: string; enabled: boolean }
   isDockVisible: boolean
   userDefaults: Record<string, unknown>
 }
@@ -48,7 +49,7 @@ export const system: SystemState = {
   buttons: [],
   dialogs: [],
   openedAddresses: [],
-  loginItem: { openAtLogin: false, path: process.execPath },
+  loginItem: { openAtLogin: false, path: process.execPath, enabled: true },
   isDockVisible: true,
   userDefaults: {},
   ...readOptions().system,

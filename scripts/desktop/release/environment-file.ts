@@ -1,3 +1,4 @@
+import { isWebAddress } from '../../../desktop/windows/page-address.ts'
 import type { Release } from './release.ts'
 
 /** Each channel's links, and the settings that its pages are built with. */
@@ -10,9 +11,22 @@ export const CHANNELS: Record<string, { scheme: string; pages: string }> = {
 /** Addresses come from the deployment, as environment variables of the same names. */
 const ADDRESSES = ['WEB_LOGIN_URL', 'SUPPORT_URL']
 
-/** Without them an installed copy would lead to addresses of the developer's own machine. */
-export const findMissingAddresses = (channel: string, environment: NodeJS.ProcessEnv): string[] =>
-  channel === 'develop' ? [] : ADDRESSES.filter((name) => !environment[name])
+/**
+ * Without its addresses an installed copy would lead to the developer's own machine. One that is published without an
+ * update site could never be replaced by a newer one.
+ */
+export function findMissingSettings(
+  channel: string,
+  isPublished: boolean,
+  environment: NodeJS.ProcessEnv,
+): string[] {
+  const addresses = channel === 'develop' ? [] : ADDRESSES
+  const places = isPublished ? ['UPDATE_SITE_URL', 'UPDATE_BUCKET'] : []
+  return [
+    ...addresses.filter((name) => !isWebAddress(environment[name] ?? '')),
+    ...places.filter((name) => !environment[name]),
+  ]
+}
 
 /** What the shell reads before anything else. */
 export function environmentFile(release: Release, environment: NodeJS.ProcessEnv): string {
@@ -23,6 +37,7 @@ export function environmentFile(release: Release, environment: NodeJS.ProcessEnv
     UPDATE_SITE_URL: release.updateSite,
     ...Object.fromEntries(ADDRESSES.map((name) => [name, environment[name]])),
   }
-  const lines = Object.entries(settings).flatMap(([name, value]) => (value ? [`${name}=${value}`] : []))
+  // Without quotes, an address would end at its #.
+  const lines = Object.entries(settings).flatMap(([name, value]) => (value ? [`${name}="${value}"`] : []))
   return `${lines.join('\n')}\n`
 }

@@ -4,14 +4,14 @@
 // them; its switches; the signature; the installers.
 import { execFileSync } from 'node:child_process'
 import { cpSync, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs'
-import { join, resolve } from 'node:path'
+import { join, relative, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 import packageJson from '../../../package.json' with { type: 'json' }
 import { isSafeUpdateSite } from '../../../desktop/updates/update-site.ts'
 import { parseBuildSettings } from '../../../src/config/environment/env-schema.ts'
 import { readBuildSettings } from '../../build-settings.ts'
 import { buildShell } from '../build-shell.ts'
-import { CHANNELS, environmentFile, findMissingAddresses } from './environment-file.ts'
+import { CHANNELS, environmentFile, findMissingSettings } from './environment-file.ts'
 import { harden } from './harden.ts'
 import { shipKeyboardHook } from './keyboard-hook.ts'
 import { writeDiskImage, writeMacUpdate } from './mac-outputs.ts'
@@ -87,8 +87,9 @@ function readRelease(): Release {
   const { channel, platform, arch } = values
   const scheme = process.env.DEEP_LINK_SCHEME || CHANNELS[channel]?.scheme
   if (!scheme) throw new Error(`There is no channel "${channel}", only ${Object.keys(CHANNELS).join(', ')}.`)
-  const unset = findMissingAddresses(channel, process.env)
-  if (unset.length > 0) throw new Error(`The ${channel} channel needs ${unset.join(' and ')}.`)
+  const unset = findMissingSettings(channel, values.publish, process.env)
+  if (unset.length > 0)
+    throw new Error(`The ${channel} channel needs ${unset.join(' and ')}, addresses in full.`)
   if (platform !== 'darwin' && platform !== 'win32')
     throw new Error(`There is no application for ${platform}.`)
   if (arch !== 'arm64' && arch !== 'x64') throw new Error(`There is no application for ${arch} processors.`)
@@ -114,7 +115,8 @@ async function writeApplication(): Promise<void> {
     '--base',
     './',
     '--outDir',
-    join(folders.application, 'dist'),
+    // On Windows a shell reads it, which would end it at a blank in the folder's name.
+    relative('', join(folders.application, 'dist')),
   ]
   execFileSync('vite', ['build', '--logLevel', 'warn', ...pages], {
     stdio: 'inherit',

@@ -9,8 +9,6 @@ export function publish(
   environment: NodeJS.ProcessEnv,
 ): void {
   const { UPDATE_BUCKET, UPDATE_BUCKET_ENDPOINT, UPDATE_BUCKET_REGION } = environment
-  if (!UPDATE_BUCKET)
-    throw new Error('UPDATE_BUCKET is required to publish: the store behind the update site.')
   const place = [
     ...(UPDATE_BUCKET_ENDPOINT ? ['--endpoint-url', UPDATE_BUCKET_ENDPOINT] : []),
     ...(UPDATE_BUCKET_REGION ? ['--region', UPDATE_BUCKET_REGION] : []),

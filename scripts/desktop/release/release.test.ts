@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { parseEnv } from 'node:util'
 import { expect, test } from 'vitest'
-import { environmentFile } from './environment-file.ts'
+import { environmentFile, findMissingSettings } from './environment-file.ts'
 import { shipKeyboardHook } from './keyboard-hook.ts'
 import { packagerOptions, shippedFiles } from './packager-options.ts'
 import { addToWindowsList, macReleaseList } from './release-lists.ts'
@@ -54,14 +54,22 @@ test.each([
 })
 
 test('the shell finds its channel, links and update site in its environment file', () => {
-  const text = environmentFile(mac, { WEB_LOGIN_URL: 'https://app.example.com/login', SECRET: 'x' })
+  const text = environmentFile(mac, { WEB_LOGIN_URL: 'https://app.example.com/#/login', SECRET: 'x' })
   expect(parseEnv(text)).toEqual({
     APP_CHANNEL: 'production',
     DEEP_LINK_SCHEME: 'halvend',
     BUILD_TARGET: 'mac',
     UPDATE_SITE_URL: 'https://updates.example.com',
-    WEB_LOGIN_URL: 'https://app.example.com/login',
+    WEB_LOGIN_URL: 'https://app.example.com/#/login',
   })
+})
+
+test.each([
+  ['develop', false, {}, []],
+  ['production', false, { WEB_LOGIN_URL: 'app.example.com/login' }, ['WEB_LOGIN_URL', 'SUPPORT_URL']],
+  ['develop', true, { UPDATE_BUCKET: 'updates' }, ['UPDATE_SITE_URL']],
+])('a release of the %s channel, published: %s, with %j needs %j', (channel, isPublished, given, missing) => {
+  expect(findMissingSettings(channel, isPublished, given)).toEqual(missing)
 })
 
 test('installed Macs find the newest archive in the folder that they look into', () => {
