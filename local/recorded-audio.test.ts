@@ -19,11 +19,16 @@ beforeAll(async () => {
 })
 afterAll(() => demo.close())
 
-/** A request that gets no answer is given up after a moment, not after minutes. */
-function hurry() {
-  const timeout = AbortSignal.timeout.bind(AbortSignal)
-  const hurried = vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => timeout(300))
-  onTestFinished(() => hurried.mockRestore())
+/** A request without an answer is given up when the test says so, not after minutes. */
+function holdLimits() {
+  const limits: AbortController[] = []
+  const held = vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => {
+    const limit = new AbortController()
+    limits.push(limit)
+    return limit.signal
+  })
+  onTestFinished(() => held.mockRestore())
+  return () => limits.forEach((limit) => limit.abort())
 }
 
 async function startVisit() {
@@ -80,21 +85,28 @@ const PUT_PIECE = 'PUT /storage/audio/*'
 const OPEN_PART = 'POST /api/visits/*/audio/parts'
 
 test('the stored audio equals the captured one, whatever fails on the way', async () => {
-  const { rules } = demo.world
-  hurry()
+  const { log, rules } = demo.world
+  const giveUp = holdLimits()
   const visitId = await startVisit()
   const capture = recordNoise(visitId)
   for (const fault of [{ status: 0 }, { status: 500 }, { lose: true }]) {
     rules.add({ on: OPEN_PART, ...fault })
     await audioUploadQueue.pump()
   }
-  for (const fault of [{ status: 503 }, { status: 0 }, { lose: true }, { delay_ms: 600 }, { status: 429 }]) {
+  for (const fault of [{ status: 503 }, { status: 0 }, { lose: true }, { hold: true }, { status: 429 }]) {
     rules.add({ on: PUT_PIECE, ...fault })
     capture(PIECE_BYTES + randomInt(10_000) * 2)
-    await audioUploadQueue.pump()
+    const sent = audioUploadQueue.pump()
+    if ('hold' in fault) {
+      const piece = { on: expect.stringContaining('PUT /storage/audio/'), status: null }
+      await expect.poll(() => log.last()).toMatchObject(piece)
+      giveUp()
+    }
+    await sent
   }
   const captured = capture(1_000)
   await audioUploadQueue.pump()
+  rules.release() // the piece that was given up arrives after all
   for (const on of [PUT_PIECE, `${OPEN_PART}/*/finish`, 'POST /api/visits/*/audio/complete']) {
     rules.add({ on, lose: true })
   }
@@ -102,7 +114,7 @@ test('the stored audio equals the captured one, whatever fails on the way', asyn
   expect(rules.all()).toEqual([])
   expect(storedParts(visitId)).toEqual([{ length: captured.length, sha256: sha256(captured) }])
   expect(demo.world.collection('visits').get(visitId)?.transcription_status).toBe('processing')
-}, 20_000)
+})
 
 test.each([404, 410, 412])('audio goes on in another part when its address answers %i', async (status) => {
   const visitId = await startVisit()

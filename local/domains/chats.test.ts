@@ -15,6 +15,7 @@ beforeAll(async () => {
 afterAll(() => demo.close())
 beforeEach(() => {
   demo.world.reset()
+  demo.world.clock.freeze(true)
   demo.world.settings.pace_ms = 0
 })
 

@@ -9,6 +9,7 @@ import { newVisit, type StoredVisit } from './visit/stored.ts'
 let services: Awaited<ReturnType<typeof startTestServices>>
 beforeAll(async () => {
   services = await startTestServices(notes)
+  services.world.clock.freeze(true)
   services.world.settings.pace_ms = 0
 })
 afterAll(() => services.close())

@@ -11,6 +11,7 @@ const SUBSCRIPTION = {
 
 test('a browser is reminded once, five minutes before, and never of what was dismissed', async () => {
   const { world, as, send, close } = await startDemo()
+  world.clock.freeze(true)
   const owner = as('owner')
   const starting = async (name: string, minutes: number) =>
     (await owner('POST', 'visits', { name, start_date: world.clock.time(minutes * MINUTE_MS) })).data.id

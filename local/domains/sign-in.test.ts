@@ -7,7 +7,10 @@ let demo: Demo
 beforeAll(async () => {
   demo = await startDemo()
 })
-beforeEach(() => demo.world.reset('demo'))
+beforeEach(() => {
+  demo.world.reset('demo')
+  demo.world.clock.freeze(true)
+})
 afterAll(() => demo.close())
 
 const visit = (path: string, body: unknown, token = '') => demo.send(token, 'POST', path, body)

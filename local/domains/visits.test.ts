@@ -10,6 +10,7 @@ beforeAll(async () => {
   services = await startTestServices((all) => {
     for (const register of [visits, audio, storage]) register(all)
   })
+  services.world.clock.freeze(true)
 })
 afterAll(() => services.close())
 

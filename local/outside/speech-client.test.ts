@@ -28,6 +28,7 @@ test("the pages' own client asks for a conversation in the words of the service'
     websocketBaseUrl: `wss://localhost:${port}`,
     token: 'token',
     maxConnectionRetries: 0,
+    connectTimeout: 0,
     sampleRate: 16_000,
     speechModel: 'universal-3-5-pro',
     formatTurns: true,

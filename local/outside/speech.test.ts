@@ -107,6 +107,7 @@ test('the published client of the service gets a conversation, which goes on ove
     const client = new StreamingTranscriber({
       websocketBaseUrl: address,
       token: token(),
+      connectTimeout: 0,
       sampleRate: SAMPLE_RATE,
       formatTurns: true,
       languageDetection: true,
@@ -117,7 +118,7 @@ test('the published client of the service gets a conversation, which goes on ove
     client.on('turn', (turn) => void turns.push(turn))
     await client.connect()
     for (let word = 0; word < words; word += 1) client.sendAudio(sound(320).buffer)
-    await client.close()
+    await client.close(true, 0)
     return turns.filter((turn) => turn.end_of_turn)
   }
   const turns = [...(await listen(30)), ...(await listen(12))]

@@ -1,7 +1,8 @@
-import { expect, test, vi } from 'vitest'
+import { afterAll, expect, test, vi } from 'vitest'
 import { formatLongDate, formatWeekRange, weekDays, weekQueryRange, weekRange } from './weeks'
 
 vi.stubEnv('TZ', 'America/New_York')
+afterAll(() => void vi.unstubAllEnvs())
 
 test.each([
   [new Date(2024, 2, 6), 0, 'Mar 3 – 9, 2024'],

@@ -8,16 +8,12 @@ afterEach(() => {
   vi.resetModules()
 })
 
-test.each(Object.entries(RECORDS))(
-  '%s loads no store, no client and no query',
-  async (_, load) => {
-    vi.resetModules()
-    for (const library of TOO_MUCH) {
-      vi.doMock(library, () => {
-        throw new Error(`The records load ${library}`)
-      })
-    }
-    await expect(load()).resolves.toBeDefined()
-  },
-  30_000,
-)
+test.each(Object.entries(RECORDS))('%s loads no store, no client and no query', async (_, load) => {
+  vi.resetModules()
+  for (const library of TOO_MUCH) {
+    vi.doMock(library, () => {
+      throw new Error(`The records load ${library}`)
+    })
+  }
+  await expect(load()).resolves.toBeDefined()
+})

@@ -14,6 +14,6 @@ test('every other tab has its say, one that fails has none, and a closed one is 
   openTab().answer(() => new Promise(() => {}))()
   const openTabs = async () => (await heldTabLocks()).filter((name) => name.startsWith(NAME))
   await vi.waitFor(async () => expect(await openTabs()).toHaveLength(3))
-  expect(await asking.ask(21)).toEqual([42])
+  expect(await asking.ask(21, { withinMs: 60_000 })).toEqual([42])
   for (const each of leave) each()
 })

@@ -1,5 +1,4 @@
 import { once } from 'node:events'
-import { setTimeout as sleep } from 'node:timers/promises'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { WebSocket } from 'ws'
 import { eventStream } from '../server/event-stream.ts'
@@ -68,7 +67,7 @@ test('the newest rule wins, and a held call goes on when it is released', async 
     { rule: { on: 'PUT /api/notes/1', hold: true } },
   ])
   const held = save()
-  await sleep(30)
+  await expect.poll(() => services.world.log.last()).toMatchObject({ on: 'PUT /api/notes/1', status: null })
   expect(saved).toBe(0)
   await services.control({ release: { on: 'PUT /api/notes/1' } })
   expect([await held, await save()]).toEqual([204, 500])

@@ -28,7 +28,7 @@ test('a replay shows the screen without a word about the patient', async () => {
   // The recorder sends nothing until somebody uses the page.
   document.querySelector('button')?.click()
   chooseFile('Ana López.pdf')
-  await vi.waitFor(() => expect(sent.join()).toContain('$snapshot'), 10_000)
+  await vi.waitFor(() => expect(sent.join()).toContain('$snapshot'))
 
   const everything = sent.join('\n')
   expect(everything).toContain('Delete patient')

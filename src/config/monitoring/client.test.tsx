@@ -22,7 +22,7 @@ test('an error report and its replay hold no address query, patient or input', a
   await fetch('/api/team-invitations/SECRET/invitee?search=Ana')
   history.pushState(null, '', '/patients?search=Ana')
   captureException(new Error('It broke'), { extra: { patientName: 'Ana López' } })
-  await vi.waitFor(() => expect(sent.join()).toContain('replay_recording'), 10_000)
+  await vi.waitFor(() => expect(sent.join()).toContain('replay_recording'))
 
   const everything = sent.join('\n')
   expect(everything).toContain('It broke')

@@ -20,12 +20,13 @@ type Grant = { connector: string; state: string }
 
 /** The desktop application on its home page, with a shell that hands over grants. */
 async function openDesktopApp() {
-  const shell = { handOver: (_grant: Grant) => {} }
-  const onConnectorClaim = (callback: (grant: Grant) => void) => {
-    shell.handOver = callback
-    return () => {}
-  }
-  Object.assign(window, { desktopBridge: { onConnectorClaim } })
+  const listening = new Promise<(grant: Grant) => void>((resolve) => {
+    const onConnectorClaim = (callback: (grant: Grant) => void) => {
+      resolve(callback)
+      return () => {}
+    }
+    Object.assign(window, { desktopBridge: { onConnectorClaim } })
+  })
 
   const rootRoute = createRootRoute({
     component: function Claims() {
@@ -42,7 +43,7 @@ async function openDesktopApp() {
       <RouterProvider router={router} />
     </QueryClientProvider>,
   )
-  return { shell, address: () => router.state.location.href }
+  return { handOver: await listening, address: () => router.state.location.href }
 }
 
 const connected = (connector: Connector) => ({
@@ -64,11 +65,11 @@ beforeEach(() => {
 
 test('a grant handed over twice is claimed once and leads to the settings, where files are picked', async () => {
   const requests = fakeBackend(() => connected('google_drive'))
-  const { shell, address } = await openDesktopApp()
+  const { handOver, address } = await openDesktopApp()
 
-  shell.handOver({ connector: 'google_calendar', state: 'not for us' })
-  shell.handOver({ connector: 'google_drive', state: 's1' })
-  shell.handOver({ connector: 'google_drive', state: 's1' })
+  handOver({ connector: 'google_calendar', state: 'not for us' })
+  handOver({ connector: 'google_drive', state: 's1' })
+  handOver({ connector: 'google_drive', state: 's1' })
 
   await vi.waitFor(() => expect(address()).toBe('/settings/connections?connector=google_drive'))
   expect(requests).toEqual([{ on: 'POST connectors/google_drive/claim', body: { state: 's1' } }])
@@ -78,8 +79,8 @@ test('a grant handed over twice is claimed once and leads to the settings, where
 test('a chat that asked for the connection gets it back and is told', async () => {
   fakeBackend(() => connected('google_drive'))
   saveConnectorChatReturn(7, 'google_drive')
-  const { shell, address } = await openDesktopApp()
-  shell.handOver({ connector: 'google_drive', state: 's2' })
+  const { handOver, address } = await openDesktopApp()
+  handOver({ connector: 'google_drive', state: 's2' })
 
   await vi.waitFor(() => expect(address()).toBe('/chat?chatId=7'))
   expect(useConnectorChatEventStore.getState().pending).toEqual({
@@ -92,14 +93,14 @@ test('a chat that asked for the connection gets it back and is told', async () =
 test('a chat that asked for another connection, or long ago, stays where it is', async () => {
   fakeBackend(() => connected('gmail'))
   saveConnectorChatReturn(7, 'dropbox')
-  const { shell, address } = await openDesktopApp()
-  shell.handOver({ connector: 'gmail', state: 's3' })
+  const { handOver, address } = await openDesktopApp()
+  handOver({ connector: 'gmail', state: 's3' })
   await vi.waitFor(() => expect(address()).toBe('/settings/connections?connector=gmail'))
 
   const askedAt = Date.now() - 11 * 60_000
   const askedLongAgo = JSON.stringify({ chatId: 7, connector: 'gmail', savedAt: askedAt })
   sessionStorage.setItem('connectors:chat-return', askedLongAgo)
-  shell.handOver({ connector: 'gmail', state: 's4' })
+  handOver({ connector: 'gmail', state: 's4' })
   await vi.waitFor(() => expect(sessionStorage.getItem('connectors:chat-return')).toBeNull())
   expect(useConnectorChatEventStore.getState().pending).toBeNull()
 })

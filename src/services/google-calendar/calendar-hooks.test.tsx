@@ -33,6 +33,7 @@ test('a grant from the system browser waits for the sign-in and is claimed once'
 
   setAccessToken('token')
   handOver('grant-1')
+  await vi.waitFor(() => expect(requests).not.toEqual([]))
   await settle()
   expect(requests).toEqual([
     { on: 'POST integrations/google-calendar/connection/claim', body: { claim: 'grant-1' } },

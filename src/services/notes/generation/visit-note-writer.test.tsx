@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
+import { standIn } from '@/config/testing/stand-in'
 import { queryClient } from '@/config/queries/query-client'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
 import { visitDetailSchema, visitQueries } from '@/services/visits'
@@ -14,25 +15,23 @@ const token = (text: string) => `data: {"token":"${text}"}`
 const PERSISTED = 'event: persisted\ndata: {"noteId":3}'
 const DONE = 'data: [DONE]'
 
-const answer = (body: string) => new Response(body)
-const refusal = (status: number, code: string, fields = {}) =>
-  Response.json({ error: { code, message: null, fields } }, { status })
-
-const realTimeout = globalThis.setTimeout
-/** Reading a stream takes real time, on a busy machine more of it. */
-const realMoment = () => new Promise((resolve) => realTimeout(resolve, 15))
-
-async function pass(seconds: number) {
-  const steps = Math.min(seconds, 60)
-  for (let step = 0; step < steps; step += 1) {
-    await realMoment()
-    await vi.advanceTimersByTimeAsync((seconds * 1_000) / steps)
-  }
-  await realMoment()
+/** Its words are there at once: the browser takes real time over those of a `Response` of its own, however little. */
+function answer(words: string, status = 200) {
+  const body = new ReadableStream<Uint8Array>({
+    start(stream) {
+      stream.enqueue(new TextEncoder().encode(words))
+      stream.close()
+    },
+  })
+  return standIn<Response>({ ok: status < 400, status, body, text: () => Promise.resolve(words) })
 }
+const refusal = (status: number, code: string, fields = {}) =>
+  answer(JSON.stringify({ error: { code, message: null, fields } }), status)
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000)
 
 let stored: object
-let wordsSent: Response | ((signal: AbortSignal) => Response | Promise<Response>)
+let wordsSent: (signal: AbortSignal) => Response | Promise<Response>
 
 /** Opens the page of a visit on a backend that answers each stream request with `wordsSent`. */
 function openVisit(visit: object = {}) {
@@ -58,9 +57,7 @@ beforeEach(() => {
   queryClient.clear()
   fakeBackend(({ on }) => (on === 'GET visits/12' ? { data: stored } : { status: 404, code: 'not_found' }))
   streams.mockReset()
-  streams.mockImplementation(async (_, { signal } = {}) =>
-    typeof wordsSent === 'function' ? wordsSent(signal ?? AbortSignal.any([])) : wordsSent.clone(),
-  )
+  streams.mockImplementation(async (_, { signal } = {}) => wordsSent(signal ?? AbortSignal.any([])))
   vi.stubGlobal('fetch', streams)
 })
 afterEach(() => {
@@ -70,11 +67,11 @@ afterEach(() => {
 
 test('a stream that ends without a word on the note has failed, and trying again works', async () => {
   const { writer, phases } = openVisit()
-  wordsSent = answer(frames(token('Slept ')))
+  wordsSent = () => answer(frames(token('Slept ')))
   writer.generate(TAILORED)
   await pass(2)
   expect(phases).toEqual(['streaming', { name: 'failed', kind: 'interrupted' }])
-  await vi.waitFor(() => expect(writer.streamingText.read()).toBe('Slept '))
+  expect(writer.streamingText.read()).toBe('Slept ')
 
   wordsSent = () => {
     addNote()
@@ -83,7 +80,7 @@ test('a stream that ends without a word on the note has failed, and trying again
   writer.generate(TAILORED)
   await pass(2)
   expect(phases.slice(2)).toEqual(['streaming', 'idle'])
-  await vi.waitFor(() => expect(writer.streamingText.read()).toBe('Slept well.'))
+  expect(writer.streamingText.read()).toBe('Slept well.')
 })
 
 test.each<[string, Response, unknown]>([
@@ -98,11 +95,11 @@ test.each<[string, Response, unknown]>([
     answer(frames('event: error\ndata: {"message":"","code":"llm_unavailable"}', DONE)),
     { name: 'failed', kind: 'aiUnavailable' },
   ],
-  ['the backend is down', new Response('<html>', { status: 502 }), { name: 'failed', kind: 'serverError' }],
+  ['the backend is down', answer('<html>', 502), { name: 'failed', kind: 'serverError' }],
   ['there is no note in the end', answer(frames(token('Slept'), DONE)), 'failed'],
 ])('when %s, the page says so', async (_, response, phase) => {
   const { writer, phases } = openVisit()
-  wordsSent = response
+  wordsSent = () => response
   writer.generate(TAILORED)
   await pass(2)
   expect(phases.at(-1)).toEqual(phase)
@@ -110,7 +107,7 @@ test.each<[string, Response, unknown]>([
 
 test('a note that another page has written is waited for', async () => {
   const { writer, phases } = openVisit()
-  wordsSent = refusal(409, 'note_generation_in_progress')
+  wordsSent = () => refusal(409, 'note_generation_in_progress')
   writer.generate(TAILORED)
   await pass(7)
   expect(phases).toEqual(['streaming', 'waiting'])
@@ -121,7 +118,7 @@ test('a note that another page has written is waited for', async () => {
 
 test('the page asks four more times for a note that another page never finishes', async () => {
   const { writer, phases } = openVisit()
-  wordsSent = refusal(409, 'note_generation_in_progress')
+  wordsSent = () => refusal(409, 'note_generation_in_progress')
   writer.generate(TAILORED)
   await pass(4 * 30 + 3)
   expect(streams).toHaveBeenCalledTimes(5)
@@ -159,7 +156,7 @@ test('an older request changes nothing once another format is asked for', async 
   wordsSent = () => new Promise(() => {})
   writer.generate(TAILORED)
   await pass(2)
-  wordsSent = refusal(409, 'stored_transcript_empty')
+  wordsSent = () => refusal(409, 'stored_transcript_empty')
   writer.generate({ templateId: 4, templateName: 'SOAP' })
   await pass(2)
   expect(phases).toEqual(['streaming', 'streaming', 'emptyTranscript'])
