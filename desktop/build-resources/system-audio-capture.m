@@ -7,7 +7,8 @@
 
 static const double SAMPLE_RATE = 16000;
 
-static void require(OSStatus status, const char *step) {
+// Not `require`, nor `check`: the system's headers define these as macros.
+static void expectSuccess(OSStatus status, const char *step) {
   if (status == noErr) return;
   fprintf(stderr, "%s failed (%d)\n", step, (int)status);
   exit(EXIT_FAILURE);
@@ -18,7 +19,7 @@ static AVAudioFormat *formatOf(AudioObjectID tap) {
   AudioObjectPropertyAddress address = {kAudioTapPropertyFormat, kAudioObjectPropertyScopeGlobal, kAudioObjectPropertyElementMain};
   AudioStreamBasicDescription format;
   UInt32 size = sizeof(format);
-  require(AudioObjectGetPropertyData(tap, &address, 0, NULL, &size, &format), "Reading the format of the sound");
+  expectSuccess(AudioObjectGetPropertyData(tap, &address, 0, NULL, &size, &format), "Reading the format of the sound");
   return [[AVAudioFormat alloc] initWithStreamDescription:&format];
 }
 
@@ -35,7 +36,7 @@ static AudioObjectID createDevice(CATapDescription *tap) {
     } ],
   };
   AudioObjectID device = kAudioObjectUnknown;
-  require(AudioHardwareCreateAggregateDevice((__bridge CFDictionaryRef)description, &device), "Opening the sound");
+  expectSuccess(AudioHardwareCreateAggregateDevice((__bridge CFDictionaryRef)description, &device), "Opening the sound");
   return device;
 }
 
@@ -60,7 +61,7 @@ static void capture(void) {
   CATapDescription *everything = [[CATapDescription alloc] initMonoGlobalTapButExcludeProcesses:@[]];
   everything.privateTap = YES;
   AudioObjectID tap = kAudioObjectUnknown;
-  require(AudioHardwareCreateProcessTap(everything, &tap), "Listening to the computer");
+  expectSuccess(AudioHardwareCreateProcessTap(everything, &tap), "Listening to the computer");
 
   AVAudioFormat *heardFormat = formatOf(tap);
   AVAudioFormat *wantedFormat = [[AVAudioFormat alloc] initWithCommonFormat:AVAudioPCMFormatInt16
@@ -81,8 +82,8 @@ static void capture(void) {
       if (heard.frameLength > 0) writeSamples(converter, heard);
     }
   };
-  require(AudioDeviceCreateIOProcIDWithBlock(&listener, device, queue, listen), "Hearing the sound");
-  require(AudioDeviceStart(device, listener), "Starting the sound");
+  expectSuccess(AudioDeviceCreateIOProcIDWithBlock(&listener, device, queue, listen), "Hearing the sound");
+  expectSuccess(AudioDeviceStart(device, listener), "Starting the sound");
 }
 
 int main(void) {

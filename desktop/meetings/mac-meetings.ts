@@ -12,6 +12,7 @@ const IGNORED_BUNDLE_IDS = new Set([
   'com.apple.VoiceMemos',
   // The sound settings show how loud the microphone is.
   'com.apple.systempreferences',
+  'com.apple.Sound-Settings.extension',
   'com.apple.PhotoBooth',
   'com.apple.QuickTimePlayerX',
   'com.apple.screencaptureui',
@@ -22,7 +23,7 @@ const IGNORED_BUNDLE_IDS = new Set([
   'com.loom.desktop',
 ])
 
-/** Holders without a bundle. */
+/** By their own name or that of their file: people may know them by another one, in their own language. */
 const IGNORED_EXECUTABLES = new Set([
   'assistantd',
   'siriactionsd',
@@ -32,13 +33,14 @@ const IGNORED_EXECUTABLES = new Set([
   'screencapture',
 ])
 
-const executableOf = ({ name, path }: InputHolder) => name ?? (path && posix.basename(path))
+const namesOf = ({ name, path }: InputHolder) =>
+  [name, path && posix.basename(path)].filter((known) => known !== null)
 
 export const toUnknownPlatformMeetings = (holders: InputHolder[]): DetectedMeeting[] =>
   toUnknownMeetings(holders, (holder) => {
-    const executable = executableOf(holder)
+    const names = namesOf(holder)
     if (holder.bundleId !== null && IGNORED_BUNDLE_IDS.has(holder.bundleId)) return null
-    if (executable !== null && IGNORED_EXECUTABLES.has(executable)) return null
-    const identity = holder.bundleId ?? executable
+    if (names.some((name) => IGNORED_EXECUTABLES.has(name))) return null
+    const identity = holder.bundleId ?? names[0]
     return identity ? { identity, app: holder.name ?? identity } : null
   })

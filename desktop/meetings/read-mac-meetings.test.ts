@@ -26,6 +26,7 @@ test('a Zoom meeting is one meeting, and each other application that holds the m
     holder(null, null),
     holder('com.apple.VoiceMemos', 'Voice Memos'),
     holder(null, 'corespeechd'),
+    holder('com.apple.dictation', 'Diktat', '/System/DictationIM.app/Contents/MacOS/DictationIM'),
     holder('com.halvend', 'Halvend', '/Applications/Halvend.app/Contents/MacOS/Halvend'),
     holder(null, 'listener', '/Users/ada/halvend/desktop/build-resources/system-audio-capture'),
   ]

@@ -8,6 +8,7 @@ import { join, relative, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 import packageJson from '../../../package.json' with { type: 'json' }
 import { isSafeUpdateSite } from '../../../desktop/updates/update-site.ts'
+import { isWebAddress } from '../../../desktop/windows/page-address.ts'
 import { parseBuildSettings } from '../../../src/config/environment/env-schema.ts'
 import { readBuildSettings } from '../../build-settings.ts'
 import { buildShell } from '../build-shell.ts'
@@ -96,7 +97,9 @@ function readRelease(): Release {
   const updateSite = process.env.UPDATE_SITE_URL?.replace(/\/$/, '')
   if (updateSite && !isSafeUpdateSite(updateSite)) throw new Error('UPDATE_SITE_URL has to begin with https.')
   // Pages without valid settings say what is wrong, and nothing else.
-  parseBuildSettings(readBuildSettings(pagesOf(channel)))
+  const { API_URL } = parseBuildSettings(readBuildSettings(pagesOf(channel)))
+  // The web application may name only a path of its own host. Installed pages have no host.
+  if (!isWebAddress(API_URL)) throw new Error('API_URL has to be an address in full.')
   return { version: packageJson.version, channel, scheme, platform, arch, updateSite }
 }
 
