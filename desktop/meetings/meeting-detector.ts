@@ -6,7 +6,7 @@ import type { DetectedMeeting, TrackedMeeting } from './records'
 const POLL_INTERVAL_MS = 5_000
 
 interface MeetingDetectorOptions {
-  /** Never fails: what cannot be read holds no meetings. */
+  /** Rejects when the computer is too busy to say. What cannot be read otherwise holds no meetings. */
   readMeetings: () => Promise<DetectedMeeting[]>
   getMainWindow: () => BrowserWindow | null
   onMeetingDetected?: (meeting: { app: string }) => void
@@ -35,7 +35,9 @@ export class MeetingDetector {
 
   async #poll() {
     const { readMeetings, getMainWindow, onMeetingDetected, onMeetingEnded } = this.#options
-    const detected = await readMeetings()
+    const detected = await readMeetings().catch(() => null)
+    // A call that nobody had the time to look for goes on, and so does its session.
+    if (!detected) return
     const change = trackMeetings(this.#meetings, detected, Date.now())
     this.#meetings = change.meetings
     for (const { app } of change.started) onMeetingDetected?.({ app })

@@ -16,7 +16,7 @@ async function readWindowsMeetingSignals({
 }: WindowsProbes): Promise<InputHolder[]> {
   const [consentStore, tasks] = await Promise.all([
     runProbe('reg', ['query', MICROPHONE_CONSENT_KEY, '/s']),
-    runProbe('tasklist', ['/FO', 'CSV', '/NH']),
+    runProbe('tasklist', ['/FO', 'CSV', '/NH']).catch(() => null),
   ])
   if (!consentStore) return []
   const runningImages = tasks ? parseTasklistImageNames(tasks) : null

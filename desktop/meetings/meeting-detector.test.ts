@@ -1,0 +1,33 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { MeetingDetector } from './meeting-detector'
+import { runProbe } from './probe'
+import type { DetectedMeeting } from './records'
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+const ZOOM: DetectedMeeting = { key: 'zoom', app: 'Zoom', kind: 'known' }
+
+test('a computer that is too busy to say who is in a call has ended none', async () => {
+  const tooBusy = () => Promise.reject(new Error('killed'))
+  const looks = [() => Promise.resolve([ZOOM]), tooBusy, tooBusy, tooBusy, () => Promise.resolve([ZOOM])]
+  const told: string[] = []
+  const detector = new MeetingDetector({
+    readMeetings: () => looks.shift()?.() ?? Promise.resolve([]),
+    getMainWindow: () => null,
+    onMeetingDetected: ({ app }) => told.push(`${app} started`),
+    onMeetingEnded: () => told.push('ended'),
+  })
+  detector.start()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect([looks.length, told]).toEqual([0, ['Zoom started']])
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(told).toEqual(['Zoom started', 'ended'])
+  detector.stop()
+})
+
+test('a program that takes too long has said nothing, one that fails has said no', async () => {
+  vi.useRealTimers()
+  await expect(runProbe(process.execPath, ['-e', 'setInterval(() => {}, 1_000)'])).rejects.toThrow()
+  expect(await runProbe('no-such-program')).toBeNull()
+})
