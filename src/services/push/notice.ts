@@ -8,14 +8,12 @@ interface Notice {
   /** In front of whatever the clinician looks at. Null where the page alone may tell. */
   system: Omit<NotificationRequest, 'type'> | null
   alert: ExtensionAlert
-  onOffered?: (offer: { extensionShowsIt: boolean }) => void
 }
 
 /** Tells something once, where it is seen: the extension's alert comes first, then the system's, then the page's. */
-export function showNotice({ showInApp, system, alert, onOffered }: Notice) {
-  offerAlertToExtension(alert, (offer) => {
-    onOffered?.(offer)
-    if (offer.extensionShowsIt || !system) showInApp()
+export function showNotice({ showInApp, system, alert }: Notice) {
+  offerAlertToExtension(alert, ({ extensionShowsIt }) => {
+    if (extensionShowsIt || !system) showInApp()
     else void showSystemOrInAppNotification({ showInApp, system })
   })
 }

@@ -10,7 +10,7 @@ import {
 import { closePushNotifications, showNotice } from '@/services/push'
 import type { PreSessionReminder } from '@desktop/bridge-records'
 import { preSessionOpenUrl } from './push-reference'
-import { rememberMeetingUrl, takeMeetingUrl } from './remembered-meetings'
+import { rememberMeetingUrl } from './remembered-meetings'
 
 const notificationTag = (pushReference: string) => `pre-session-${pushReference}`
 
@@ -55,6 +55,7 @@ export function firePreSessionReminder(
   }
   const { name, startDate, meetUrl } = reminder
   const at = Date.parse(startDate)
+  // Kept whatever the extension answers: on a busy computer it may show the reminder after this page has given it up.
   const reminderId = meetUrl ? rememberMeetingUrl(meetUrl, at) : undefined
   showNotice({
     showInApp,
@@ -65,9 +66,6 @@ export function firePreSessionReminder(
       name: name ?? undefined,
       reminderId,
       reminderAction: reminderId ? REMINDER_ACTION.JOIN_MEETING : REMINDER_ACTION.OPEN_APP,
-    },
-    onOffered: ({ extensionShowsIt }) => {
-      if (reminderId && !extensionShowsIt) takeMeetingUrl(reminderId)
     },
   })
 }
