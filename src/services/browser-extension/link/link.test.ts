@@ -156,6 +156,17 @@ const installed: ExtensionProbe = {
   shortcut: null,
 }
 
+test('an extension that only the question has started is there', async () => {
+  const question = vi.fn<ExtensionRuntime['sendMessage']>()
+  question.mockImplementationOnce(() => {})
+  question.mockImplementation((_id, _request, onReply) => onReply({ type: 'pong', version: '1.0.0' }))
+  vi.stubGlobal('chrome', { runtime: { ...fakeExtension().runtime, sendMessage: question } })
+  vi.stubGlobal('navigator', { userAgent: 'Mozilla/5.0 (X11) Chrome/140.0.0.0 Safari/537.36' })
+  const status = queryClient.fetchQuery(extensionStatusQuery)
+  await vi.advanceTimersByTimeAsync(1_500)
+  expect(await status).toMatchObject({ installed: true })
+})
+
 test('an extension is gone when it does not answer and its port has closed', async () => {
   const { extension, link } = openLink()
   vi.stubGlobal('navigator', { userAgent: 'one without an answer' })

@@ -20,14 +20,14 @@ export const extensionStatusQuery = queryOptions<ExtensionProbe>({
 })
 
 /**
- * On a busy computer an answer may come too late. An open port proves that the extension is there. One that was there and
- * has no port may just have been stopped by the browser: the question has started it again.
+ * On a busy computer an answer may come too late. An open port proves that the extension is there. Without one it may
+ * just not have been running: the question has started it. For one that is missing the browser answers at once.
  */
 async function readExtensionStatus(): Promise<ExtensionProbe> {
   const probe = await fetchExtensionStatus()
+  if (probe.installed) return probe
   const known = queryClient.getQueryData(extensionStatusQuery.queryKey)
-  if (probe.installed || !known?.installed) return probe
-  return isExtensionPortOpen() ? known : fetchExtensionStatus()
+  return known?.installed && isExtensionPortOpen() ? known : fetchExtensionStatus()
 }
 
 /** The extension tells by itself when it is pinned or gets another shortcut. */
