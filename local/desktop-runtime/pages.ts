@@ -44,6 +44,8 @@ async function launch(): Promise<BrowserContext> {
       ...browserArguments,
     ],
   })
+  // Like the platform's own windows: a page loads for as long as it takes.
+  context.setDefaultTimeout(0)
   await context.exposeBinding('toDesktopShell', ({ page, frame }, ...call: [string, string, unknown[]]) =>
     listeners.get(page)?.(frame, ...call),
   )

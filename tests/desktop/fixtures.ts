@@ -69,6 +69,9 @@ export const test = base.extend<WithDesktop, { applicationFolder: string }>({
   },
 })
 
+/** The shell takes what a page says in order: with this answer it knows all that the page said before. */
+export const untilShellKnows = (page: Page) => page.evaluate(() => window.desktopBridge?.getAppVersion())
+
 class Desktop {
   #application: Application | undefined
   #browser: Browser | undefined
@@ -80,10 +83,9 @@ class Desktop {
 
   async start(): Promise<void> {
     this.#application = await launchApplication(this.options)
-    const address = await this.call<string>('browser.address')
-    // A page that closes meanwhile, as the splash does, breaks the connection.
+    // A page that closes meanwhile, as the splash does, breaks the connection. After a restart the old address may stand.
     await expect(async () => {
-      this.#browser = await chromium.connectOverCDP(address)
+      this.#browser = await chromium.connectOverCDP(await this.call<string>('browser.address'))
     }).toPass()
   }
 
@@ -102,6 +104,15 @@ class Desktop {
         .find((page) => kindOf(page.url()) === kind)
     await expect.poll(find, { message: `the ${kind} window's page` }).toBeTruthy()
     return find()!
+  }
+
+  /** The widget's page, once cards come there and not to the toast window. */
+  async widget(): Promise<Page> {
+    await expect.poll(() => this.window('widget')).toMatchObject({ isVisible: true })
+    const page = await this.page('widget')
+    await expect(page.getByRole('button', { name: /^Halvend/ })).toBeVisible()
+    await untilShellKnows(page)
+    return page
   }
 
   /** Ends a main window's page as a fault in it would. Gives the one that the shell puts in its place. */

@@ -1,16 +1,15 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './fixtures.ts'
+import { expect, test, untilShellKnows } from './fixtures.ts'
 
 // Whoever quits or updates is asked when something would be lost, and only then.
 
 test.use({ platform: 'win32' })
 
-/** The page tells the shell each second what quitting would lose; its timers run in order, as do its messages. */
-const tellShell = (page: Page) =>
-  page.evaluate(async () => {
-    await new Promise((resolve) => setTimeout(resolve, 1_100))
-    await window.desktopBridge?.getAppVersion()
-  })
+/** The page tells the shell each second what quitting would lose, and its timers run in order. */
+async function tellShell(page: Page) {
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 1_100)))
+  await untilShellKnows(page)
+}
 
 async function typePatient(page: Page) {
   await page.getByRole('link', { name: 'Patients' }).click()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { followDeepLinks } from '../../local/desktop-runtime/deep-links.ts'
-import { expect, test } from './fixtures.ts'
+import { expect, test, untilShellKnows } from './fixtures.ts'
 
 const home = (page: Page) => page.getByRole('heading', { name: /Olivia/ })
 
@@ -26,12 +26,10 @@ test('the browser signs the application in, and it stays signed in after a resta
   await expect(home(await desktop.page('main'))).toBeVisible()
 })
 
-/** The shell takes what a page says in order, so its answer comes after the news. */
-const tellUploadPending = (page: Page, isPending: boolean) =>
-  page.evaluate(async (isPending) => {
-    window.desktopBridge?.setAudioUploadPending(isPending)
-    await window.desktopBridge?.getAppVersion()
-  }, isPending)
+async function tellUploadPending(page: Page, isPending: boolean) {
+  await page.evaluate((isPending) => window.desktopBridge?.setAudioUploadPending(isPending), isPending)
+  await untilShellKnows(page)
+}
 
 test.describe('on Windows', () => {
   test.use({ platform: 'win32' })

@@ -17,9 +17,12 @@ export async function openAppPage(from: Page, setup: Setup = {}) {
   await link.evaluate(({ say }) =>
     say({ type: 'app-hello', features: ['background-start', 'background-end', 'instant-session'] }),
   )
+  const heard = () => link.evaluate(({ heard }) => heard)
   return {
     page,
-    heard: () => link.evaluate(({ heard }) => heard),
+    heard,
+    /** Of calls and sessions: without how the extension is set up and used, which comes at any moment. */
+    told: async () => (await heard()).filter(({ type }) => !type.startsWith('extension-')),
     say: (message: AppMessage) => link.evaluate(({ say }, said) => say(said), message),
     ask: (request: WebRequest) =>
       page.evaluate(([id, asked]) => chrome.runtime.sendMessage(id, asked), [EXTENSION_ID, request] as const),

@@ -1,16 +1,23 @@
 import type { Page } from '@playwright/test'
 import { BROWSER_WITH_SOUND, letPatientHum, listenForPatient, listenToSpeech } from '../call-sound.ts'
-import { expect, test } from './fixtures.ts'
+import { expect, test, type Extension } from './fixtures.ts'
 
 test.use({ launchOptions: BROWSER_WITH_SOUND })
 
 const MEET = 'https://meet.google.com/abc-defg-hij'
 
+interface Journey {
+  page: Page
+  signIn: (name: string) => Promise<void>
+  extension: Extension
+}
+
 /** Beside calls whose patients hum. */
-async function openVisits(page: Page, signIn: (name: string) => Promise<void>) {
+async function openVisits({ page, signIn, extension }: Journey) {
   await letPatientHum(page.context(), 'https://meet.google.com/**')
   await signIn('owner')
   await page.goto('/visits')
+  await extension.waitForApp()
 }
 
 async function startTelehealth(page: Page) {
@@ -21,11 +28,12 @@ async function startTelehealth(page: Page) {
 
 test('a call that the extension hands over is heard with the clinician, and named until it is closed', async ({
   page,
+  extension,
   openCall,
   signIn,
 }) => {
   const voices = listenToSpeech(page)
-  await openVisits(page, signIn)
+  await openVisits({ page, signIn, extension })
   const call = await openCall(MEET)
   await startTelehealth(page)
   await expect(page.getByText('Recording audio from: Google Meet')).toBeVisible()
@@ -45,7 +53,7 @@ test('a session that waits for its call begins with a click in the call, at the 
   signIn,
 }) => {
   const voices = listenToSpeech(page)
-  await openVisits(page, signIn)
+  await openVisits({ page, signIn, extension })
   await startTelehealth(page)
   await expect(page.getByRole('dialog', { name: 'Join your video call first' })).toBeVisible()
   const call = await openCall(MEET)
@@ -86,7 +94,7 @@ test('a call that broke off is heard again from the tab in which it is joined ag
   signIn,
 }) => {
   const voices = listenToSpeech(page)
-  await openVisits(page, signIn)
+  await openVisits({ page, signIn, extension })
   const call = await openCall(MEET)
   await startTelehealth(page)
   await expect.poll(voices).toEqual(['clinician', 'patient'])
@@ -112,11 +120,12 @@ test('a call that broke off is heard again from the tab in which it is joined ag
 
 test('a page that is busy for four seconds loses nothing of what the patient says meanwhile', async ({
   page,
+  extension,
   openCall,
   signIn,
 }) => {
   const speech = listenForPatient(page)
-  await openVisits(page, signIn)
+  await openVisits({ page, signIn, extension })
   await openCall(MEET)
   await startTelehealth(page)
   await expect.poll(() => speech().sent).toBeGreaterThan(2)

@@ -47,9 +47,11 @@ test('of a call the application learns the platform, and nothing keeps or shows 
 
 test('a call that began before any page of the application was open is told to the first that opens', async ({
   page,
+  extension,
   openCall,
 }) => {
   await openCall(ROOM)
+  await expect.poll(() => extension.worker.evaluate(() => chrome.action.getBadgeText({}))).toBe('▶')
   const first = await openAppPage(page)
   const second = await openAppPage(page)
   const started = { type: 'call-started', platform: 'google-meet' }

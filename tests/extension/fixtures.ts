@@ -148,8 +148,8 @@ export const test = base.extend<WithExtension, { extensionFolder: string }>({
 /** Right after its install the extension greets the first page that connects, or soon opens one. Here that is over. */
 async function finishInstall(context: BrowserContext, appOrigin: string) {
   if (context.serviceWorkers().length === 0) await context.waitForEvent('serviceworker')
-  const [page = await context.newPage()] = context.pages()
-  const opened = new Promise<Page>((resolve) => context.once('page', resolve))
+  const [page = await context.newPage(), openedBefore] = context.pages()
+  const opened = openedBefore ?? new Promise<Page>((resolve) => context.once('page', resolve))
   await page.goto(`${appOrigin}/site/terms`)
   const greeted = page.evaluate(
     (id) =>

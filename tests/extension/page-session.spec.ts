@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { BrowserContext, Page } from '@playwright/test'
 import { expect, test } from './fixtures.ts'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -77,6 +77,15 @@ test('whoever opens the application from a call is offered a session, however lo
   await expect(other.getByText('Recording…')).toBeVisible()
 })
 
+/** A start that the pages to come remind of at once, also when a busy machine takes minutes to open them. */
+async function soon(context: BrowserContext) {
+  await context.addInitScript(() => {
+    const state = { preSessionLeadMinutes: 5 }
+    localStorage.setItem('notification-storage', JSON.stringify({ state, version: 0 }))
+  })
+  return new Date(Date.now() + 290_000).toISOString()
+}
+
 test('a meeting is joined from the reminder in the popup, whichever page reminded of it', async ({
   page,
   context,
@@ -84,7 +93,7 @@ test('a meeting is joined from the reminder in the popup, whichever page reminde
   control,
   extension,
 }) => {
-  const start_at = new Date(Date.now() + 50_000).toISOString()
+  const start_at = await soon(context)
   await control({ set: { path: 'calendar_events/event-telehealth', value: { start_at } } })
   await signIn('owner')
   await page.goto('/patients')
@@ -102,12 +111,13 @@ test('a meeting is joined from the reminder in the popup, whichever page reminde
 
 test('the next session leaves the icon with the clinician who signs out', async ({
   page,
+  context,
   signIn,
   control,
   extension,
 }) => {
   const title = () => extension.worker.evaluate(() => chrome.action.getTitle({}))
-  const start_date = new Date(Date.now() + 50_000).toISOString()
+  const start_date = await soon(context)
   await control({ set: { path: 'visits/101', value: { name: 'Knee check', start_date, status: 'pending' } } })
   await signIn('owner')
   const popup = await extension.openPopup()

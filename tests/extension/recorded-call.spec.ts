@@ -15,6 +15,8 @@ test('one click in a call starts the session, both voices are heard, and the not
   await letPatientHum(page.context(), 'https://meet.google.com/**')
   await signIn('owner')
   await page.goto('/visits')
+  await extension.waitForApp()
+  await page.bringToFront()
   await page.getByRole('button', { name: 'Start session', exact: true }).click()
   await page.getByRole('menuitem', { name: 'Telehealth' }).click()
   await expect(page.getByRole('dialog', { name: 'Join your video call first' })).toBeVisible()

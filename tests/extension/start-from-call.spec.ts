@@ -9,11 +9,8 @@ const session = (state: SessionState) => ({ type: 'session-state', ...state }) a
 const NO_SESSION = session({ live: false, recordingStartedAt: null })
 const RECORDING = session({ live: true, recordingStartedAt: 1_900_000_000_000 })
 
-/** What the extension told the page about calls and sessions. */
-async function toldTo({ heard }: Awaited<ReturnType<typeof openAppPage>>) {
-  const told = (await heard()).map(({ type }) => type)
-  return told.filter((type) => !type.startsWith('extension-'))
-}
+const toldTo = async ({ told }: Awaited<ReturnType<typeof openAppPage>>) =>
+  (await told()).map(({ type }) => type)
 
 /** What the icon says, and what a click on it does while the page shows. */
 async function iconOn(page: Page, { worker, tabIdOf }: Extension) {
