@@ -149,7 +149,10 @@ export const test = base.extend<WithExtension, { extensionFolder: string }>({
 async function finishInstall(context: BrowserContext, appOrigin: string) {
   if (context.serviceWorkers().length === 0) await context.waitForEvent('serviceworker')
   const [page = await context.newPage(), openedBefore] = context.pages()
-  const opened = openedBefore ?? new Promise<Page>((resolve) => context.once('page', resolve))
+  const opened = new Promise<Page>((resolve) => {
+    if (openedBefore) resolve(openedBefore)
+    else context.once('page', resolve)
+  })
   await page.goto(`${appOrigin}/site/terms`)
   const greeted = page.evaluate(
     (id) =>
