@@ -87,6 +87,7 @@ test('a session whose answer was lost stands in the calendar, once', async ({ pa
 test('the address opens the form once, for its patient, and no session begins in the past', async ({
   page,
 }) => {
+  await page.clock.setFixedTime(NOW)
   await page.goto('/calendar?schedule=now&patientId=1')
   const form = page.getByRole('dialog', { name: 'Schedule a session' })
   await expect(form.getByRole('button', { name: 'Start time' })).toHaveText('10:00 AM')
@@ -139,12 +140,14 @@ test('what is typed in the form stays while the network is gone', async ({ page,
   const form = page.getByRole('dialog', { name: 'Schedule a session' })
   const title = form.getByLabel('Session title (optional)')
   await title.fill('Wound check')
+  const session = page.getByRole('button', { name: /Halvend session/ }).first()
+  await expect(session).toBeVisible()
 
   await context.setOffline(true)
   const readAgain = page.waitForEvent('requestfailed', (request) => /api\/visits\?/.test(request.url()))
   await page.evaluate(() => window.dispatchEvent(new Event('focus')))
   await readAgain
-  await expect(page.getByRole('button', { name: /Halvend session/ }).first()).toBeVisible()
+  await expect(session).toBeVisible()
 
   await form.getByLabel('Date').fill('06/19/2031')
   await expect(page.getByText("We couldn't load your sessions for this week.")).toBeVisible()

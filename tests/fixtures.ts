@@ -98,6 +98,14 @@ export const usedDevice = [closeNews, answerNotificationPrompt, hideShareInstruc
   .map((script) => `(${script.toString()})();`)
   .join('\n')
 
+/**
+ * What waits for its time does not happen, however long the next steps take, until `page.clock.resume()`. The page has
+ * its clock from `page.clock.install()`.
+ */
+export async function stopClock(page: Page) {
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 30_000)
+}
+
 /** Runs in the page before its own code. */
 function closeNews() {
   const seen = { seenUpdateId: 'aiAssistant', firstSeenAt: null }

@@ -1,10 +1,11 @@
-import { expect, test } from './fixtures.ts'
+import { expect, stopClock, test } from './fixtures.ts'
 
 test('notes stay open through a lost connection, which is shown large once they rest', async ({
   page,
   context,
   signIn,
 }) => {
+  await page.clock.install()
   await signIn('owner')
   await page.goto('/visits/102/session')
   await page.getByRole('button', { name: 'Start session' }).click()
@@ -13,9 +14,12 @@ test('notes stay open through a lost connection, which is shown large once they 
   const alert = page.getByRole('alertdialog', { name: 'Connection lost' })
 
   await notes.click()
+  // Two seconds without a key would count as rest.
+  await stopClock(page)
   await page.keyboard.type('Sleeps badly,')
   await context.setOffline(true)
   await page.keyboard.type(' wakes at four,')
+  await page.clock.resume()
   await alert.getByRole('button', { name: 'Got it' }).click()
   await expect(notes).toBeFocused()
   await page.keyboard.type(' drinks coffee.')

@@ -26,12 +26,12 @@ async function nameless(page: Page) {
 
 /** Goes to a control by Tab alone, and never through nothing. */
 async function tabTo(page: Page, name: string) {
-  const target = page.locator(':focus').and(
-    page
-      .getByRole('button', { name, exact: true })
-      .or(page.getByRole('textbox', { name, exact: true }))
-      .or(page.getByRole('menuitem', { name, exact: true })),
-  )
+  const control = page
+    .getByRole('button', { name, exact: true })
+    .or(page.getByRole('textbox', { name, exact: true }))
+    .or(page.getByRole('menuitem', { name, exact: true }))
+  const target = page.locator(':focus').and(control)
+  await expect(control.filter({ visible: true }).first()).toBeAttached()
   for (let step = 0; step < 40 && (await target.count()) === 0; step += 1) {
     await page.keyboard.press('Tab')
   }
@@ -81,7 +81,8 @@ test('a clinician signs in, records a visit and exports its note with the keyboa
   expect(await nameless(page)).toEqual([])
   await press(page, 'More note actions')
   const download = page.waitForEvent('download')
-  await page.keyboard.type('PDF')
+  await expect(page.getByRole('menuitem').first()).toBeFocused()
+  await page.keyboard.press('P')
   await expect(page.getByRole('menuitem', { name: 'PDF' })).toBeFocused()
   await page.keyboard.press('Enter')
   expect((await download).suggestedFilename()).toMatch(/\.pdf$/)

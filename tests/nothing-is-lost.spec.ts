@@ -19,7 +19,8 @@ const words = (line: string) =>
     .replaceAll(/[^\p{L}\p{N}' ]/gu, '')
     .split(/\s+/)
 
-const scripted = Array.from({ length: 200 }, (_, index) => turnAt(followUp, index).text)
+/** Enough for hours: a slow computer leaves the speakers more time. */
+const scripted = Array.from({ length: 5_000 }, (_, index) => turnAt(followUp, index).text)
   .map((text) => text.replaceAll('{full}', 'Helen Marsh').replaceAll('{first}', 'Helen'))
   .flatMap(words)
 

@@ -1,9 +1,10 @@
-import { expect, test } from './fixtures'
+import { expect, stopClock, test } from './fixtures'
 
 test('patients are searched, filtered and sorted, and the order is remembered for each user', async ({
   page,
   signIn,
 }) => {
+  await page.clock.install()
   await signIn('owner')
   await page.goto('/patients?page=2')
   const names = page.getByRole('main').getByRole('table').getByRole('link')
@@ -12,7 +13,9 @@ test('patients are searched, filtered and sorted, and the order is remembered fo
   page.on('request', (request) => {
     if (/api\/patients\?/.test(request.url())) searches.push(request.url())
   })
-  await page.getByPlaceholder('Search by name').pressSequentially('helen', { delay: 40 })
+  await stopClock(page)
+  await page.getByPlaceholder('Search by name').pressSequentially('helen')
+  await page.clock.resume()
   await expect(names).toHaveText(['Helen Marsh'])
   expect(searches.length).toBeLessThan('helen'.length)
   expect(searches.filter((search) => !search.includes('page=1&'))).toEqual([])
@@ -205,7 +208,7 @@ test('on a small screen and beside the assistant, chosen filters are read whole 
   await page.setViewportSize({ width: 1024, height: 700 })
   await page.goto('/patients?lastSession=last-12-months&sessions=more-than-ten&scope=mine')
   await expect(page.getByRole('table').getByRole('link', { name: 'Helen Marsh' })).toBeVisible()
-  expect(await cutOff()).toBe(0)
+  await expect.poll(cutOff).toBe(0)
   await page.setViewportSize({ width: 1280, height: 700 })
   await page.getByRole('button', { name: 'Ask Halvend' }).click()
   await expect(page.getByRole('columnheader', { name: 'Created by' })).toBeHidden()

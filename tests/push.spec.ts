@@ -97,6 +97,9 @@ async function openWithWorker(page: Page, context: BrowserContext) {
       await debugging.send('Emulation.setFocusEmulationEnabled', { enabled: false })
       const elsewhere = await context.newPage()
       await elsewhere.bringToFront()
+      const isLookedAt = `clients.matchAll({ includeUncontrolled: true })
+        .then((pages) => pages.some(({ focused }) => focused))`
+      await expect.poll(() => worker.evaluate(isLookedAt)).toBe(false)
     },
   }
 }

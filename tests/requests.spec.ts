@@ -35,7 +35,8 @@ test('a save that is never answered gives its dialog back', async ({ page, signI
   await savePatient(page)
   const cancel = dialog(page).getByRole('button', { name: 'Cancel' })
   await expect(cancel).toBeDisabled()
-  await page.clock.runFor(30_000)
+  // At one stroke: the notice that follows must not run out of its time, too.
+  await page.clock.fastForward(30_000)
   await expect(page.getByText('Something went wrong')).toBeVisible()
   await expect(dialog(page).getByLabel('First name')).toHaveValue('Zora')
   await cancel.click()

@@ -1,4 +1,4 @@
-import { expect, test } from './fixtures'
+import { expect, stopClock, test } from './fixtures'
 
 test('a session is found, gets its patient, goes to the trash and comes back', async ({ page, signIn }) => {
   await signIn('owner')
@@ -36,6 +36,7 @@ test('a search asks once, on its first page, and Back leads to where it began', 
   control,
 }) => {
   await control({ reset: { seed: 'many' } })
+  await page.clock.install()
   await signIn('solo')
   await page.goto('/visits?page=3')
   await expect(page.getByRole('button', { name: 'Go to page 3', exact: true })).toHaveAttribute(
@@ -47,7 +48,9 @@ test('a search asks once, on its first page, and Back leads to where it began', 
   page.on('request', (request) => {
     if (/api\/visits\?/.test(request.url())) searches.push(request.url())
   })
-  await page.getByPlaceholder('Search by session or patient').pressSequentially('visit 19', { delay: 40 })
+  await stopClock(page)
+  await page.getByPlaceholder('Search by session or patient').pressSequentially('visit 19')
+  await page.clock.resume()
   await expect(page).toHaveURL(/searchText=visit/)
   await expect(page.getByRole('button', { name: 'Go to page 1', exact: true })).toHaveAttribute(
     'aria-current',

@@ -80,7 +80,7 @@ for (let seed = 1; seed <= SEEDS; seed += 1) {
     await steps.open(page)
     await page.getByRole('button', { name: 'Start session' }).first().click()
     await expect(page.getByRole('button', { name: 'Pause' }).first()).toBeVisible()
-    await steps.listen(page)
+    await expect.poll(() => heard[0]?.lines()).not.toEqual([])
     for (let step = 0; step < STEPS; step += 1) {
       const index = choose([0, 1] as const)
       const name = choose(NAMES)

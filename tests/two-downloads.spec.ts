@@ -30,9 +30,10 @@ test('the signed-in screens come while somebody still signs in', async ({ page }
 test('a page that is opened in the minute of a release reloads by itself', async ({ page, signIn }) => {
   await signIn('owner')
   await page.route('**/version.json', (route) => route.fulfill({ json: { buildId: 'newer' } }))
+  const user = page.waitForResponse('**/api/me')
   const missing = async (route: Route) => {
     // By then the router waits for the same file as what is fetched ahead.
-    await page.waitForTimeout(1_000)
+    await (await user).finished()
     await route.fulfill({ status: 404 })
   }
   await page.route('**/assets/screens-*', missing, { times: 1 })
