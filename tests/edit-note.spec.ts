@@ -23,6 +23,36 @@ test('words typed just before a reload are there after it', async ({ page }) => 
   await expect(page.getByText('Came alone. ')).toBeVisible()
 })
 
+/** What each revision of the plan began with, from the first on. */
+async function historyOfPlan(page: Page) {
+  const answer = await page.request.get('/__local/state/note_revisions')
+  const revisions: { sections: { id: number; content: string }[] | null }[] = await answer.json()
+  const plans = revisions.flatMap(({ sections }) => (sections ?? []).filter(({ id }) => id === 123_104))
+  return plans.map(({ content }) => content.split('. ', 1)[0])
+}
+
+test('a save that hangs while the page is reloaded takes no word, and none of later ones when it arrives', async ({
+  page,
+  control,
+}) => {
+  const plan = await editNote(page)
+  page.on('dialog', (dialog) => void dialog.accept())
+  await control({ rule: { on: 'PUT /api/visits/123/notes/*', hold: true } })
+  await plan.press('Control+Home')
+  await plan.pressSequentially('Came alone. ')
+  await editNote(page)
+  await expect(plan).toHaveValue(/^Came alone\. /)
+  await plan.press('Control+Home')
+  await plan.pressSequentially('Left early. ')
+  await press(page, 'Done')
+  await expect(page.getByText('Left early. Came alone. ')).toBeVisible()
+
+  await page.reload()
+  await control({ release: {} })
+  const late = ['Left early', 'Came alone', 'Left early']
+  await expect.poll(async () => (await historyOfPlan(page)).slice(-3)).toEqual(late)
+})
+
 test('without a connection the clinician writes on, and all of it is saved later', async ({
   page,
   context,

@@ -1,4 +1,4 @@
-import { forThisUser } from '@/services/auth'
+import { forThisUser, onSuccession } from '@/services/auth'
 import type { Note } from '@/services/visits'
 import { noteHtmlToPlainText } from '../content/plain-text'
 import type { NoteSave } from './note-saver'
@@ -12,13 +12,13 @@ import { isTailoredNote } from '../records'
  */
 
 const LATEST_ARRIVAL_MS = 20_000
-const MEMORY_KEY = 'halvend:unanswered-note-saves'
+const MEMORY_KEY = 'halvend:late-note-saves'
 
 export interface SentNote {
   visitId: number
   noteId: number
   newest: KnownNoteText
-  /** Sent before it, without an answer. */
+  /** Sent before it, without an answer. On a page that is left also what they were to replace. */
   older: readonly NoteText[]
 }
 
@@ -27,7 +27,7 @@ interface Backend {
   send: (save: NoteSave) => Promise<unknown>
 }
 
-export async function restoreNewestText(sent: SentNote, backend: Backend) {
+async function restoreNewestText(sent: SentNote, backend: Backend) {
   const userIsSignedIn = forThisUser({ keepsPage: false })
   for (const waitMs of [0, LATEST_ARRIVAL_MS]) {
     await new Promise((resolve) => setTimeout(resolve, waitMs))
@@ -53,24 +53,55 @@ export function changeBackToNewest(note: Note, { newest, older }: SentNote): Not
   return sections.length > 0 ? { sections } : null
 }
 
-export function keepSentNote(sent: SentNote) {
+/** By note: what has to stay stored of edits that are over, or whose page is left. */
+const ended = new Map<number, SentNote>()
+onSuccession(() => ended.clear())
+
+/**
+ * Until the note is edited again. That edit then looks after its own text. A reload goes on with it, if the note is
+ * shown again.
+ */
+export async function keepStored(sent: SentNote, backend: Backend) {
+  const { noteId } = sent
+  const isWanted = () => ended.get(noteId) === sent
+  ended.set(noteId, sent)
+  keepInTab(sent)
+  await restoreNewestText(sent, {
+    ...backend,
+    send: async (save) => isWanted() && backend.send(save),
+  })
+  if (isWanted()) takeEnded(noteId)
+}
+
+/** For an edit that begins: saves of the one before may still arrive in it. */
+export function takeEnded(noteId: number): SentNote | undefined {
+  const sent = ended.get(noteId)
+  ended.delete(noteId)
+  writeTab(readTab().filter((kept) => kept.noteId !== noteId))
+  return sent
+}
+
+export const keepInTab = (sent: SentNote) =>
+  writeTab([...readTab().filter(({ noteId }) => noteId !== sent.noteId), sent])
+
+/** What a reload interrupted in this visit. */
+export const interruptedIn = (visitId: number) =>
+  readTab().filter((sent) => sent.visitId === visitId && !ended.has(sent.noteId))
+
+export const forgetInTab = () => globalThis.sessionStorage?.removeItem(MEMORY_KEY)
+
+function readTab(): SentNote[] {
+  try {
+    return JSON.parse(sessionStorage.getItem(MEMORY_KEY) ?? '[]')
+  } catch {
+    return []
+  }
+}
+
+function writeTab(sent: SentNote[]) {
   try {
     sessionStorage.setItem(MEMORY_KEY, JSON.stringify(sent))
   } catch {
     // A full storage takes nothing more.
-  }
-}
-
-export const forgetSentNote = () => globalThis.sessionStorage?.removeItem(MEMORY_KEY)
-
-/** What a reload interrupted in this visit, once. */
-export function takeSentNote(visitId: number): SentNote | null {
-  try {
-    const sent: SentNote | null = JSON.parse(sessionStorage.getItem(MEMORY_KEY) ?? 'null')
-    if (sent?.visitId !== visitId) return null
-    forgetSentNote()
-    return sent
-  } catch {
-    return null
   }
 }

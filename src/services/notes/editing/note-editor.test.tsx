@@ -233,7 +233,7 @@ test.each<[way: string, end: (editor: Editor) => unknown, staysStored: string]>(
   expect(saves().slice(inTime)).toEqual([{ body: staysStored }])
 })
 
-test('an older save that arrives while the note is edited again takes nothing of the new edit', async () => {
+test('an older save that arrives while the page is back and edits again takes nothing of the new edit', async () => {
   const { editor } = edit()
   answer = () => 'no answer'
   editor.setEditedBody('<p>Late</p>')
@@ -242,12 +242,12 @@ test('an older save that arrives while the note is edited again takes nothing of
   editor.setEditedBody('<p>One</p>')
   await editor.confirmEdit(TAILORED)
   const again = readNote({ body: '<p>One</p>' })
-  editor.startEdit(again)
-  editor.setEditedBody('<p>One two</p>')
+  const { editor: onReturn } = edit(again)
+  onReturn.setEditedBody('<p>One two</p>')
   await pass(3)
   storedElsewhere = readNote({ body: '<p>Late</p>' })
   await pass(20)
-  await editor.confirmEdit(again)
+  await onReturn.confirmEdit(again)
   await pass(0)
   expect(saves().slice(1)).toEqual([
     { body: '<p>One</p>' },

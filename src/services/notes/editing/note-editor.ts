@@ -6,7 +6,7 @@ import { createAutosave, type SaveOutcome as AutosaveOutcome } from '@/services/
 import type { Note } from '@/services/visits'
 import type { NoteChange } from '../content/apply-edits'
 import { refreshVisitOfNote } from '../note-cache'
-import { keepSentNote, restoreNewestText, takeSentNote, type SentNote } from './late-saves'
+import { changeBackToNewest, interruptedIn, keepInTab, keepStored, takeEnded } from './late-saves'
 import {
   createNoteSaver,
   NOT_EDITING,
@@ -14,7 +14,7 @@ import {
   type NoteSave,
   type SaveOutcome,
 } from './note-saver'
-import { hasTextChanged, isLegacyTailoredNote, sectionsById, textOfNote, type NoteText } from './note-text'
+import { hasTextChanged, isLegacyTailoredNote, textOfNote, withChange, type NoteText } from './note-text'
 import { reportNoteEdited } from './report-edit'
 import { NOTE_SAVE_STATUS, SAVE_FAILURE_TEXT, type NoteSaveStatus, type SaveFailure } from './save-status'
 
@@ -44,8 +44,6 @@ export function createNoteEditor({ visitId, send, sendOnLeave, readNote }: NoteE
   const autosave = createAutosave({ save: saveByItself, saveOnLeave })
   let savesByItself = false
   let isPageGone = false
-  /** By note: what has to stay stored of edits that are over. */
-  const ended = new Map<number, SentNote>()
 
   async function saveByItself(): Promise<AutosaveOutcome> {
     if (!savesByItself) return 'refused'
@@ -70,9 +68,14 @@ export function createNoteEditor({ visitId, send, sendOnLeave, readNote }: NoteE
 
   function saveOnLeave() {
     const missing = missingSave()
-    if (missing) void sendOnLeave(missing).catch(() => {})
+    if (missing) {
+      void sendOnLeave(missing).catch(() => {})
+      const { start, saved } = store.getState()
+      // It may arrive late or never. Then the note says what was saved before.
+      saver.expectLate([saver.wantedText(), { ...start, ...saved }])
+    }
     const sent = saver.sentNote()
-    if (sent) keepSentNote(sent)
+    if (sent) keepInTab(sent)
   }
 
   function change(part: (draft: NoteText) => Partial<NoteText>) {
@@ -89,25 +92,19 @@ export function createNoteEditor({ visitId, send, sendOnLeave, readNote }: NoteE
     const sent = saver.endEdit()
     savesByItself = false
     set(NOT_EDITING)
-    if (sent) void keepStored(sent)
-  }
-
-  /** Until the note is edited again. That edit then looks after its own text. */
-  async function keepStored(sent: SentNote) {
-    const { noteId } = sent
-    const isWanted = () => ended.get(noteId) === sent
-    ended.set(noteId, sent)
-    await restoreNewestText(sent, { readNote, send: async (save) => isWanted() && send(save) })
-    if (isWanted()) ended.delete(noteId)
+    if (sent) void keepStored(sent, { readNote, send })
   }
 
   function startEdit(note: Note) {
     closeEdit()
-    const text = textOfNote(note)
+    const stored = textOfNote(note)
+    const before = takeEnded(note.id)
+    const newer = before && changeBackToNewest(note, before)
+    const text = newer ? withChange(stored, newer) : stored
     savesByItself = !isLegacyTailoredNote(note)
-    set({ note, start: text, draft: text, saved: text })
-    saver.expectLate(ended.get(note.id)?.older ?? [])
-    ended.delete(note.id)
+    set({ note, start: text, draft: text, saved: stored })
+    saver.expectLate(before?.older ?? [])
+    if (newer) change(() => text)
     void takeStoredText()
   }
 
@@ -183,8 +180,7 @@ export function createNoteEditor({ visitId, send, sendOnLeave, readNote }: NoteE
       change(({ sections }) => ({ sections: { ...sections, [id]: content } })),
     applyAiEdits: (edits: NoteChange, instructions: string[]) => {
       saver.addInstructions(instructions)
-      if ('body' in edits) change(() => edits)
-      else change(({ sections }) => ({ sections: { ...sections, ...sectionsById(edits.sections) } }))
+      change((draft) => withChange(draft, edits))
     },
     /** Saves now what waits for its turn. */
     async flush() {
@@ -195,8 +191,7 @@ export function createNoteEditor({ visitId, send, sendOnLeave, readNote }: NoteE
     /** Lasts as long as the page shows the note; an edit that is left open ends when it is saved. */
     open() {
       isPageGone = false
-      const sent = takeSentNote(visitId)
-      if (sent) void keepStored(sent)
+      for (const sent of interruptedIn(visitId)) void keepStored(sent, { readNote, send })
       const stopWatching = focusManager.subscribe((isFocused) => {
         if (isFocused) void takeStoredText()
       })

@@ -121,6 +121,7 @@ export function createNoteSaver({ visitId, store, send }: NoteSaverDeps) {
       isUnreachableReported = false
       return sent
     },
+    wantedText: () => wantedText(store.getState()),
     sentNote: () => sentNote(wantedText(store.getState())),
     /** The chosen text is the one that stands there when its turn comes. */
     save(chosen: 'draft' | 'start'): Promise<SaveOutcome> {

@@ -1,5 +1,6 @@
 import type { Note } from '@/services/visits'
 import type { SectionContent } from '../api'
+import type { NoteChange } from '../content/apply-edits'
 import { sortSectionsByOrder } from '../content/blocks'
 import { escapeHtml } from '../content/escape-html'
 import { isTailoredNote } from '../records'
@@ -22,6 +23,11 @@ export const knownAfterLoss = ({ sections }: KnownNoteText): KnownNoteText => ({
 
 export const sectionsById = (sections: readonly SectionContent[]): NoteText['sections'] =>
   Object.fromEntries(sections.map(({ id, content }) => [id, content]))
+
+export const withChange = (text: NoteText, change: NoteChange): NoteText =>
+  'body' in change
+    ? { ...text, ...change }
+    : { ...text, sections: { ...text.sections, ...sectionsById(change.sections) } }
 
 /** A tailored note of the time when those still had sections. Its first save turns it into a body. */
 export const isLegacyTailoredNote = ({ body, noteTemplateId, sections }: Note) =>

@@ -3,7 +3,7 @@ import { registerUnfinishedWork } from '@/services/unfinished-work'
 import { sendAwaitedWords } from '@/services/visits'
 import { notesApi } from '../api'
 import { refreshVisitOfNote } from '../note-cache'
-import { forgetSentNote } from './late-saves'
+import { forgetInTab } from './late-saves'
 import type { NoteEditor } from './note-editor'
 import type { NoteSave } from './note-saver'
 
@@ -30,12 +30,12 @@ registerUnfinishedWork({
   isLostBy: (wayOut) => wayOut === 'closing',
 })
 onSignedOut(() => {
-  forgetSentNote()
   for (const editor of editing) {
     const missing = editor.missingSave()
     editor.closeEdit()
     if (missing) void saveOnceUserIsBack(missing)
   }
+  forgetInTab()
 })
 
 /** The note's history keeps whatever was written elsewhere meanwhile. */
