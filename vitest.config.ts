@@ -30,7 +30,10 @@ export default mergeConfig(
       setupFiles: ['src/i18n/signed-in-texts.ts', 'src/testing/patient-waits.ts'],
       // A busy machine holds tests up; one that never ends is still found.
       testTimeout: 120_000,
+      hookTimeout: 120_000,
       expect: { poll: { timeout: 60_000 } },
+      // Read here alone, also for the project with the browser: the first page waits until its packages are bundled.
+      browser: { connectTimeout: 600_000 },
       silent: 'passed-only',
       projects: [
         {

@@ -172,3 +172,8 @@ const globals = {
 }
 for (const [name, value] of Object.entries(globals)) vi.stubGlobal(name, value)
 vi.spyOn(Date, 'now').mockImplementation(browser.clock.now)
+vi.spyOn(AbortSignal, 'timeout').mockImplementation((delayMs) => {
+  const limit = new AbortController()
+  timer(() => limit.abort(new DOMException('', 'TimeoutError')), delayMs)
+  return limit.signal
+})
