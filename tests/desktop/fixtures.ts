@@ -65,7 +65,8 @@ export const test = base.extend<WithDesktop, { applicationFolder: string }>({
     await desktop.start()
     await provide(desktop)
     await desktop.end()
-    rmSync(home, { recursive: true, force: true })
+    // The browser's last processes may still write there.
+    rmSync(home, { recursive: true, force: true, maxRetries: 20 })
   },
 })
 
@@ -113,6 +114,16 @@ class Desktop {
     await expect(page.getByRole('button', { name: /^Halvend/ })).toBeVisible()
     await untilShellKnows(page)
     return page
+  }
+
+  /** Looks for an update, unless the application does so by itself just now, and waits until it can be installed. */
+  async fetchUpdate(): Promise<void> {
+    await expect(async () => {
+      await this.call('tray.rightClick')
+      const items = await this.call<string[]>('tray.read')
+      if (items.includes('Check for Updates')) await this.call('tray.choose', 'Check for Updates')
+      expect(items).toContain('Restart to Update')
+    }).toPass()
   }
 
   /** Ends a main window's page as a fault in it would. Gives the one that the shell puts in its place. */

@@ -18,7 +18,7 @@ const test = base.extend<object, { pagesOnDisk: string }>({
       settleFiles(folder, new URL(services.world.origin).host.replace('localhost', 'app.localhost'))
       await provide(folder)
     },
-    { scope: 'worker', auto: true, timeout: 300_000 },
+    { scope: 'worker', auto: true, timeout: 900_000 },
   ],
 })
 

@@ -47,8 +47,7 @@ test('quitting asks about a typed patient, and neither about a saved one nor abo
 test('an update asks about a typed patient, and not about a saved one', async ({ desktop, control }) => {
   const page = await desktop.signIn('owner')
   await control({ set: { path: 'settings', value: { latest_version: '2.4.0' } } })
-  await desktop.call('tray.rightClick')
-  await desktop.call('tray.choose', 'Check for Updates')
+  await desktop.fetchUpdate()
   const update = page.getByRole('button', { name: 'Update now' })
   await expect(update).toBeVisible()
   await typePatient(page)

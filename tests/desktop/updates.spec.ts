@@ -10,8 +10,7 @@ test('an update waits for the recording, and a paused session is still there aft
   await expect(page.getByText('Recording…')).toBeVisible()
 
   await control({ set: { path: 'settings', value: { latest_version: '2.4.0' } } })
-  await desktop.call('tray.click')
-  await desktop.call('tray.choose', 'Check for Updates')
+  await desktop.fetchUpdate()
   await expect.poll(() => desktop.call('menu.read')).toContain('  Restart to Update')
   const update = page
     .getByRole('region', { name: 'Update available' })

@@ -61,13 +61,14 @@ test('the next patient’s call in the same tab ends the session, and gets one o
   const { voices, call } = await openPageAndCall({ page, signIn, extension, openCall })
   await extension.clickToolbarButton(call)
   await expect.poll(voices).toEqual(['clinician', 'patient'])
+  await expect(page).toHaveURL(/\/session$/)
   const firstSession = page.url()
 
   await call.goto('https://meet.google.com/klm-nopq-rst')
   await expect.poll(voices).toEqual([])
   await extension.clickToolbarButton(call)
   await expect.poll(voices).toEqual(['clinician', 'patient'])
-  expect(page.url()).not.toBe(firstSession)
+  await expect(page).not.toHaveURL(firstSession)
 })
 
 test('a session that was left open yesterday is asked about, and keeps no call from being recorded', async ({
