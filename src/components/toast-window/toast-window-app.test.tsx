@@ -147,17 +147,19 @@ test('a meeting can begin a scheduled session, and the card waits while one is c
 test('the window lets clicks through beside its cards, and is hidden without any', async () => {
   const { shell, page } = await open()
   const news = () => shell.told.splice(0)
+  const hears = async (...all: unknown[][]) => {
+    await vi.waitFor(() => expect(shell.told).toEqual(all))
+    news()
+  }
   const pointAt = (y: number) =>
     window.dispatchEvent(new MouseEvent('mousemove', { clientX: 100, clientY: y }))
-  await vi.waitFor(() => expect(news()).toEqual([['toastResize', 0]]))
+  await hears(['toastResize', 0])
   pointAt(20)
 
   shell.say('onToastPush', notice)
-  await vi.waitFor(() =>
-    expect(news()).toEqual([
-      ['toastSetIgnoreMouseEvents', false],
-      ['toastResize', expect.toSatisfy((height: number) => height > 40)],
-    ]),
+  await hears(
+    ['toastSetIgnoreMouseEvents', false],
+    ['toastResize', expect.toSatisfy((height: number) => height > 40)],
   )
   pointAt(400)
   pointAt(410)

@@ -25,6 +25,7 @@ test('a thumb down asks why, and stays open until the answer is stored', async (
   await button('Not accurate').click()
   await page.getByRole('textbox').fill('  ')
   await button('Send feedback').click()
+  await expect.poll(() => requests.length).toBe(1)
   await expect.element(button('Send feedback')).toBeEnabled()
 
   isOnline = true

@@ -183,6 +183,10 @@ test('a table that is pasted between words joins none of them', async () => {
   const { onSend } = await renderComposer({ written: 'Give 5 mg' })
   await field().click()
   await userEvent.keyboard('{End}{ArrowLeft}{ArrowLeft}{ArrowLeft}{ArrowLeft}')
+  // The editor hears of the caret a moment after the browser has moved it.
+  await expect
+    .poll(() => Reflect.get(field().element(), 'editor').state.selection.from)
+    .toBe('Give '.length + 1)
   paste('text/html', '<table><tr><td>Iron</td><td>2</td></tr><tr><td>Zinc</td><td>10</td></tr></table>')
   await userEvent.keyboard('{Enter}')
   expect(onSend.mock.calls[0]?.[0].text).toBe('Give \nIron · 2\nZinc · 10\n5 mg')

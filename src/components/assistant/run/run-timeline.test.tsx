@@ -1,10 +1,14 @@
-import { expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import type { RunEntry, RunView, TimelineNode } from '@/services/assistant'
 import { RunTimeline } from './run-timeline'
 import { doneStep } from './step-fixture'
 import { StreamingStatus } from './streaming-status'
+
+// The steps have run for as long as they say, however long the test takes.
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))
+afterEach(() => void vi.useRealTimers())
 
 const step = (nodeId: string, displayText: string, more: Partial<TimelineNode> = {}) =>
   doneStep(nodeId, { displayText, purpose: 'To compare', startedAt: Date.now() - 5_000, ...more })
@@ -19,13 +23,13 @@ test('a run shows its steps while it works, and closes when the answer starts', 
   await expect.element(header()).not.toBeInTheDocument()
   const letter = step('a', 'Read the letter')
   await rerender(timeline(live({ ...letter, status: 'running' })))
-  await expect.element(header()).toHaveTextContent(/^Working [5-9] s$/)
+  await expect.element(header()).toHaveTextContent(/^Working 5 s$/)
   await expect.element(page.getByText('Read the letter')).toBeVisible()
   const answer = says('The letter\nsays')
   await rerender(timeline(live(letter, answer)))
   await expect.element(page.getByText('Read the letter')).not.toBeInTheDocument()
   await rerender(timeline({ ...live(letter, answer), isLive: false }))
-  await expect.element(header()).toHaveTextContent(/^Worked [5-9] s$/)
+  await expect.element(header()).toHaveTextContent(/^Worked 5 s$/)
 })
 
 test('what the clinician reads stays open when more steps come and when the answer starts', async () => {

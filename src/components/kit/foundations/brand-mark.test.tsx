@@ -9,11 +9,16 @@ test('a mark that stops thinking finishes its turn before it rests', async () =>
   const [turn] = container.querySelector('[data-slot=brand-mark-orbit]')?.getAnimations() ?? []
   expect(mark).toHaveAttribute('data-thinking', 'true')
 
+  // Held in the middle of its turn, however long the next lines take.
+  if (turn) turn.playbackRate = 0
   await rerender(<BrandMark />)
   expect(mark).toHaveAttribute('data-thinking', 'true')
   expect(turn?.playState).toBe('running')
 
-  if (turn) turn.currentTime = Number(turn.effect?.getTiming().duration) - 20
+  if (turn) {
+    turn.playbackRate = 1
+    turn.currentTime = Number(turn.effect?.getTiming().duration) - 20
+  }
   await expect.element(mark).toHaveAttribute('data-thinking', 'false')
   expect(turn?.playState).not.toBe('running')
 })
