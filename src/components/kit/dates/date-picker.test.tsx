@@ -39,12 +39,11 @@ test('digits alone make a date', async () => {
   expect(reported.mock.calls).toEqual([['2024-01-05']])
 })
 
-test('changing a digit in the middle leaves the caret there', async () => {
+test('changing a digit in the middle leaves the caret there, also when a letter slipped in', async () => {
   await start('2024-03-09')
   await userEvent.click(field)
-  await userEvent.keyboard('{Home}{ArrowRight>4/}{Delete}5')
+  await userEvent.keyboard('{Home}{ArrowRight>4/}{Delete}x5')
   await expect.element(field).toHaveValue('03/05/2024')
-  await new Promise(requestAnimationFrame)
   expect(caret()).toBe(5)
   expect(reported.mock.calls).toEqual([['2024-03-05']])
 })

@@ -18,8 +18,9 @@ export function useTypedDate(value: string, onChange: (value: string) => void) {
     const typed = typeDate(rawText, caret)
     setText(typed.text)
     if (typed.caret !== undefined) {
-      const { caret: restored } = typed
-      requestAnimationFrame(() => field.setSelectionRange(restored, restored))
+      // Not in the next frame: the next key may be faster.
+      field.value = typed.text
+      field.setSelectionRange(typed.caret, typed.caret)
     }
     if (typed.value === undefined) return
     // The value that comes back from typing must not rewrite the text under a caret that stands in the middle.
