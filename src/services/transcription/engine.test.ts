@@ -311,6 +311,28 @@ describe('the end', () => {
   })
 })
 
+test('a busy page keeps what was said before a pause and before the end, and nothing of the pause', async () => {
+  const { clock, engine, microphone, service, start } = createRecording()
+  await start()
+  let catchUp = microphone.keepPageBusy()
+  microphone.hear(101, 102)
+  engine.pause()
+  microphone.hear(103)
+  catchUp()
+  expect(service.heard).toEqual([101, 102])
+
+  catchUp = microphone.keepPageBusy()
+  microphone.hear(104)
+  engine.resume()
+  microphone.hear(105)
+  const stopped = engine.stop()
+  microphone.hear(106)
+  catchUp()
+  await clock.advance(1_000)
+  await stopped
+  expect(service.heard).toEqual([101, 102, 105])
+})
+
 test('a session that is resumed while its last audio goes out goes on, and nothing is missing', async () => {
   const { clock, engine, goOnline, microphone, service, start } = createRecording()
   await start()

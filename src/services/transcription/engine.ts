@@ -20,7 +20,12 @@ import {
   type StateName,
   transcriptionSessionReducer,
 } from './session/session-state'
-import { interruptionReasonOf, isInterruptionTransition, toPublicStatus } from './session/session-status'
+import {
+  interruptionReasonOf,
+  isInterruptionTransition,
+  isListening,
+  toPublicStatus,
+} from './session/session-status'
 import { createSilenceAlarm } from './session/silence-alarm'
 import { createSound } from './session/sound'
 import { createSpeechLine } from './session/speech-line'
@@ -83,6 +88,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     if (next === previous) return
     events.hold(() => {
       state = next
+      if (isListening(next) !== isListening(previous)) sound.record(isListening(next))
       letGo(previous, next)
       beginWork(previous, next, event)
       tell(previous, next, event)
@@ -91,10 +97,9 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
 
   function letGo(previous: SessionState, next: SessionState) {
     const transcriber = transcriberOf(previous)
-    if (transcriber && transcriber !== transcriberOf(next)) {
-      void line.hangUp(transcriber, !GOES_ON_AT_ONCE.has(next.name))
-    }
-    if ('capture' in previous && !('capture' in next)) closing = capture.close(previous.capture)
+    const isGraceful = !GOES_ON_AT_ONCE.has(next.name)
+    if (transcriber && transcriber !== transcriberOf(next)) void line.hangUp(transcriber, isGraceful)
+    if ('capture' in previous && !('capture' in next)) closing = capture.close(previous.capture, isGraceful)
     if (next.name !== 'idle') return
     line.end()
     options.patientAudio?.release()

@@ -98,10 +98,14 @@ class FakeWorklet extends FakeNode {
   port = Object.assign(new EventTarget(), {
     start: () => void browser.window.hearing.add(this),
     close: () => void browser.window.hearing.delete(this),
+    postMessage: () => this.#say({ type: 'handedOver' }),
   })
   hear(word: number) {
     loudness = word > 0 ? 0.1 : 0.000_1
     const data = { type: 'audioData', data: new Int16Array(SAMPLES).fill(word).buffer }
+    this.#say(data)
+  }
+  #say(data: unknown) {
     this.port.dispatchEvent(new MessageEvent('message', { data }))
   }
 }

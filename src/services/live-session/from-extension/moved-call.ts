@@ -27,16 +27,19 @@ function hasLostCallTab(visitId: number) {
 export function useMovedCall() {
   const { pause, resume } = usePauseAndResume()
   return async () => {
-    const { visitId, visitStatus, visitConfig, patientName } = getLiveVisitState()
+    const { visitId } = getLiveVisitState()
     if (visitId === null || !hasLiveVisit() || !hasLostCallTab(visitId)) return
     const { status } = await captureCallTabViaExtension(visitId)
-    if (status === 'captured') {
+    // Meanwhile the clinician may have ended the session, or paused it.
+    const isOver = transcriptionEngine.canStart()
+    if (status === 'captured' && !isOver) {
       transcriptionEngine.patientAudioMoved()
       return
     }
     releasePatientCapture(visitId)
+    const { visitStatus, visitConfig, patientName } = getLiveVisitState()
     // A paused session asks when it goes on.
-    if (visitStatus !== VISIT_STATUS.InProgress) return
+    if (isOver || visitStatus !== VISIT_STATUS.InProgress) return
     const visit = { id: visitId, ...visitConfig }
     pause(visit)
     await resume(visit, { patientName })

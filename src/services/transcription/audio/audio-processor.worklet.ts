@@ -19,6 +19,14 @@ class AudioProcessor extends AudioWorkletProcessor {
   readonly #audioBuffer = new Int16Array(SAMPLES_PER_CHUNK * 2)
   #totalSamples = 0
 
+  constructor() {
+    super()
+    // The answer reaches the page behind everything that was heard by now.
+    // oxlint-disable-next-line unicorn/require-post-message-target-origin -- a port has one other end
+    this.port.addEventListener('message', () => this.port.postMessage({ type: 'handedOver' }))
+    this.port.start()
+  }
+
   process([input]: Float32Array[][]) {
     const block = input?.[0]
     if (block) this.#totalSamples = writePcm16(block, sampleRate, this.#audioBuffer, this.#totalSamples)

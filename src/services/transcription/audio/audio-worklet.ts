@@ -2,15 +2,31 @@
 // oxlint-disable-next-line import/default -- the bundler makes the address
 import processorUrl from './audio-processor.worklet?worker&url'
 
+type ProcessorMessage = { type: 'audioData'; data: ArrayBuffer } | { type: 'handedOver' }
+
 /** Calls back with each chunk of 16 kHz PCM that the audio thread gathered from the node's input. */
 export async function createPcmNode(context: AudioContext, onChunk: (chunk: ArrayBuffer) => void) {
   await context.audioWorklet.addModule(processorUrl)
   const node = new AudioWorkletNode(context, 'audio-processor')
-  node.port.addEventListener('message', ({ data }: MessageEvent<{ type: string; data: ArrayBuffer }>) => {
-    if (data.type === 'audioData') onChunk(data.data)
+  const waiting: (() => void)[] = []
+  node.port.addEventListener('message', ({ data: message }: MessageEvent<ProcessorMessage>) => {
+    if (message.type === 'audioData') onChunk(message.data)
+    else waiting.shift()?.()
   })
   node.port.start()
-  return node
+  return {
+    node,
+    whenHandedOver: (run: () => void) => {
+      waiting.push(run)
+      // oxlint-disable-next-line unicorn/require-post-message-target-origin -- a port has one other end
+      node.port.postMessage('')
+    },
+    /** Nothing more comes, and nobody waits for it. */
+    close: () => {
+      node.port.close()
+      for (const run of waiting.splice(0)) run()
+    },
+  }
 }
 
 /** The platform only runs nodes that lead to its output. */

@@ -1,3 +1,4 @@
+import { pause, type Clock } from '@/utils/waiting'
 import { connectSilently, createPcmNode } from './audio-worklet'
 import { createLevelWindow } from './level-window'
 import { peakLevel, pcmDurationMs, resampledLength, rmsLevel, writePcm16 } from './pcm'
@@ -16,7 +17,15 @@ export interface MicChain {
   input: AudioNode
   /** How loud the microphone is now. */
   readInputLevel: () => number
+  /** Runs it when the page, which may have been busy, has got every chunk that was heard until now. */
+  whenHandedOver: (run: () => void) => void
 }
+
+const LAST_CHUNKS_LIMIT_MS = 1_000
+
+/** Wait for it before a microphone is closed: the last words may still be on their way. */
+export const lastChunksOf = ({ whenHandedOver }: MicChain, clock: Clock) =>
+  Promise.race([new Promise<void>(whenHandedOver), pause(LAST_CHUNKS_LIMIT_MS, clock)])
 
 /** Amplifies and evens out a microphone for the speech service, and measures its raw signal. */
 export async function createMicChain(
@@ -33,7 +42,11 @@ export async function createMicChain(
 
 async function createWorkletChain(context: AudioContext, stream: MediaStream, onChunk: OnMicChunk) {
   const level = createLevelWindow(context)
-  const worklet = await createPcmNode(context, (chunk) =>
+  const {
+    node: worklet,
+    whenHandedOver,
+    close,
+  } = await createPcmNode(context, (chunk) =>
     onChunk(chunk, pcmDurationMs(chunk.byteLength / 2), peakLevel(level.read())),
   )
   const source = new MediaStreamAudioSourceNode(context, { mediaStream: stream })
@@ -44,11 +57,12 @@ async function createWorkletChain(context: AudioContext, stream: MediaStream, on
   const silence = connectSilently(worklet)
   return {
     cleanup() {
-      worklet.port.close()
+      close()
       for (const node of [source, gain, compressor, worklet, level.node, silence]) node.disconnect()
     },
     input: worklet,
     readInputLevel: () => rmsLevel(level.read()) * MIC_GAIN,
+    whenHandedOver,
   }
 }
 
@@ -74,5 +88,6 @@ function createFallbackChain(context: AudioContext, stream: MediaStream, onChunk
     },
     input: processor,
     readInputLevel: () => level,
+    whenHandedOver: (run) => run(),
   }
 }

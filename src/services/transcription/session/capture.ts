@@ -66,13 +66,18 @@ export function createCapture(core: Core, line: SpeechLine, microphone: Micropho
     }
   }
 
-  async function close({ micCleanup, patient, audioContext }: Capture) {
+  let lastChunks: Promise<unknown> = Promise.resolve()
+
+  /** The microphone is off at once. A graceful end still gets what it has heard by then. */
+  async function close({ stream, micCleanup, patient, audioContext }: Capture, isGraceful: boolean) {
+    stopMediaStream(stream)
+    if (isGraceful) await (lastChunks = sound.lastChunks())
     ignoreFailure(micCleanup)
     ignoreFailure(patient.end)
     await audioContext.close().catch(() => {})
   }
 
-  return { open, close }
+  return { open, close, lastChunks: () => lastChunks }
 }
 
 type Bundle = ReturnType<typeof createBundle>

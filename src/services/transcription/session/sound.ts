@@ -1,12 +1,11 @@
 import { createAdaptiveLevelMeter } from '../audio/level-meter'
-import type { MicChain } from '../audio/mic-chain'
+import { lastChunksOf, type MicChain } from '../audio/mic-chain'
 import { INT16_FULL_SCALE, peakOfPcm16 } from '../audio/pcm'
 import { createQuietSecondsCounter } from '../audio/silence-detectors'
 import { ignoreFailure } from '../failures'
 import type { PatientAudioInput } from '../patient-audio/inputs'
 import type { PcmChunk } from '../records'
 import type { Core } from './core'
-import { isListening } from './session-status'
 import type { SilenceAlarm } from './silence-alarm'
 import type { SpeechLine } from './speech-line'
 
@@ -24,15 +23,18 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
   const countQuietSeconds = createQuietSecondsCounter()
   let microphone: MicChain | null = null
   let patient: PatientAudioInput | null = null
+  /** Of the chunks that come now: after a busy moment they are from before the latest press. */
+  let isRecorded = false
 
   function handleAudioChunk(chunk: PcmChunk, durationMs: number, inputPeak: number) {
     const { state, options } = core
     // Also during a pause: what the remote party says in it must not wait for the next words.
     const mixed = patient?.mix?.(chunk) ?? chunk
-    if (!isListening(state)) return
+    if (!isRecorded) return
     options.recordAudio?.(mixed, durationMs)
     const peak = peakOfPcm16(mixed)
-    if (state.name !== 'capturing') line.hear(mixed, durationMs, peak)
+    if (state.name !== 'capturing' && state.name !== 'capturingPaused') line.hear(mixed, durationMs, peak)
+    if (state.name === 'paused') line.send(state.transcriber, durationMs)
     if (state.name !== 'running' && state.name !== 'capturing') return
     const level = measure(peak, durationMs, inputPeak)
     alarm.observe(peak, mixed === chunk ? peak : peakOfPcm16(chunk), durationMs)
@@ -61,6 +63,13 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
 
   return {
     handleAudioChunk,
+    /** Whether what is heard from now on belongs to the session. */
+    record(isWanted: boolean) {
+      const follow = () => void (isRecorded = isWanted)
+      if (microphone) microphone.whenHandedOver(follow)
+      else follow()
+    },
+    lastChunks: async () => microphone && lastChunksOf(microphone, core.platform.clock),
 
     /** From now on this is the microphone that is measured, and that the remote party is added to. */
     useMicrophone(chain: MicChain) {

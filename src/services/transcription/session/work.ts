@@ -91,6 +91,8 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
 
   /** What one connection has no words for goes to the next, for as long as it takes to say it and two minutes. */
   async function end(signal: AbortSignal, transcriber?: Transcriber) {
+    await capture.lastChunks()
+    if (signal.aborted) return
     if (transcriber) await deliver(signal, transcriber)
     else await line.lastWords()
     if (signal.aborted) return

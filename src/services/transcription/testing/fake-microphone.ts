@@ -25,6 +25,8 @@ export class FakeMicrophone {
   /** Raised instead of giving a stream. */
   refusal: Error | null = null
   #chains = new Set<{ onChunk: OnMicChunk; input: AudioNode }>()
+  /** What a busy page has not taken yet. */
+  #late: (() => void)[] | null = null
   /** What else is heard with a microphone, by where it is connected. */
   #others = new Map<number[], AudioNode>()
 
@@ -42,6 +44,7 @@ export class FakeMicrophone {
       cleanup: () => void this.#chains.delete(chain),
       input: chain.input,
       readInputLevel: () => 0.5,
+      whenHandedOver: this.#handOver,
     })
   }
 
@@ -51,8 +54,22 @@ export class FakeMicrophone {
       for (const { onChunk, input } of this.#chains) {
         const others = [...this.#others].map(([words, node]) => (node === input ? words.shift() : 0) ?? 0)
         const sum = others.reduce((total, other) => total + other, sample)
-        onChunk(new Int16Array(SAMPLES).fill(sum).buffer, CHUNK_MS, 0.5)
+        this.#handOver(() => onChunk(new Int16Array(SAMPLES).fill(sum).buffer, CHUNK_MS, 0.5))
       }
+    }
+  }
+
+  #handOver = (take: () => void) => {
+    if (this.#late) this.#late.push(take)
+    else take()
+  }
+
+  /** The page takes what it missed when the function that this gives is called. */
+  keepPageBusy() {
+    const late: (() => void)[] = (this.#late = [])
+    return () => {
+      this.#late = null
+      for (const take of late) take()
     }
   }
 
