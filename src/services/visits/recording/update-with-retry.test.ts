@@ -2,7 +2,7 @@ import { MutationObserver } from '@tanstack/react-query'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { queryClient } from '@/config/queries/query-client'
-import { markSignedIn, userArrived } from '@/services/auth'
+import { awaitUser, markSignedIn, userArrived } from '@/services/auth'
 import type { VisitUpdate } from '../requests'
 import { storedVisit } from '../visit-fixtures'
 import { isAnyVisitCompletionPending, orderedVisitUpdate } from './ordered-updates'
@@ -15,6 +15,10 @@ beforeEach(() => {
   vi.useFakeTimers({ now: 0 })
   vi.stubGlobal('navigator', browser)
   vi.stubGlobal('window', new EventTarget())
+  // Other tests share the page, and may have left it to somebody else or to nobody.
+  awaitUser()
+  markSignedIn()
+  userArrived(1)
 })
 afterEach(() => {
   vi.useRealTimers()
@@ -95,8 +99,6 @@ test.each([
   { next: 'the same person', id: 1, end: 'saved', requests: 2 },
   { next: 'somebody else', id: 2, end: 'not sent', requests: 1 },
 ])('an update whose session has expired meets $next and is $end', async ({ id, end, requests }) => {
-  userArrived(1)
-  markSignedIn()
   const { seconds } = backendThatAnswers(sessionExpired, completed)
   const update = outcome(updateVisitWithRetry(complete))
   await vi.advanceTimersByTimeAsync(60_000)
