@@ -171,6 +171,34 @@ test('for another person the old tab begins afresh, and sends nothing of the one
   expect(await log('on=PUT /api/visits/**')).toEqual([])
 })
 
+test('a session that expires in the middle of a form says what is lost, and not to the next person', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const notice = page.getByText('signed out before you saved what you typed')
+  await signIn('owner')
+  const expireInForm = async () => {
+    await page.getByRole('link', { name: 'Patients', exact: true }).click()
+    await page.getByRole('button', { name: 'New patient' }).click()
+    await page.getByRole('textbox', { name: 'First name' }).fill('Jonathan')
+    await control({ set: { path: 'sessions', value: null } })
+    await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
+    await expect(loginHeading(page)).toBeVisible()
+    await expect(notice).toBeVisible()
+  }
+  await page.goto('/')
+  await expireInForm()
+  await signInByForm(page, 'owner')
+  await expect(page.getByRole('button', { name: 'Olivia Reyes' })).toBeVisible()
+  await expect(notice).toBeVisible()
+
+  await expireInForm()
+  await signInByForm(page, 'solo')
+  await expect(page.getByRole('button', { name: 'Grace Whitfield' })).toBeVisible()
+  await expect(notice).toBeHidden()
+})
+
 /** Keeps the answer to a change back. Gives the function that lets it come. */
 async function answerLate(page: Page, path: string) {
   let answer = () => {}

@@ -1,12 +1,14 @@
 import type { AnyRouter } from '@tanstack/react-router'
 import { registerBackendSession } from '@/config/backend/backend-session'
 import { queryClient } from '@/config/queries/query-client'
+import { forgetLostWords, signOutLosesWords, tellOfLostWords } from '@/services/unfinished-work'
 import { isAuxRenderer } from '@/utils/client-environment'
 import { wayBackTo } from '@/utils/sanitize-route'
 import { getAuthStoreState, markSignedIn } from './auth-store'
 import { whenStaying } from './leaving-page'
 import { performLogout } from './sign-out'
 import { isSignOutUnsent } from './unsent-sign-out'
+import { onSuccession } from './user-presence'
 
 let router: AnyRouter | undefined
 
@@ -41,10 +43,13 @@ async function handleSessionExpired(sessionNumber: number) {
 }
 
 export async function leaveEndedSession() {
+  const losesWords = signOutLosesWords()
   await performLogout({ hasExpired: true })
   queryClient.getQueryCache().clear()
   await redirectToLogin()
+  if (losesWords) tellOfLostWords()
 }
+onSuccession(forgetLostWords)
 
 /** The user has signed in elsewhere: the sign-in page leads back to where they were. */
 export async function enterAgain() {
