@@ -97,6 +97,7 @@ test('a session that another window has put into the trash goes from this list t
   await signIn('owner')
   await page.goto('/visits')
   const row = page.getByRole('main').getByRole('listitem').filter({ hasText: 'Diabetes group' })
+  await expect(row).toBeVisible()
   const other = await page.context().newPage()
   await other.goto(page.url())
 

@@ -46,6 +46,7 @@ test('an account with two-factor sign-in asks for its code until it is right', a
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible()
 
   await signInByForm(page, 'twofactor')
+  await expect(page.getByRole('heading', { name: 'Two-factor authentication' })).toBeVisible()
   await page.getByRole('textbox').evaluate(paste, '123-456')
   await page.keyboard.press('Enter')
   await expect(page).toHaveURL(/\/$/)
