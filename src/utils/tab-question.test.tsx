@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { heldTabLocks } from './tab-lock'
 import { createTabQuestion } from './tab-question'
 
-test('every other tab has its say, one that fails has none, and a closed one is not waited for', async () => {
+test('every other tab has its say, one that fails is heard of, and a closed one is not waited for', async () => {
   const NAME = 'halvend:how-many'
   const openTab = () => createTabQuestion<number, number>(NAME)
   const asking = openTab()
@@ -14,6 +14,6 @@ test('every other tab has its say, one that fails has none, and a closed one is 
   openTab().answer(() => new Promise(() => {}))()
   const openTabs = async () => (await heldTabLocks()).filter((name) => name.startsWith(NAME))
   await vi.waitFor(async () => expect(await openTabs()).toHaveLength(3))
-  expect(await asking.ask(21, { withinMs: 60_000 })).toEqual([42])
+  expect((await asking.ask(21, { withinMs: 60_000 })).toSorted()).toEqual([42, undefined])
   for (const each of leave) each()
 })

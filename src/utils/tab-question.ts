@@ -14,25 +14,27 @@ export function createTabQuestion<Question, Answer = void>(name: string) {
     channel.postMessage(message)
 
   return {
-    /** Done when every other tab has answered or failed to, after 5 seconds at the latest unless told otherwise. */
-    async ask(question: Question, { withinMs = USUAL_WAIT_MS } = {}): Promise<Answer[]> {
+    /**
+     * Done when every other tab has answered or failed to, after 5 seconds at the latest unless told otherwise. Gives
+     * one answer for each of them: undefined for one that failed or is too slow.
+     */
+    async ask(question: Question, { withinMs = USUAL_WAIT_MS } = {}): Promise<(Answer | undefined)[]> {
       const locks = await heldTabLocks()
       const tabs = locks.filter((lock) => lock.startsWith(`${name}/`) && !answeredHere.has(lock))
       if (tabs.length === 0) return []
       const channel = new BroadcastChannel(name)
-      const answers: Answer[] = []
+      const answers = new Map<string, Answer | undefined>()
       await new Promise<void>((resolve) => {
-        const silent = new Set(tabs)
         setTimeout(resolve, withinMs)
         channel.addEventListener('message', ({ data }: MessageEvent<Message<Question, Answer>>) => {
-          if (data.type !== 'answer' || !silent.delete(data.tab)) return
-          if (data.answer !== undefined) answers.push(data.answer)
-          if (silent.size === 0) resolve()
+          if (data.type !== 'answer') return
+          answers.set(data.tab, data.answer)
+          if (tabs.every((tab) => answers.has(tab))) resolve()
         })
         tell(channel, { type: 'question', tabs, question })
       })
       channel.close()
-      return answers
+      return tabs.map((tab) => answers.get(tab))
     },
 
     /** Answers the other tabs until the returned function is called. */

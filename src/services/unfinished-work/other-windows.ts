@@ -12,7 +12,10 @@ const ANSWER_TIME_MS = 1_000
 
 const question = createTabQuestion<Finishing, 'finished' | 'unfinished'>('halvend:finish-work')
 
-/** Whether the other windows of this browser hold nothing that waits to be saved, or that this way out would lose. */
+/**
+ * Whether the other windows of this browser hold nothing that waits to be saved, or that this way out would lose. Of
+ * one that is too slow to say so, nobody knows.
+ */
 export async function finishInOtherWindows({ withinMs, wayOut }: Finishing) {
   const answers = await question.ask({ withinMs: withinMs - ANSWER_TIME_MS, wayOut }, { withinMs })
   return answers.every((answer) => answer === 'finished')
