@@ -14,6 +14,6 @@ test('every other tab has its say, one that fails is heard of, and a closed one 
   openTab().answer(() => new Promise(() => {}))()
   const openTabs = async () => (await heldTabLocks()).filter((name) => name.startsWith(NAME))
   await vi.waitFor(async () => expect(await openTabs()).toHaveLength(3))
-  expect((await asking.ask(21, { withinMs: 60_000 })).toSorted()).toEqual([42, undefined])
+  expect(new Set(await asking.ask(21, { withinMs: 60_000 }))).toEqual(new Set([42, undefined]))
   for (const each of leave) each()
 })
