@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { afterAll, expect, test, vi } from 'vitest'
 import { ownRequest } from '@/config/backend/own-request'
 import { awaitUser, clearSignedIn, markSignedIn, userArrived } from '.'
 
@@ -7,6 +7,8 @@ function signIn(userId: number) {
   markSignedIn()
   userArrived(userId)
 }
+// Other tests share the page, on which nothing is saved while its user is away.
+afterAll(() => signIn(2))
 
 /** A team is made on a slow line, and its members are invited next. */
 function startTeam() {
