@@ -182,11 +182,12 @@ test.each([
 test('a table that is pasted between words joins none of them', async () => {
   const { onSend } = await renderComposer({ written: 'Give 5 mg' })
   await field().click()
-  await userEvent.keyboard('{End}{ArrowLeft}{ArrowLeft}{ArrowLeft}{ArrowLeft}')
-  // The editor hears of the caret a moment after the browser has moved it.
-  await expect
-    .poll(() => Reflect.get(field().element(), 'editor').state.selection.from)
-    .toBe('Give '.length + 1)
+  // The editor hears of the caret a moment later, and may put it back while it takes the focus.
+  const goToDose = async () => {
+    await userEvent.keyboard('{End}{ArrowLeft}{ArrowLeft}{ArrowLeft}{ArrowLeft}')
+    return Reflect.get(field().element(), 'editor').state.selection.from
+  }
+  await expect.poll(goToDose).toBe('Give '.length + 1)
   paste('text/html', '<table><tr><td>Iron</td><td>2</td></tr><tr><td>Zinc</td><td>10</td></tr></table>')
   await userEvent.keyboard('{Enter}')
   expect(onSend.mock.calls[0]?.[0].text).toBe('Give \nIron · 2\nZinc · 10\n5 mg')
