@@ -51,7 +51,7 @@ export function createDictateCaptureSession(options: DictateCaptureOptions) {
     async stop(): Promise<Dictation> {
       try {
         await microphone.opened
-        microphone.close()
+        await microphone.finish()
         const isHeard = await line.finish().catch((failure: unknown) => {
           if (!transcript.hasWords()) throw failure
           return false

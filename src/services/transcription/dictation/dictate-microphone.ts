@@ -1,5 +1,6 @@
 import { stopMediaStream } from '@/utils/media-stream'
 import { createAdaptiveLevelMeter } from '../audio/level-meter'
+import { lastChunksOf } from '../audio/mic-chain'
 import type { OpenMicrophone } from '../audio/open-microphone'
 import { reacquireMicrophone } from '../audio/reacquire-microphone'
 import { watchMicTrack } from '../audio/watch-mic-track'
@@ -20,6 +21,7 @@ export function openDictateMicrophone(
   const dictation = new AbortController()
   const meter = createAdaptiveLevelMeter()
   let wasLost = false
+  let turnOff = async () => {}
 
   async function listen({ stream }: OpenMicrophone) {
     const ended = new AbortController()
@@ -38,6 +40,10 @@ export function openDictateMicrophone(
     })
     ;({ readInputLevel } = chain)
     atEnd(chain.cleanup)
+    turnOff = async () => {
+      stopMediaStream(stream)
+      if (!over.aborted) await lastChunksOf(chain, platform.clock)
+    }
     const onEnded = () => {
       wasLost = true
       ended.abort()
@@ -56,6 +62,8 @@ export function openDictateMicrophone(
     opened: platform.openMicrophone().then(listen),
     /** Some of what was said may not have been heard. */
     wasLost: () => wasLost,
+    /** The microphone is off at once. What it has heard by then may still be on its way to a busy page. */
+    finish: () => turnOff().finally(() => dictation.abort()),
     close: () => dictation.abort(),
   }
 }

@@ -78,6 +78,20 @@ test('what is said before the service listens is heard first, and each turn stan
   })
 })
 
+test('a busy page still takes what was said before the end', async () => {
+  const { begin, microphone, say, service } = dictate()
+  const session = await begin()
+  const catchUp = microphone.keepPageBusy()
+  microphone.hear(LOUD, LOUD + 1)
+  const dictation = await session.stopAnd(() => {
+    expect(microphone.openStreams).toBe(0)
+    catchUp()
+    say(0, 'Lungs clear.')
+  })
+  expect(service.heard).toEqual([LOUD, LOUD + 1])
+  expect(dictation).toMatchObject({ text: 'Lungs clear.' })
+})
+
 test.each([
   ['what was heard most', null, ['es', 'es', 'en'], 'es'],
   ['of two heard as often, the last', null, ['en', 'es'], 'es'],
