@@ -9,7 +9,7 @@ type Count = { passed: number; failed: number }
 
 const REPORTS = '.cache/reports'
 /** A browser that never answers must end as a failure, not as a run without end. */
-const LONGEST_STEP_MS = 120 * 60_000
+const LONGEST_STEP_MS = 60 * 60_000
 const isQuick = process.argv.includes('--quick')
 
 rmSync(REPORTS, { recursive: true, force: true })
