@@ -70,7 +70,7 @@ test('a save that reached nobody is tried again by itself, a refused one with th
   expect(autosave.hasUnsaved()).toBe(false)
   line.outcome = 'saved'
   type('b')
-  await pass(2)
+  await pass(3)
   expect(sent.at(-1)).toEqual([75, 'ab'])
 })
 

@@ -13,4 +13,6 @@ export const signOutLosesWords = () =>
 export const tellOfLostWords = () =>
   toast.warning(t('unfinishedWork.lost'), { id: NOTICE_ID, duration: Infinity })
 
-export const forgetLostWords = () => void toast.dismiss(NOTICE_ID)
+export function forgetLostWords() {
+  if (toast.getToasts().some(({ id }) => id === NOTICE_ID)) toast.dismiss(NOTICE_ID)
+}
