@@ -5,18 +5,6 @@ import viteConfig from './vite.config.ts'
 
 const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
 
-/** These change settings, memories, the browser or who is signed in, which other tests would find in the modules they share. */
-const TESTS_ALONE = [
-  'src/config/backend/api.test.ts',
-  'src/config/analytics/recording.test.ts',
-  'src/services/connectors/next-person.test.ts',
-  'src/services/notes/note-cache.test.ts',
-  'src/services/notifications/notifications.test.ts',
-  'src/testing/random-sessions/random-sessions.test.ts',
-  'src/testing/random-sessions/random-windows.test.ts',
-  'local/recorded-audio.test.ts',
-]
-
 /** Rules run in Node (`*.test.ts`), components in a real browser (`*.test.tsx`). */
 export default mergeConfig(
   viteConfig,
@@ -41,12 +29,8 @@ export default mergeConfig(
           test: {
             name: 'rules',
             include: ['{src,local,scripts,desktop,extension}/**/*.test.ts'],
-            exclude: TESTS_ALONE,
-            isolate: false,
-            unstubGlobals: true,
           },
         },
-        { extends: true, test: { name: 'rules-alone', include: TESTS_ALONE } },
         {
           extends: true,
           // A package found only while tests run would be bundled then, and the page reloaded under them.

@@ -21,7 +21,7 @@ const env: NodeJS.ProcessEnv = {
   ...(process.stdout.isTTY && { FORCE_COLOR: '1' }), // also where the output is held back
 }
 
-const beside = [checks(), unitTests('rules', 'rules*')]
+const beside = [checks(), unitTests('rules', 'rules')]
 const counts = isQuick ? await Promise.all(beside) : await everything()
 
 const total = counts.reduce((sum, count) => ({

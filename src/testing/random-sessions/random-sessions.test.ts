@@ -1,6 +1,6 @@
 import { afterAll, expect, test, vi } from 'vitest'
 
-/** `SESSIONS=1000 npx vitest run --project rules-alone random-sessions` looks further. */
+/** `SESSIONS=1000 npx vitest run --project rules random-sessions` looks further. */
 const SESSIONS = Number(process.env.SESSIONS ?? 40)
 
 // The browser stands before the modules that look at it when they are loaded.

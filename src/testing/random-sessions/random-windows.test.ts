@@ -1,6 +1,6 @@
 import { afterAll, expect, test, vi } from 'vitest'
 
-/** `SESSIONS=1000 npx vitest run --project rules-alone random-windows` looks further; `FIRST` is where it begins. */
+/** `SESSIONS=1000 npx vitest run --project rules random-windows` looks further; `FIRST` is where it begins. */
 const SESSIONS = Number(process.env.SESSIONS ?? 12)
 const FIRST = Number(process.env.FIRST ?? 1)
 
