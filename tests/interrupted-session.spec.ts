@@ -35,3 +35,33 @@ test('notes stay open through a lost connection, which is shown large once they 
   await expect(page.getByRole('alert').filter({ hasText: 'Connection lost' })).toBeVisible()
   await expect(alert).toBeHidden()
 })
+
+test('in-session notes outlive saves from before a reload that arrive late', async ({
+  page,
+  context,
+  control,
+  signIn,
+}) => {
+  const notes = page.getByRole('textbox', { name: 'In-session notes' })
+  const storedNotes = async (): Promise<unknown> => {
+    const answer = await context.request.get('/__local/state/visits/102')
+    return (await answer.json()).personal_notes
+  }
+  await control({ set: { path: 'visits/102', value: { status: 'paused', duration: 60 } } })
+  await signIn('owner')
+  await page.goto('/visits/102/session')
+  page.on('dialog', (dialog) => void dialog.accept())
+  await control({ rule: { on: 'PUT /api/visits/102', hold: true } })
+  await notes.fill('Sleeps badly.')
+  await page.reload()
+  await expect(notes).toHaveValue('Sleeps badly.')
+  await notes.fill('Sleeps badly. Wakes at four.')
+  await expect.poll(storedNotes).toBe('Sleeps badly. Wakes at four.')
+  await control({ release: {} })
+  await expect.poll(storedNotes).toBe('Sleeps badly.')
+
+  await page.getByRole('button', { name: 'End session' }).click()
+  await page.getByRole('button', { name: 'End and save' }).click()
+  await expect(page).toHaveURL(/visits\/102$/)
+  expect(await storedNotes()).toBe('Sleeps badly. Wakes at four.')
+})

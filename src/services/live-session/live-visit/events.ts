@@ -3,7 +3,7 @@ import type { InterruptionReason, RecordingInterruption, VisitDetail } from '@/s
 import type { Source } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
 import type { KeptWords } from './other-window-steps'
-import type { AutoSaveStatus, LiveVisit, SavedRecording } from './records'
+import type { AutoSaveStatus, LiveVisit, SavedNotes, SavedRecording } from './records'
 
 /** What the engine says of itself when a visit is opened. */
 export interface EngineSnapshot {
@@ -37,7 +37,8 @@ export type LiveVisitEvent =
   | { type: 'transcriptionRefused' }
   | { type: 'notesTyped'; text: string; source: Source }
   | { type: 'notesLoaded'; text: string }
-  | { type: 'notesSaved'; text: string }
+  | { type: 'notesSent'; text: string }
+  | { type: 'notesSaved'; notes: SavedNotes }
   | { type: 'autoSaveStatusChanged'; status: AutoSaveStatus }
 
 export type EventType = LiveVisitEvent['type']

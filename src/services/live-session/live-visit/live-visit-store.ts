@@ -8,7 +8,13 @@ import type { LiveVisitEvent } from './events'
 import { hasOpenInterruption } from './fault-steps'
 import { nextLiveVisit } from './next-live-visit'
 import type { KeptWords } from './other-window-steps'
-import { INITIAL_LIVE_VISIT_STATE, type AutoSaveStatus, type LiveVisit, type SavedRecording } from './records'
+import {
+  INITIAL_LIVE_VISIT_STATE,
+  type AutoSaveStatus,
+  type LiveVisit,
+  type SavedNotes,
+  type SavedRecording,
+} from './records'
 
 /** The only ways to change the visit being recorded: each tells what happened, `nextLiveVisit` what becomes of it. */
 const actions = {
@@ -57,7 +63,8 @@ const actions = {
 
   setPersonalNotes: (text: string, source: Source) => tell({ type: 'notesTyped', text, source }),
   seedPersonalNotes: (text: string) => tell({ type: 'notesLoaded', text }),
-  markPersonalNotesSaved: (text: string) => tell({ type: 'notesSaved', text }),
+  markPersonalNotesSent: (text: string) => tell({ type: 'notesSent', text }),
+  markPersonalNotesSaved: (notes: SavedNotes) => tell({ type: 'notesSaved', notes }),
   setAutoSaveStatus: (status: AutoSaveStatus) => tell({ type: 'autoSaveStatusChanged', status }),
 }
 

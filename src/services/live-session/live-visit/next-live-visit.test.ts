@@ -3,7 +3,7 @@ import type { LiveTranscriptionStatus } from '@/services/transcription'
 import type { VisitDetail, VisitStatus } from '@/services/visits'
 import type { EngineSnapshot, LiveVisitEvent } from './events'
 import { nextLiveVisit } from './next-live-visit'
-import { INITIAL_LIVE_VISIT_STATE, liveDurationSeconds } from './records'
+import { hasUnsavedNotes, INITIAL_LIVE_VISIT_STATE, liveDurationSeconds } from './records'
 import { visitDetail } from './visit-fixture'
 
 type Told = [second: number, event: LiveVisitEvent]
@@ -184,6 +184,27 @@ test.each([
   expect(live.livePreviewEnded).toBe(hasEnded)
 })
 
+test.each([
+  [
+    'of another window, and counts',
+    'Edited elsewhere',
+    13,
+    { personalNotes: 'Edited elsewhere', isSaved: true },
+  ],
+  ['read before the last save', '', 11, { personalNotes: 'Tired. Cold.', isSaved: true }],
+  ['an earlier save that came late', 'Tired.', 13, { personalNotes: 'Tired. Cold.', isSaved: false }],
+])('the stored text of notes is %s', (_, personalNotes, second, expected) => {
+  const live = after([
+    [0, opened({ updatedAt: at(0) })],
+    [9, { type: 'notesSent', text: 'Tired.' }],
+    [10, { type: 'notesTyped', text: 'Tired. Cold.', source: 'app' }],
+    [10, { type: 'notesSent', text: 'Tired. Cold.' }],
+    [12, { type: 'notesSaved', notes: { personalNotes: 'Tired. Cold.', updatedAt: at(12) } }],
+    [14, { type: 'storedRead', visit: visitDetail({ personalNotes, updatedAt: at(second) }) }],
+  ])
+  expect({ personalNotes: live.personalNotes, isSaved: !hasUnsavedNotes(live) }).toEqual(expected)
+})
+
 test('notes are called saved only once the last word of them is', () => {
   const status = (...told: LiveVisitEvent[]) =>
     after(
@@ -191,9 +212,13 @@ test('notes are called saved only once the last word of them is', () => {
       after(recording),
     ).autoSaveStatus
   const typed = (text: string): LiveVisitEvent => ({ type: 'notesTyped', text, source: 'app' })
+  const notesSaved = (personalNotes: string): LiveVisitEvent => ({
+    type: 'notesSaved',
+    notes: { personalNotes, updatedAt: at(1) },
+  })
   const transcriptSaved: LiveVisitEvent = { type: 'autoSaveStatusChanged', status: 'saved' }
   expect(status(transcriptSaved)).toBe('saved')
   expect(status(typed('Tired'), transcriptSaved)).toBe('saving')
-  expect(status(typed('Tired'), { type: 'notesSaved', text: 'Tire' })).toBe('saving')
-  expect(status(typed('Tired'), { type: 'notesSaved', text: 'Tired' })).toBe('saved')
+  expect(status(typed('Tired'), notesSaved('Tire'))).toBe('saving')
+  expect(status(typed('Tired'), notesSaved('Tired'))).toBe('saved')
 })

@@ -77,7 +77,7 @@ function contentOf(visit: VisitDetail, early: LiveVisit): Partial<LiveVisit> {
     duration,
     transcript: early.transcript.length > 0 ? [...transcription, ...early.transcript] : transcription,
     personalNotes: hasEarlyNotes ? early.personalNotes : personalNotes,
-    saved: { transcript: transcription, duration, personalNotes },
+    saved: { transcript: transcription, duration, personalNotes, updatedAt: visit.updatedAt },
     recordingInterruptions: [...(visit.recordingInterruptions ?? []), ...early.recordingInterruptions],
     recordingInterruptionsDirty: early.recordingInterruptions.length > 0,
     reportedInterruptions: [],

@@ -2,12 +2,13 @@ import { personalNotesToText } from '@/services/notes'
 import { isLiveVisitStatus, type RecordingInterruption, type VisitDetail } from '@/services/visits'
 import type { Steps } from './events'
 import { mergeTranscripts } from './merge-transcripts'
-import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from './records'
+import { liveDurationSeconds, newestNotes, type LiveVisit, type SavedNotes, type TypedNotes } from './records'
 
 /** What a page had not saved when it was left. */
 export interface KeptWords extends Pick<LiveVisit, 'transcript' | 'duration' | 'recordingInterruptions'> {
   visitId: number
-  personalNotes?: string
+  /** Missing when they stay with their page. */
+  notes?: TypedNotes
 }
 
 type Interruptions = readonly RecordingInterruption[]
@@ -28,11 +29,16 @@ function mergeInterruptions(stored: Interruptions, own: Interruptions) {
   )
 }
 
+const storedNotes = (known: SavedNotes, { personalNotes, updatedAt }: VisitDetail): SavedNotes =>
+  Date.parse(updatedAt) < Date.parse(known.updatedAt)
+    ? known
+    : { personalNotes: personalNotesToText(personalNotes ?? ''), updatedAt }
+
 /** Takes in what another window or device has saved of the same visit. Nothing that is known here gets lost. */
 export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
   const { transcription } = visit
   const { transcript, isStored } = mergeTranscripts(transcription, live.transcript)
-  const personalNotes = personalNotesToText(visit.personalNotes ?? '')
+  const notes = storedNotes(live.saved, visit)
   return {
     transcript,
     duration: live.duration + Math.max(0, visit.duration - liveDurationSeconds(live, now)),
@@ -40,11 +46,11 @@ export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
       visit.recordingInterruptions ?? [],
       live.recordingInterruptions,
     ),
-    personalNotes: hasUnsavedNotes(live) ? live.personalNotes : personalNotes,
+    personalNotes: newestNotes(live, notes.personalNotes),
     saved: {
       transcript: isStored ? transcript : transcription,
       duration: visit.duration,
-      personalNotes,
+      ...notes,
     },
   }
 }
@@ -66,7 +72,10 @@ export const otherWindowSteps: Steps<'storedRead' | 'wordsRestored' | 'continued
       duration: Math.max(live.duration, kept.duration),
       recordingInterruptions,
       recordingInterruptionsDirty: recordingInterruptions.length > live.recordingInterruptions.length,
-      personalNotes: kept.personalNotes ?? live.personalNotes,
+      ...(kept.notes && {
+        personalNotes: newestNotes(kept.notes, live.personalNotes),
+        unansweredNotes: kept.notes.unansweredNotes,
+      }),
     }
   },
 }

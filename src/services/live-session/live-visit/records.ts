@@ -73,13 +73,18 @@ export interface LiveVisit {
   personalNotes: string
   /** Where the notes were typed last. */
   personalNotesSource: Source
+  /** Sent without an answer, also before a reload: such a save may still arrive, after newer ones. */
+  unansweredNotes: readonly string[]
   autoSaveStatus: AutoSaveStatus
   /** What the backend holds. */
-  saved: SavedRecording & Pick<LiveVisit, 'personalNotes'>
+  saved: SavedRecording & SavedNotes
 }
 
 /** What a save brings. */
 export type SavedRecording = Pick<LiveVisit, 'transcript' | 'duration'>
+
+/** With the time of the visit that said so: an answer that took long may be older. */
+export type SavedNotes = Pick<LiveVisit, 'personalNotes'> & Pick<Visit, 'updatedAt'>
 
 const NOTHING_SAID: readonly LiveTranscriptLine[] = []
 
@@ -112,15 +117,24 @@ export const INITIAL_LIVE_VISIT_STATE: LiveVisit = {
   endedCall: null,
   personalNotes: '',
   personalNotesSource: SOURCE.APP,
+  unansweredNotes: [],
   autoSaveStatus: AUTO_SAVE_STATUS.IDLE,
-  saved: { transcript: NOTHING_SAID, duration: 0, personalNotes: '' },
+  saved: { transcript: NOTHING_SAID, duration: 0, personalNotes: '', updatedAt: '' },
 }
 
 export const hasUnsavedTranscript = (live: LiveVisit) =>
   live.transcript !== live.saved.transcript || live.recordingInterruptionsDirty
 
-export const hasUnsavedNotes = ({ personalNotes, saved }: Pick<LiveVisit, 'personalNotes' | 'saved'>) =>
+export interface TypedNotes extends Pick<LiveVisit, 'personalNotes' | 'unansweredNotes'> {
+  saved: Pick<LiveVisit['saved'], 'personalNotes'>
+}
+
+export const hasUnsavedNotes = ({ personalNotes, saved }: Omit<TypedNotes, 'unansweredNotes'>) =>
   personalNotes !== saved.personalNotes
+
+/** What is stored may come from another window or device, and then counts, or from a save of this page that came late. */
+export const newestNotes = (typed: TypedNotes, stored: string) =>
+  hasUnsavedNotes(typed) || typed.unansweredNotes.includes(stored) ? typed.personalNotes : stored
 
 export const liveDurationSeconds = (
   { duration, recordingStartedAt }: Pick<LiveVisit, 'duration' | 'recordingStartedAt'>,

@@ -142,7 +142,9 @@ function autosaveNotes(isDown: () => boolean) {
   startNotesAutosave({
     saveNotes: (visitId, text) => {
       tried.push([Date.now() / 1_000, visitId, text])
-      return isDown() ? Promise.reject(new AxiosError('Offline')) : Promise.resolve()
+      return isDown()
+        ? Promise.reject(new AxiosError('Offline'))
+        : Promise.resolve({ updatedAt: new Date().toISOString() })
     },
     activeVisitId: () => null,
     signal: ended.signal,

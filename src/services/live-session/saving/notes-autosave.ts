@@ -1,5 +1,5 @@
 import { createAutosave, saveOutcomeOf } from '@/services/autosave'
-import { updateVisitOnLeave, VISIT_STATUS } from '@/services/visits'
+import { updateVisitOnLeave, VISIT_STATUS, type VisitDetail } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, type LiveVisit } from '../live-visit/records'
 import { createNotesReport } from './notes-report'
@@ -10,7 +10,7 @@ import { createNotesReport } from './notes-report'
  */
 
 interface Autosave {
-  saveNotes: (visitId: number, text: string) => Promise<unknown>
+  saveNotes: (visitId: number, text: string) => Promise<Pick<VisitDetail, 'updatedAt'>>
   /** Another window may type notes for a visit that this page has not opened. */
   activeVisitId: () => number | null
   signal: AbortSignal
@@ -22,17 +22,26 @@ export function startNotesAutosave({ saveNotes, activeVisitId, signal }: Autosav
 
   function notesOf(visitId: number) {
     let newest: LiveVisit = getLiveVisitState()
+    /** Unless another visit has taken its place. */
+    function liveVisit() {
+      const live = getLiveVisitState()
+      return (live.visitId ?? visitId) === visitId ? live : undefined
+    }
     async function save() {
       const notes = newest
-      await saveNotes(visitId, notes.personalNotes)
+      const { personalNotes } = notes
+      liveVisit()?.markPersonalNotesSent(personalNotes)
+      const { updatedAt } = await saveNotes(visitId, personalNotes)
       reportNotesAdded(visitId, notes)
-      const live = getLiveVisitState()
-      if ((live.visitId ?? visitId) === visitId) live.markPersonalNotesSaved(notes.personalNotes)
+      liveVisit()?.markPersonalNotesSaved({ personalNotes, updatedAt })
     }
     const autosave = createAutosave({
       save: () => saveOutcomeOf(save()),
-      saveOnLeave: () =>
-        void updateVisitOnLeave({ id: visitId, personalNotes: newest.personalNotes }).catch(() => {}),
+      saveOnLeave: () => {
+        const { personalNotes } = newest
+        liveVisit()?.markPersonalNotesSent(personalNotes)
+        void updateVisitOnLeave({ id: visitId, personalNotes }).catch(() => {})
+      },
     })
     const change = (live: LiveVisit) => {
       newest = live

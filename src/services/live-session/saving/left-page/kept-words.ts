@@ -1,4 +1,4 @@
-import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../../live-visit/records'
+import { liveDurationSeconds, type LiveVisit } from '../../live-visit/records'
 import type { KeptWords } from '../../live-visit/other-window-steps'
 
 /**
@@ -9,13 +9,14 @@ const MEMORY_KEY = 'halvend:words-to-save'
 
 /** Every finished line of the visit that the backend may not hold yet, and all else that it may not know. */
 export function unsavedWordsOf(visitId: number, live: LiveVisit, now = Date.now()): KeptWords {
-  const savedLines = new Set(live.saved.transcript)
+  const { personalNotes, saved, unansweredNotes } = live
+  const savedLines = new Set(saved.transcript)
   return {
     visitId,
     transcript: live.transcript.filter((line) => !savedLines.has(line)),
     duration: liveDurationSeconds(live, now),
     recordingInterruptions: live.recordingInterruptions,
-    personalNotes: hasUnsavedNotes(live) ? live.personalNotes : undefined,
+    notes: { personalNotes, unansweredNotes, saved: { personalNotes: saved.personalNotes } },
   }
 }
 

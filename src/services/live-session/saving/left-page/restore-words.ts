@@ -9,6 +9,7 @@ import {
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { mergeTranscripts } from '../../live-visit/merge-transcripts'
 import type { KeptWords } from '../../live-visit/other-window-steps'
+import { newestNotes } from '../../live-visit/records'
 import { inSavingTurn } from '../add-to-stored'
 import { forgetKeptWords, readKeptWords } from './kept-words'
 
@@ -36,18 +37,20 @@ export const saveWords = (words: KeptWords, signal?: AbortSignal) =>
   inSavingTurn(words.visitId, () => addToBackend(words, signal))
 
 async function addToBackend(words: KeptWords, signal?: AbortSignal) {
-  const { visitId, transcript, duration, personalNotes } = words
+  const { visitId, transcript, duration, notes } = words
   const visit = await fetchVisit(visitId, { signal })
   const merged = mergeTranscripts(visit.transcription, transcript)
   if (!isLiveVisitStatus(visit.status)) {
     if (merged.isStored) return
     throw new Error('The visit was ended without these words')
   }
+  const storedNotes = visit.personalNotes ?? ''
+  const personalNotes = notes && newestNotes(notes, storedNotes)
   const update = {
     id: visitId,
     transcription: buildTranscriptPayload(merged.transcript, null, 0),
     duration: Math.max(visit.duration, duration),
-    personalNotes,
+    personalNotes: personalNotes === storedNotes ? undefined : personalNotes,
     signal,
   }
   storeVisit(await visitMutations.update(update))

@@ -15,7 +15,8 @@ export function saveOnLeave() {
   const { visitId } = live
   if (visitId === null || !isLiveVisitStatus(live.visitStatus)) return
   keepEarlierAudio(visitId)
-  if (hasRecordedMore(live) || hasUnsavedNotes(live)) keepWords(unsavedWordsOf(visitId, live))
+  const mayLoseNotes = hasUnsavedNotes(live) || live.unansweredNotes.length > 0
+  if (hasRecordedMore(live) || mayLoseNotes) keepWords(unsavedWordsOf(visitId, live))
   if (!hasRecordedMore(live)) return
   handWordsOver(live)
   void updateVisitOnLeave({ id: visitId, ...recordingUpdateOf(live) }).catch(() => {})

@@ -32,6 +32,6 @@ export const tellOtherWindows = (news: News) =>
 export function handWordsOver(live: LiveVisit = getLiveVisitState()) {
   const { visitId } = live
   if (visitId === null || !isLiveVisitStatus(live.visitStatus) || !hasRecordedMore(live)) return
-  const words = { ...unsavedWordsOf(visitId, live), personalNotes: undefined }
+  const words = { ...unsavedWordsOf(visitId, live), notes: undefined }
   tellOtherWindows({ type: 'handedOver', words })
 }
