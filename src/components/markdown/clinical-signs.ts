@@ -26,6 +26,8 @@ interface TextKind {
 const GUARD = '\uFDD0'
 
 const ITEM_STARTS = /^(?:[ \t]|[-*][ \t]|\d{1,9}[.)][ \t])*/
+/** "- + Murphy sign": an item holds a finding, for nobody begins two lists at once. "- - -" is a line across the page. */
+const FINDING_IN_ITEM = /^([ \t]*(?:[-*]|\d{1,9}[.)])[ \t]+)[-+][ \t]+[^\s*-]/
 const COMPARISON = /^>(?:=|[\s=~]*[-+−]?[.,]?\d)/
 const AMOUNT = /^#[ \t]+\d/
 /** "# 2. plan" or "# 2 Assessment", where "# 2 pillows" counts them. */
@@ -49,8 +51,9 @@ function guardSigns(text: string, { isNote }: TextKind): string {
   const guarded = lines.map((line) => {
     const indent = line.length - line.trimStart().length
     const isNegative = areFindings && /^-\s/.test(line.slice(indent))
-    const at = isNegative ? indent : (ITEM_STARTS.exec(line)?.[0].length ?? 0)
-    const hasSign = isNegative || isSign(line.slice(at), line)
+    const inItem = FINDING_IN_ITEM.exec(line)?.[1]?.length
+    const at = isNegative ? indent : (inItem ?? ITEM_STARTS.exec(line)?.[0].length ?? 0)
+    const hasSign = isNegative || inItem !== undefined || isSign(line.slice(at), line)
     // The lines of a note stand for themselves; the assistant quotes whole paragraphs.
     isQuoting = !isNote && !hasSign && line[at] === '>'
     return hasSign ? `${line.slice(0, at)}${GUARD}${line.slice(at)}` : line

@@ -41,6 +41,7 @@ test.each([
     '<ol start="3"><li>Sleep</li><li value="7">Thoughts</li></ol>',
   ],
   ['findings', 'Found:\n+ Murphy\n- rebound', '<p>Found:<br>+ Murphy<br>- rebound</p>'],
+  ['findings in items', '- + Murphy\n- - rebound', '<li>+ Murphy</li><li>- rebound</li>'],
   ['items that begin with a plus', '- Found\n  + Murphy', '<li>Found<ul><li>Murphy</li></ul></li>'],
   ['a finding in brackets', '[Allergies]: penicillin', '<p>[Allergies]: penicillin</p>'],
   ['a quotation', '> Take it\n> 3 times', '<blockquote><p>Take it3 times</p></blockquote>'],

@@ -33,6 +33,11 @@ test.each([
   ['sizes stay sizes', 'Cyst 3*4*5 cm, *2 new*', '<p>Cyst 3*4*5 cm, <em>2 new</em></p>'],
   ['ranges stay ranges', '5~10 mg, later 10~20 mg', '<p>5~10 mg, later 10~20 mg</p>'],
   ['findings keep their signs', '+ Murphy sign\n- rebound', '<p>+ Murphy sign<br>\n- rebound</p>'],
+  [
+    'items keep the signs of their findings',
+    '- + Murphy sign\n- - rebound',
+    '<li>+ Murphy sign</li>\n<li>- rebound</li>',
+  ],
   ['comparisons stay', '> 38 °C\n- >= 3 days', '<p>&gt; 38 °C</p>\n<ul>\n<li>&gt;= 3 days</li>\n</ul>'],
   ['quotations stay', '> She fell.\n> Twice.', '<blockquote>\n<p>She fell.<br>\nTwice.</p>\n</blockquote>'],
   ['a quotation ends with its line', '> She fell.\nBP 120/80\n---', '</blockquote>\n<p>BP 120/80</p>\n<hr>'],
