@@ -61,7 +61,10 @@ export const visitLists: Module = ({ api, world }) => {
   })
 
   api.get('visits/active', ({ user }) => {
-    const active = visits.find((visit) => visit.user_id === user.id && isActive(visit) && !visit.trashed_at)
+    const active = visits.find(
+      (visit) =>
+        visit.user_id === user.id && visit.team_id === user.team_id && isActive(visit) && !visit.trashed_at,
+    )
     return active ? toActiveVisit(world, user, active) : null
   })
 
