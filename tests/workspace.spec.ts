@@ -64,3 +64,38 @@ test('a session is ended and saved before its clinic closes, and nothing starts 
   })
   await expect(page.getByRole('button', { name: /Start|Resume|Recording|Paused/ })).toHaveCount(0)
 })
+
+for (const { what, write, change } of [
+  {
+    what: 'the memory of a patient goes with the clinic',
+    write: async (page: Page) => {
+      await page.goto('/patients/4?tab=patient-data')
+      await page.getByRole('button', { name: 'Write it yourself' }).click()
+      await page.getByRole('textbox', { name: 'Patient memory' }).fill('Likes tea')
+    },
+    // From now on in a workspace where the patient is unknown.
+    change: (team_id: number) => [
+      { set: { path: 'team_members/4', value: null } },
+      { set: { path: 'users/4', value: { team_id } } },
+    ],
+  },
+  {
+    what: 'a new patient goes with the role',
+    write: async (page: Page) => {
+      await page.goto('/patients')
+      await page.getByRole('button', { name: 'New patient' }).click()
+      await page.getByRole('textbox', { name: 'First name' }).fill('Jonathan')
+    },
+    change: () => [{ set: { path: 'team_members/4', value: { role: 'it_admin' } } }],
+  },
+])
+  test(`whoever loses access while they write hears of it: ${what}`, async ({ page, signIn, control }) => {
+    await signIn('clinician')
+    await write(page)
+    const answer = await page.request.get('/__local/state/users/6')
+    const { team_id }: { team_id: number } = await answer.json()
+    await control(...change(team_id))
+    await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
+    await expect(page.getByText('Your access changed before you saved what you were typing')).toBeVisible()
+    await expect(page.getByRole('textbox', { name: /Patient memory|First name/ })).toHaveCount(0)
+  })

@@ -1,7 +1,7 @@
 import type { AnyRouter } from '@tanstack/react-router'
 import { registerBackendSession } from '@/config/backend/backend-session'
 import { queryClient } from '@/config/queries/query-client'
-import { forgetLostWords, signOutLosesWords, tellOfLostWords } from '@/services/unfinished-work'
+import { forgetLostWords, losesWords, tellOfLostWords } from '@/services/unfinished-work'
 import { isAuxRenderer } from '@/utils/client-environment'
 import { wayBackTo } from '@/utils/sanitize-route'
 import { getAuthStoreState, markSignedIn } from './auth-store'
@@ -43,11 +43,11 @@ async function handleSessionExpired(sessionNumber: number) {
 }
 
 export async function leaveEndedSession() {
-  const losesWords = signOutLosesWords()
+  const isWriting = losesWords('sessionExpiring')
   await performLogout({ hasExpired: true })
   queryClient.getQueryCache().clear()
   await redirectToLogin()
-  if (losesWords) tellOfLostWords()
+  if (isWriting) tellOfLostWords('signedOut')
 }
 onSuccession(forgetLostWords)
 

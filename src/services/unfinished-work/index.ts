@@ -1,6 +1,6 @@
 import './ask-before-closing'
 
-export { forgetLostWords, tellOfLostWords, signOutLosesWords } from './lost-words'
+export { forgetLostWords, losesWords, tellOfLostWords } from './lost-words'
 export { finishInOtherWindows, useFinishForOtherWindows } from './other-windows'
 export {
   finishWork,

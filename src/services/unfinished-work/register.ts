@@ -18,7 +18,8 @@ export type WorkKind =
   /** Anything else that was written. */
   | 'text'
 
-export type WayOut = 'leavingPage' | 'signingOut' | 'closing'
+/** A session expires unasked, and whoever comes back finds what stayed on this page. */
+export type WayOut = 'leavingPage' | 'signingOut' | 'sessionExpiring' | 'closing'
 
 export interface UnfinishedWork {
   kind: WorkKind

@@ -1,7 +1,8 @@
-import { matchQuery } from '@tanstack/react-query'
-import { useEffect, useEffectEvent, useRef } from 'react'
+import { matchQuery, type QueryFilters } from '@tanstack/react-query'
+import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { queryClient } from '@/config/queries/query-client'
 import { canSeePatients, toClinicTeam } from '@/services/teams'
+import { losesWords, tellOfLostWords } from '@/services/unfinished-work'
 import { refreshMe, useMe, userQueries, type CurrentUser } from '@/services/users'
 import { onStoredElsewhere, writeLocal } from '@/utils/local-storage'
 import { isSessionClosed, useEndClosedSession } from './end-closed-session'
@@ -30,6 +31,13 @@ export function effectOfChange(before: Workspace, now: Workspace): 'nothing' | '
   return isSame && before.seesEveryPatient === now.seesEveryPatient ? 'nothing' : 'readAnew'
 }
 
+/** Takes the pages of these records along, and what was being written there. */
+async function forget(records: QueryFilters) {
+  const isWriting = losesWords('leavingPage')
+  await queryClient.resetQueries(records)
+  if (isWriting && !losesWords('leavingPage')) tellOfLostWords('pageClosed')
+}
+
 /** Tells the other windows of this browser. */
 const CHANGED_KEY = 'halvend.workspace-changed'
 onStoredElsewhere(CHANGED_KEY, () => void refreshMe())
@@ -43,15 +51,14 @@ export function useFollowWorkspace() {
   const { data: workspace } = useMe({ select: workspaceOf, enabled: false })
   const known = useRef<Workspace>(undefined)
   const endClosedSession = useEffectEvent(useEndClosedSession())
-  useEffect(() => {
+  // Before the pages follow, while they still know what was typed in them.
+  useLayoutEffect(() => {
     const effect = known.current && workspace ? effectOfChange(known.current, workspace) : 'nothing'
     known.current = workspace
     if (effect === 'nothing') return
     writeLocal(CHANGED_KEY, String(Date.now()))
-    const others = { predicate: (query) => !matchQuery(userQueries.me, query) } satisfies Parameters<
-      typeof queryClient.resetQueries
-    >[0]
-    void (effect === 'forget' ? queryClient.resetQueries(others) : queryClient.invalidateQueries(others))
+    const others: QueryFilters = { predicate: (query) => !matchQuery(userQueries.me, query) }
+    void (effect === 'forget' ? forget(others) : queryClient.invalidateQueries(others))
     void isSessionClosed().then((isClosed) => (isClosed ? endClosedSession() : undefined))
   }, [workspace])
 }

@@ -1,4 +1,6 @@
 import { Navigate, useLocation } from '@tanstack/react-router'
+import { useLayoutEffect } from 'react'
+import { losesWords, tellOfLostWords } from '@/services/unfinished-work'
 import { useMe } from '@/services/users'
 import { useFinishBeforeClosing, useMayRecord } from '@/services/workspace'
 import { pathInsteadOf } from '../open-paths'
@@ -13,5 +15,9 @@ export function ClosedPathRedirect() {
   const mayRecord = useMayRecord()
   const isFinished = useFinishBeforeClosing(!mayRecord)
   const to = user && pathInsteadOf(path, user, new Date(dataUpdatedAt))
-  return to && (mayRecord || isFinished) ? <Navigate to={to} replace ignoreBlocker /> : null
+  const isClosing = to !== undefined && (mayRecord || isFinished)
+  useLayoutEffect(() => {
+    if (isClosing && losesWords('leavingPage')) tellOfLostWords('pageClosed')
+  }, [isClosing])
+  return isClosing ? <Navigate to={to} replace ignoreBlocker /> : null
 }

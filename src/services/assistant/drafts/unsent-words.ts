@@ -19,9 +19,13 @@ registerLogoutCallback(({ hasExpired }) => {
   if (!hasExpired) resetChatRegistries()
 })
 
-/** Other pages of ours leave it where it is. */
+/** Other pages of ours leave it where it is, and so does a session that expires. */
 const askBeforeEnd = (kind: WorkKind, isUnfinished: () => boolean) =>
-  registerUnfinishedWork({ kind, isUnfinished, isLostBy: (wayOut) => wayOut !== 'leavingPage' })
+  registerUnfinishedWork({
+    kind,
+    isUnfinished,
+    isLostBy: (wayOut) => wayOut === 'signingOut' || wayOut === 'closing',
+  })
 
 askBeforeEnd(
   'text',
