@@ -79,6 +79,9 @@ function teamMembers({ api, world }: Services): void {
     const member = otherMember(call)
     requireMemberManager(world, call.user, member.role)
     leaveTeam(world, member)
+    for (const patient of world.collection('patients').filter(({ team_id }) => team_id === member.team_id)) {
+      patient.care_team_ids = patient.care_team_ids.filter((id) => id !== member.user_id)
+    }
   })
 
   /** Never oneself: the last owner could lock everybody out. */

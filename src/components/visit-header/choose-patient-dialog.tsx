@@ -53,7 +53,7 @@ export function ChoosePatientDialog({
           <span id={labelId} className="text-sm font-medium">
             {t('visitDetail.linkPatientModal.selectPatient')}
           </span>
-          <div className="flex items-center gap-2">
+          <div className="flex gap-2 max-sm:flex-col">
             <PatientPicker
               aria-labelledby={labelId}
               portalContainer={box}

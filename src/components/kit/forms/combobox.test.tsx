@@ -35,6 +35,13 @@ test.each([
   expect(onLoadMore).toHaveBeenCalledTimes(calls)
 })
 
+test('an option can be read to its end, where people of the same name differ', async () => {
+  const label = 'Chen Gupta · DOB Mar 11, 1954'
+  await open({ options: [{ value: 'p1', label }], className: 'w-36' })
+  const { scrollWidth, clientWidth } = page.getByText(label).element()
+  expect(scrollWidth).toBe(clientWidth)
+})
+
 test('a locked option is never chosen', async () => {
   const { onChange, onLockedSelect } = await open()
   await page.getByRole('option', { name: 'Patient 1', exact: true }).click()

@@ -119,7 +119,8 @@ const OptionItem = ({ option, isChosen, lockedLabel, onSelect }: OptionItemProps
       isChosen && 'border-brand-border bg-brand-background-subtle data-[selected=true]:highlight-chosen',
     )}
   >
-    <span className={cn('truncate', option.isLocked && 'text-base-foreground-placeholder')}>
+    {/* Whole: people of the same name differ at its end, by their day of birth. */}
+    <span className={cn('min-w-0 wrap-anywhere', option.isLocked && 'text-base-foreground-placeholder')}>
       {option.label}
     </span>
     {option.isLocked && lockedLabel && <LockedBadge>{lockedLabel}</LockedBadge>}
