@@ -45,6 +45,7 @@ export function HistoryFormDialog({ kind, patientId, entry, isOpen, onClose }: H
           values={historyValuesOf(kind, entry)}
           save={save}
           isSaving={isPending}
+          goneText={t(entry ? 'patients.preEncounter.deletedMeanwhile' : 'patients.gone.title')}
           onClose={onClose}
         />
       </Dialog.Content>
@@ -57,10 +58,12 @@ type HistoryFormProps = {
   values: HistoryValues
   save: (edited: HistoryValues, shown: HistoryValues) => Promise<void>
   isSaving: boolean
+  /** Said when somebody has deleted what was to be changed: the entry, or for a new one its patient. */
+  goneText: string
   onClose: () => void
 }
 
-function HistoryForm({ kind, values, save, isSaving, onClose }: HistoryFormProps) {
+function HistoryForm({ kind, values, save, isSaving, goneText, onClose }: HistoryFormProps) {
   const schema: z.ZodType<HistoryValues, HistoryValues> = HISTORY_FORMS[kind.list]
   const form = useSchemaForm({ schema, defaultValues: values })
   useNewerValues(form, values)
@@ -68,14 +71,9 @@ function HistoryForm({ kind, values, save, isSaving, onClose }: HistoryFormProps
     <Form
       form={form}
       onSubmit={(edited, shown) =>
-        save(edited, shown).catch((error: unknown) => {
-          const isDeleted = isNotFoundError(error)
-          applyBackendFieldErrors(
-            error,
-            form,
-            isDeleted ? t('patients.preEncounter.deletedMeanwhile') : undefined,
-          )
-        })
+        save(edited, shown).catch((error: unknown) =>
+          applyBackendFieldErrors(error, form, isNotFoundError(error) ? goneText : undefined),
+        )
       }
       footer={
         <Dialog.Footer>
