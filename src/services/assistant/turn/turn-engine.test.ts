@@ -73,13 +73,17 @@ test.each([
     refusal: { code: 'chat_turn_in_progress', message: 'Busy.' },
   },
   { what: 'a follow-up beside another turn', isFollowUp: true, refusal: null },
-])('$what comes back with the reason $refusal', async ({ isFollowUp, refusal }) => {
-  const engine = startEngine()
-  const turn = { ...createEmptyTurn(''), isFollowUp }
-  const send = () => Promise.resolve(Response.json(REFUSED, { status: 409 }))
-  expect(await engine.start(request({ turn, send }))).toEqual({ accepted: false, refusal })
-  expect(engine.store.getState()).toMatchObject({ status: 'idle', turn: null })
-})
+])(
+  '$what comes back with the reason $refusal, and the other turn is shown',
+  async ({ isFollowUp, refusal }) => {
+    const engine = startEngine()
+    const turn = { ...createEmptyTurn(''), isFollowUp }
+    const send = () => Promise.resolve(Response.json(REFUSED, { status: 409 }))
+    expect(await engine.start(request({ turn, send }))).toEqual({ accepted: false, refusal })
+    expect(engine.store.getState()).toMatchObject({ status: 'idle', turn: null })
+    expect(engine.effects.refreshLeftChat).toHaveBeenCalledExactlyOnceWith(7, 'active')
+  },
+)
 
 const older = storedMessage({ id: 1, role: 'user', content: 'How is she?' })
 const lost = { accepted: false, refusal: { code: null, message: null } }

@@ -119,7 +119,11 @@ export function createTurnEngine(effects: TurnEffects = turnEffects) {
     run.isOffline = !effects.isOnline()
 
     const response = await request.send(chatId, connection.signal)
-    if (!response.ok) return refuse(run, await refusalOf(response, request))
+    if (!response.ok) {
+      // What was asked in another window is shown here, too: the clinician is told to wait for its answer.
+      if (response.status === 409) effects.refreshLeftChat(chatId, 'active')
+      return refuse(run, await refusalOf(response, request))
+    }
     if (!isCurrent(run)) {
       connection.abort()
       effects.refreshLeftChat(chatId, 'active')
