@@ -101,3 +101,24 @@ for (let seed = 1; seed <= SEEDS; seed += 1) {
     expect(missingFrom(before, finished), story.join(', ')).toEqual([])
   })
 }
+
+test('a window knows what another one saved last before it was read anew', async ({
+  page,
+  context,
+  control,
+  signIn,
+}) => {
+  await control({ set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person' } } })
+  await signIn('owner')
+  await open(page)
+  await page.getByRole('button', { name: 'Start session' }).first().click()
+  await expect(page.getByRole('button', { name: 'Pause' }).first()).toBeVisible()
+  const second = await context.newPage()
+  await second.goto('/')
+  const pill = second.getByRole('button', { name: 'Return to active recording session' })
+  await expect(pill).toContainText('Recording in another window')
+
+  await page.reload()
+  await expect(page.getByRole('button', { name: 'Resume' }).first()).toBeVisible()
+  await expect(pill).toHaveText(/Paused · 00:00:(?!00)\d\d/)
+})

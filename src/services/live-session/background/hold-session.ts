@@ -1,6 +1,7 @@
 import { useEffect } from 'react'
 import { create } from 'zustand'
 import { holdSession } from '@/services/auth'
+import { invalidateVisitAfterChange } from '@/services/visits'
 import { heldTabLocks, holdTabLock } from '@/utils/tab-lock'
 import { useLiveVisitStore } from '../live-visit/live-visit-store'
 import { isListening } from '../live-visit/records'
@@ -34,7 +35,11 @@ export function useHoldSession() {
 
 async function lookAtOtherWindows() {
   const other = (await recordings()).find(({ window }) => window !== thisWindow)
-  useOtherWindows.setState({ recordedVisitId: other?.visitId ?? null })
+  const recordedVisitId = other?.visitId ?? null
+  const { recordedVisitId: recordedBefore } = useOtherWindows.getState()
+  useOtherWindows.setState({ recordedVisitId })
+  // A window that was closed or read anew could not say what it saved last.
+  if (recordedBefore !== null && recordedBefore !== recordedVisitId) invalidateVisitAfterChange(recordedBefore)
 }
 
 const recordings = async () =>
