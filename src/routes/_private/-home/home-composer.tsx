@@ -15,6 +15,7 @@ export function HomeComposer({ chat }: { chat: HomeChat }) {
     <div {...dropHandlers} className="relative grid gap-3">
       <ChatComposer
         placeholder={t('home.askPlaceholder')}
+        compactPlaceholder={t('chat.placeholderGeneralShort')}
         canMention
         isStreaming={false}
         text={chat.text}
