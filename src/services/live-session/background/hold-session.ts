@@ -39,7 +39,8 @@ async function lookAtOtherWindows() {
   const { recordedVisitId: recordedBefore } = useOtherWindows.getState()
   useOtherWindows.setState({ recordedVisitId })
   // A window that was closed or read anew could not say what it saved last.
-  if (recordedBefore !== null && recordedBefore !== recordedVisitId) invalidateVisitAfterChange(recordedBefore)
+  if (recordedBefore !== null && recordedBefore !== recordedVisitId)
+    invalidateVisitAfterChange(recordedBefore)
 }
 
 const recordings = async () =>
