@@ -4,6 +4,7 @@ import type { ChatEntryPoint } from '@/config/analytics/values'
 import { t } from '@/i18n'
 import {
   CHAT_DEPTH,
+  CHAT_ERROR_CODE,
   chatErrorText,
   sendHoldOf,
   textToComposerDoc,
@@ -68,6 +69,12 @@ export function useConversation({ draft, patientId, opening, isVisible }: Conver
   // The chat of a first message is made while it is written: nobody waits for what can only be empty.
   const isUntouched = isNew && stream.lastTurn === null
   const isUnread = !hasThread && !isUntouched && !chat.data
+  const isRefusalOver =
+    refusal !== 'noChat' &&
+    refusal?.code === CHAT_ERROR_CODE.turnInProgress &&
+    chat.isSuccess &&
+    !chat.data.turnInProgress
+  const error = isRefusalOver ? null : (refusal ?? stream.error)
   return {
     chat: chat.data,
     chatId,
@@ -87,7 +94,7 @@ export function useConversation({ draft, patientId, opening, isVisible }: Conver
     isReloading: chat.isFetching,
     reload: () => void chat.refetch(),
     /** Why the last message was not answered. */
-    errorText: refusal === 'noChat' ? t('chat.sendFailed') : chatErrorText(refusal ?? stream.error),
+    errorText: error === 'noChat' ? t('chat.sendFailed') : chatErrorText(error),
 
     composer: {
       text: draft.text,
