@@ -57,7 +57,8 @@ const GeneratingTitle = () => (
 
 function NameForm({ visit, onClose }: { visit: Pick<Visit, 'id' | 'name'>; onClose: () => void }) {
   const errorId = useId()
-  const [name, setName] = useState(visit.name ?? '')
+  const [nameBefore] = useState(visit.name)
+  const [name, setName] = useState(nameBefore ?? '')
   const { mutate: updateVisit, isPending } = useUpdateVisit({
     onSuccess: onClose,
     onError: () => toast.error(t('common.requestError')),
@@ -68,30 +69,33 @@ function NameForm({ visit, onClose }: { visit: Pick<Visit, 'id' | 'name'>; onClo
   function save(event: FormEvent) {
     event.preventDefault()
     if (errorMessage) return
-    if (newName === visit.name) onClose()
+    // A colleague may have given it another one since.
+    if (newName === nameBefore) onClose()
     else updateVisit({ id: visit.id, name: newName })
   }
 
   return (
-    <form className="flex min-w-0 flex-wrap items-center gap-2" onSubmit={save}>
-      <Input
-        autoFocus
-        size="sm"
-        containerClassName="w-64 max-w-full"
-        aria-label={t('visits.sessionTitle')}
-        aria-invalid={errorMessage !== undefined}
-        aria-describedby={errorId}
-        value={name}
-        disabled={isPending}
-        onChange={(event) => setName(event.target.value)}
-        onKeyDown={(event) => event.key === 'Escape' && onClose()}
-      />
-      <Button size="sm" type="submit" isLoading={isPending}>
-        {t('common.save')}
-      </Button>
-      <Button size="sm" variant="tertiary" disabled={isPending} onClick={onClose}>
-        {t('common.cancel')}
-      </Button>
+    <form className="min-w-0" onSubmit={save}>
+      <div className="flex flex-wrap items-center gap-2">
+        <Input
+          autoFocus
+          size="sm"
+          containerClassName="w-64 max-w-full grow sm:basis-36"
+          aria-label={t('visits.sessionTitle')}
+          aria-invalid={errorMessage !== undefined}
+          aria-describedby={errorId}
+          value={name}
+          disabled={isPending}
+          onChange={(event) => setName(event.target.value)}
+          onKeyDown={(event) => event.key === 'Escape' && onClose()}
+        />
+        <Button size="sm" type="submit" isLoading={isPending}>
+          {t('common.save')}
+        </Button>
+        <Button size="sm" variant="tertiary" disabled={isPending} onClick={onClose}>
+          {t('common.cancel')}
+        </Button>
+      </div>
       <div id={errorId}>
         <FormError errorMessage={errorMessage} />
       </div>
