@@ -48,4 +48,10 @@ test('a rule gives the next job its script and may keep it unfinished', () => {
   expect(results).toEqual([undefined])
   rules.release('JOB transcription')
   expect(results).toEqual([undefined, 'slow'])
+
+  rules.add({ on: 'JOB transcription', script: 'released early', hold: true })
+  start()
+  rules.release('JOB transcription')
+  clock.moveTo(clock.now() + 8_000)
+  expect(results).toEqual([undefined, 'slow', 'released early'])
 })

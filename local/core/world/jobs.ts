@@ -27,10 +27,15 @@ export class Jobs {
   start({ name, user, lasts, run }: Job): () => void {
     const rule = this.#rules.take(`JOB ${name}`, user)
     const ms = lasts?.(rule?.script) ?? this.#settings().timings[name] ?? 0
-    return this.#clock.after(ms + (rule?.delay_ms ?? 0), () => {
-      this.#rules.whenReleased(rule, (how) => {
-        if (how === 'released') run(rule?.script)
-      })
+    // It ends when its time is up and nobody holds it. A release also counts while it still runs.
+    let obstacles = 2
+    const goOn = () => {
+      obstacles -= 1
+      if (obstacles === 0) run(rule?.script)
+    }
+    this.#rules.whenReleased(rule, (how) => {
+      if (how === 'released') goOn()
     })
+    return this.#clock.after(ms + (rule?.delay_ms ?? 0), goOn)
   }
 }
