@@ -66,11 +66,11 @@ function buildFacts(): Plugin {
 
 /**
  * A module that only declares things is left out where nothing of it is used, so that a domain's `index.ts` brings
- * into the first download no more than what was asked of it. A bare import or a call at the top of a module counts
- * as a deed, and stays.
+ * into the first download no more than what was asked of it. A bare import, a call or a condition at the top of a
+ * module counts as a deed, and stays.
  */
 function idleDeclarations(): Plugin {
-  const DEED = /^(import ['"]|[\w.?]+\()/m
+  const DEED = /^(import ['"]|(for|if) \(|[\w.?]+\()/m
   return {
     name: 'idle-declarations',
     apply: 'build',

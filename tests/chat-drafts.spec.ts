@@ -99,6 +99,22 @@ for (const [where, { open, leaveAndComeBack, newChat }] of Object.entries(places
       await expect(place.getByText('Too many messages in a short time.')).toBeVisible()
     })
 
+    test('a reload asks before it takes a message that could not be sent', async ({ page, context }) => {
+      const place = await open(page)
+      const composer = place.getByRole('textbox')
+      await composer.click()
+      await context.setOffline(true)
+      await page.keyboard.type('Who is due?')
+      await page.keyboard.press('Enter')
+      await expect(place.getByText('Your message is still here')).toBeVisible()
+      await context.setOffline(false)
+      const question = page.waitForEvent('dialog')
+      await page.evaluate(() => void setTimeout(() => location.reload()))
+      expect((await question).type()).toBe('beforeunload')
+      await (await question).dismiss()
+      await expect(composer).toHaveText('Who is due?')
+    })
+
     test('the next new chat keeps its words and files when the one before is made late', async ({
       page,
       control,
@@ -231,6 +247,7 @@ test('words outlast a session that expires, and are asked about before a sign-ou
   await page.getByRole('button', { name: 'Sign in', exact: true }).click()
   await page.getByRole('link', { name: /^Chat/ }).first().click()
   await expect(composer).toHaveText('Half a thought')
+  await expect(page.getByText('signed out before you saved what you typed')).toBeHidden()
 
   await page.getByRole('button', { name: 'Olivia Reyes' }).click()
   await page.getByRole('menuitem', { name: 'Sign out' }).click()

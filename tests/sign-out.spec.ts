@@ -199,22 +199,6 @@ test('a session that expires in the middle of a form says what is lost, and not 
   await expect(notice).toBeHidden()
 })
 
-test('a session that expires takes no message that is being written, and says nothing of the kind', async ({
-  page,
-  signIn,
-  control,
-}) => {
-  await signIn('owner')
-  await page.goto('/chat')
-  const message = page.getByRole('textbox', { name: 'Ask about your practice' })
-  await message.fill('Who is due this week?')
-  await control({ set: { path: 'sessions', value: null } })
-  await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
-  await signInByForm(page, 'owner')
-  await expect(message).toHaveText('Who is due this week?')
-  await expect(page.getByText('signed out before you saved what you typed')).toBeHidden()
-})
-
 /** Keeps the answer to a change back. Gives the function that lets it come. */
 async function answerLate(page: Page, path: string) {
   let answer = () => {}
