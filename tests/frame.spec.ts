@@ -251,3 +251,17 @@ test.describe('in the desktop application', () => {
     await expect(title(page, 'Open Halvend in your browser')).toBeVisible()
   })
 })
+
+test('the pill of an open session covers no button beside it', async ({ page, control, signIn }) => {
+  await control({ set: { path: 'visits/101', value: { status: 'in_progress', duration: 60 } } })
+  await signIn('owner')
+  await page.setViewportSize({ width: 1100, height: 700 })
+  await page.goto('/visits/110')
+  await expect(page.getByText(/Paused · 00:01:00/)).toBeVisible()
+  await page.getByRole('textbox', { name: 'Edit the note with AI' }).fill('Shorter')
+  await page.getByRole('button', { name: 'Save annotation' }).click({ trial: true })
+
+  await page.goto('/chat/?chat=201')
+  await page.getByRole('textbox', { name: /Ask about your practice/ }).fill('What is new?')
+  await page.getByRole('button', { name: 'Send', exact: true }).click({ trial: true })
+})

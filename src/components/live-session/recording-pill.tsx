@@ -55,6 +55,8 @@ export function RecordingPill({
       aria-label={t('visits.recordingIndicator.ariaLabel')}
       // `inert` also takes the focus from a pill that was just pressed and now hides.
       inert={!isVisible}
+      // What it would cover makes room for it: `above-pill`.
+      data-floating-pill={placement === 'floating' || undefined}
       className={pillVariants({ placement, isFaulty, isVisible })}
       onClick={onClick}
     >

@@ -55,7 +55,7 @@ export function PanelConversation({ draft, patientId, isOpen }: PanelConversatio
               </div>
             </ThreadScrollArea>
           )}
-          <div className="grid gap-2 p-3">
+          <div className="grid gap-2 p-3 above-pill">
             <ConversationComposer
               conversation={conversation}
               placeholder={placeholderOf(patientId, patientName)}

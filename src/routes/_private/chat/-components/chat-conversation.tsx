@@ -61,7 +61,9 @@ export function ChatConversation(props: ChatConversationProps) {
               </div>
             </ThreadScrollArea>
           )}
-          <div className={`${COLUMN} grid gap-3 pb-4 ${isEmpty ? 'grow-[1.5] content-start' : ''}`}>
+          <div
+            className={`${COLUMN} grid gap-3 pb-4 above-pill ${isEmpty ? 'grow-[1.5] content-start' : ''}`}
+          >
             {!isLoading && (
               <ChatFileReadingStatus
                 patientId={patientId}
