@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react'
 import type { Components } from 'react-markdown'
 import { cn } from 'tailwind-variants'
+import { numberRoom } from '@/components/markdown/number-room'
 import { InlineCitation } from '../citations/inline-citation'
 import { isDroppedLink } from './answer-links'
 import { CodeBlock } from './code-block'
@@ -60,8 +61,12 @@ export const ANSWER_MARKDOWN_COMPONENTS: Components = {
       {children}
     </ul>
   ),
-  ol: ({ start, children }) => (
-    <ol start={start} className="list-decimal space-y-1 ps-6 marker:text-base-foreground-muted">
+  ol: ({ start, children, node }) => (
+    <ol
+      start={start}
+      className="list-decimal space-y-1 ps-6 marker:text-base-foreground-muted"
+      style={numberRoom(node)}
+    >
       {children}
     </ol>
   ),

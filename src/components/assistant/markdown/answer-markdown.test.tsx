@@ -56,6 +56,16 @@ test.each([
   expect(shown).toContain(html)
 })
 
+test.each(['1998. Appendectomy', '99. Sleep\n100. Worry', '1. Asthma\n2019. Pneumonia'])(
+  'the numbers of "%s" have room beside the text',
+  async (text) => {
+    const { container } = await render(<AnswerMarkdown text={text} />)
+    const list = container.querySelector('ol')
+    const longest = Math.max(...text.split('\n').map((line) => line.indexOf('.')))
+    expect(list?.style.paddingInlineStart).toBe(`${longest + 1.5}ch`)
+  },
+)
+
 test('a wide table scrolls before it breaks a word', async () => {
   const drugs = ['Metformin', 'Levothyroxine', '1000 mg', 'oral', '2019', 'twice', 'hypothyroidism']
   const row = (cells: readonly string[]) => `| ${cells.join(' | ')} |`

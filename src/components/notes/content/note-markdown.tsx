@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react'
 import Markdown, { type Components } from 'react-markdown'
 import { NOTE_MARKDOWN } from '@/components/markdown/clinical-markdown'
+import { numberRoom } from '@/components/markdown/number-room'
 
 /** The name of a section is the heading above, so headings in its text stay below that. */
 const Heading = ({ children }: ComponentProps<'h4'>) => <h4 className="font-semibold">{children}</h4>
@@ -20,8 +21,8 @@ const ELEMENTS: Components = {
   h5: ({ children }) => <h5 className="font-semibold">{children}</h5>,
   h6: ({ children }) => <h6 className="font-semibold">{children}</h6>,
   ul: ({ children }) => <ul className="list-disc pl-5">{children}</ul>,
-  ol: ({ start, children }) => (
-    <ol start={start} className="list-decimal pl-5">
+  ol: ({ start, children, node }) => (
+    <ol start={start} className="list-decimal ps-5" style={numberRoom(node)}>
       {children}
     </ol>
   ),
