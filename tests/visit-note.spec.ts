@@ -106,7 +106,18 @@ test("the clinician's own notes go on from what another window has saved", async
   await expect(addNotes).toBeVisible()
   await control({ set: { path: 'visits/123', value: { personal_notes: '<p>Ask about sleep.</p>' } } })
   await addNotes.click()
-  await expect(page.getByRole('textbox', { name: 'Your notes' })).toHaveText('Ask about sleep.')
+  const notes = page.getByRole('textbox', { name: 'Your notes' })
+  await expect(notes).toHaveText('Ask about sleep.')
+
+  await notes.fill('Sleeps badly.')
+  await control({ set: { path: 'visits/123', value: { personal_notes: '<p>Ask about coffee.</p>' } } })
+  await press(page, 'Save notes')
+  await expect(page.getByText('These notes were changed elsewhere meanwhile')).toBeVisible()
+  await expect(notes).toHaveText('Sleeps badly.Ask about coffee.')
+  await press(page, 'Save notes')
+  await expect(notes).toBeHidden()
+  await expect(page.getByText('Sleeps badly.')).toBeVisible()
+  await expect(page.getByText('Ask about coffee.')).toBeVisible()
 })
 
 test('every word of a note is in its PDF, whatever its HTML is like', async ({ page, control }) => {

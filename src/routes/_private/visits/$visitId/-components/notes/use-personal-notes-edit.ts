@@ -6,7 +6,7 @@ import { t } from '@/i18n'
 import { useScopedVisitUpdate } from '@/services/live-session'
 import { useUnfinishedWork } from '@/services/unfinished-work'
 import { visitQueries, type VisitDetail } from '@/services/visits'
-import { personalNotesOf } from './personal-notes'
+import { hasSameText, personalNotesOf } from './personal-notes'
 
 /**
  * The edit of the clinician's own notes. They are saved only when asked for, so the edit lives with the panel: no tab
@@ -14,14 +14,21 @@ import { personalNotesOf } from './personal-notes'
  */
 export function usePersonalNotesEdit(visit: Pick<VisitDetail, 'id' | 'personalNotes'>) {
   const [edit, setEdit] = useState<{ start: string; draft: string } | null>(null)
-  const { mutateAsync: updateVisit, isPending: isSaving } = useScopedVisitUpdate(visit.id)
+  const { mutateAsync: updateVisit, isPending } = useScopedVisitUpdate(visit.id)
+  const [isComparing, setComparing] = useState(false)
+  const isSaving = isPending || isComparing
   const hasUnsavedChanges = edit !== null && edit.draft !== edit.start
   const close = () => setEdit(null)
 
+  /** Null when nobody can say. */
+  const readStored = () =>
+    queryClient
+      .fetchQuery({ ...visitQueries.detail(visit.id), staleTime: 0, retry: false })
+      .then(personalNotesOf, () => null)
+
   /** Another window may have saved newer ones, and they have no history. What was typed here stays. */
   async function takeStored() {
-    const newest = { ...visitQueries.detail(visit.id), staleTime: 0, retry: false }
-    const stored = await queryClient.fetchQuery(newest).then(personalNotesOf, () => null)
+    const stored = await readStored()
     if (stored === null) return
     setEdit((current) =>
       current && current.draft === current.start ? { start: stored, draft: stored } : current,
@@ -34,7 +41,7 @@ export function usePersonalNotesEdit(visit: Pick<VisitDetail, 'id' | 'personalNo
 
   // A recording that is resumed takes the place of the page without asking.
   const panelGone = useEffectEvent(() => {
-    if (hasUnsavedChanges && !isSaving) {
+    if (hasUnsavedChanges && !isPending) {
       updateVisit({ id: visit.id, personalNotes: edit.draft }).catch(() =>
         toast.error(t('common.requestError')),
       )
@@ -45,7 +52,15 @@ export function usePersonalNotesEdit(visit: Pick<VisitDetail, 'id' | 'personalNo
   /** Whether they are saved. */
   async function save(): Promise<boolean> {
     if (!edit) return true
-    const { draft: saved } = edit
+    const { start, draft: saved } = edit
+    setComparing(true)
+    const stored = await readStored()
+    setComparing(false)
+    if (stored && !hasSameText(stored, start) && !hasSameText(stored, saved)) {
+      setEdit((current) => current && { start: stored, draft: current.draft + stored })
+      toast.warning(t('visitDetail.personalNotes.changedMeanwhile'), { duration: 15_000 })
+      return false
+    }
     try {
       await updateVisit({ id: visit.id, personalNotes: saved })
     } catch {
