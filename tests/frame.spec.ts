@@ -264,4 +264,7 @@ test('the pill of an open session covers no button beside it', async ({ page, co
   await page.goto('/chat/?chat=201')
   await page.getByRole('textbox', { name: /Ask about your practice/ }).fill('What is new?')
   await page.getByRole('button', { name: 'Send', exact: true }).click({ trial: true })
+
+  await page.goto('/patients')
+  await page.getByRole('button', { name: 'Next page' }).click({ trial: true })
 })

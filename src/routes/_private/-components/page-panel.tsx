@@ -17,7 +17,7 @@ export const PagePanel = ({ banners, children }: { banners: ReactNode; children:
     <main
       data-shell-ground
       data-scroll-restoration-id="page"
-      className="flex min-h-0 grow flex-col overflow-y-auto outline-none md:@container/page"
+      className="flex min-h-0 grow flex-col overflow-y-auto above-pill outline-none md:@container/page"
     >
       {banners}
       {children}
