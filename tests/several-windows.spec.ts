@@ -117,6 +117,7 @@ test('a window knows what another one saved last before it was read anew', async
   await second.goto('/')
   const pill = second.getByRole('button', { name: 'Return to active recording session' })
   await expect(pill).toContainText('Recording in another window')
+  await expect(page.getByText(/^00:00:(?!00)\d\d$/)).toBeVisible()
 
   await page.reload()
   await expect(page.getByRole('button', { name: 'Resume' }).first()).toBeVisible()

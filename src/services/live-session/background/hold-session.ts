@@ -3,6 +3,7 @@ import { create } from 'zustand'
 import { holdSession } from '@/services/auth'
 import { invalidateVisitAfterChange } from '@/services/visits'
 import { heldTabLocks, holdTabLock } from '@/utils/tab-lock'
+import { pause } from '@/utils/waiting'
 import { useLiveVisitStore } from '../live-visit/live-visit-store'
 import { isListening } from '../live-visit/records'
 import { useIsRecordingActive } from '../live-visit/recording-guards'
@@ -11,6 +12,8 @@ import { useIsRecordingActive } from '../live-visit/recording-guards'
 
 const RECORDING = 'halvend:recording'
 const LOOK_EVERY_MS = 1_000
+/** What a window saves while it is closed or reloaded may still be on its way for so long. */
+const LAST_SAVE_TAKES_MS = 5_000
 const thisWindow = crypto.randomUUID()
 
 /** The visit for which another window has its microphone on: nobody may read "Paused" here and speak in private. */
@@ -38,9 +41,11 @@ async function lookAtOtherWindows() {
   const recordedVisitId = other?.visitId ?? null
   const { recordedVisitId: recordedBefore } = useOtherWindows.getState()
   useOtherWindows.setState({ recordedVisitId })
+  if (recordedBefore === null || recordedBefore === recordedVisitId) return
   // A window that was closed or read anew could not say what it saved last.
-  if (recordedBefore !== null && recordedBefore !== recordedVisitId)
-    invalidateVisitAfterChange(recordedBefore)
+  invalidateVisitAfterChange(recordedBefore)
+  await pause(LAST_SAVE_TAKES_MS)
+  invalidateVisitAfterChange(recordedBefore)
 }
 
 const recordings = async () =>
