@@ -3,7 +3,7 @@ import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { IconBadge } from '@/components/kit/status/icon-badge'
-import { PatientPicker } from '@/components/patients/patient-picker'
+import { PatientChoice } from '@/components/patients/patient-choice'
 import type { PatientOptions } from '@/components/patients/use-patient-options'
 import { t } from '@/i18n'
 
@@ -53,24 +53,15 @@ export function ChoosePatientDialog({
           <span id={labelId} className="text-sm font-medium">
             {t('visitDetail.linkPatientModal.selectPatient')}
           </span>
-          <div className="flex gap-2 max-sm:flex-col">
-            <PatientPicker
-              aria-labelledby={labelId}
-              portalContainer={box}
-              options={options}
-              value={patientId}
-              onChange={onChoose}
-              onCreate={onNewPatient}
-            />
-            <Button
-              variant="secondary"
-              PrefixIcon={<Icons.Plus />}
-              disabled={isLinking}
-              onClick={onNewPatient}
-            >
-              {t('visitDetail.linkPatientModal.newPatient')}
-            </Button>
-          </div>
+          <PatientChoice
+            aria-labelledby={labelId}
+            portalContainer={box}
+            options={options}
+            value={patientId}
+            isLinking={isLinking}
+            onChange={onChoose}
+            onCreate={onNewPatient}
+          />
         </div>
         <div className="grid gap-2">
           <Button disabled={patientId === ''} isLoading={isLinking} onClick={onSubmit}>

@@ -3,8 +3,8 @@ import { Button } from '@/components/kit/actions/button'
 import { Card } from '@/components/kit/status/card'
 import { IconBadge } from '@/components/kit/status/icon-badge'
 import { Icons } from '@/components/kit/foundations/icons'
+import { PatientChoice } from '@/components/patients/patient-choice'
 import { PatientFormDialog } from '@/components/patients/patient-form-dialog'
-import { PatientPicker } from '@/components/patients/patient-picker'
 import { getPatientCreateOption, usePatientOptions } from '@/components/patients/use-patient-options'
 import { useLinkPatient } from '@/components/visit-header/use-link-patient'
 import { t } from '@/i18n'
@@ -33,18 +33,13 @@ export function SessionLinkPatientPanel({ visitId }: { visitId: number }) {
         <span id={labelId} className="text-sm font-medium">
           {t('visits.linkPatientSelectLabel')}
         </span>
-        <div className="flex gap-2 max-sm:flex-col">
-          <PatientPicker
-            aria-labelledby={labelId}
-            options={options}
-            value={patientId}
-            onChange={setPatientId}
-            onCreate={() => setCreating(true)}
-          />
-          <Button variant="secondary" PrefixIcon={<Icons.Plus />} onClick={() => setCreating(true)}>
-            {t('newVisit.patient.newPatient')}
-          </Button>
-        </div>
+        <PatientChoice
+          aria-labelledby={labelId}
+          options={options}
+          value={patientId}
+          onChange={setPatientId}
+          onCreate={() => setCreating(true)}
+        />
         <Button
           className="justify-self-start"
           disabled={patientId === ''}
