@@ -333,6 +333,20 @@ test('a busy page keeps what was said before a pause and before the end, and not
   expect(service.heard).toEqual([101, 102, 105])
 })
 
+test('a session that ends and goes on before a busy page has its last words hears on', async () => {
+  const { clock, engine, microphone, service, start } = createRecording()
+  await start()
+  const catchUp = microphone.keepPageBusy()
+  microphone.hear(101)
+  const stopped = engine.stop()
+  engine.resume()
+  await clock.advance(0)
+  catchUp()
+  await stopped
+  microphone.hear(102)
+  expect([engine.getStatus(), service.heard]).toEqual(['running', [101, 102]])
+})
+
 test('a session that is resumed while its last audio goes out goes on, and nothing is missing', async () => {
   const { clock, engine, goOnline, microphone, service, start } = createRecording()
   await start()

@@ -88,7 +88,10 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     if (next === previous) return
     events.hold(() => {
       state = next
-      if (isListening(next) !== isListening(previous)) sound.record(isListening(next))
+      const isJustOpened = 'capture' in next && !('capture' in previous)
+      if (isJustOpened || isListening(next) !== isListening(previous)) {
+        sound.record(isListening(next), isJustOpened)
+      }
       letGo(previous, next)
       beginWork(previous, next, event)
       tell(previous, next, event)

@@ -21,11 +21,11 @@ export interface MicChain {
   whenHandedOver: (run: () => void) => void
 }
 
-const LAST_CHUNKS_LIMIT_MS = 1_000
+const LAST_CHUNKS_LIMIT_MS = 5_000
 
 /** Wait for it before a microphone is closed: the last words may still be on their way. */
-export const lastChunksOf = ({ whenHandedOver }: MicChain, clock: Clock) =>
-  Promise.race([new Promise<void>(whenHandedOver), pause(LAST_CHUNKS_LIMIT_MS, clock)])
+export const lastChunks = (handedOver: Promise<void>, clock: Clock) =>
+  Promise.race([handedOver, pause(LAST_CHUNKS_LIMIT_MS, clock)])
 
 /** Amplifies and evens out a microphone for the speech service, and measures its raw signal. */
 export async function createMicChain(

@@ -1,6 +1,6 @@
 import { stopMediaStream } from '@/utils/media-stream'
 import { createAdaptiveLevelMeter } from '../audio/level-meter'
-import { lastChunksOf } from '../audio/mic-chain'
+import { lastChunks } from '../audio/mic-chain'
 import type { OpenMicrophone } from '../audio/open-microphone'
 import { reacquireMicrophone } from '../audio/reacquire-microphone'
 import { watchMicTrack } from '../audio/watch-mic-track'
@@ -42,7 +42,7 @@ export function openDictateMicrophone(
     atEnd(chain.cleanup)
     turnOff = async () => {
       stopMediaStream(stream)
-      if (!over.aborted) await lastChunksOf(chain, platform.clock)
+      if (!over.aborted) await lastChunks(new Promise(chain.whenHandedOver), platform.clock)
     }
     const onEnded = () => {
       wasLost = true

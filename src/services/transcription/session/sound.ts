@@ -1,5 +1,5 @@
 import { createAdaptiveLevelMeter } from '../audio/level-meter'
-import { lastChunksOf, type MicChain } from '../audio/mic-chain'
+import { lastChunks, type MicChain } from '../audio/mic-chain'
 import { INT16_FULL_SCALE, peakOfPcm16 } from '../audio/pcm'
 import { createQuietSecondsCounter } from '../audio/silence-detectors'
 import { ignoreFailure } from '../failures'
@@ -25,6 +25,9 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
   let patient: PatientAudioInput | null = null
   /** Of the chunks that come now: after a busy moment they are from before the latest press. */
   let isRecorded = false
+  let openedCaptures = 0
+  /** The page has got what was heard until the latest press. */
+  let handedOver = Promise.resolve()
 
   function handleAudioChunk(chunk: PcmChunk, durationMs: number, inputPeak: number) {
     const { state, options } = core
@@ -63,13 +66,22 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
 
   return {
     handleAudioChunk,
-    /** Whether what is heard from now on belongs to the session. */
-    record(isWanted: boolean) {
-      const follow = () => void (isRecorded = isWanted)
-      if (microphone) microphone.whenHandedOver(follow)
-      else follow()
+    /** Whether what is heard from now on belongs to the session. What was just opened has heard nothing else. */
+    record(isWanted: boolean, isJustOpened: boolean) {
+      if (isJustOpened) openedCaptures += 1
+      const capture = openedCaptures
+      const heardBefore = isJustOpened ? null : microphone
+      handedOver = new Promise((resolve) => {
+        const follow = () => {
+          // The press that ended the capture before this one may arrive late.
+          if (capture === openedCaptures) isRecorded = isWanted
+          resolve()
+        }
+        if (heardBefore) heardBefore.whenHandedOver(follow)
+        else follow()
+      })
     },
-    lastChunks: async () => microphone && lastChunksOf(microphone, core.platform.clock),
+    lastChunks: () => lastChunks(handedOver, core.platform.clock),
 
     /** From now on this is the microphone that is measured, and that the remote party is added to. */
     useMicrophone(chain: MicChain) {

@@ -6,6 +6,7 @@ import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-
 import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { useAnalyticsSource } from '@/services/analytics'
+import { undoable } from '@/utils/undoable'
 import { visitMutations } from '../api'
 import { removeFromWeeks } from '../cached-weeks'
 import { visitKeys, visitQueries } from '../queries'
@@ -58,9 +59,10 @@ export function useTrashVisit(sessionTitle: string, extras?: MutationExtras<void
         await cancelVisitListQueries()
         removeFromWeeks(visitId)
         dropVisitDetail(visitId)
-        toast.success(t('visits.actions.trashSuccess', { sessionTitle }), {
-          action: { label: t('visits.actions.undo'), onClick: () => restore(visitId) },
-        })
+        toast.success(
+          t('visits.actions.trashSuccess', { sessionTitle }),
+          undoable(t('visits.actions.undo'), () => restore(visitId)),
+        )
       },
       refresh: refreshVisitLists,
       onError: () => toast.error(t('visits.actions.trashError', { sessionTitle })),

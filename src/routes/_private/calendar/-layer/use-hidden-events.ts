@@ -7,6 +7,7 @@ import {
   useRestoreCalendarEvent,
   type CalendarEvent,
 } from '@/services/google-calendar'
+import { undoable } from '@/utils/undoable'
 
 /** Events go from the week at once, with every repeat; the backend remembers them from then on. */
 export function useHiddenEvents() {
@@ -30,7 +31,7 @@ export function useHiddenEvents() {
     }
     toast.success(
       t(event.seriesId ? 'visits.calendar.event.hiddenSeriesToast' : 'visits.calendar.event.hiddenToast'),
-      { action: { label: t('visits.calendar.event.undo'), onClick: () => void restore(event) } },
+      undoable(t('visits.calendar.event.undo'), () => restore(event)),
     )
   }
 

@@ -4,6 +4,7 @@ import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { t } from '@/i18n'
 import { formatPatientName } from '@/services/patients/records'
 import { useDismissPatientSuggestion, useUpdateVisit, type PatientSuggestion } from '@/services/visits'
+import { undoable } from '@/utils/undoable'
 
 export type PatientCandidate = NonNullable<PatientSuggestion['candidates']>[number]
 type Source = PatientCandidate['source']
@@ -37,7 +38,7 @@ export function usePatientSuggestionAnswers(visitId: number, candidateCount: num
     const title = isNew ? 'titleNewPatient' : 'title'
     toast.success(t(`visitDetail.patientSuggestion.linked.${title}`, { name }), {
       description: t('visitDetail.patientSuggestion.linked.description'),
-      action: { label: t('visitDetail.patientSuggestion.linked.undo'), onClick: () => void unlink() },
+      ...undoable(t('visitDetail.patientSuggestion.linked.undo'), unlink),
     })
   }
 
