@@ -27,14 +27,10 @@ export default defineConfig({
   outputDir: '.cache/journeys',
   fullyParallel: true,
   workers: '75%', // journeys mostly wait
-  // A busy build server may hold a browser up once; such a journey is listed as flaky.
-  retries: process.env.CI ? 1 : 0,
   // A busy machine holds journeys up; what never comes is still found.
   timeout: 600_000,
   expect: { timeout: 60_000 },
   use: {
-    // Recording each step takes half as much again as the journeys themselves.
-    trace: 'on-first-retry',
     launchOptions: {
       executablePath: findOrInstallChromium(),
       args: [

@@ -44,8 +44,6 @@ export default mergeConfig(
             setupFiles: ['src/testing/clean-storage.ts'],
             // More pages at a time take the processor from each other, and their tests time out.
             maxWorkers: 2,
-            // A busy build server may hold a page up once.
-            retry: process.env.CI ? 1 : 0,
             browser: {
               enabled: true,
               headless: true,

@@ -69,7 +69,7 @@ async function journeys(): Promise<Count> {
   env.PLAYWRIGHT_JSON_OUTPUT_NAME = file
   const ok = await run('journeys', 'playwright test --reporter=list,json')
   return countsOf(ok, file, ({ stats }) => ({
-    passed: stats.expected + stats.flaky,
+    passed: stats.expected,
     failed: stats.unexpected,
   }))
 }
