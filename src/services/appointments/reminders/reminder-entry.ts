@@ -6,6 +6,7 @@ import { calendarPushReference, visitPushReference } from './push-reference'
 
 /** An appointment that the clinician may have to be reminded of. */
 export interface ReminderEntry {
+  /** Changes when the appointment is moved: then its new time is reminded of, too. */
   key: string
   pushReference: string | null
   startDate: string
@@ -28,15 +29,15 @@ export function toReminder(appointment: Appointment): ReminderAppointment | null
 export async function toReminderEntry(appointment: Appointment): Promise<ReminderEntry | null> {
   const reminder = toReminder(appointment)
   if (!reminder) return null
-  const { startDate } = reminder
-  if (reminder.source === 'visit') {
-    const { visitId } = reminder
-    return { key: `visit:${visitId}`, pushReference: visitPushReference(visitId), startDate, reminder }
-  }
-  const { id, externalCalendarId, externalEventId } = reminder
-  const pushReference = await calendarPushReference(externalCalendarId, externalEventId).catch(() => null)
-  return { key: `calendar:${id}`, pushReference, startDate, reminder }
+  const { id, source, startDate } = reminder
+  const key = `${source}:${id}@${Date.parse(startDate)}`
+  return { key, pushReference: await pushReferenceOf(reminder), startDate, reminder }
 }
+
+const pushReferenceOf = (reminder: PreSessionReminder) =>
+  reminder.source === 'visit'
+    ? visitPushReference(reminder.visitId)
+    : calendarPushReference(reminder.externalCalendarId, reminder.externalEventId).catch(() => null)
 
 /** What begins within the lead time. */
 export const dueReminders = (entries: readonly ReminderEntry[], now: number, leadMinutes: number) =>

@@ -29,7 +29,15 @@ test('what begins within the lead time is due; what has begun or lasts all day i
     now,
     5,
   )
-  expect(due.map(({ key }) => key)).toEqual(['calendar:primary:in 4'])
+  expect(due.map(({ reminder }) => reminder.startDate)).toEqual([new Date(now + 240_000).toISOString()])
+})
+
+test('each time of an appointment is reminded of once', async () => {
+  const known = event(4)
+  const renamed = { ...known, title: 'Intake, first part' }
+  const moved = { ...known, startAt: event(64).startAt }
+  const keys = await Promise.all([known, renamed, moved].map(async (it) => (await toReminderEntry(it))?.key))
+  expect(keys.map((key) => key === keys[0])).toEqual([true, true, false])
 })
 
 test('the shell reminds of scheduled visits and timed events, and offers every visit to a call', () => {
