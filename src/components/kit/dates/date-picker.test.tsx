@@ -1,18 +1,21 @@
-import { useState } from 'react'
+import { useState, type ComponentProps } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { DatePicker } from './date-picker'
 import '../foundations/theme.css'
 
+type FormProps = { dateAtFirst?: string } & Pick<ComponentProps<typeof DatePicker>, 'captionLayout'>
+
 const reported = vi.fn<(value: string) => void>()
 
-function Form({ dateAtFirst = '' }) {
+function Form({ dateAtFirst = '', ...calendar }: FormProps) {
   const [date, setDate] = useState(dateAtFirst)
   return (
     <DatePicker
       aria-label="Date"
       value={date}
+      {...calendar}
       onChange={(value) => {
         reported(value)
         setDate(value)
@@ -65,4 +68,15 @@ test('a day picked with the keyboard closes the calendar', async () => {
   await expect.element(field).toHaveValue('03/16/2024')
   await expect.element(page.getByRole('grid')).not.toBeInTheDocument()
   expect(reported.mock.calls).toEqual([['2024-03-16']])
+})
+
+test('a day of next year can be picked from a calendar that lists the years', async () => {
+  reported.mockClear()
+  const nextYear = String(new Date().getFullYear() + 1)
+  await render(<Form captionLayout="dropdown" />)
+  await userEvent.click(page.getByRole('button', { name: 'Open calendar' }))
+  await userEvent.selectOptions(page.getByRole('combobox', { name: 'Choose the Year' }), nextYear)
+  await userEvent.selectOptions(page.getByRole('combobox', { name: 'Choose the Month' }), 'January')
+  await userEvent.click(page.getByRole('button', { name: `January 5th, ${nextYear}` }))
+  expect(reported.mock.calls).toEqual([[`${nextYear}-01-05`]])
 })

@@ -1,3 +1,4 @@
+import { addYears } from 'date-fns'
 import { useState, type ComponentProps, type KeyboardEvent } from 'react'
 import { cn } from 'tailwind-variants'
 import { t } from '@/i18n'
@@ -25,6 +26,9 @@ type DatePickerProps = Omit<
   captionLayout?: CalendarProps['captionLayout']
   align?: ComponentProps<typeof Popover.Content>['align']
 }
+
+/** A list of years ends with this one by itself, so that nobody could pick a day of next month in December. */
+const YEARS_AHEAD = 5
 
 /** A date typed as month/day/year, or picked from a calendar. */
 export function DatePicker({
@@ -96,6 +100,7 @@ export function DatePicker({
           weekStartsOn={weekStartsOn}
           captionLayout={captionLayout}
           hideNavigation={captionLayout === 'dropdown'}
+          endMonth={captionLayout === 'dropdown' && !disabledDays ? addYears(new Date(), YEARS_AHEAD) : undefined}
           onSelect={(day) => {
             report(toIsoDate(day))
             setIsOpen(false)
