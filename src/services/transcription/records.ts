@@ -113,6 +113,8 @@ export interface EngineEvents {
   interrupted: { reason: TranscriptionInterruptionReason; micAccessDenied: boolean }
   /** The engine's status is `paused` by now when the user paused meanwhile. */
   reconnected: undefined
+  /** With every chunk that belongs to the session. */
+  audioHeard: undefined
   /** Whole seconds of quiet audio since the last event. */
   quietAudio: number
   systemAudioUnavailable: undefined

@@ -19,6 +19,7 @@ export function followEngine(engine: Pick<TranscriptionEngine, 'on'>) {
   const live = getLiveVisitState()
   const unsubscribe = [
     engine.on('turn', live.applyTurn),
+    engine.on('audioHeard', live.hearAudio),
     engine.on('quietAudio', live.addQuietSeconds),
     engine.on('livePreview', (isLive) => live.setLivePreviewEnded(!isLive)),
     engine.on('statusChange', live.setTranscriptionStatus),

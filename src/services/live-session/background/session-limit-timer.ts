@@ -4,6 +4,7 @@ import { VISIT_STATUS } from '@/services/visits/records'
 import { useLiveVisitId, useVisitStatus } from '../live-visit/live-visit-hooks'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useHasLiveVisit } from '../live-visit/recording-guards'
+import { liveDurationSeconds } from '../live-visit/records'
 
 /** How long the visit being recorded may become; null without a limit. Fixed when the visit goes live. */
 export function useMaxSessionSeconds(): number | null {
@@ -19,15 +20,19 @@ export function useMaxSessionSeconds(): number | null {
   return isLive ? (limit?.seconds ?? null) : null
 }
 
-/** Calls back when the visit has recorded so many seconds. A pause stops the count. */
+/** Calls back when the visit has recorded so many seconds. A pause stops the count, and so does a computer that sleeps. */
 export function useSessionLimitTimer(seconds: number | null, onReached: () => void) {
   const reached = useEffectEvent(onReached)
   const isRecording = useVisitStatus() === VISIT_STATUS.InProgress
   useEffect(() => {
     if (seconds === null || !isRecording) return undefined
-    const { duration, recordingStartedAt } = getLiveVisitState()
-    const runningMs = recordingStartedAt === null ? 0 : Date.now() - recordingStartedAt
-    const timer = setTimeout(() => reached(), Math.max(0, (seconds - duration) * 1_000 - runningMs))
+    let timer: ReturnType<typeof setTimeout>
+    function look(limitSeconds: number) {
+      const secondsLeft = limitSeconds - liveDurationSeconds(getLiveVisitState())
+      if (secondsLeft > 0) timer = setTimeout(look, secondsLeft * 1_000, limitSeconds)
+      else reached()
+    }
+    look(seconds)
     return () => clearTimeout(timer)
   }, [seconds, isRecording])
 }

@@ -22,7 +22,7 @@ import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../live-vi
 import { addToStored } from '../saving/add-to-stored'
 import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
 import { takeEarlierAudio } from '../saving/left-page/earlier-audio'
-import { hasRecordedMore } from '../saving/recording-update'
+import { hasRecordedMore, withLastWords } from '../saving/recording-update'
 import { startTranscription } from '../start/start-transcription'
 
 /**
@@ -113,7 +113,7 @@ const completionOf = (
   stopReason,
   ...((wasRecording || hasRecordedMore(live, now)) && {
     duration: liveDurationSeconds(live, now),
-    transcription: buildTranscriptPayload(live.transcript, live.partialTurn, now),
+    transcription: buildTranscriptPayload(withLastWords(live, now).transcript),
     recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,
   }),
   personalNotes: hasUnsavedNotes(live) ? live.personalNotes : undefined,

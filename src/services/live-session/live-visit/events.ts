@@ -23,6 +23,7 @@ export type LiveVisitEvent =
   | { type: 'completionFailed' }
   | { type: 'ended' }
   | { type: 'endRefused' }
+  | { type: 'audioHeard' }
   | { type: 'quietHeard'; seconds: number }
   | { type: 'reconnected' }
   | { type: 'turnHeard'; turn: LiveTurn }

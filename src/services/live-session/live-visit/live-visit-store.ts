@@ -32,6 +32,12 @@ const actions = {
   /** Whether it records is the engine's to tell; the visit follows. */
   setTranscriptionStatus: (status: LiveTranscriptionStatus) =>
     tell({ type: 'transcriptionStatusChanged', status }),
+  /** Told with every piece of audio; to know each second that it comes is enough. */
+  hearAudio: () => {
+    const { recordingStartedAt, audioHeardAt } = getLiveVisitState()
+    const isNews = audioHeardAt === null || Math.abs(Date.now() - audioHeardAt) >= 1_000
+    if (recordingStartedAt !== null && isNews) tell({ type: 'audioHeard' })
+  },
   addQuietSeconds: (seconds: number) => tell({ type: 'quietHeard', seconds }),
   countReconnect: () => tell({ type: 'reconnected' }),
 

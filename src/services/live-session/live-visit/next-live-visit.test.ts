@@ -20,9 +20,9 @@ const opened = (visit: Partial<VisitDetail> = {}, engine = idle): LiveVisitEvent
   visit: visitDetail(visit),
   engine,
 })
-const heard = (text: string, kind: 'partial' | 'final' = 'final'): LiveVisitEvent => ({
+const heard = (text: string, kind: 'partial' | 'final' = 'final', timestamp = 1): LiveVisitEvent => ({
   type: 'turnHeard',
-  turn: { kind, speaker: null, text, timestamp: 1 },
+  turn: { kind, speaker: null, text, timestamp },
 })
 const interrupted: LiveVisitEvent = { type: 'interrupted', reason: 'mic_lost', micAccessDenied: true }
 
@@ -50,6 +50,18 @@ test.each<[string, Told[], number]>([
   ['goes on after a resume', [...recording, [10, engine('paused')], [40, engine('running')]], 68],
 ])('the clock %s', (_, told, seconds) => {
   expect(liveDurationSeconds(after(told), 100_000)).toBe(seconds)
+})
+
+test.each([
+  ['slept for an hour', 3_600],
+  ['was set ahead by a day', 86_400],
+  ['was set back by half an hour', -1_800],
+])('a computer that %s has recorded nothing meanwhile', (_, jump) => {
+  const told = (seconds: number[]) => seconds.map((second): Told => [second, { type: 'audioHeard' }])
+  const before = after([...recording, ...told([3, 4, 5, 6, 7, 8, 9])])
+  expect(Math.abs(liveDurationSeconds(before, (10 + jump) * 1_000) - 8)).toBeLessThanOrEqual(5)
+  const live = after([...told([10 + jump, 11 + jump]), [12 + jump, engine('paused')]], before)
+  expect(Math.abs(live.duration - 10)).toBeLessThanOrEqual(5)
 })
 
 test.each<[string, Told[], VisitStatus]>([
@@ -123,6 +135,13 @@ test('words are shown while they are spoken and kept once they are final', () =>
     transcript: [{ speaker: 'unknown', text: 'Good morning.', timestamp: 1 }],
     partialTurn: null,
   })
+})
+
+test('lines stay in their order when the clock is set back between two saves', () => {
+  const saved = after([...recording, [3, heard('One.', 'final', 300)], [4, heard('Two.', 'final', 400)]])
+  const visit = visitDetail({ transcription: [...saved.transcript] })
+  const live = after([[5, heard('Three.', 'final', 350)], [6, { type: 'storedRead', visit }]], saved)
+  expect(live.transcript.map(({ text }) => text)).toEqual(['One.', 'Two.', 'Three.'])
 })
 
 test.each<[string, Told[], EngineSnapshot]>([

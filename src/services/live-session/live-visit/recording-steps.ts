@@ -3,7 +3,7 @@ import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits/records'
 import type { Steps } from './events'
 import { closeOpenInterruption, WITHOUT_FAULTS } from './fault-steps'
 import type { LiveVisit } from './records'
-import { liveDurationSeconds } from './records'
+import { liveDurationSeconds, recordedUntil } from './records'
 
 const NOT_COMPLETING = { completionInProgress: false, endedCall: null }
 
@@ -11,6 +11,7 @@ const NOT_COMPLETING = { completionInProgress: false, endedCall: null }
 const stoppedClock = (live: LiveVisit, now: number) => ({
   duration: liveDurationSeconds(live, now),
   recordingStartedAt: null,
+  audioHeardAt: null,
 })
 
 const paused = (live: LiveVisit, now: number) => ({
@@ -42,6 +43,7 @@ export const recordingSteps: Steps<
   | 'completionFailed'
   | 'ended'
   | 'endRefused'
+  | 'audioHeard'
   | 'quietHeard'
   | 'reconnected'
 > = {
@@ -73,6 +75,12 @@ export const recordingSteps: Steps<
 
   endRefused: (live, _, now) => paused(live, now),
 
+  // What the clock has jumped by since the last audio was not recorded.
+  audioHeard: (live, _, now) => {
+    const { recordingStartedAt } = live
+    if (recordingStartedAt === null) return {}
+    return { audioHeardAt: now, recordingStartedAt: recordingStartedAt + now - recordedUntil(live, now) }
+  },
   quietHeard: ({ recordingStats: stats }, { seconds }) =>
     stats ? { recordingStats: { ...stats, quietSeconds: stats.quietSeconds + seconds } } : {},
   reconnected: (live, _, now) => ({

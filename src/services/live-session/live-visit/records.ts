@@ -47,6 +47,8 @@ export interface LiveVisit {
   duration: number
   /** When the running clock last started (ms); null while it stands. */
   recordingStartedAt: number | null
+  /** When audio came last (ms), to about a second; null before the first since the clock started. */
+  audioHeardAt: number | null
   /** Null unless this page records. */
   recordingStats: { quietSeconds: number; reconnectCount: number } | null
 
@@ -104,6 +106,7 @@ export const INITIAL_LIVE_VISIT_STATE: LiveVisit = {
   livePreviewEnded: false,
   duration: 0,
   recordingStartedAt: null,
+  audioHeardAt: null,
   recordingStats: null,
   sessionInterrupted: false,
   latestFault: null,
@@ -136,10 +139,17 @@ export const hasUnsavedNotes = ({ personalNotes, saved }: Omit<TypedNotes, 'unan
 export const newestNotes = (typed: TypedNotes, stored: string) =>
   hasUnsavedNotes(typed) || typed.unansweredNotes.includes(stored) ? typed.personalNotes : stored
 
+/** A busy page gets its audio late, but not much. */
+const AUDIO_COMES_WITHIN_MS = 5_000
+
+/** Until when the visit is recorded: no audio comes while the computer sleeps, and a clock that was set tells no time. */
+export const recordedUntil = ({ audioHeardAt }: Pick<LiveVisit, 'audioHeardAt'>, now: number) =>
+  audioHeardAt === null ? now : Math.min(Math.max(now, audioHeardAt), audioHeardAt + AUDIO_COMES_WITHIN_MS)
+
 export const liveDurationSeconds = (
-  { duration, recordingStartedAt }: Pick<LiveVisit, 'duration' | 'recordingStartedAt'>,
+  live: Pick<LiveVisit, 'duration' | 'recordingStartedAt' | 'audioHeardAt'>,
   now = Date.now(),
-) => liveVisitDuration(duration, now, recordingStartedAt)
+) => liveVisitDuration(live.duration, recordedUntil(live, now), live.recordingStartedAt)
 
 /** The microphone is on, also while what it hears waits for a connection. */
 export const isListening = ({ transcriptionStatus }: Pick<LiveVisit, 'transcriptionStatus'>) => {

@@ -3,10 +3,21 @@ import { TRANSCRIPT_SPEAKER } from '@/services/visits/records'
 import type { Steps } from './events'
 import type { LiveVisit } from './records'
 
+type Lines = LiveVisit['transcript']
+
+/**
+ * Lines are known by their times wherever several windows bring theirs together. So none is from before the last one,
+ * although the computer's clock may have been set back since.
+ */
+export const withLine = (lines: Lines, line: Lines[number]): Lines => [
+  ...lines,
+  { ...line, timestamp: Math.max(line.timestamp, lines.at(-1)?.timestamp ?? 0) },
+]
+
 function hear({ transcript }: LiveVisit, { kind, ...turn }: LiveTurn): Partial<LiveVisit> {
   const speaker = turn.speaker ?? TRANSCRIPT_SPEAKER.UNKNOWN
   if (kind === TURN_KIND.PARTIAL) return { partialTurn: { speaker, text: turn.text } }
-  return { transcript: [...transcript, { ...turn, speaker }], partialTurn: null }
+  return { transcript: withLine(transcript, { ...turn, speaker }), partialTurn: null }
 }
 
 export const transcriptSteps: Steps<'turnHeard' | 'recordingSaved' | 'livePreviewChanged'> = {

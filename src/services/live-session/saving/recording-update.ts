@@ -1,6 +1,7 @@
 import { pickLockedLanguage } from '@/services/transcription'
 import { buildTranscriptPayload, languageCodeSchema, VISIT_STATUS } from '@/services/visits'
 import { hasUnsavedTranscript, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
+import { withLine } from '../live-visit/transcript-steps'
 
 /**
  * Whether this page has recorded what the backend does not hold. One that only shows the visit must send neither
@@ -17,7 +18,7 @@ export function withLastWords(live: LiveVisit, now = Date.now()): LiveVisit {
   if (!partialTurn) return live
   return {
     ...live,
-    transcript: [...transcript, { ...partialTurn, timestamp: now / 1_000 }],
+    transcript: withLine(transcript, { ...partialTurn, timestamp: now / 1_000 }),
     partialTurn: null,
   }
 }
@@ -25,7 +26,7 @@ export function withLastWords(live: LiveVisit, now = Date.now()): LiveVisit {
 /** What a recording saves of itself. A line that is still being spoken follows once it is finished. */
 export function recordingUpdateOf(live: LiveVisit, now = Date.now()) {
   return {
-    transcription: buildTranscriptPayload(live.transcript, null, 0),
+    transcription: buildTranscriptPayload(live.transcript),
     duration: liveDurationSeconds(live, now),
     detectedLanguage: languageCodeSchema.safeParse(pickLockedLanguage(live.transcript)).data,
     recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,

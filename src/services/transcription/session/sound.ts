@@ -34,6 +34,7 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
     // Also during a pause: what the remote party says in it must not wait for the next words.
     const mixed = patient?.mix?.(chunk) ?? chunk
     if (!isRecorded) return
+    core.emit('audioHeard', undefined)
     options.recordAudio?.(mixed, durationMs)
     const peak = peakOfPcm16(mixed)
     if (state.name !== 'capturing' && state.name !== 'capturingPaused') line.hear(mixed, durationMs, peak)

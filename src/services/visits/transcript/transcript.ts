@@ -42,15 +42,11 @@ export interface TranscriptLine {
   order: number
 }
 
-/** The transcript as it stands: what was said, and last what is still being said. Nothing is merged or dropped. */
-export function buildTranscriptPayload(
-  finalTurns: readonly Pick<TranscriptTurn, 'speaker' | 'text' | 'timestamp'>[],
-  partialTurn: Pick<TranscriptTurn, 'speaker' | 'text'> | null,
-  now: number,
-): TranscriptLine[] {
-  const turns = partialTurn ? [...finalTurns, { ...partialTurn, timestamp: now / 1_000 }] : finalTurns
-  return turns.map(({ speaker, text, timestamp }, index) => ({ speaker, text, timestamp, order: index + 1 }))
-}
+/** The transcript as it stands. Nothing is merged or dropped. */
+export const buildTranscriptPayload = (
+  turns: readonly Pick<TranscriptTurn, 'speaker' | 'text' | 'timestamp'>[],
+): TranscriptLine[] =>
+  turns.map(({ speaker, text, timestamp }, index) => ({ speaker, text, timestamp, order: index + 1 }))
 
 /** A transcript that the backend went over again, with the words that it corrected. */
 export const enhancedTranscriptionSchema = z.object({

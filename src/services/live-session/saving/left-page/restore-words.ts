@@ -48,7 +48,7 @@ async function addToBackend(words: KeptWords, signal?: AbortSignal) {
   const personalNotes = notes && newestNotes(notes, storedNotes)
   const update = {
     id: visitId,
-    transcription: buildTranscriptPayload(merged.transcript, null, 0),
+    transcription: buildTranscriptPayload(merged.transcript),
     duration: Math.max(visit.duration, duration),
     personalNotes: personalNotes === storedNotes ? undefined : personalNotes,
     signal,
