@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
-import { useNow } from './use-now'
+import { useNow, useToday } from './use-now'
 
 beforeEach(() => vi.useFakeTimers({ now: 0, toFake: ['Date', 'setInterval', 'clearInterval'] }))
 afterEach(() => vi.useRealTimers())
@@ -12,4 +12,14 @@ test('the time is read at every interval, and when the page is shown again', asy
 
   await act(() => document.dispatchEvent(new Event('visibilitychange')))
   expect(result.current.getTime()).toBe(59_000)
+})
+
+test('a page that stays open over night learns that it is another day', async () => {
+  vi.setSystemTime(new Date(2031, 11, 31, 23, 58))
+  const { result, act } = await renderHook(() => useToday())
+  await act(() => vi.advanceTimersByTime(60_000))
+  expect(result.current).toEqual(new Date(2031, 11, 31))
+
+  await act(() => vi.advanceTimersByTime(60_000))
+  expect(result.current).toEqual(new Date(2032, 0, 1))
 })

@@ -1,19 +1,32 @@
-import { useEffect, useState } from 'react'
+import { startOfToday } from 'date-fns'
+import { useEffect, useState, useSyncExternalStore } from 'react'
+
+/** Looks at the clock every `intervalMs`, and whenever the page is shown or hidden. */
+function watchClock(look: () => void, intervalMs: number) {
+  const timer = setInterval(look, intervalMs)
+  // Browsers slow the timers of a hidden page down.
+  document.addEventListener('visibilitychange', look)
+  return () => {
+    clearInterval(timer)
+    document.removeEventListener('visibilitychange', look)
+  }
+}
+
+const MINUTE_MS = 60_000
 
 /** The current time, read anew every `intervalMs` and whenever the page is shown or hidden. */
-export function useNow(intervalMs: number): Date {
+export function useNow(intervalMs = MINUTE_MS): Date {
   const [now, setNow] = useState(() => new Date())
-
-  useEffect(() => {
-    const read = () => setNow(new Date())
-    const timer = setInterval(read, intervalMs)
-    // Browsers slow the timers of a hidden page down.
-    document.addEventListener('visibilitychange', read)
-    return () => {
-      clearInterval(timer)
-      document.removeEventListener('visibilitychange', read)
-    }
-  }, [intervalMs])
-
+  useEffect(() => watchClock(() => setNow(new Date()), intervalMs), [intervalMs])
   return now
+}
+
+const watchDay = (look: () => void) => watchClock(look, MINUTE_MS)
+
+/**
+ * The start of today, which another day replaces on a page that stays open over night. What a screen says of "today"
+ * or "yesterday" has to depend on it: a text that reads the clock by itself is kept for as long as the rest stays.
+ */
+export function useToday(): Date {
+  return new Date(useSyncExternalStore(watchDay, () => startOfToday().getTime()))
 }

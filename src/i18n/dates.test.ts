@@ -40,15 +40,18 @@ test('times read as a clinician in New York sees them', () => {
 test.each([
   ['2024-03-15T13:30:00Z', 'today', '9:30 AM'],
   ['2024-03-14T13:30:00Z', 'yesterday', 'yesterday 9:30 AM'],
-  ['2024-03-12T13:30:00Z', '12 Mar', 'Tue 9:30 AM'],
+  ['2024-03-09T14:30:00Z', '9 Mar', 'Sat 9:30 AM'],
+  // The same weekday as today.
+  ['2024-03-08T23:30:00Z', '8 Mar', '8 Mar'],
   ['2024-03-01T13:30:00Z', '1 Mar', '1 Mar'],
   ['not-a-date', '', ''],
   [null, '', ''],
 ])('%s is near as %s and %s', (timestamp, label, relative) => {
-  expect([dates.formatDayLabel(timestamp), dates.formatRelativeTimestamp(timestamp)]).toEqual([
-    label,
-    relative,
-  ])
+  const today = new Date(2024, 2, 15)
+  expect([
+    dates.formatDayLabel(timestamp, today),
+    dates.formatRelativeTimestamp(timestamp, today),
+  ]).toEqual([label, relative])
 })
 
 test('what cannot be read is shown as such and never throws', () => {
@@ -73,7 +76,7 @@ test.each([
   ['2024-03-15T18:05:00Z', 30],
   ['', 0],
 ])('of 30 days since %s there are %i left', (start, left) => {
-  expect(dates.daysLeft(start)).toBe(left)
+  expect(dates.daysLeft(start, new Date())).toBe(left)
 })
 
 test.each([

@@ -1,11 +1,9 @@
 import {
   addMinutes,
-  differenceInDays,
+  differenceInCalendarDays,
   format,
-  formatDistanceToNow,
-  isToday,
+  formatDistance,
   isValid,
-  isYesterday,
   parseISO,
 } from 'date-fns'
 import { DATE_LOCALE } from './formats'
@@ -56,19 +54,23 @@ function writeInZone(date: Date, options: Intl.DateTimeFormatOptions) {
   }
 }
 
-export const formatDayLabel = readable((date) => {
-  if (isToday(date)) return t('common.today')
-  return isYesterday(date) ? t('common.yesterday') : write(date, 'd MMM')
+// How long ago something was depends on when it is read: screens get that from `useToday` and `useNow`.
+
+export const formatDayLabel = readable((date, today: Date) => {
+  const daysAgo = differenceInCalendarDays(today, date)
+  if (daysAgo === 0) return t('common.today')
+  return daysAgo === 1 ? t('common.yesterday') : write(date, 'd MMM')
 }, '')
 
-export const formatRelativeTimestamp = readable((date) => {
-  if (isToday(date)) return write(date, 'p')
-  if (isYesterday(date)) return `${t('common.yesterday')} ${write(date, 'p')}`
-  return write(date, differenceInDays(new Date(), date) < 7 ? 'EEE p' : 'd MMM')
+export const formatRelativeTimestamp = readable((date, today: Date) => {
+  const daysAgo = differenceInCalendarDays(today, date)
+  if (daysAgo === 0) return write(date, 'p')
+  if (daysAgo === 1) return `${t('common.yesterday')} ${write(date, 'p')}`
+  return write(date, daysAgo < 7 ? 'EEE p' : 'd MMM')
 }, '')
 
 export const formatTimeAgo = readable(
-  (date) => formatDistanceToNow(date, { addSuffix: true, locale: DATE_LOCALE }),
+  (date, now: Date) => formatDistance(date, now, { addSuffix: true, locale: DATE_LOCALE }),
   '',
 )
 
@@ -112,11 +114,11 @@ export function toVisitDateRange(day: string, time: string, minutes: number) {
 export const minutesUntil = (date: Date, from: Date) => Math.round((date.getTime() - from.getTime()) / 60_000)
 
 /** Whole days that remain of a period which began at this time. */
-export function daysLeft(start: Timestamp, periodDays = 30) {
+export function daysLeft(start: Timestamp, now: Date, periodDays = 30) {
   const date = parseISO(start ?? '')
   if (!isValid(date)) return 0
   // A start that lies a moment ahead, by the server's clock, has used up nothing yet.
-  return Math.max(0, periodDays - Math.trunc((Date.now() - date.getTime()) / DAY_MS))
+  return Math.max(0, periodDays - Math.trunc((now.getTime() - date.getTime()) / DAY_MS))
 }
 
 /** Null for anything but `yyyy-mm-dd`, and for days that do not exist. */

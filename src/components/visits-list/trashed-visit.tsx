@@ -2,6 +2,7 @@ import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Badge } from '@/components/kit/status/badge'
 import { getVisitTitle } from '@/components/visit-header/visit-title'
+import { useNow } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { daysLeft } from '@/i18n/dates'
 import { useRestoreVisit, type Visit } from '@/services/visits'
@@ -17,7 +18,7 @@ function urgencyOf(days: number) {
 
 /** How long a visit in the trash can still be restored. */
 export function TrashDaysRemainingBadge({ trashedAt }: { trashedAt: string }) {
-  const count = daysLeft(trashedAt)
+  const count = daysLeft(trashedAt, useNow())
   return (
     <Badge size="xs" {...urgencyOf(count)}>
       {t('trash.daysRemaining', { count })}

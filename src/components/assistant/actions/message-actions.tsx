@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { tv } from 'tailwind-variants'
 import { Icons } from '@/components/kit/foundations/icons'
 import { useCopyToClipboard } from '@/hooks/use-copy-to-clipboard'
+import { useToday } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { formatDateTime, formatRelativeTimestamp } from '@/i18n/dates'
 import { MessageActionButton } from './message-action-button'
@@ -32,6 +33,7 @@ export function MessageActions({ copyText, createdAt, isPinned, children }: Mess
     successMessage: t('chat.messageActions.copySuccess'),
     errorMessage: t('chat.messageActions.copyError'),
   })
+  const today = useToday()
   const label = t(copied ? 'chat.messageActions.copied' : 'chat.messageActions.copy')
   return (
     <div data-slot="message-actions" className={messageActionsVariants({ isPinned })}>
@@ -47,7 +49,7 @@ export function MessageActions({ copyText, createdAt, isPinned, children }: Mess
           title={formatDateTime(createdAt)}
           className="ms-1 text-xs text-base-foreground-muted"
         >
-          {formatRelativeTimestamp(createdAt)}
+          {formatRelativeTimestamp(createdAt, today)}
         </time>
       )}
     </div>

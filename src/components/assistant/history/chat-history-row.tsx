@@ -1,5 +1,6 @@
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
+import { useToday } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { formatRelativeTimestamp } from '@/i18n/dates'
 import type { Chat } from '@/services/assistant'
@@ -14,6 +15,7 @@ interface ChatHistoryRowProps {
 }
 
 export function ChatHistoryRow({ chat, actions, onSelect }: ChatHistoryRowProps) {
+  const today = useToday()
   if (actions.renamingId === chat.id) {
     return (
       <li className="p-1">
@@ -39,7 +41,7 @@ export function ChatHistoryRow({ chat, actions, onSelect }: ChatHistoryRowProps)
       >
         <span className="truncate font-medium">{chat.title || t('chat.newChat')}</span>{' '}
         <span className="text-xs text-base-foreground-muted">
-          {formatRelativeTimestamp(chat.lastMessageAt)}
+          {formatRelativeTimestamp(chat.lastMessageAt, today)}
         </span>
       </button>
       <span className={ROW_ACTIONS}>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import type { Icon } from '@/components/kit/foundations/icons'
 import { Command } from '@/components/kit/overlays/command'
 import { Dialog } from '@/components/kit/overlays/dialog'
+import { useToday } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { CHAT_DATE_GROUPS, getChatDateGroup } from './chat-date-group'
 
@@ -44,9 +45,10 @@ export function CommandDialog({
   onOpenChange,
   children,
 }: CommandDialogProps) {
+  const today = useToday()
   const groups = CHAT_DATE_GROUPS.map((group) => ({
     group,
-    members: items.filter(({ date }) => getChatDateGroup(date) === group),
+    members: items.filter(({ date }) => getChatDateGroup(date, today) === group),
   })).filter(({ members }) => members.length > 0)
   return (
     <Dialog.Root open={open} onOpenChange={onOpenChange}>

@@ -3,14 +3,15 @@ import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { PatientAvatar } from '@/components/patients/patient-avatar'
 import { formatSessionsCount, PatientSessionsCountChip } from '@/components/patients/patient-sessions-count'
+import { useToday } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { formatDate, formatRelativeTimestamp } from '@/i18n/dates'
 import { formatPatientName, type Patient } from '@/services/patients'
 
 export type IdentifiedPatient = Pick<Patient, 'id' | 'firstName' | 'lastName' | 'lastVisit' | 'visitsCount'>
 
-const lastSessionText = (lastVisit: string | null | undefined, format: (timestamp: string) => string) =>
-  lastVisit ? t('chat.workspace.lastSession', { date: format(lastVisit) }) : t('chat.workspace.noLastSession')
+const lastSessionText = (date: string | null | undefined) =>
+  date ? t('chat.workspace.lastSession', { date }) : t('chat.workspace.noLastSession')
 
 /** Who a patient is, with the way to the record. */
 export const PatientIdentity = ({ patient }: { patient: IdentifiedPatient }) => (
@@ -21,7 +22,7 @@ export const PatientIdentity = ({ patient }: { patient: IdentifiedPatient }) => 
     </div>
     <p className="flex flex-wrap items-center gap-2 text-sm text-base-foreground-muted">
       <PatientSessionsCountChip count={patient.visitsCount} />
-      {lastSessionText(patient.lastVisit, formatDate)}
+      {lastSessionText(patient.lastVisit && formatDate(patient.lastVisit))}
     </p>
     <Button asChild variant="secondary" size="sm" SuffixIcon={<Icons.ChevronRight />}>
       <Link to="/patients/$patientId" params={{ patientId: patient.id }}>
@@ -54,7 +55,7 @@ export const StackedPatientIdentity = ({
     <p className="text-sm text-base-foreground-muted">
       {t('chat.workspace.sessionsLine', {
         sessions: formatSessionsCount(patient.visitsCount),
-        lastSession: lastSessionText(patient.lastVisit, formatRelativeTimestamp),
+        lastSession: lastSessionText(formatRelativeTimestamp(patient.lastVisit, useToday())),
       })}
     </p>
   </div>

@@ -54,6 +54,7 @@ function uploadStageText(item: PatientFileUpload) {
 
 export function fromUploaded(
   file: PatientFile,
+  today: Date,
   key: string,
   {
     onView,
@@ -68,7 +69,7 @@ export function fromUploaded(
     name: file.name,
     mimeType: file.mimeType,
     stage: getPatientFileStatusLabel(file),
-    note: formatRelativeTimestamp(file.uploadedAt),
+    note: formatRelativeTimestamp(file.uploadedAt, today),
     onView: () => onView(file),
     onDownload: () => onDownload(file),
     onRetry: canRetry ? () => onRetry(file) : undefined,
@@ -78,13 +79,14 @@ export function fromUploaded(
 
 export function fromGenerated(
   file: PatientChatFile,
+  today: Date,
   /** Uploaded files stand among them. */
   isMixed: boolean,
   { onView, onDownload }: Handlers<'onView' | 'onDownload', PatientChatFile>,
 ): WorkspaceFile {
   const origin = {
     source: file.chatTitle || t('chat.untitled'),
-    date: formatRelativeTimestamp(file.createdAt),
+    date: formatRelativeTimestamp(file.createdAt, today),
   }
   return {
     key: `generated-${file.chatId}-${file.id}`,

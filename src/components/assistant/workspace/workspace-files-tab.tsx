@@ -9,6 +9,7 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { PatientFilesDropArea } from '@/components/patient-files/patient-files-drop-area'
 import { RemoveFiles } from '@/components/patient-files/remove-files'
 import { useFileActions } from '@/components/patient-files/use-file-actions'
+import { useToday } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { PATIENT_FILE_ORIGIN, type PatientFile } from '@/services/patient-files'
 import { formatPatientName, type Patient } from '@/services/patients'
@@ -81,13 +82,14 @@ function useRows(
   { view, askToRemove }: RowActions,
 ): WorkspaceFile[] {
   const actions = useFileActions(patientId, view)
+  const today = useToday()
   const pending = filter === 'generated' ? [] : uploads.pending
   return [
     ...pending.map((item) => fromUpload(item, { onRetry: uploads.retry, onRemove: uploads.remove })),
     ...rowsOf(filter).map((row) =>
       row.kind === PATIENT_FILE_ORIGIN.Generated
-        ? fromGenerated(row.file, filter === 'all', actions.generated)
-        : fromUploaded(row.file, uploads.uploadOf(row.file.id)?.localId ?? `uploaded-${row.file.id}`, {
+        ? fromGenerated(row.file, today, filter === 'all', actions.generated)
+        : fromUploaded(row.file, today, uploads.uploadOf(row.file.id)?.localId ?? `uploaded-${row.file.id}`, {
             ...actions.uploaded,
             onRemove: askToRemove,
           }),

@@ -1,11 +1,10 @@
-import { isSameDay, startOfDay } from 'date-fns'
+import { isSameDay } from 'date-fns'
 import { useLayoutEffect, useRef } from 'react'
-import { useNow } from '@/hooks/use-now'
+import { useToday } from '@/hooks/use-now'
 import { weekDays } from '@/i18n/weeks'
 import type { CalendarEvent } from '@/services/google-calendar'
 import type { Visit } from '@/services/visits'
 import { AllDayRow } from './all-day-row'
-import { NOW_LINE_TICK_MS } from './current-time-line'
 import { DayColumn } from './day-column'
 import { DayHeader } from './day-header'
 import { HOURS_PER_DAY } from './day-minutes'
@@ -31,7 +30,7 @@ export function CalendarWeekGrid({
   slotSelection,
 }: CalendarWeekGridProps) {
   const scroller = useRef<HTMLDivElement>(null)
-  const today = useNow(NOW_LINE_TICK_MS)
+  const today = useToday()
   const days = weekDays(currentDate, weekStartsOn)
 
   // Once: whoever moves to another week stays at the same hours.
@@ -64,7 +63,7 @@ export function CalendarWeekGrid({
             <DayColumn
               day={day}
               isToday={isSameDay(day, today)}
-              isOver={day < startOfDay(today)}
+              isOver={day < today}
               visits={visits}
               events={events}
               selection={slotSelection}

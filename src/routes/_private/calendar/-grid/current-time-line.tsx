@@ -2,7 +2,7 @@ import { useNow } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { minuteOf, toPercent } from './day-minutes'
 
-export const NOW_LINE_TICK_MS = 60_000
+const NOW_LINE_TICK_MS = 60_000
 
 export const CurrentTimeLine = () => (
   <div

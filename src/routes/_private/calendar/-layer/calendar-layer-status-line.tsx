@@ -20,11 +20,11 @@ type CalendarLayerStatusLineProps = {
 /** Whose calendar is shown, and how fresh it is. */
 export function CalendarLayerStatusLine({ layer, connectSlot }: CalendarLayerStatusLineProps) {
   const { status, isRefreshing, lastSyncedAt, syncedCalendarNames: names } = layer
-  const now = useNow(STATUS_LINE_TICK_MS).getTime()
-  const { key, since } = getLayerStatusLabel({ status, isRefreshing, lastSyncedAt, now })
+  const now = useNow(STATUS_LINE_TICK_MS)
+  const { key, since } = getLayerStatusLabel({ status, isRefreshing, lastSyncedAt, now: now.getTime() })
   const row = {
     accountEmail: layer.accountEmail,
-    label: t(key, { relative: since && formatTimeAgo(new Date(since).toISOString()) }),
+    label: t(key, { relative: since && formatTimeAgo(new Date(since).toISOString(), now) }),
     trailing: connectSlot ?? (
       <CalendarLayerRefreshButton
         isDisabled={status === 'needsReconnect' || status === 'notConnected'}

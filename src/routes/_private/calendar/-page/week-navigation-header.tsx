@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
-import { useNow } from '@/hooks/use-now'
+import { useToday } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { formatLongDate, formatWeekRange } from '@/i18n/weeks'
 
@@ -11,20 +11,18 @@ type WeekStart = 0 | 1
 
 type NavigationStep = {
   label: (date: Date, weekStartsOn: WeekStart) => string
-  isCurrent: (date: Date, now: Date, weekStartsOn: WeekStart) => boolean
+  isCurrent: (date: Date, today: Date, weekStartsOn: WeekStart) => boolean
   move: (date: Date, steps: number) => Date
 }
 
 const CALENDAR_NAVIGATION_STEPS = {
-  day: { label: formatLongDate, isCurrent: (date, now) => isSameDay(date, now), move: addDays },
+  day: { label: formatLongDate, isCurrent: (date, today) => isSameDay(date, today), move: addDays },
   week: {
     label: formatWeekRange,
-    isCurrent: (date, now, weekStartsOn) => isSameWeek(date, now, { weekStartsOn }),
+    isCurrent: (date, today, weekStartsOn) => isSameWeek(date, today, { weekStartsOn }),
     move: addWeeks,
   },
 } satisfies Record<string, NavigationStep>
-
-const CLOCK_TICK_MS = 60_000
 
 type WeekNavigationHeaderProps = {
   step: keyof typeof CALENDAR_NAVIGATION_STEPS
@@ -43,7 +41,7 @@ export function WeekNavigationHeader({
   aside,
   settings,
 }: WeekNavigationHeaderProps) {
-  const now = useNow(CLOCK_TICK_MS)
+  const today = useToday()
   const { label, isCurrent, move }: NavigationStep = CALENDAR_NAVIGATION_STEPS[step]
   return (
     <div className="@container">
@@ -62,7 +60,7 @@ export function WeekNavigationHeader({
           <Button
             variant="secondary"
             size="sm"
-            disabled={isCurrent(currentDate, now, weekStartsOn)}
+            disabled={isCurrent(currentDate, today, weekStartsOn)}
             onClick={() => onDateChange(new Date())}
           >
             {t('weekNavigation.today')}

@@ -1,9 +1,11 @@
-import { differenceInCalendarDays, formatDistanceToNow, isValid, parseISO, startOfDay } from 'date-fns'
+import { isValid, parseISO } from 'date-fns'
 import { formatAge } from '@/components/patients/patient-age'
-import { DATE_LOCALE, t } from '@/i18n'
+import { useToday } from '@/hooks/use-now'
+import { t } from '@/i18n'
 import { formatDate } from '@/i18n/dates'
 import type { Patient } from '@/services/patients'
 import { useUserRole } from '@/services/teams'
+import { formatLastVisitRelative } from './last-visit-relative'
 
 type OfPatient = { patient: Patient }
 
@@ -19,11 +21,12 @@ export function PatientCreatorLabel({ patient: { createdBy, createdByIsMember } 
 type LastSessionCellProps = OfPatient & { isInline?: boolean }
 
 export function LastSessionCell({ patient: { lastVisit }, isInline = false }: LastSessionCellProps) {
+  const today = useToday()
   const date = parseISO(lastVisit ?? '')
   if (!isValid(date)) {
     return <span className="text-base-foreground-placeholder">{t('patients.list.noSession')}</span>
   }
-  const relative = formatLastVisitRelative(date)
+  const relative = formatLastVisitRelative(date, today)
   if (isInline) return `${formatDate(lastVisit)} · ${relative}`
   return (
     <>
@@ -33,11 +36,4 @@ export function LastSessionCell({ patient: { lastVisit }, isInline = false }: La
       </span>
     </>
   )
-}
-
-function formatLastVisitRelative(date: Date) {
-  const daysAgo = differenceInCalendarDays(new Date(), date)
-  if (daysAgo <= 0) return t('patients.list.relative.today')
-  if (daysAgo === 1) return t('patients.list.relative.yesterday')
-  return formatDistanceToNow(startOfDay(date), { addSuffix: true, locale: DATE_LOCALE })
 }

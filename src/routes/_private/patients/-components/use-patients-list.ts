@@ -1,14 +1,12 @@
 import { LIST_STATE, usePagedList } from '@/components/lists/use-paged-list'
 import { usePageSearchParam } from '@/components/lists/use-page-search-param'
 import { usePaginatedSearchText } from '@/components/lists/use-paginated-search-text'
-import { useNow } from '@/hooks/use-now'
+import { useToday } from '@/hooks/use-now'
 import { usePatientList } from '@/services/patients'
 import { useClinicPatientAccess } from '@/services/teams'
 import { getPatientsEmptyReason } from './patients-empty-reason'
 import { PATIENT_SORT_PARAM, useRememberedPatientSort } from './patient-sort'
 import { buildPatientsFilter, PATIENTS_ROUTE_ID, usePatientsSearch } from './patients-search'
-
-const MINUTE_MS = 60_000
 
 /** One page of the patients that the address asks for. */
 export function usePatientsList() {
@@ -22,7 +20,7 @@ export function usePatientsList() {
   const query = usePatientList({
     page,
     sort: PATIENT_SORT_PARAM[sort],
-    filter: buildPatientsFilter({ ...search.filters, name }, useNow(MINUTE_MS)),
+    filter: buildPatientsFilter({ ...search.filters, name }, useToday()),
   })
   const list = usePagedList({ query, page, onOutOfRange: leaveEmptyPage })
   return {

@@ -1,12 +1,10 @@
 import { usePageSearchParam } from '@/components/lists/use-page-search-param'
 import { LIST_STATE, usePagedList } from '@/components/lists/use-paged-list'
 import { usePaginatedSearchText } from '@/components/lists/use-paginated-search-text'
-import { useNow } from '@/hooks/use-now'
+import { useToday } from '@/hooks/use-now'
 import { useVisitSearch } from '@/services/visits'
 import { buildVisitsListQuery } from './build-visits-list-query'
 import { useVisitsListFilters, VISITS_ROUTE_ID } from './use-visits-list-filters'
-
-const MINUTE_MS = 60_000
 
 /** One page of the sessions that the address asks for. */
 export function useVisitsListData() {
@@ -14,7 +12,7 @@ export function useVisitsListData() {
   const { debouncedSearchText, debouncedPage, setPaginatedSearchText } =
     usePaginatedSearchText(VISITS_ROUTE_ID)
   const { filters, activeFiltersCount } = useVisitsListFilters()
-  const now = useNow(MINUTE_MS)
+  const now = useToday()
   const query = useVisitSearch(
     buildVisitsListQuery(filters, { now, page: debouncedPage, search: debouncedSearchText }),
   )

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { Skeleton } from '@/components/kit/status/skeleton'
-import { useNow } from '@/hooks/use-now'
+import { useToday } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { formatDurationHoursMinutes, getLocalTimeZone, toIsoDate } from '@/i18n/dates'
 import { weekDays } from '@/i18n/weeks'
@@ -9,13 +9,11 @@ import { useWeekStartsOn } from '@/services/users'
 import { useVisitSummary, VISIT_STATUS, type VisitSummary } from '@/services/visits'
 import type { VisitsListFilters } from './use-visits-list-filters'
 
-const MINUTE_MS = 60_000
-
 type VisitsWeeklySummaryProps = { onShowOnly: (filters: VisitsListFilters) => void }
 
 /** The week in one line, with a way to what is still to be done. */
 export function VisitsWeeklySummary({ onShowOnly }: VisitsWeeklySummaryProps) {
-  const week = weekDays(useNow(MINUTE_MS), useWeekStartsOn()).map(toIsoDate)
+  const week = weekDays(useToday(), useWeekStartsOn()).map(toIsoDate)
   const { data, isLoadingError } = useVisitSummary({
     startDate: week[0] ?? '',
     endDate: week.at(-1) ?? '',

@@ -2,6 +2,7 @@ import { Table } from '@/components/kit/data/table'
 import { Icons, type Icon } from '@/components/kit/foundations/icons'
 import { Badge } from '@/components/kit/status/badge'
 import { IconBox } from '@/components/kit/status/icon-box'
+import { useNow } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { formatTimeAgo } from '@/i18n/dates'
 import { TEMPLATE_SCOPE, type NoteTemplate, type TemplateScope } from '@/services/note-templates'
@@ -24,6 +25,7 @@ type TemplateRowProps = {
 
 export function TemplateRow({ template, isDefault, teamAccess, actions }: TemplateRowProps) {
   const author = authorOf(template, teamAccess)
+  const now = useNow()
   const ScopeIcon = SCOPE_ICON[template.scope]
   return (
     <Table.Row isInteractive className="relative">
@@ -55,7 +57,7 @@ export function TemplateRow({ template, isDefault, teamAccess, actions }: Templa
         </div>
       </Table.Cell>
       <Table.Cell className="text-base-foreground-muted max-md:hidden">
-        {template.scope === TEMPLATE_SCOPE.SYSTEM ? '—' : formatTimeAgo(template.updatedAt)}
+        {template.scope === TEMPLATE_SCOPE.SYSTEM ? '—' : formatTimeAgo(template.updatedAt, now)}
       </Table.Cell>
       <Table.Cell className="text-right">
         <span className="relative">

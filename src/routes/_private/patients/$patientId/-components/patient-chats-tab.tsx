@@ -8,6 +8,7 @@ import { ListSkeleton } from '@/components/lists/list-skeleton'
 import { PagedList } from '@/components/lists/paged-list'
 import { usePagedList } from '@/components/lists/use-paged-list'
 import { usePatientChatLauncher } from '@/components/patients/use-patient-chat-launcher'
+import { useToday } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { formatRelativeTimestamp } from '@/i18n/dates'
 import { useChatList, type Chat } from '@/services/assistant'
@@ -43,37 +44,40 @@ export function PatientChatsTab({ patientId, page, onPageChange }: PatientChatsT
   )
 }
 
-const ChatsTable = ({ chats, onOpen }: { chats: Chat[]; onOpen: (chatId: number) => void }) => (
-  <Table.Root className="table-fixed">
-    <Table.Header variant="list">
-      <Table.Row>
-        <Table.Head>{t('patients.chats.columns.title')}</Table.Head>
-        <Table.Head className="w-36 @xl/page:w-48">{t('patients.chats.columns.lastMessage')}</Table.Head>
-        <Table.Head className="w-16">
-          <span className="sr-only">{t('patients.columns.actions')}</span>
-        </Table.Head>
-      </Table.Row>
-    </Table.Header>
-    <Table.Body>
-      {chats.map(({ id, title: given, lastMessageAt }) => {
-        const title = given || t('chat.untitled')
-        return (
-          <Table.Row key={id} isInteractive className="h-16" onClick={() => onOpen(id)}>
-            <Table.Cell className="truncate font-semibold">{title}</Table.Cell>
-            <Table.Cell className="text-base-foreground-muted">
-              {formatRelativeTimestamp(lastMessageAt) || '—'}
-            </Table.Cell>
-            <Table.Cell className="text-right">
-              {/* A press on the button reaches the row, which opens the chat. */}
-              <IconButton
-                size="sm"
-                icon={<Icons.ArrowRight />}
-                aria-label={t('patients.chats.open', { title })}
-              />
-            </Table.Cell>
-          </Table.Row>
-        )
-      })}
-    </Table.Body>
-  </Table.Root>
-)
+function ChatsTable({ chats, onOpen }: { chats: Chat[]; onOpen: (chatId: number) => void }) {
+  const today = useToday()
+  return (
+    <Table.Root className="table-fixed">
+      <Table.Header variant="list">
+        <Table.Row>
+          <Table.Head>{t('patients.chats.columns.title')}</Table.Head>
+          <Table.Head className="w-36 @xl/page:w-48">{t('patients.chats.columns.lastMessage')}</Table.Head>
+          <Table.Head className="w-16">
+            <span className="sr-only">{t('patients.columns.actions')}</span>
+          </Table.Head>
+        </Table.Row>
+      </Table.Header>
+      <Table.Body>
+        {chats.map(({ id, title: given, lastMessageAt }) => {
+          const title = given || t('chat.untitled')
+          return (
+            <Table.Row key={id} isInteractive className="h-16" onClick={() => onOpen(id)}>
+              <Table.Cell className="truncate font-semibold">{title}</Table.Cell>
+              <Table.Cell className="text-base-foreground-muted">
+                {formatRelativeTimestamp(lastMessageAt, today) || '—'}
+              </Table.Cell>
+              <Table.Cell className="text-right">
+                {/* A press on the button reaches the row, which opens the chat. */}
+                <IconButton
+                  size="sm"
+                  icon={<Icons.ArrowRight />}
+                  aria-label={t('patients.chats.open', { title })}
+                />
+              </Table.Cell>
+            </Table.Row>
+          )
+        })}
+      </Table.Body>
+    </Table.Root>
+  )
+}

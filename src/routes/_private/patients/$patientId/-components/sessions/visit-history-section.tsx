@@ -10,18 +10,16 @@ import { usePagedList } from '@/components/lists/use-paged-list'
 import { VisitHistoryTable } from '@/components/patients/visit-history-table'
 import { VisitListByMonth } from '@/components/visits-list/visit-list-by-month'
 import { useIsMobile } from '@/hooks/use-is-mobile'
-import { useNow } from '@/hooks/use-now'
+import { useToday } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { useVisitList, type Visit } from '@/services/visits'
 import { VisitHistoryFilters } from './visit-history-filters'
 import { buildVisitHistoryQuery, useVisitHistorySearch } from './visit-history-search'
 
-const MINUTE_MS = 60_000
-
 /** The patient's sessions, newest first. */
 export function VisitHistorySection({ patientId, action }: { patientId: number; action: ReactNode }) {
   const { search, filtersCount, changeFilters, clearFilters, showPage, leavePage } = useVisitHistorySearch()
-  const query = useVisitList(buildVisitHistoryQuery(patientId, search, useNow(MINUTE_MS)))
+  const query = useVisitList(buildVisitHistoryQuery(patientId, search, useToday()))
   const list = usePagedList({ query, page: search.sessionsPage ?? 1, onOutOfRange: leavePage })
   return (
     <>
