@@ -48,10 +48,10 @@ test.each([
   [null, '', ''],
 ])('%s is near as %s and %s', (timestamp, label, relative) => {
   const today = new Date(2024, 2, 15)
-  expect([
-    dates.formatDayLabel(timestamp, today),
-    dates.formatRelativeTimestamp(timestamp, today),
-  ]).toEqual([label, relative])
+  expect([dates.formatDayLabel(timestamp, today), dates.formatRelativeTimestamp(timestamp, today)]).toEqual([
+    label,
+    relative,
+  ])
 })
 
 test('what cannot be read is shown as such and never throws', () => {

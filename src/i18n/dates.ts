@@ -1,11 +1,4 @@
-import {
-  addMinutes,
-  differenceInCalendarDays,
-  format,
-  formatDistance,
-  isValid,
-  parseISO,
-} from 'date-fns'
+import { addMinutes, differenceInCalendarDays, format, formatDistance, isValid, parseISO } from 'date-fns'
 import { DATE_LOCALE } from './formats'
 import { t } from './translate'
 

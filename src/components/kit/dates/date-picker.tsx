@@ -27,8 +27,10 @@ type DatePickerProps = Omit<
   align?: ComponentProps<typeof Popover.Content>['align']
 }
 
-/** A list of years ends with this one by itself, so that nobody could pick a day of next month in December. */
 const YEARS_AHEAD = 5
+
+/** By itself a list of years ends with this one, so that nobody could pick a day of next month in December. */
+const latestMonth = () => addYears(new Date(), YEARS_AHEAD)
 
 /** A date typed as month/day/year, or picked from a calendar. */
 export function DatePicker({
@@ -100,7 +102,7 @@ export function DatePicker({
           weekStartsOn={weekStartsOn}
           captionLayout={captionLayout}
           hideNavigation={captionLayout === 'dropdown'}
-          endMonth={captionLayout === 'dropdown' && !disabledDays ? addYears(new Date(), YEARS_AHEAD) : undefined}
+          endMonth={captionLayout === 'dropdown' && !disabledDays ? latestMonth() : undefined}
           onSelect={(day) => {
             report(toIsoDate(day))
             setIsOpen(false)

@@ -140,7 +140,13 @@ test('words are shown while they are spoken and kept once they are final', () =>
 test('lines stay in their order when the clock is set back between two saves', () => {
   const saved = after([...recording, [3, heard('One.', 'final', 300)], [4, heard('Two.', 'final', 400)]])
   const visit = visitDetail({ transcription: [...saved.transcript] })
-  const live = after([[5, heard('Three.', 'final', 350)], [6, { type: 'storedRead', visit }]], saved)
+  const live = after(
+    [
+      [5, heard('Three.', 'final', 350)],
+      [6, { type: 'storedRead', visit }],
+    ],
+    saved,
+  )
   expect(live.transcript.map(({ text }) => text)).toEqual(['One.', 'Two.', 'Three.'])
 })
 
