@@ -15,33 +15,52 @@ interface Tokens {
   exit: (type: 'data') => void
 }
 
-const isDigit = (sign: number | null) => sign !== null && /\d/.test(String.fromCodePoint(Math.max(sign, 0)))
+const matches = (kind: RegExp, sign: number | null) =>
+  sign !== null && sign >= 0 && kind.test(String.fromCodePoint(sign))
 
-/** "3*4*5 cm" is a size, with nothing emphasised. */
+/** "3*4*5 cm" is a size, "5mg*2, 10mg*3" are doses and "10**9" is a power, with nothing emphasised. */
 const timesSign = {
   name: 'timesSign',
   tokenize(this: { previous: number | null }, tokens: Tokens, isOne: Step, isNone: Step): Step {
-    const isAfterDigit = isDigit(this.previous)
-    return (sign) => {
-      if (!isAfterDigit) return isNone(sign)
-      tokens.enter('data')
-      tokens.consume(sign)
+    const { previous } = this
+    let length = 0
+    const isBetweenAmounts = (next: number | null) => {
+      const digits = [previous, next].filter((sign) => matches(/\d/, sign)).length
+      return length > 1 ? digits === 2 : digits > 0 && matches(/[\p{L}\d]/u, next)
+    }
+    const readOn: Step = (sign) => {
+      if (sign === ASTERISK) {
+        tokens.consume(sign)
+        length += 1
+        return readOn
+      }
       tokens.exit('data')
-      return (next) => (isDigit(next) ? isOne(next) : isNone(next))
+      return isBetweenAmounts(sign) ? isOne(sign) : isNone(sign)
+    }
+    return (sign) => {
+      if (!matches(/[\p{L}\d]/u, previous)) return isNone(sign)
+      tokens.enter('data')
+      return readOn(sign)
     }
   },
 }
 const ASTERISK = 42
 
+/** Nobody writes pages: "<none>" is a finding, after which the lines go on. A footnote would leave its line. */
+const NOT_IN_TEXTS = ['htmlFlow', 'gfmFootnoteDefinition']
+
 /**
  * Clinicians indent lines to group them, not to quote program code, and "-----" parts two of them: it makes no heading
- * of the upper one. Nor do they define links.
+ * of the upper one. Nor do they define links. The box of "[x] smokes" would be missing from every copy.
  */
-const NOT_IN_NOTES = { null: ['codeIndented', 'definition', 'setextUnderline'] }
+const NOT_IN_NOTES = [...NOT_IN_TEXTS, 'codeIndented', 'definition', 'setextUnderline', 'tasklistCheck']
 
 function readAsClinicalText(this: Parser, { isNote }: { isNote: boolean }) {
   const data = this.data()
-  const rules = { text: { [ASTERISK]: timesSign }, ...(isNote && { disable: NOT_IN_NOTES }) }
+  const rules = {
+    text: { [ASTERISK]: timesSign },
+    disable: { null: isNote ? NOT_IN_NOTES : NOT_IN_TEXTS },
+  }
   data.micromarkExtensions = [...(data.micromarkExtensions ?? []), rules]
   if (this.parser) this.parser = withClinicalSigns(this.parser, { isNote })
 }

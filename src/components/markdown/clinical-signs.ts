@@ -1,8 +1,10 @@
-import { LINK_DEFINITION } from '@/utils/link-definition'
+import { LINK_ADDRESS, LINK_DEFINITION } from '@/utils/link-definition'
+import { TAB_IN_HTML } from '@/utils/tab-in-html'
 
 /**
  * Signs at the start of a line that mean something to clinicians before they mean something to markdown: "+ Murphy
- * sign" and "- rebound" are findings, "> 38 °C" is a comparison, "# 2 pillows" a number, and "3." the third of its list.
+ * sign" and "- rebound" are findings, "> 38 °C" is a comparison, "# 2 pillows" a number, "# NOF" a fracture, and "3."
+ * the third of its list.
  */
 
 interface MarkdownNode {
@@ -11,7 +13,10 @@ interface MarkdownNode {
   children?: MarkdownNode[]
   ordered?: boolean | null
   start?: number | null
-  position?: { start: { offset?: number } }
+  /** Of each column of a table. */
+  align?: unknown[]
+  url?: string
+  position?: { start: { offset?: number }; end: { offset?: number } }
   data?: object
 }
 
@@ -29,11 +34,16 @@ const ITEM_STARTS = /^(?:[ \t]|[-*][ \t]|\d{1,9}[.)][ \t])*/
 /** "- + Murphy sign": an item holds a finding, for nobody begins two lists at once. "- - -" is a line across the page. */
 const FINDING_IN_ITEM = /^([ \t]*(?:[-*]|\d{1,9}[.)])[ \t]+)[-+][ \t]+[^\s*-]/
 const COMPARISON = /^>(?:=|[\s=~]*[-+−]?[.,]?\d)/
+/** What somebody said begins with a capital: "> ULN", "> baseline" and "> R" compare. */
+const SAID = /^>\s*["“'‘*_]*(?:\p{Lu}[\p{Ll}'’]|[AI]\s)/u
 const AMOUNT = /^#[ \t]+\d/
+/** "# Plan" or "# ASSESSMENT", where "# NOF", "# L wrist" and "# ribs" are fractures. */
+const TITLE = /^#\s+["“*_]*(?:\p{Lu}\p{Ll}|\p{Lu}{5}|\p{Lo})/u
 /** "# 2. plan" or "# 2 Assessment", where "# 2 pillows" counts them. */
 const NUMBERED_HEADING = /^#[ \t]+\d+(?:[.)]|[ \t]+[\p{Lu}\p{Lo}])/u
 const DEFINITION = /^\[[^\]]+\]:/
 const DEFINITION_OF_LINK = new RegExp(LINK_DEFINITION, 'i')
+const ADDRESS = new RegExp(`^${LINK_ADDRESS}`, 'i')
 const QUOTATION_OR_ITEM = /^[ \t]*(?:>|[-*][ \t]|\d{1,9}[.)][ \t])/
 
 /** Puts a guard before the signs that markdown would take for its own. */
@@ -42,23 +52,32 @@ function guardSigns(text: string, { isNote }: TextKind): string {
   const areFindings = hasFindings(lines, isNote)
   let isQuoting = false
 
-  const isSign = (rest: string, line: string) => {
-    if (/^\+(?:\s|$)/.test(rest)) return isNote || areFindings
-    if (AMOUNT.test(rest)) return isNote || !NUMBERED_HEADING.test(rest)
-    if (COMPARISON.test(rest)) return !isQuoting
-    return !isNote && DEFINITION.test(rest) && !DEFINITION_OF_LINK.test(line)
-  }
+  const isSign = (rest: string, line: string) =>
+    isNote ? isSignInNote(rest, isQuoting) : isSignInAnswer(rest, line, { areFindings, isQuoting })
   const guarded = lines.map((line) => {
     const indent = line.length - line.trimStart().length
     const isNegative = areFindings && /^-\s/.test(line.slice(indent))
     const inItem = FINDING_IN_ITEM.exec(line)?.[1]?.length
     const at = isNegative ? indent : (inItem ?? ITEM_STARTS.exec(line)?.[0].length ?? 0)
     const hasSign = isNegative || inItem !== undefined || isSign(line.slice(at), line)
-    // The lines of a note stand for themselves; the assistant quotes whole paragraphs.
-    isQuoting = !isNote && !hasSign && line[at] === '>'
+    isQuoting = !hasSign && line[at] === '>'
     return hasSign ? `${line.slice(0, at)}${GUARD}${line.slice(at)}` : line
   })
   return (isNote ? guarded.flatMap(endWithLine) : guarded).join('\n')
+}
+
+/** Its lines stand for themselves. */
+function isSignInNote(rest: string, isQuoting: boolean): boolean {
+  if (rest.startsWith('>')) return COMPARISON.test(rest) || !(isQuoting || SAID.test(rest))
+  return /^\+(?:\s|$)/.test(rest) || (/^#(?:\s|$)/.test(rest) && !TITLE.test(rest))
+}
+
+/** The assistant quotes whole paragraphs. */
+function isSignInAnswer(rest: string, line: string, context: { areFindings: boolean; isQuoting: boolean }) {
+  if (/^\+(?:\s|$)/.test(rest)) return context.areFindings
+  if (AMOUNT.test(rest)) return !NUMBERED_HEADING.test(rest)
+  if (COMPARISON.test(rest)) return !context.isQuoting
+  return DEFINITION.test(rest) && !DEFINITION_OF_LINK.test(line)
 }
 
 /** A minus is a finding only where a plus is one, too. Otherwise it starts the item of a list. */
@@ -96,24 +115,45 @@ export const withClinicalSigns =
   (parse: ParseMarkdown, kind: TextKind): ParseMarkdown =>
   (text, file) => {
     const guarded = guardSigns(text, kind)
-    return asTyped(parse(guarded, file), guarded)
+    return asTyped(parse(guarded, file), guarded, kind)
   }
 
-function asTyped(node: MarkdownNode, source: string): MarkdownNode {
+function asTyped(node: MarkdownNode, source: string, kind: TextKind): MarkdownNode {
   if (node.value !== undefined) node.value = node.value.replaceAll(GUARD, '')
   if (node.ordered) keepNumbers(node, source)
-  node.children = node.children?.flatMap(withLinesOfSigns)
-  for (const child of node.children ?? []) asTyped(child, source)
+  if (node.align) keepCells(node)
+  node.children = node.children
+    ?.map((child) => (kind.isNote ? withoutFalseLink(child, source) : child))
+    .flatMap(withLinesOfSigns)
+  for (const child of node.children ?? []) asTyped(child, source, kind)
   return node
 }
 
-/** Signs stand below each other, as they were written. */
-const withLinesOfSigns = (node: MarkdownNode): MarkdownNode[] =>
-  node.type === 'text'
-    ? (node.value ?? '')
-        .split(new RegExp(`\\n(?=${GUARD})`))
-        .flatMap((value, index) => [...(index > 0 ? [{ type: 'break' }] : []), { ...node, value }])
-    : [node]
+/** "BP [sitting](120/80)" leads nowhere, and would hide the value. */
+const withoutFalseLink = (node: MarkdownNode, source: string): MarkdownNode =>
+  node.type === 'link' && !ADDRESS.test(node.url ?? '')
+    ? { type: 'text', value: source.slice(node.position?.start.offset, node.position?.end.offset) }
+    : node
+
+/** Markdown drops what stands below no heading. */
+function keepCells(table: MarkdownNode) {
+  const { align = [], children = [] } = table
+  const width = Math.max(...children.map(({ children: cells = [] }) => cells.length))
+  table.align = Array.from({ length: width }, (_, column) => align[column] ?? null)
+}
+
+/** Signs stand below each other, as they were written. Cells of tables have their lines by "<br>". */
+function withLinesOfSigns(node: MarkdownNode): MarkdownNode[] {
+  const { type, value = '' } = node
+  if (type === 'html' && /^<br\s*\/?>$/i.test(value)) return [{ type: 'break' }]
+  if (type !== 'text') return [node]
+  return value
+    .split(new RegExp(`\\n(?=${GUARD})`))
+    .flatMap((line, index) => [
+      ...(index > 0 ? [{ type: 'break' }] : []),
+      { ...node, value: line.replaceAll('\t', TAB_IN_HTML) },
+    ])
+}
 
 /** Markdown counts on from the first number, whatever the others are. */
 function keepNumbers({ start, children = [] }: MarkdownNode, source: string) {

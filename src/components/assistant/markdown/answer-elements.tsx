@@ -7,7 +7,7 @@ import { isDroppedLink } from './answer-links'
 import { CodeBlock } from './code-block'
 import { MarkdownTable } from './markdown-table'
 
-/** The notes at the end of an answer are not in the window that would open. */
+/** The window that would open has no such place. */
 const isInPage = (address: string) => address.startsWith('#')
 
 function AnswerLink({ href, children }: ComponentProps<'a'>) {

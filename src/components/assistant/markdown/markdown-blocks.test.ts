@@ -9,7 +9,6 @@ test.each([
   ['code with blank lines', '```py\na\n\nb\n~~~\n\n```\n\nc', ['```py\na\n\nb\n~~~\n\n```\n\n', 'c']],
   ['code that is still being written', 'a\n\n````\nb\n\n```\n\nc', ['a\n\n', '````\nb\n\n```\n\nc']],
   ['indented code', 'a\n\n    b\n\n    c', ['a\n\n    b\n\n    c']],
-  ['footnotes, which are counted over all', 'a[^1]\n\nb\n\n[^1]: c', ['a[^1]\n\nb\n\n[^1]: c']],
 ])('%s are cut where they can be read apart', (_, text, blocks) => {
   expect(splitMarkdown(text)).toEqual(blocks)
 })

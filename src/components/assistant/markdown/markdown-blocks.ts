@@ -2,7 +2,6 @@ import { LINK_DEFINITION } from '@/utils/link-definition'
 
 const FENCE = /^[ \t]*(`{3,}|~{3,})/
 const LIST_ITEM = /^ {0,3}(?:[-*+]|\d{1,9}[.)])(?:[ \t]|$)/
-const FOOTNOTE = /^ {0,3}\[\^[^\]]+\]:/
 const DEFINITION = new RegExp(LINK_DEFINITION, 'i')
 
 /**
@@ -30,7 +29,6 @@ export function splitMarkdown(text: string): string[] {
         hasList = false
       }
     }
-    if (fence === undefined && FOOTNOTE.test(line)) return [text] // they are counted over the whole answer
     if (fence === undefined && DEFINITION.test(line)) definitions.push(line)
     hasList ||= isItem
     fence = fenceAfter(line, fence)
