@@ -38,6 +38,16 @@ test.each([
     flat: '<p>Seen today.</p><p><br></p><p>a<br>  b</p>',
   },
   {
+    rule: 'what is struck out stays so',
+    html: '<p><del>10 mg</del> <strike>20 mg</strike> 5 mg</p>',
+    flat: '<p><s>10 mg</s> <s>20 mg</s> 5 mg</p>',
+  },
+  {
+    rule: 'items keep their numbers',
+    html: '<ol><li value="1998">Appendectomy</li><li value="2005">Fracture</li><li>Asthma</li></ol>',
+    flat: '<ol start="1998"><li>Appendectomy</li></ol><ol start="2005"><li>Fracture</li><li>Asthma</li></ol>',
+  },
+  {
     rule: 'what a copied page brings along is left out',
     html: '<meta charset="utf-8"><style>p { margin: 0 }</style><!--StartFragment--><p class="fixed">Rest</p>',
     flat: '<p>Rest</p>',

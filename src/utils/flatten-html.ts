@@ -3,7 +3,8 @@ import { parseHtml } from './parse-html'
 
 /** What a text consists of once it is flat; everything else stands within these. */
 const BLOCKS = 'h1, h2, h3, li, ol, p, ul'
-const SMALL_HEADINGS = 'h4, h5, h6'
+/** Under the one name that is known here. A dose that was struck out would else count again. */
+const KNOWN_NAMES: Record<string, string> = { h4: 'h3', h5: 'h3', h6: 'h3', del: 's', strike: 's' }
 const BOXES =
   'address, article, aside, blockquote, center, dd, details, dialog, div, dl, dt, fieldset, figcaption, ' +
   'figure, footer, form, header, hgroup, hr, main, nav, pre, search, section, summary'
@@ -30,11 +31,35 @@ function flatten(element: Element) {
   if (element instanceof HTMLTableElement) element.outerHTML = tableAsLines(element)
   else if (element.matches('caption, td, th')) wrapLooseText(element)
   else if (element.matches(BOXES)) element.replaceWith(...linesOfBox(element))
-  else if (element.matches(SMALL_HEADINGS)) {
-    const heading = create('h3', element)
-    heading.append(...element.childNodes)
-    element.replaceWith(heading)
+  else if (element.matches('ol:has(> li[value])')) splitAtNumbers(element)
+  else {
+    const name = KNOWN_NAMES[element.localName]
+    if (name) rename(element, name)
   }
+}
+
+/** Only a list knows its first number: "1998." and "2005." are two lists, or the second would read "1999.". */
+function splitAtNumbers(list: Element) {
+  let part = list
+  let next = Number(list.getAttribute('start') ?? 1)
+  for (const item of [...list.children]) {
+    const number = Number(item.getAttribute('value') ?? next)
+    item.removeAttribute('value')
+    if (number !== next && item.previousElementSibling) {
+      const rest = create('ol', list)
+      part.after(rest)
+      part = rest
+    }
+    if (number !== next) part.setAttribute('start', String(number))
+    if (part !== list) part.append(item)
+    next = number + 1
+  }
+}
+
+function rename(element: Element, name: string) {
+  const renamed = create(name, element)
+  renamed.append(...element.childNodes)
+  element.replaceWith(renamed)
 }
 
 function linesOfBox(box: Element): Node[] {

@@ -2,6 +2,7 @@ import { EditorContent, useEditor } from '@tiptap/react'
 import { useEffect, useRef, useState } from 'react'
 import { cn } from 'tailwind-variants'
 import { flattenHtml } from '@/utils/flatten-html'
+import { TAB_IN_HTML } from '@/utils/tab-in-html'
 import { flattenPasted } from './flatten-pasted'
 import { richTextExtensions, richTextRules } from './rich-text-extensions'
 import { RichTextToolbar } from './rich-text-toolbar'
@@ -36,6 +37,7 @@ export function RichTextSurface({
     autofocus: autoFocus,
     editorProps: {
       transformPastedHTML: flattenPasted,
+      transformPastedText: (text) => text.replaceAll('\t', TAB_IN_HTML),
       attributes: {
         class: 'rich-text min-h-32 px-4 py-3 text-sm outline-hidden',
         ...(ariaLabel && { 'aria-label': ariaLabel }),

@@ -117,6 +117,9 @@ test.each([
   ['<ol start="3"><li>x<ol><li>a</li></ol></li><li>y</li></ol>', '3. x\n1. a\n4. y'],
   ['<table><tr><td>BP</td><td>120/80</td></tr></table>&gt; 38 °C', 'BP · 120/80\n> 38 °C'],
   ['<strong>Stable</strong> today', 'Stable today'],
+  ['<p>4 x 10<sup>9</sup>/L, <s>10 mg</s> 5 mg, 1<sup>st</sup></p>', '4 x 10^9/L, ~~10 mg~~ 5 mg, 1st'],
+  ['10<sup>9</sup>, <s>10 mg</s> 5 mg', '10^9, ~~10 mg~~ 5 mg'],
+  ['<ol><li value="1998">x</li><li value="2005">y</li></ol>', '1998. x\n2005. y'],
   ['BP < 140 & > 90', 'BP < 140 & > 90'],
   ['if x<b and y>c, or x<p and y>d', 'if x<b and y>c, or x<p and y>d'],
   ['<a href="https://who.example/?a=1" target=_blank>WHO</a><br/>', 'WHO'],
@@ -125,8 +128,8 @@ test.each([
 })
 
 test('personal notes keep their lines and signs on the way to rich text and back', () => {
-  const typed = 'BP < 140\n\n"Fine" & well'
-  const html = '<p>BP &lt; 140</p><p></p><p>&quot;Fine&quot; &amp; well</p>'
+  const typed = 'BP < 140\n\n"Fine" & well\nMetformin\t\t500 mg'
+  const html = '<p>BP &lt; 140</p><p></p><p>&quot;Fine&quot; &amp; well</p><p>Metformin\u2003\u2003500 mg</p>'
   expect(personalNotesToHtml(typed)).toBe(html)
   expect(personalNotesToHtml(html)).toBe(html)
   expect(personalNotesToText(html)).toBe(typed)

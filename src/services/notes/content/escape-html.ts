@@ -1,3 +1,5 @@
+import { TAB_IN_HTML } from '@/utils/tab-in-html'
+
 const ENTITIES: Record<string, string> = {
   '&': '&amp;',
   '<': '&lt;',
@@ -7,3 +9,10 @@ const ENTITIES: Record<string, string> = {
 }
 
 export const escapeHtml = (text: string) => text.replaceAll(/[&<>"']/g, (sign) => ENTITIES[sign] ?? sign)
+
+/** A paragraph for each line. */
+export const textToHtml = (text: string) =>
+  text
+    .split('\n')
+    .map((line) => `<p>${escapeHtml(line).replaceAll('\t', TAB_IN_HTML)}</p>`)
+    .join('')

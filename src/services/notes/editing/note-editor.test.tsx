@@ -166,9 +166,13 @@ test('a refused save keeps the text and is tried again with the next change', as
 })
 
 test('a tailored note that still has sections becomes one text when it is confirmed', async () => {
-  const legacy = readNote({ body: null, sections: SECTIONS.slice(0, 2) })
+  const sections = SECTIONS.slice(0, 2).map((section) => ({
+    ...section,
+    content: `${section.content}\nWell.`,
+  }))
+  const legacy = readNote({ body: null, sections })
   const { editor } = edit(legacy)
-  const body = '<h2>Subjective</h2><p>Slept well.</p><h2>Plan</h2><p>Rest.</p>'
+  const body = '<h2>Subjective</h2><p>Slept well.</p><p>Well.</p><h2>Plan</h2><p>Rest.</p><p>Well.</p>'
   expect(editor.store.getState().draft.body).toBe(body)
   editor.setEditedBody(`${body}<p>Call.</p>`)
   await pass(15)

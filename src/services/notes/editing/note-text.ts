@@ -2,7 +2,7 @@ import type { Note } from '@/services/visits'
 import type { SectionContent } from '../api'
 import type { NoteChange } from '../content/apply-edits'
 import { sortSectionsByOrder } from '../content/blocks'
-import { escapeHtml } from '../content/escape-html'
+import { escapeHtml, textToHtml } from '../content/escape-html'
 import { isTailoredNote } from '../records'
 
 /** The text of a note while it is edited: one HTML body, or the content of each section by its id. */
@@ -40,7 +40,7 @@ export function textOfNote(note: Note): NoteText {
 
 const bodyOfSections = ({ sections }: Note) =>
   sortSectionsByOrder(sections)
-    .map(({ name, content }) => `<h2>${escapeHtml(name)}</h2><p>${escapeHtml(content)}</p>`)
+    .map(({ name, content }) => `<h2>${escapeHtml(name)}</h2>${textToHtml(content)}`)
     .join('')
 
 export const changedSections = (

@@ -1,0 +1,13 @@
+/** Writes bullets and numbers into the text, for places without lists. "1998. Appendectomy" would else lose its year. */
+export function writeListSigns(text: Element) {
+  for (const list of text.querySelectorAll('ol, ul')) {
+    let number = Number(list.getAttribute('start') ?? 1)
+    for (const item of list.children) {
+      const { firstChild } = item
+      // The editor puts the text of an item into a paragraph.
+      const line = firstChild instanceof HTMLParagraphElement ? firstChild : item
+      line.prepend(list.localName === 'ol' ? `${number}. ` : '- ')
+      number += 1
+    }
+  }
+}
