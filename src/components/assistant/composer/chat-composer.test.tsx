@@ -193,6 +193,14 @@ test('a table that is pasted between words joins none of them', async () => {
   expect(onSend.mock.calls[0]?.[0].text).toBe('Give \nIron · 2\nZinc · 10\n5 mg')
 })
 
+test('a pasted list keeps its numbers', async () => {
+  const { onSend } = await renderComposer()
+  await field().click()
+  paste('text/html', '<ol start="1998"><li>Appendectomy</li></ol><ul><li><p>no pain</p></li></ul>')
+  await userEvent.keyboard('{Enter}')
+  expect(onSend.mock.calls[0]?.[0].text).toBe('1998. Appendectomy\n- no pain')
+})
+
 test('a pasted patient stands beside no other one', async () => {
   const { onSend } = await renderComposer()
   await field().click()

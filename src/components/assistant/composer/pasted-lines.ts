@@ -2,11 +2,17 @@ import { Fragment, Slice, type Node, type Schema } from '@tiptap/pm/model'
 import type { EditorProps } from '@tiptap/pm/view'
 import { flattenPasted } from '@/components/kit/text/flatten-pasted'
 import { hasMention, MENTION, textToComposerDoc } from '@/services/assistant'
+import { writeListSigns } from '@/utils/list-signs'
+import { parseHtml } from '@/utils/parse-html'
 
 /** What is pasted or dropped keeps its lines, though a message is one paragraph, and names nobody a second time. */
 export const pastedAsLines = (canMention: boolean) =>
   ({
-    transformPastedHTML: flattenPasted,
+    transformPastedHTML: (html, view) => {
+      const text = parseHtml(flattenPasted(html, view))
+      writeListSigns(text)
+      return text.innerHTML
+    },
     clipboardTextParser: (text, _context, _isPlain, { state }) => {
       const document = textToComposerDoc(text)
       return document ? toSlice(state.schema.nodeFromJSON(document).firstChild?.content) : Slice.empty

@@ -28,6 +28,12 @@ test.each([
     full: 'BP 120/80\nPulse 70\nSpO₂ 98 %',
     sent: { patientId: null, text: 'BP 120/80\nPulse 70\nSpO₂ 98 %' },
   },
+  {
+    name: 'a table',
+    document: message([text('Metformin\t\t500'), lineBreak, text('  mg')]),
+    full: 'Metformin\t\t500\n  mg',
+    sent: { patientId: null, text: 'Metformin\t\t500\n  mg' },
+  },
   { name: 'blanks', document: message([text('   ')]), full: '', sent: { patientId: null, text: '' } },
 ])('$name is read with and without the patient', ({ document, full, sent }) => {
   expect(getComposerText(document)).toEqual({ patientId: sent.patientId, text: full })

@@ -6,6 +6,11 @@ export type ComposerDocument = JSONContent
 
 export const MENTION = 'mention'
 
+/** Where a name is left out. */
+const NAME_PLACE = '\uFFFC'
+/** The blanks around it close up. Others keep their width: they may part the columns of a table. */
+const CLOSED_UP = new RegExp(`(?<=[ \\t])${NAME_PLACE}[ \\t]+|${NAME_PLACE}`, 'g')
+
 const LINE_END = /\r\n?|\n/
 
 /** Nothing for an empty text: that is how an editor starts. */
@@ -33,14 +38,13 @@ export function getComposerText(document: ComposerDocument, { withMention = true
   const mention = mentionsOf(document).at(-1)
   return {
     patientId: mention ? Number(mention.attrs?.id) : null,
-    // Where the name was, two blanks remain.
-    text: (withMention ? text : text.replace(/[ \t]{2,}/g, ' ')).trim(),
+    text: text.replaceAll(CLOSED_UP, '').trim(),
   }
 }
 
 function textOf({ type, text = '', attrs }: JSONContent, withMention: boolean): string {
   if (type === 'hardBreak') return '\n'
-  if (type === MENTION) return withMention ? `@${attrs?.label}` : ''
+  if (type === MENTION) return withMention ? `@${attrs?.label}` : NAME_PLACE
   return text
 }
 
