@@ -1,4 +1,5 @@
 import type { PatientChatFile } from '@/services/patients/records'
+import { normalizeForSearch } from '@/utils/search-text'
 import {
   PATIENT_FILE_CATEGORY_MIME_TYPES,
   PATIENT_FILE_ORIGIN,
@@ -46,7 +47,7 @@ export function mergePatientFileRows({
 }
 
 function matches(file: PatientChatFile, { category, name, uploadedFrom }: PatientFilesFilter = {}) {
-  const hasName = !name || (file.name ?? '').toLowerCase().includes(name.toLowerCase())
+  const hasName = !name || normalizeForSearch(file.name ?? '').includes(normalizeForSearch(name))
   const hasType = !category || PATIENT_FILE_CATEGORY_MIME_TYPES[category].includes(file.mimeType ?? '')
   return hasName && hasType && (!uploadedFrom || Date.parse(file.createdAt) >= Date.parse(uploadedFrom))
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { findMatches, indexForSearch, locateMatch, normalizeForSearch } from './transcript-search'
+import { normalizeForSearch } from '@/utils/search-text'
+import { findMatches, indexForSearch, locateMatch } from './transcript-search'
 
 const search = (text: string, query: string) =>
   findMatches(indexForSearch(text), normalizeForSearch(query)).map(({ start, end }) => text.slice(start, end))

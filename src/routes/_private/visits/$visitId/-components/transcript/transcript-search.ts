@@ -1,23 +1,7 @@
-// Words are found whatever their accents and capitals. Matches are places in the text as it was written, where a
-// letter with its accent may take more units than the plain letter that was searched for.
+import { normalizeForSearch, UNUSUAL } from '@/utils/search-text'
 
-/** What takes more than a change of capitals: accents, other scripts, and ^ and `, which count as accents. */
-const UNUSUAL = /[^ -\]_a-~]/gu
-const plainForms = new Map<string, string>()
-
-/** Remembered for each character: Unicode's tables are slow, and a session of three hours has a third of a million. */
-function plainFormOf(character: string) {
-  const known = plainForms.get(character)
-  if (known !== undefined) return known
-  const plain = character
-    .normalize('NFD')
-    .replaceAll(/\p{Diacritic}/gu, '')
-    .toLowerCase()
-  plainForms.set(character, plain)
-  return plain
-}
-
-export const normalizeForSearch = (text: string) => text.replaceAll(UNUSUAL, plainFormOf).toLowerCase()
+// Matches are places in the text as it was written, where a letter with its accent may take more units than the plain
+// letter that was searched for.
 
 interface SearchableText {
   normalized: string
@@ -30,7 +14,9 @@ interface SearchableText {
 
 export function indexForSearch(text: string): SearchableText {
   const normalized = normalizeForSearch(text)
-  const isInPlace = (text.match(UNUSUAL) ?? []).every((sign) => plainFormOf(sign).length === sign.length)
+  const isInPlace = (text.match(UNUSUAL) ?? []).every(
+    (sign) => normalizeForSearch(sign).length === sign.length,
+  )
   return isInPlace ? { normalized } : { normalized, starts: startsOf(text) }
 }
 

@@ -1,7 +1,8 @@
 import { useState } from 'react'
 import { useDebouncedValue } from '@/hooks/use-debounced-value'
 import type { TranscriptEntry } from '@/services/visits'
-import { findMatches, indexForSearch, normalizeForSearch } from './transcript-search'
+import { normalizeForSearch } from '@/utils/search-text'
+import { findMatches, indexForSearch } from './transcript-search'
 
 const SETTLE_MS = 120
 const NOTHING: readonly ReturnType<typeof indexForSearch>[] = []
