@@ -1,5 +1,7 @@
-import type { ComponentProps } from 'react'
+import type { ClipboardEvent, ComponentProps } from 'react'
+import { toast } from 'sonner'
 import { tv, type VariantProps } from 'tailwind-variants'
+import { t } from '@/i18n'
 
 const textAreaVariants = tv({
   base: [
@@ -31,6 +33,21 @@ type TextAreaProps = ComponentProps<'textarea'> & VariantProps<typeof textAreaVa
 
 export function TextArea({ size, variant, className, ...props }: TextAreaProps) {
   return (
-    <textarea data-slot="text-area" className={textAreaVariants({ size, variant, className })} {...props} />
+    <textarea
+      data-slot="text-area"
+      className={textAreaVariants({ size, variant, className })}
+      onPaste={tellWhatIsCut}
+      {...props}
+    />
   )
+}
+
+const CUT_SHOWN_MS = 15_000
+
+/** The browser leaves out what does not fit, without a word. */
+function tellWhatIsCut({ currentTarget: field, clipboardData }: ClipboardEvent<HTMLTextAreaElement>) {
+  const { value, maxLength, selectionStart, selectionEnd } = field
+  const pasted = clipboardData.getData('text/plain').replaceAll('\r\n', '\n')
+  const count = value.length - (selectionEnd - selectionStart) + pasted.length - maxLength
+  if (maxLength >= 0 && count > 0) toast.warning(t('form.pasteCut', { count }), { duration: CUT_SHOWN_MS })
 }

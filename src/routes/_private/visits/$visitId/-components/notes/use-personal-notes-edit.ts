@@ -5,7 +5,7 @@ import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { useScopedVisitUpdate } from '@/services/live-session'
 import { useUnfinishedWork } from '@/services/unfinished-work'
-import { visitQueries, type VisitDetail } from '@/services/visits'
+import { PERSONAL_NOTES_MAX_LENGTH, visitQueries, type VisitDetail } from '@/services/visits'
 import { hasSameText, personalNotesOf } from './personal-notes'
 
 /**
@@ -53,6 +53,10 @@ export function usePersonalNotesEdit(visit: Pick<VisitDetail, 'id' | 'personalNo
   async function save(): Promise<boolean> {
     if (!edit) return true
     const { start, draft: saved } = edit
+    if (saved.length > PERSONAL_NOTES_MAX_LENGTH) {
+      toast.error(t('noteEditing.saveTooLong'))
+      return false
+    }
     setComparing(true)
     const stored = await readStored()
     setComparing(false)
