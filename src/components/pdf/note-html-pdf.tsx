@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { sanitizeNoteHtml } from '@/services/notes'
 import { bodyStyles } from './branded-pdf-document'
 import { PDF_FONT } from './pdf-fonts'
+import { WrittenText, type WrittenTextProps } from './written-text'
 
 const heading = { fontFamily: PDF_FONT.BOLD, paddingBottom: 4 }
 
@@ -36,9 +37,7 @@ export function NoteHtmlPdf({ html }: { html: string }) {
 function Blocks({ of: parent, isInList = false }: { of: Element; isInList?: boolean }) {
   return groupsOf(parent).map((group, index) =>
     Array.isArray(group) ? (
-      <Paragraph key={index} isInList={isInList}>
-        {group.map(toRun)}
-      </Paragraph>
+      <Paragraph key={index} nodes={group} isInList={isInList} />
     ) : (
       <Block key={index} element={group} isInList={isInList} />
     ),
@@ -67,17 +66,21 @@ function Block({ element, isInList }: { element: Element; isInList: boolean }) {
   const tag = element.localName
   if (tag === 'ul' || tag === 'ol') return <List element={element} isInList={isInList} />
   if (tag === 'h1' || tag === 'h2' || tag === 'h3') {
-    return (
-      <Text style={blockStyles[tag]} minPresenceAhead={24}>
-        {[...element.childNodes].map(toRun)}
-      </Text>
-    )
+    return <Runs nodes={[...element.childNodes]} style={blockStyles[tag]} minPresenceAhead={24} />
   }
-  return <Paragraph isInList={isInList}>{[...element.childNodes].map(toRun)}</Paragraph>
+  return <Paragraph nodes={[...element.childNodes]} isInList={isInList} />
 }
 
-const Paragraph = ({ isInList, children }: { isInList: boolean; children: ReactNode }) => (
-  <Text style={isInList ? bodyStyles.text : [bodyStyles.text, bodyStyles.paragraph]}>{children}</Text>
+const Paragraph = ({ nodes, isInList }: { nodes: Node[]; isInList: boolean }) => (
+  <Runs nodes={nodes} style={isInList ? bodyStyles.text : [bodyStyles.text, bodyStyles.paragraph]} />
+)
+
+type RunsProps = Omit<WrittenTextProps, 'words' | 'children'> & { nodes: Node[] }
+
+const Runs = ({ nodes, ...props }: RunsProps) => (
+  <WrittenText {...props} words={nodes.map(({ textContent }) => textContent).join('')}>
+    {nodes.map(toRun)}
+  </WrittenText>
 )
 
 function List({ element, isInList }: { element: Element; isInList: boolean }) {
@@ -90,11 +93,7 @@ function List({ element, isInList }: { element: Element; isInList: boolean }) {
             {element.localName === 'ol' ? `${firstNumber + index}.` : '•'}
           </Text>
           <View style={blockStyles.rowText}>
-            {Array.isArray(item) ? (
-              <Paragraph isInList>{item.map(toRun)}</Paragraph>
-            ) : (
-              <Blocks of={item} isInList />
-            )}
+            {Array.isArray(item) ? <Paragraph nodes={item} isInList /> : <Blocks of={item} isInList />}
           </View>
         </View>
       ))}

@@ -1,9 +1,9 @@
-import { Text } from '@react-pdf/renderer'
 import { t } from '@/i18n'
 import { formatDateTime, formatShortDateTime } from '@/i18n/dates'
 import { formatPatientName } from '@/services/patients'
 import type { Visit } from '@/services/visits'
 import { bodyStyles, BrandedPdfDocument } from './branded-pdf-document'
+import { WrittenText } from './written-text'
 
 export interface TranscriptPdfProps {
   paragraphs: readonly string[]
@@ -19,9 +19,9 @@ export function TranscriptPdf({ paragraphs, visit }: TranscriptPdfProps) {
       metadata={metadata.some(Boolean) ? metadata : [t('pdf.documentType.transcript')]}
     >
       {paragraphs.map((paragraph, index) => (
-        <Text key={index} style={[bodyStyles.text, bodyStyles.paragraph]}>
+        <WrittenText key={index} words={paragraph} style={[bodyStyles.text, bodyStyles.paragraph]}>
           {paragraph}
-        </Text>
+        </WrittenText>
       ))}
     </BrandedPdfDocument>
   )
