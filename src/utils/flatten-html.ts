@@ -42,7 +42,7 @@ function flatten(element: Element) {
 function splitAtNumbers(list: Element) {
   let part = list
   let next = Number(list.getAttribute('start') ?? 1)
-  for (const item of [...list.children]) {
+  for (const item of list.querySelectorAll(':scope > li')) {
     const number = Number(item.getAttribute('value') ?? next)
     item.removeAttribute('value')
     if (number !== next && item.previousElementSibling) {
