@@ -39,6 +39,7 @@ export { useRefusedAudioAlert } from './background/refused-audio'
 export { useMaxSessionSeconds } from './background/session-limit-timer'
 export { useSessionDurationLimit, useSessionEndingSoonWarning } from './background/session-limit'
 export { isRecordedInAnyWindow, useHoldSession, useVisitRecordedElsewhere } from './background/hold-session'
+export { useKeepScreenOn } from './background/keep-screen-on'
 export {
   useAnswerSaveRequests,
   usePersonalNotesAutosave,

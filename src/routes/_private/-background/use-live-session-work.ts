@@ -2,6 +2,7 @@ import {
   useAnswerSaveRequests,
   useDesktopCallEndedAutoEnd,
   useHoldSession,
+  useKeepScreenOn,
   useMaxSessionSeconds,
   useNotchStateSync,
   usePersonalNotesAutosave,
@@ -29,4 +30,5 @@ export function useLiveSessionWork() {
   useSessionDurationLimit(limitSeconds)
   useSessionEndingSoonWarning(limitSeconds)
   useHoldSession()
+  useKeepScreenOn()
 }
