@@ -215,7 +215,7 @@ describe('the remote party of a call', () => {
     expect(service.heard).toEqual([2_101])
   })
 
-  test('may be out of reach: the session goes on with the microphone', async () => {
+  test('may be out of reach: the session goes on with the microphone, and the next resume tries again', async () => {
     const { clock, engine, microphone, news, patient, service } = await startCall()
     engine.pause()
     news()
@@ -225,6 +225,23 @@ describe('the remote party of a call', () => {
     await clock.advance(0)
     microphone.hear(101)
     expect([service.heard, news()]).toEqual([[101], [['statusChange', 'running'], 'systemAudioUnavailable']])
+
+    patient.refusal = null
+    engine.pause()
+    engine.resume()
+    await clock.advance(0)
+    patient.say(2_000)
+    microphone.hear(102)
+    expect(service.heard).toEqual([101, 2_102])
+  })
+
+  test('is heard again after the device that played it was changed', async () => {
+    const { clock, microphone, patient, service } = await startCall()
+    patient.lose()
+    await clock.advance(1_000)
+    patient.say(2_000)
+    microphone.hear(101)
+    expect([service.heard, patient.openTabs]).toEqual([[2_101], 1])
   })
 })
 

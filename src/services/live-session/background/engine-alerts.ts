@@ -23,6 +23,13 @@ export function showNoAudioAlert(cause: NoAudioCause) {
   showSessionAlert({ type: SESSION_ALERT_TYPE.sessionNoAudio, title: t(title), body: t(body) })
 }
 
+export const showPatientNotHeard = () =>
+  showSessionAlert({
+    type: SESSION_ALERT_TYPE.sessionNoAudio,
+    title: t('visits.noAudioAlert.patient.notificationTitle'),
+    body: t('visits.noAudioAlert.patient.notificationBody'),
+  })
+
 export const showTranscriptionUnavailable = () =>
   showSessionAlert({
     type: SESSION_ALERT_TYPE.sessionTranscriptionError,

@@ -7,11 +7,16 @@ import {
   type EngineFailure,
   type TranscriptionEngine,
 } from '@/services/transcription'
-import { INTERRUPTION_REASON } from '@/services/visits/records'
+import { INTERRUPTION_REASON, VISIT_TYPE } from '@/services/visits/records'
 import { SOURCE } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { trackRecordingInterrupted } from '../visit-changes/recording-reports'
-import { nameNewMicrophone, showNoAudioAlert, showTranscriptionUnavailable } from './engine-alerts'
+import {
+  nameNewMicrophone,
+  showNoAudioAlert,
+  showPatientNotHeard,
+  showTranscriptionUnavailable,
+} from './engine-alerts'
 import { interruptRecording } from './engine-interruption'
 
 /** Writes what the engine tells into the visit being recorded. Gives the function that ends it. */
@@ -30,7 +35,7 @@ export function followEngine(engine: Pick<TranscriptionEngine, 'on'>) {
       live.lockOnTranscriptionUnavailable()
       showTranscriptionUnavailable()
     }),
-    engine.on('systemAudioUnavailable', reportSystemAudioUnavailable),
+    engine.on('systemAudioUnavailable', patientNotHeard),
     engine.on('noAudio', ({ cause }) => showNoAudioAlert(cause)),
     engine.on('micSwapped', () => void nameNewMicrophone()),
   ]
@@ -44,6 +49,12 @@ function microphoneRefused(failure: EngineFailure) {
     reason: INTERRUPTION_REASON.MIC_LOST,
     micAccessDenied: isMicPermissionDenied(failure),
   })
+}
+
+function patientNotHeard() {
+  reportSystemAudioUnavailable()
+  // Any other session has nobody to hear but who is in the room.
+  if (getLiveVisitState().visitConfig.visitType === VISIT_TYPE.Telehealth) showPatientNotHeard()
 }
 
 const reportSystemAudioUnavailable = () =>

@@ -10,12 +10,13 @@ test('a call that ends late does not silence the next one', async () => {
       listeners += 1
       return () => void (listeners -= 1)
     },
+    onSystemAudioError: () => () => {},
     startSystemAudio: () => Promise.resolve(void (isCapturing = true)),
     stopSystemAudio: () => Promise.resolve(void (isCapturing = false)),
   })
   const [first, next] = [createMacSystemAudioSource(shell), createMacSystemAudioSource(shell)]
-  await first.start()
-  await next.start()
+  await first.start(() => {})
+  await next.start(() => {})
   await first.stop()
   expect([isCapturing, listeners]).toEqual([true, 1])
   await next.stop()

@@ -7,8 +7,8 @@ import { createPatientAudioMixer } from './mixer'
 
 /** One way of hearing the remote party; made for one capture, started and stopped once. */
 export interface PatientAudioInput {
-  /** Fails when the other side cannot be heard. */
-  start: () => Promise<void>
+  /** Fails when the other side cannot be heard. `onLost` is told when it is heard no longer, though nobody ended it. */
+  start: (onLost: () => void) => Promise<void>
   stop: () => Promise<void>
   /** Adds the other side up with the microphone on the audio thread, where a busy page delays neither. */
   joinMicrophone?: (microphone: AudioNode) => void
@@ -49,18 +49,19 @@ export function openDisplayLoopback(
   let stream: MediaStream | undefined
   let input: PatientAudioInput | undefined
   return {
-    async start() {
+    async start(onLost) {
       const captured = await devices.getDisplayMedia(DISPLAY_LOOPBACK_REQUEST)
       for (const track of captured.getVideoTracks()) {
         track.stop()
         captured.removeTrack(track)
       }
       stream = captured
-      if (captured.getAudioTracks().length === 0) {
-        throw new Error('Display capture returned no loopback audio track')
-      }
+      const [track] = captured.getAudioTracks()
+      if (!track) throw new Error('Display capture returned no loopback audio track')
+      // It belongs to one output device: a headset that is plugged in ends it.
+      track.addEventListener('ended', onLost, { once: true })
       input = connectStream(context, captured)
-      await input.start()
+      await input.start(onLost)
     },
     async stop() {
       await input?.stop()
@@ -81,9 +82,13 @@ export function createMacSystemAudioSource(bridge = desktopBridge()): PatientAud
   const mixer = createPatientAudioMixer()
   let unsubscribe = () => {}
   const input: PatientAudioInput = {
-    async start() {
+    async start(onLost) {
       newestMacInput = input
-      unsubscribe = bridge?.onSystemAudioData((bytes) => mixer.pushBytes(bytes)) ?? unsubscribe
+      const listening = [
+        bridge?.onSystemAudioData((bytes) => mixer.pushBytes(bytes)),
+        bridge?.onSystemAudioError(onLost),
+      ]
+      unsubscribe = () => listening.forEach((end) => end?.())
       await bridge?.startSystemAudio()
     },
     async stop() {

@@ -75,6 +75,6 @@ test('a display that is captured without sound fails and leaves no picture runni
   const input = openDisplayLoopback(standIn<AudioContext>({}), {
     getDisplayMedia: () => Promise.resolve(stream),
   })
-  await expect(input.start()).rejects.toThrow('Display capture returned no loopback audio track')
+  await expect(input.start(() => {})).rejects.toThrow('Display capture returned no loopback audio track')
   expect(picture.stop).toHaveBeenCalledOnce()
 })

@@ -1,9 +1,14 @@
+import { pause } from '@/utils/waiting'
 import { describeFailure, ignoreFailure } from '../failures'
 import type { Core } from './core'
 import type { Sound } from './sound'
 
+/** A device that has just taken another's place needs a moment. */
+const HEAR_AGAIN_AFTER_MS = 1_000
+
 /** The remote party, for as long as one capture lasts. The session never waits for it. */
 export function createPatient(core: Core, sound: Sound, context: AudioContext) {
+  /** Undefined while nobody is heard, so that the next look tries again. */
   let heardTab: MediaStream | null | undefined
   let end = () => {}
 
@@ -17,16 +22,26 @@ export function createPatient(core: Core, sound: Sound, context: AudioContext) {
     const input = core.platform.createPatientInput(context, tab)
     // What ends while it still opens is closed as soon as it is open.
     let isWanted = true
-    end = () => void (isWanted = false)
+    let endMix = () => {}
+    end = () => {
+      isWanted = false
+      endMix()
+    }
+    async function hearAgain() {
+      await pause(HEAR_AGAIN_AFTER_MS, core.platform.clock)
+      if (!isWanted) return
+      heardTab = undefined
+      await listen()
+    }
     try {
-      await input?.start()
+      await input?.start(() => void hearAgain())
       if (!input) return
-      const endMix = sound.mixIn(input)
-      if (isWanted) end = endMix
-      else endMix()
+      endMix = sound.mixIn(input)
+      if (!isWanted) endMix()
     } catch (failure) {
       ignoreFailure(() => input?.stop())
       if (!isWanted) return
+      heardTab = undefined
       console.warn('[tx] patient audio capture failed, continuing mic-only:', describeFailure(failure))
       core.emit('systemAudioUnavailable', undefined)
     }

@@ -8,6 +8,8 @@ export class FakePatient {
   #tab: MediaStream | null = null
   /** What each tab still has to say. */
   #heard = new Map<MediaStream, number[]>()
+  /** What takes the sound away though the call goes on. */
+  lose = () => {}
 
   constructor(readonly microphone: FakeMicrophone) {}
 
@@ -22,9 +24,13 @@ export class FakePatient {
     const words: number[] = []
     let leave = () => {}
     return {
-      start: () => {
+      start: (onLost: () => void) => {
         if (this.refusal) return Promise.reject(this.refusal)
         this.#heard.set(tab, words)
+        this.lose = () => {
+          this.#heard.delete(tab)
+          onLost()
+        }
         return Promise.resolve()
       },
       stop: () => {
