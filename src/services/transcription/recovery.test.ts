@@ -1,7 +1,8 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { createRecording } from './testing/recording'
 
-const TOKEN_REFRESH_MS = 479_000
+/** Without any silence before. */
+const TOKEN_REFRESH_MS = 499_000
 
 beforeEach(() => {
   for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue()
@@ -15,12 +16,9 @@ async function running(options?: Parameters<ReturnType<typeof createRecording>['
 }
 
 /** The token runs out, and the service keeps the next connection waiting. */
-async function refreshToken(
-  { clock, news, service }: ReturnType<typeof createRecording>,
-  afterMs = TOKEN_REFRESH_MS,
-) {
+async function refreshToken({ clock, news, service }: ReturnType<typeof createRecording>) {
   service.answersAtOnce = false
-  await clock.advance(afterMs)
+  await clock.advance(TOKEN_REFRESH_MS)
   news()
   const [oldConnection, newConnection] = service.connections
   if (!oldConnection || !newConnection) throw new Error('The token was not refreshed')
@@ -230,6 +228,20 @@ describe('a microphone that is unplugged', () => {
     await clock.advance(1_000)
     microphone.hear(101)
     expect([news(), service.heard, microphone.openStreams]).toEqual([['micSwapped'], [101], 1])
+  })
+
+  test('is replaced once more when the next one breaks off before it is heard', async () => {
+    const { clock, microphone, service } = await running()
+    const createMicChain = microphone.createMicChain
+    microphone.createMicChain = (...chain) => {
+      microphone.createMicChain = createMicChain
+      microphone.unplug()
+      return createMicChain(...chain)
+    }
+    microphone.unplug()
+    await clock.advance(0)
+    microphone.hear(101)
+    expect([service.heard, microphone.openStreams]).toEqual([[101], 1])
   })
 
   test('interrupts the session when none opens within ten seconds', async () => {

@@ -62,7 +62,7 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
     if (options.recordAudio && options.isLivePreviewOver?.()) core.dispatch({ type: 'PREVIEW_ENDED' })
     else if (!line.send(state.transcriber, durationMs) || line.isDead(durationMs, isSpeech)) {
       core.dispatch({ type: 'SOCKET_CLOSED' })
-    }
+    } else line.gaveSpeech(durationMs, isSpeech)
   }
 
   return {

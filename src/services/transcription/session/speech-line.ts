@@ -5,11 +5,9 @@ import { closeTranscriber, connectWithTimeout, fetchTokenWithTimeout } from '../
 import { createOwedAudio } from '../speech/owed-audio'
 import { createSpeechContext } from '../speech/speech-context'
 import { speechAddress, visitStreamSettings } from '../speech/stream-settings'
+import { createTakeover } from '../speech/takeover'
 import { createTranscriber, type SpeechTurn, type Transcriber } from '../speech/transcriber'
 import type { Core } from './core'
-
-const TOKEN_LIFETIME_MS = 599_000
-const TOKEN_REFRESH_LEAD_MS = 120_000
 
 /**
  * The session's line to the speech service: one connection after the other, one story. It alone holds the audio that
@@ -24,7 +22,7 @@ export function createSpeechLine(core: Core) {
   })
   let latest: Transcriber | undefined
   let lastWords = Promise.resolve()
-  let callOffRefresh = () => {}
+  const takeover = createTakeover(clock, () => core.dispatch({ type: 'TOKEN_REFRESH_NEEDED' }))
 
   function handleTurn(speechTurn: SpeechTurn) {
     if (speechTurn.transcript.trim() === '') return
@@ -66,10 +64,7 @@ export function createSpeechLine(core: Core) {
     }
     latest = transcriber
     answers.connected()
-    callOffRefresh()
-    callOffRefresh = clock.after(TOKEN_LIFETIME_MS - TOKEN_REFRESH_LEAD_MS, () =>
-      core.dispatch({ type: 'TOKEN_REFRESH_NEEDED' }),
-    )
+    takeover.connected()
     transcriber.updateConfiguration(context.buildConfigurationUpdate(core.options))
     return transcriber
   }
@@ -88,7 +83,7 @@ export function createSpeechLine(core: Core) {
 
   /** A graceful end first gets the last words. A recorder has all of the audio anyway. */
   function hangUp(transcriber: Transcriber, isGraceful: boolean) {
-    callOffRefresh()
+    takeover.callOff()
     lastWords = closeTranscriber(transcriber, isGraceful, clock).then(() => {
       audio.recall()
       if (core.options.recordAudio) audio.clear()
@@ -111,6 +106,8 @@ export function createSpeechLine(core: Core) {
     send,
     /** Somebody speaks, and no words come. */
     isDead: answers.heard,
+    /** What the open connection has got now was speech, or silence. */
+    gaveSpeech: takeover.heard,
     waitingMs: audio.waitingMs,
     /** What would be missing in the transcript now. A recorder has all of it anyway. */
     owedAudio: (): PcmChunk[] => (core.options.recordAudio ? [] : audio.chunks()),

@@ -43,7 +43,7 @@ export function createRecording() {
     openSocket: service.openSocket,
     openMicrophone: () => microphone.open(),
     createAudioContext: () => standIn<AudioContext>({ close: () => Promise.resolve(), state: 'running' }),
-    createMicChain: microphone.createMicChain,
+    createMicChain: (...chain) => microphone.createMicChain(...chain),
     createPatientInput: patient.createInput,
     get isSafari() {
       return isSafari
