@@ -16,11 +16,16 @@ export class FakeClock {
     }
   }
 
+  /** Time in which nothing can run. */
+  sleep(ms: number) {
+    this.#now += ms
+  }
+
   async advance(ms: number) {
     const end = this.#now + ms
     await settle()
     for (let next = this.#nextUntil(end); next; next = this.#nextUntil(end)) {
-      this.#now = next.at
+      this.#now = Math.max(this.#now, next.at)
       this.#timers = this.#timers.filter((timer) => timer !== next)
       next.run()
       await settle()

@@ -153,7 +153,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
   async function resumeAudio() {
     if (state.name !== 'running' && state.name !== 'capturing') return false
     const { audioContext, stream } = state.capture
-    if (audioContext.state === 'suspended') {
+    if (audioContext.state !== 'running') {
       const resuming = audioContext.resume().catch(() => {})
       await Promise.race([resuming, pause(RESUME_AUDIO_WAIT_MS, platform.clock)])
     }

@@ -17,6 +17,9 @@ export class FakeWindow {
   page = new EventTarget()
   openTracks = new Set<FakeTrack>()
   hearing = new Set<FakeWorklet>()
+  contexts = new Set<FakeAudioContext>()
+  /** What a busy page has not taken yet. */
+  late: (() => void)[] | null = null
   constructor(readonly memory = new Map<string, string>()) {}
 
   /** Whatever this begins belongs to the window. */
@@ -37,6 +40,8 @@ const onlyWindow = new FakeWindow()
 export const browser = {
   clock: new FakeClock(),
   isOnline: true,
+  /** The next microphone breaks off while the page still connects it. */
+  isNextMicWeak: false,
   micRefusal: null as 'NotAllowedError' | 'NotFoundError' | 'NotReadableError' | null,
   get window() {
     return currentWindow.getStore() ?? onlyWindow
@@ -53,9 +58,25 @@ export const browser = {
 
   /** True when some microphone took it. */
   hear(word: number) {
-    const live = [...browser.window.hearing].filter(({ track }) => track?.readyState === 'live')
+    const live = [...browser.window.hearing].filter(
+      ({ track, context }) => track?.readyState === 'live' && context.state === 'running',
+    )
     for (const worklet of live) worklet.hear(word)
     return live.length > 0
+  },
+
+  suspendAudio(state: AudioContextState) {
+    for (const context of browser.window.contexts) context.state = state
+  },
+
+  /** The audio thread goes on hearing. */
+  keepPageBusy() {
+    browser.window.late ??= []
+  },
+  freePage() {
+    const late = browser.window.late ?? []
+    browser.window.late = null
+    for (const take of late) take()
   },
 
   unplug() {
@@ -86,7 +107,7 @@ async function getUserMedia() {
 }
 
 class FakeNode {
-  context = { destination: null }
+  constructor(readonly context: FakeAudioContext) {}
   connect = <Next>(next: Next) => next
   disconnect() {}
 }
@@ -106,23 +127,40 @@ class FakeWorklet extends FakeNode {
     this.#say(data)
   }
   #say(data: unknown) {
-    this.port.dispatchEvent(new MessageEvent('message', { data }))
+    const take = () => void this.port.dispatchEvent(new MessageEvent('message', { data }))
+    const { late } = browser.window
+    if (late) late.push(take)
+    else take()
   }
 }
 
 /** Each worklet gets its source right after it was made. */
 class FakeSource extends FakeNode {
-  constructor(_: unknown, { mediaStream }: { mediaStream: MediaStream }) {
-    super()
+  constructor(context: FakeAudioContext, { mediaStream }: { mediaStream: MediaStream }) {
+    super(context)
     const worklet = [...browser.window.hearing].at(-1)
     if (worklet) [worklet.track] = mediaStream.getAudioTracks()
   }
 }
 
 class FakeAudioContext {
-  state = 'running'
-  audioWorklet = { addModule: () => Promise.resolve() }
-  close = () => Promise.resolve()
+  state: AudioContextState = 'running'
+  destination = null
+  audioWorklet = {
+    async addModule() {
+      if (browser.isNextMicWeak) browser.unplug()
+      browser.isNextMicWeak = false
+    },
+  }
+  constructor() {
+    browser.window.contexts.add(this)
+  }
+  async resume() {
+    this.state = 'running'
+  }
+  async close() {
+    browser.window.contexts.delete(this)
+  }
 }
 
 const storage = standIn<Storage>({

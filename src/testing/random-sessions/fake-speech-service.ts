@@ -50,7 +50,7 @@ class FakeConnection extends EventTarget {
   }
 
   send(message: string | ArrayBuffer) {
-    // Nothing that comes after a gap would ever be heard.
+    // Nothing that comes after a gap would ever be heard, on either side.
     if (!browser.isOnline) this.line = 'dead'
     if (this.line === 'dead') {
       this.#lostBytes += typeof message === 'string' ? 0 : message.byteLength
@@ -87,7 +87,8 @@ class FakeConnection extends EventTarget {
     const { clock, window } = browser
     this.#toldAt = Math.max(this.#toldAt, clock.now() + speech.answerMs)
     window.after(this.#toldAt - clock.now(), () => {
-      if (this.readyState !== 1 || this.line === 'dead' || !browser.isOnline) return
+      if (!browser.isOnline) this.line = 'dead'
+      if (this.readyState !== 1 || this.line === 'dead') return
       for (const { word } of message.words ?? []) speech.told.add(word)
       this.dispatchEvent(new MessageEvent('message', { data: JSON.stringify(message) }))
     })

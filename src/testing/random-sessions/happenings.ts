@@ -33,11 +33,21 @@ export const HAPPENINGS: Record<string, () => unknown> = {
     browser.unplug()
   },
   'another program takes the next microphone': () => (browser.micRefusal = 'NotReadableError'),
+  'the next microphone is a loose one': () => (browser.isNextMicWeak = true),
   'a microphone is there': () => (browser.micRefusal = null),
+  'the browser suspends the sound': () => browser.suspendAudio('suspended'),
+  'a phone call interrupts the sound': () => browser.suspendAudio('interrupted'),
+  'the computer sleeps'() {
+    browser.clock.sleep(3_600_000)
+    dropLines()
+  },
+  /** Until the next thing happens, which comes before all that was said meanwhile. */
+  'the page is busy': () => browser.keepPageBusy(),
   'ten seconds pass': () => browser.clock.advance(10_000),
   'eight minutes pass': () => browser.clock.advance(480_000),
   '"Pause" is pressed': () => press.pause(),
   '"Resume" is pressed': () => press.resume(),
+  'an end is called off': () => press.endAndCallOff(),
   'another visit is started': () => press.start(2),
   /** By `runSession`, which knows the visit. */
   'the page is reloaded'() {},
@@ -46,6 +56,7 @@ export const HAPPENINGS: Record<string, () => unknown> = {
 /** All is well again. */
 export function healEverything() {
   browser.micRefusal = null
+  browser.isNextMicWeak = false
   backend.trouble = { read: null, token: null, save: null, upload: null }
   HAPPENINGS['the speech service is quick']?.()
   browser.goOnline(true)

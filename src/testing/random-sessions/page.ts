@@ -37,6 +37,9 @@ export function leavePage() {
   getLiveVisitState().resetVisit()
 }
 
+/** Too soon for any session to be over. */
+const CALLED_OFF_AFTER_MS = 50
+
 /** Starts that are under way. */
 export const starting = new Set<object>()
 
@@ -70,9 +73,17 @@ export const press = {
   },
   pause: () => transcriptionEngine.pause(),
   resume() {
-    const { visitId, saveFailureLocked } = getLiveVisitState()
-    if (visitId === null || saveFailureLocked || screen() === 'connecting') return
+    const { visitId, visitStatus, saveFailureLocked } = getLiveVisitState()
+    if (visitId === null || visitStatus === VISIT_STATUS.Pending) return
+    if (saveFailureLocked || screen() === 'connecting') return
     void resumeOrStartTranscription(visitId, 'dictation')
+  },
+  endAndCallOff() {
+    const { visitId, completionInProgress } = getLiveVisitState()
+    if (visitId === null || completionInProgress) return
+    const end = new AbortController()
+    void completeVisit({ visitId, updateVisit, signal: end.signal }).catch(() => {})
+    setTimeout(() => end.abort(), CALLED_OFF_AFTER_MS)
   },
   /** True once the visit is saved. */
   end: (visitId: number) =>

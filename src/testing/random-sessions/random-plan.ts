@@ -10,7 +10,8 @@ export function randomPlan(seed: number, happenings: readonly string[]): Step[] 
   const random = randomNumbers(seed)
   return Array.from({ length: 3 + random(8) }, () => ({
     happens: happenings[random(happenings.length)] ?? 'nothing',
-    words: random(30),
+    // Some things happen at once.
+    words: random(4) === 0 ? 0 : random(30),
   }))
 }
 

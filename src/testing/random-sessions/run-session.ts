@@ -30,9 +30,10 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
       const isPromised = shown === 'recording' || shown === 'audio is kept'
       const isKept = shown === 'connecting' || !isHeard ? null : isPromised
       if (word > 0) said.push({ word, visitId: live().visitId, isKept })
-      unheardMs = isPromised && !isHeard ? unheardMs + WORD_MS : 0
+      if (!browser.window.late) unheardMs = isPromised && !isHeard ? unheardMs + WORD_MS : 0
       if (unheardMs > LONGEST_SEARCH_MS) problems.add(`"${shown}" without a microphone`)
-      await clock.advance(WORD_MS)
+      if (browser.window.late) clock.sleep(WORD_MS)
+      else await clock.advance(WORD_MS)
     }
   }
 
@@ -66,9 +67,14 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
   press.start(1)
   for (const { happens, words } of plan) {
     if (happens === 'the page is reloaded') await reloadPage()
-    else await HAPPENINGS[happens]?.()
+    else {
+      const happened = HAPPENINGS[happens]?.()
+      if (happens !== 'the page is busy') browser.freePage()
+      await happened
+    }
     await say(words)
   }
+  browser.freePage()
   healEverything()
   await goOn()
   await say(5)
@@ -94,6 +100,7 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
 /** A page can only be loaded with a network. A reload would end a start, which no test can do, so that it comes first. */
 async function reloadPage() {
   const { clock } = browser
+  browser.freePage()
   while (starting.size > 0) await clock.advance(1_000)
   const visitId = getLiveVisitState().visitId ?? 1
   leavePage()

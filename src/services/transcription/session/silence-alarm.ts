@@ -1,12 +1,13 @@
 import { pause } from '@/utils/waiting'
 import { createDigitalSilenceDetector, QUIET_PEAK_THRESHOLD } from '../audio/silence-detectors'
-import { ignoreFailure } from '../failures'
 import { NO_AUDIO_CAUSE } from '../records'
 import type { Core } from './core'
 
 const NO_AUDIO_ALARM_MS = 60_000
 const DIGITAL_SILENCE_MS = 5_000
 const TICK_MS = 1_000
+/** A page in the background ticks rarely. What is longer was a computer asleep, which hears nothing. */
+const LONGEST_TICK_MS = 30_000
 
 /** Notices a recording that hears nothing: a muted microphone, one that another tab took, or no audio at all. */
 export function createSilenceAlarm(core: Core) {
@@ -34,13 +35,10 @@ export function createSilenceAlarm(core: Core) {
       ;({ isSafari } = platform)
       discardSilence()
       for (;;) {
+        const since = platform.clock.now()
         await pause(TICK_MS, platform.clock)
         if (signal.aborted) return
-        const { state } = core
-        if ('capture' in state && state.capture.audioContext.state === 'suspended') {
-          ignoreFailure(() => state.capture.audioContext.resume())
-        }
-        quietMs += TICK_MS
+        quietMs += Math.min(platform.clock.now() - since, LONGEST_TICK_MS)
         if (quietMs < NO_AUDIO_ALARM_MS) continue
         quietMs = 0
         raiseSilent('no audio in the captured signal for a whole silence threshold')

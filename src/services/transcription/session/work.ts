@@ -1,11 +1,12 @@
 import { pause } from '@/utils/waiting'
-import { describeFailure, isMicError } from '../failures'
+import { describeFailure, ignoreFailure, isMicError } from '../failures'
 import { CONNECT_TIMEOUT_MS, RETRY_CONNECT_TIMEOUT_MS } from '../speech/connect'
 import { MAX_BUFFERED_AUDIO_MS } from '../speech/owed-audio'
 import type { Transcriber } from '../speech/transcriber'
 import type { CaptureTools } from './capture'
 import type { Core } from './core'
 import { isHurrying, type SessionEvent, type SessionState } from './session-state'
+import { isListening } from './session-status'
 import type { SilenceAlarm } from './silence-alarm'
 import type { SpeechLine } from './speech-line'
 
@@ -14,6 +15,7 @@ const CONNECT_RETRY_DELAYS_MS = [500, 1_000]
 const RECONNECT_DELAYS_MS = [1_000, 2_000, 4_000, 8_000, 15_000]
 /** A longer pause gives microphone and connection back. */
 const PAUSE_STALE_MS = 600_000
+const LOOK_AT_AUDIO_MS = 1_000
 const FINAL_FLUSH_TICK_MS = 100
 /** A page in the background ticks rarely, and must not send much at once when it does. */
 const FINAL_FLUSH_MAX_STEP_MS = 1_000
@@ -43,6 +45,17 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
       await pause(retryDelayMs, clock)
       if (signal.aborted) return
       limitMs = RETRY_CONNECT_TIMEOUT_MS
+    }
+  }
+
+  /** A browser suspends audio when it likes, and a phone for each call. */
+  async function keepAudioAwake(signal: AbortSignal) {
+    while (!signal.aborted) {
+      const { state } = core
+      if ('capture' in state && state.capture.audioContext.state !== 'running') {
+        ignoreFailure(() => state.capture.audioContext.resume())
+      }
+      await pause(LOOK_AT_AUDIO_MS, clock)
     }
   }
 
@@ -116,6 +129,7 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
   }
 
   return (state: SessionState, event: SessionEvent, signal: AbortSignal) => {
+    if (isListening(state)) void keepAudioAwake(signal)
     switch (state.name) {
       case 'connecting':
         return connect(signal)
