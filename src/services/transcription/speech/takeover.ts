@@ -26,19 +26,19 @@ export function createTakeover(clock: Clock, takeOver: () => void) {
     takeOver()
   }
 
-  return {
-    connected() {
-      callOff()
-      callOffTimer = clock.after(TOKEN_LIFETIME_MS - TOKEN_REFRESH_LEAD_MS, () => {
-        isDue = true
-        callOffTimer = clock.after(LONGEST_SENTENCE_MS, begin)
-      })
-    },
-    callOff,
-    /** With everything that the connection gets. */
-    heard(durationMs: number, isSpeech: boolean) {
-      silenceMs = isSpeech ? 0 : silenceMs + durationMs
-      if (isDue && silenceMs >= BETWEEN_WORDS_MS) begin()
-    },
+  function connected() {
+    callOff()
+    callOffTimer = clock.after(TOKEN_LIFETIME_MS - TOKEN_REFRESH_LEAD_MS, () => {
+      isDue = true
+      callOffTimer = clock.after(LONGEST_SENTENCE_MS, begin)
+    })
   }
+
+  /** With everything that the connection gets. */
+  function heard(durationMs: number, isSpeech: boolean) {
+    silenceMs = isSpeech ? 0 : silenceMs + durationMs
+    if (isDue && silenceMs >= BETWEEN_WORDS_MS) begin()
+  }
+
+  return { connected, callOff, heard }
 }
