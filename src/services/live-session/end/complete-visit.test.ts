@@ -81,6 +81,16 @@ test('the end brings everything up to the last word, and no more time than was r
   expect(getLiveVisitState()).toMatchObject({ visitStatus: 'completed', completionInProgress: false })
 })
 
+test('words that were still being spoken at a pause come with the end', async () => {
+  const { updates, updateVisit } = backend()
+  const live = getLiveVisitState()
+  live.applyTurn({ ...turn, kind: 'partial', text: 'See you' })
+  live.setTranscriptionStatus('paused')
+  fakeBackend(() => ({ data: toSnakeCaseKeys({ ...stored, duration: 90 }) }))
+  await completeVisit({ visitId: 12, updateVisit }, engineThatStops())
+  expect(updates).toMatchObject([{ transcription: [{ text: 'See you' }] }])
+})
+
 test('the end adds to what another window has saved of the session', async () => {
   const { updates, updateVisit } = backend()
   const line = { speaker: 'speaker-1', text: 'Said elsewhere.', timestamp: 80 } as const

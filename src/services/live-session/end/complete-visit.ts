@@ -113,7 +113,7 @@ const completionOf = (
   stopReason,
   ...((wasRecording || hasRecordedMore(live, now)) && {
     duration: liveDurationSeconds(live, now),
-    transcription: buildTranscriptPayload(withLastWords(live, now).transcript),
+    transcription: buildTranscriptPayload(live.transcript),
     recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,
   }),
   personalNotes: hasUnsavedNotes(live) ? live.personalNotes : undefined,
@@ -122,7 +122,7 @@ const completionOf = (
 })
 
 async function sendCompletion(visitId: number, request: CompletionRequest & { wasRecording: boolean }) {
-  const completion = () => completionOf(visitId, getLiveVisitState(), request)
+  const completion = () => completionOf(visitId, withLastWords(getLiveVisitState()), request)
   try {
     // The transcript of such a visit is the backend's own.
     if (request.queueCompletion) request.queueCompletion(completion())
