@@ -1,7 +1,7 @@
 import { useLocation, useNavigate } from '@tanstack/react-router'
 import { useEffect, useEffectEvent, useSyncExternalStore } from 'react'
 import { toast } from 'sonner'
-import { isApiClientError, isNotFoundError } from '@/config/backend/api'
+import { isRefusal } from '@/config/backend/api'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { t } from '@/i18n'
 import { formatCompactDateTime } from '@/i18n/dates'
@@ -30,9 +30,6 @@ function onFocusChange(listener: () => void) {
 
 /** What is known from before the end has arrived says nothing yet. */
 const isStillMade = (visit: VisitDetail) => isTranscriptionProcessing(visit) || isAnyVisitCompletionPending()
-
-const isOutOfReach = (error: unknown) =>
-  isNotFoundError(error) || (isApiClientError(error) && error.response?.status === 403)
 
 const isPageOf = (visitId: number, path: string) => `${path}/`.startsWith(`/visits/${visitId}/`)
 
@@ -71,7 +68,7 @@ export function useTranscriptReadyNotice(visitId: number) {
   }
 
   useEffect(() => {
-    if (isOutOfReach(error)) forget(visitId)
+    if (isRefusal(error)) forget(visitId)
     if (!visit || isStillMade(visit)) return
     const isReady = isTranscriptReady(visit)
     // The shell shows no such card during a session.

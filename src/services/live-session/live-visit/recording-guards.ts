@@ -2,6 +2,7 @@ import { useSyncExternalStore } from 'react'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { LIVE_TRANSCRIPTION_STATUS } from '@/services/transcription/records'
 import { isLiveVisitStatus, VISIT_STATUS, type Visit } from '@/services/visits/records'
+import { whenTrue } from '@/utils/when-true'
 import { isEngineActive } from './engine-snapshot'
 import { getLiveVisitState, useLiveVisitStore } from './live-visit-store'
 import { isHeldForAnotherVisit } from './open-visit'
@@ -52,15 +53,7 @@ export const useHasLiveVisit = () => useLiveVisitStore(() => hasLiveVisit())
 
 /** Done when no end is under way. The next patient may be on the line before the last session is saved. */
 export const whenCompletionIsOver = () =>
-  new Promise<void>((resolve) => {
-    const check = () => {
-      if (getLiveVisitState().completionInProgress) return
-      unsubscribe()
-      resolve()
-    }
-    const unsubscribe = useLiveVisitStore.subscribe(check)
-    check()
-  })
+  whenTrue(() => !getLiveVisitState().completionInProgress, useLiveVisitStore.subscribe)
 
 /** This page records or saves another visit, which must not be disturbed by opening this one. */
 export const isHeldForAnotherVisitNow = (visitId: number) =>

@@ -95,7 +95,7 @@ export function createNoteSaver({ visitId, store, send }: NoteSaverDeps) {
 
   function saveFailed(error: unknown, text: NoteText): SaveFailure {
     store.setState({ isSaving: false })
-    if (!isUnreachable(error)) {
+    if (navigator.onLine && !isLineFailure(error)) {
       instructions = []
       return 'failed'
     }
@@ -156,5 +156,3 @@ const wantedText = ({ busyAction, start, draft }: NoteEditorState) =>
 
 const originOf = (instructions: string[]): AiEditOrigin | undefined =>
   instructions.length > 0 ? { instructions, source: 'ai_edit' } : undefined
-
-const isUnreachable = (error: unknown) => !navigator.onLine || isLineFailure(error)
