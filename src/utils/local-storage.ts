@@ -1,33 +1,43 @@
-/** The browser may refuse storage: then nothing is stored, and nothing breaks. */
-
-export function readLocal(key: string): string | null {
-  try {
-    return localStorage.getItem(key)
-  } catch {
-    return null
+/** What the browser keeps for this site. It may refuse to: then nothing is stored, and nothing breaks. */
+function keptIn(storage: () => Storage) {
+  function attempt<Result>(use: (kept: Storage) => Result): Result | undefined {
+    try {
+      return use(storage())
+    } catch {
+      return undefined // full or switched off
+    }
+  }
+  const read = (key: string) => attempt((kept) => kept.getItem(key)) ?? null
+  return {
+    read,
+    /** What the key holds, or null when it holds no JSON. */
+    readJson: (key: string): unknown => attempt(() => JSON.parse(read(key) ?? 'null')) ?? null,
+    /** False when the browser refused. */
+    write(key: string, value: string): boolean {
+      const store = (kept: Storage) => {
+        kept.setItem(key, value)
+        return true
+      }
+      return attempt(store) ?? false
+    },
+    remove: (key: string) => attempt((kept) => kept.removeItem(key)),
+    clear: () => attempt((kept) => kept.clear()),
   }
 }
 
-export function writeLocal(key: string, value: string) {
-  try {
-    localStorage.setItem(key, value)
-  } catch {
-    // full or switched off
-  }
-}
+export const {
+  read: readLocal,
+  readJson: readLocalJson,
+  write: writeLocal,
+  remove: removeLocal,
+} = keptIn(() => localStorage)
 
-export function removeLocal(key: string) {
-  try {
-    localStorage.removeItem(key)
-  } catch {
-    // switched off
-  }
-}
+/** For this tab alone, until it is closed. */
+export const tabStorage = keptIn(() => sessionStorage)
 
 export function canStoreLocally(): boolean {
   const PROBE = 'halvend.probe'
-  writeLocal(PROBE, PROBE)
-  const isStored = readLocal(PROBE) === PROBE
+  const isStored = writeLocal(PROBE, PROBE)
   removeLocal(PROBE)
   return isStored
 }
@@ -41,13 +51,4 @@ export function onStoredElsewhere(key: string, changed: () => void) {
   globalThis.window?.addEventListener('pageshow', ({ persisted }) => {
     if (persisted) changed()
   })
-}
-
-/** What the key holds, or null when it holds no JSON. */
-export function readLocalJson(key: string): unknown {
-  try {
-    return JSON.parse(readLocal(key) ?? 'null')
-  } catch {
-    return null
-  }
 }

@@ -1,3 +1,5 @@
+import { tabStorage } from './local-storage'
+
 /**
  * Bytes that outlive a reload of the page, in the text storage that the browser keeps for this tab alone. It takes
  * some five million characters, and each holds two bytes.
@@ -7,25 +9,16 @@
 export function keepInTab(key: string, about: unknown, parts: Uint8Array[]) {
   const text = toText(parts)
   const header = JSON.stringify({ about, lengths: parts.map(({ length }) => length) })
-  for (let length = text.length; !store(key, `${header}\n${text.slice(0, length)}`) && length > 0;) {
+  for (let length = text.length; !tabStorage.write(key, `${header}\n${text.slice(0, length)}`) && length > 0;) {
     length = Math.floor(length / 2)
-  }
-}
-
-function store(key: string, text: string) {
-  try {
-    sessionStorage.setItem(key, text)
-    return true
-  } catch {
-    return false
   }
 }
 
 /** Gives what was kept, once. */
 export function takeFromTab(key: string): { about: unknown; parts: Uint8Array<ArrayBuffer>[] } | null {
   try {
-    const kept = sessionStorage.getItem(key) ?? ''
-    sessionStorage.removeItem(key)
+    const kept = tabStorage.read(key) ?? ''
+    tabStorage.remove(key)
     const [header = ''] = kept.split('\n', 1)
     const { about, lengths }: { about: unknown; lengths: number[] } = JSON.parse(header)
     const bytes = toBytes(kept.slice(header.length + 1))

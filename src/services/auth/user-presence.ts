@@ -1,7 +1,7 @@
 import { registerBackendSession } from '@/config/backend/backend-session'
 import { queryClient } from '@/config/queries/query-client'
 import { registerUnfinishedWork } from '@/services/unfinished-work'
-import { readLocal, removeLocal, writeLocal } from '@/utils/local-storage'
+import { readLocal, removeLocal, tabStorage, writeLocal } from '@/utils/local-storage'
 import { getAuthStoreState, useAuthStore } from './auth-store'
 
 /**
@@ -18,7 +18,7 @@ export const SIGNED_IN_USER_KEY = 'halvend.signed-in-user'
 const USER_OF_TAB_KEY = 'halvend.user-of-tab'
 
 /** After a reload it is whoever was there before, until the backend says otherwise. */
-let userId = readUserOfTab() ?? readLocal(SIGNED_IN_USER_KEY) ?? undefined
+let userId = tabStorage.read(USER_OF_TAB_KEY) ?? readLocal(SIGNED_IN_USER_KEY) ?? undefined
 let presence: 'unconfirmed' | 'here' | 'away' = 'unconfirmed'
 /** Counts the people who have used this page. */
 let person = 0
@@ -55,7 +55,7 @@ export function userArrived(id: number): boolean {
 
   if (isSomebodyElse) dropUnsentWork()
   userId = arrived
-  keepUserOfTab(arrived)
+  tabStorage.write(USER_OF_TAB_KEY, arrived)
   presence = 'here'
   const unsent = stopWaiting()
   for (const { goOn } of unsent) goOn()
@@ -99,24 +99,8 @@ export function dropUnsentWork() {
   stopWaiting()
   queryClient.getMutationCache().clear()
   // The tab's storage is emptied here, not by those who keep something in it: their code may not be loaded yet.
-  globalThis.sessionStorage?.clear()
+  tabStorage.clear()
   for (const forget of successionListeners) forget()
-}
-
-function readUserOfTab() {
-  try {
-    return sessionStorage.getItem(USER_OF_TAB_KEY)
-  } catch {
-    return null
-  }
-}
-
-function keepUserOfTab(id: string) {
-  try {
-    sessionStorage.setItem(USER_OF_TAB_KEY, id)
-  } catch {
-    // A tab that can't store this keeps nothing else of its user either.
-  }
 }
 
 function stopWaiting() {

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { create } from 'zustand'
 import { registerLogoutCallback } from '@/services/auth'
+import { tabStorage } from '@/utils/local-storage'
 import { connectorSchema, type Connector, type ConnectorChatEvent } from './records'
 
 // A chat that asked for a connection is remembered while the page is away at the provider's consent
@@ -11,34 +12,15 @@ const VALID_MS = 10 * 60_000
 
 const chatReturnSchema = z.object({ chatId: z.number(), connector: connectorSchema, savedAt: z.number() })
 
-export function saveConnectorChatReturn(chatId: number, connector: Connector) {
-  try {
-    sessionStorage.setItem(STORAGE_KEY, JSON.stringify({ chatId, connector, savedAt: Date.now() }))
-  } catch {
-    // Without storage the result opens the settings instead of the chat.
-  }
-}
-
-function forgetConnectorChatReturn() {
-  try {
-    sessionStorage.removeItem(STORAGE_KEY)
-  } catch {
-    // Without storage nothing was remembered.
-  }
-}
+export const saveConnectorChatReturn = (chatId: number, connector: Connector) =>
+  tabStorage.write(STORAGE_KEY, JSON.stringify({ chatId, connector, savedAt: Date.now() }))
 
 /** Reads the remembered chat once; a chat that asked for another connector, or long ago, is dropped. */
 export function takeConnectorChatReturn(connector: Connector) {
-  try {
-    const stored = sessionStorage.getItem(STORAGE_KEY)
-    if (stored === null) return null
-    sessionStorage.removeItem(STORAGE_KEY)
-    const { savedAt, ...chatReturn } = chatReturnSchema.parse(JSON.parse(stored))
-    const isUsable = chatReturn.connector === connector && Date.now() - savedAt <= VALID_MS
-    return isUsable ? chatReturn : null
-  } catch {
-    return null
-  }
+  const { data } = chatReturnSchema.safeParse(tabStorage.readJson(STORAGE_KEY))
+  tabStorage.remove(STORAGE_KEY)
+  const isUsable = data?.connector === connector && Date.now() - data.savedAt <= VALID_MS
+  return isUsable ? { chatId: data.chatId, connector } : null
 }
 
 type PendingChatEvent = {
@@ -63,6 +45,6 @@ export const useConnectorChatEventStore = create<ConnectorChatEventStore>((set) 
 
 // The next person's connection must not lead to a chat of the one before.
 registerLogoutCallback(() => {
-  forgetConnectorChatReturn()
+  tabStorage.remove(STORAGE_KEY)
   useConnectorChatEventStore.getState().clear()
 })

@@ -1,5 +1,6 @@
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { tabStorage } from '@/utils/local-storage'
 import { onMicPermissionGranted } from './permission-memory'
 import type { MicPermissionAction, MicPermissionCause } from './refusal-guidance'
 
@@ -14,22 +15,14 @@ export const reportMicRecoveryAfterReload = () =>
 
 /** Makes the browser ask for the microphone again. */
 export function reloadToAskForMic() {
-  try {
-    sessionStorage.setItem(RELOADED_FOR_MIC_KEY, 'reload')
-  } catch {
-    // Only the report of what helped is lost.
-  }
+  tabStorage.write(RELOADED_FOR_MIC_KEY, 'reload')
   location.reload()
 }
 
 function takeMarker() {
-  try {
-    const isMarked = sessionStorage.getItem(RELOADED_FOR_MIC_KEY) !== null
-    sessionStorage.removeItem(RELOADED_FOR_MIC_KEY)
-    return isMarked
-  } catch {
-    return false
-  }
+  const isMarked = tabStorage.read(RELOADED_FOR_MIC_KEY) !== null
+  tabStorage.remove(RELOADED_FOR_MIC_KEY)
+  return isMarked
 }
 
 /** Why the notice about a blocked microphone came up. */

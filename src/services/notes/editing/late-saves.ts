@@ -1,5 +1,7 @@
 import { forThisUser, onSuccession } from '@/services/auth'
 import type { Note } from '@/services/visits'
+import { tabStorage } from '@/utils/local-storage'
+import { pause } from '@/utils/waiting'
 import { noteHtmlToPlainText } from '../content/plain-text'
 import type { NoteSave } from './note-saver'
 import { changedSections, textOfNote, type KnownNoteText, type NoteText } from './note-text'
@@ -30,7 +32,7 @@ interface Backend {
 async function restoreNewestText(sent: SentNote, backend: Backend) {
   const userIsSignedIn = forThisUser({ keepsPage: false })
   for (const waitMs of [0, LATEST_ARRIVAL_MS]) {
-    await new Promise((resolve) => setTimeout(resolve, waitMs))
+    await pause(waitMs)
     await userIsSignedIn()
     const note = await backend.readNote(sent.noteId).catch(() => undefined)
     const change = note && changeBackToNewest(note, sent)
@@ -88,20 +90,7 @@ export const keepInTab = (sent: SentNote) =>
 export const interruptedIn = (visitId: number) =>
   readTab().filter((sent) => sent.visitId === visitId && !ended.has(sent.noteId))
 
-export const forgetInTab = () => globalThis.sessionStorage?.removeItem(MEMORY_KEY)
+export const forgetInTab = () => tabStorage.remove(MEMORY_KEY)
 
-function readTab(): SentNote[] {
-  try {
-    return JSON.parse(sessionStorage.getItem(MEMORY_KEY) ?? '[]')
-  } catch {
-    return []
-  }
-}
-
-function writeTab(sent: SentNote[]) {
-  try {
-    sessionStorage.setItem(MEMORY_KEY, JSON.stringify(sent))
-  } catch {
-    // A full storage takes nothing more.
-  }
-}
+const readTab = (): SentNote[] => JSON.parse(tabStorage.read(MEMORY_KEY) ?? '[]')
+const writeTab = (sent: SentNote[]) => tabStorage.write(MEMORY_KEY, JSON.stringify(sent))

@@ -1,3 +1,4 @@
+import { tabStorage } from '@/utils/local-storage'
 import { liveDurationSeconds, type LiveVisit } from '../../live-visit/records'
 import type { KeptWords } from '../../live-visit/other-window-steps'
 
@@ -20,21 +21,6 @@ export function unsavedWordsOf(visitId: number, live: LiveVisit, now = Date.now(
   }
 }
 
-export function keepWords(words: KeptWords) {
-  try {
-    sessionStorage.setItem(MEMORY_KEY, JSON.stringify(words))
-  } catch {
-    // A full storage takes nothing more.
-  }
-}
-
-export function readKeptWords(): KeptWords | null {
-  try {
-    const kept: KeptWords | null = JSON.parse(sessionStorage.getItem(MEMORY_KEY) ?? 'null')
-    return kept
-  } catch {
-    return null
-  }
-}
-
-export const forgetKeptWords = () => globalThis.sessionStorage?.removeItem(MEMORY_KEY)
+export const keepWords = (words: KeptWords) => tabStorage.write(MEMORY_KEY, JSON.stringify(words))
+export const readKeptWords = (): KeptWords | null => JSON.parse(tabStorage.read(MEMORY_KEY) ?? 'null')
+export const forgetKeptWords = () => tabStorage.remove(MEMORY_KEY)

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { tabStorage } from '@/utils/local-storage'
 
 /** Older products of the maker, whose users arrive with `?from=`. */
 export const entryBrandSchema = z.enum(['pelmora-clinician', 'pelmora-doctors'])
@@ -32,18 +33,5 @@ export const getEntryBrandSurfaceClass = (brand: EntryBrand | undefined) =>
 
 const STORAGE_KEY = 'entry-brand'
 
-export function readEntryBrand(): EntryBrandKey | undefined {
-  try {
-    return entryBrandSchema.safeParse(sessionStorage.getItem(STORAGE_KEY)).data
-  } catch {
-    return undefined
-  }
-}
-
-export function saveEntryBrand(key: EntryBrandKey) {
-  try {
-    sessionStorage.setItem(STORAGE_KEY, key)
-  } catch {
-    // switched off
-  }
-}
+export const readEntryBrand = () => entryBrandSchema.safeParse(tabStorage.read(STORAGE_KEY)).data
+export const saveEntryBrand = (key: EntryBrandKey) => tabStorage.write(STORAGE_KEY, key)
