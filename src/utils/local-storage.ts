@@ -1,3 +1,5 @@
+import { parseJson } from './parse-json'
+
 /** What the browser keeps for this site. It may refuse to: then nothing is stored, and nothing breaks. */
 function keptIn(storage: () => Storage) {
   function attempt<Result>(use: (kept: Storage) => Result): Result | undefined {
@@ -11,7 +13,7 @@ function keptIn(storage: () => Storage) {
   return {
     read,
     /** What the key holds, or null when it holds no JSON. */
-    readJson: (key: string): unknown => attempt(() => JSON.parse(read(key) ?? 'null')) ?? null,
+    readJson: (key: string) => parseJson(read(key)) ?? null,
     /** False when the browser refused. */
     write(key: string, value: string): boolean {
       const store = (kept: Storage) => {

@@ -1,5 +1,6 @@
 import type { z } from 'zod'
 import type { EventFrame } from '@/config/backend/event-frames'
+import { parseJson } from '@/utils/parse-json'
 import { readChatKeys } from '../messages/chat-keys'
 import { STREAM_EVENTS, type ChatStreamEvent, type StreamEventType } from './events'
 
@@ -36,12 +37,4 @@ export function validateStreamEvent<Type extends string, Schema extends z.ZodTyp
   if (success) return { type, data }
   const issues = error.issues.map(({ path, code }) => `${path.join('.') || '(root)'}: ${code}`)
   return { type: 'invalid', event, issues }
-}
-
-export function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
 }

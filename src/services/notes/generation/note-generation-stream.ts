@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import { readFrames, type EventFrame } from '@/config/backend/event-frames'
+import { parseJson } from '@/utils/parse-json'
 
 /** What a note says while the backend writes it. Tokens may still come after an error. */
 export interface NoteStreamReader {
@@ -31,13 +32,5 @@ function tell(reader: NoteStreamReader, { event, data }: EventFrame) {
   } else {
     const piece = tokenSchema.safeParse(content)
     if (piece.success) reader.onToken(piece.data.token)
-  }
-}
-
-function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
   }
 }

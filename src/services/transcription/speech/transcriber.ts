@@ -1,5 +1,6 @@
 import type { StreamingUpdateConfiguration } from 'assemblyai'
 import { z } from 'zod'
+import { parseJson } from '@/utils/parse-json'
 
 /**
  * One connection to the speech service: audio goes up, turns come down. It tells, in this order: that it is
@@ -155,12 +156,4 @@ function createDeferred() {
     ;[resolve, reject] = settle
   })
   return { promise, resolve, reject }
-}
-
-function parseJson(text: unknown): unknown {
-  try {
-    return JSON.parse(String(text))
-  } catch {
-    return undefined
-  }
 }
