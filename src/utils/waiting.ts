@@ -17,6 +17,22 @@ export const systemClock: Clock = {
 export const pause = (delayMs: number, clock = systemClock) =>
   new Promise<void>((resolve) => void clock.after(delayMs, resolve))
 
+/** For so long at most: a line that comes back is used at once, and whoever calls the wait off goes on at once. */
+export function waitForLine(ms: number, signal?: AbortSignal): Promise<void> {
+  return new Promise((resolve) => {
+    const waiting = new AbortController()
+    const end = () => {
+      clearTimeout(timer)
+      waiting.abort()
+      resolve()
+    }
+    const timer = setTimeout(end, ms)
+    globalThis.window?.addEventListener('online', end, { signal: waiting.signal })
+    signal?.addEventListener('abort', end, { signal: waiting.signal })
+    if (signal?.aborted) end()
+  })
+}
+
 /** Settles as the task does, but fails with `message` when the limit passes first. */
 export async function withTimeLimit<Result>(
   task: Promise<Result>,

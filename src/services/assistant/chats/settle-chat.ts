@@ -1,5 +1,5 @@
-import { onlineManager } from '@tanstack/react-query'
 import { queryClient } from '@/config/queries/query-client'
+import { waitForLine } from '@/utils/waiting'
 import { isAccessLostError } from '../stream/chat-errors'
 import { refreshListsOfChat } from './cached-chats'
 import { pollChatTitle } from './poll-title'
@@ -17,22 +17,9 @@ export async function refetchChatUntilSettled(chatId: number, isCurrent: () => b
   for (let wait = FIRST_WAIT_MS; isCurrent(); wait = Math.min(wait * 2, LONGEST_WAIT_MS)) {
     await queryClient.invalidateQueries({ queryKey })
     if (isSettled(queryKey)) return isCurrent()
-    await waitForBackend(wait)
+    await waitForLine(wait)
   }
   return false
-}
-
-/** For so long at most; a line that comes back is used at once. */
-function waitForBackend(ms: number): Promise<void> {
-  return new Promise((resolve) => {
-    const goOn = () => {
-      clearTimeout(timer)
-      unsubscribe()
-      resolve()
-    }
-    const timer = setTimeout(goOn, ms)
-    const unsubscribe = onlineManager.subscribe((isOnline) => isOnline && goOn())
-  })
 }
 
 function isSettled(queryKey: readonly unknown[]): boolean {

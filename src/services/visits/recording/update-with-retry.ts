@@ -1,6 +1,7 @@
 import { isUnauthorizedError } from '@/config/backend/api'
 import { isLineFailure } from '@/config/backend/failure-class'
 import { forThisUser, isUserAway } from '@/services/auth'
+import { waitForLine } from '@/utils/waiting'
 import { fetchVisit, updateVisit } from '../api'
 import { isVisitAlreadyCompletedError } from '../failures'
 import type { VisitUpdate } from '../requests'
@@ -44,19 +45,3 @@ const sendAgain = (update: VisitUpdate) =>
     if (isVisitAlreadyCompletedError(error)) return fetchVisit(update.id, { signal: update.signal })
     throw error
   })
-
-/** An abort only ends the wait: the next attempt then fails before anything is sent. */
-function waitForLine(ms: number, signal: AbortSignal | undefined): Promise<void> {
-  return new Promise((resolve) => {
-    const waiting = new AbortController()
-    const end = () => {
-      clearTimeout(timer)
-      waiting.abort()
-      resolve()
-    }
-    const timer = setTimeout(end, ms)
-    window.addEventListener('online', end, { signal: waiting.signal })
-    signal?.addEventListener('abort', end, { signal: waiting.signal })
-    if (signal?.aborted) end()
-  })
-}
