@@ -91,6 +91,11 @@ export const queryClient = new FreshQueryClient({
   },
 })
 
+/** Has what is kept under these keys read anew: at once where a screen shows it, else when one does. */
+export const refresh = (...queryKeys: QueryKey[]) => {
+  for (const queryKey of queryKeys) void queryClient.invalidateQueries({ queryKey })
+}
+
 export const isCopyInUse = ({ queryKey, state }: { queryKey: QueryKey; state: { data: unknown } }) =>
   queryClient.getQueryDefaults(queryKey).meta?.isInUse?.(state.data) ?? false
 

@@ -1,5 +1,5 @@
 import { partialMatchKey } from '@tanstack/react-query'
-import { isCopyInUse, queryClient } from '@/config/queries/query-client'
+import { isCopyInUse, queryClient, refresh } from '@/config/queries/query-client'
 import { patientKeys } from './keys'
 import type { Patient } from './records'
 
@@ -9,10 +9,6 @@ import type { Patient } from './records'
 const VISITS = ['visits']
 const CHATS = ['chats']
 const FILES = ['patientFiles']
-
-const refresh = (...queryKeys: (readonly unknown[])[]) => {
-  for (const queryKey of queryKeys) void queryClient.invalidateQueries({ queryKey })
-}
 
 export const refreshPatientLists = () => refresh(patientKeys.list.all, patientKeys.infiniteList.all)
 

@@ -1,6 +1,6 @@
 import { createOnce } from '@/config/queries/create-once'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
-import { queryClient } from '@/config/queries/query-client'
+import { refresh } from '@/config/queries/query-client'
 import { patchMe, refreshMe } from '@/services/users'
 import { TEAM_KIND, TEAM_ROLE } from '@/services/users/records'
 import { findTeamInvitation, teamMutations } from './api'
@@ -9,13 +9,7 @@ import { teamKeys } from './queries'
 // Who belongs to a team, its name and its rules are read from the user's own record, so what changes them
 // refreshes that record too. Refreshing is started, not awaited, unless a caller has to see the new state.
 
-const refresh = (queryKey: readonly unknown[]) => void queryClient.invalidateQueries({ queryKey })
-
-function refreshTeamRoster() {
-  refresh(teamKeys.members)
-  refresh(teamKeys.invitations)
-}
-
+const refreshTeamRoster = () => refresh(teamKeys.members, teamKeys.invitations)
 const refreshMyInvitations = () => refresh(teamKeys.myInvitations)
 const refreshInactiveTeams = () => refresh(teamKeys.inactive)
 

@@ -1,5 +1,5 @@
 import { desktopBridge } from '@/config/environment/desktop-bridge'
-import { queryClient } from '@/config/queries/query-client'
+import { queryClient, refresh } from '@/config/queries/query-client'
 import { googleCalendarKeys } from '@/services/google-calendar'
 import { patientKeys } from '@/services/patients'
 import { refreshMe } from '@/services/users'
@@ -7,10 +7,6 @@ import { visitKeys } from './queries'
 import type { VisitDetail } from './visit-detail'
 
 // Which copies a changed visit makes stale. Screens that show one fetch it again at once, the others later.
-
-export const refresh = (...queryKeys: (readonly unknown[])[]) => {
-  for (const queryKey of queryKeys) void queryClient.invalidateQueries({ queryKey })
-}
 
 /** Everything that lists or counts visits. */
 export function invalidateVisitLists() {

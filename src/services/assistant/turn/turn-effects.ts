@@ -1,7 +1,7 @@
 import { onlineManager } from '@tanstack/react-query'
 import { readEventStream } from '@/config/backend/event-stream'
 import { reportInvalidChatStreamFrame } from '@/config/monitoring/error-reports'
-import { queryClient } from '@/config/queries/query-client'
+import { refresh } from '@/config/queries/query-client'
 import { invalidatePatientFiles } from '@/services/patient-files'
 import { patientKeys } from '@/services/patients'
 import { refreshMe } from '@/services/users'
@@ -16,8 +16,6 @@ import { pollChatTitle } from '../chats/poll-title'
 import { refetchChatUntilSettled, refreshAfterAbandonedRun } from '../chats/settle-chat'
 import { stopChatMessage } from '../stream/requests'
 
-const refresh = (...queryKey: readonly unknown[]) => void queryClient.invalidateQueries({ queryKey })
-
 /** What a run touches outside itself. */
 export const turnEffects = {
   isOnline: () => onlineManager.isOnline(),
@@ -31,9 +29,9 @@ export const turnEffects = {
   },
   refreshMemory(scope: 'patient' | 'clinician') {
     if (scope === 'clinician') void refreshMe()
-    else refresh(...patientKeys.detail.all)
+    else refresh(patientKeys.detail.all)
   },
-  refreshWrittenFiles: () => refresh(...patientKeys.chatFiles.all),
+  refreshWrittenFiles: () => refresh(patientKeys.chatFiles.all),
   refreshPatientFiles: invalidatePatientFiles,
 
   settleChat: refetchChatUntilSettled,

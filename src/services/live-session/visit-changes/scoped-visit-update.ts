@@ -1,5 +1,5 @@
 import type { MutationExtras } from '@/config/queries/domain-hooks'
-import { queryClient } from '@/config/queries/query-client'
+import { queryClient, refresh } from '@/config/queries/query-client'
 import { audioUploadQueue } from '@/services/audio-upload'
 import {
   isPrerecordedVisit,
@@ -63,9 +63,7 @@ function optimisticCompleteVisit({ id, duration, personalNotes }: VisitUpdateReq
 function takeCompletionBack(error: Error, visitId: number) {
   audioUploadQueue.cancelAwaitedEnd(visitId)
   if (!isVisitAlreadyCompletedError(error)) showAsOpen(visitId)
-  for (const queryKey of [visitKeys.detail(visitId), visitKeys.active]) {
-    void queryClient.invalidateQueries({ queryKey })
-  }
+  refresh(visitKeys.detail(visitId), visitKeys.active)
 }
 
 /** What the refused end carried is still in the live visit, and the next end brings it again. */

@@ -1,10 +1,10 @@
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
-import { queryClient } from '@/config/queries/query-client'
+import { queryClient, refresh } from '@/config/queries/query-client'
 import { googleCalendarKeys, isCalendarNeedsReconnectError } from '@/services/google-calendar'
 import { visitMutations } from '../api'
 import { isCalendarEventAlreadyLinkedError, isCalendarEventNotLinkableError } from '../failures'
 import { visitKeys, visitQueries } from '../queries'
-import { applyVisitLinkChange, refresh } from '../refresh'
+import { applyVisitLinkChange } from '../refresh'
 import type { VisitDetail } from '../visit-detail'
 
 export const useDismissPatientSuggestion = () =>

@@ -1,7 +1,8 @@
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
+import { refresh } from '@/config/queries/query-client'
 import { visitMutations } from '../api'
 import { visitKeys } from '../queries'
-import { refresh, storeVisit } from '../refresh'
+import { storeVisit } from '../refresh'
 import type { VisitDetail } from '../visit-detail'
 
 // Each takes the visit's id.
