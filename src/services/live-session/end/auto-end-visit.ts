@@ -1,11 +1,10 @@
 import { useNavigate, type UseNavigateResult } from '@tanstack/react-router'
 import { toast } from 'sonner'
-import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { useAnalyticsSource } from '@/services/analytics'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { transcriptionEngine } from '@/services/transcription'
-import { visitKeys } from '@/services/visits'
+import { invalidateVisitAfterChange } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { trackCompletedElsewhere } from '../visit-changes/recording-reports'
@@ -17,9 +16,7 @@ export function autoEndVisit(visitId: number, source: Source, navigate: UseNavig
   if (audioUploadQueue.isRecording(visitId)) audioUploadQueue.endRecording(visitId)
   getLiveVisitState().endVisit()
   toast.info(t('visits.autoEnded'))
-  for (const queryKey of [visitKeys.detail(visitId), visitKeys.active]) {
-    void queryClient.invalidateQueries({ queryKey })
-  }
+  invalidateVisitAfterChange(visitId)
   void navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
 }
 
