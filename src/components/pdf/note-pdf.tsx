@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from '@react-pdf/renderer'
+import { getVisitTitle } from '@/components/visit-header/visit-title'
 import { t } from '@/i18n'
-import { formatDate, formatDateTime, formatShortDateTime } from '@/i18n/dates'
+import { formatDate, formatDateTime } from '@/i18n/dates'
 import { sortSectionsByOrder } from '@/services/notes'
 import { formatPatientName } from '@/services/patients'
 import type { NoteSection, Visit } from '@/services/visits'
@@ -32,7 +33,7 @@ export function NotePdf({ body, sections, templateName, visit }: NotePdfProps) {
   ]
   return (
     <BrandedPdfDocument
-      title={name || formatShortDateTime(startDate)}
+      title={getVisitTitle(visit)}
       metadata={metadata.some(Boolean) ? metadata : [t('pdf.documentType.note')]}
     >
       {body === null ? (

@@ -1,5 +1,6 @@
+import { getVisitTitle } from '@/components/visit-header/visit-title'
 import { t } from '@/i18n'
-import { formatDateTime, formatShortDateTime } from '@/i18n/dates'
+import { formatDateTime } from '@/i18n/dates'
 import { formatPatientName } from '@/services/patients'
 import type { Visit } from '@/services/visits'
 import { bodyStyles, BrandedPdfDocument } from './branded-pdf-document'
@@ -15,7 +16,7 @@ export function TranscriptPdf({ paragraphs, visit }: TranscriptPdfProps) {
   const metadata = [formatPatientName(patient), name && formatDateTime(startDate)]
   return (
     <BrandedPdfDocument
-      title={name || formatShortDateTime(startDate)}
+      title={getVisitTitle(visit)}
       metadata={metadata.some(Boolean) ? metadata : [t('pdf.documentType.transcript')]}
     >
       {paragraphs.map((paragraph, index) => (

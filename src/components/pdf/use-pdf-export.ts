@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
+import { getVisitTitle } from '@/components/visit-header/visit-title'
 import { t, type TextKey } from '@/i18n'
-import { formatShortDateTime } from '@/i18n/dates'
 import type { Visit } from '@/services/visits'
 import type { NotePdfProps } from './note-pdf'
 import { buildPdfFileName, savePdfBlob } from './save-pdf'
@@ -14,12 +14,12 @@ export function usePdfExport() {
   async function save(
     render: () => Promise<Blob>,
     documentType: TextKey,
-    { name, startDate }: Pick<Visit, 'name' | 'startDate'>,
+    visit: Pick<Visit, 'name' | 'startDate'>,
   ) {
     if (isExporting) return false
     setExporting(true)
     try {
-      const fileName = buildPdfFileName(t(documentType), name || formatShortDateTime(startDate))
+      const fileName = buildPdfFileName(t(documentType), getVisitTitle(visit))
       const outcome = await savePdfBlob(await render(), fileName)
       if (outcome === 'saved') toast.success(t('pdf.success'))
       return outcome === 'saved'

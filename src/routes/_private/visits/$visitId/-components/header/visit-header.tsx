@@ -7,8 +7,8 @@ import { formatCompactDateTime, formatShortDateTime } from '@/i18n/dates'
 import { VISIT_NOTE_STATUS, type VisitAccess, type VisitNote } from '@/services/notes'
 import {
   isLiveVisitStatus,
+  isPendingOrCompletedVisit,
   isTranscriptionProcessing,
-  VISIT_STATUS,
   type VisitDetail,
 } from '@/services/visits'
 import { personalNotesOf } from '../notes/personal-notes'
@@ -28,7 +28,7 @@ export function VisitHeader({ visit, access, visitNote, canResume }: VisitHeader
   const { isRecorder, canEditDetails, recorderName } = access
   const canTrash =
     isRecorder &&
-    (visit.status === VISIT_STATUS.Pending || visit.status === VISIT_STATUS.Completed) &&
+    isPendingOrCompletedVisit(visit) &&
     !isTranscriptionProcessing(visit) &&
     !visitNote.isGenerating
   const hasContent = visitNote.status !== VISIT_NOTE_STATUS.EMPTY || personalNotesOf(visit) !== ''
