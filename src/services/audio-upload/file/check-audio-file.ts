@@ -1,3 +1,4 @@
+import { fileExtension } from '@/utils/file-extension'
 import { probeMediaDuration } from './probe-media-duration'
 
 export const AUDIO_FILE_EXTENSIONS = ['mp3', 'm4a', 'wav', 'aac', 'ogg', 'opus', 'flac', 'webm']
@@ -16,7 +17,7 @@ export async function checkAudioFile(
   probe: typeof probeMediaDuration = probeMediaDuration,
 ): Promise<AudioFileCheck> {
   const refuse = (problem: AudioFileProblem): AudioFileCheck => ({ isValid: false, problem })
-  const [, extension = ''] = /\.([^.]*)$/.exec(file.name.toLowerCase()) ?? []
+  const extension = fileExtension(file.name) ?? ''
   if (!AUDIO_FILE_EXTENSIONS.includes(extension)) return refuse('format')
   if (file.size > AUDIO_FILE_MAX_BYTES) return refuse('tooLarge')
   const media = await probe(file)

@@ -6,27 +6,14 @@ import type { AudioFileProblem } from './check-audio-file'
 
 export type RecordingKind = (typeof RECORDING_KIND)[keyof typeof RECORDING_KIND]
 
-const MIB = 1024 ** 2
-const MINUTE_SECONDS = 60
-
-const SIZE_BUCKETS: [below: number, bucket: string][] = [
-  [MIB, 'lt_1mb'],
-  [10 * MIB, '1_10mb'],
-  [50 * MIB, '10_50mb'],
-  [200 * MIB, '50_200mb'],
-  [Infinity, '200mb_plus'],
+const DURATIONS: [belowMinutes: number, bucket: string][] = [
+  [5, 'lt_5m'],
+  [15, '5_15m'],
+  [30, '15_30m'],
+  [60, '30_60m'],
 ]
-
-const DURATION_BUCKETS: [below: number, bucket: string][] = [
-  [5 * MINUTE_SECONDS, 'lt_5m'],
-  [15 * MINUTE_SECONDS, '5_15m'],
-  [30 * MINUTE_SECONDS, '15_30m'],
-  [60 * MINUTE_SECONDS, '30_60m'],
-  [Infinity, '60m_plus'],
-]
-
-const bucketOf = (value: number, buckets: [below: number, bucket: string][]) =>
-  buckets.find(([below]) => value < below)?.[1] ?? ''
+const durationBucket = (seconds: number) =>
+  DURATIONS.find(([belowMinutes]) => seconds < belowMinutes * 60)?.[1] ?? '60m_plus'
 
 interface StartedUpload {
   file: File
@@ -43,8 +30,8 @@ export const trackRecordingUploadStarted = ({
 }: StartedUpload) =>
   track(ANALYTICS_EVENT.RECORDING_UPLOAD_STARTED, {
     ...(recordingKind && { recording_kind: recordingKind }),
-    size_bucket: bucketOf(file.size, SIZE_BUCKETS),
-    duration_bucket: bucketOf(durationSeconds, DURATION_BUCKETS),
+    size_bucket: fileSizeBucket(file),
+    duration_bucket: durationBucket(durationSeconds),
     is_replace: isReplace,
   })
 

@@ -1,18 +1,16 @@
-import { useSyncExternalStore } from 'react'
+import { create } from 'zustand'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 
 // One start at a time: a double click, the desktop shell and the browser extension may all ask for one.
 
 const SESSION_START_PENDING_TIMEOUT_MS = 30_000
 
-let isPending = false
+const useStarts = create(() => ({ isPending: false }))
 let latestStart = 0
-const listeners = new Set<() => void>()
 
-function setPending(value: boolean) {
-  isPending = value
-  desktopBridge()?.sessionStartPending(value)
-  for (const listener of listeners) listener()
+function setPending(isPending: boolean) {
+  desktopBridge()?.sessionStartPending(isPending)
+  useStarts.setState({ isPending })
 }
 
 /** Runs a start with the flag raised. A start that hangs keeps nobody else waiting for ever. */
@@ -32,11 +30,5 @@ export async function withSessionStartPending<Result>(start: () => Promise<Resul
   }
 }
 
-export const isSessionStartPending = () => isPending
-
-const subscribe = (listener: () => void) => {
-  listeners.add(listener)
-  return () => listeners.delete(listener)
-}
-
-export const useSessionStartPending = () => useSyncExternalStore(subscribe, isSessionStartPending)
+export const isSessionStartPending = () => useStarts.getState().isPending
+export const useSessionStartPending = () => useStarts(({ isPending }) => isPending)
