@@ -1,4 +1,5 @@
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { readCookie } from '@/utils/read-cookie'
 import { isRefusalStatus, isSessionExpiredStatus } from './api'
 import { backendSession } from './backend-session'
 import { env } from '../environment/env'
@@ -38,9 +39,4 @@ function streamHeaders(isForm: boolean): Headers {
   const token = IS_DESKTOP_APP && backendSession.accessToken()
   if (token) headers.set('Authorization', `Bearer ${token}`)
   return headers
-}
-
-function readCookie(name: string): string | undefined {
-  const cookie = globalThis.document?.cookie.split('; ').find((part) => part.startsWith(`${name}=`))
-  return cookie && decodeURIComponent(cookie.slice(name.length + 1))
 }

@@ -1,3 +1,5 @@
+import { readCookie } from '@/utils/read-cookie'
+
 /** Advertisers' scripts keep the click that led here in cookies of dotted fields; the click id is what follows. */
 
 export const readGclid = () => readFieldsFrom('_gcl_aw', 2)
@@ -5,13 +7,4 @@ export const readFbclid = () => readFieldsFrom('_fbc', 3)
 
 function readFieldsFrom(cookieName: string, firstField: number) {
   return readCookie(cookieName)?.split('.').slice(firstField).join('.') || null
-}
-
-function readCookie(name: string) {
-  const cookie = document.cookie.split('; ').find((entry) => entry.startsWith(`${name}=`))
-  try {
-    return cookie && decodeURIComponent(cookie.slice(name.length + 1))
-  } catch {
-    return undefined
-  }
 }

@@ -1,3 +1,5 @@
+import { twoDigits } from '@/utils/duration-text'
+
 type DayPeriod = 'am' | 'pm'
 
 /** A time as a 12-hour clock shows it. */
@@ -11,8 +13,4 @@ export function readTimeOfDay(value: string): ClockTime {
 
 export function toTimeOfDay({ hour, minute, period }: ClockTime): string {
   return `${twoDigits((hour % 12) + (period === 'pm' ? 12 : 0))}:${twoDigits(minute)}`
-}
-
-export function twoDigits(value: number): string {
-  return String(value).padStart(2, '0')
 }

@@ -5,7 +5,8 @@ import { DATE_LOCALE, t } from '@/i18n'
 import { Button } from '../actions/button'
 import { Icons } from '../foundations/icons'
 import { Popover } from '../overlays/popover'
-import { readTimeOfDay, toTimeOfDay, twoDigits, type ClockTime } from './time-of-day'
+import { twoDigits } from '@/utils/duration-text'
+import { readTimeOfDay, toTimeOfDay, type ClockTime } from './time-of-day'
 
 type TimePickerProps = Omit<
   ComponentProps<typeof Button>,

@@ -2,6 +2,7 @@ import { format } from 'date-fns'
 import { DATE_LOCALE } from '@/i18n'
 import type { CalendarSlot } from '@/components/schedule/slot'
 import { SESSION_DURATION_PRESETS, toSessionDurationPreset } from '@/services/visits/records'
+import { twoDigits } from '@/utils/duration-text'
 
 /**
  * Everything in a day column stands where the clock on the wall says, in minutes since midnight. Minutes that have
@@ -20,8 +21,6 @@ export const minuteOf = (time: Date | string) => {
 }
 
 export const toPercent = (minutes: number) => (minutes / MINUTES_PER_DAY) * 100
-
-const twoDigits = (value: number) => String(value).padStart(2, '0')
 
 /** 545 is 09:05. */
 export const minutesToTime = (minutes: number) =>
