@@ -1,6 +1,7 @@
 import { useEffect } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
+import { CenteredDialogHeader } from '@/components/kit/overlays/centered-dialog-header'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { Banner } from '@/components/kit/status/banner'
 import { IconBadge } from '@/components/kit/status/icon-badge'
@@ -36,16 +37,17 @@ function RequiredUpdate({ update }: { update: AppUpdateState }) {
   const { currentVersion: current, minimumVersion: minimum } = update
   return (
     <div className="flex flex-col gap-4">
-      <Dialog.Header className="items-center text-center">
-        <IconBadge icon={Icons.RefreshCw} size="lg" />
-        <Dialog.Title className="border-none pb-0">{t('update.required.title')}</Dialog.Title>
-        <Dialog.Description>{t('update.required.description')}</Dialog.Description>
+      <CenteredDialogHeader
+        icon={<IconBadge icon={Icons.RefreshCw} size="lg" />}
+        title={t('update.required.title')}
+        description={t('update.required.description')}
+      >
         {current && minimum && (
           <p className="text-sm text-base-foreground-muted">
             {t('update.required.versions', { current, minimum })}
           </p>
         )}
-      </Dialog.Header>
+      </CenteredDialogHeader>
       {update.failure ? (
         <FailedUpdate canRetry={update.failure.canRetry} {...update.actions} />
       ) : (

@@ -1,4 +1,5 @@
 import { Button } from '@/components/kit/actions/button'
+import { CenteredDialogHeader } from '@/components/kit/overlays/centered-dialog-header'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { IconBadge } from '@/components/kit/status/icon-badge'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -14,15 +15,13 @@ export const ActiveSessionConfirmDialog = ({
   onCancel,
 }: ActiveSessionConfirm) => (
   <Dialog.Root open={open}>
-    <Dialog.Content isDismissible={false} initialFocus="content" className="items-center text-center">
-      <IconBadge icon={Icons.TriangleAlert} tone="danger" size="lg" />
-      <Dialog.Header>
-        <Dialog.Title className="border-none pb-0">{t('newVisit.activeSessionConfirm.title')}</Dialog.Title>
-        <Dialog.Description className="whitespace-pre-line">
-          {t('newVisit.activeSessionConfirm.description')}
-        </Dialog.Description>
-      </Dialog.Header>
-      <div className="flex w-full flex-col gap-2 pt-2">
+    <Dialog.Content isDismissible={false} initialFocus="content">
+      <CenteredDialogHeader
+        icon={<IconBadge icon={Icons.TriangleAlert} tone="danger" size="lg" />}
+        title={t('newVisit.activeSessionConfirm.title')}
+        description={t('newVisit.activeSessionConfirm.description')}
+      />
+      <div className="grid gap-2 pt-2">
         <Button variant="danger" isLoading={isConfirming} onClick={() => void onConfirm()}>
           {t(ACTIVE_SESSION_CONFIRM_COPY[intent].confirm)}
         </Button>

@@ -1,6 +1,7 @@
 import { useId, useState } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
+import { CenteredDialogHeader } from '@/components/kit/overlays/centered-dialog-header'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { IconBadge } from '@/components/kit/status/icon-badge'
 import { PatientChoice } from '@/components/patients/patient-choice'
@@ -38,17 +39,11 @@ export function ChoosePatientDialog({
   return (
     <Dialog.Root open={open} onOpenChange={(isOpen) => !isOpen && onClose()}>
       <Dialog.Content ref={setBox}>
-        <Dialog.Header className="items-center text-center">
-          <IconBadge icon={Icons.Link} size="lg" />
-          <Dialog.Title className="border-none px-8 pb-0">
-            {t(
-              isChangingPatient
-                ? 'visitDetail.linkPatientModal.changeTitle'
-                : 'visitDetail.linkPatientModal.title',
-            )}
-          </Dialog.Title>
-          <Dialog.Description>{t('visitDetail.linkPatientModal.description')}</Dialog.Description>
-        </Dialog.Header>
+        <CenteredDialogHeader
+          icon={<IconBadge icon={Icons.Link} size="lg" />}
+          title={t(`visitDetail.linkPatientModal.${isChangingPatient ? 'changeTitle' : 'title'}`)}
+          description={t('visitDetail.linkPatientModal.description')}
+        />
         <div className="grid gap-1.5">
           <span id={labelId} className="text-sm font-medium">
             {t('visitDetail.linkPatientModal.selectPatient')}
@@ -65,11 +60,7 @@ export function ChoosePatientDialog({
         </div>
         <div className="grid gap-2">
           <Button disabled={patientId === ''} isLoading={isLinking} onClick={onSubmit}>
-            {t(
-              isChangingPatient
-                ? 'visitDetail.linkPatientModal.changeSubmit'
-                : 'visitDetail.linkPatientModal.submit',
-            )}
+            {t(`visitDetail.linkPatientModal.${isChangingPatient ? 'changeSubmit' : 'submit'}`)}
           </Button>
           <Button variant="tertiary" disabled={isLinking} onClick={onClose}>
             {t('common.cancel')}

@@ -1,4 +1,5 @@
 import { Button } from '@/components/kit/actions/button'
+import { CenteredDialogHeader } from '@/components/kit/overlays/centered-dialog-header'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { IconBadge } from '@/components/kit/status/icon-badge'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -21,13 +22,13 @@ export const DeleteNoteDialog = ({
   onConfirm,
 }: DeleteNoteDialogProps) => (
   <Dialog.Root open={open} onOpenChange={onOpenChange}>
-    <Dialog.Content isDismissible={!isPending} initialFocus="content" className="items-center text-center">
-      <IconBadge icon={Icons.Trash} tone="danger" size="lg" />
-      <Dialog.Header>
-        <Dialog.Title className="border-none pb-0">{t('postVisitNotes.deleteDialog.title')}</Dialog.Title>
-        <Dialog.Description>{t('postVisitNotes.deleteDialog.description', { label })}</Dialog.Description>
-      </Dialog.Header>
-      <div className="grid w-full gap-2 pt-2">
+    <Dialog.Content isDismissible={!isPending} initialFocus="content">
+      <CenteredDialogHeader
+        icon={<IconBadge icon={Icons.Trash} tone="danger" size="lg" />}
+        title={t('postVisitNotes.deleteDialog.title')}
+        description={t('postVisitNotes.deleteDialog.description', { label })}
+      />
+      <div className="grid gap-2 pt-2">
         <Button variant="danger" isLoading={isPending} onClick={onConfirm}>
           {t('postVisitNotes.deleteDialog.confirm')}
         </Button>

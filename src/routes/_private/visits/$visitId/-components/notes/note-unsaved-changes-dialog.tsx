@@ -1,4 +1,5 @@
 import { Button } from '@/components/kit/actions/button'
+import { CenteredDialogHeader } from '@/components/kit/overlays/centered-dialog-header'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { IconBadge } from '@/components/kit/status/icon-badge'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -17,13 +18,13 @@ export function NoteUnsavedChangesDialog({ guard, isEditorBusy }: NoteUnsavedCha
   const copy = isRevertDialog ? 'revert' : 'unsaved'
   return (
     <Dialog.Root open={guard.isDialogOpen} onOpenChange={(isOpen) => !isOpen && guard.closeDialog()}>
-      <Dialog.Content isDismissible={!isBusy} initialFocus="content" className="items-center text-center">
-        <IconBadge icon={Icons.TriangleAlert} tone="danger" size="lg" />
-        <Dialog.Header>
-          <Dialog.Title className="border-none pb-0">{t(`noteEditing.${copy}.title`)}</Dialog.Title>
-          <Dialog.Description>{t(`noteEditing.${copy}.description`)}</Dialog.Description>
-        </Dialog.Header>
-        <div className="grid w-full gap-2 pt-2">
+      <Dialog.Content isDismissible={!isBusy} initialFocus="content">
+        <CenteredDialogHeader
+          icon={<IconBadge icon={Icons.TriangleAlert} tone="danger" size="lg" />}
+          title={t(`noteEditing.${copy}.title`)}
+          description={t(`noteEditing.${copy}.description`)}
+        />
+        <div className="grid gap-2 pt-2">
           {isRevertDialog ? (
             <>
               <Button isLoading={isBusy} onClick={() => void guard.discardAndLeave()}>

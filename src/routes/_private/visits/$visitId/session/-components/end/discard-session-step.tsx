@@ -1,14 +1,14 @@
 import { Button } from '@/components/kit/actions/button'
+import { CenteredDialogHeader } from '@/components/kit/overlays/centered-dialog-header'
 import { IconBadge } from '@/components/kit/status/icon-badge'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
-import { EndStepHeader } from './end-step-header'
 
 type DiscardSessionStepProps = { isDiscarding: boolean; onConfirm: () => void; onCancel: () => void }
 
 export const DiscardSessionStep = ({ isDiscarding, onConfirm, onCancel }: DiscardSessionStepProps) => (
   <>
-    <EndStepHeader
+    <CenteredDialogHeader
       icon={<IconBadge icon={Icons.Trash} tone="danger" size="lg" />}
       title={t('visits.discardSessionDialog.title')}
       description={t('visits.discardSessionDialog.description')}

@@ -1,8 +1,8 @@
 import { Button } from '@/components/kit/actions/button'
+import { CenteredDialogHeader } from '@/components/kit/overlays/centered-dialog-header'
 import { IconBadge } from '@/components/kit/status/icon-badge'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
-import { EndStepHeader } from './end-step-header'
 
 type EndSessionStepProps = {
   connectionDropped: boolean
@@ -24,7 +24,7 @@ export const EndSessionStep = ({
   onDiscard,
 }: EndSessionStepProps) => (
   <>
-    <EndStepHeader
+    <CenteredDialogHeader
       icon={<IconBadge icon={Icons.Check} tone="success" size="lg" />}
       title={t('visits.endSessionDialog.title')}
       description={t('visits.endSessionDialog.description')}

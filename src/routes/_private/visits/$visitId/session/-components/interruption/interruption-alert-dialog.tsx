@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { Button } from '@/components/kit/actions/button'
+import { CenteredDialogHeader } from '@/components/kit/overlays/centered-dialog-header'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import type { Icon } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
@@ -36,17 +37,19 @@ export function InterruptionAlertDialog({
         initialFocus="content"
         onCloseAutoFocus={moveFocus}
       >
-        <Dialog.Header className="items-center text-center">
-          <span className="relative grid size-14 place-items-center text-danger-foreground-subtle">
-            <span
-              aria-hidden
-              className="absolute inset-0 rounded-full bg-danger-background-subtle motion-safe:animate-pulse"
-            />
-            <AlertIcon className="relative size-6" />
-          </span>
-          <Dialog.Title className="border-none px-8 pb-0">{title}</Dialog.Title>
-          <Dialog.Description>{description}</Dialog.Description>
-        </Dialog.Header>
+        <CenteredDialogHeader
+          title={title}
+          description={description}
+          icon={
+            <span className="relative grid size-14 place-items-center text-danger-foreground-subtle">
+              <span
+                aria-hidden
+                className="absolute inset-0 rounded-full bg-danger-background-subtle motion-safe:animate-pulse"
+              />
+              <AlertIcon className="relative size-6" />
+            </span>
+          }
+        />
         {children}
         <Dialog.Footer className="sm:justify-center">
           <Button size="sm" variant="secondary" disabled={isBusy} onClick={onAcknowledge}>
