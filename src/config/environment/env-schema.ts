@@ -22,9 +22,6 @@ const settings = z.object({
 
   SENTRY_DSN: text,
   SENTRY_TRACE_PROPAGATION_TARGET_REGEX: z.string().default(''),
-  SENTRY_ORGANIZATION: text,
-  SENTRY_PROJECT: text,
-  ENABLE_DEVTOOLS: text,
   ENABLE_RENDER_SCAN: flag(false),
 
   POSTHOG_API_KEY: text,
@@ -42,7 +39,6 @@ const settings = z.object({
   /** Without a value: the messenger's own script for `INTERCOM_APP_ID`. */
   SUPPORT_CHAT_SCRIPT_URL: z.url().optional(),
   SUPPORT_URL: address('https://halvend.com/support'),
-  BOOK_A_CALL_URL: z.url().optional(),
   PRODUCT_SITE_URL: address('https://halvend.com'),
 
   ASSEMBLYAI_SPEECH_MODEL: z.string().default('universal-3-5-pro'),
@@ -62,7 +58,6 @@ const settings = z.object({
   CONNECTORS_ENABLED: flag(false),
   NOTE_ANNOTATIONS_ENABLED: flag(false),
   GOOGLE_CALENDAR_ENABLED: flag(false),
-  DESKTOP_WIDGET_ENABLED: flag(false),
   WEB_PUSH_ENABLED: flag(false),
   VAPID_PUBLIC_KEY: text,
   BROWSER_EXTENSION_ENABLED: flag(false),
@@ -77,6 +72,13 @@ const settings = z.object({
   DOWNLOAD_URL_MAC: requiredText,
   DOWNLOAD_URL_WINDOWS: requiredText,
   NOTE_TEMPLATE_MAX_SECTIONS: wholeNumber('25'),
+
+  // Deployments may set these; nothing here reads them.
+  BOOK_A_CALL_URL: z.url().optional(),
+  DESKTOP_WIDGET_ENABLED: flag(false),
+  ENABLE_DEVTOOLS: text,
+  SENTRY_ORGANIZATION: text,
+  SENTRY_PROJECT: text,
 })
 
 export type Env = Readonly<z.output<typeof settings>>
