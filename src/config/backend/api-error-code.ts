@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { isApiClientError } from './api'
+import { isApiClientError, statusOf } from './api'
 
 const codedAnswerSchema = z.object({ error: z.object({ code: z.string() }) })
 
@@ -10,4 +10,4 @@ export function apiErrorCode(error: unknown): string | null {
 }
 
 export const isApiFailure = (error: unknown, status: number, code: string): boolean =>
-  isApiClientError(error) && error.response?.status === status && apiErrorCode(error) === code
+  statusOf(error) === status && apiErrorCode(error) === code

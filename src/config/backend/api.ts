@@ -147,14 +147,15 @@ export async function deleteRecord(path: string): Promise<void> {
 /** A failed request, whether it got an answer or not. */
 export const isApiClientError = (error: unknown): error is AxiosError => isAxiosError(error)
 
-export const isNotFoundError = (error: unknown): boolean =>
-  isAxiosError(error) && error.response?.status === 404
+/** With what the backend has answered a failed request; undefined when it has not. */
+export const statusOf = (error: unknown) => (isAxiosError(error) ? error.response?.status : undefined)
+
+export const isNotFoundError = (error: unknown): boolean => statusOf(error) === 404
 
 /** The record was deleted, belongs to others by now, or is not open to this person. */
 export const isRefusalStatus = (status: number | undefined) => status === 403 || status === 404
 
-export const isRefusal = (error: unknown): error is AxiosError =>
-  isAxiosError(error) && isRefusalStatus(error.response?.status)
+export const isRefusal = (error: unknown): error is AxiosError => isRefusalStatus(statusOf(error))
 
 export const isMaintenanceError = (error: unknown): boolean =>
   isAxiosError<{ error?: { code?: unknown } }>(error) &&
@@ -165,4 +166,4 @@ export const isMaintenanceError = (error: unknown): boolean =>
 export const isSessionExpiredStatus = (status: number | undefined) => status === 401 || status === 419
 
 export const isUnauthorizedError = (error: unknown): error is AxiosError =>
-  isAxiosError(error) && isSessionExpiredStatus(error.response?.status)
+  isSessionExpiredStatus(statusOf(error))

@@ -1,6 +1,6 @@
 import { isCancel, type AxiosError } from 'axios'
 import { ZodError } from 'zod'
-import { isApiClientError, isMaintenanceError } from './api'
+import { isApiClientError, isMaintenanceError, statusOf } from './api'
 
 /**
  * "Will it pass by itself?" has several answers, for it depends on what another try may cost:
@@ -22,8 +22,7 @@ const PASSING_STATUSES = [401, 408, 419, 429]
 /** Answers that a second try would only repeat. */
 const FINAL_STATUSES = [401, 403, 404, 419, 429]
 
-const hasStatus = (error: unknown, statuses: readonly number[]) =>
-  isApiClientError(error) && error.response !== undefined && statuses.includes(error.response.status)
+const hasStatus = (error: unknown, statuses: readonly number[]) => statuses.includes(statusOf(error) ?? 0)
 
 const hasOnlyGatewayAnswer = (error: unknown) => hasNoAnswer(error) || hasStatus(error, GATEWAY_STATUSES)
 
@@ -33,8 +32,7 @@ export const isAnswerLost = (error: unknown): boolean =>
 
 export const isLineFailure = (error: unknown): boolean => hasOnlyGatewayAnswer(error) && !isCancel(error)
 
-export const isServerFault = (error: unknown): boolean =>
-  isApiClientError(error) && (error.response?.status ?? 0) >= 500
+export const isServerFault = (error: unknown): boolean => (statusOf(error) ?? 0) >= 500
 
 export const isUnreachable = (error: unknown): boolean =>
   hasNoAnswer(error) || isServerFault(error) || hasStatus(error, PASSING_STATUSES)

@@ -1,6 +1,6 @@
 import type { SeverityLevel } from '@sentry/react'
 import { ZodError } from 'zod'
-import { isApiClientError } from '../backend/api'
+import { isApiClientError, statusOf } from '../backend/api'
 import { captureException, captureMessage } from './'
 
 /**
@@ -92,8 +92,6 @@ function failureKindTags(error: unknown): Tags {
   if (!error.response) return { failure_kind: 'network' }
   return { failure_kind: 'http', ...httpStatusTag(error) }
 }
-
-const statusOf = (error: unknown) => (isApiClientError(error) ? error.response?.status : undefined)
 
 function httpStatusTag(error: unknown): Tags {
   const status = statusOf(error)

@@ -1,5 +1,5 @@
 import type { AxiosRequestConfig } from 'axios'
-import { apiClient, isApiClientError } from '@/config/backend/api'
+import { apiClient, statusOf } from '@/config/backend/api'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { onStoredElsewhere, readLocal, removeLocal, writeLocal } from '@/utils/local-storage'
 
@@ -46,7 +46,7 @@ async function sendSignOut(path: string, options: AxiosRequestConfig) {
     removeLocal(STORAGE_KEY)
     return answer.data?.data
   } catch (error) {
-    if (isApiClientError(error) && error.response?.status === 401) removeLocal(STORAGE_KEY) // it had ended before
+    if (statusOf(error) === 401) removeLocal(STORAGE_KEY) // it had ended before
     throw error
   }
 }

@@ -1,4 +1,4 @@
-import { isApiClientError } from '@/config/backend/api'
+import { statusOf } from '@/config/backend/api'
 import { apiErrorCode } from '@/config/backend/api-error-code'
 import { t } from '@/i18n'
 
@@ -35,7 +35,7 @@ export function toUploadError(failure: unknown): UploadError {
   const answered = apiErrorCode(failure)
   const code = Object.values(BACKEND_CODES).find((known) => known === answered)
   if (code) return { code }
-  return { code: isApiClientError(failure) && failure.response?.status === 422 ? Unsupported : Failed }
+  return { code: statusOf(failure) === 422 ? Unsupported : Failed }
 }
 
 export const uploadErrorMessage = ({ code }: UploadError) => t(`patientFiles.uploadErrors.${code}`)

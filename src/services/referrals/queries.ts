@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { z } from 'zod'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
-import { apiClient, isApiClientError } from '@/config/backend/api'
+import { apiClient, statusOf } from '@/config/backend/api'
 import { useDomainMutation, useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
 import { env } from '@/config/environment/env'
 import { createQueryKeys } from '@/config/queries/query-keys'
@@ -42,4 +42,4 @@ export const useSendReferralInvitation = () =>
 
 /** The backend takes a few invitations a day. */
 export const isReferralInviteRateLimited = (error: unknown) =>
-  isApiClientError(error) && error.response?.status === 429
+  statusOf(error) === 429

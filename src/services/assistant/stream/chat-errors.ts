@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { isApiClientError } from '@/config/backend/api'
+import { statusOf } from '@/config/backend/api'
 import { MESSAGE_MAX_LENGTH } from '../messages/chat-message'
 
 export const CHAT_ERROR_CODE = {
@@ -57,4 +57,4 @@ const ACCESS_LOST = new Set([401, 403, 404])
 
 /** The chat is gone, or may no longer be read. */
 export const isAccessLostError = (error: unknown): boolean =>
-  isApiClientError(error) && ACCESS_LOST.has(error.response?.status ?? 0)
+  ACCESS_LOST.has(statusOf(error) ?? 0)

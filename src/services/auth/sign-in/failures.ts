@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { isApiClientError } from '@/config/backend/api'
+import { isApiClientError, statusOf } from '@/config/backend/api'
 import { apiErrorCode } from '@/config/backend/api-error-code'
 import type { TextKey } from '@/i18n'
 
@@ -61,5 +61,3 @@ const fieldsSchema = z.object({ error: z.object({ fields: z.record(z.string(), z
 
 const namesCaptcha = (answer: unknown) =>
   Object.keys(fieldsSchema.safeParse(answer).data?.error.fields ?? {}).some((field) => /captcha/i.test(field))
-
-const statusOf = (error: unknown) => (isApiClientError(error) ? error.response?.status : undefined)

@@ -1,4 +1,4 @@
-import { isApiClientError } from '@/config/backend/api'
+import { statusOf } from '@/config/backend/api'
 import { queryClient } from '@/config/queries/query-client'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { unlockNotificationSounds } from '@/services/notifications'
@@ -52,7 +52,7 @@ async function fetchToken(visitId: number) {
     const { token } = await fetchTranscriptToken(visitId)
     return token
   } catch (error) {
-    throw isApiClientError(error) && error.response?.status === 424 ? providerError(error) : error
+    throw statusOf(error) === 424 ? providerError(error) : error
   }
 }
 
