@@ -2,9 +2,9 @@ import { differenceInHours, endOfWeek } from 'date-fns'
 import {
   CALENDAR_CONNECTION_STATUS,
   collectAttendeeEmails,
+  needsCalendarReconnect,
   useCachedCalendarConnection,
   useGuestProfiles,
-  type CalendarConnection,
 } from '@/services/google-calendar'
 import { isListening, useLiveVisitStore, useVisitRecordedElsewhere } from '@/services/live-session'
 import { useWeekStartsOn } from '@/services/users'
@@ -23,9 +23,6 @@ export type CalendarProblem = 'reconnect' | 'unreachable'
 
 const hoursUntilWeekEnd = (now: Date, weekStartsOn: 0 | 1) =>
   Math.max(1, differenceInHours(endOfWeek(now, { weekStartsOn }), now, { roundingMethod: 'ceil' }))
-
-const needsReconnect = ({ status }: CalendarConnection) =>
-  status === CALENDAR_CONNECTION_STATUS.needsReconnect || status === CALENDAR_CONNECTION_STATUS.revoked
 
 /** The visit that is recorded here, else the one that the backend reports. */
 function useActiveVisitDetail() {
@@ -57,7 +54,7 @@ export function useSessionsWidgetData(now: Date) {
   const events = appointments.filter((appointment) => appointment.source === 'calendar')
   const { profiles } = useGuestProfiles(collectAttendeeEmails(events))
   const calendarNotice: CalendarProblem | null =
-    connection.data && needsReconnect(connection.data)
+    connection.data && needsCalendarReconnect(connection.data)
       ? 'reconnect'
       : request.data?.calendarUnreachable
         ? 'unreachable'

@@ -1,4 +1,3 @@
-import { isUnauthorizedError } from '@/config/backend/api'
 import { isApiFailure } from '@/config/backend/api-error-code'
 
 /** Google no longer honours the grant: asking again changes nothing until the user connects anew. */
@@ -8,5 +7,3 @@ export const isCalendarNeedsReconnectError = (error: unknown) =>
 /** Another user started the consent flow. */
 export const isCalendarGrantClaimForbiddenError = (error: unknown) =>
   isApiFailure(error, 403, 'calendar_grant_claim_forbidden')
-
-export const isSessionExpiredError = isUnauthorizedError

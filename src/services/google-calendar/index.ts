@@ -6,7 +6,6 @@ export { googleCalendarMutations } from './api'
 export {
   isCalendarGrantClaimForbiddenError,
   isCalendarNeedsReconnectError,
-  isSessionExpiredError,
 } from './failures'
 export {
   googleCalendarKeys,

@@ -1,7 +1,7 @@
 import type { Ref } from 'react'
 import type { CalendarSlot } from '@/components/schedule/slot'
-import { t } from '@/i18n'
 import { COMPACT_BLOCK_MINUTES, formatSlotRange, timeToMinutes, toPercent } from './day-minutes'
+import { getEventTitle } from './describe-member'
 import { blockTextVariants } from './entry-block'
 
 type DraftBlockProps = { slot: CalendarSlot; title: string; ref: Ref<HTMLDivElement> }
@@ -17,9 +17,7 @@ export function DraftBlock({ slot, title, ref }: DraftBlockProps) {
       style={{ top: `${toPercent(start)}%`, height: `${toPercent(slot.duration)}%` }}
     >
       <span className={blockTextVariants({ isCompact: slot.duration < COMPACT_BLOCK_MINUTES })}>
-        <span className="max-w-full truncate font-semibold">
-          {title.trim() || t('reminders.popup.untitled')}
-        </span>
+        <span className="max-w-full truncate font-semibold">{getEventTitle({ title })}</span>
         <span className="max-w-full truncate">{formatSlotRange(start, slot.duration)}</span>
       </span>
     </div>

@@ -1,9 +1,6 @@
+import { isUnauthorizedError } from '@/config/backend/api'
 import { useRunOnce } from '@/hooks/use-run-once'
-import {
-  isCalendarGrantClaimForbiddenError,
-  isSessionExpiredError,
-  useClaimCalendarConnection,
-} from '@/services/google-calendar'
+import { isCalendarGrantClaimForbiddenError, useClaimCalendarConnection } from '@/services/google-calendar'
 
 /** How Google answered, or why the answer could not be saved. */
 export type CalendarOutcome = 'connected' | 'denied' | 'error' | 'signedOut' | 'wrongUser'
@@ -27,6 +24,6 @@ export function useCalendarClaim({ claim, status, isEnabled }: CalendarClaim): C
 }
 
 function claimFailureOf(error: Error): CalendarOutcome {
-  if (isSessionExpiredError(error)) return 'signedOut'
+  if (isUnauthorizedError(error)) return 'signedOut'
   return isCalendarGrantClaimForbiddenError(error) ? 'wrongUser' : 'error'
 }
