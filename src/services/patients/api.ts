@@ -1,5 +1,4 @@
 import { partialMatchKey } from '@tanstack/react-query'
-import { subMonths } from 'date-fns'
 import { z } from 'zod'
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, deleteRecord } from '@/config/backend/api'
@@ -33,9 +32,6 @@ export interface PatientListRequest {
   perPage?: number
   sort?: string
 }
-
-/** Where "seen in the last twelve months" begins. */
-export const twelveMonthsBefore = (date: Date) => subMonths(date, 12)
 
 export const fetchPatient = (id: number, options?: ReadOptions): Promise<Patient> =>
   readRecord(patientSchema, apiClient.get(`patients/${id}`, options))

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
-import { fetchPatient, fetchPatients, twelveMonthsBefore } from './api'
+import { fetchPatient, fetchPatients } from './api'
 import { hospitalizationInputSchema, patientReferralInputSchema } from './medical-history'
 import { formatPatientName } from './records'
 
@@ -72,8 +72,7 @@ test('a referral may lie ahead, a hospital stay may not', () => {
   expect(patientReferralInputSchema.safeParse({ ...referral, notes: 'a'.repeat(1_001) }).success).toBe(false)
 })
 
-test('names and years', () => {
+test('a patient goes by what is known of the name', () => {
   expect(formatPatientName({ firstName: 'Rosa', lastName: '' })).toBe('Rosa')
   expect(formatPatientName(null)).toBeNull()
-  expect(twelveMonthsBefore(new Date(2024, 1, 29))).toEqual(new Date(2023, 1, 28))
 })
