@@ -6,7 +6,7 @@ import { patientKeys } from '@/services/patients'
 import { userQueries } from '@/services/users'
 import { syncVisits } from './desktop-visit-sync'
 import { visitKeys, visitQueries } from './queries'
-import { invalidatePatientDataForVisit, invalidateVisitAfterChange } from './refresh'
+import { invalidateVisitAfterChange } from './refresh'
 
 const cached = {
   'visit 12': visitKeys.detail(12),
@@ -46,16 +46,14 @@ const LISTS = [
   'trash',
   'calendar events',
   'me',
+  'patient',
+  'patients',
+  'patients page by page',
 ]
 
-test('a changed visit makes itself and every list stale, no other visit and no patient', () => {
+test('a changed visit makes itself stale, every list, and the patients who count it, but no other visit', () => {
   invalidateVisitAfterChange(12)
   expect(stale()).toEqual(['visit 12', ...LISTS])
-})
-
-test('a visit that changed its patient makes the patients stale', () => {
-  invalidatePatientDataForVisit(12)
-  expect(stale()).toEqual(['suggestion of 12', 'patient', 'patients', 'patients page by page'])
 })
 
 test('a changed calendar makes what lists its events stale, and no visit', async () => {

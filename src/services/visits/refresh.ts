@@ -19,6 +19,10 @@ export function invalidateVisitLists() {
     visitKeys.summary.all,
     visitKeys.trashedList.all,
     googleCalendarKeys.events.all,
+    // A patient tells how many sessions there were, and when the last one was.
+    patientKeys.detail.all,
+    patientKeys.list.all,
+    patientKeys.infiniteList.all,
   )
   void refreshMe()
 }
@@ -33,15 +37,6 @@ export function invalidateVisitAfterChange(id: number) {
   refresh(visitKeys.detail(id))
   refreshVisitLists()
 }
-
-/** For a visit that went to another patient, or to none. */
-export const invalidatePatientDataForVisit = (id: number) =>
-  refresh(
-    visitKeys.patientSuggestion(id),
-    patientKeys.detail.all,
-    patientKeys.list.all,
-    patientKeys.infiniteList.all,
-  )
 
 /** An answer that is still on its way would bring back what was just trashed or restored. */
 export async function cancelVisitListQueries() {

@@ -1,18 +1,13 @@
 import { useNavigate } from '@tanstack/react-router'
 import { isAnswerLost } from '@/config/backend/failure-class'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
-import { queryClient } from '@/config/queries/query-client'
+import { refresh } from '@/config/queries/query-client'
 import { useAnalyticsSource } from '@/services/analytics'
 import { updateVisitRequest } from '../api'
 import { showInWeeks } from '../cached-weeks'
 import { isVisitAlreadyCompletedError } from '../failures'
 import { visitKeys } from '../queries'
-import {
-  invalidatePatientDataForVisit,
-  invalidateVisitAfterChange,
-  refreshVisitLists,
-  storeVisit,
-} from '../refresh'
+import { invalidateVisitAfterChange, refreshVisitLists, storeVisit } from '../refresh'
 import type { VisitUpdateRequest } from '../requests'
 import type { VisitDetail } from '../visit-detail'
 import { recordingEffects } from './recording-effects'
@@ -54,6 +49,6 @@ function visitUpdated(visit: VisitDetail, update: VisitUpdateRequest) {
   storeVisit(visit)
   showInWeeks(visit)
   refreshVisitLists()
-  if (update.patientId !== undefined) invalidatePatientDataForVisit(visit.id)
-  if (update.status) void queryClient.invalidateQueries({ queryKey: visitKeys.detail(visit.id) })
+  if (update.patientId !== undefined) refresh(visitKeys.patientSuggestion(visit.id))
+  if (update.status) refresh(visitKeys.detail(visit.id))
 }
