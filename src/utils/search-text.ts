@@ -18,3 +18,6 @@ function plainFormOf(character: string) {
 }
 
 export const normalizeForSearch = (text: string) => text.replaceAll(UNUSUAL, plainFormOf).toLowerCase()
+
+export const holdsTyped = (text: string, typed: string) =>
+  normalizeForSearch(text).includes(normalizeForSearch(typed.trim()))

@@ -1,9 +1,8 @@
+import { normalizeEmail } from '@/utils/email-address'
 import { ATTENDEE_RESPONSE_STATUS, GUEST_PROFILE_KIND } from './records'
 import type { CalendarEvent, EventAttendee, GuestProfile } from './records'
 
 type Named = { displayName: string | null; email: string }
-
-export const normalizeGuestEmail = (email: string) => email.trim().toLowerCase()
 
 export const isDeclinedAttendee = (attendee: { responseStatus: EventAttendee['responseStatus'] | null }) =>
   attendee.responseStatus === ATTENDEE_RESPONSE_STATUS.declined
@@ -22,7 +21,7 @@ const firstLetter = (word: string) => (Array.from(word)[0] ?? '').toUpperCase()
 export function collectAttendeeEmails(events: readonly Pick<CalendarEvent, 'attendees'>[]): string[] {
   const byAddress = new Map<string, string>()
   for (const { email } of events.flatMap((event) => event.attendees)) {
-    const address = normalizeGuestEmail(email)
+    const address = normalizeEmail(email)
     if (!byAddress.has(address)) byAddress.set(address, email)
   }
   return [...byAddress.values()]
@@ -36,7 +35,7 @@ export function enrichAttendees(
   profiles: ReadonlyMap<string, GuestProfile>,
 ): EnrichedAttendee[] {
   return attendees.map((attendee) => {
-    const profile = profiles.get(normalizeGuestEmail(attendee.email))
+    const profile = profiles.get(normalizeEmail(attendee.email))
     return {
       ...attendee,
       displayName: attendee.displayName?.trim() || (profile?.displayName ?? null),
@@ -59,7 +58,7 @@ export function dedupeAttendees(attendees: readonly EnrichedAttendee[]): EventGu
   const declined = attendees.filter(isDeclinedAttendee)
   const guests = new Map<string, EventGuest>()
   for (const guest of [...coming, ...declined].flatMap(toGuests)) {
-    const address = normalizeGuestEmail(guest.email)
+    const address = normalizeEmail(guest.email)
     if (!guests.has(address)) guests.set(address, guest)
   }
   return [...guests.values()]

@@ -4,8 +4,8 @@ import { env } from '@/config/environment/env'
 import { shouldRetryQuery } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import { rememberCalendarConnection } from '@/services/device-memory'
+import { normalizeEmail } from '@/utils/email-address'
 import { fetchCalendarConnection, fetchCalendarEvents, fetchGuestProfiles } from './api'
-import { normalizeGuestEmail } from './attendees'
 import { isCalendarNeedsReconnectError } from './failures'
 import {
   CALENDAR_CONNECTION_STATUS,
@@ -86,11 +86,11 @@ export function useCalendarEvents(period: CalendarWindow, extras?: QueryExtras<C
 
 /** The same guests give the same question, however their addresses are written and ordered. */
 export const toGuestList = (emails: readonly string[]) =>
-  [...new Set(emails.map(normalizeGuestEmail))].filter(Boolean).toSorted()
+  [...new Set(emails.map(normalizeEmail))].filter(Boolean).toSorted()
 
 const byAddress = ({ profiles, peopleUnreachable }: GuestProfiles) => ({
   peopleUnreachable,
-  profiles: new Map(profiles.map((profile) => [normalizeGuestEmail(profile.email), profile])),
+  profiles: new Map(profiles.map((profile) => [normalizeEmail(profile.email), profile])),
 })
 
 const NO_PROFILES: ReadonlyMap<string, GuestProfile> = new Map()

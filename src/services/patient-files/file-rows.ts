@@ -1,5 +1,5 @@
 import type { PatientChatFile } from '@/services/patients/records'
-import { normalizeForSearch } from '@/utils/search-text'
+import { holdsTyped } from '@/utils/search-text'
 import {
   PATIENT_FILE_CATEGORY_MIME_TYPES,
   PATIENT_FILE_ORIGIN,
@@ -47,7 +47,7 @@ export function mergePatientFileRows({
 }
 
 function matches(file: PatientChatFile, { category, name, uploadedFrom }: PatientFilesFilter = {}) {
-  const hasName = !name || normalizeForSearch(file.name ?? '').includes(normalizeForSearch(name))
+  const hasName = !name || holdsTyped(file.name ?? '', name)
   const hasType = !category || PATIENT_FILE_CATEGORY_MIME_TYPES[category].includes(file.mimeType ?? '')
   return hasName && hasType && (!uploadedFrom || Date.parse(file.createdAt) >= Date.parse(uploadedFrom))
 }

@@ -64,7 +64,7 @@ test.each<Case>([
   { page: 2, rows: ['newest', 'same time'] },
   { source: 'uploaded', rows: ['newest', 'same time'] },
   { source: 'generated', rows: ['unnamed', 'plan'] },
-  { source: 'generated', filter: { name: 'pLaN' }, rows: ['plan'] },
+  { source: 'generated', filter: { name: 'pLáN' }, rows: ['plan'] },
   { source: 'generated', filter: { category: 'spreadsheet' }, rows: ['unnamed'] },
   { source: 'generated', filter: { uploadedFrom: '2031-05-06T00:00:00.000Z' }, rows: ['unnamed'] },
 ])('page $page, source $source, $filter: $rows', ({ page = 1, source, filter, rows }) => {

@@ -2,7 +2,8 @@ import { z } from 'zod'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, bareApiClient, deleteRecord } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
-import { normalizeEmail, type TeamRole } from '@/services/users'
+import type { TeamRole } from '@/services/users'
+import { normalizeEmail } from '@/utils/email-address'
 import {
   inactiveTeamSchema,
   myTeamInvitationSchema,

@@ -1,8 +1,9 @@
 import { z } from 'zod'
 import { NAME_MAX_LENGTH, requiredTextSchema } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
-import { emailSchema, normalizeEmail } from '@/services/users'
+import { emailSchema } from '@/services/users'
 import { TEAM_ROLE, teamRoleSchema } from '@/services/users/records'
+import { normalizeEmail } from '@/utils/email-address'
 
 // Built when their form is created, so that the messages are in the language of that moment.
 

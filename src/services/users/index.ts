@@ -4,7 +4,6 @@ export {
   deleteAccountConfirmSchema,
   deleteAccountFormSchema,
   isDeleteAccountRefusedError,
-  normalizeEmail,
   profileFormSchema,
 } from './profile-forms'
 export { fetchMe, recordDesktopDownload, recordExtensionStoreOpened } from './api'

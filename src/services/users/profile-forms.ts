@@ -2,6 +2,7 @@ import { z } from 'zod'
 import { isApiFailure } from '@/config/backend/api-error-code'
 import { NAME_MAX_LENGTH } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
+import { normalizeEmail } from '@/utils/email-address'
 import { DELETE_ACCOUNT_REASON } from './records'
 
 export const profileFormSchema = z.object({
@@ -22,12 +23,10 @@ export const deleteAccountFormSchema = z
 /** The last step of a deletion: the account's own address, typed again. */
 export const deleteAccountConfirmSchema = (accountEmail: string) =>
   z.object({
-    emailAddress: z.string().refine((typed) => normalizeEmail(typed) === accountEmail.toLowerCase(), {
+    emailAddress: z.string().refine((typed) => normalizeEmail(typed) === normalizeEmail(accountEmail), {
       error: () => t('settings.deleteAccount.emailMismatch'),
     }),
   })
-
-export const normalizeEmail = (email: string) => email.trim().toLowerCase()
 
 const DELETE_ACCOUNT_REFUSAL_CODES = ['account_in_clinic_team', 'last_team_owner']
 

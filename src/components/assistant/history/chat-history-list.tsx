@@ -3,7 +3,7 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { Input } from '@/components/kit/forms/input'
 import { t } from '@/i18n'
 import { useChatList, useDeleteChat, type Chat, type ChatListFilter } from '@/services/assistant'
-import { normalizeForSearch } from '@/utils/search-text'
+import { holdsTyped } from '@/utils/search-text'
 import { ChatHistoryRow } from './chat-history-row'
 import { ChatListError } from './chat-list-error'
 import { DeleteChatDialog } from './delete-chat-dialog'
@@ -22,9 +22,8 @@ export function ChatHistoryList({ filter, onSelect, onDeleted, selectedChatId }:
   const actions = useChatRowActions(selectedChatId ?? undefined, setDeleting)
   const { mutate: deleteChat } = useDeleteChat()
   const { data, error, isPending, refetch } = useChatList({ filter, page: 1 })
-  const sought = normalizeForSearch(search.trim())
-  const chats = (data?.data ?? []).filter((chat) => searchedText(chat).includes(sought))
-  const hint = chats.length === 0 && !error && hintText({ isPending, isSearching: sought !== '' })
+  const chats = (data?.data ?? []).filter((chat) => holdsTyped(searchedText(chat), search))
+  const hint = chats.length === 0 && !error && hintText({ isPending, isSearching: search.trim() !== '' })
   return (
     <>
       <Input
@@ -62,7 +61,7 @@ export function ChatHistoryList({ filter, onSelect, onDeleted, selectedChatId }:
   )
 }
 
-const searchedText = ({ title, patient }: Chat) => normalizeForSearch(`${title ?? ''} ${patient?.name ?? ''}`)
+const searchedText = ({ title, patient }: Chat) => `${title ?? ''} ${patient?.name ?? ''}`
 
 function hintText({ isPending, isSearching }: { isPending: boolean; isSearching: boolean }) {
   if (isPending) return t('chat.historyLoading')

@@ -4,7 +4,7 @@ import { Command } from '@/components/kit/overlays/command'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { useToday } from '@/hooks/use-now'
 import { t } from '@/i18n'
-import { normalizeForSearch } from '@/utils/search-text'
+import { holdsTyped } from '@/utils/search-text'
 import { CHAT_DATE_GROUPS, getChatDateGroup } from './chat-date-group'
 
 interface CommandDialogItem {
@@ -33,7 +33,7 @@ interface CommandDialogProps {
 
 /** Two items may read the same, so each is known by its id, and its text is a keyword. */
 const holdsText = (_id: string, typed: string, [text = '']: string[] = []) =>
-  Number(normalizeForSearch(text).includes(normalizeForSearch(typed.trim())))
+  Number(holdsTyped(text, typed))
 
 export function CommandDialog({
   title,

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { normalizeEmail } from '@/utils/email-address'
 import { readLocalJson, removeLocal, writeLocal } from '@/utils/local-storage'
 
 /**
@@ -39,6 +40,6 @@ const readStored = () => storedSchema.safeParse(readLocalJson(STORAGE_KEY)).data
 
 /** Records of earlier versions name nobody. */
 const isSomebodyElses = (stored: { email?: unknown } | undefined, signingIn: string | undefined) =>
-  typeof stored?.email === 'string' && signingIn !== undefined && !isSameAddress(stored.email, signingIn)
-
-const isSameAddress = (one: string, other: string) => one.trim().toLowerCase() === other.trim().toLowerCase()
+  typeof stored?.email === 'string' &&
+  signingIn !== undefined &&
+  normalizeEmail(stored.email) !== normalizeEmail(signingIn)
