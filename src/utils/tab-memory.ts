@@ -9,7 +9,10 @@ import { tabStorage } from './local-storage'
 export function keepInTab(key: string, about: unknown, parts: Uint8Array[]) {
   const text = toText(parts)
   const header = JSON.stringify({ about, lengths: parts.map(({ length }) => length) })
-  for (let length = text.length; !tabStorage.write(key, `${header}\n${text.slice(0, length)}`) && length > 0;) {
+  for (
+    let length = text.length;
+    !tabStorage.write(key, `${header}\n${text.slice(0, length)}`) && length > 0;
+  ) {
     length = Math.floor(length / 2)
   }
 }

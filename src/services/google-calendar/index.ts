@@ -3,10 +3,7 @@ export * from './attendees'
 export * from './events'
 export { calendarEventToVisitDraft } from './event-draft'
 export { googleCalendarMutations } from './api'
-export {
-  isCalendarGrantClaimForbiddenError,
-  isCalendarNeedsReconnectError,
-} from './failures'
+export { isCalendarGrantClaimForbiddenError, isCalendarNeedsReconnectError } from './failures'
 export {
   googleCalendarKeys,
   useCachedCalendarConnection,

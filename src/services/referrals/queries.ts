@@ -41,5 +41,4 @@ export const useSendReferralInvitation = () =>
   })
 
 /** The backend takes a few invitations a day. */
-export const isReferralInviteRateLimited = (error: unknown) =>
-  statusOf(error) === 429
+export const isReferralInviteRateLimited = (error: unknown) => statusOf(error) === 429

@@ -32,8 +32,7 @@ interface CommandDialogProps {
 }
 
 /** Two items may read the same, so each is known by its id, and its text is a keyword. */
-const holdsText = (_id: string, typed: string, [text = '']: string[] = []) =>
-  Number(holdsTyped(text, typed))
+const holdsText = (_id: string, typed: string, [text = '']: string[] = []) => Number(holdsTyped(text, typed))
 
 export function CommandDialog({
   title,

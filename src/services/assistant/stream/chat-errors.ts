@@ -56,5 +56,4 @@ export function countCodePoints(text: string): number {
 const ACCESS_LOST = new Set([401, 403, 404])
 
 /** The chat is gone, or may no longer be read. */
-export const isAccessLostError = (error: unknown): boolean =>
-  ACCESS_LOST.has(statusOf(error) ?? 0)
+export const isAccessLostError = (error: unknown): boolean => ACCESS_LOST.has(statusOf(error) ?? 0)
