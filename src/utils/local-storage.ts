@@ -2,9 +2,9 @@ import { parseJson } from './parse-json'
 
 /** What the browser keeps for this site. It may refuse to: then nothing is stored, and nothing breaks. */
 function keptIn(storage: () => Storage) {
-  function attempt<Result>(use: (kept: Storage) => Result): Result | undefined {
+  function attempt<Result>(access: (kept: Storage) => Result): Result | undefined {
     try {
-      return use(storage())
+      return access(storage())
     } catch {
       return undefined // full or switched off
     }
@@ -15,13 +15,11 @@ function keptIn(storage: () => Storage) {
     /** What the key holds, or null when it holds no JSON. */
     readJson: (key: string) => parseJson(read(key)) ?? null,
     /** False when the browser refused. */
-    write(key: string, value: string): boolean {
-      const store = (kept: Storage) => {
+    write: (key: string, value: string): boolean =>
+      attempt((kept) => {
         kept.setItem(key, value)
         return true
-      }
-      return attempt(store) ?? false
-    },
+      }) ?? false,
     remove: (key: string) => attempt((kept) => kept.removeItem(key)),
     clear: () => attempt((kept) => kept.clear()),
   }
