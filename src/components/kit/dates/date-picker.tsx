@@ -57,7 +57,6 @@ export function DatePicker({
       <Popover.Anchor data-slot="date-picker" className={cn('w-full', containerClassName)}>
         <Input
           inputMode="numeric"
-          autoComplete="off"
           placeholder={t('form.datePicker.placeholder')}
           {...inputProps}
           maxLength={DATE_TEXT_MAX_LENGTH}

@@ -42,7 +42,16 @@ type InputProps = Omit<ComponentProps<'input'>, 'size'> & {
   containerClassName?: string
 }
 
-export function Input({ size, left, right, className, containerClassName, ...props }: InputProps) {
+/** Most fields are about patients, and the browser would offer what was typed there to whoever types next. */
+export function Input({
+  size,
+  left,
+  right,
+  className,
+  containerClassName,
+  autoComplete = 'off',
+  ...props
+}: InputProps) {
   return (
     <div data-slot="input" className={cn('flex w-full flex-col gap-1', containerClassName)}>
       <div data-slot="input-wrapper" className="relative flex items-center">
@@ -57,6 +66,7 @@ export function Input({ size, left, right, className, containerClassName, ...pro
         <input
           data-slot="input-field"
           className={inputVariants({ size, hasLeft: left != null, hasRight: right != null, className })}
+          autoComplete={autoComplete}
           {...props}
         />
         {right != null && (

@@ -37,7 +37,6 @@ export function DevLoginForm({ onAuthenticated, isPending }: DevLoginFormProps) 
         id="dev-login-email"
         size="sm"
         type="email"
-        autoComplete="off"
         placeholder={t('login.devLoginPlaceholder')}
         value={email}
         onChange={(event) => setEmail(event.target.value)}

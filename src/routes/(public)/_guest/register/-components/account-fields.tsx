@@ -43,7 +43,7 @@ export function AccountFields({ form: { control }, lockedEmail }: AccountFieldsP
         label={<OptionalLabel>{t('form.referralSource')}</OptionalLabel>}
         hasRoomForError
       >
-        {(field) => <Input {...field} autoComplete="off" maxLength={FORM_TEXT_MAX_LENGTH} />}
+        {(field) => <Input {...field} maxLength={FORM_TEXT_MAX_LENGTH} />}
       </FormField>
     </div>
   )

@@ -155,7 +155,6 @@ export function ConfirmationStep({ accountEmail, isDeleting, onConfirm }: Confir
               // oxlint-disable-next-line jsx-a11y/no-autofocus
               autoFocus
               size="sm"
-              autoComplete="off"
               placeholder={t('settings.deleteAccount.emailPlaceholder')}
             />
           )}
