@@ -1,3 +1,4 @@
+import { toast } from 'sonner'
 import { afterAll, expect, test, vi } from 'vitest'
 import { ownRequest } from '@/config/backend/own-request'
 import { awaitUser, clearSignedIn, markSignedIn, userArrived } from '.'
@@ -43,4 +44,11 @@ test('a guest asks for nobody, and gets every answer', async () => {
   signIn(2)
   clearSignedIn()
   expect(await ownRequest(() => Promise.resolve('signed in'))).toBe('signed in')
+})
+
+test('no notice about a patient outlasts the session', () => {
+  signIn(2)
+  toast.success('Helen Marsh was moved to the trash')
+  clearSignedIn()
+  expect(toast.getToasts()).toEqual([])
 })

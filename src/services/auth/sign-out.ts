@@ -1,4 +1,5 @@
 import { useRouter } from '@tanstack/react-router'
+import { toast } from 'sonner'
 import { resetAnalytics } from '@/config/analytics'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { reportSignOutFailure } from '@/config/monitoring/error-reports'
@@ -7,9 +8,12 @@ import { clearDrivePicks, forgetCalendarConnection } from '@/services/device-mem
 import { removeLocal } from '@/utils/local-storage'
 import { getAuthStoreState } from './auth-store'
 import { logout, type LogoutOptions } from './logout'
-import { runLogoutCallbacks } from './sign-out-hooks'
+import { onSignedOut, runLogoutCallbacks } from './sign-out-hooks'
 import { refuseSession } from './unsent-sign-out'
 import { forgetSignedInUser, SIGNED_IN_USER_KEY } from './user-presence'
+
+// They name patients, offer to take back what was done with their records, and lie over the sign-in page, too.
+onSignedOut(() => void toast.dismiss())
 
 /** Must run before the signed-in flag is cleared. */
 export function resetAnalyticsIfSignedIn() {

@@ -1,4 +1,5 @@
 import { env } from '@/config/environment/env'
+import { onSignedOut } from '@/services/auth'
 import { addScript } from '@/utils/add-script'
 import type { GooglePickerModule } from './google-picker-module'
 import type { PickerToken } from './records'
@@ -46,12 +47,20 @@ async function loadModule(): Promise<GooglePickerModule> {
   return module
 }
 
-/** Lets the user pick files in Google's own chooser; null when they close it. */
-export async function showGooglePicker(
+/** Lets the user pick files in Google's own chooser; null when they close it. Nobody else finds it open. */
+export async function showGooglePicker(token: PickerToken, offer: PickerOffer = {}) {
+  const session = new AbortController()
+  const stopFollowing = onSignedOut(() => session.abort())
+  return pickUntil(session.signal, token, offer).finally(stopFollowing)
+}
+
+async function pickUntil(
+  signedOut: AbortSignal,
   { accessToken, developerKey, appId }: PickerToken,
-  { fileIds, query }: PickerOffer = {},
+  { fileIds, query }: PickerOffer,
 ): Promise<PickedFile[] | null> {
   const { DocsView, PickerBuilder, Feature } = await loadGooglePicker()
+  if (signedOut.aborted) return null
   const view = new DocsView()
   if (fileIds?.length) view.setFileIds(fileIds.join(','))
   if (query) view.setQuery(query)
@@ -70,13 +79,20 @@ export async function showGooglePicker(
         else if (action === 'error') fail('google_picker_failed')
       })
       .build()
-    const fail = (code: string) => {
+    const close = () => {
       clearTimeout(timer)
       picker.setVisible(false)
       picker.dispose()
+    }
+    const fail = (code: string) => {
+      close()
       reject(new Error(code))
     }
     const timer = setTimeout(() => fail('google_picker_load_timeout'), GOOGLE_PICKER_TIMEOUT_MS)
+    signedOut.addEventListener('abort', () => {
+      close()
+      resolve(null)
+    })
     picker.setVisible(true)
   })
 }

@@ -10,12 +10,11 @@ import { endCurrentSession, isSessionHeld } from '@/services/auth'
 export function useRefuseHandoff() {
   const navigate = useNavigate()
   return async (reason: TextKey, redirect: string | undefined) => {
+    const isHeld = await isSessionHeld()
+    if (!isHeld) await endCurrentSession()
+    // Afterwards: the end of a session takes its notices along.
     toast.error(t(reason))
-    if (await isSessionHeld()) {
-      await navigate({ to: '/', replace: true })
-      return
-    }
-    await endCurrentSession()
-    await navigate({ to: '/login', search: { redirect }, replace: true })
+    if (isHeld) await navigate({ to: '/', replace: true })
+    else await navigate({ to: '/login', search: { redirect }, replace: true })
   }
 }
