@@ -99,3 +99,24 @@ for (const { what, write, change } of [
     await expect(page.getByText('Your access changed before you saved what you were typing')).toBeVisible()
     await expect(page.getByRole('textbox', { name: /Patient memory|First name/ })).toHaveCount(0)
   })
+
+test('whoever may see fewer patients goes on writing what has nothing to do with them', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const letClinicians = (clinicians_see_every_patient: boolean) => ({
+    set: { path: 'teams/1', value: { clinicians_see_every_patient } },
+  })
+  await control(letClinicians(true), { set: { path: 'note_templates/21', value: { user_id: 4 } } })
+  await signIn('clinician')
+  await page.goto('/note-templates/21/edit')
+  const name = page.getByRole('textbox', { name: 'Template name' })
+  await name.fill('Weekly review')
+
+  await control(letClinicians(false))
+  const readAnew = page.waitForResponse(/\/api\/note-templates\/21$/)
+  await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
+  await readAnew
+  await expect(name).toHaveValue('Weekly review')
+})

@@ -16,7 +16,7 @@ test.each([
   ['the clinic was renamed', { clinic: 'Riverside Clinic' }, 'readAnew'],
   ['the role opens more', { role: 'owner' }, 'readAnew'],
   ['the role closes all patients', { role: 'it_admin', seesPatients: false }, 'forget'],
-  ['only the own patients stay open', { seesEveryPatient: false }, 'forget'],
+  ['only the own patients stay open', { seesEveryPatient: false }, 'check'],
   ['the clinician was removed', { isInClinic: false, clinic: undefined }, 'forget'],
   ['it is another clinic', { clinic: 'Lakeside', agreementAcceptedAt: '2030-07-01' }, 'forget'],
 ] as const)('%s', (_, change, effect) => {

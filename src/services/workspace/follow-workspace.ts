@@ -22,19 +22,30 @@ const isSameClinic = (one: Workspace, other: Workspace) =>
   one.isInClinic === other.isInClinic &&
   (one.clinic === other.clinic || one.agreementAcceptedAt === other.agreementAcceptedAt)
 
+type Effect = 'readAnew' | 'check' | 'forget'
+
 /** What follows for everything that was read before. */
-export function effectOfChange(before: Workspace, now: Workspace): 'nothing' | 'readAnew' | 'forget' {
-  const losesRecords =
-    (before.seesPatients && !now.seesPatients) || (before.seesEveryPatient && !now.seesEveryPatient)
-  if (losesRecords || !isSameClinic(before, now)) return 'forget'
+export function effectOfChange(before: Workspace, now: Workspace): 'nothing' | Effect {
+  if (!isSameClinic(before, now) || (before.seesPatients && !now.seesPatients)) return 'forget'
+  if (before.seesEveryPatient && !now.seesEveryPatient) return 'check'
   const isSame = before.clinic === now.clinic && before.role === now.role
   return isSame && before.seesEveryPatient === now.seesEveryPatient ? 'nothing' : 'readAnew'
 }
 
-/** Takes the pages of these records along, and what was being written there. */
-async function forget(records: QueryFilters) {
+const FOLLOW: Record<Effect, (records: QueryFilters) => Promise<void>> = {
+  readAnew: (records) => queryClient.invalidateQueries(records),
+  /** What is on screen stays until the backend refuses it: most is still open to them, and they may be writing there. */
+  check: async (records) => {
+    await queryClient.resetQueries({ ...records, type: 'inactive' })
+    await queryClient.invalidateQueries(records)
+  },
+  forget: (records) => queryClient.resetQueries(records),
+}
+
+/** Pages go with their records, and so does what was being written there. */
+async function follow(effect: Effect, records: QueryFilters) {
   const isWriting = losesWords('leavingPage')
-  await queryClient.resetQueries(records)
+  await FOLLOW[effect](records)
   if (isWriting && !losesWords('leavingPage')) tellOfLostWords('pageClosed')
 }
 
@@ -58,7 +69,7 @@ export function useFollowWorkspace() {
     if (effect === 'nothing') return
     writeLocal(CHANGED_KEY, String(Date.now()))
     const others: QueryFilters = { predicate: (query) => !matchQuery(userQueries.me, query) }
-    void (effect === 'forget' ? forget(others) : queryClient.invalidateQueries(others))
+    void follow(effect, others)
     void isSessionClosed().then((isClosed) => (isClosed ? endClosedSession() : undefined))
   }, [workspace])
 }
