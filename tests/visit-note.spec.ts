@@ -45,6 +45,17 @@ test('a finished visit opens on its note while it is written; it is edited, relo
   expect(text).toContain('Seen with her daughter.')
 })
 
+test('a page is printed whole, however long it is', async ({ page }) => {
+  await page.goto('/visits/130')
+  await page.getByRole('tab', { name: 'Full transcript' }).click()
+  const main = page.getByRole('main')
+  const hiddenHeight = () => main.evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight)
+  await expect.poll(hiddenHeight).toBeGreaterThan(5_000)
+  await page.emulateMedia({ media: 'print' })
+  await expect.poll(hiddenHeight).toBe(0)
+  await expect(page.getByRole('navigation').first()).toBeHidden()
+})
+
 test('a note whose text ends too early can be written again', async ({ page, control }) => {
   const cutOff = {
     status: 200,

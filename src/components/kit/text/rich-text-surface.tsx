@@ -2,6 +2,8 @@ import { EditorContent, useEditor } from '@tiptap/react'
 import { useEffect, useRef, useState } from 'react'
 import { cn } from 'tailwind-variants'
 import { flattenHtml } from '@/utils/flatten-html'
+import { linesOfHtml } from '@/utils/html-lines'
+import { selectedHtml } from '@/utils/selected-html'
 import { TAB_IN_HTML } from '@/utils/tab-in-html'
 import { flattenPasted } from './flatten-pasted'
 import { richTextExtensions, richTextRules } from './rich-text-extensions'
@@ -36,6 +38,7 @@ export function RichTextSurface({
     content: flattenHtml(firstValue),
     autofocus: autoFocus,
     editorProps: {
+      clipboardTextSerializer: () => linesOfHtml(selectedHtml()),
       transformPastedHTML: flattenPasted,
       transformPastedText: (text) => text.replaceAll('\t', TAB_IN_HTML),
       attributes: {

@@ -99,8 +99,8 @@ function CopySectionButton({
 }
 
 const copyButtonVariants = tv({
-  // An instruction that is being written about the note needs the place.
-  base: 'in-data-ai-active:hidden',
+  // An instruction that is being written about the note needs the place. Who copies the note by hand wants its words.
+  base: 'select-none in-data-ai-active:hidden',
   variants: {
     copied: {
       false:

@@ -37,7 +37,7 @@ export function ColleagueNoteCard({ note, visit, authorName }: ColleagueNoteCard
           </Button>
         </div>
       </header>
-      <div className={NOTE_COLUMN} onCopy={() => exports.textCopied(String(getSelection()))}>
+      <div className={NOTE_COLUMN} onCopy={exports.selectionCopied}>
         <DynamicNoteContent
           {...note}
           isReadOnly

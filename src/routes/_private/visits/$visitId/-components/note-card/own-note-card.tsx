@@ -90,7 +90,7 @@ export function OwnNoteCard({
         </div>
       ) : (
         <div className={NOTE_COLUMN}>
-          <div onCopy={() => exports.textCopied(String(getSelection()))}>{content}</div>
+          <div onCopy={exports.selectionCopied}>{content}</div>
           {!note.isRated && <NoteRatingBar noteId={note.id} visitId={visit.id} />}
           {hasAi && (
             <WholeNoteAnnotationComposer

@@ -1,3 +1,4 @@
+import type { ClipboardEvent } from 'react'
 import { renderMarkdownToHtml, renderSectionsToHtml } from '@/components/notes'
 import { usePdfExport } from '@/components/pdf/use-pdf-export'
 import { useCopyToClipboard, type CopyContent } from '@/hooks/use-copy-to-clipboard'
@@ -11,6 +12,8 @@ import {
   useTrackNoteUsage,
 } from '@/services/notes'
 import type { Note, VisitDetail } from '@/services/visits'
+import { linesOfHtml } from '@/utils/html-lines'
+import { selectedHtml } from '@/utils/selected-html'
 
 /** The ways of a note out of the page. Each tells the backend that the note was of use. */
 export function useNoteExports(note: Note, visit: VisitDetail) {
@@ -40,9 +43,15 @@ export function useNoteExports(note: Note, visit: VisitDetail) {
     },
     sectionCopied: ({ name }: Pick<Note['sections'][number], 'name'>) =>
       trackUsage({ noteId, action: NOTE_USAGE_ACTION.CopySection, sectionName: name }),
-    /** A short selection is no use of the note. */
-    textCopied(selectedText: string) {
-      if (selectedText.length >= MANUAL_COPY_MIN_LENGTH) {
+    /** By hand. A short selection is no use of the note. */
+    selectionCopied(event: ClipboardEvent) {
+      const html = selectedHtml()
+      const text = linesOfHtml(html)
+      if (!text) return
+      event.preventDefault()
+      event.clipboardData.setData('text/html', html)
+      event.clipboardData.setData('text/plain', text)
+      if (String(getSelection()).length >= MANUAL_COPY_MIN_LENGTH) {
         trackUsage({ noteId, action: NOTE_USAGE_ACTION.CopyManual })
       }
     },

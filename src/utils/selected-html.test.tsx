@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import { linesOfHtml } from './html-lines'
+import { selectedHtml } from './selected-html'
+
+const TEXT =
+  '<ol start="3"><li>Aspirin<ol><li>now</li><li>later</li></ol></li><li>Iron</li></ol>' +
+  '<button>Copy</button><p>4×10<sup>9</sup>/L, <s>10 mg</s> 5 mg</p>'
+
+test.each([
+  ['Aspirin', '5 mg', '3. Aspirin\n1. now\n2. later\n4. Iron\n4×10^9/L, ~~10 mg~~ 5 mg'],
+  ['Iron', '10 mg', '4. Iron\n4×10^9/L, ~~10 mg~~'],
+  ['later', 'Iron', '3.\n2. later\n4. Iron'],
+  ['now', 'later', '1. now\n2. later'],
+  ['Iron', 'Iron', 'Iron'],
+])('from "%s" to "%s" a selection reads as it is shown', (first, last, text) => {
+  document.body.innerHTML = TEXT
+  const nodes = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
+  const range = document.createRange()
+  while (nodes.nextNode()) {
+    const { currentNode: node } = nodes
+    if (node.textContent?.trim() === first) range.setStart(node, 0)
+    if (node.textContent?.trim() === last) range.setEnd(node, node.textContent.length)
+  }
+  getSelection()?.removeAllRanges()
+  getSelection()?.addRange(range)
+  expect(linesOfHtml(selectedHtml())).toBe(text)
+})
