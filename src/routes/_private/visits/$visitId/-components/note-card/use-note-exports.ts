@@ -44,7 +44,7 @@ export function useNoteExports(note: Note, visit: VisitDetail) {
     sectionCopied: ({ name }: Pick<Note['sections'][number], 'name'>) =>
       trackUsage({ noteId, action: NOTE_USAGE_ACTION.CopySection, sectionName: name }),
     /** By hand. A short selection is no use of the note. */
-    selectionCopied(event: ClipboardEvent) {
+    selectionCopied: (event: ClipboardEvent) => {
       const html = selectedHtml()
       const text = linesOfHtml(html)
       if (!text) return
