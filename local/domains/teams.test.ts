@@ -42,6 +42,14 @@ test.each([
   expect((await demo.as(name)(method, path, body)).status).toBe(status)
 })
 
+test('the session of a removed clinician is over, for nobody else could end it', async () => {
+  const [owner, clinician] = [demo.as('owner'), demo.as('clinician')]
+  const { data: open } = await clinician('PUT', 'visits/126', { status: 'in_progress' })
+  expect(open['status']).toBe('in_progress')
+  await owner('DELETE', 'team/members/4')
+  expect((await owner('GET', 'visits/126')).data['status']).toBe('completed')
+})
+
 test('an owner signs the agreement for the whole clinic', async () => {
   const isDue = async () => (await demo.as('overdue.member')('GET', 'me')).data['baa_reaccept_by']
   expect((await demo.as('overdue.member')('POST', 'me/baa/acceptance')).status).toBe(403)

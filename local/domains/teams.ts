@@ -13,6 +13,7 @@ import { refuse } from '../core/server/refusal.ts'
 import { leaveTeam, requireMemberManager, toMember } from '../core/people/teams.ts'
 import { name } from '../core/server/values.ts'
 import type { World } from '../core/world/world.ts'
+import { completeOpen } from './visit/recording.ts'
 
 const MONTH_MS = 30 * 86_400_000
 const role = z.enum(['owner', 'clinical_admin', 'clinician', 'it_admin'])
@@ -79,6 +80,7 @@ function teamMembers({ api, world }: Services): void {
     const member = otherMember(call)
     requireMemberManager(world, call.user, member.role)
     leaveTeam(world, member)
+    completeOpen(world, member.user_id, null)
     for (const patient of world.collection('patients').filter(({ team_id }) => team_id === member.team_id)) {
       patient.care_team_ids = patient.care_team_ids.filter((id) => id !== member.user_id)
     }

@@ -10,7 +10,7 @@ export const AUDIO_LIFETIME_MS = 24 * 3_600_000
 /** Starts, goes on after a pause, or adds to a finished visit. */
 export function record(world: World, user: StoredUser, visit: StoredVisit, recordsAudio: boolean): void {
   if (visit.transcription_pipeline === 'uploaded') invalid({ status: 'An uploaded recording cannot go on.' })
-  completeOthers(world, visit)
+  completeOpen(world, visit.user_id, 'replaced', visit)
   const isAdded = visit.status === 'completed'
   if (isAdded || visit.status === 'pending') {
     visit.transcription_pipeline = recordsAudio ? user.pipeline : 'realtime'
@@ -23,11 +23,16 @@ export function record(world: World, user: StoredUser, visit: StoredVisit, recor
   visit.status = 'in_progress'
 }
 
-/** One recording at a time. */
-function completeOthers(world: World, { id, user_id }: StoredVisit): void {
-  const isOther = (visit: StoredVisit) =>
-    visit.user_id === user_id && visit.id !== id && ['in_progress', 'paused'].includes(visit.status)
-  for (const other of world.collection('visits').filter(isOther)) complete(world, other, 'replaced')
+/** One recording at a time, and none that its recorder can no longer end. */
+export function completeOpen(
+  world: World,
+  userId: number,
+  stopReason: string | null,
+  except?: StoredVisit,
+): void {
+  const isOpen = (visit: StoredVisit) =>
+    visit.user_id === userId && visit !== except && ['in_progress', 'paused'].includes(visit.status)
+  for (const open of world.collection('visits').filter(isOpen)) complete(world, open, stopReason)
 }
 
 export function complete(world: World, visit: StoredVisit, stop_reason: string | null): void {
