@@ -9,6 +9,7 @@
  */
 export { createAutosave } from './autosave'
 export { SAVE_STATUS, type SaveStatus } from './draft'
+export { watchForLateSaves } from './late-saves'
 export { saveAllTyped } from './open-autosaves'
 export { saveOutcomeOf, type SaveOutcome } from './save-outcome'
 export { useAutosave } from './use-autosave'

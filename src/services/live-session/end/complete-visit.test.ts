@@ -174,3 +174,17 @@ test('an end that is called off while the last words are still waited for sends 
   expect([updates, engine.resume.mock.calls.length]).toEqual([[], 1])
   expect(getLiveVisitState().completionInProgress).toBe(false)
 })
+
+test('notes from before the end that arrive a minute after it do not stay', async () => {
+  let notes = 'Tired since May'
+  const requests = fakeBackend(() => ({ data: toSnakeCaseKeys({ ...stored, personalNotes: notes }) }))
+  const live = getLiveVisitState()
+  live.markPersonalNotesSent('Tired')
+  live.setPersonalNotes('Tired since May', 'app')
+  await completeVisit({ visitId: 12, updateVisit: backend().updateVisit }, engineThatStops())
+  await vi.advanceTimersByTimeAsync(60_000)
+  notes = 'Tired'
+  await vi.advanceTimersByTimeAsync(60_000)
+  const saves = requests.filter(({ on }) => on === 'PUT visits/12')
+  expect(saves.map(({ body }) => body)).toEqual([{ personal_notes: 'Tired since May' }])
+})

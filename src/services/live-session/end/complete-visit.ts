@@ -21,6 +21,7 @@ import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 import { addToStored } from '../saving/add-to-stored'
 import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
+import { keepNewestNotes } from '../saving/keep-newest-notes'
 import { takeEarlierAudio } from '../saving/left-page/earlier-audio'
 import { hasRecordedMore, withLastWords } from '../saving/recording-update'
 import { startTranscription } from '../start/start-transcription'
@@ -51,6 +52,7 @@ export async function completeVisit(
   queryClient.setQueryData(visitQueries.active.queryKey, null)
   void engine.stop({ dropBacklog: true })
   endVisit()
+  void keepNewestNotes(getLiveVisitState())
   if (notchSignal === 'session-ended') desktopBridge()?.notchSessionEnded()
   else desktopBridge()?.notchSetIdle()
 }

@@ -18,6 +18,7 @@ import {
 import type { Source } from '@desktop/analytics-source'
 import { autoEndVisit } from '../end/auto-end-visit'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { notesEdited } from '../saving/keep-newest-notes'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
 import {
   closeReplacedActiveVisit,
@@ -30,6 +31,7 @@ registerRecordingEffects({
   beforeUpdate: (update) => rememberPriorVisitState(update, getLiveVisitState()),
   updated(visit, update, source) {
     const prior = takePriorVisitState(update) ?? {}
+    if (typeof update.personalNotes === 'string') notesEdited(visit.id, update.personalNotes)
     if (update.status === VISIT_STATUS.InProgress) recordingStarted(visit, prior, source)
     if (update.status === VISIT_STATUS.Completed) visitCompleted(visit, update, prior, source)
   },

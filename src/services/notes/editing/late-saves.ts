@@ -1,19 +1,14 @@
-import { forThisUser, onSuccession } from '@/services/auth'
+import { onSuccession } from '@/services/auth'
+import { watchForLateSaves } from '@/services/autosave'
 import type { Note } from '@/services/visits'
 import { tabStorage } from '@/utils/local-storage'
-import { pause } from '@/utils/waiting'
 import { noteHtmlToPlainText } from '../content/plain-text'
 import type { NoteSave } from './note-saver'
 import { changedSections, textOfNote, type KnownNoteText, type NoteText } from './note-text'
 import { isTailoredNote } from '../records'
 
-/**
- * A save that nobody answered may still reach the backend, after a newer one, and take its place. So the stored note
- * is compared with what was sent: when its edit has ended, once more when such a save can no longer come, and after a
- * reload.
- */
+/** When an edit has ended, and after a reload, the stored note is compared with what was sent without an answer. */
 
-const LATEST_ARRIVAL_MS = 20_000
 const MEMORY_KEY = 'halvend:late-note-saves'
 
 export interface SentNote {
@@ -27,17 +22,6 @@ export interface SentNote {
 interface Backend {
   readNote: (noteId: number) => Promise<Note | undefined>
   send: (save: NoteSave) => Promise<unknown>
-}
-
-async function restoreNewestText(sent: SentNote, backend: Backend) {
-  const userIsSignedIn = forThisUser({ keepsPage: false })
-  for (const waitMs of [0, LATEST_ARRIVAL_MS]) {
-    await pause(waitMs)
-    await userIsSignedIn()
-    const note = await backend.readNote(sent.noteId).catch(() => undefined)
-    const change = note && changeBackToNewest(note, sent)
-    if (change) await backend.send({ visitId: sent.visitId, noteId: sent.noteId, change }).catch(() => {})
-  }
 }
 
 /** Null when the stored text is the newest, or somebody else's. */
@@ -63,14 +47,15 @@ onSuccession(() => ended.clear())
  * Until the note is edited again. That edit then looks after its own text. A reload goes on with it, if the note is
  * shown again.
  */
-export async function keepStored(sent: SentNote, backend: Backend) {
-  const { noteId } = sent
+export async function keepStored(sent: SentNote, { readNote, send }: Backend) {
+  const { visitId, noteId } = sent
   const isWanted = () => ended.get(noteId) === sent
   ended.set(noteId, sent)
   keepInTab(sent)
-  await restoreNewestText(sent, {
-    ...backend,
-    send: async (save) => isWanted() && backend.send(save),
+  await watchForLateSaves(async () => {
+    const note = isWanted() ? await readNote(noteId) : undefined
+    const change = note && changeBackToNewest(note, sent)
+    if (change && isWanted()) await send({ visitId, noteId, change })
   })
   if (isWanted()) takeEnded(noteId)
 }
