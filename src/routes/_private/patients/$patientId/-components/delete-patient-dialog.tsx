@@ -1,22 +1,28 @@
-import { useNavigate } from '@tanstack/react-router'
 import { Icons } from '@/components/kit/foundations/icons'
 import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { notifyToast } from '@/components/kit/overlays/notify-toast'
+import { useGoOnFromHere } from '@/hooks/use-go-on-from-here'
 import { t } from '@/i18n'
 import { formatPatientName, useDeletePatient, type Patient } from '@/services/patients'
 
 type DeletePatientDialogProps = { patient: Patient; open: boolean; onClose: () => void }
 
 export function DeletePatientDialog({ patient, open, onClose }: DeletePatientDialogProps) {
-  const navigate = useNavigate()
+  const fromHere = useGoOnFromHere()
   const name = formatPatientName(patient) ?? ''
-  const { mutate: deletePatient, isPending } = useDeletePatient({
+  const { mutateAsync: deletePatient, isPending } = useDeletePatient({
     onSuccess: () => {
       notifyToast('success', t('patients.delete.success', { name }))
-      void navigate({ to: '/patients' })
       onClose()
     },
   })
+  function confirm() {
+    const goOn = fromHere()
+    deletePatient(patient.id).then(
+      () => goOn({ to: '/patients' }),
+      () => {},
+    )
+  }
   return (
     <ConfirmDialog
       isDanger
@@ -27,7 +33,7 @@ export function DeletePatientDialog({ patient, open, onClose }: DeletePatientDia
       keepLabel={t('buttons.cancel')}
       confirmLabel={t('patients.delete.confirm')}
       onOpenChange={(isOpen) => !isOpen && onClose()}
-      onConfirm={() => deletePatient(patient.id)}
+      onConfirm={confirm}
     >
       <p className="flex items-start gap-2 rounded-md bg-success-background-subtle p-3 text-sm text-success-foreground-subtle">
         <Icons.Check aria-hidden className="mt-0.5 shrink-0" />

@@ -1,7 +1,7 @@
-import { useNavigate } from '@tanstack/react-router'
 import { Button } from '@/components/kit/actions/button'
 import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { notifyToast } from '@/components/kit/overlays/notify-toast'
+import { useGoOnFromHere } from '@/hooks/use-go-on-from-here'
 import { t } from '@/i18n'
 import { formatPatientName, useRemoveCareTeamMember, type Patient } from '@/services/patients'
 
@@ -9,16 +9,20 @@ type LeaveCareTeamProps = { patient: Patient; userId: number; seesEveryPatient: 
 
 /** Who sees only their own patients leaves the page with the team. */
 export function LeaveCareTeam({ patient, userId, seesEveryPatient }: LeaveCareTeamProps) {
-  const navigate = useNavigate()
+  const fromHere = useGoOnFromHere()
   const name = formatPatientName(patient) ?? ''
   const losesAccess = !seesEveryPatient
-  const { mutate: leave, isPending } = useRemoveCareTeamMember({
-    onSuccess: () => {
-      notifyToast('success', t('patients.careTeam.left', { name }))
-      if (losesAccess) void navigate({ to: '/patients' })
-    },
+  const { mutateAsync: leave, isPending } = useRemoveCareTeamMember({
+    onSuccess: () => notifyToast('success', t('patients.careTeam.left', { name })),
     onError: () => notifyToast('error', t('patients.careTeam.leaveError')),
   })
+  function confirm(close: () => void) {
+    const goOn = fromHere()
+    leave({ patientId: patient.id, userId, losesAccess }, { onSuccess: close }).then(
+      () => (losesAccess ? goOn({ to: '/patients' }) : undefined),
+      () => {},
+    )
+  }
   return (
     <ConfirmDialog
       isDanger
@@ -34,7 +38,7 @@ export function LeaveCareTeam({ patient, userId, seesEveryPatient }: LeaveCareTe
       )}
       keepLabel={t('patients.careTeam.leaveDialog.keep')}
       confirmLabel={t('patients.careTeam.leaveDialog.confirm')}
-      onConfirm={(close) => leave({ patientId: patient.id, userId, losesAccess }, { onSuccess: close })}
+      onConfirm={confirm}
       trigger={
         <Button size="sm" variant="secondary">
           {t('patients.careTeam.leave')}

@@ -1,10 +1,10 @@
-import { useNavigate } from '@tanstack/react-router'
 import { useState, type ReactNode } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { notifyToast } from '@/components/kit/overlays/notify-toast'
 import { MessageNotice } from '@/components/kit/status/message-notice'
 import { ReplaceAudioDialog } from '@/components/upload-audio/replace-audio-dialog'
 import { ERROR_CODE } from '@/config/monitoring/error-reports'
+import { useGoOnFromHere } from '@/hooks/use-go-on-from-here'
 import { t } from '@/i18n'
 import {
   FILE_UPLOAD_STATUS,
@@ -75,18 +75,22 @@ function StoppedUpload({ visit, upload }: { visit: VisitDetail; upload: FileUplo
 
 /** The session was only made for the file, and goes with it. */
 function CancelUploadButton({ visitId }: { visitId: number }) {
-  const navigate = useNavigate()
-  const { mutate: deleteVisit, isPending } = useDeleteVisit({
-    onSuccess: () => void navigate({ to: '/' }),
-    onError: () => notifyToast('error', t('common.requestError')),
-  })
+  const fromHere = useGoOnFromHere()
+  const { mutateAsync: deleteVisit, isPending } = useDeleteVisit()
+  function cancel() {
+    const goOn = fromHere()
+    deleteVisit(visitId).then(
+      () => goOn({ to: '/' }),
+      () => notifyToast('error', t('common.requestError')),
+    )
+  }
   return (
     <Button
       variant="secondary"
       size="sm"
       className="justify-self-start"
       isLoading={isPending}
-      onClick={() => deleteVisit(visitId)}
+      onClick={cancel}
     >
       {t('visitNote.transcriptionProgress.cancelUpload')}
     </Button>

@@ -1,7 +1,7 @@
-import { useNavigate } from '@tanstack/react-router'
 import { useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
+import { useGoOnFromHere } from '@/hooks/use-go-on-from-here'
 import { t } from '@/i18n'
 import { getLiveVisitState, showEndFailed, useCompleteVisit } from '@/services/live-session'
 import { transcriptionEngine } from '@/services/transcription'
@@ -11,16 +11,17 @@ import { useDeleteVisit } from '@/services/visits'
 export function useEndSession(visitId: number, savePrepNotes: () => Promise<void>) {
   const [running, setRunning] = useState<'ending' | 'discarding' | null>(null)
   const ending = useRef<AbortController>(undefined)
-  const navigate = useNavigate()
+  const fromHere = useGoOnFromHere()
   const completeVisit = useCompleteVisit()
   const { mutateAsync: deleteVisit } = useDeleteVisit()
 
   async function saveAndClose(signal: AbortSignal) {
+    const goOn = fromHere()
     await savePrepNotes()
     // The widget may have asked for the end meanwhile.
     if (getLiveVisitState().completionInProgress) return
     await completeVisit({ visitId, signal })
-    await navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) }, replace: true })
+    await goOn({ to: '/visits/$visitId', params: { visitId: String(visitId) }, replace: true })
   }
 
   async function endSession() {
@@ -36,13 +37,14 @@ export function useEndSession(visitId: number, savePrepNotes: () => Promise<void
     const { completionInProgress, resetVisit } = getLiveVisitState()
     if (running || completionInProgress) return
     setRunning('discarding')
+    const goOn = fromHere()
     try {
       await transcriptionEngine.stop({ dropBacklog: true })
       await deleteVisit(visitId)
       resetVisit()
       desktopBridge()?.notchSetIdle()
       toast.success(t('visits.discardSessionDialog.success'))
-      await navigate({ to: '/' })
+      await goOn({ to: '/' })
     } catch {
       toast.error(t('visits.discardSessionDialog.error'))
     }
