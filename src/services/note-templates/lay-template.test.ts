@@ -38,6 +38,12 @@ test.each([
     edited: template(section(1, 'Plan', 'Three lines.'), history),
     saved: [' Plan Three lines.', '2 History '],
   },
+  {
+    meanwhile: 'the same was saved, and its answer lost,',
+    stored: template(plan, section(3, 'Letter'), history),
+    edited: template(plan, section(undefined, 'Letter'), section(undefined, 'Labs'), history),
+    saved: ['1 Plan Short.', '3 Letter ', ' Labs ', '2 History '],
+  },
 ])('a template in which $meanwhile keeps both changes', ({ stored, edited, saved }) => {
   expect(textsOf(layTemplate(stored, { shown, edited }))).toEqual(saved)
 })

@@ -27,10 +27,17 @@ export function layTemplate(stored: TemplateInput, { shown, edited }: Edit<Templ
     return [mine, theirs].filter(Boolean).join(separator)
   }
 
+  const added = stored.sections.filter(({ id }) => !findSection(shown.sections, id))
+  /** The answer to an earlier save may have been lost. */
+  function takeSaved({ name, instructions }: Sections[number]) {
+    const place = added.findIndex((theirs) => theirs.name === name && theirs.instructions === instructions)
+    return place < 0 ? undefined : added.splice(place, 1)[0]
+  }
   const kept = edited.sections.flatMap((mine) => {
+    if (mine.id === undefined) return [takeSaved(mine) ?? mine]
     const before = findSection(shown.sections, mine.id)
     const theirs = findSection(stored.sections, mine.id)
-    if (mine.id === undefined || !before) return [mine]
+    if (!before) return [mine]
     if (!theirs) {
       const isUntouched = mine.name === before.name && mine.instructions === before.instructions
       return isUntouched ? [] : [{ ...mine, id: undefined }]
@@ -39,7 +46,6 @@ export function layTemplate(stored: TemplateInput, { shown, edited }: Edit<Templ
     const instructions = lay(theirs.instructions, before.instructions, mine.instructions) || null
     return [{ ...mine, name, instructions }]
   })
-  const added = stored.sections.filter(({ id }) => !findSection(shown.sections, id))
   const laid = {
     name: lay(stored.name, shown.name, edited.name, ' / '),
     description: lay(stored.description, shown.description, edited.description) || null,
