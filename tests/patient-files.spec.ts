@@ -72,7 +72,7 @@ test('ten dropped files go four at a time and in order, and arrive as they were'
 const nameIn = (body: unknown) =>
   typeof body === 'object' && body && 'name' in body ? String(body.name) : undefined
 
-test('an upload that fails says why and is tried again; a lost answer leaves the file in the list', async ({
+test('an upload that fails says why and is tried again; one whose answer is lost is done', async ({
   page,
   control,
 }) => {
@@ -85,7 +85,8 @@ test('an upload that fails says why and is tried again; a lost answer leaves the
   await control({ rule: { on: 'POST /api/patients/*/files', lose: true } })
   await uploads.getByRole('button', { name: 'Retry upload of notes.txt' }).click()
   await expect(page.getByRole('button', { name: 'Open notes.txt' })).toBeVisible()
-  await uploads.getByRole('button', { name: 'Retry upload of notes.txt' }).click()
+  await expect(uploads.getByRole('alert')).toBeHidden()
+  await drop(page, [textFile('notes.txt', 'Sleeps well.')])
   await expect(uploads.getByRole('alert')).toHaveText("Already in this patient's files.")
   await uploads.getByRole('button', { name: 'Clear finished uploads' }).click()
   await expect(uploads).toBeHidden()

@@ -120,9 +120,12 @@ test('a session that could not be started records at the second press, though th
   control,
 }) => {
   await page.goto('/visits/101/session')
-  await control({ rule: { on: 'PUT /api/visits/*', lose: true } })
+  // Nor can the page ask at once whether it has.
+  const lookUp = { on: 'GET /api/visits/101', status: 0, times: 0 }
+  await control({ rule: lookUp }, { rule: { on: 'PUT /api/visits/*', lose: true } })
   await press(page, 'Start session')
   await expect(page.getByText("We couldn't start the session. Try again")).toBeVisible()
+  await control({ release: {} })
   await press(page, 'Start session')
   await expect(page.getByText('Recording…')).toBeVisible()
 })

@@ -67,3 +67,28 @@ for (const { is, change, says } of [
     await expect(page.getByText('Helen')).toBeHidden()
   })
 }
+
+test('a change is told as done although its answer was lost, or as open when nobody can tell', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  await page.goto('/patients/4?tab=patient-data')
+  await control({ rule: { on: 'POST /api/patients/*/care-team', lose: true } })
+  await page.getByRole('combobox', { name: 'Teammate' }).click()
+  await page.getByRole('option', { name: 'Samuel Okafor' }).click()
+  await page.getByRole('button', { name: 'Add to care team' }).click()
+  await expect(page.getByText('Samuel Okafor was added to the care team.')).toBeVisible()
+
+  await control({ rule: { on: 'DELETE /api/patients/*/care-team/*', lose: true } })
+  await page.getByRole('button', { name: 'Remove Samuel Okafor from the care team' }).click()
+  await dialog(page).getByRole('button', { name: 'Remove Samuel Okafor' }).click()
+  await expect(page.getByText('Samuel Okafor was removed from the care team.')).toBeVisible()
+
+  await page.goto('/settings/referrals')
+  await control({ rule: { on: 'POST /api/referrals/invitations', lose: true } })
+  await page.getByRole('textbox').last().fill('colleague@clinic.example')
+  await page.getByRole('textbox').last().press('Enter')
+  await expect(page.getByText('We got no answer, so this may have been done already.')).toBeVisible()
+})

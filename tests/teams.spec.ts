@@ -62,22 +62,27 @@ test('a clinician founds a team, and learns which invitations did not go out', a
   await expect(page).toHaveURL(/\/$/)
 })
 
-test('a team whose answer was lost is not created twice, and the invitations are not called sent', async ({
+test('a team whose answer was lost is not created twice, and its invitations go out', async ({
   page,
   signIn,
   control,
+  log,
 }) => {
   await signIn('solo')
   await page.goto('/team/new')
   await fillTeam(page, ['one@clinic.example'])
-  await control({ rule: { on: 'POST /api/team', lose: true } })
+  // Nor can the page ask at once what became of it.
+  await control(
+    { rule: { on: 'GET /api/me', status: 429, times: 0 } },
+    { rule: { on: 'POST /api/team', lose: true } },
+  )
   await signTeam(page)
   await toast(page, 'Something went wrong. Try again in a moment.')
-  // Nor can the user be asked for again.
-  await control({ rule: { on: 'GET /api/me', status: 429, times: 0 } })
+  await control({ release: {} })
   await page.getByRole('button', { name: 'Start team' }).click()
   await expect(page).toHaveURL(/\/team\/ready/)
-  await expect(page.getByText("Couldn't be sent")).toBeVisible()
+  await expect(page.getByText('1 invitation sent.')).toBeVisible()
+  expect(await log('on=POST /api/team')).toHaveLength(1)
 })
 
 test('who joins a clinic while founding one is told so, and owns nothing', async ({

@@ -236,8 +236,6 @@ test('a note is not edited while it is translated, and deleted although an answe
   await press(page, 'More note actions')
   await page.getByRole('menuitem', { name: 'Delete' }).click()
   await press(page, 'Delete note')
-  await expect(page.getByText('Something went wrong. Try again in a moment.')).toBeVisible()
-  await press(page, 'Delete note')
   await expect(page.getByText('No notes yet')).toBeVisible()
 })
 

@@ -4,6 +4,7 @@ import { useForm } from 'react-hook-form'
 import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
 import { Dialog } from '@/components/kit/overlays/dialog'
+import { failureText } from '@/config/queries/own-change'
 import { t } from '@/i18n'
 import { feedbackFormSchema, useSendFeedback, type FeedbackValues } from '@/services/feedback'
 import { AttachmentField } from './attachment-field'
@@ -36,7 +37,7 @@ function FeedbackFields({ onSent }: { onSent: () => void }) {
   })
   const { mutate: send, isPending } = useSendFeedback({
     onSuccess: () => toast.success(t('feedback.success')),
-    onError: () => toast.error(t('feedback.error')),
+    onError: (error) => toast.error(failureText(error, t('feedback.error'))),
   })
   // Closes only the dialog that has sent it, not one that was opened since.
   const submit = handleSubmit((feedback) => send({ ...feedback, route }, { onSuccess: onSent }))

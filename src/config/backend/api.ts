@@ -26,6 +26,8 @@ declare module 'axios' {
     skipCamelKeys?: boolean
     /** Leaves a 401 or 419 to the caller. */
     skipAuthRedirect?: boolean
+    /** Whether sent twice is the same as sent once. Unless it says otherwise, so is all but a POST. */
+    isRepeatable?: boolean
     /** The session in which the request was sent. */
     sessionNumber?: number
   }
@@ -136,6 +138,9 @@ export function getClientKind(): ClientType {
   const query = new URLSearchParams(globalThis.location?.search)
   return query.get('client') === 'desktop' ? 'desktop' : 'web'
 }
+
+/** For a POST that only sets something, as the trash does. */
+export const REPEATABLE = { isRepeatable: true }
 
 /** A record that is not there is deleted: somebody else was quicker, or the answer to an earlier try was lost. */
 export const validateGone = (status: number) => (status >= 200 && status < 300) || status === 404

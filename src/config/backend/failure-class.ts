@@ -4,7 +4,7 @@ import { isApiClientError, isMaintenanceError, statusOf } from './api'
 
 /**
  * "Will it pass by itself?" has several answers, for it depends on what another try may cost:
- * - `isAnswerLost` is about a change that must not be made twice: one looks first whether it was made.
+ * - `isAnswerLost` is about a change that the backend may have made: one asks first (`ownChange`).
  * - `isLineFailure` is about what was recorded, or written into a note. It is sent again, also through maintenance.
  * - `isUnreachable` is about the text that somebody types. It only ever replaces itself, so faults of the backend
  *   and an expired session count, too.
@@ -29,6 +29,11 @@ const hasOnlyGatewayAnswer = (error: unknown) => hasNoAnswer(error) || hasStatus
 /** The backend may have done what it was asked for. Maintenance has not. */
 export const isAnswerLost = (error: unknown): boolean =>
   hasOnlyGatewayAnswer(error) && !isMaintenanceError(error)
+
+/** Sent again, the request changes nothing more. */
+export const mayBeSentTwice = (error: unknown): boolean =>
+  isApiClientError(error) &&
+  (error.config?.isRepeatable ?? !['get', 'post'].includes(error.config?.method ?? 'get'))
 
 export const isLineFailure = (error: unknown): boolean => hasOnlyGatewayAnswer(error) && !isCancel(error)
 

@@ -15,7 +15,7 @@ export type Step = <Answer>(ask: () => Promise<Answer>) => Promise<Answer>
 /** `hasOwnLimit`: uploads, downloads, recordings and what a language model writes end by rules of their own. */
 export async function ownRequest<Answer>(
   ask: (step: Step) => Promise<Answer>,
-  { hasOwnLimit = false } = {},
+  { hasOwnLimit = false, limitMs = ANSWER_LIMIT_MS } = {},
 ): Promise<Answer> {
   const untilAuthorIsHere = backendSession.forThisUser()
   const limit = new AbortController()
@@ -24,10 +24,7 @@ export async function ownRequest<Answer>(
   })
   const timer = hasOwnLimit
     ? undefined
-    : setTimeout(
-        () => limit.abort(new AxiosError('No answer in time', AxiosError.ETIMEDOUT)),
-        ANSWER_LIMIT_MS,
-      )
+    : setTimeout(() => limit.abort(new AxiosError('No answer in time', AxiosError.ETIMEDOUT)), limitMs)
 
   const step: Step = async (askOnce) => {
     limit.signal.throwIfAborted()

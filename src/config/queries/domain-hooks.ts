@@ -1,7 +1,8 @@
 import { useMutation, useQuery, type UseMutationOptions, type UseQueryOptions } from '@tanstack/react-query'
 import { pause } from '@/utils/waiting'
 import { backendSession } from '../backend/backend-session'
-import { ownRequest, type Step } from '../backend/own-request'
+import type { Step } from '../backend/own-request'
+import { ownChange, wasAnswerLost } from './own-change'
 
 /** What a screen may add to a domain's query: `enabled`, `select`, `refetchInterval` and the like. */
 export type QueryExtras<Answer, Selected = Answer> = Omit<
@@ -24,6 +25,8 @@ export type MutationExtras<Answer, Input = void> = Omit<
 interface Rules<Answer, Input> {
   /** For uploads, downloads, recordings and what a language model writes. */
   hasOwnLimit?: boolean
+  /** Looks for what was made although its answer was lost (`ownChange`). Null when there is nothing. */
+  find?: (input: Input) => Promise<Answer | null>
   /** Has the lists and records that the change touches read anew: a failure may hide that it was made, or that they are old. */
   refresh?: (input: Input) => unknown
   onSuccess?: (answer: Answer, input: Input) => unknown
@@ -34,17 +37,23 @@ interface Rules<Answer, Input> {
 const EFFECTS_LIMIT_MS = 10_000
 
 /**
- * A mutation that belongs to whoever began it, and ends in time (`ownRequest`). One with several requests takes each
- * within `step`. The domain's own effects run before the screen's handlers; an effect's promise is awaited.
+ * A mutation that belongs to whoever began it, ends in time (`ownRequest`), and has failed only when the change was not
+ * made (`ownChange`). One with several requests takes each within `step`. The domain's own effects run before the
+ * screen's handlers; an effect's promise is awaited.
  */
 export function useDomainMutation<Answer, Input = void>(
   mutate: (input: Input, step: Step) => Promise<Answer>,
-  { hasOwnLimit, refresh, ...effects }: Rules<Answer, Input> = {},
+  { hasOwnLimit, find, refresh, ...effects }: Rules<Answer, Input> = {},
   extras: MutationExtras<Answer, Input> = {},
 ) {
   return useMutation({
     ...extras,
-    mutationFn: (input: Input) => ownRequest((step) => mutate(input, step), { hasOwnLimit }),
+    mutationFn: (input: Input) =>
+      ownChange((step) => mutate(input, step), {
+        hasOwnLimit,
+        find: find && (() => find(input)),
+        isSentAgain: find !== undefined && wasAnswerLost(input),
+      }),
     onSuccess: async (...details) => {
       await follow(effects.onSuccess?.(details[0], details[1]))
       await follow(refresh?.(details[1]))

@@ -24,12 +24,9 @@ export function fakeBackend(answer: (request: SentRequest) => Answer | Promise<A
     const response = { status: 200, statusText: '', headers: {}, config }
     if (!('code' in answered)) return { ...response, data: { ...answered, data: answered.data ?? null } }
     const { status, code } = answered
-    const data = { error: { code, message: null, fields: {} } }
-    throw new AxiosError(`Refused with ${status}`, undefined, config, undefined, {
-      ...response,
-      status,
-      data,
-    })
+    const refusal = { ...response, status, data: { error: { code, message: null, fields: {} } } }
+    if (config.validateStatus?.(status)) return refusal
+    throw new AxiosError(`Refused with ${status}`, undefined, config, undefined, refusal)
   }
   apiClient.defaults.adapter = adapter
   bareApiClient.defaults.adapter = adapter

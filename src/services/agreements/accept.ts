@@ -1,4 +1,4 @@
-import { apiClient } from '@/config/backend/api'
+import { apiClient, REPEATABLE } from '@/config/backend/api'
 import { isApiFailure } from '@/config/backend/api-error-code'
 import { readRecord } from '@/config/backend/answers'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
@@ -11,7 +11,7 @@ type TermsAcceptance = { surface: (typeof AGREEMENT_SURFACE)[keyof typeof AGREEM
 type BaaAcceptance = { companyName: string | null }
 
 async function recordBaaAcceptance({ companyName }: BaaAcceptance): Promise<CurrentUser> {
-  const answer = apiClient.post('me/baa/acceptance', { company_name: companyName })
+  const answer = apiClient.post('me/baa/acceptance', { company_name: companyName }, REPEATABLE)
   return readRecord(currentUserSchema, answer).catch((error: unknown) => {
     // Signed in another tab, or by another owner.
     if (isApiFailure(error, 409, 'baa_already_accepted')) return fetchMe()
@@ -20,7 +20,7 @@ async function recordBaaAcceptance({ companyName }: BaaAcceptance): Promise<Curr
 }
 
 const recordTermsAcceptance = (acceptance: TermsAcceptance | void): Promise<CurrentUser> =>
-  readRecord(currentUserSchema, apiClient.post('me/terms/acceptance', acceptance))
+  readRecord(currentUserSchema, apiClient.post('me/terms/acceptance', acceptance, REPEATABLE))
 
 // The user is asked for anew before the screen hears of the success, so that nothing asks again.
 

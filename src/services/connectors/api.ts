@@ -3,6 +3,7 @@ import { apiClient, bareApiClient, deleteRecord } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import type { ClientKind } from '@/services/google-calendar'
 import {
+  CONNECTOR_STATUS,
   connectorAuthorizationSchema,
   connectorConnectionSchema,
   connectorOverviewSchema,
@@ -12,6 +13,7 @@ import {
   pickerHandoffSchema,
   pickerTokenSchema,
   type Connector,
+  type ConnectorConnection,
   type ConnectorRequestForm,
 } from './records'
 
@@ -37,6 +39,12 @@ const claim = ({ connector, state }: { connector: Connector; state: string }) =>
     connectorConnectionSchema,
     apiClient.post(`connectors/${connector}/claim`, { state }, { skipAuthRedirect: true }),
   )
+
+export async function findGrant({ connector }: { connector: Connector }) {
+  const { connectors } = await fetchConnectors()
+  const isGranted = ({ status }: ConnectorConnection) => status === CONNECTOR_STATUS.connected
+  return connectors.find((row) => row.connector === connector && isGranted(row)) ?? null
+}
 
 const disconnect = (connector: Connector) => deleteRecord(`connectors/${connector}`)
 

@@ -1,6 +1,6 @@
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { clearDrivePicks } from '@/services/device-memory'
-import { connectorMutations } from './api'
+import { connectorMutations, findGrant } from './api'
 import { invalidateConnectorOverview, refreshDriveFiles } from './queries'
 
 type Extras<Name extends keyof typeof connectorMutations> = MutationExtras<
@@ -19,12 +19,16 @@ export const useRequestConnector = (extras?: Extras<'request'>) =>
   useDomainMutation(connectorMutations.request, {}, extras)
 
 export const useClaimConnector = (extras?: Extras<'claim'>) =>
-  useDomainMutation(connectorMutations.claim, { onSuccess: () => void invalidateConnectorOverview() }, extras)
+  useDomainMutation(
+    connectorMutations.claim,
+    { find: findGrant, onSuccess: () => void invalidateConnectorOverview() },
+    extras,
+  )
 
 export const useDisconnectConnector = () =>
   useDomainMutation(connectorMutations.disconnect, {
-    onSuccess: () => {
-      clearDrivePicks()
+    onSuccess: clearDrivePicks,
+    refresh: () => {
       void invalidateConnectorOverview()
       void refreshDriveFiles()
     },

@@ -1,6 +1,8 @@
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
+import { ownChange } from '@/config/queries/own-change'
+import { findPatientFile } from '@/services/patient-files'
 import { patientFileSchema, type PatientFile } from '@/services/patient-files/records'
 import { toUploadError, UPLOAD_ERROR_CODE } from './upload-errors'
 import { uploadToSlot, type OnProgress, type StoredFile } from './upload-to-slot'
@@ -15,9 +17,13 @@ const confirmPatientFile = (
   upload: Confirmation,
   options?: ReadOptions,
 ): Promise<PatientFile> =>
-  readRecord(
-    patientFileSchema,
-    apiClient.post(`patients/${patientId}/files`, toSnakeCaseKeys(upload), options),
+  ownChange(
+    () =>
+      readRecord(
+        patientFileSchema,
+        apiClient.post(`patients/${patientId}/files`, toSnakeCaseKeys(upload), options),
+      ),
+    { hasOwnLimit: true, find: () => findPatientFile(patientId, upload) },
   )
 
 /** Saves the file on the patient. */

@@ -1,7 +1,8 @@
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
-import { apiClient } from '@/config/backend/api'
+import { apiClient, deleteRecord, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import {
+  CALENDAR_CONNECTION_STATUS,
   calendarAuthorizationSchema,
   calendarConnectionSchema,
   calendarEventsSchema,
@@ -29,9 +30,12 @@ async function claimCalendarConnection({ claim }: { claim: string }): Promise<vo
   await apiClient.post(`${ROOT}/connection/claim`, { claim }, { skipAuthRedirect: true })
 }
 
-async function disconnectCalendar(): Promise<void> {
-  await apiClient.delete(`${ROOT}/connection`)
+export async function findCalendarGrant() {
+  const { status } = await fetchCalendarConnection()
+  return status === CALENDAR_CONNECTION_STATUS.connected ? undefined : null
 }
+
+const disconnectCalendar = () => deleteRecord(`${ROOT}/connection`)
 
 const updateSyncedCalendars = (body: { calendarIds: string[] }) =>
   readRecord(calendarConnectionSchema, apiClient.put(`${ROOT}/connection/calendars`, toSnakeCaseKeys(body)))
@@ -40,7 +44,7 @@ export const fetchCalendarEvents = (params: CalendarWindow, options?: ReadOption
   readRecord(calendarEventsSchema, apiClient.get(`${ROOT}/events`, { ...options, params }))
 
 async function dismissCalendarEvent(event: CalendarEventDismissal): Promise<void> {
-  await apiClient.post(`${ROOT}/events/dismissals`, toSnakeCaseKeys(event))
+  await apiClient.post(`${ROOT}/events/dismissals`, toSnakeCaseKeys(event), REPEATABLE)
 }
 
 async function restoreCalendarEvent(event: CalendarEventDismissal): Promise<void> {

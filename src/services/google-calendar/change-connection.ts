@@ -3,7 +3,7 @@ import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { queryClient } from '@/config/queries/query-client'
 import { refreshMe } from '@/services/users'
-import { googleCalendarMutations } from './api'
+import { findCalendarGrant, googleCalendarMutations } from './api'
 import { googleCalendarKeys, googleCalendarQueries } from './queries'
 import {
   invalidateCalendarDerivedQueries,
@@ -21,6 +21,7 @@ export const useClaimCalendarConnection = (extras?: Extras<'claimCalendarConnect
   useDomainMutation(
     googleCalendarMutations.claimCalendarConnection,
     {
+      find: findCalendarGrant,
       onSuccess: () => {
         track(ANALYTICS_EVENT.CALENDAR_CONNECTED)
         void refreshCalendarConnection()
@@ -43,6 +44,7 @@ export const useDisconnectCalendar = (extras?: Extras<'disconnectCalendar'>) =>
         queryClient.removeQueries({ queryKey: googleCalendarKeys.guestProfiles.all })
         refreshAppointments()
       },
+      onError: () => void refreshCalendarConnection(),
     },
     extras,
   )
@@ -55,12 +57,13 @@ export const useUpdateSyncedCalendars = (extras?: Extras<'updateSyncedCalendars'
         queryClient.setQueryData(googleCalendarQueries.connection.queryKey, connection)
         invalidateCalendarDerivedQueries()
       },
+      onError: () => void refreshCalendarConnection(),
     },
     extras,
   )
 
 export const useDismissCalendarEvent = () =>
-  useDomainMutation(googleCalendarMutations.dismissCalendarEvent, { onSuccess: refreshCalendarEvents })
+  useDomainMutation(googleCalendarMutations.dismissCalendarEvent, { refresh: refreshCalendarEvents })
 
 export const useRestoreCalendarEvent = () =>
-  useDomainMutation(googleCalendarMutations.restoreCalendarEvent, { onSuccess: refreshCalendarEvents })
+  useDomainMutation(googleCalendarMutations.restoreCalendarEvent, { refresh: refreshCalendarEvents })

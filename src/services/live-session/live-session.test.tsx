@@ -114,11 +114,14 @@ test.each([
 ])('a start whose answer was lost is pressed again: $since', async ({ duration, starts }) => {
   const stored = toSnakeCaseKeys(visitDetail({ status: 'in_progress', visitType: 'in_person', duration }))
   let active: unknown = null
+  let isLineLost = false
   fakeBackend(({ on }) => {
     if (on === 'GET visits/active') return { data: active }
-    if (on !== 'PUT visits/12' || active) return { data: stored }
-    active = stored
-    return 'no answer'
+    if (on === 'PUT visits/12' && !active) {
+      active = stored
+      isLineLost = true
+    }
+    return isLineLost ? 'no answer' : { data: stored }
   })
   const startEngine = vi.spyOn(transcriptionEngine, 'start').mockReturnValue()
   const { result } = await renderHook(() => {
@@ -129,6 +132,7 @@ test.each([
 
   await result.current.startUnlessSessionIsActive(undefined)
   expect([startEngine.mock.calls.length, router.state.location.pathname]).toEqual([0, '/'])
+  isLineLost = false
   await result.current.startUnlessSessionIsActive(undefined)
   expect([startEngine.mock.calls.length, router.state.location.pathname]).toEqual([
     starts,

@@ -43,6 +43,6 @@ export const useMcpConnections = () => useDomainQuery(mcpQueries.connections)
 export const useDisconnectMcpConnection = (extras?: MutationExtras<void, string>) =>
   useDomainMutation(
     disconnectMcpConnection,
-    { onSuccess: () => queryClient.invalidateQueries({ queryKey: mcpKeys.connections }) },
+    { refresh: () => queryClient.invalidateQueries({ queryKey: mcpKeys.connections }) },
     extras,
   )

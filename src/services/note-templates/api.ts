@@ -1,7 +1,7 @@
 import { partialMatchKey } from '@tanstack/react-query'
 import { z } from 'zod'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
-import { apiClient, deleteRecord } from '@/config/backend/api'
+import { apiClient, deleteRecord, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { saveEdit } from '@/config/forms/edits'
 import { layTemplate } from './lay-template'
@@ -72,7 +72,7 @@ const updateTemplate = saveEdit({
 const deleteTemplate = (id: number) => deleteRecord(`note-templates/${id}`)
 
 const moveTemplateToTeam = (id: number): Promise<NoteTemplate> =>
-  readRecord(noteTemplateSchema, apiClient.post(`note-templates/${id}/team`))
+  readRecord(noteTemplateSchema, apiClient.post(`note-templates/${id}/team`, undefined, REPEATABLE))
 
 const duplicateTemplate = (id: number): Promise<NoteTemplate> =>
   readRecord(noteTemplateSchema, apiClient.post(`note-templates/${id}/duplicate`))

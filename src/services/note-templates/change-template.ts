@@ -1,8 +1,8 @@
 import { toast } from 'sonner'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
-import { createOnce } from '@/config/queries/create-once'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
+import { failureText } from '@/config/queries/own-change'
 import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { refreshMe } from '@/services/users'
@@ -27,8 +27,12 @@ function refreshListAndDetails() {
 
 export const useCreateTemplate = (extras?: Extras<'createTemplate'>) =>
   useDomainMutation(
-    createOnce(noteTemplatesApi.createTemplate, findNewTemplate),
-    { refresh: refreshList, onError: () => toast.error('Failed to create template') },
+    noteTemplatesApi.createTemplate,
+    {
+      find: findNewTemplate,
+      refresh: refreshList,
+      onError: () => toast.error('Failed to create template'),
+    },
     extras,
   )
 
@@ -74,7 +78,10 @@ export const useMoveTemplateToTeam = (extras?: Extras<'moveTemplateToTeam'>) =>
 export const useDuplicateTemplate = (extras?: Extras<'duplicateTemplate'>) =>
   useDomainMutation(
     noteTemplatesApi.duplicateTemplate,
-    { refresh: refreshList, onError: () => toast.error(t('noteTemplates.team.duplicate.error')) },
+    {
+      refresh: refreshList,
+      onError: (error) => toast.error(failureText(error, t('noteTemplates.team.duplicate.error'))),
+    },
     extras,
   )
 

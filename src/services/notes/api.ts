@@ -1,8 +1,8 @@
 import { z } from 'zod'
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
-import { apiClient, deleteRecord } from '@/config/backend/api'
+import { apiClient, deleteRecord, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
-import type { LanguageCode } from '@/services/visits'
+import { fetchVisit, type LanguageCode } from '@/services/visits'
 import {
   noteEditSchema,
   noteRecordSchema,
@@ -73,17 +73,14 @@ export interface NoteRevisionAddress extends NoteAddress {
 
 const addressOf = ({ visitId, noteId }: NoteAddress) => `visits/${visitId}/notes/${noteId}`
 
+/** The editor looks itself after saves without an answer: they may still arrive. */
+const SAVE = { timeout: SAVE_TIMEOUT_MS, isRepeatable: false }
+
 const updateNoteSections = ({ sections, options, ...address }: NoteSectionsUpdate): Promise<NoteRecord> =>
-  readRecord(
-    noteRecordSchema,
-    apiClient.put(addressOf(address), { sections, ...options }, { timeout: SAVE_TIMEOUT_MS }),
-  )
+  readRecord(noteRecordSchema, apiClient.put(addressOf(address), { sections, ...options }, SAVE))
 
 const updateNoteBody = ({ body, options, ...address }: NoteBodyUpdate): Promise<NoteRecord> =>
-  readRecord(
-    noteRecordSchema,
-    apiClient.put(addressOf(address), { body, ...options }, { timeout: SAVE_TIMEOUT_MS }),
-  )
+  readRecord(noteRecordSchema, apiClient.put(addressOf(address), { body, ...options }, SAVE))
 
 /** For a page that is being left: the browser lets the request finish, if it has less than 64 KB. */
 export async function saveNoteOnLeave(address: NoteAddress, change: object) {
@@ -99,16 +96,23 @@ async function proposeEdits({ visitId, noteId, ...proposal }: EditProposalReques
 }
 
 const restoreRevision = ({ revisionId, ...address }: NoteRevisionAddress): Promise<NoteRecord> =>
-  readRecord(noteRecordSchema, apiClient.post(`${addressOf(address)}/revisions/${revisionId}/restore`))
+  readRecord(
+    noteRecordSchema,
+    apiClient.post(`${addressOf(address)}/revisions/${revisionId}/restore`, undefined, REPEATABLE),
+  )
 
-const translateNote = ({
-  outputLanguage,
-  ...address
-}: NoteAddress & { outputLanguage: LanguageCode }): Promise<NoteRecord> =>
+type Translation = NoteAddress & { outputLanguage: LanguageCode }
+
+const translateNote = ({ outputLanguage, ...address }: Translation): Promise<NoteRecord> =>
   readRecord(
     noteRecordSchema,
     apiClient.post(`${addressOf(address)}/translate`, { output_language: outputLanguage }),
   )
+
+export async function findTranslatedNote({ visitId, noteId, outputLanguage }: Translation) {
+  const { notes } = await fetchVisit(visitId)
+  return notes.find((note) => note.id === noteId && note.outputLanguage === outputLanguage) ?? null
+}
 
 const deleteNote = (address: NoteAddress) => deleteRecord(addressOf(address))
 

@@ -2,7 +2,8 @@ import { useIsMutating, type Mutation } from '@tanstack/react-query'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
-import { notesApi, type NoteAddress } from './api'
+import { findTranslatedNote, notesApi, type NoteAddress } from './api'
+import { takeEnded } from './editing/late-saves'
 import { applyNoteToVisitCache, refreshNoteRevisions, refreshVisitOfNote } from './note-cache'
 import type { NoteRecord } from './records'
 
@@ -22,7 +23,12 @@ export const useUpdateNoteSections = () =>
 export const useUpdateNoteBody = () => useDomainMutation(notesApi.updateNoteBody, { onSuccess: noteWritten })
 
 export const useRestoreNoteRevision = () =>
-  useDomainMutation(notesApi.restoreRevision, { onSuccess: noteWritten })
+  useDomainMutation(notesApi.restoreRevision, {
+    onSuccess: (note, address) => {
+      takeEnded(note.id) // an older text is wanted again
+      return noteWritten(note, address)
+    },
+  })
 
 const TRANSLATION = ['notes', 'translation']
 
@@ -31,6 +37,7 @@ export const useTranslateNote = (extras?: Extras<'translateNote'>) =>
     notesApi.translateNote,
     {
       hasOwnLimit: true,
+      find: findTranslatedNote,
       onSuccess: async (note, { outputLanguage, ...address }) => {
         await applyNoteToVisitCache(address.visitId, note)
         track(ANALYTICS_EVENT.NOTE_TRANSLATED, {
@@ -55,6 +62,6 @@ const isOfNote = ({ state: { variables } }: Mutation, noteId: number) =>
   typeof variables === 'object' && variables !== null && 'noteId' in variables && variables.noteId === noteId
 
 export const useDeleteNote = (extras?: Extras<'deleteNote'>) =>
-  useDomainMutation(notesApi.deleteNote, { onSuccess: (_, address) => refreshVisitOfNote(address) }, extras)
+  useDomainMutation(notesApi.deleteNote, { refresh: refreshVisitOfNote }, extras)
 
 export const useProposeNoteEdits = () => useDomainMutation(notesApi.proposeEdits, { hasOwnLimit: true })

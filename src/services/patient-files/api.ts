@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
-import { apiClient, deleteRecord } from '@/config/backend/api'
+import { apiClient, deleteRecord, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { saveBlobAsFile } from '@/utils/save-blob-as-file'
 import {
@@ -40,6 +40,15 @@ export async function fetchPatientFiles(
   const params = { page, filter: filter && toSnakeCaseKeys(filter) }
   const { data } = await apiClient.get(filesOf(patientId), { ...options, params })
   return patientFilesPageSchema.parse(data)
+}
+
+/** A file is known by its upload. */
+export async function findPatientFile(
+  patientId: number,
+  { name, uploadId }: { name: string; uploadId: string },
+) {
+  const { data: files } = await fetchPatientFiles({ patientId, page: 1, filter: { name } })
+  return files.find(({ id }) => id === uploadId) ?? null
 }
 
 export const fetchPatientFileStatuses = (
@@ -84,12 +93,12 @@ async function downloadMany({ patientId, fileIds }: PatientFileRefs): Promise<vo
 }
 
 const retry = (file: PatientFileRef): Promise<PatientFileStatus> =>
-  readRecord(patientFileStatusSchema, apiClient.post(`${pathOf(file)}/retry`))
+  readRecord(patientFileStatusSchema, apiClient.post(`${pathOf(file)}/retry`, undefined, REPEATABLE))
 
 const remove = (file: PatientFileRef) => deleteRecord(pathOf(file))
 
 async function removeMany({ patientId, fileIds }: PatientFileRefs): Promise<void> {
-  await apiClient.post(`${filesOf(patientId)}/bulk-remove`, toSnakeCaseKeys({ fileIds }))
+  await apiClient.post(`${filesOf(patientId)}/bulk-remove`, toSnakeCaseKeys({ fileIds }), REPEATABLE)
 }
 
 /** Drops the copy that an attachment of a chat left with the patient, when it is not sent after all. */

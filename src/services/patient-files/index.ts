@@ -1,5 +1,5 @@
 export * from './records'
-export { patientFilesApi, type PatientFileRef } from './api'
+export { findPatientFile, patientFilesApi, type PatientFileRef } from './api'
 export {
   invalidatePatientFiles,
   useDownloadPatientFile,

@@ -1,7 +1,7 @@
 import { partialMatchKey } from '@tanstack/react-query'
 import { z } from 'zod'
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
-import { apiClient, deleteRecord } from '@/config/backend/api'
+import { apiClient, deleteRecord, isRefusal } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { layFields, layMemory, saveEdit, type Edit } from '@/config/forms/edits'
 import type { HistoryList } from './medical-history'
@@ -88,6 +88,11 @@ interface NewCareTeamMember {
 const addCareTeamMember = ({ patientId, data }: NewCareTeamMember): Promise<Patient> =>
   readRecord(patientSchema, apiClient.post(`patients/${patientId}/care-team`, toSnakeCaseKeys(data)))
 
+export async function findOnCareTeam({ patientId, data }: NewCareTeamMember) {
+  const patient = await fetchPatient(patientId)
+  return patient.careTeam?.some(({ id }) => id === data.userId) ? patient : null
+}
+
 interface CareTeamRemoval {
   patientId: number
   userId: number
@@ -97,6 +102,16 @@ interface CareTeamRemoval {
 
 const removeCareTeamMember = ({ patientId, userId }: CareTeamRemoval) =>
   deleteRecord(`patients/${patientId}/care-team/${userId}`)
+
+/** Who has left may no longer look. */
+export const findOffCareTeam = ({ patientId, userId }: CareTeamRemoval) =>
+  fetchPatient(patientId).then(
+    ({ careTeam }) => (careTeam?.some(({ id }) => id === userId) ? null : undefined),
+    (error: unknown) => {
+      if (isRefusal(error)) return undefined
+      throw error
+    },
+  )
 
 interface HistoryEntryPlace {
   patientId: number

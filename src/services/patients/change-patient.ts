@@ -1,10 +1,9 @@
 import { toast } from 'sonner'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
-import { createOnce } from '@/config/queries/create-once'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { t } from '@/i18n'
-import { findHistoryEntry, findNewPatient, patientMutations } from './api'
+import { findHistoryEntry, findNewPatient, findOffCareTeam, findOnCareTeam, patientMutations } from './api'
 import {
   forgetPatient,
   refreshPatient,
@@ -21,7 +20,8 @@ type Extras<Name extends keyof typeof patientMutations> = MutationExtras<
 const showFailure = () => toast.error(t('common.requestError'))
 
 export const useCreatePatient = () =>
-  useDomainMutation(createOnce(patientMutations.create, findNewPatient), {
+  useDomainMutation(patientMutations.create, {
+    find: findNewPatient,
     onSuccess: () => track(ANALYTICS_EVENT.PATIENT_ADDED),
     refresh: refreshPatientLists,
   })
@@ -41,12 +41,19 @@ export const useUpdatePatientMemory = () =>
 export const useDeletePatient = (extras?: Extras<'delete'>) =>
   useDomainMutation(
     patientMutations.delete,
-    { onSuccess: (_, patientId) => forgetPatient(patientId), onError: showFailure },
+    {
+      onSuccess: (_, patientId) => forgetPatient(patientId),
+      onError: (_, patientId) => {
+        refreshPatient(patientId)
+        showFailure()
+      },
+    },
     extras,
   )
 
 export const useAddCareTeamMember = () =>
   useDomainMutation(patientMutations.addCareTeamMember, {
+    find: findOnCareTeam,
     refresh: ({ patientId }) => refreshPatient(patientId),
   })
 
@@ -54,6 +61,7 @@ export const useRemoveCareTeamMember = (extras?: Extras<'removeCareTeamMember'>)
   useDomainMutation(
     patientMutations.removeCareTeamMember,
     {
+      find: findOffCareTeam,
       onSuccess: (_, { patientId, losesAccess = false }) => losesAccess && forgetPatient(patientId),
       refresh: ({ patientId }) => refreshPatient(patientId),
     },
@@ -63,7 +71,8 @@ export const useRemoveCareTeamMember = (extras?: Extras<'removeCareTeamMember'>)
 // Entries of the medical history travel inside the patient's record: a change ends when that has come anew.
 
 export const useAddHistoryEntry = () =>
-  useDomainMutation(createOnce(patientMutations.addHistoryEntry, findHistoryEntry), {
+  useDomainMutation(patientMutations.addHistoryEntry, {
+    find: findHistoryEntry,
     refresh: ({ patientId }) => refreshPatientDetail(patientId),
   })
 

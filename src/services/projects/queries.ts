@@ -1,6 +1,5 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import type { Page } from '@/config/backend/answers'
-import { createOnce } from '@/config/queries/create-once'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { useLastingQuery } from '@/config/queries/lasting-query'
 import { queryClient } from '@/config/queries/query-client'
@@ -36,7 +35,8 @@ const saving = {
   refresh: () => void queryClient.invalidateQueries({ queryKey: projectKeys.all }),
 }
 
-export const useCreateProject = () => useDomainMutation(createOnce(projectApi.create, findNewProject), saving)
+export const useCreateProject = () =>
+  useDomainMutation(projectApi.create, { find: findNewProject, ...saving })
 
 export const useUpdateProject = () => useDomainMutation(projectApi.update, saving)
 

@@ -1,9 +1,11 @@
 import { z } from 'zod'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
-import { apiClient, bareApiClient, deleteRecord } from '@/config/backend/api'
+import { apiClient, bareApiClient, deleteRecord, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
-import type { TeamRole } from '@/services/users'
+import { queryClient } from '@/config/queries/query-client'
+import { fetchMe, TEAM_ROLE, userQueries, type TeamRole } from '@/services/users'
 import { normalizeEmail } from '@/utils/email-address'
+import { toClinicTeam } from './clinic-team'
 import {
   inactiveTeamSchema,
   myTeamInvitationSchema,
@@ -13,6 +15,7 @@ import {
   teamMemberSchema,
   teamPatientAccessSchema,
   teamSchema,
+  type Team,
   type TeamInvite,
   type TeamPatientAccess,
 } from './team'
@@ -41,8 +44,13 @@ export const fetchTeamInvitationInvitee = (token: string, options?: ReadOptions)
 /** The owner signs the agreement for the practice under its legal name. */
 type NewClinicTeam = { name: string; legalName: string; acceptBaa: true }
 
-const createClinicTeam = (team: NewClinicTeam) =>
+const createClinicTeam = (team: NewClinicTeam): Promise<Pick<Team, 'name'>> =>
   readRecord(teamSchema, apiClient.post('team', toSnakeCaseKeys(team)))
+
+export async function findOwnClinic({ name }: NewClinicTeam) {
+  const clinic = toClinicTeam(await fetchMe())
+  return clinic?.role === TEAM_ROLE.owner && clinic.name === name ? clinic : null
+}
 
 const updateTeamName = (team: { name: string }) => readRecord(teamSchema, apiClient.patch('team', team))
 
@@ -67,6 +75,15 @@ const revokeTeamInvitation = (invitationId: number) => deleteRecord(`team/invita
 const acceptTeamInvitation = (token: string) =>
   readRecord(teamMemberSchema, apiClient.post('team-invitations/accept', { token }))
 
+/** Where the user is a member since they were last asked for. */
+export async function findNewMembership() {
+  const before = queryClient.getQueryData(userQueries.me.queryKey)
+  const me = await fetchMe()
+  if (!toClinicTeam(me) || (before && toClinicTeam(before))) return null
+  const members = await fetchTeamMembers()
+  return members.find(({ userId }) => userId === me.id) ?? null
+}
+
 const acceptMyTeamInvitation = (invitationId: number) =>
   readRecord(teamMemberSchema, apiClient.post(`me/team-invitations/${invitationId}/accept`))
 
@@ -78,10 +95,15 @@ const updateTeamPatientAccess = (access: TeamPatientAccess) =>
   readRecord(teamPatientAccessSchema, apiClient.patch('team/patient-access', toSnakeCaseKeys(access)))
 
 const scheduleTeamDeletion = (teamId: number) =>
-  readRecord(inactiveTeamSchema, apiClient.post(`teams/${teamId}/deletion`))
+  readRecord(inactiveTeamSchema, apiClient.post(`teams/${teamId}/deletion`, undefined, REPEATABLE))
 
 const cancelTeamDeletion = (teamId: number) =>
   readRecord(inactiveTeamSchema, apiClient.delete(`teams/${teamId}/deletion`))
+
+export async function findDeclined(invitationId: number) {
+  const invitations = await fetchMyTeamInvitations()
+  return invitations.some(({ id }) => id === invitationId) ? null : undefined
+}
 
 export const teamMutations = {
   createClinicTeam,

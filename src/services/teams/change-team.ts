@@ -1,10 +1,11 @@
-import { createOnce } from '@/config/queries/create-once'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
+import { ownChange } from '@/config/queries/own-change'
 import { refresh } from '@/config/queries/query-client'
 import { patchMe, refreshMe } from '@/services/users'
 import { TEAM_KIND, TEAM_ROLE } from '@/services/users/records'
-import { findTeamInvitation, teamMutations } from './api'
+import { findDeclined, findNewMembership, findOwnClinic, findTeamInvitation, teamMutations } from './api'
 import { teamKeys } from './queries'
+import type { TeamInvite } from './team'
 
 // Who belongs to a team, its name and its rules are read from the user's own record, so what changes them
 // refreshes that record too. Refreshing is started, not awaited, unless a caller has to see the new state.
@@ -36,24 +37,41 @@ export const enterOwnClinic = (teamName: string | null) =>
 
 export const useCreateClinicTeam = () =>
   useDomainMutation(teamMutations.createClinicTeam, {
+    find: findOwnClinic,
     onSuccess: ({ name }) => enterOwnClinic(name),
     refresh: refreshTeamMembership,
   })
 
 export const useAcceptTeamInvitation = () =>
-  useDomainMutation(teamMutations.acceptTeamInvitation, { refresh: refreshTeamMembership })
+  useDomainMutation(teamMutations.acceptTeamInvitation, {
+    find: findNewMembership,
+    refresh: refreshTeamMembership,
+  })
 
 export const useAcceptMyTeamInvitation = (extras?: Extras<'acceptMyTeamInvitation'>) =>
-  useDomainMutation(teamMutations.acceptMyTeamInvitation, { refresh: refreshTeamMembership }, extras)
+  useDomainMutation(
+    teamMutations.acceptMyTeamInvitation,
+    { find: findNewMembership, refresh: refreshTeamMembership },
+    extras,
+  )
 
 export const useDeclineMyTeamInvitation = (extras?: Extras<'declineMyTeamInvitation'>) =>
-  useDomainMutation(teamMutations.declineMyTeamInvitation, { refresh: refreshMyInvitations }, extras)
+  useDomainMutation(
+    teamMutations.declineMyTeamInvitation,
+    { find: findDeclined, refresh: refreshMyInvitations },
+    extras,
+  )
 
 /** Nobody gets two mails because an answer was lost. */
-export const inviteToTeam = createOnce(teamMutations.createTeamInvitation, findTeamInvitation)
+export const inviteToTeam = (invite: TeamInvite) =>
+  ownChange(() => teamMutations.createTeamInvitation(invite), { find: () => findTeamInvitation(invite) })
 
 export const useCreateTeamInvitation = (extras?: Extras<'createTeamInvitation'>) =>
-  useDomainMutation(inviteToTeam, { refresh: refreshTeamRoster }, extras)
+  useDomainMutation(
+    teamMutations.createTeamInvitation,
+    { find: findTeamInvitation, refresh: refreshTeamRoster },
+    extras,
+  )
 
 export const useRevokeTeamInvitation = (extras?: Extras<'revokeTeamInvitation'>) =>
   useDomainMutation(teamMutations.revokeTeamInvitation, { refresh: refreshTeamRoster }, extras)

@@ -1,6 +1,6 @@
 import type { AxiosRequestConfig } from 'axios'
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
-import { apiClient } from '@/config/backend/api'
+import { apiClient, isUnauthorizedError } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { layMemory, saveEdit } from '@/config/forms/edits'
 import {
@@ -75,6 +75,16 @@ type AccountDeletion = OfUser<{ reason: DeleteAccountReason; additionalFeedback?
 async function deleteUser({ userId, ...body }: AccountDeletion): Promise<void> {
   await apiClient.delete(`users/${userId}`, { data: toSnakeCaseKeys(body) })
 }
+
+/** Nobody is signed in any more. */
+export const findDeletedAccount = () =>
+  fetchMe({ skipAuthRedirect: true }).then(
+    () => null,
+    (error: unknown) => {
+      if (isUnauthorizedError(error)) return undefined
+      throw error
+    },
+  )
 
 export const userMutations = {
   deleteUser,

@@ -1,7 +1,7 @@
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
-import { userMutations } from './api'
+import { findDeletedAccount, userMutations } from './api'
 import { patchMe, refreshMe, replaceMe, stampMeTimestamp } from './cached-me'
 
 // Every change of the signed-in user, and how the cached copy follows it.
@@ -11,15 +11,17 @@ type Extras<Name extends keyof typeof userMutations> = MutationExtras<
   Parameters<(typeof userMutations)[Name]>[0]
 >
 
-export const useUpdateProfile = () => useDomainMutation(userMutations.updateProfile, { onSuccess: replaceMe })
+const ofMe = { onSuccess: replaceMe, onError: () => void refreshMe() }
+
+export const useUpdateProfile = () => useDomainMutation(userMutations.updateProfile, ofMe)
 
 export const useUpdateDefaultNoteTemplate = (extras?: Extras<'updateDefaultNoteTemplate'>) =>
-  useDomainMutation(userMutations.updateDefaultNoteTemplate, { onSuccess: () => void refreshMe() }, extras)
+  useDomainMutation(userMutations.updateDefaultNoteTemplate, { refresh: () => void refreshMe() }, extras)
 
-export const useUpdateMemory = () => useDomainMutation(userMutations.updateMemory, { onSuccess: replaceMe })
+export const useUpdateMemory = () => useDomainMutation(userMutations.updateMemory, ofMe)
 
 export const useUpdateWeekStart = (extras?: Extras<'updateWeekStart'>) =>
-  useDomainMutation(userMutations.updateWeekStart, { onSuccess: replaceMe }, extras)
+  useDomainMutation(userMutations.updateWeekStart, ofMe, extras)
 
 export const useUpdateTimezone = () =>
   useDomainMutation(userMutations.updateTimezone, {
@@ -51,6 +53,9 @@ export const useRecordBrowserExtensionDetection = () =>
 export const useDeleteAccount = (extras?: Extras<'deleteUser'>) =>
   useDomainMutation(
     userMutations.deleteUser,
-    { onSuccess: (_, { reason }) => track(ANALYTICS_EVENT.ACCOUNT_DELETED, { reason }) },
+    {
+      find: findDeletedAccount,
+      onSuccess: (_, { reason }) => track(ANALYTICS_EVENT.ACCOUNT_DELETED, { reason }),
+    },
     extras,
   )

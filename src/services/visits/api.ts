@@ -1,6 +1,7 @@
+import { partialMatchKey } from '@tanstack/react-query'
 import { z } from 'zod'
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
-import { apiClient, deleteRecord, validateGone } from '@/config/backend/api'
+import { apiClient, deleteRecord, REPEATABLE, validateGone } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { upcomingAppointmentsSchema } from './appointments/appointments'
 import { completeVisitAudio } from './recording/audio-api'
@@ -108,6 +109,13 @@ function createVisit({ participantMode, ...visit }: NewVisitInput): Promise<Visi
 export const updateVisit = ({ id, signal, ...changes }: VisitUpdate): Promise<VisitDetail> =>
   readRecord(visitDetailSchema, apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), { signal }))
 
+/** The visit, if it says what it was to say. Some of a change can't be seen in it. */
+export async function findChangedVisit({ id, signal, ...changes }: VisitUpdate) {
+  const visit = await fetchVisit(id, { signal })
+  const visible = Object.entries(changes).filter(([name, value]) => name in visit && value !== undefined)
+  return visible.length > 0 && partialMatchKey([visit], [Object.fromEntries(visible)]) ? visit : null
+}
+
 /** For a page that is being left: the browser lets the request finish, if it has less than 64 KB. */
 export async function updateVisitOnLeave({ id, ...changes }: Omit<VisitUpdate, 'signal'>): Promise<void> {
   const lastsLonger = { adapter: 'fetch', fetchOptions: { keepalive: true } }
@@ -117,11 +125,11 @@ export async function updateVisitOnLeave({ id, ...changes }: Omit<VisitUpdate, '
 const deleteVisit = (id: number) => deleteRecord(`visits/${id}`)
 
 async function trashVisit(id: number): Promise<void> {
-  await apiClient.post(`visits/${id}/trash`, undefined, { validateStatus: validateGone })
+  await apiClient.post(`visits/${id}/trash`, undefined, { ...REPEATABLE, validateStatus: validateGone })
 }
 
 async function restoreVisit(id: number): Promise<void> {
-  await apiClient.post(`visits/${id}/restore`)
+  await apiClient.post(`visits/${id}/restore`, undefined, REPEATABLE)
 }
 
 export const fetchTranscriptToken = (id: number, options?: ReadOptions) =>
@@ -141,7 +149,7 @@ export const fetchTranscriptContextPrompt = (
 }
 
 async function generateEnhancedTranscription(id: number): Promise<void> {
-  await apiClient.post(`visits/${id}/enhanced-transcription`)
+  await apiClient.post(`visits/${id}/enhanced-transcription`, undefined, REPEATABLE)
 }
 
 export async function findNewVisit({ startDate, patientId, name, externalEventId }: NewVisitInput) {

@@ -25,7 +25,7 @@ test('a thumb down asks why, and stays open until the answer is stored', async (
   await button('Not accurate').click()
   await page.getByRole('textbox').fill('  ')
   await button('Send feedback').click()
-  await expect.poll(() => requests.length).toBe(1)
+  await expect.poll(() => requests.length).toBe(2)
   await expect.element(button('Send feedback')).toBeEnabled()
 
   isOnline = true
@@ -36,7 +36,7 @@ test('a thumb down asks why, and stays open until the answer is stored', async (
     on: 'POST chats/7/messages/3/feedback',
     body: { rating: 'down', reason: 'not_accurate', comment: null },
   }
-  expect(requests).toEqual([sent, sent])
+  expect(requests).toEqual([sent, sent, sent])
 })
 
 test('a thumb that is given already sends nothing', async () => {

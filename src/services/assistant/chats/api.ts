@@ -1,5 +1,5 @@
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
-import { apiClient } from '@/config/backend/api'
+import { apiClient, deleteRecord, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { readChatKeys } from '../messages/chat-keys'
 import type { MessageFeedback } from '../messages/chat-message'
@@ -41,6 +41,13 @@ export async function fetchChat(chatId: number, options?: ReadOptions): Promise<
   return chatSchema.parse(readChatKeys(body.data))
 }
 
+/** Nothing was said in it yet, so it is as good as new. */
+export async function findEmptyChat(chat: NewChat) {
+  const filter = 'patientId' in chat ? { patientId: chat.patientId } : chat
+  const { data: chats } = await listChats({ filter })
+  return chats.find(({ lastMessageAt }) => lastMessageAt === null) ?? null
+}
+
 export interface ChatRename {
   chatId: number
   title: string
@@ -62,11 +69,9 @@ export const chatApi = {
     readRecord(chatSchema, apiClient.post('chats', toSnakeCaseKeys(chat))),
   rename: ({ chatId, title }: ChatRename): Promise<Chat> =>
     readRecord(chatSchema, apiClient.patch(`chats/${chatId}`, { title })),
-  delete: async (chatId: number): Promise<void> => {
-    await apiClient.delete(`chats/${chatId}`)
-  },
+  delete: (chatId: number) => deleteRecord(`chats/${chatId}`),
   sendFeedback: async ({ chatId, messageId, ...feedback }: ChatFeedback): Promise<void> => {
-    await apiClient.post(`chats/${chatId}/messages/${messageId}/feedback`, feedback)
+    await apiClient.post(`chats/${chatId}/messages/${messageId}/feedback`, feedback, REPEATABLE)
   },
   /** A file that the assistant wrote. */
   downloadFile: async ({ chatId, fileId }: ChatFileAddress, options?: ReadOptions): Promise<Blob> => {

@@ -1,8 +1,8 @@
 import { toast } from 'sonner'
-import { ownRequest } from '@/config/backend/own-request'
+import { ownChange } from '@/config/queries/own-change'
 import { t } from '@/i18n'
 import { useAssistantPanelStore } from '@/services/layout'
-import { chatApi } from './api'
+import { chatApi, findEmptyChat } from './api'
 import { insertChatIntoLists, removeChatFromLists } from './cached-lists'
 import type { NewChat } from './chat'
 import { forgetPendingChat, rememberPendingChat } from './pending-chats'
@@ -10,7 +10,7 @@ import { forgetPendingChat, rememberPendingChat } from './pending-chats'
 /** Gives the number of the new chat; null when it could not be made, which the clinician is told. */
 export async function createChat(newChat: NewChat): Promise<number | null> {
   try {
-    const chat = await ownRequest(() => chatApi.create(newChat))
+    const chat = await ownChange(() => chatApi.create(newChat), { find: () => findEmptyChat(newChat) })
     rememberPendingChat(chat)
     insertChatIntoLists(chat)
     return chat.id

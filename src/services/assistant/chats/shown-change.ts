@@ -1,7 +1,7 @@
 import { mutationOptions, useMutation } from '@tanstack/react-query'
 import { toast } from 'sonner'
-import { ownRequest } from '@/config/backend/own-request'
 import type { MutationExtras } from '@/config/queries/domain-hooks'
+import { ownChange } from '@/config/queries/own-change'
 import { t, type TextKey } from '@/i18n'
 import { cancelChatQueries } from './cached-chats'
 
@@ -30,7 +30,7 @@ export function shownChange<Answer, Input>(
 ) {
   return mutationOptions({
     ...extras,
-    mutationFn: (input: Input) => ownRequest(() => send(input)),
+    mutationFn: (input: Input) => ownChange(() => send(input)),
     onMutate: async (input, context) => {
       const askAgain = await cancelChatQueries(chatIdOf(input))
       const change = show(input)

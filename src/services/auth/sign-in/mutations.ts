@@ -1,5 +1,6 @@
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { isUnauthorizedError } from '@/config/backend/api'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { handOffToApp } from './account-handoff'
 import { authApi } from './api'
@@ -22,7 +23,19 @@ export const useTwoFactorChallengeMutation = signInMutation(authApi.twoFactorCha
 export const useRegisterMutation = signInMutation(authApi.register)
 export const useAccountHandoffMutation = signInMutation(handOffToApp)
 export const useDevLoginMutation = signInMutation(devLogin)
-export const useResetPasswordMutation = signInMutation(authApi.resetPassword)
+
+/** The link of the mail works once, but whoever gets in with the new password has it. */
+const findNewPassword = ({ email, password }: Parameters<typeof authApi.resetPassword>[0]) =>
+  authApi.login({ email, password }).then(
+    () => undefined,
+    (error: unknown) => {
+      if (isUnauthorizedError(error)) return null
+      throw error
+    },
+  )
+
+export const useResetPasswordMutation = () =>
+  useDomainMutation(authApi.resetPassword, { find: findNewPassword })
 
 export const useForgotPasswordMutation = signInMutation(authApi.forgotPassword, () =>
   track(ANALYTICS_EVENT.PASSWORD_RESET_REQUESTED),

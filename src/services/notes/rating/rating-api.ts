@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { readRecord } from '@/config/backend/answers'
-import { apiClient } from '@/config/backend/api'
+import { apiClient, REPEATABLE } from '@/config/backend/api'
 import { apiErrorCode } from '@/config/backend/api-error-code'
 
 export const NOTE_RATING = { Up: 'up', Down: 'down' } as const
@@ -27,7 +27,7 @@ const noteRatingSchema = z.object({
 })
 
 export const rateNote = ({ noteId, rating }: { noteId: number; rating: Rating }) =>
-  readRecord(noteRatingSchema, apiClient.post(`notes/${noteId}/rating`, { rating }))
+  readRecord(noteRatingSchema, apiClient.post(`notes/${noteId}/rating`, { rating }, REPEATABLE))
 
 interface RatingReasons {
   noteId: number
@@ -36,7 +36,7 @@ interface RatingReasons {
 }
 
 export const submitRatingReasons = ({ noteId, ...reasons }: RatingReasons) =>
-  readRecord(noteRatingSchema, apiClient.post(`notes/${noteId}/rating/reasons`, reasons))
+  readRecord(noteRatingSchema, apiClient.post(`notes/${noteId}/rating/reasons`, reasons, REPEATABLE))
 
 // Another page may have sent the same already.
 

@@ -1,5 +1,5 @@
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
-import { apiClient } from '@/config/backend/api'
+import { apiClient, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import type { CalendarEventLink } from '../requests'
 import {
@@ -13,14 +13,14 @@ export const fetchPatientSuggestion = (id: number, options?: ReadOptions) =>
   readRecord(patientSuggestionSchema, apiClient.get(`visits/${id}/patient-suggestion`, options))
 
 export async function dismissPatientSuggestion(id: number): Promise<void> {
-  await apiClient.post(`visits/${id}/patient-suggestion/dismissal`)
+  await apiClient.post(`visits/${id}/patient-suggestion/dismissal`, undefined, REPEATABLE)
 }
 
 export const fetchCalendarEventSuggestion = (id: number, options?: ReadOptions) =>
   readRecord(calendarEventSuggestionSchema, apiClient.get(`visits/${id}/calendar-event-suggestion`, options))
 
 export async function dismissCalendarEventSuggestion(id: number): Promise<void> {
-  await apiClient.post(`visits/${id}/calendar-event-suggestion/dismissal`)
+  await apiClient.post(`visits/${id}/calendar-event-suggestion/dismissal`, undefined, REPEATABLE)
 }
 
 export const fetchLinkedCalendarEvent = (id: number, options?: ReadOptions) =>
@@ -30,7 +30,10 @@ export const linkCalendarEvent = ({
   id,
   ...event
 }: CalendarEventLink & { id: number }): Promise<VisitDetail> =>
-  readRecord(visitDetailSchema, apiClient.post(`visits/${id}/calendar-event`, toSnakeCaseKeys(event)))
+  readRecord(
+    visitDetailSchema,
+    apiClient.post(`visits/${id}/calendar-event`, toSnakeCaseKeys(event), REPEATABLE),
+  )
 
 export const unlinkCalendarEvent = (id: number): Promise<VisitDetail> =>
   readRecord(visitDetailSchema, apiClient.delete(`visits/${id}/calendar-event`))

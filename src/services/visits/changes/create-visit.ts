@@ -1,7 +1,6 @@
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { CAPTURE_MODE } from '@/config/analytics/values'
-import { createOnce } from '@/config/queries/create-once'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { useAnalyticsSource } from '@/services/analytics'
 import { createVisitRequest, findNewVisit } from '../api'
@@ -10,7 +9,8 @@ import { refreshVisitLists } from '../refresh'
 
 export function useCreateVisit() {
   const source = useAnalyticsSource()
-  return useDomainMutation(createOnce(createVisitRequest, findNewVisit), {
+  return useDomainMutation(createVisitRequest, {
+    find: findNewVisit,
     onSuccess: (visit, request) => {
       track(ANALYTICS_EVENT.SESSION_CREATED, {
         visit_id: visit.id,

@@ -3,7 +3,7 @@ import { isAnswerLost } from '@/config/backend/failure-class'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { refresh } from '@/config/queries/query-client'
 import { useAnalyticsSource } from '@/services/analytics'
-import { updateVisitRequest } from '../api'
+import { findChangedVisit, updateVisitRequest } from '../api'
 import { showInWeeks } from '../cached-weeks'
 import { isVisitAlreadyCompletedError } from '../failures'
 import { visitKeys } from '../queries'
@@ -23,6 +23,7 @@ export function useUpdateVisit(extras: Extras = {}, request = updateVisitRequest
     request,
     {
       hasOwnLimit: request !== updateVisitRequest,
+      find: request === updateVisitRequest ? findChangedVisit : undefined,
       onSuccess(visit, update) {
         recordingEffects()?.updated(visit, update, sourceOf(update))
         visitUpdated(visit, update)

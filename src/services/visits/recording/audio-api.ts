@@ -1,5 +1,5 @@
 import { readRecord, type ReadOptions } from '@/config/backend/answers'
-import { apiClient, isApiClientError } from '@/config/backend/api'
+import { apiClient, isApiClientError, REPEATABLE } from '@/config/backend/api'
 import { apiErrorCode } from '@/config/backend/api-error-code'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { audioPartSchema, audioPartUploadSchema, type AudioPartUpload } from './audio-parts'
@@ -27,7 +27,7 @@ export const finishAudioPart = (visitId: number, partId: number, options?: ReadO
 
 /** Nothing more will come: the backend may begin to transcribe. */
 export const completeVisitAudio = (visitId: number): Promise<VisitDetail> =>
-  readRecord(visitDetailSchema, apiClient.post(`visits/${visitId}/audio/complete`))
+  readRecord(visitDetailSchema, apiClient.post(`visits/${visitId}/audio/complete`, undefined, REPEATABLE))
 
 export interface AudioFile {
   durationSeconds: number
@@ -42,7 +42,10 @@ export const openAudioFileUpload = (
   options?: ReadOptions,
 ): Promise<AudioPartUpload> => {
   const body = toSnakeCaseKeys({ ...file, clientId: crypto.randomUUID() })
-  return readRecord(audioPartUploadSchema, apiClient.post(`visits/${visitId}/audio/file`, body, options))
+  return readRecord(
+    audioPartUploadSchema,
+    apiClient.post(`visits/${visitId}/audio/file`, body, { ...options, ...REPEATABLE }),
+  )
 }
 
 export type AudioUploadOutcome = 'settled' | 'rejected' | 'retry'

@@ -4,6 +4,7 @@ import { Label } from '@/components/kit/forms/label'
 import { Select } from '@/components/kit/forms/select'
 import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { notifyToast } from '@/components/kit/overlays/notify-toast'
+import { failureText } from '@/config/queries/own-change'
 import { t } from '@/i18n'
 import { useShareTemplate, type NoteTemplate } from '@/services/note-templates'
 import { otherClinicalMembers, useTeamMembers, type TeamMember } from '@/services/teams'
@@ -27,7 +28,7 @@ export function ShareTemplateDialog({ template, teamAccess, onClose }: ShareTemp
       notifyToast('success', t('noteTemplates.share.success', { colleague, name }))
       onClose()
     },
-    onError: () => notifyToast('error', t('noteTemplates.share.error')),
+    onError: (error) => notifyToast('error', failureText(error, t('noteTemplates.share.error'))),
   })
   return (
     <ConfirmDialog

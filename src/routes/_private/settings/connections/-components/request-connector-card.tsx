@@ -9,6 +9,7 @@ import { Dialog } from '@/components/kit/overlays/dialog'
 import { notifyToast } from '@/components/kit/overlays/notify-toast'
 import { Card } from '@/components/kit/status/card'
 import { TextArea } from '@/components/kit/text/text-area'
+import { failureText } from '@/config/queries/own-change'
 import { t } from '@/i18n'
 import {
   CONNECTOR_TOOL_NAME_MAX_LENGTH,
@@ -24,7 +25,7 @@ export function RequestConnectorCard() {
       notifyToast('success', t('settings.connections.request.success', { tool }))
       setOpen(false)
     },
-    onError: () => notifyToast('error', t('settings.connections.request.error')),
+    onError: (error) => notifyToast('error', failureText(error, t('settings.connections.request.error'))),
   })
   return (
     <Card className="flex flex-wrap items-center gap-x-4 gap-y-3 border border-base-border text-sm">

@@ -4,6 +4,7 @@ import { Input } from '@/components/kit/forms/input'
 import { useSchemaForm } from '@/components/kit/forms/use-schema-form'
 import { notifyToast } from '@/components/kit/overlays/notify-toast'
 import { SettingsRow } from '@/components/settings/settings-row'
+import { failureText } from '@/config/queries/own-change'
 import { t } from '@/i18n'
 import {
   isReferralInviteRateLimited,
@@ -28,7 +29,9 @@ export function InviteColleagueRow() {
       onError: (error) =>
         notifyToast(
           'error',
-          t(isReferralInviteRateLimited(error) ? 'referrals.invite.limitReached' : 'referrals.invite.error'),
+          isReferralInviteRateLimited(error)
+            ? t('referrals.invite.limitReached')
+            : failureText(error, t('referrals.invite.error')),
         ),
     }),
   )

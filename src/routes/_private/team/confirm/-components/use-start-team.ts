@@ -1,12 +1,9 @@
 import { useNavigate } from '@tanstack/react-router'
 import { toast } from 'sonner'
-import { ownRequest } from '@/config/backend/own-request'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { t } from '@/i18n'
 import {
-  enterOwnClinic,
   finishTeamSetup,
-  INVITATION_SEND_FAILURE,
   invitationSendFailureOf,
   inviteToTeam,
   joinRefusalOf,
@@ -14,10 +11,7 @@ import {
   type FailedInvitation,
   type TeamSetupDraft,
 } from '@/services/teams'
-import { toClinicTeam } from '@/services/teams/records'
 import { refreshMe } from '@/services/users'
-import { TEAM_ROLE } from '@/services/users/records'
-import { loadMe } from '../../../signed-in-user'
 
 /** Creates the team under its legal name and invites everybody of the draft. */
 export function useStartTeam({ name: team, invitations }: TeamSetupDraft) {
@@ -31,11 +25,7 @@ export function useStartTeam({ name: team, invitations }: TeamSetupDraft) {
       } catch (error) {
         if (!joinRefusalOf(error)) throw error
         await step(refreshMe)
-        const clinic = toClinicTeam(await step(loadMe))
-        if (clinic && (clinic.role !== TEAM_ROLE.owner || clinic.name !== team)) return null // joined elsewhere
-        // The first answer was lost: the team is there, and nobody was invited yet.
-        enterOwnClinic(team)
-        return invitations.map(({ email }) => ({ email, reason: INVITATION_SEND_FAILURE.other }))
+        return null // joined elsewhere
       }
       const answers = await step(() => Promise.all(invitations.map(sendInvitation)))
       return answers.filter((failure) => failure !== null)
@@ -59,7 +49,7 @@ export function useStartTeam({ name: team, invitations }: TeamSetupDraft) {
 }
 
 const sendInvitation = ({ email, role }: TeamSetupDraft['invitations'][number]) =>
-  ownRequest((step) => inviteToTeam({ email: email.trim(), role }, step)).then(
+  inviteToTeam({ email: email.trim(), role }).then(
     () => null,
     (error: unknown): FailedInvitation => ({ email, reason: invitationSendFailureOf(error) }),
   )

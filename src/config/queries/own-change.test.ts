@@ -1,9 +1,9 @@
 import { MutationObserver } from '@tanstack/react-query'
+import type { AxiosError } from 'axios'
 import { beforeEach, expect, test } from 'vitest'
-import { apiClient } from '../backend/api'
-import { ownRequest } from '../backend/own-request'
+import { apiClient, deleteRecord, REPEATABLE } from '../backend/api'
 import { fakeBackend } from '../testing/fake-backend'
-import { createOnce } from './create-once'
+import { ownChange, wasAnswerLost } from './own-change'
 import { queryClient } from './query-client'
 
 beforeEach(() => queryClient.clear())
@@ -17,9 +17,9 @@ const find = (name: string) =>
 
 /** Presses the button as often as it takes. */
 async function save(name: string) {
-  const mutate = createOnce(create, find)
   const button = new MutationObserver(queryClient, {
-    mutationFn: (input: string) => ownRequest((step) => mutate(input, step)),
+    mutationFn: (input: string) =>
+      ownChange(() => create(input), { find: () => find(input), isSentAgain: wasAnswerLost(input) }),
   })
   for (let presses = 1; ; presses += 1) {
     const made = await button.mutate(name).catch(() => null)
@@ -50,4 +50,48 @@ test('a refusal is final: nothing is looked for, and the next try is sent at onc
   )
   expect(await save('Knee study')).toEqual({ made: 'Knee study', presses: 2 })
   expect(requests.map(({ on }) => on)).toEqual(['POST projects', 'POST projects'])
+})
+
+const isGone = { status: 404, code: 'not_found' }
+const isTaken = { status: 409, code: 'taken' }
+const toTrash = () => apiClient.post('projects/7/trash', undefined, REPEATABLE)
+
+test.each([
+  {
+    change: 'a deletion that was made',
+    send: () => deleteRecord('projects/7'),
+    second: isGone,
+    requests: 2,
+    outcome: 'made',
+  },
+  { change: 'what is only set', send: toTrash, second: {}, requests: 2, outcome: 'made' },
+  {
+    change: 'what somebody else was quicker with',
+    send: toTrash,
+    second: isTaken,
+    requests: 2,
+    outcome: 409,
+  },
+  {
+    change: 'what stays without an answer',
+    send: toTrash,
+    second: 'no answer',
+    requests: 2,
+    outcome: undefined,
+  },
+  {
+    change: 'a mail that nobody can look for',
+    send: () => apiClient.post('referrals/invitations'),
+    second: {},
+    requests: 1,
+    outcome: undefined,
+  },
+] as const)('after a lost answer, $change ends as $outcome', async ({ send, second, requests, outcome }) => {
+  const sent = fakeBackend(() => (sent.length === 1 ? 'no answer' : second))
+  const ended = await ownChange(() => send().then(() => 'made')).then(
+    (made) => made,
+    (error: AxiosError) => error.response?.status,
+  )
+  expect(ended).toBe(outcome)
+  expect(sent).toHaveLength(requests)
 })
