@@ -7,12 +7,12 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { Input } from '@/components/kit/forms/input'
 import { useNewerValues } from '@/components/kit/forms/use-newer-values'
 import { useSchemaForm } from '@/components/kit/forms/use-schema-form'
+import { isRateLimited } from '@/config/backend/api'
 import { applyBackendFieldErrors } from '@/config/forms/form-errors'
 import { NAME_MAX_LENGTH } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
 import {
   isPatientAlreadyInTeamError,
-  isTooManyAttemptsError,
   patientInputSchema,
   useCreatePatient,
   useUpdatePatient,
@@ -99,7 +99,7 @@ function PatientForm({ isNew, values, save, isSaving, onClose }: PatientFormProp
   function showFailure(error: unknown) {
     if (isNew && isPatientAlreadyInTeamError(error)) {
       form.setError('root', { message: t('patients.create.alreadyInTeam') })
-    } else if (isNew && isTooManyAttemptsError(error)) {
+    } else if (isNew && isRateLimited(error)) {
       form.setError('root', { message: t('patients.create.tooManyAttempts') })
     } else applyBackendFieldErrors(error, form)
   }

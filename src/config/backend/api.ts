@@ -157,6 +157,9 @@ export const statusOf = (error: unknown) => (isAxiosError(error) ? error.respons
 
 export const isNotFoundError = (error: unknown): boolean => statusOf(error) === 404
 
+/** Too many requests: the only refusal that passes by itself. */
+export const isRateLimited = (error: unknown): error is AxiosError => statusOf(error) === 429
+
 /** The record was deleted, belongs to others by now, or is not open to this person. */
 export const isRefusalStatus = (status: number | undefined) => status === 403 || status === 404
 

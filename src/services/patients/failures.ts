@@ -4,8 +4,6 @@ import { apiErrorCode } from '@/config/backend/api-error-code'
 export const isPatientAlreadyInTeamError = (error: unknown) =>
   apiErrorCode(error) === 'patient_already_in_team'
 
-export const isTooManyAttemptsError = (error: unknown) => statusOf(error) === 429
-
 /** The chosen person can't be on a care team, as not everybody can. */
 export const isCareTeamRefusal = (error: unknown) => statusOf(error) === 422
 

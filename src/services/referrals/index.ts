@@ -1,8 +1,3 @@
 export { formatUsdCents, hasCreditNews, markCreditSeen } from './credit'
 export { referralInviteFormSchema } from './invite-form'
-export {
-  isReferralInviteRateLimited,
-  useReferralSummary,
-  useSendReferralInvitation,
-  type ReferralSummary,
-} from './queries'
+export { useReferralSummary, useSendReferralInvitation, type ReferralSummary } from './queries'

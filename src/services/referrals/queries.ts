@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { z } from 'zod'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
-import { apiClient, statusOf } from '@/config/backend/api'
+import { apiClient } from '@/config/backend/api'
 import { useDomainMutation, useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
 import { env } from '@/config/environment/env'
 import { createQueryKeys } from '@/config/queries/query-keys'
@@ -39,6 +39,3 @@ export const useSendReferralInvitation = () =>
   useDomainMutation(sendReferralInvitation, {
     onSuccess: () => track(ANALYTICS_EVENT.REFERRAL_INVITATION_SENT),
   })
-
-/** The backend takes a few invitations a day. */
-export const isReferralInviteRateLimited = (error: unknown) => statusOf(error) === 429

@@ -4,13 +4,10 @@ import { Input } from '@/components/kit/forms/input'
 import { useSchemaForm } from '@/components/kit/forms/use-schema-form'
 import { notifyToast } from '@/components/kit/overlays/notify-toast'
 import { SettingsRow } from '@/components/settings/settings-row'
+import { isRateLimited } from '@/config/backend/api'
 import { failureText } from '@/config/queries/own-change'
 import { t } from '@/i18n'
-import {
-  isReferralInviteRateLimited,
-  referralInviteFormSchema,
-  useSendReferralInvitation,
-} from '@/services/referrals'
+import { referralInviteFormSchema, useSendReferralInvitation } from '@/services/referrals'
 
 export function InviteColleagueRow() {
   const { mutate: sendInvitation, isPending } = useSendReferralInvitation()
@@ -29,7 +26,7 @@ export function InviteColleagueRow() {
       onError: (error) =>
         notifyToast(
           'error',
-          isReferralInviteRateLimited(error)
+          isRateLimited(error)
             ? t('referrals.invite.limitReached')
             : failureText(error, t('referrals.invite.error')),
         ),
