@@ -12,6 +12,6 @@ export {
 } from './queries'
 export { usePatientFileStatuses } from './use-patient-file-statuses'
 export { usePatientFilesByIds } from './use-patient-files-by-ids'
-export { hasPageTotal, isRetryableFileFailure } from './reading-progress'
+export { hasPageTotal, isRetryableFileFailure, isStillRead } from './reading-progress'
 export { getPatientFileStatusLabel, patientFileFailureText, type FileStageLabel } from './status-label'
 export { mergePatientFileRows, type PatientFileRow } from './file-rows'

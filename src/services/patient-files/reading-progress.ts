@@ -16,6 +16,11 @@ export const hasPageTotal = <Status extends Pick<PatientFileStatus, 'pagesTotal'
   status: Status,
 ): status is Status & { pagesTotal: number } => status.pagesTotal !== null && status.pagesTotal > 0
 
+/** False once all pages are read, though the backend may still work on the file for some time. */
+export const isStillRead = (status: PatientFileStatus) =>
+  status.state === PATIENT_FILE_STATE.Processing &&
+  !(hasPageTotal(status) && (status.pagesRead ?? 0) >= status.pagesTotal)
+
 export const isBeingRead = ({ state }: Pick<PatientFileStatus, 'state'>) =>
   state === PATIENT_FILE_STATE.Processing || state === PATIENT_FILE_STATE.Unknown
 

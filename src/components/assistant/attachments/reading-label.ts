@@ -1,20 +1,11 @@
 import { t } from '@/i18n'
 import {
   hasPageTotal,
+  isStillRead,
   patientFileFailureText,
   PATIENT_FILE_STATE,
   type PatientFileStatus,
 } from '@/services/patient-files'
-
-const isPreparing = (status: PatientFileStatus) =>
-  status.state === PATIENT_FILE_STATE.Processing && !hasPageTotal(status)
-
-export const isReadingPages = (
-  status: PatientFileStatus,
-): status is PatientFileStatus & { pagesTotal: number } =>
-  status.state === PATIENT_FILE_STATE.Processing &&
-  hasPageTotal(status) &&
-  (status.pagesRead ?? 0) < status.pagesTotal
 
 /** How far the assistant is with a file that went out with a message. */
 export function attachmentReadingLabel(
@@ -28,11 +19,10 @@ export function attachmentReadingLabel(
       ? t('chat.attachments.readFailedReason', { reason: patientFileFailureText(status.failure.reason) })
       : t('chat.attachments.readFailed')
   }
-  if (isPreparing(status)) return t('chat.attachments.preparing')
-  if (isReadingPages(status)) {
-    return t('chat.attachments.readingPages', { read: status.pagesRead ?? 0, total: status.pagesTotal })
-  }
-  return t('chat.attachments.read')
+  if (!isStillRead(status)) return t('chat.attachments.read')
+  return hasPageTotal(status)
+    ? t('chat.attachments.readingPages', { read: status.pagesRead ?? 0, total: status.pagesTotal })
+    : t('chat.attachments.preparing')
 }
 
 export const isUnreadable = (status: PatientFileStatus | undefined) =>
@@ -42,8 +32,10 @@ export const isUnreadable = (status: PatientFileStatus | undefined) =>
 export function pileReadingLabel(statuses: readonly PatientFileStatus[]): string {
   if (statuses.length === 0) return t('chat.attachments.removed')
   const unreadable = statuses.filter(isUnreadable).length
-  const done = statuses.filter((status) => !isPreparing(status) && !isReadingPages(status)).length
-  if (done < statuses.length) return t('chat.attachments.pileReading', { done, total: statuses.length })
+  const stillRead = statuses.filter(isStillRead).length
+  if (stillRead > 0) {
+    return t('chat.attachments.pileReading', { done: statuses.length - stillRead, total: statuses.length })
+  }
   return unreadable > 0
     ? t('chat.attachments.pileReadFailed', { count: unreadable })
     : t('chat.attachments.pileRead')

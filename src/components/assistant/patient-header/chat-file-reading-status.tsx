@@ -1,6 +1,6 @@
 import type { ChatMessage, SavedFile } from '@/services/assistant'
-import { usePatientFileStatuses } from '@/services/patient-files'
-import { collectMessageFileNames, isStillRead, pendingFileStatus } from './file-reading'
+import { isStillRead, usePatientFileStatuses } from '@/services/patient-files'
+import { collectMessageFileNames, pendingFileStatus } from './file-reading'
 import { FileReadingIndicator } from './file-reading-indicator'
 
 interface ChatFilesReadingStatusProps {

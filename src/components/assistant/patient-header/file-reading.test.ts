@@ -1,10 +1,6 @@
 import { expect, test } from 'vitest'
-import {
-  collectMessageFileNames,
-  getFileReadingSummary,
-  isStillRead,
-  pendingFileStatus,
-} from './file-reading'
+import { isStillRead } from '@/services/patient-files'
+import { collectMessageFileNames, getFileReadingSummary, pendingFileStatus } from './file-reading'
 
 const reading = (pagesRead: number | null, pagesTotal: number | null) => ({
   status: { ...pendingFileStatus('a'), pagesRead, pagesTotal },

@@ -29,11 +29,6 @@ export const pendingFileStatus = (id: string): PatientFileStatus => ({
   pagesTotal: null,
 })
 
-/** False once all pages are read, though the backend may still work on the file for some time. */
-export const isStillRead = (status: PatientFileStatus) =>
-  status.state === PATIENT_FILE_STATE.Processing &&
-  !(hasPageTotal(status) && (status.pagesRead ?? 0) >= status.pagesTotal)
-
 /** Nothing while the length of some file is unknown. */
 export function getFileReadingSummary(
   files: readonly Pick<FileBeingRead, 'status'>[],
