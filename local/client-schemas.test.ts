@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { z } from 'zod'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
 import { chatPatientGroupSchema, chatSchema } from '@/services/assistant/records'
@@ -113,6 +113,8 @@ afterAll(() => services.close())
 test('every account of the demo practice can read all that the screens ask for', async () => {
   const { world } = services
   const problems: string[] = []
+  // What the screens leave out of a list.
+  vi.spyOn(console, 'error').mockImplementation((...details) => problems.push(JSON.stringify(details)))
   for (const { id, email_address } of world.collection('users').all()) {
     const token = openBearerSession(world, id)
     const reads = [...READS]

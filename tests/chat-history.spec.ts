@@ -46,6 +46,14 @@ test('every chat is found again, renamed and deleted with the keyboard alone', a
   await expect(chat('Ibuprofen & co')).toBeVisible()
 })
 
+test('a chat is found however old it is', async ({ page }) => {
+  await page.goto('/chat')
+  await rail(page).getByRole('button', { name: 'Search chats' }).click()
+  await page.getByRole('combobox').fill('Chen Gupta')
+  await page.getByRole('option', { name: 'Chen Gupta' }).click()
+  await expect(page).toHaveURL(/chatId=/)
+})
+
 test('the chats are hidden and shown again from the keyboard', async ({ page }) => {
   await page.goto('/chat')
   const hide = rail(page).getByRole('button', { name: 'Hide chats' })

@@ -14,6 +14,10 @@ export const ListError = ({ text, ...retry }: Retry & { text: string }) => (
   </div>
 )
 
+/** Beside a list of which some records could not be read. */
+export const UnreadableRecords = ({ count = 0 }: { count?: number }) =>
+  count > 0 && <FormError role="status" errorMessage={t('common.list.unreadable', { count })} />
+
 type ListLoadErrorProps = Retry & { title: string; description?: string }
 
 /** In place of a list of which nothing could be read. */

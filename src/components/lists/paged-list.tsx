@@ -2,13 +2,12 @@ import type { ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
 import { Pagination } from '@/components/kit/data/pagination'
 import { t } from '@/i18n'
-import { ListError } from './list-error'
+import { ListError, UnreadableRecords } from './list-error'
 import { LIST_STATE, type PagedListData } from './use-paged-list'
 
 type PagedListProps = {
   list: PagedListData<unknown>
-  /** Without it, the first page is all that is shown. */
-  onPageChange?: (page: number) => void
+  onPageChange: (page: number) => void
   hasCompactPaging?: boolean
   /** Until there is anything to show. */
   skeleton: ReactNode
@@ -32,7 +31,7 @@ export function PagedList({
   empty,
   children,
 }: PagedListProps) {
-  const { listState, isError, isOutdated, page, paging, retry } = list
+  const { listState, isError, isOutdated, page, paging, retry, unreadableCount } = list
   if (listState === LIST_STATE.Loading) return skeleton
   if (listState === LIST_STATE.Error) return error
   return (
@@ -40,13 +39,14 @@ export function PagedList({
       {isError && (
         <ListError text={t(isOutdated ? 'common.list.notLoaded' : 'common.list.outdated')} {...retry} />
       )}
+      <UnreadableRecords count={unreadableCount} />
       <div
         aria-busy={isOutdated}
         className={cn('flex grow flex-col gap-4 transition-opacity', isOutdated && 'opacity-60')}
       >
         {listState === LIST_STATE.Empty ? empty : children}
       </div>
-      {onPageChange && listState === LIST_STATE.Populated && paging.totalPages > 1 && (
+      {listState === LIST_STATE.Populated && paging.totalPages > 1 && (
         <Pagination compact={hasCompactPaging} page={page} {...paging} onPageChange={onPageChange} />
       )}
     </>

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 import type { useLastingQuery } from '@/config/queries/lasting-query'
-import type { Page } from '@/config/backend/answers'
+import type { Listed, Page } from '@/config/backend/answers'
 
 export const LIST_STATE = {
   Loading: 'loading',
@@ -10,7 +10,7 @@ export const LIST_STATE = {
 } as const
 type ListState = (typeof LIST_STATE)[keyof typeof LIST_STATE]
 
-type Answer<Item> = Pick<Page<Item>, 'data'> & Partial<Page<Item>>
+type Answer<Item> = Listed<Item> & Partial<Page<Item>>
 type ListQuery<Item> = Pick<
   ReturnType<typeof useLastingQuery>,
   'isError' | 'isFetching' | 'isPlaceholderData' | 'refetch'
@@ -47,6 +47,7 @@ export function usePagedList<Item>({ query, page, onOutOfRange }: PagedListReque
       totalPages: data?.meta?.lastPage ?? 1,
     },
     isError,
+    unreadableCount: data?.unreadableCount,
     /** The items answer an earlier question: another page, search or filter. */
     isOutdated: isPlaceholderData,
     retry: { isRetrying: isFetching, onRetry: () => void query.refetch() },

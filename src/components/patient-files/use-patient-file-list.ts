@@ -27,7 +27,10 @@ export function usePatientFileList(
   // What the assistant wrote is not paged.
   const meta = isGeneratedOnly ? undefined : uploads.data?.meta
   const list = usePagedList({
-    query: { ...deciding, data: deciding.data && { data: rows, meta } },
+    query: {
+      ...deciding,
+      data: deciding.data && { data: rows, meta, unreadableCount: uploads.data?.unreadableCount },
+    },
     page,
     onOutOfRange: () => setPage(Math.min(page - 1, uploads.data?.meta.lastPage ?? 1)),
   })

@@ -1,6 +1,8 @@
 import { useId, type ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
+import { FormError } from '@/components/kit/forms/form-error'
 import { TextArea } from '@/components/kit/text/text-area'
+import { formatCount, t } from '@/i18n'
 import { PERSONAL_NOTES_MAX_LENGTH } from '@/services/visits'
 
 type NotesTextareaProps = {
@@ -69,6 +71,13 @@ export function NotesTextarea({
           // Notes that cannot be changed right now are still there to be read.
           className={cn('disabled:text-base-foreground-muted', isFilling && 'min-h-48 grow')}
           onChange={(event) => onChange?.(event.target.value)}
+        />
+      )}
+      {!isReadOnly && value.length >= PERSONAL_NOTES_MAX_LENGTH && (
+        // The field silently cuts what is pasted.
+        <FormError
+          role="alert"
+          errorMessage={t('form.errors.tooLong', { maximum: formatCount(PERSONAL_NOTES_MAX_LENGTH) })}
         />
       )}
     </section>

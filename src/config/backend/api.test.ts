@@ -1,7 +1,8 @@
 import { AxiosError, type AxiosAdapter, type AxiosResponse } from 'axios'
 import { afterEach, expect, test, vi } from 'vitest'
-import { apiClient, bareApiClient, sorvantaApiClient } from './api'
+import { apiClient, bareApiClient, isNotFoundError, sorvantaApiClient } from './api'
 import { registerBackendSession } from './backend-session'
+import { hasNoAnswer } from './failure-class'
 import { APP_VERSION } from '../environment/env'
 
 const onSessionExpired = vi.fn(() => Promise.resolve())
@@ -20,9 +21,9 @@ afterEach(() => {
 })
 
 const answering =
-  (status: number, data: unknown): AxiosAdapter =>
+  (status: number, data: unknown, headers = {}): AxiosAdapter =>
   async (config) => {
-    const answer: AxiosResponse = { status, statusText: '', headers: {}, data, config }
+    const answer: AxiosResponse = { status, statusText: '', headers, data, config }
     if (status < 400) return answer
     throw new AxiosError('Refused', undefined, config, null, answer)
   }
@@ -58,6 +59,20 @@ test('answers arrive in camelCase unless their reader converts them, failures as
   await expect(apiClient.get('visits', { adapter: answering(404, body) })).rejects.toMatchObject({
     response: { data: body },
   })
+})
+
+test.each([200, 404])("a web page with status %i in the backend's place is no answer", async (status) => {
+  const headers = { 'content-type': 'text/html; charset=utf-8' }
+  const adapter = answering(status, '<h1>Guest Wi-Fi</h1>', headers)
+  for (const client of [apiClient, bareApiClient]) {
+    const failure: unknown = await client.get('visits/12', { adapter }).catch((error: unknown) => error)
+    expect([hasNoAnswer(failure), isNotFoundError(failure)]).toEqual([true, false])
+  }
+})
+
+test('a file that the assistant wrote may be a web page', async () => {
+  const adapter = answering(200, new Blob(), { 'content-type': 'text/html' })
+  await expect(apiClient.get('chats/1/files/a', { adapter, responseType: 'blob' })).resolves.toBeDefined()
 })
 
 const clients = { apiClient, bareApiClient, sorvantaApiClient }

@@ -1,9 +1,10 @@
 import {
+  AxiosError,
   create,
   getAdapter,
   isAxiosError,
   type AxiosAdapter,
-  type AxiosError,
+  type AxiosResponse,
   type InternalAxiosRequestConfig,
 } from 'axios'
 import { IS_DESKTOP_APP, type ClientType } from '@/utils/client-environment'
@@ -94,6 +95,13 @@ apiClient.interceptors.request.use(
   AT_ONCE,
 )
 
+for (const client of [apiClient, bareApiClient]) {
+  client.interceptors.response.use(refuseWebPage, (error: unknown) => {
+    if (isRefusal(error) && error.response) refuseWebPage(error.response)
+    throw error
+  })
+}
+
 apiClient.interceptors.response.use((answer) => {
   if (!answer.config.skipCamelKeys) answer.data = toCamelCaseKeys(answer.data)
   return answer
@@ -112,6 +120,16 @@ sorvantaApiClient.interceptors.request.use(
   null,
   AT_ONCE,
 )
+
+/** A hotel's sign-in page, or a proxy's: the backend has not answered. Nothing was saved, and no record is gone. */
+function refuseWebPage(answer: AxiosResponse) {
+  const { config, headers, request } = answer
+  if (isWebPage(headers['content-type']) && config.responseType !== 'blob')
+    throw new AxiosError('Answered by a web page', AxiosError.ERR_NETWORK, config, request)
+  return answer
+}
+
+export const isWebPage = (contentType: unknown) => String(contentType).startsWith('text/html')
 
 function addDesktopHeaders({ headers }: InternalAxiosRequestConfig) {
   const token = backendSession.accessToken()

@@ -1,6 +1,6 @@
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { readCookie } from '@/utils/read-cookie'
-import { isRefusalStatus, isSessionExpiredStatus } from './api'
+import { isRefusalStatus, isSessionExpiredStatus, isWebPage } from './api'
 import { backendSession } from './backend-session'
 import { env } from '../environment/env'
 import { readFrames, type EventFrame } from './event-frames'
@@ -20,6 +20,10 @@ export async function postEventStream(path: string, body: unknown, signal?: Abor
     credentials: 'include',
     signal,
   })
+  const isSettled = answer.ok || isRefusalStatus(answer.status)
+  // As `fetch` fails when nobody answers.
+  if (isSettled && isWebPage(answer.headers.get('Content-Type')))
+    throw new TypeError('Answered by a web page')
   if (isRefusalStatus(answer.status)) backendSession.onRefusal(path)
   if (isSessionExpiredStatus(answer.status)) await backendSession.onSessionExpired(sessionNumber)
   return answer

@@ -26,9 +26,12 @@ const hasStatus = (error: unknown, statuses: readonly number[]) => statuses.incl
 
 const hasOnlyGatewayAnswer = (error: unknown) => hasNoAnswer(error) || hasStatus(error, GATEWAY_STATUSES)
 
+/** The backend has done what it was asked for, and says so in a form that these screens don't know. */
+export const isAnswerUnreadable = (error: unknown): boolean => error instanceof ZodError
+
 /** The backend may have done what it was asked for. Maintenance has not. */
 export const isAnswerLost = (error: unknown): boolean =>
-  hasOnlyGatewayAnswer(error) && !isMaintenanceError(error)
+  isAnswerUnreadable(error) || (hasOnlyGatewayAnswer(error) && !isMaintenanceError(error))
 
 /** Sent again, the request changes nothing more. */
 export const mayBeSentTwice = (error: unknown): boolean =>
@@ -43,7 +46,7 @@ export const isUnreachable = (error: unknown): boolean =>
   hasNoAnswer(error) || isServerFault(error) || hasStatus(error, PASSING_STATUSES)
 
 export const isWorthReadingAgain = (error: unknown): boolean =>
-  !(error instanceof ZodError) &&
+  !isAnswerUnreadable(error) &&
   !isMaintenanceError(error) &&
   !isCancel(error) &&
   !hasStatus(error, FINAL_STATUSES)

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { listOf } from '@/config/backend/answers'
 import { t } from '@/i18n'
 
 export const CONNECTOR_PROVIDERS = { google: 'google', dropbox: 'dropbox' } as const
@@ -39,21 +40,21 @@ export const connectorConnectionSchema = z.object({
 export type ConnectorConnection = z.infer<typeof connectorConnectionSchema>
 
 export const connectorOverviewSchema = z.object({
-  accounts: z.array(
+  accounts: listOf(
     z.object({
       provider: connectorProviderSchema,
       email: z.string(),
       baaConfirmedAt: z.string().nullable(),
     }),
   ),
-  connectors: z.array(connectorConnectionSchema),
+  connectors: listOf(connectorConnectionSchema),
 })
 export type ConnectorOverview = z.infer<typeof connectorOverviewSchema>
 
 export const connectorAuthorizationSchema = z.object({ authorizationUrl: z.string() })
 
 export const driveFilesSchema = z.object({
-  files: z.array(
+  files: listOf(
     z.object({ id: z.string(), name: z.string(), mimeType: z.string(), webUrl: z.string().nullable() }),
   ),
 })

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { fittingItems, listOf, timeSchema } from '@/config/backend/answers'
 
 export const CALENDAR_CONNECTION_STATUS = {
   notConnected: 'not_connected',
@@ -37,14 +38,14 @@ export const calendarConnectionSchema = z.object({
   hasCalendarListScope: z.boolean(),
   hasPeopleScope: z.boolean().default(true),
   calendarUnreachable: z.boolean(),
-  calendars: z.array(connectedCalendarSchema),
+  calendars: listOf(connectedCalendarSchema),
 })
 export type CalendarConnection = z.infer<typeof calendarConnectionSchema>
 
 const eventAttendeeSchema = z.object({
   displayName: z.string().nullable(),
   email: z.string(),
-  responseStatus: z.enum(ATTENDEE_RESPONSE_STATUS).default(ATTENDEE_RESPONSE_STATUS.needsAction),
+  responseStatus: z.enum(ATTENDEE_RESPONSE_STATUS).catch(ATTENDEE_RESPONSE_STATUS.needsAction),
 })
 export type EventAttendee = z.infer<typeof eventAttendeeSchema>
 
@@ -54,21 +55,22 @@ export const calendarEventSchema = z.object({
   seriesId: z.string().nullable().default(null),
   calendarId: z.string(),
   calendarName: z.string(),
-  title: z.string(),
-  startAt: z.string(),
-  endAt: z.string(),
+  /** Empty for an event that others keep private. */
+  title: z.string().catch(''),
+  startAt: timeSchema,
+  endAt: timeSchema,
   isAllDay: z.boolean(),
   /** Pages open it, so nothing but a web address gets through. */
   meetUrl: z
     .url({ protocol: /^https?$/ })
     .nullable()
     .catch(null),
-  attendees: z.array(eventAttendeeSchema).default([]),
+  attendees: fittingItems(eventAttendeeSchema).default([]),
 })
 export type CalendarEvent = z.infer<typeof calendarEventSchema>
 
 export const calendarEventsSchema = z.object({
-  events: z.array(calendarEventSchema),
+  events: listOf(calendarEventSchema),
   calendarUnreachable: z.boolean(),
 })
 export type CalendarEvents = z.infer<typeof calendarEventsSchema>
@@ -81,12 +83,12 @@ const guestSchema = z.object({
 
 const guestProfileSchema = guestSchema.extend({
   kind: z.enum(GUEST_PROFILE_KIND),
-  members: z.array(guestSchema),
+  members: fittingItems(guestSchema),
 })
 export type GuestProfile = z.infer<typeof guestProfileSchema>
 
 export const guestProfilesSchema = z.object({
-  profiles: z.array(guestProfileSchema),
+  profiles: listOf(guestProfileSchema),
   /** The provider's people directory did not answer. */
   peopleUnreachable: z.boolean(),
 })

@@ -1,6 +1,5 @@
 import { partialMatchKey } from '@tanstack/react-query'
-import { z } from 'zod'
-import { readRecord, type ReadOptions } from '@/config/backend/answers'
+import { listOf, readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, deleteRecord, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { saveEdit } from '@/config/forms/edits'
@@ -45,13 +44,13 @@ export interface TemplatePreviewInput {
 export type TemplateSource = { file: File } | { sourceText: string } | { sorvantaModeId: number }
 
 export const fetchNoteTemplates = (options?: ReadOptions): Promise<NoteTemplate[]> =>
-  readRecord(z.array(noteTemplateSchema), apiClient.get('note-templates', options))
+  readRecord(listOf(noteTemplateSchema), apiClient.get('note-templates', options))
 
 export const fetchNoteTemplate = (id: number, options?: ReadOptions): Promise<NoteTemplate> =>
   readRecord(noteTemplateSchema, apiClient.get(`note-templates/${id}`, options))
 
 export const fetchSorvantaModes = (options?: ReadOptions): Promise<SorvantaMode[]> =>
-  readRecord(z.array(sorvantaModeSchema), apiClient.get('note-templates/sorvanta-modes', options))
+  readRecord(listOf(sorvantaModeSchema), apiClient.get('note-templates/sorvanta-modes', options))
 
 const createTemplate = (template: NewTemplateInput): Promise<NoteTemplate> =>
   readRecord(noteTemplateSchema, apiClient.post('note-templates', toSnakeCaseKeys(template)))

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { userRefSchema } from '@/config/backend/answers'
+import { authorSchema } from '@/config/backend/answers'
 import { LANGUAGE_CODE, languageCodeSchema } from '@/services/visits/records'
 
 export const TEMPLATE_SCOPE = { PERSONAL: 'personal', TEAM: 'team', SYSTEM: 'system' } as const
@@ -22,7 +22,7 @@ export const noteTemplateSchema = z.object({
   /** Built into the product: nobody can change it. */
   isSystem: z.boolean(),
   scope: z.enum(TEMPLATE_SCOPE),
-  author: userRefSchema.nullish(),
+  author: authorSchema,
   userId: z.number().nullable(),
   sections: z.array(templateSectionSchema),
   createdAt: z.string(),

@@ -1,5 +1,10 @@
 import { z } from 'zod'
-import { LANGUAGE_CODE, languageCodeSchema, noteSectionSchema } from '@/services/visits/records'
+import {
+  LANGUAGE_CODE,
+  languageCodeSchema,
+  noteSectionSchema,
+  noteSectionsSchema,
+} from '@/services/visits/records'
 
 const NOTE_KIND = { Medical: 'medical', NonMedical: 'non_medical' } as const
 const MEETING_TYPE = { Business: 'business', Generic: 'generic' } as const
@@ -10,7 +15,7 @@ export const noteRecordSchema = z.object({
   /** Null for a tailored note. */
   noteTemplateId: z.number().nullable(),
   templateName: z.string().nullish(),
-  sections: z.array(noteSectionSchema),
+  sections: noteSectionsSchema,
   /** HTML of a tailored note. */
   body: z.string().nullish(),
   outputLanguage: languageCodeSchema.catch(LANGUAGE_CODE.English),

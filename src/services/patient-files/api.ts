@@ -1,11 +1,12 @@
 import { z } from 'zod'
-import { readRecord, type ReadOptions } from '@/config/backend/answers'
+import { listOf, parseList, readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, deleteRecord, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { saveBlobAsFile } from '@/utils/save-blob-as-file'
 import {
   fileDownloadLinkSchema,
-  patientFilesPageSchema,
+  patientFileSchema,
+  patientFilesMetaSchema,
   patientFileStatusSchema,
   type FileDownloadLink,
   type PatientFilesFilter,
@@ -39,7 +40,7 @@ export async function fetchPatientFiles(
 ): Promise<PatientFilesPage> {
   const params = { page, filter: filter && toSnakeCaseKeys(filter) }
   const { data } = await apiClient.get(filesOf(patientId), { ...options, params })
-  return patientFilesPageSchema.parse(data)
+  return { ...parseList(patientFileSchema, data), meta: patientFilesMetaSchema.parse(data.meta) }
 }
 
 /** A file is known by its upload. */
@@ -56,7 +57,7 @@ export const fetchPatientFileStatuses = (
   options?: ReadOptions,
 ): Promise<PatientFileStatus[]> =>
   readRecord(
-    z.array(patientFileStatusSchema),
+    listOf(patientFileStatusSchema),
     apiClient.post(`${filesOf(patientId)}/status`, toSnakeCaseKeys({ fileIds }), options),
   )
 

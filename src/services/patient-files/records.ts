@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { pageMetaSchema, userRefSchema } from '@/config/backend/answers'
+import { pageMetaSchema, userRefSchema, type Page } from '@/config/backend/answers'
 
 /** How far the backend has read a file, so that the assistant can answer from it. */
 export const PATIENT_FILE_STATE = {
@@ -36,7 +36,7 @@ export type PatientFileFailure = z.infer<typeof fileFailureSchema>
 
 export const patientFileStatusSchema = z.object({
   id: z.string(),
-  state: z.enum(PATIENT_FILE_STATE),
+  state: z.enum(PATIENT_FILE_STATE).catch(PATIENT_FILE_STATE.Unknown),
   failure: fileFailureSchema.nullable().default(null),
   imagePages: z.number().nullish(),
   pagesRead: z.number().nullable().default(null),
@@ -53,19 +53,16 @@ export const patientFileSchema = patientFileStatusSchema.extend({
   /** The chat in which the file was shared; null for one that was added on the patient. */
   sourceChat: z.object({ id: z.number(), title: z.string().nullable() }).nullable().default(null),
   uploadedAt: z.string(),
-  uploadedBy: userRefSchema.nullable().default(null),
+  uploadedBy: userRefSchema.nullable().catch(null),
 })
 export type PatientFile = z.infer<typeof patientFileSchema>
 
-export const patientFilesPageSchema = z.object({
-  data: z.array(patientFileSchema),
-  meta: pageMetaSchema.extend({
-    /** A search by name found more than it returned. */
-    searchTruncated: z.boolean().default(false),
-    statusUnavailable: z.boolean().default(false),
-  }),
+export const patientFilesMetaSchema = pageMetaSchema.extend({
+  /** A search by name found more than it returned. */
+  searchTruncated: z.boolean().default(false),
+  statusUnavailable: z.boolean().default(false),
 })
-export type PatientFilesPage = z.infer<typeof patientFilesPageSchema>
+export type PatientFilesPage = Page<PatientFile, z.infer<typeof patientFilesMetaSchema>>
 
 export interface PatientFilesFilter {
   category?: PatientFileCategory

@@ -1,6 +1,5 @@
 import { partialMatchKey } from '@tanstack/react-query'
-import { z } from 'zod'
-import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
+import { listOf, parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, deleteRecord, isRefusal } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { layFields, layMemory, saveEdit, type Edit } from '@/config/forms/edits'
@@ -50,7 +49,7 @@ const toFilterParams = ({ mine, unassigned, ...filter }: PatientListFilter) =>
   toSnakeCaseKeys({ ...filter, mine: mine ? 1 : undefined, unassigned: unassigned ? 1 : undefined })
 
 export const fetchPatientChatFiles = (id: number, options?: ReadOptions): Promise<PatientChatFile[]> =>
-  readRecord(z.array(patientChatFileSchema), apiClient.get(`patients/${id}/chat-files`, options))
+  readRecord(listOf(patientChatFileSchema), apiClient.get(`patients/${id}/chat-files`, options))
 
 const create = (patient: PatientInput): Promise<Patient> =>
   readRecord(patientSchema, apiClient.post('patients', toSnakeCaseKeys(patient)))

@@ -1,10 +1,10 @@
 import { z } from 'zod'
-import { userRefSchema } from '@/config/backend/answers'
+import { asStored, authorSchema } from '@/config/backend/answers'
 import { dateFieldSchema, notFutureDateSchema } from '@/config/forms/date-fields'
 import { requiredTextSchema } from '@/config/forms/form-fields'
 
 // The clinician's record of what came before the first visit. Each kind has an input form, which forms and
-// requests carry, and a stored form.
+// requests carry, and a stored form, which takes more: an allergy must show also without its reaction.
 
 /** Longest notes of a referral; its text box stops there. */
 export const REFERRAL_NOTES_MAX_LENGTH = 1_000
@@ -12,17 +12,23 @@ export const REFERRAL_NOTES_MAX_LENGTH = 1_000
 export const REFERRAL_STATUS = { Pending: 'pending', Completed: 'completed' } as const
 
 /** Who changed a record last, and when. */
-export const editStampShape = { editedAt: z.string().nullish(), editedBy: userRefSchema.nullish() }
+export const editStampShape = { editedAt: z.string().nullish(), editedBy: authorSchema }
 
 const storedShape = { id: z.number(), ...editStampShape }
-/** Somewhere it may be tomorrow already, so only forms refuse a day that lies ahead. */
-const storedDayShape = { ...storedShape, date: dateFieldSchema }
+
+type TextFields = Record<string, z.ZodType<string | null>>
+
+function stored<Fields extends TextFields>(form: z.ZodObject<Fields>) {
+  const fields = Object.entries(form.shape).map(([name, field]) => [name, asStored(field)])
+  // oxlint-disable-next-line typescript/no-unsafe-type-assertion -- the same fields
+  return z.object({ ...(Object.fromEntries(fields) as Fields), ...storedShape })
+}
 
 export const allergyInputSchema = z.object({ reaction: requiredTextSchema, substance: requiredTextSchema })
-export const allergySchema = allergyInputSchema.extend(storedShape)
+export const allergySchema = stored(allergyInputSchema)
 
 export const chronicConditionInputSchema = z.object({ name: requiredTextSchema })
-export const chronicConditionSchema = chronicConditionInputSchema.extend(storedShape)
+export const chronicConditionSchema = stored(chronicConditionInputSchema)
 
 export const hospitalizationInputSchema = z.object({
   date: notFutureDateSchema,
@@ -30,14 +36,14 @@ export const hospitalizationInputSchema = z.object({
   outcome: requiredTextSchema,
   reason: requiredTextSchema,
 })
-export const hospitalizationSchema = hospitalizationInputSchema.extend(storedDayShape)
+export const hospitalizationSchema = stored(hospitalizationInputSchema)
 
 export const medicationInputSchema = z.object({
   dosage: requiredTextSchema,
   frequency: requiredTextSchema,
   name: requiredTextSchema,
 })
-export const medicationSchema = medicationInputSchema.extend(storedShape)
+export const medicationSchema = stored(medicationInputSchema)
 
 export const patientReferralInputSchema = z.object({
   /** May lie ahead. */
@@ -52,7 +58,7 @@ export const patientReferralInputSchema = z.object({
     .transform((notes) => notes || null),
   status: z.enum(REFERRAL_STATUS),
 })
-export const patientReferralSchema = patientReferralInputSchema.extend(storedShape)
+export const patientReferralSchema = stored(patientReferralInputSchema)
 
 export const surgeryInputSchema = z.object({
   date: notFutureDateSchema,
@@ -60,7 +66,7 @@ export const surgeryInputSchema = z.object({
   outcome: requiredTextSchema,
   procedure: requiredTextSchema,
 })
-export const surgerySchema = surgeryInputSchema.extend(storedDayShape)
+export const surgerySchema = stored(surgeryInputSchema)
 
 /** The lists of a patient's history, each with the form of its entries. */
 export const HISTORY_FORMS = {

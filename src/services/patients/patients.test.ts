@@ -34,11 +34,35 @@ test('a patient reads with trimmed names and empty histories', async () => {
 
 test.each([
   ['firstName', { first_name: '  ' }],
-  ['dateOfBirth', { date_of_birth: 'May 1961' }],
   ['isEnabled', { is_enabled: undefined }],
-])('a patient whose %s no form would take is refused', async (field, changes) => {
+])('a patient without %s is refused', async (field, changes) => {
   fakeBackend(() => ({ data: { ...patient, ...changes } }))
   await expect(fetchPatient(7)).rejects.toThrow(field)
+})
+
+test('a record that is older than the rules of its forms is read as it is', async () => {
+  const odd = {
+    last_name: null,
+    date_of_birth: 'May 1961',
+    care_team: [
+      { id: 3, name: null },
+      { id: 4, name: 'Ana Ruiz' },
+    ],
+    created_by: { id: 3, name: null },
+    allergies: [{ id: 1, substance: 'Penicillin', reaction: null }],
+    surgeries: [{ id: 2, procedure: 'A'.repeat(300), date: '1998', facility: '', outcome: '' }],
+  }
+  fakeBackend(() => ({ data: { ...patient, ...odd } }))
+  expect(await fetchPatient(7)).toMatchObject({
+    lastName: '',
+    dateOfBirth: 'May 1961',
+    careTeam: [{ id: 4, name: 'Ana Ruiz' }],
+    createdBy: null,
+    allergies: [{ substance: 'Penicillin', reaction: '' }],
+    surgeries: [{ procedure: 'A'.repeat(300), date: '1998' }],
+  })
+  fakeBackend(() => ({ data: { ...patient, date_of_birth: undefined } }))
+  expect(await fetchPatient(7)).toMatchObject({ dateOfBirth: null })
 })
 
 test('a day that has begun only where it was written down is read', async () => {

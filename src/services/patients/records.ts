@@ -1,7 +1,8 @@
 import { z } from 'zod'
-import { userRefSchema } from '@/config/backend/answers'
+import { asStored, authorSchema, fittingItems, userRefSchema } from '@/config/backend/answers'
 import { dateFieldSchema, notFutureDateSchema } from '@/config/forms/date-fields'
 import { requiredTextSchema } from '@/config/forms/form-fields'
+import { t } from '@/i18n'
 import {
   allergySchema,
   chronicConditionSchema,
@@ -19,19 +20,23 @@ export const patientInputSchema = z.object({
 })
 export type PatientInput = z.infer<typeof patientInputSchema>
 
+export const storedNameSchema = z.string().trim().catch('')
+
 export const patientSchema = patientInputSchema.extend({
   id: z.number(),
+  /** Some people have one name. */
+  lastName: storedNameSchema,
   /** May lie ahead where it is still the day before. */
-  dateOfBirth: dateFieldSchema.nullable(),
+  dateOfBirth: asStored(dateFieldSchema.nullable()).transform((day) => day || null),
   /** Free text that the assistant keeps about the patient. */
   memory: z.string().nullish(),
   lastVisit: z.string().nullish(),
   visitsCount: z.number().optional(),
   isEnabled: z.boolean(),
-  createdBy: userRefSchema.nullish(),
+  createdBy: authorSchema,
   /** Whether the creator still belongs to the clinic's team. */
   createdByIsMember: z.boolean().optional(),
-  careTeam: z.array(userRefSchema).nullish(),
+  careTeam: fittingItems(userRefSchema).nullish(),
   allergies: z.array(allergySchema).default([]),
   chronicConditions: z.array(chronicConditionSchema).default([]),
   hospitalizations: z.array(hospitalizationSchema).default([]),
@@ -55,4 +60,4 @@ export const patientChatFileSchema = z.object({
 export type PatientChatFile = z.infer<typeof patientChatFileSchema>
 
 export const formatPatientName = (patient: Pick<Patient, 'firstName' | 'lastName'> | null | undefined) =>
-  patient ? `${patient.firstName} ${patient.lastName}`.trim() : null
+  patient ? `${patient.firstName} ${patient.lastName}`.trim() || t('patients.unnamed') : null

@@ -1,5 +1,4 @@
-import { z } from 'zod'
-import { readRecord, type ReadOptions } from '@/config/backend/answers'
+import { listOf, readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, bareApiClient, deleteRecord, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { queryClient } from '@/config/queries/query-client'
@@ -21,16 +20,16 @@ import {
 } from './team'
 
 export const fetchTeamMembers = (options?: ReadOptions) =>
-  readRecord(z.array(teamMemberSchema), apiClient.get('team/members', options))
+  readRecord(listOf(teamMemberSchema), apiClient.get('team/members', options))
 
 export const fetchTeamInvitations = (options?: ReadOptions) =>
-  readRecord(z.array(teamInvitationSchema), apiClient.get('team/invitations', options))
+  readRecord(listOf(teamInvitationSchema), apiClient.get('team/invitations', options))
 
 export const fetchInactiveTeams = (options?: ReadOptions) =>
-  readRecord(z.array(inactiveTeamSchema), apiClient.get('teams/inactive', options))
+  readRecord(listOf(inactiveTeamSchema), apiClient.get('teams/inactive', options))
 
 export const fetchMyTeamInvitations = (options?: ReadOptions) =>
-  readRecord(z.array(myTeamInvitationSchema), apiClient.get('me/team-invitations', options))
+  readRecord(listOf(myTeamInvitationSchema), apiClient.get('me/team-invitations', options))
 
 const invitationPath = (token: string) => `team-invitations/${encodeURIComponent(token)}`
 

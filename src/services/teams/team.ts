@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { teamKindSchema, teamRoleSchema } from '@/services/users/records'
+import { TEAM_ROLE, teamKindSchema, teamRoleSchema } from '@/services/users/records'
 
 export const teamSchema = z.object({
   id: z.number(),
@@ -15,7 +15,8 @@ export const teamMemberSchema = z.object({
   userId: z.number(),
   name: z.string().nullish(),
   email: z.string().nullish(),
-  role: teamRoleSchema,
+  /** Nobody who can open the clinic's records may be missing from the list. */
+  role: teamRoleSchema.catch(TEAM_ROLE.clinician),
   joinedAt: z.string(),
 })
 export type TeamMember = z.infer<typeof teamMemberSchema>

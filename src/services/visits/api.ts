@@ -1,6 +1,12 @@
 import { partialMatchKey } from '@tanstack/react-query'
-import { z } from 'zod'
-import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
+import {
+  parseList,
+  parsePaginated,
+  readRecord,
+  type Listed,
+  type Page,
+  type ReadOptions,
+} from '@/config/backend/answers'
 import { apiClient, deleteRecord, REPEATABLE, validateGone } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { upcomingAppointmentsSchema } from './appointments/appointments'
@@ -41,7 +47,7 @@ export const fetchVisit = (id: number, options?: ReadOptions): Promise<VisitDeta
   readRecord(visitDetailSchema, apiClient.get(`visits/${id}`, options))
 
 /** A whole range of days comes at once, everything else in pages. */
-export type VisitList = Pick<Page<Visit>, 'data'> & Partial<Page<Visit>>
+export type VisitList = Listed<Visit> & Partial<Page<Visit>>
 
 export async function fetchVisits(
   { filter, ...request }: VisitListRequest = {},
@@ -50,9 +56,7 @@ export async function fetchVisits(
   const params = { ...request, filter: toSnakeCaseKeys(filter) }
   const { data } = await apiClient.get('visits', { ...options, params })
   const isWholeRange = filter?.startDate && filter.endDate
-  return isWholeRange
-    ? z.object({ data: z.array(visitSchema) }).parse(data)
-    : parsePaginated(visitSchema, data)
+  return isWholeRange ? parseList(visitSchema, data) : parsePaginated(visitSchema, data)
 }
 
 export async function searchVisits(

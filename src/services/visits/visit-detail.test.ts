@@ -61,6 +61,11 @@ test('what newer backends add or garble costs only itself', () => {
     enhanced_transcription: { transcript: 3 },
     audio_parts: 'none',
     is_added_recording: 'yes',
+    visit_type: 'by_phone',
+    recorded_by: { id: 3, name: null },
+    recording_interruptions: [{ started_at: '2031-05-04T09:40:00Z', resumed_at: null, reason: 'asleep' }],
+    transcription: [{ id: null, speaker: 'speaker-1', text: 'Hello.', timestamp: null, order: null }],
+    notes: [storedNote({ sections: null, body: '<p>Well.</p>' })],
   }
   expect(read(garbled)).toMatchObject({
     participantMode: 'individual',
@@ -70,6 +75,11 @@ test('what newer backends add or garble costs only itself', () => {
     enhancedTranscription: null,
     audioParts: undefined,
     isAddedRecording: false,
+    visitType: null,
+    recordedBy: null,
+    recordingInterruptions: [{ reason: 'socket_closed' }],
+    transcription: [{ text: 'Hello.', timestamp: 0 }],
+    notes: [{ sections: [], body: '<p>Well.</p>' }],
   })
   const listed = visitSchema.parse(toCamelCaseKeys(listedVisit(garbled)))
   expect([listed.participantMode, listed.transcriptionPipeline]).toEqual(['individual', undefined])
@@ -78,10 +88,12 @@ test('what newer backends add or garble costs only itself', () => {
 test('a visit without what identifies it, or with notes that no form would take, is refused', () => {
   expect(() => read({ status: 'asleep' })).toThrow('status')
   expect(() => read({ duration: null })).toThrow('duration')
+  expect(() => read({ start_date: '0000-00-00' })).toThrow('startDate')
   expect(() => read({ personal_notes: 'a'.repeat(10_001) })).toThrow('personalNotes')
 })
 
-test("a visit's patient needs no more than a name", () => {
+test("a visit's patient needs no more than a name, or not even that", () => {
   const { patient } = read({ patient: { id: 7, first_name: ' Rosa ', last_name: 'Lind', can_open: false } })
   expect(patient).toMatchObject({ firstName: 'Rosa', lastName: 'Lind', canOpen: false, allergies: [] })
+  expect(read({ patient: { id: 7, first_name: 'Rosa', last_name: null } }).patient?.lastName).toBe('')
 })

@@ -1,22 +1,30 @@
 import { z } from 'zod'
-import { userRefSchema } from '@/config/backend/answers'
+import { authorSchema } from '@/config/backend/answers'
 import { LANGUAGE_CODE, languageCodeSchema } from './transcript/transcript'
 
 export const noteSectionSchema = z.object({
   id: z.number(),
-  name: z.string(),
-  content: z.string(),
+  name: z.string().catch(''),
+  content: z
+    .string()
+    .nullable()
+    .transform((content) => content ?? ''),
   sortOrder: z.number(),
 })
+/** Older notes that are one text have none. */
+export const noteSectionsSchema = z
+  .array(noteSectionSchema)
+  .nullish()
+  .transform((sections) => sections ?? [])
 export type NoteSection = z.infer<typeof noteSectionSchema>
 
 /** A clinical note as a visit carries it. */
 export const noteSchema = z.object({
   id: z.number(),
-  author: userRefSchema.nullish(),
+  author: authorSchema,
   noteTemplateId: z.number().nullable(),
   templateName: z.string().nullish(),
-  sections: z.array(noteSectionSchema),
+  sections: noteSectionsSchema,
   /** HTML, in place of sections. */
   body: z.string().nullish(),
   wordCount: z.number().optional(),

@@ -1,7 +1,7 @@
 import { isSameDay } from 'date-fns'
 import { z } from 'zod'
-import { userRefSchema } from '@/config/backend/answers'
-import { patientSchema } from '@/services/patients/records'
+import { authorSchema, timeSchema } from '@/config/backend/answers'
+import { storedNameSchema, patientSchema } from '@/services/patients/records'
 
 export const VISIT_STATUS = {
   InProgress: 'in_progress',
@@ -48,32 +48,34 @@ export const TRANSCRIPTION_PIPELINE = {
 export const transcriptionPipelineSchema = z.enum(TRANSCRIPTION_PIPELINE)
 export type TranscriptionPipeline = z.infer<typeof transcriptionPipelineSchema>
 
-/** The patient as a visit carries them: their name, and as much of the record as the backend adds. */
-export const visitPatientSchema = patientSchema
-  .partial()
-  .required({ id: true, firstName: true, lastName: true })
-  .extend({
-    /** False when the user may see the visit but not open the patient's record. */
-    canOpen: z.boolean().optional(),
-  })
+/**
+ * The patient as a visit carries them: their name, and as much of the record as the backend adds. A session stays
+ * readable whatever its patient is called.
+ */
+export const visitPatientSchema = patientSchema.partial().required({ id: true }).extend({
+  firstName: storedNameSchema,
+  lastName: storedNameSchema,
+  /** False when the user may see the visit but not open the patient's record. */
+  canOpen: z.boolean().optional(),
+})
 export type VisitPatient = z.infer<typeof visitPatientSchema>
 
 export const visitSchema = z.object({
   id: z.number(),
   /** The owner. */
   userId: z.number(),
-  recordedBy: userRefSchema.nullish(),
+  recordedBy: authorSchema,
   /** The title that the clinician gave it. */
   name: z.string().nullable(),
   patientId: z.number().nullable(),
   patient: visitPatientSchema.nullable(),
-  visitType: visitTypeSchema.nullable(),
+  visitType: visitTypeSchema.nullable().catch(null),
   participantMode: participantModeSchema.catch(PARTICIPANT_MODE.Individual),
   noteTemplateId: z.number().nullable(),
-  noteTemplate: z.object({ id: z.number(), name: z.string() }).nullish(),
+  noteTemplate: z.object({ id: z.number(), name: z.string() }).nullish().catch(null),
   status: visitStatusSchema,
-  startDate: z.string(),
-  endDate: z.string().nullable(),
+  startDate: timeSchema,
+  endDate: timeSchema.nullable().catch(null),
   /** Recorded seconds. */
   duration: z.number(),
   transcriptionPipeline: transcriptionPipelineSchema.optional().catch(undefined),

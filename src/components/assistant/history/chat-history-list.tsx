@@ -2,12 +2,13 @@ import { useState } from 'react'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Input } from '@/components/kit/forms/input'
 import { t } from '@/i18n'
-import { useChatList, useDeleteChat, type Chat, type ChatListFilter } from '@/services/assistant'
+import { useDeleteChat, type Chat, type ChatListFilter } from '@/services/assistant'
 import { holdsTyped } from '@/utils/search-text'
 import { ChatHistoryRow } from './chat-history-row'
 import { ChatListError } from './chat-list-error'
 import { DeleteChatDialog } from './delete-chat-dialog'
 import { useChatRowActions } from './use-chat-row-actions'
+import { useSearchedChats } from './use-searched-chats'
 
 export interface ChatHistoryListProps {
   filter: ChatListFilter
@@ -21,9 +22,10 @@ export function ChatHistoryList({ filter, onSelect, onDeleted, selectedChatId }:
   const [deleting, setDeleting] = useState<Chat | null>(null)
   const actions = useChatRowActions(selectedChatId ?? undefined, setDeleting)
   const { mutate: deleteChat } = useDeleteChat()
-  const { data, error, isPending, refetch } = useChatList({ filter, page: 1 })
-  const chats = (data?.data ?? []).filter((chat) => holdsTyped(searchedText(chat), search))
-  const hint = chats.length === 0 && !error && hintText({ isPending, isSearching: search.trim() !== '' })
+  const isSearching = search.trim() !== ''
+  const { chats, error, isLooking, retry } = useSearchedChats(filter, isSearching)
+  const found = chats.filter((chat) => holdsTyped(searchedText(chat), search))
+  const hint = found.length === 0 && !error && hintText({ isLooking, isSearching })
   return (
     <>
       <Input
@@ -35,15 +37,15 @@ export function ChatHistoryList({ filter, onSelect, onDeleted, selectedChatId }:
         value={search}
         onChange={({ target }) => setSearch(target.value)}
       />
-      <div className="max-h-64 overflow-y-auto" aria-busy={isPending}>
-        <ChatListError error={error} onRetry={() => void refetch()} />
+      <div className="max-h-64 overflow-y-auto" aria-busy={isLooking}>
+        <ChatListError error={error} onRetry={retry} />
         {hint && (
           <p role="status" className="px-2 py-3 text-center text-sm text-base-foreground-muted">
             {hint}
           </p>
         )}
         <ul className="grid grid-cols-1 gap-0.5">
-          {chats.map((chat) => (
+          {found.map((chat) => (
             <ChatHistoryRow key={chat.id} chat={chat} actions={actions} onSelect={onSelect} />
           ))}
         </ul>
@@ -63,7 +65,7 @@ export function ChatHistoryList({ filter, onSelect, onDeleted, selectedChatId }:
 
 const searchedText = ({ title, patient }: Chat) => `${title ?? ''} ${patient?.name ?? ''}`
 
-function hintText({ isPending, isSearching }: { isPending: boolean; isSearching: boolean }) {
-  if (isPending) return t('chat.historyLoading')
+function hintText({ isLooking, isSearching }: { isLooking: boolean; isSearching: boolean }) {
+  if (isLooking) return t('chat.historyLoading')
   return t(isSearching ? 'chat.historyNoMatch' : 'chat.historyEmpty')
 }

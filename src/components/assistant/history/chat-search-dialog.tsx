@@ -1,11 +1,13 @@
 import { useNavigate } from '@tanstack/react-router'
+import { useState } from 'react'
 import { Icons } from '@/components/kit/foundations/icons'
 import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
 import { t } from '@/i18n'
-import { useChatList, type Chat } from '@/services/assistant'
+import type { Chat } from '@/services/assistant'
 import { ChatListError } from './chat-list-error'
 import { CommandDialog } from './command-dialog'
 import { useCurrentChatPatientId } from './use-chat-page-search'
+import { useSearchedChats } from './use-searched-chats'
 
 interface ChatSearchDialogProps {
   open: boolean
@@ -15,14 +17,16 @@ interface ChatSearchDialogProps {
 export function ChatSearchDialog({ open, onOpenChange }: ChatSearchDialogProps) {
   const navigate = useNavigate()
   const patientId = useCurrentChatPatientId()
-  const { data, error, refetch } = useChatList({ page: 1 })
+  const [typed, setTyped] = useState('')
+  const { chats, error, isLooking, retry } = useSearchedChats(undefined, open && typed.trim() !== '')
   return (
     <CommandDialog
       open={open}
       onOpenChange={onOpenChange}
       title={t('sidebar.chatSearch.title')}
       placeholder={t('sidebar.chatSearch.placeholder')}
-      emptyLabel={t('sidebar.chatSearch.empty')}
+      emptyLabel={t(isLooking ? 'chat.historyLoading' : 'sidebar.chatSearch.empty')}
+      onType={setTyped}
       primaryAction={{
         icon: Icons.Plus,
         label: t('sidebar.newChat'),
@@ -35,9 +39,9 @@ export function ChatSearchDialog({ open, onOpenChange }: ChatSearchDialogProps) 
           })
         },
       }}
-      items={data?.data.map(toItem) ?? []}
+      items={chats.map(toItem)}
       onSelect={(chatId) => {
-        const chat = data?.data.find(({ id }) => id === chatId)
+        const chat = chats.find(({ id }) => id === chatId)
         onOpenChange(false)
         void navigate({
           to: '/chat',
@@ -46,7 +50,7 @@ export function ChatSearchDialog({ open, onOpenChange }: ChatSearchDialogProps) 
         })
       }}
     >
-      <ChatListError error={error} onRetry={() => void refetch()} />
+      <ChatListError error={error} onRetry={retry} />
     </CommandDialog>
   )
 }

@@ -21,6 +21,7 @@ interface CommandDialogItem {
 interface CommandDialogProps {
   title: string
   placeholder: string
+  onType: (text: string) => void
   emptyLabel: string
   primaryAction: { icon: Icon; label: string; onSelect: () => void }
   items: readonly CommandDialogItem[]
@@ -37,6 +38,7 @@ const holdsText = (_id: string, typed: string, [text = '']: string[] = []) => Nu
 export function CommandDialog({
   title,
   placeholder,
+  onType,
   emptyLabel,
   primaryAction: { icon: ActionIcon, ...action },
   items,
@@ -59,7 +61,7 @@ export function CommandDialog({
       >
         <Dialog.Title className="sr-only">{title}</Dialog.Title>
         <Command.Root label={title} filter={holdsText}>
-          <Command.Input placeholder={placeholder} wrapperClassName="pr-10" />
+          <Command.Input placeholder={placeholder} wrapperClassName="pr-10" onValueChange={onType} />
           {children}
           <Command.List label={title} className="max-h-96">
             <Command.Empty>{emptyLabel}</Command.Empty>

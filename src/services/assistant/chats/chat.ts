@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { listOf } from '@/config/backend/answers'
 import { chatMessageSchema } from '../messages/chat-message'
 
 export const CHAT_KIND = { general: 'general', patient: 'patient' } as const
@@ -20,7 +21,7 @@ export const chatSchema = z.object({
   createdAt: z.string(),
   updatedAt: z.string(),
   /** Only in a chat that is read alone. */
-  messages: z.array(chatMessageSchema).optional(),
+  messages: listOf(chatMessageSchema).optional(),
   /** The assistant still reads attached files, and will have more to say then. */
   filesReadFollowUpPending: z.boolean().nullish(),
   filesReadFollowUpReady: z.boolean().nullish(),

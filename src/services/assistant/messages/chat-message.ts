@@ -1,5 +1,6 @@
 import { z } from 'zod'
-import { fittingItems, fittingOrNull } from './lenient'
+import { fittingItems } from '@/config/backend/answers'
+import { fittingOrNull } from './lenient'
 import { planSchema } from './plan'
 import { runStepsSchema } from './run-steps'
 import { messageSourcesSchema } from './sources'
@@ -55,10 +56,10 @@ export const chatMessageSchema = z.object({
   id: z.number(),
   role: z.enum(['assistant', 'user']),
   content: z.string(),
-  finishReason: z.enum(['bounded', 'complete', 'error', 'interrupted', 'stopped']).nullable(),
-  errorCode: z.string().nullable(),
-  llmProvider: z.string().nullable(),
-  llmModel: z.string().nullable(),
+  finishReason: fittingOrNull(z.enum(['bounded', 'complete', 'error', 'interrupted', 'stopped'])),
+  errorCode: fittingOrNull(z.string()),
+  llmProvider: fittingOrNull(z.string()),
+  llmModel: fittingOrNull(z.string()),
   sources: fittingOrNull(messageSourcesSchema),
   ui: z.array(uiBlockEntrySchema).catch([]),
   suggestedActions: fittingItems(suggestedActionSchema).catch([]),

@@ -1,6 +1,7 @@
 import { z } from 'zod'
+import { fittingItems } from '@/config/backend/answers'
 import { fileConnectorSchema } from '@/services/connectors/records'
-import { fittingItems, fittingOrNull } from './lenient'
+import { fittingOrNull } from './lenient'
 
 /** Where the statements of an answer come from. */
 

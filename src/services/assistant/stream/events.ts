@@ -1,6 +1,7 @@
 import { z } from 'zod'
+import { fittingItems } from '@/config/backend/answers'
 import { chatFileSchema, FINISH_REASON } from '../messages/chat-message'
-import { fittingItems, fittingOrNull, orNull } from '../messages/lenient'
+import { fittingOrNull, orNull } from '../messages/lenient'
 import { planSchema } from '../messages/plan'
 import { inputPreviewSchema, NODE_KIND, NODE_STATUS, resultPreviewSchema } from '../messages/run-steps'
 import { messageSourcesSchema } from '../messages/sources'

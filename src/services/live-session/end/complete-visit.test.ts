@@ -1,5 +1,6 @@
 import { AxiosError, AxiosHeaders } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ZodError } from 'zod'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { ONLY_TAB } from '@/config/testing/only-tab'
@@ -121,8 +122,11 @@ test('a visit that could not be ended is paused, not "recording"', async () => {
   })
 })
 
-test('a visit that was completed elsewhere meanwhile is ended', async () => {
-  const { updateVisit } = backend(alreadyCompleted)
+test.each([
+  ['that was completed elsewhere meanwhile', alreadyCompleted],
+  ['whose answer cannot be read', new ZodError([])],
+])('a visit %s is ended', async (_, refusal) => {
+  const { updateVisit } = backend(refusal)
   await completeVisit({ visitId: 12, updateVisit }, engineThatStops())
   expect(getLiveVisitState().visitStatus).toBe('completed')
 })

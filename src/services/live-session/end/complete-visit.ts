@@ -1,4 +1,4 @@
-import { isAnswerLost } from '@/config/backend/failure-class'
+import { isAnswerLost, isAnswerUnreadable } from '@/config/backend/failure-class'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { queryClient } from '@/config/queries/query-client'
 import { audioUploadQueue } from '@/services/audio-upload'
@@ -130,8 +130,11 @@ async function sendCompletion(visitId: number, request: CompletionRequest & { wa
     if (request.queueCompletion) request.queueCompletion(completion())
     else await addToStored(visitId, () => request.updateVisit(completion()), request.signal)
   } catch (error) {
-    if (!isVisitAlreadyCompletedError(error) && !(isAnswerLost(error) && (await hasTakenEnd(visitId))))
-      throw error
+    const hasEnded =
+      isVisitAlreadyCompletedError(error) ||
+      isAnswerUnreadable(error) ||
+      (isAnswerLost(error) && (await hasTakenEnd(visitId)))
+    if (!hasEnded) throw error
     invalidateVisitAfterChange(visitId)
   }
 }

@@ -111,6 +111,13 @@ test('after three refusals in a row the recording pauses until saving works agai
   expect(getLiveVisitState()).toMatchObject({ visitStatus: 'paused', saveFailureLocked: false })
 })
 
+test('a save whose answer cannot be read has saved: the recording goes on', async () => {
+  autosaveTranscript(() => ({ data: { id: 12 } }))
+  say('One.')
+  await pass(60)
+  expect(getLiveVisitState()).toMatchObject({ visitStatus: 'in_progress', autoSaveStatus: 'saved' })
+})
+
 test('a visit that was completed elsewhere is closed, but not while this page ends it', async () => {
   const { closeVisit } = autosaveTranscript(() => {
     if (Date.now() > 15_000) getLiveVisitState().beginCompletion()

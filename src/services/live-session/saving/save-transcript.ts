@@ -1,4 +1,4 @@
-import { hasNoAnswer } from '@/config/backend/failure-class'
+import { hasNoAnswer, isAnswerUnreadable } from '@/config/backend/failure-class'
 import { isInterruptionsShorterError, isVisitAlreadyCompletedError, visitMutations } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { addToStored } from './add-to-stored'
@@ -15,6 +15,7 @@ export async function saveTranscript(visitId: number, signal?: AbortSignal): Pro
     await addToStored(visitId, () => sendRecording(visitId, signal), signal)
     return { status: 'saved' }
   } catch (error) {
+    if (isAnswerUnreadable(error)) return { status: 'saved' }
     if (isVisitAlreadyCompletedError(error)) return { status: 'completedElsewhere' }
     // The backend knows of more interruptions than this page. The next save reads them first.
     if (hasNoAnswer(error) || isInterruptionsShorterError(error)) return { status: 'unreachable' }

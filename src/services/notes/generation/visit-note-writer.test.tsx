@@ -16,14 +16,14 @@ const PERSISTED = 'event: persisted\ndata: {"noteId":3}'
 const DONE = 'data: [DONE]'
 
 /** Its words are there at once: the browser takes real time over those of a `Response` of its own, however little. */
-function answer(words: string, status = 200) {
+function answer(words: string, status = 200, headers = new Headers()) {
   const body = new ReadableStream<Uint8Array>({
     start(stream) {
       stream.enqueue(new TextEncoder().encode(words))
       stream.close()
     },
   })
-  return standIn<Response>({ ok: status < 400, status, body, text: () => Promise.resolve(words) })
+  return standIn<Response>({ ok: status < 400, status, headers, body, text: () => Promise.resolve(words) })
 }
 const refusal = (status: number, code: string, fields = {}) =>
   answer(JSON.stringify({ error: { code, message: null, fields } }), status)
@@ -96,6 +96,11 @@ test.each<[string, Response, unknown]>([
     { name: 'failed', kind: 'aiUnavailable' },
   ],
   ['the backend is down', answer('<html>', 502), { name: 'failed', kind: 'serverError' }],
+  [
+    "a hotel's sign-in page answers",
+    answer('<html>', 200, new Headers({ 'Content-Type': 'text/html' })),
+    { name: 'failed', kind: 'connectionLost' },
+  ],
   ['there is no note in the end', answer(frames(token('Slept'), DONE)), 'failed'],
 ])('when %s, the page says so', async (_, response, phase) => {
   const { writer, phases } = openVisit()

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { listOf, timeSchema } from '@/config/backend/answers'
 import { calendarEventSchema } from '@/services/google-calendar/records'
 import { formatPatientName } from '@/services/patients/records'
 import { visitSchema } from '../visit'
@@ -15,8 +16,8 @@ export const appointmentSchema = z.discriminatedUnion('source', [
     source: z.literal(UPCOMING_APPOINTMENT_SOURCE.Visit),
     id: z.string(),
     title: z.string().nullable(),
-    startAt: z.string(),
-    endAt: z.string().nullable(),
+    startAt: timeSchema,
+    endAt: timeSchema.nullable().catch(null),
     visit: visitSchema,
   }),
   calendarEventSchema.extend({ source: z.literal(UPCOMING_APPOINTMENT_SOURCE.Calendar) }),
@@ -28,7 +29,7 @@ export const nameOfScheduledVisit = ({ title, visit }: Extract<Appointment, { so
   title || formatPatientName(visit.patient) || null
 
 export const upcomingAppointmentsSchema = z.object({
-  appointments: z.array(appointmentSchema),
+  appointments: listOf(appointmentSchema),
   /** The calendar provider did not answer, so only visits are listed. */
   calendarUnreachable: z.boolean(),
 })

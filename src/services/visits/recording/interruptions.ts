@@ -31,7 +31,8 @@ export const recordingInterruptionSchema = z.object({
   startedAt: z.string(),
   /** Null while the interruption lasts. */
   resumedAt: z.string().nullable(),
-  reason: interruptionReasonSchema,
+  /** One that these screens don't know reads as a fault of the service. */
+  reason: interruptionReasonSchema.catch(INTERRUPTION_REASON.SOCKET_CLOSED),
 })
 export type RecordingInterruption = z.infer<typeof recordingInterruptionSchema>
 

@@ -13,13 +13,13 @@ export const isLivePreviewDurationOver = (seconds: number) => seconds >= LIVE_PR
 
 /** A saved line. */
 export const transcriptEntrySchema = z.object({
-  id: z.number().optional(),
+  id: z.number().optional().catch(undefined),
   speaker: storedSpeakerSchema,
-  text: z.string(),
+  text: z.string().catch(''),
   /** Seconds; lines of a live session carry the Unix time at which they arrived. */
-  timestamp: z.number().default(0),
+  timestamp: z.number().catch(0),
   /** Position in the transcript, from 1. */
-  order: z.number().optional(),
+  order: z.number().optional().catch(undefined),
 })
 export type TranscriptEntry = z.infer<typeof transcriptEntrySchema>
 

@@ -7,14 +7,18 @@ import { useVisitList, visitQueries } from '@/services/visits'
 
 /** The clinician's own sessions of the week. Those of the weeks around it are fetched ahead. */
 export function useWeekVisits(date: Date, weekStartsOn: 0 | 1) {
-  const week = weekRange(date, weekStartsOn)
+  const range = weekRange(date, weekStartsOn)
   useEffect(() => {
     for (const distance of [-1, 1]) {
-      const filter = weekRange(addWeeks(week.startDate, distance), weekStartsOn)
+      const filter = weekRange(addWeeks(range.startDate, distance), weekStartsOn)
       void queryClient.prefetchQuery(visitQueries.list({ filter }))
     }
-  }, [week.startDate, weekStartsOn])
+  }, [range.startDate, weekStartsOn])
   const { userId } = useUserRole()
-  const { data: visits, ...list } = useVisitList({ filter: week })
-  return { ...list, visits: visits?.data.filter((visit) => visit.userId === userId) }
+  const { data: week, ...list } = useVisitList({ filter: range })
+  return {
+    ...list,
+    visits: week?.data.filter((visit) => visit.userId === userId),
+    unreadableCount: week?.unreadableCount,
+  }
 }

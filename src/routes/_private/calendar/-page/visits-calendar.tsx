@@ -2,7 +2,7 @@ import { addDays } from 'date-fns'
 import { useState, type ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
 import { PageErrorState } from '@/components/frame/page-error-state'
-import { ListError } from '@/components/lists/list-error'
+import { ListError, UnreadableRecords } from '@/components/lists/list-error'
 import { useIsMobile } from '@/hooks/use-is-mobile'
 import { t } from '@/i18n'
 import { weekQueryRange } from '@/i18n/weeks'
@@ -59,6 +59,7 @@ export function VisitsCalendar({
       {layer.isShowingCalendarEvents && <CalendarSourceLegend />}
       {layer.isLayerVisible && <CalendarLayerNotice layer={layer} />}
       {list.isError && !isWeekUnread && <ListError text={t('common.list.outdated')} {...retry} />}
+      <UnreadableRecords count={list.unreadableCount} />
       {list.isError && isWeekUnread ? (
         <PageErrorState message={t('visits.calendar.error')} {...retry} />
       ) : !visits || !isStarted ? (

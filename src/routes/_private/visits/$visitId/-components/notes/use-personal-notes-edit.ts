@@ -42,9 +42,7 @@ export function usePersonalNotesEdit(visit: Pick<VisitDetail, 'id' | 'personalNo
   // A recording that is resumed takes the place of the page without asking.
   const panelGone = useEffectEvent(() => {
     if (hasUnsavedChanges && !isPending) {
-      updateVisit({ id: visit.id, personalNotes: edit.draft }).catch(() =>
-        toast.error(t('common.requestError')),
-      )
+      updateVisit({ id: visit.id, personalNotes: edit.draft }).catch(() => showFailure(edit.draft))
     }
   })
   useEffect(() => () => panelGone(), [])
@@ -68,7 +66,7 @@ export function usePersonalNotesEdit(visit: Pick<VisitDetail, 'id' | 'personalNo
     try {
       await updateVisit({ id: visit.id, personalNotes: saved })
     } catch {
-      toast.error(t('common.requestError'))
+      showFailure(saved)
       return false
     }
     toast.success(t('visitDetail.personalNotes.saved'))
@@ -99,4 +97,9 @@ export function usePersonalNotesEdit(visit: Pick<VisitDetail, 'id' | 'personalNo
     save,
   }
 }
+
+/** What fitted as plain text during the session may be too long as HTML. */
+const showFailure = (html: string) =>
+  toast.error(t(html.length > PERSONAL_NOTES_MAX_LENGTH ? 'noteEditing.saveTooLong' : 'common.requestError'))
+
 export type PersonalNotesEdit = ReturnType<typeof usePersonalNotesEdit>

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { Accordion } from '@/components/kit/data/accordion'
 import { Skeleton } from '@/components/kit/status/skeleton'
 import { ListError } from '@/components/lists/list-error'
@@ -28,11 +29,14 @@ export const PatientVisitHistory = ({ patientId }: { patientId: number }) => (
 )
 
 function Visits({ patientId }: { patientId: number }) {
-  const query = useVisitList({ filter: { patientId }, sort: '-start_date' })
-  const list = usePagedList({ query, page: 1 })
+  const [page, setPage] = useState(1)
+  const query = useVisitList({ filter: { patientId }, sort: '-start_date', page })
+  const list = usePagedList({ query, page, onOutOfRange: () => setPage(1) })
   return (
     <PagedList
       list={list}
+      onPageChange={setPage}
+      hasCompactPaging
       skeleton={<Skeleton className="h-32" />}
       error={<ListError text={t('patients.sessions.error')} {...list.retry} />}
       empty={t('table.noResults')}

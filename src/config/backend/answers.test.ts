@@ -1,0 +1,27 @@
+import { expect, test, vi } from 'vitest'
+import { z } from 'zod'
+import { parsePaginated } from './answers'
+
+const PATIENT = z.object({ id: z.number(), name: z.string() })
+const meta = { lastPage: 1, perPage: 20, total: 2 }
+const [ana, odd] = [{ id: 1, name: 'Ana' }, { id: 2 }]
+
+test('one odd record costs only itself, and is counted', () => {
+  const report = vi.spyOn(console, 'error').mockReturnValue()
+  expect(parsePaginated(PATIENT, { data: [odd, ana], meta })).toEqual({
+    data: [ana],
+    unreadableCount: 1,
+    meta,
+  })
+  expect(report).toHaveBeenCalledOnce()
+  report.mockRestore()
+  expect(parsePaginated(PATIENT, { data: [ana], meta })).toEqual({ data: [ana], meta })
+})
+
+test.each([
+  ['nothing in it fits', { data: [odd], meta }, 'name'],
+  ['it does not say how many pages there are', { data: [ana] }, 'meta'],
+  ['it is no list', { data: ana, meta }, 'data'],
+])('a page is refused when %s', (_, body, reason) => {
+  expect(() => parsePaginated(PATIENT, body)).toThrow(reason)
+})
