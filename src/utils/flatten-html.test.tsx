@@ -48,6 +48,11 @@ test.each([
     flat: '<ol start="1998"><li>Appendectomy</li></ol><ol start="2005"><li>Fracture</li><li>Asthma</li></ol>',
   },
   {
+    rule: 'items begin with a paragraph, as in the editor',
+    html: '<ol><li><h2>Rest</h2>often</li><li> <ul><li>Water</li></ul></li></ol>',
+    flat: '<ol><li><p><strong>Rest</strong></p>often</li><li><p></p> <ul><li>Water</li></ul></li></ol>',
+  },
+  {
     rule: 'what a copied page brings along is left out',
     html: '<meta charset="utf-8"><style>p { margin: 0 }</style><!--StartFragment--><p class="fixed">Rest</p>',
     flat: '<p>Rest</p>',

@@ -32,9 +32,23 @@ function flatten(element: Element) {
   else if (element.matches('caption, td, th')) wrapLooseText(element)
   else if (element.matches(BOXES)) element.replaceWith(...linesOfBox(element))
   else if (element.matches('ol:has(> li[value])')) splitAtNumbers(element)
+  else if (element.localName === 'li') beginWithParagraph(element)
   else {
     const name = KNOWN_NAMES[element.localName]
     if (name) rename(element, name)
+  }
+}
+
+/** As the editor wants it. It would take the other items for those of a list without numbers. */
+function beginWithParagraph(item: Element) {
+  const first = [...item.childNodes].find((node) => node instanceof Element || hasWords(node))
+  if (!(first instanceof Element)) return
+  if (first.matches('ol, ul')) item.prepend(create('p', item))
+  if (first.matches('h1, h2, h3')) {
+    const paragraph = create('p', item)
+    first.replaceWith(paragraph)
+    paragraph.append(first)
+    rename(first, 'strong')
   }
 }
 

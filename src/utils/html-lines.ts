@@ -20,7 +20,7 @@ export function linesOfHtml(html: string): string {
   }
   return (body.textContent ?? '')
     .split('\n')
-    .map((line) => line.trim())
+    .map((line) => line.trim().replaceAll(/ {2,}/g, ' '))
     .filter(Boolean)
     .join('\n')
     .replaceAll(TAB_IN_HTML, '\t')

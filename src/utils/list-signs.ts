@@ -3,9 +3,9 @@ export function writeListSigns(text: Element) {
   for (const list of text.querySelectorAll('ol, ul')) {
     let number = Number(list.getAttribute('start') ?? 1)
     for (const item of list.children) {
-      const { firstChild } = item
       // The editor puts the text of an item into a paragraph.
-      const line = firstChild instanceof HTMLParagraphElement ? firstChild : item
+      const first = [...item.childNodes].find((node) => node instanceof Element || node.textContent?.trim())
+      const line = first instanceof HTMLParagraphElement ? first : item
       line.prepend(list.localName === 'ol' ? `${number}. ` : '- ')
       number += 1
     }

@@ -109,7 +109,7 @@ test('what is reviewed together stands below one heading or in one section', () 
 })
 
 test.each([
-  ['<ol><li><p>x</p></li><li>y</li></ol><ul><li><p>z</p></li></ul>', '1. x\n2. y\n- z'],
+  ['<ol><li>\n<p>x</p>\n</li><li>y</li></ol><ul><li><p>z</p></li></ul>', '1. x\n2. y\n- z'],
   [
     '<h2 class="a">Plan</h2><p>Rest &amp; <strong>water</strong><br>often</p><p></p>',
     'Plan\nRest & water\noften',
