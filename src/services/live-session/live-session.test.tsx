@@ -238,6 +238,19 @@ test('a phone keeps its screen on for as long as it records, also after a look e
   for (const spy of [phone, lock]) spy.mockRestore()
 })
 
+test('a computer that sleeps uses up nothing of the length limit', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
+  const reached = vi.fn()
+  recordHere()
+  getLiveVisitState().setTranscriptionStatus('running')
+  getLiveVisitState().hearAudio()
+  await renderHook(() => useSessionLimitTimer(60, reached), inApp)
+  vi.setSystemTime(Date.now() + 7_200_000)
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(reached).not.toHaveBeenCalled()
+  vi.useRealTimers()
+})
+
 test('the widget ends what is recorded here, and else the session that it shows', async () => {
   const shell = fakeShell()
   const requests = fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))

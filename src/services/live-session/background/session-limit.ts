@@ -22,7 +22,7 @@ export function useSessionEndingSoonWarning(limitSeconds: number | null) {
     const live = getLiveVisitState()
     if (limitSeconds === null || live.visitId === null || warnedVisitIds.has(live.visitId)) return
     warnedVisitIds.add(live.visitId)
-    // A short limit, or a computer that slept, leaves less than the usual time.
+    // A short limit leaves less than the usual time.
     const secondsLeft = Math.max(0, limitSeconds - liveDurationSeconds(live))
     const lead = formatSessionLimit(secondsLeft)
     const alert = {
