@@ -1,4 +1,5 @@
 import { partialMatchKey } from '@tanstack/react-query'
+import { z } from 'zod'
 import { listOf, readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, deleteRecord, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
@@ -44,7 +45,7 @@ export interface TemplatePreviewInput {
 export type TemplateSource = { file: File } | { sourceText: string } | { sorvantaModeId: number }
 
 export const fetchNoteTemplates = (options?: ReadOptions): Promise<NoteTemplate[]> =>
-  readRecord(listOf(noteTemplateSchema), apiClient.get('note-templates', options))
+  readRecord(z.array(noteTemplateSchema), apiClient.get('note-templates', options))
 
 export const fetchNoteTemplate = (id: number, options?: ReadOptions): Promise<NoteTemplate> =>
   readRecord(noteTemplateSchema, apiClient.get(`note-templates/${id}`, options))
