@@ -38,14 +38,25 @@ test.each([
     flat: '<p>Seen today.</p><p><br></p><p>a<br>  b</p>',
   },
   {
-    rule: 'what is struck out stays so',
-    html: '<p><del>10 mg</del> <strike>20 mg</strike> 5 mg</p>',
-    flat: '<p><s>10 mg</s> <s>20 mg</s> 5 mg</p>',
+    rule: 'what is struck out or raised stays so',
+    html:
+      '<p><del>10 mg</del> <span style="text-decoration: line-through">20 mg</span> ' +
+      '10<span style="vertical-align: super">9</span></p>',
+    flat: '<p><s>10 mg</s> <span style=""><s>20 mg</s></span> 10<span style=""><sup>9</sup></span></p>',
   },
   {
     rule: 'items keep their numbers',
     html: '<ol><li value="1998">Appendectomy</li><li value="2005">Fracture</li><li>Asthma</li></ol>',
     flat: '<ol start="1998"><li>Appendectomy</li></ol><ol start="2005"><li>Fracture</li><li>Asthma</li></ol>',
+  },
+  {
+    rule: 'a list belongs to the item before it',
+    html:
+      '<ol><li>Aspirin</li><ul><li>now</li></ul><ol><li value="2">later</li></ol><li value="4">Iron</li></ol>' +
+      '<ul><ul><li>Zinc</li></ul></ul>',
+    flat:
+      '<ol><li>Aspirin<ul><li>now</li></ul><ol start="2"><li>later</li></ol></li></ol>' +
+      '<ol start="4"><li>Iron</li></ol><ul><li><p></p><ul><li>Zinc</li></ul></li></ul>',
   },
   {
     rule: 'items begin with a paragraph, as in the editor',

@@ -31,12 +31,43 @@ function flatten(element: Element) {
   if (element instanceof HTMLTableElement) element.outerHTML = tableAsLines(element)
   else if (element.matches('caption, td, th')) wrapLooseText(element)
   else if (element.matches(BOXES)) element.replaceWith(...linesOfBox(element))
-  else if (element.matches('ol:has(> li[value])')) splitAtNumbers(element)
+  else if (element.matches('ol, ul')) flattenList(element)
   else if (element.localName === 'li') beginWithParagraph(element)
+  else if (element instanceof HTMLSpanElement) nameLooks(element)
   else {
     const name = KNOWN_NAMES[element.localName]
     if (name) rename(element, name)
   }
+}
+
+/** Some programs write as a style what changes the meaning of a number. */
+function nameLooks(span: HTMLSpanElement) {
+  const { style } = span
+  if (style.textDecoration.includes('line-through')) {
+    wrapContent(span, 's')
+    style.textDecoration = ''
+  }
+  if (style.verticalAlign === 'super') {
+    wrapContent(span, 'sup')
+    style.verticalAlign = ''
+  }
+}
+
+function wrapContent(element: Element, name: string) {
+  const wrap = create(name, element)
+  wrap.append(...element.childNodes)
+  element.append(wrap)
+}
+
+function flattenList(list: Element) {
+  // Some programs put a list beside the item that it belongs to.
+  for (const inner of list.querySelectorAll(':scope > :is(ol, ul)')) {
+    const item = inner.previousElementSibling ?? create('li', list)
+    inner.replaceWith(item)
+    item.append(inner)
+    beginWithParagraph(item)
+  }
+  if (list.localName === 'ol') splitAtNumbers(list)
 }
 
 /** As the editor wants it. It would take the other items for those of a list without numbers. */

@@ -193,12 +193,12 @@ test('a table that is pasted between words joins none of them', async () => {
   expect(onSend.mock.calls[0]?.[0].text).toBe('Give \nIron · 2\nZinc · 10\n5 mg')
 })
 
-test('a pasted list keeps its numbers', async () => {
+test('a pasted text keeps its numbers, and what was struck out in it', async () => {
   const { onSend } = await renderComposer()
   await field().click()
-  paste('text/html', '<ol start="1998"><li>Appendectomy</li></ol><ul><li><p>no pain</p></li></ul>')
+  paste('text/html', '<ol start="1998"><li>Appendectomy</li></ol><ul><li><p><s>10 mg</s> 5 mg</p></li></ul>')
   await userEvent.keyboard('{Enter}')
-  expect(onSend.mock.calls[0]?.[0].text).toBe('1998. Appendectomy\n- no pain')
+  expect(onSend.mock.calls[0]?.[0].text).toBe('1998. Appendectomy\n- ~~10 mg~~ 5 mg')
 })
 
 test('a pasted patient stands beside no other one', async () => {

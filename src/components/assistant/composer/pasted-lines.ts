@@ -2,6 +2,7 @@ import { Fragment, Slice, type Node, type Schema } from '@tiptap/pm/model'
 import type { EditorProps } from '@tiptap/pm/view'
 import { flattenPasted } from '@/components/kit/text/flatten-pasted'
 import { hasMention, MENTION, textToComposerDoc } from '@/services/assistant'
+import { withSignsForLooks } from '@/utils/html-lines'
 import { writeListSigns } from '@/utils/list-signs'
 import { parseHtml } from '@/utils/parse-html'
 
@@ -9,7 +10,7 @@ import { parseHtml } from '@/utils/parse-html'
 export const pastedAsLines = (canMention: boolean) =>
   ({
     transformPastedHTML: (html, view) => {
-      const text = parseHtml(flattenPasted(html, view))
+      const text = parseHtml(withSignsForLooks(flattenPasted(html, view)))
       writeListSigns(text)
       return text.innerHTML
     },
