@@ -39,6 +39,9 @@ const SAID = /^>\s*["“'‘*_]*(?:\p{Lu}[\p{Ll}'’]|[AI]\s)/u
 const AMOUNT = /^#[ \t]+\d/
 /** "# Plan" or "# ASSESSMENT", where "# NOF", "# L wrist" and "# ribs" are fractures. */
 const TITLE = /^#\s+["“*_]*(?:\p{Lu}\p{Ll}|\p{Lu}{5}|\p{Lo})/u
+/** The few headings that are as short as the name of a bone. */
+const SHORT_TITLE =
+  /^#\s+["“*_]*(?:A[&/]P|CC|DDX|DX|EXAM|FHX|HPC|HPI|HX|LABS|MEDS|MSE|O\/E|PE|PLAN|PMHX?|PSHX?|ROS|RX|SHX|TX)\b/i
 /** "# 2. plan" or "# 2 Assessment", where "# 2 pillows" counts them. */
 const NUMBERED_HEADING = /^#[ \t]+\d+(?:[.)]|[ \t]+[\p{Lu}\p{Lo}])/u
 const DEFINITION = /^\[[^\]]+\]:/
@@ -69,7 +72,7 @@ function guardSigns(text: string, { isNote }: TextKind): string {
 /** Its lines stand for themselves. */
 function isSignInNote(rest: string, isQuoting: boolean): boolean {
   if (rest.startsWith('>')) return COMPARISON.test(rest) || !(isQuoting || SAID.test(rest))
-  return /^\+(?:\s|$)/.test(rest) || (/^#(?:\s|$)/.test(rest) && !TITLE.test(rest))
+  return /^\+(?:\s|$)/.test(rest) || (/^#(?:\s|$)/.test(rest) && !TITLE.test(rest) && !SHORT_TITLE.test(rest))
 }
 
 /** The assistant quotes whole paragraphs. */

@@ -56,6 +56,7 @@ test.each([
   ['a quotation ends with its line', '> She fell.\nBP 120/80\n---', '</blockquote>\n<p>BP 120/80</p>\n<hr>'],
   ['a number sign stays', '# 2 pillows\n# Plan', '<p># 2 pillows</p>\n<h1>Plan</h1>'],
   ['a fracture stays', '# NOF\n# ribs', '<p># NOF<br>\n# ribs</p>'],
+  ['short headings are headings', '# HPI\n# PLAN', '<h1>HPI</h1>\n<h1>PLAN</h1>'],
   ['numbers stay', '1. Rest\n3. Call', '<li>Rest</li>\n<li value="3">Call</li>'],
   ['pictures are only named', '![Left knee](https://example.com/knee.png)', '<p>Left knee</p>'],
 ])('in the copied text of a section %s', (_, text, html) => {
