@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { createKeptStore } from './kept-store'
 
 const NAME = 'kept-store-of-this-test'
@@ -36,4 +36,14 @@ test('the window of a newer release keeps its own form of the store', async () =
   await expect.poll(() => newer.getState().seen).toBe('new')
   expect(older.getState().seen).toBe('old')
   expect(stored()).toEqual({ state: { seen: 'new' }, version: 2 })
+})
+
+test('a browser whose storage is full keeps nothing, and the page goes on', () => {
+  const store = createKeptStore(() => ({ sound: true }), { name: NAME })
+  const refuse = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError')
+  })
+  store.setState({ sound: false })
+  refuse.mockRestore()
+  expect(store.getState()).toEqual({ sound: false })
 })

@@ -1,6 +1,6 @@
 import { create, type StateCreator } from 'zustand'
-import { persist, type PersistOptions } from 'zustand/middleware'
-import { onStoredElsewhere, readLocalJson } from './local-storage'
+import { createJSONStorage, persist, type PersistOptions } from 'zustand/middleware'
+import { localMemory, onStoredElsewhere, readLocalJson } from './local-storage'
 
 /**
  * A store that the browser keeps under `name`. Each window writes the whole of it, so each follows the others: else it
@@ -11,7 +11,8 @@ export function createKeptStore<State, Kept = State>(
   options: PersistOptions<State, Kept>,
 ) {
   const { name, version = 0 } = options
-  const useStore = create<State>()(persist(initialize, options))
+  const storage = createJSONStorage<Kept>(() => localMemory)
+  const useStore = create<State>()(persist(initialize, { storage, ...options }))
   onStoredElsewhere(name, () => {
     const stored = readLocalJson(name)
     // Windows of two releases would go on replacing each other's form.

@@ -1,3 +1,4 @@
+import type { StateStorage } from 'zustand/middleware'
 import { parseJson } from './parse-json'
 
 /** What the browser keeps for this site. It may refuse to: then nothing is stored, and nothing breaks. */
@@ -34,6 +35,9 @@ export const {
 
 /** For this tab alone, until it is closed. */
 export const tabStorage = keptIn(() => sessionStorage)
+
+/** For a store that is kept in the browser: its changes count on this page, also where the browser refuses them. */
+export const localMemory: StateStorage = { getItem: readLocal, setItem: writeLocal, removeItem: removeLocal }
 
 export function canStoreLocally(): boolean {
   const PROBE = 'halvend.probe'

@@ -1,5 +1,6 @@
 import { create } from 'zustand'
-import { persist } from 'zustand/middleware'
+import { createJSONStorage, persist } from 'zustand/middleware'
+import { localMemory } from '@/utils/local-storage'
 import { forgetUnsentSignOut } from './unsent-sign-out'
 
 interface AuthState {
@@ -34,7 +35,11 @@ export const useAuthStore = create<AuthState>()(
       setToken: (accessToken) => set({ accessToken }),
       clearToken: () => set({ accessToken: null }),
     }),
-    { name: 'auth-storage', partialize: ({ isAuthenticated }) => ({ isAuthenticated }) },
+    {
+      name: 'auth-storage',
+      storage: createJSONStorage(() => localMemory),
+      partialize: ({ isAuthenticated }) => ({ isAuthenticated }),
+    },
   ),
 )
 
