@@ -53,7 +53,7 @@ test('a recording of two hours is uploaded over a line that breaks, and its note
   // Whoever wants to be gone before the upload has begun would not hear that it failed.
   const refuseStart = async (route: Route) => {
     await page.keyboard.press('Escape')
-    await route.abort()
+    await route.fulfill({ status: 500 })
   }
   await page.route('**/audio/file', refuseStart, { times: 1 })
   await dialog.getByRole('button', { name: 'Upload', exact: true }).click()
