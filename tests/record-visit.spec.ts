@@ -120,6 +120,7 @@ test('a session that could not be started records at the second press, though th
   control,
 }) => {
   await page.goto('/visits/101/session')
+  await expect(page.getByRole('button', { name: 'Start session', exact: true })).toBeVisible()
   // Nor can the page ask at once whether it has.
   const lookUp = { on: 'GET /api/visits/101', status: 0, times: 0 }
   await control({ rule: lookUp }, { rule: { on: 'PUT /api/visits/*', lose: true } })
