@@ -1,6 +1,7 @@
 import { createRoute, redirect } from '@tanstack/react-router'
 import { z } from 'zod'
 import { settingsPathInsteadOf } from '@/components/navigation/settings-pages'
+import { isMobileViewport } from '@/hooks/use-is-mobile'
 import { screen } from '@/routes/load-screens'
 import { PrivateLayoutRoute } from '@/routes/_private/private-layout-route'
 import { loadMe } from '@/routes/_private/signed-in-user'
@@ -28,15 +29,14 @@ const PATH_BY_TAB = {
   dictate: '/settings/dictate',
 } as const
 
-const hasRoomForMenuAndPage = () => window.matchMedia('(min-width: 768px)').matches
-
 const PrivateSettingsPageRoute = createRoute({
   getParentRoute,
   path: '/',
   validateSearch: z.object({ tab: z.enum(['profile', 'appearance', 'notifications', 'dictate']).optional() }),
   beforeLoad: ({ search: { tab } }) => {
     if (tab) throw redirect({ to: PATH_BY_TAB[tab] })
-    if (hasRoomForMenuAndPage()) throw redirect({ to: PROFILE_SETTINGS_PATH })
+    // A narrow window shows the menu on a page of its own.
+    if (!isMobileViewport()) throw redirect({ to: PROFILE_SETTINGS_PATH })
   },
   component: screen('SettingsPage'),
 })
