@@ -1,4 +1,4 @@
-import { useEffect, useState, type ComponentProps } from 'react'
+import type { ComponentProps } from 'react'
 import { tv } from 'tailwind-variants'
 
 type Orientation = 'vertical' | 'horizontal'
@@ -6,70 +6,55 @@ type Orientation = 'vertical' | 'horizontal'
 const scrollFadeAreaVariants = tv({
   variants: {
     orientation: {
-      vertical: 'overflow-y-auto',
-      horizontal: '[scrollbar-width:none] overflow-x-auto',
+      vertical: [
+        'overflow-y-auto',
+        'data-more-before:mask-t-from-[calc(100%-2rem)] data-more-after:mask-b-from-[calc(100%-2rem)]',
+      ],
+      horizontal: [
+        '[scrollbar-width:none] overflow-x-auto',
+        'data-more-before:mask-l-from-[calc(100%-2rem)] data-more-after:mask-r-from-[calc(100%-2rem)]',
+      ],
     },
-    isAtStart: { true: '' },
-    isAtEnd: { true: '' },
   },
-  compoundVariants: [
-    { orientation: 'vertical', isAtStart: false, class: 'mask-t-from-[calc(100%-2rem)]' },
-    { orientation: 'vertical', isAtEnd: false, class: 'mask-b-from-[calc(100%-2rem)]' },
-    { orientation: 'horizontal', isAtStart: false, class: 'mask-l-from-[calc(100%-2rem)]' },
-    { orientation: 'horizontal', isAtEnd: false, class: 'mask-r-from-[calc(100%-2rem)]' },
-  ],
 })
 
 type ScrollFadeAreaProps = Omit<ComponentProps<'div'>, 'ref'> & { orientation?: Orientation }
 
 /** Scrolls, and fades at an edge behind which there is more. */
-export function ScrollFadeArea({ orientation = 'vertical', className, ...props }: ScrollFadeAreaProps) {
-  const { ref, ...edges } = useScrollEdges(orientation)
-  return (
-    <div
-      data-slot="scroll-fade-area"
-      ref={ref}
-      className={scrollFadeAreaVariants({ orientation, ...edges, className })}
-      {...props}
-    />
-  )
-}
+export const ScrollFadeArea = ({ orientation = 'vertical', className, ...props }: ScrollFadeAreaProps) => (
+  <div
+    data-slot="scroll-fade-area"
+    ref={orientation === 'vertical' ? markRowsBeyond : markColumnsBeyond}
+    className={scrollFadeAreaVariants({ orientation, className })}
+    {...props}
+  />
+)
 
-const BOTH_EDGES = { isAtStart: true, isAtEnd: true }
+const markRowsBeyond = markBeyond((area) => [area.scrollTop, area.clientHeight, area.scrollHeight])
+const markColumnsBeyond = markBeyond((area) => [area.scrollLeft, area.clientWidth, area.scrollWidth])
 
-function useScrollEdges(orientation: Orientation) {
-  const [element, setElement] = useState<HTMLElement | null>(null)
-  const [edges, setEdges] = useState(BOTH_EDGES)
-
-  useEffect(() => {
-    if (!element) return undefined
-    const measure = () => {
-      const { isAtStart, isAtEnd } = edgesOf(element, orientation)
-      setEdges((known) =>
-        known.isAtStart === isAtStart && known.isAtEnd === isAtEnd ? known : { isAtStart, isAtEnd },
-      )
+/**
+ * Marked on the element itself, and first measured when the browser has laid it out anyway: a long chat has hundreds of
+ * tables, and each would otherwise lay out all of it.
+ */
+function markBeyond(read: (area: HTMLElement) => [position: number, visible: number, whole: number]) {
+  return (area: HTMLElement | null) => {
+    if (!area) return undefined
+    const mark = () => {
+      const [position, visible, whole] = read(area)
+      area.toggleAttribute('data-more-before', position > 0)
+      // Positions may lie between two pixels.
+      area.toggleAttribute('data-more-after', position + visible < whole - 1)
     }
-    measure()
-    element.addEventListener('scroll', measure, { passive: true })
-    const sizes = new ResizeObserver(measure)
-    sizes.observe(element)
-    const contents = new MutationObserver(measure)
-    contents.observe(element, { childList: true, subtree: true })
+    area.addEventListener('scroll', mark, { passive: true })
+    const sizes = new ResizeObserver(mark)
+    sizes.observe(area)
+    const contents = new MutationObserver(mark)
+    contents.observe(area, { childList: true, subtree: true })
     return () => {
-      element.removeEventListener('scroll', measure)
+      area.removeEventListener('scroll', mark)
       sizes.disconnect()
       contents.disconnect()
     }
-  }, [element, orientation])
-
-  return { ref: setElement, ...edges }
-}
-
-function edgesOf(element: HTMLElement, orientation: Orientation) {
-  const [position, visible, whole] =
-    orientation === 'vertical'
-      ? [element.scrollTop, element.clientHeight, element.scrollHeight]
-      : [element.scrollLeft, element.clientWidth, element.scrollWidth]
-  // Positions may lie between two pixels.
-  return { isAtStart: position <= 0, isAtEnd: position + visible >= whole - 1 }
+  }
 }
