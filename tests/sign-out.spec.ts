@@ -176,24 +176,34 @@ test('a session that expires in the middle of a form says what is lost, and not 
   signIn,
   control,
 }) => {
-  const notice = page.getByText('signed out before you saved what you typed')
+  const notice = page.getByText('signed out before you saved what you typed').first()
   await signIn('owner')
-  const expireInForm = async () => {
+  const writePatient = async () => {
     await page.getByRole('link', { name: 'Patients', exact: true }).click()
     await page.getByRole('button', { name: 'New patient' }).click()
     await page.getByRole('textbox', { name: 'First name' }).fill('Jonathan')
+  }
+  const writeFeedback = async () => {
+    await page.getByRole('button', { name: 'Olivia Reyes' }).click()
+    await page.getByRole('menuitem', { name: 'Give us feedback' }).click()
+    await page.getByLabel('Message').fill('The calendar is late')
+  }
+  const expireAfter = async (write: () => Promise<void>) => {
+    await write()
     await control({ set: { path: 'sessions', value: null } })
     await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
     await expect(loginHeading(page)).toBeVisible()
     await expect(notice).toBeVisible()
   }
   await page.goto('/')
-  await expireInForm()
-  await signInByForm(page, 'owner')
-  await expect(page.getByRole('button', { name: 'Olivia Reyes' })).toBeVisible()
-  await expect(notice).toBeVisible()
+  for (const write of [writePatient, writeFeedback]) {
+    await expireAfter(write)
+    await signInByForm(page, 'owner')
+    await expect(page.getByRole('button', { name: 'Olivia Reyes' })).toBeVisible()
+    await expect(notice).toBeVisible()
+  }
 
-  await expireInForm()
+  await expireAfter(writePatient)
   await signInByForm(page, 'solo')
   await expect(page.getByRole('button', { name: 'Grace Whitfield' })).toBeVisible()
   await expect(notice).toBeHidden()

@@ -7,6 +7,7 @@ import { Dialog } from '@/components/kit/overlays/dialog'
 import { failureText } from '@/config/queries/own-change'
 import { t } from '@/i18n'
 import { feedbackFormSchema, useSendFeedback, type FeedbackValues } from '@/services/feedback'
+import { useUnfinishedWork } from '@/services/unfinished-work'
 import { AttachmentField } from './attachment-field'
 import { CategoryField } from './category-field'
 import { MessageField } from './message-field'
@@ -30,10 +31,16 @@ const EMPTY: FeedbackValues = { category: 'idea', message: '', attachment: null 
 
 function FeedbackFields({ onSent }: { onSent: () => void }) {
   const route = useLocation({ select: ({ pathname }) => pathname })
-  const { control, handleSubmit } = useForm({
+  const { control, handleSubmit, getValues } = useForm({
     resolver: zodResolver(feedbackFormSchema()),
     reValidateMode: 'onSubmit',
     defaultValues: EMPTY,
+  })
+  // The dialog belongs to the frame, not to the page behind it.
+  useUnfinishedWork({
+    kind: 'text',
+    isUnfinished: () => getValues('message').trim() !== '',
+    isLostBy: (wayOut) => wayOut !== 'leavingPage',
   })
   const { mutate: send, isPending } = useSendFeedback({
     onSuccess: () => toast.success(t('feedback.success')),
