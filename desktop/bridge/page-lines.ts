@@ -32,16 +32,11 @@ export function createPageLines({
   getAllWindows,
   takeFocus,
 }: PageLinesOptions) {
-  function mainWindow() {
-    const window = getMainWindow()
-    return window?.isDestroyed() ? null : window
-  }
-
   return {
-    isFromMainWindow: (sender: Sender) => mainWindow()?.webContents.id === sender.id,
+    isFromMainWindow: (sender: Sender) => getMainWindow()?.webContents.id === sender.id,
     isFromWidget: (sender: Sender) =>
       !widgetWindow.isDestroyed() && widgetWindow.webContents.id === sender.id,
-    hasMainWindow: () => mainWindow() !== null,
+    hasMainWindow: () => getMainWindow() !== null,
     showMainWindow,
 
     /** For a click in another window: the clinician wants to see the main one, whatever stands in front. */
@@ -52,7 +47,7 @@ export function createPageLines({
 
     /** Brings an existing one forward: a window that was closed stays closed. */
     focusMainWindow() {
-      if (!mainWindow()) return
+      if (!getMainWindow()) return
       takeFocus()
       focusMainWindow()
     },
@@ -61,10 +56,10 @@ export function createPageLines({
       sendToWindow(widgetWindow, channel, ...value),
 
     toMain: <Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) =>
-      sendToWindow(mainWindow(), channel, ...value),
+      sendToWindow(getMainWindow(), channel, ...value),
 
     sendToMainWhenReady<Channel extends keyof Events>(channel: Channel, ...value: Events[Channel]) {
-      const page = mainWindow()?.webContents
+      const page = getMainWindow()?.webContents
       if (page) sendWhenLoaded(page, channel, ...value)
     },
 

@@ -6,7 +6,6 @@ function openApplication() {
   const heard: unknown[] = []
   const state = { hasWindow: true, isLoading: false, isSignInWanted: false }
   const window = {
-    isDestroyed: () => !state.hasWindow,
     webContents: {
       isLoadingMainFrame: () => state.isLoading,
       send: (...values: unknown[]) => void heard.push(values),
@@ -16,7 +15,7 @@ function openApplication() {
     scheme: 'halvend',
     wasSignInBegun: (state) => state === 'ours',
     confirmSignIn: () => Promise.resolve(state.isSignInWanted),
-    getMainWindow: () => window,
+    getMainWindow: () => (state.hasWindow ? window : null),
     focusMainWindow: () => void heard.push('to the front'),
   })
   return { state, heard, ...links }

@@ -1,4 +1,4 @@
-import type { BrowserWindow } from 'electron'
+import type { WebContents } from 'electron'
 import type { Events } from '../bridge/channels'
 import type { Send } from '../bridge/send-to-page'
 import { parseDeepLink } from './parse-deep-link'
@@ -12,8 +12,8 @@ const CHANNELS = [
 ] as const satisfies (keyof Events)[]
 type Channel = (typeof CHANNELS)[number]
 
-type MainWindow = Pick<BrowserWindow, 'isDestroyed'> & {
-  webContents: Pick<BrowserWindow['webContents'], 'isLoadingMainFrame'> & { send: Send }
+interface MainWindow {
+  webContents: Pick<WebContents, 'isLoadingMainFrame'> & { send: Send }
 }
 
 interface DeepLinksOptions {
@@ -39,13 +39,8 @@ export function createDeepLinks({
   /** What came before the page could take it: the newest of each kind. */
   const waiting = new Map<Channel, (page: { send: Send }) => void>()
 
-  function liveWindow() {
-    const window = getMainWindow()
-    return window?.isDestroyed() ? null : window
-  }
-
   function readyPage() {
-    const page = liveWindow()?.webContents
+    const page = getMainWindow()?.webContents
     return page?.isLoadingMainFrame() ? null : page
   }
 
@@ -78,7 +73,7 @@ export function createDeepLinks({
 
     /** The main window's page has loaded. */
     flushPending: () => {
-      const page = liveWindow()?.webContents
+      const page = getMainWindow()?.webContents
       if (!page) return
       for (const channel of CHANNELS) {
         waiting.get(channel)?.(page)

@@ -11,17 +11,13 @@ interface AppMenuOptions extends Pick<AppMenuDeps, 'isMac' | 'hasDevTools' | 'sh
 
 /** The menu of the application. A menu can't change its items, so a new one follows each change that they show. */
 export function createAppMenu({ getMainWindow, supportUrl, windowStateObserver, ...deps }: AppMenuOptions) {
-  const liveMainWindow = () => {
-    const window = getMainWindow()
-    return window?.isDestroyed() ? null : window
-  }
   const build = () =>
     Menu.buildFromTemplate(
       buildTemplate({
         ...deps,
         appName: app.name,
-        isMainWindowFocused: () => liveMainWindow()?.isFocused() ?? false,
-        closeMainWindow: () => liveMainWindow()?.close(),
+        isMainWindowFocused: () => getMainWindow()?.isFocused() ?? false,
+        closeMainWindow: () => getMainWindow()?.close(),
         openSupport: () => void shell.openExternal(supportUrl).catch(() => {}),
       }),
     )

@@ -65,7 +65,7 @@ export function createQuitting({
   function hideToMenuBar() {
     const hideDock = () => app.dock?.hide()
     const window = getMainWindow()
-    if (window && !window.isDestroyed()) hideMainWindow(window, isMac, hideDock)
+    if (window) hideMainWindow(window, isMac, hideDock)
     else hideDock()
   }
 

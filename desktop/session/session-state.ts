@@ -12,12 +12,10 @@ let typedTextPending = false
 
 export const getSessionMode = () => mode
 
-export const isSessionInProgress = (mode: SessionMode) => mode === 'active' || mode === 'paused'
-/** Whether a card or a dictation may still lead to a session. */
-export const allowsStartPrompts = (mode: SessionMode) => mode === 'idle'
-export const isSessionIdle = () => allowsStartPrompts(getSessionMode())
-/** A running session accepts them too: the page asks before it replaces that one. */
-export const acceptsStartRequests = (mode: SessionMode) => mode !== 'starting'
+/** Only then may a card or a dictation lead to a session. */
+export const isSessionIdle = () => mode === 'idle'
+export const isSessionStarting = () => mode === 'starting'
+export const isSessionInProgress = () => mode === 'active' || mode === 'paused'
 
 export function setSessionMode(next: SessionMode) {
   clearTimeout(startCeiling)

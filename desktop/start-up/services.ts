@@ -49,7 +49,7 @@ export const quitting = createQuitting({
   lifecycle,
   getMainWindow,
   getAtRisk() {
-    if (session.isSessionInProgress(session.getSessionMode())) return 'recording'
+    if (session.isSessionInProgress()) return 'recording'
     if (session.isAudioUploadPending()) return 'upload'
     return session.isTypedTextPending() ? 'typed text' : null
   },
