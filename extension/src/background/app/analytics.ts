@@ -3,7 +3,7 @@ import {
   type ExtensionAnalytics,
 } from '@/services/browser-extension/messages/extension-analytics'
 import * as z from 'zod/mini'
-import { postToConnectedApp, postToTab } from './app-tabs'
+import { postToConnectedApp, postToTab } from './app-ports'
 import { createTaskQueue } from '../task-queue'
 
 // Usage events go to the application, which reports them. Without a page of it they wait in the browser's memory.

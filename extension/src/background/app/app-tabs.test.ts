@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { appSupports, broadcastToApp, isAppConnected, postToConnectedApps, registerAppPort } from './app-tabs'
+import { appSupports, isAppConnected, postToConnectedApps } from './app-ports'
+import { broadcastToApp, registerAppPort } from './app-tabs'
 import { pageIn, stubBrowser } from '../browser-fixture'
 
 const inbox = { receive: vi.fn(), gone: vi.fn() }

@@ -16,15 +16,6 @@ import { focusTab, readTab } from '../tabs'
 
 // Which tab of the application hears something, and whether it comes forward for it.
 
-export {
-  appSupports,
-  isAppConnected,
-  isAppTabConnected,
-  postToConnectedApp,
-  postToConnectedApps,
-  postToTab,
-} from './app-ports'
-
 /** The last page that connected or was opened, for when none is connected. */
 const APP_TAB_KEY = 'appTabId'
 

@@ -8,7 +8,8 @@ import type {
   CallPlatform,
 } from '@/services/browser-extension/types'
 import type { PopupActionResponse } from '../../shared/messages'
-import { appSupports, findAppTab, isAppTabConnected, postToAppTab, postToTab } from './app-tabs'
+import { appSupports, isAppTabConnected, postToTab } from './app-ports'
+import { findAppTab, postToAppTab } from './app-tabs'
 import { type AppCommandResult, awaitAppAnswer, forgetAppCommands } from './commands'
 import { logInfo } from '../log'
 

@@ -5,7 +5,8 @@ import {
 } from '@/services/browser-extension/constants'
 import type { AppMessage } from '@/services/browser-extension/messages/app-messages'
 import { appLink } from './app-link'
-import { focusAppTab, openAppTab, postToConnectedApps, postToTab, waitForApp } from './app-tabs'
+import { postToConnectedApps, postToTab } from './app-ports'
+import { focusAppTab, openAppTab, waitForApp } from './app-tabs'
 import { readExtensionState } from '../toolbar/extension-state'
 
 const INSTALL_HANDOFF_WAIT_MS = 5_000

@@ -2,7 +2,7 @@
 import type { ActiveCall } from '../../shared/messages'
 import { callHandedToApp, readCallSession } from './active-call'
 import { isSessionRecording, onSessionChange } from '../app/reported-sessions'
-import { isAppTabConnected, postToTab } from '../app/app-tabs'
+import { isAppTabConnected, postToTab } from '../app/app-ports'
 import { showPopupForTab } from '../toolbar/popup-launcher'
 import { whileStartingOn } from '../toolbar/starting-tab'
 

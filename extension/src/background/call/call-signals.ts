@@ -2,7 +2,8 @@
 // others are told of only when that one is over.
 import type { CallPlatform } from '@/services/browser-extension/types'
 import { isSessionLive, isStarting } from '../app/reported-sessions'
-import { broadcastToApp, postToTab } from '../app/app-tabs'
+import { postToTab } from '../app/app-ports'
+import { broadcastToApp } from '../app/app-tabs'
 import { syncPresentation } from '../toolbar/presentation'
 import { callEnded, callStarted, readCallSession } from './active-call'
 import { readWaitingAppTab } from './call-handoff'

@@ -10,7 +10,8 @@ import {
   readRecordedSeconds,
   readRecordingStartedAt,
 } from '../app/reported-sessions'
-import { deliverToApp, focusAppTab, isAppConnected, openAppTab, postToConnectedApps } from '../app/app-tabs'
+import { isAppConnected, postToConnectedApps } from '../app/app-ports'
+import { deliverToApp, focusAppTab, openAppTab } from '../app/app-tabs'
 import { endInBackground } from '../app/background-sessions'
 import { readWaitingAppTab } from '../call/call-handoff'
 import { focusActiveCall } from '../call/show-call'
