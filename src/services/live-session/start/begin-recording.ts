@@ -8,7 +8,7 @@ import { isHeldForAnotherVisitNow } from '../live-visit/recording-guards'
 import { hasUnsavedNotes } from '../live-visit/records'
 import { unfinishedStarts } from '../live-visit/unfinished-starts'
 import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
-import { soon } from './soon'
+import { withinStartTime } from './within-start-time'
 import { startTranscription } from './start-transcription'
 
 /** What another visit still holds is saved by ending it, never dropped by a start. */
@@ -62,7 +62,7 @@ async function begin({ visitId, analyticsSource, updateVisit }: NewRecording) {
     personalNotes: notesTypedBefore(visitId),
     analyticsSource,
   })
-  const visit = await soon(started)
+  const visit = await withinStartTime(started)
   unfinishedStarts.delete(visitId)
   const { resetVisit, hydrateFromVisit, startVisit } = getLiveVisitState()
   resetVisit()

@@ -1,6 +1,6 @@
 import { useCreateVisit, type NewVisitRequest } from '@/services/visits'
 import { useDiscardVisit } from './discard-visit'
-import { soon } from './soon'
+import { withinStartTime } from './within-start-time'
 import { useStartVisitSession, type StartSessionOptions } from './start-visit-session'
 
 /** Makes a visit and starts it. One whose start fails or is declined (null) does not stay behind. */
@@ -10,7 +10,7 @@ export function useStartNewVisit() {
   const startVisitSession = useStartVisitSession()
 
   return async (request: NewVisitRequest, options?: StartSessionOptions) => {
-    const visit = await soon(createVisit(request), ({ id }) => discardVisit(id))
+    const visit = await withinStartTime(createVisit(request), ({ id }) => discardVisit(id))
     let isStarted = false
     try {
       isStarted = await startVisitSession(visit, options)

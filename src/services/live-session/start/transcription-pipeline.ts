@@ -1,4 +1,5 @@
 import { queryClient } from '@/config/queries/query-client'
+import { readNow } from '@/config/queries/read-now'
 import { VISIT_STATUS, visitQueries, type TranscriptionPipeline } from '@/services/visits'
 
 /** A visit gets its pipeline when it starts, so that a copy from before says nothing. */
@@ -6,6 +7,6 @@ export async function resolveTranscriptionPipeline(visitId: number): Promise<Tra
   const query = visitQueries.detail(visitId)
   const cached = queryClient.getQueryData(query.queryKey)
   if (cached && cached.status !== VISIT_STATUS.Pending) return cached.transcriptionPipeline
-  const visit = await queryClient.fetchQuery({ ...query, staleTime: 0, retry: false })
+  const visit = await readNow(query)
   return visit.transcriptionPipeline
 }

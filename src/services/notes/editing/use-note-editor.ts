@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useStore } from 'zustand'
-import { queryClient } from '@/config/queries/query-client'
+import { readNow } from '@/config/queries/read-now'
 import { visitQueries, type Note } from '@/services/visits'
 import { saveNoteOnLeave } from '../api'
 import { useUpdateNoteBody, useUpdateNoteSections } from '../change-note'
@@ -20,11 +20,7 @@ export function useNoteEditor({ visitId }: { visitId: number }) {
           'body' in change ? updateBody({ ...update, ...change }) : updateSections({ ...update, ...change }),
         sendOnLeave: ({ change, options, ...address }) => saveNoteOnLeave(address, { ...change, ...options }),
         readNote: async (noteId) => {
-          const visit = await queryClient.fetchQuery({
-            ...visitQueries.detail(visitId),
-            staleTime: 0,
-            retry: false,
-          })
+          const visit = await readNow(visitQueries.detail(visitId))
           return visit.notes.find(({ id }) => id === noteId)
         },
       }),

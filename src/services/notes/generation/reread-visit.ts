@@ -1,4 +1,5 @@
 import { queryClient } from '@/config/queries/query-client'
+import { readNow } from '@/config/queries/read-now'
 import { visitQueries, type VisitDetail } from '@/services/visits'
 
 export const cachedVisit = (visitId: number): VisitDetail | undefined =>
@@ -8,5 +9,5 @@ export const cachedVisit = (visitId: number): VisitDetail | undefined =>
 export async function rereadVisit(visitId: number): Promise<VisitDetail | undefined> {
   const query = visitQueries.detail(visitId)
   await queryClient.cancelQueries({ queryKey: query.queryKey }) // it may have been asked too early
-  return queryClient.fetchQuery({ ...query, staleTime: 0, retry: false }).catch(() => cachedVisit(visitId))
+  return readNow(query).catch(() => cachedVisit(visitId))
 }

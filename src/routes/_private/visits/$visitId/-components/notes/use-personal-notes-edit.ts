@@ -1,7 +1,7 @@
 import { focusManager } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { toast } from 'sonner'
-import { queryClient } from '@/config/queries/query-client'
+import { readNow } from '@/config/queries/read-now'
 import { t } from '@/i18n'
 import { useScopedVisitUpdate } from '@/services/live-session'
 import { useUnfinishedWork } from '@/services/unfinished-work'
@@ -21,10 +21,7 @@ export function usePersonalNotesEdit(visit: Pick<VisitDetail, 'id' | 'personalNo
   const close = () => setEdit(null)
 
   /** Null when nobody can say. */
-  const readStored = () =>
-    queryClient
-      .fetchQuery({ ...visitQueries.detail(visit.id), staleTime: 0, retry: false })
-      .then(personalNotesOf, () => null)
+  const readStored = () => readNow(visitQueries.detail(visit.id)).then(personalNotesOf, () => null)
 
   /** Another window may have saved newer ones, and they have no history. What was typed here stays. */
   async function takeStored() {

@@ -8,7 +8,10 @@ class StartTookTooLongError extends Error {
  * A start belongs to the moment when it was asked for. One whose answer comes later has failed, and must not record
  * whoever is in the room by then; `undo` takes back what came of it.
  */
-export function soon<Answer>(request: Promise<Answer>, undo?: (late: Answer) => void): Promise<Answer> {
+export function withinStartTime<Answer>(
+  request: Promise<Answer>,
+  undo?: (late: Answer) => void,
+): Promise<Answer> {
   return new Promise((resolve, reject) => {
     let isLate = false
     const timer = setTimeout(() => {
