@@ -54,6 +54,8 @@ test('a page is printed whole, however long it is', async ({ page }) => {
   await page.emulateMedia({ media: 'print' })
   await expect.poll(hiddenHeight).toBe(0)
   await expect(page.getByRole('navigation').first()).toBeHidden()
+  await page.getByRole('tab', { name: 'Notes', exact: true }).click()
+  await expect(page.getByRole('textbox', { name: 'Edit the note with AI' })).toBeHidden()
 })
 
 test('a note whose text ends too early can be written again', async ({ page, control }) => {
