@@ -5,6 +5,9 @@ import { bodyStyles } from './branded-pdf-document'
 import { PDF_FONT } from './pdf-fonts'
 import { WrittenText, type WrittenTextProps } from './written-text'
 
+/** The writer parts no paragraph of three lines. */
+export const LINES_BELOW_HEADING = 48
+
 const heading = { fontFamily: PDF_FONT.BOLD, paddingBottom: 4 }
 
 const blockStyles = StyleSheet.create({
@@ -66,7 +69,9 @@ function Block({ element, isInList }: { element: Element; isInList: boolean }) {
   const tag = element.localName
   if (tag === 'ul' || tag === 'ol') return <List element={element} isInList={isInList} />
   if (tag === 'h1' || tag === 'h2' || tag === 'h3') {
-    return <Runs nodes={[...element.childNodes]} style={blockStyles[tag]} minPresenceAhead={24} />
+    return (
+      <Runs nodes={[...element.childNodes]} style={blockStyles[tag]} minPresenceAhead={LINES_BELOW_HEADING} />
+    )
   }
   return <Paragraph nodes={[...element.childNodes]} isInList={isInList} />
 }

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from '@react-pdf/renderer'
+import { StyleSheet, Text } from '@react-pdf/renderer'
+import { Fragment } from 'react'
 import { getVisitTitle } from '@/components/visit-header/visit-title'
 import { t } from '@/i18n'
 import { formatDate, formatDateTime } from '@/i18n/dates'
@@ -6,7 +7,7 @@ import { sortSectionsByOrder } from '@/services/notes'
 import { formatPatientName } from '@/services/patients'
 import type { NoteSection, Visit } from '@/services/visits'
 import { BrandedPdfDocument } from './branded-pdf-document'
-import { NoteHtmlPdf } from './note-html-pdf'
+import { LINES_BELOW_HEADING, NoteHtmlPdf } from './note-html-pdf'
 import { PDF_FONT } from './pdf-fonts'
 
 export interface NotePdfProps {
@@ -19,8 +20,7 @@ export interface NotePdfProps {
 }
 
 const styles = StyleSheet.create({
-  section: { marginBottom: 2 }, // below the last paragraph's own
-  name: { marginBottom: 6, fontFamily: PDF_FONT.BOLD, fontSize: 13 },
+  name: { marginTop: 2, marginBottom: 6, fontFamily: PDF_FONT.BOLD, fontSize: 13 },
 })
 
 export function NotePdf({ body, sections, templateName, visit }: NotePdfProps) {
@@ -38,12 +38,13 @@ export function NotePdf({ body, sections, templateName, visit }: NotePdfProps) {
     >
       {body === null ? (
         sortSectionsByOrder(sections).map((section) => (
-          <View key={section.id} style={styles.section}>
-            <Text style={styles.name} minPresenceAhead={24}>
+          // Without a box: the first text in one is left at the end of a page, whatever follows.
+          <Fragment key={section.id}>
+            <Text style={styles.name} minPresenceAhead={LINES_BELOW_HEADING}>
               {section.name}
             </Text>
             <NoteHtmlPdf html={section.content} />
-          </View>
+          </Fragment>
         ))
       ) : (
         <NoteHtmlPdf html={body} />

@@ -5,8 +5,14 @@ import { NOTE_MARKDOWN } from '@/components/markdown/clinical-markdown'
 import { escapeHtml } from '@/services/notes'
 import { parseHtml } from '@/utils/parse-html'
 
-/** A note must not make the program that it is pasted into call other servers. */
-const ELEMENTS: Components = { img: ({ alt }) => alt }
+const ELEMENTS: Components = {
+  // Below the name of the section.
+  h1: 'h4',
+  h2: 'h4',
+  h3: 'h4',
+  // A note must not make the program that it is pasted into call other servers.
+  img: ({ alt }) => alt,
+}
 
 /**
  * The text of a section as plain HTML for other programs. Drawn with the renderer that the page has already, since

@@ -54,9 +54,9 @@ test.each([
   ['comparisons with words stay', '> ULN\n> baseline', '<p>&gt; ULN<br>\n&gt; baseline</p>'],
   ['quotations stay', '> She fell.\n> Twice.', '<blockquote>\n<p>She fell.<br>\nTwice.</p>\n</blockquote>'],
   ['a quotation ends with its line', '> She fell.\nBP 120/80\n---', '</blockquote>\n<p>BP 120/80</p>\n<hr>'],
-  ['a number sign stays', '# 2 pillows\n# Plan', '<p># 2 pillows</p>\n<h1>Plan</h1>'],
+  ['a number sign stays', '# 2 pillows\n# Plan', '<p># 2 pillows</p>\n<h4>Plan</h4>'],
   ['a fracture stays', '# NOF\n# ribs', '<p># NOF<br>\n# ribs</p>'],
-  ['short headings are headings', '# HPI\n# PLAN', '<h1>HPI</h1>\n<h1>PLAN</h1>'],
+  ['short headings are headings', '# HPI\n# PLAN', '<h4>HPI</h4>\n<h4>PLAN</h4>'],
   ['numbers stay', '1. Rest\n3. Call', '<li>Rest</li>\n<li value="3">Call</li>'],
   ['pictures are only named', '![Left knee](https://example.com/knee.png)', '<p>Left knee</p>'],
 ])('in the copied text of a section %s', (_, text, html) => {
