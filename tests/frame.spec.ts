@@ -87,6 +87,31 @@ test('maintenance closes every page at once and gives it back as it was', async 
   await opens(page, '/settings/general')
 })
 
+test('maintenance covers a dialog in which somebody writes, and gives it back as it was', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const maintenance = async (isOn: boolean) => {
+    await control({ set: { path: 'settings', value: { maintenance: isOn } } })
+    await page.evaluate(() => window.dispatchEvent(new Event('focus')))
+  }
+  await signIn('owner')
+  await page.goto('/patients')
+  await page.getByRole('button', { name: 'New patient' }).click()
+  const name = page.getByRole('textbox', { name: 'First name' })
+  await name.fill('Jonathan')
+  await maintenance(true)
+  // A press would meet whatever lay over it.
+  await title(page, 'Halvend is down for maintenance').click()
+  await page.keyboard.press('Escape')
+
+  await maintenance(false)
+  await expect(title(page, 'Halvend is down for maintenance')).toBeHidden()
+  await expect(name).toBeFocused()
+  await expect(name).toHaveValue('Jonathan')
+})
+
 test('maintenance during a session costs no word of it', async ({ page, signIn, control }) => {
   const maintenance = (isOn: boolean) => ({ set: { path: 'settings', value: { maintenance: isOn } } })
   const lines = page

@@ -2,7 +2,10 @@ import { createElement, useSyncExternalStore } from 'react'
 import { holdAutomaticReload } from '@/services/app-version'
 
 type Screens = typeof import('./signed-in-screens')
-type ScreenName = Exclude<keyof Screens, 'WindowWork' | 'GoogleAgreementsDialog' | 'RecommendedUpdateCard'>
+type ScreenName = Exclude<
+  keyof Screens,
+  'WindowWork' | 'MaintenanceCover' | 'GoogleAgreementsDialog' | 'RecommendedUpdateCard'
+>
 
 let loading: Promise<Screens> | undefined
 let loaded: Screens | undefined

@@ -4,6 +4,7 @@ import '@/i18n/signed-in-texts'
 
 export { PrivateLayout } from './_private/-components/private-layout'
 export { WindowWork } from './_private/-background/window-work'
+export { MaintenanceCover } from './-components/maintenance-cover'
 
 export { AccessRestrictedPage } from './_private/access-restricted/page'
 export { CalendarPage } from './_private/calendar/page'

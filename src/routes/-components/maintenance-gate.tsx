@@ -2,6 +2,7 @@ import { useRouter } from '@tanstack/react-router'
 import { useEffect, useState, useSyncExternalStore, type ReactNode } from 'react'
 import { useAppStatus } from '@/services/app-status'
 import { unfinishedWork } from '@/services/unfinished-work'
+import { useLoadedScreens } from '../load-screens'
 import { MaintenanceScreen } from './maintenance-screen'
 
 /** While the backend is being worked on, one screen stands in for all; then the page comes back where it was. */
@@ -19,9 +20,11 @@ export function MaintenanceGate({ children }: { children: ReactNode }) {
 
   // Behind the screen a session goes on: its words and its audio are still taken down, and saved afterwards.
   const isWorkOpen = useSyncExternalStore(readOnRender, hasUnfinishedWork)
+  const Cover = useLoadedScreens()?.MaintenanceCover
+  const screen = <MaintenanceScreen message={status?.message ?? null} />
   return (
     <>
-      {isClosed && <MaintenanceScreen message={status?.message ?? null} />}
+      {isClosed && (isWorkOpen && Cover ? <Cover>{screen}</Cover> : screen)}
       {(!isClosed || isWorkOpen) && (
         <div hidden={isClosed} className="contents">
           {children}
