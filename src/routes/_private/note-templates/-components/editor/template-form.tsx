@@ -190,7 +190,7 @@ function Sections({ control, getValues, isReadOnly, structureHelper }: SectionsP
           ? structureHelper
           : t(isReadOnly ? 'noteTemplates.editor.previewHelperView' : 'noteTemplates.editor.previewHelper')}
       </p>
-      <Tabs.Content value="structure" className="grid grid-cols-[minmax(0,1fr)] gap-4">
+      <Tabs.Content forceMount value="structure" className="grid grid-cols-[minmax(0,1fr)] gap-4">
         <TemplateStructureTab control={control} isReadOnly={isReadOnly} />
       </Tabs.Content>
       <Tabs.Content value="preview">
