@@ -59,6 +59,15 @@ test.each([
       '<ol start="4"><li>Iron</li></ol><ul><li><p></p><ul><li>Zinc</li></ul></li></ul>',
   },
   {
+    rule: 'items of a word processor begin with signs that everybody reads',
+    html:
+      '<p><span><span style="mso-list:Ignore">o<span>&nbsp;&nbsp;&nbsp; </span></span></span>5 mg</p>' +
+      '<p><span style="mso-list:Ignore">2.<span>&nbsp;&nbsp; </span></span>Iron</p>',
+    flat:
+      '<p><span><span style="mso-list:Ignore">• </span></span>5 mg</p>' +
+      '<p><span style="mso-list:Ignore">2. </span>Iron</p>',
+  },
+  {
     rule: 'items begin with a paragraph, as in the editor',
     html: '<ol><li><h2>Rest</h2>often</li><li> <ul><li>Water</li></ul></li></ol>',
     flat: '<ol><li><p><strong>Rest</strong></p>often</li><li><p></p> <ul><li>Water</li></ul></li></ol>',

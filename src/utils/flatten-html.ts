@@ -11,6 +11,9 @@ const BOXES =
 /** Copied pages bring them along; none of them is text. */
 const UNSEEN = 'base, link, meta, noscript, script, style, template, title'
 
+/** Word writes an item as a line that begins with its sign and up to ten blanks. */
+const WORD_LIST_SIGN = '[style*="mso-list:Ignore" i]'
+
 /**
  * Formatted text without tables and boxes, in the lines that they showed: a paragraph for each row, and a break around
  * each box. Nor does it keep classes, which would get the looks that they have here.
@@ -21,9 +24,16 @@ export function flattenHtml(html: string): string {
   if (!html.includes('<')) return html
   const body = parseHtml(html)
   for (const element of body.querySelectorAll(UNSEEN)) element.remove()
+  for (const sign of body.querySelectorAll(WORD_LIST_SIGN)) writeSign(sign)
   for (const element of [...body.querySelectorAll('*')].toReversed()) flatten(element) // the innermost first
   if (holdsBlocks(body)) wrapLooseText(body)
   return body.innerHTML
+}
+
+/** Its bullets are letters, in fonts that draw them as dots and circles: "o 5 mg" would be read as "05 mg". */
+function writeSign(sign: Element) {
+  const text = sign.textContent?.trim() ?? ''
+  sign.textContent = /^(?:o|[^\p{L}\p{N}]*)$/u.test(text) ? '• ' : `${text} `
 }
 
 function flatten(element: Element) {
