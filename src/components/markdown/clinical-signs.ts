@@ -93,11 +93,12 @@ function hasFindings(lines: readonly string[], isNote: boolean): boolean {
   return positive.some((indent) => negative.includes(indent))
 }
 
-/** What was said in a note ends with its line: the next one is no part of a quotation or item. */
+/** What was said in a note ends with its line: the next one is no part of a quotation, item or table. */
 function endWithLine(line: string, index: number, lines: readonly string[]): string[] {
   const previous = lines[index - 1] ?? ''
   const isPartOfItem = /^\s|^$/.test(line) || QUOTATION_OR_ITEM.test(line)
-  return QUOTATION_OR_ITEM.test(previous) && !isPartOfItem ? ['', line] : [line]
+  const isBelowTable = /^[ \t]*\|/.test(previous) && !line.includes('|')
+  return isBelowTable || (QUOTATION_OR_ITEM.test(previous) && !isPartOfItem) ? ['', line] : [line]
 }
 
 const LINE_STARTS = /^(?:[ \t>|]|#{1,6}(?=[ \t])|[-*+](?=[ \t])|\d{1,9}\.(?=[ \t]))+/

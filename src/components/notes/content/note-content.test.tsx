@@ -42,6 +42,7 @@ test.each([
   ['footnotes stay in their line', 'Hb 12[^1]\n[^1]: today', '<p>Hb 12[^1]<br>\n[^1]: today</p>'],
   ['boxes are text', '- [x] smokes\n- [ ] drinks', '<li>[x] smokes</li>\n<li>[ ] drinks</li>'],
   ['cells without a heading stay', 'BP|HR\n-|-\n120|72|98%', '<td>120</td><td>72</td><td>98%</td>'],
+  ['a table ends with its last row', '|BP|\n|-|\n|120|\nRest.', '</table>\n<p>Rest.</p>'],
   ['empty cells keep their place', 'Metformin\t\t500 mg', '<p>Metformin\u2003\u2003500 mg</p>'],
   ['ranges stay ranges', '5~10 mg, later 10~20 mg', '<p>5~10 mg, later 10~20 mg</p>'],
   ['findings keep their signs', '+ Murphy sign\n- rebound', '<p>+ Murphy sign<br>\n- rebound</p>'],
