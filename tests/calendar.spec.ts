@@ -170,3 +170,25 @@ test('a card can be closed above the form, which stays with what is typed', asyn
   await form.getByLabel('Date').fill('06/19/2031')
   await expect(title).toHaveValue('Wound check')
 })
+
+test('pages left open over the weekend show the new week, which does not look free while it is read', async ({
+  page,
+  context,
+  control,
+}) => {
+  const home = await context.newPage()
+  await home.goto('/')
+  const next = home.getByRole('region', { name: 'Next up' })
+  await expect(next).toContainText('Control de diabetes')
+  await page.goto('/calendar')
+  await expect(page.getByRole('heading', { name: 'May 5 – 11, 2031' })).toBeVisible()
+
+  const fiveDaysMs = 5 * 24 * 3_600_000
+  const appointments = 'GET /api/visits/upcoming-appointments'
+  await control({ clock: { by_ms: fiveDaysMs } }, { rule: { on: appointments, hold: true, times: 0 } })
+  await page.clock.fastForward(fiveDaysMs)
+  await expect(page.getByRole('heading', { name: 'May 12 – 18, 2031' })).toBeVisible()
+  await expect(next.locator('[aria-busy=true]')).toBeVisible()
+  await control({ release: {} })
+  await expect(home.getByRole('region', { name: 'Upcoming sessions' })).toContainText('Calls to patients')
+})

@@ -5,7 +5,7 @@ import { useDomainQuery, type QueryExtras } from './domain-hooks'
 
 type AnyQuery<Answer> = Omit<UseQueryOptions<Answer>, 'select'>
 
-type LastingExtras<Answer, Selected> = QueryExtras<Answer, Selected> & {
+export type LastingExtras<Answer, Selected = Answer> = QueryExtras<Answer, Selected> & {
   /** What the list belongs to, as a patient's sessions: it never stands in for the list of another one. */
   owner?: number
 }

@@ -21,8 +21,8 @@ import { splitNextAndUpcoming } from './home-appointments'
 /** `reconnect`: Google has to be asked for access again. `unreachable`: it did not answer this time. */
 export type CalendarProblem = 'reconnect' | 'unreachable'
 
-const hoursUntilWeekEnd = (now: Date, weekStartsOn: 0 | 1) =>
-  Math.max(1, differenceInHours(endOfWeek(now, { weekStartsOn }), now, { roundingMethod: 'ceil' }))
+const hoursUntil = (end: Date, now: Date) =>
+  Math.max(1, differenceInHours(end, now, { roundingMethod: 'ceil' }))
 
 /** The visit that is recorded here, else the one that the backend reports. */
 function useActiveVisitDetail() {
@@ -40,7 +40,10 @@ function useActiveVisitDetail() {
 export function useSessionsWidgetData(now: Date) {
   const weekStartsOn = useWeekStartsOn()
   const connection = useCachedCalendarConnection()
-  const request = useStartableAppointments(APPOINTMENT_GRACE_MINUTES, hoursUntilWeekEnd(now, weekStartsOn), {
+  const weekEnd = endOfWeek(now, { weekStartsOn })
+  const request = useStartableAppointments(APPOINTMENT_GRACE_MINUTES, hoursUntil(weekEnd, now), {
+    // What was read last week ends with it: the new week would look free.
+    owner: weekEnd.getTime(),
     refetchOnWindowFocus: 'always',
   })
   const visitId = useLiveVisitStore((live) => live.visitId)

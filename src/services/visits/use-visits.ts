@@ -1,5 +1,5 @@
 import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
-import { useLastingQuery } from '@/config/queries/lasting-query'
+import { useLastingQuery, type LastingExtras } from '@/config/queries/lasting-query'
 import type { VisitList } from './api'
 import type { UpcomingAppointments } from './appointments/appointments'
 import { visitQueries } from './queries'
@@ -21,7 +21,7 @@ const FOLLOWS_WINDOWS = { refetchOnWindowFocus: 'always' } as const
 export const useStartableAppointments = (
   graceMinutes: number,
   windowHours: number,
-  extras?: QueryExtras<UpcomingAppointments>,
+  extras?: LastingExtras<UpcomingAppointments>,
 ) => useLastingQuery(visitQueries.startableAppointments(graceMinutes, windowHours), extras)
 
 export const useVisitList = (request: VisitListRequest, extras?: QueryExtras<VisitList>) =>

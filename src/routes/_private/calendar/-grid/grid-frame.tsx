@@ -24,7 +24,8 @@ export const GridFrame = ({ scrollerRef, header, children }: GridFrameProps) => 
     <div
       ref={scrollerRef}
       data-calendar-scroll-area
-      className="min-h-0 grow overflow-y-auto overscroll-contain bg-base-background"
+      // The row of all-day events may come later: the same hour then stays below it, not behind it.
+      className="min-h-0 grow overflow-y-auto overscroll-contain bg-base-background [overflow-anchor:none]"
     >
       <div className="sticky top-0 z-20 border-b border-base-border bg-base-background">{header}</div>
       {children}

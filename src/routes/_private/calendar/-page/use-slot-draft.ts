@@ -1,6 +1,7 @@
-import { parseISO } from 'date-fns'
+import { isSameDay, parseISO } from 'date-fns'
 import { useState } from 'react'
 import type { CalendarSlot } from '@/components/schedule/slot'
+import { useToday } from '@/hooks/use-now'
 import type { Visit } from '@/services/visits'
 import { draftOfVisit, newDraftAt, withPickedSlot, type SlotDraft } from './slot-draft'
 
@@ -8,6 +9,13 @@ import { draftOfVisit, newDraftAt, withPickedSlot, type SlotDraft } from './slot
 export function useSlotDraft() {
   const [currentDate, setCurrentDate] = useState(() => new Date())
   const [draft, setDraft] = useState<SlotDraft | null>(null)
+  const today = useToday()
+  const [lastToday, setLastToday] = useState(today)
+  if (!isSameDay(today, lastToday)) {
+    // Whoever left today on the screen over night finds today on it.
+    setLastToday(today)
+    if (!draft && isSameDay(currentDate, lastToday)) setCurrentDate(today)
+  }
   const change = (changes: Partial<SlotDraft>) => setDraft((open) => open && { ...open, ...changes })
   return {
     currentDate,
