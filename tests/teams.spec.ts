@@ -36,6 +36,14 @@ test('a clinician founds a team, and learns which invitations did not go out', a
   await page.getByRole('button', { name: 'Back' }).click()
   await expect(page.getByRole('textbox', { name: 'Email' }).nth(2)).toHaveValue('three@clinic.example')
   await page.getByRole('button', { name: 'Continue to sign the BAA' }).click()
+  await expect(page.getByRole('button', { name: 'Start team' })).toBeVisible()
+
+  // A session that expires here costs a sign-in, and nothing of the team.
+  await control({ set: { path: 'sessions', value: null } })
+  await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
+  await page.getByLabel('Email', { exact: true }).first().fill('solo@demo.example')
+  await page.getByLabel('Password', { exact: true }).fill('Local-pass-1')
+  await page.getByRole('button', { name: 'Sign in', exact: true }).click()
 
   await page.getByRole('button', { name: 'Start team' }).click()
   await expect(page.getByText('Accept the agreement to start the team.')).toBeVisible()

@@ -1,5 +1,5 @@
 import { create } from 'zustand'
-import { registerLogoutCallback } from '@/services/auth'
+import { onSuccession, registerLogoutCallback } from '@/services/auth'
 import type { InvitationSendFailure } from './failures'
 import type { TeamSetupDraft } from './team-forms'
 
@@ -21,4 +21,8 @@ export const finishTeamSetup = (failedInvitations: FailedInvitation[]) =>
 
 export const resetTeamSetup = () => useTeamSetup.setState(NOTHING)
 
-registerLogoutCallback(resetTeamSetup)
+onSuccession(resetTeamSetup)
+// Whose session has only expired goes on where they were.
+registerLogoutCallback(({ hasExpired }) => {
+  if (!hasExpired) resetTeamSetup()
+})
