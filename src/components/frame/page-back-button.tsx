@@ -1,6 +1,6 @@
-import { useRouter } from '@tanstack/react-router'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
+import { useGoBack } from '@/hooks/use-go-back'
 import { t } from '@/i18n'
 
 /** One step back in the history, or where the page itself leads. A phone shows the arrow alone. */
@@ -11,7 +11,7 @@ export function PageBackButton({
   onBack?: () => void
   children?: string
 }) {
-  const { history } = useRouter()
+  const goBack = useGoBack()
   return (
     <Button
       variant="tertiary"
@@ -19,7 +19,7 @@ export function PageBackButton({
       PrefixIcon={<Icons.ArrowLeft />}
       aria-label={t('common.back')}
       className="max-md:size-8 max-md:min-w-0 max-md:p-0"
-      onClick={onBack ?? (() => history.back())}
+      onClick={onBack ?? goBack}
     >
       <span className="max-md:hidden">{children}</span>
     </Button>

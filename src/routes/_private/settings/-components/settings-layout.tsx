@@ -1,13 +1,14 @@
-import { Outlet, useRouter } from '@tanstack/react-router'
+import { Outlet } from '@tanstack/react-router'
 import { useState } from 'react'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { PageHeader } from '@/components/kit/data/page-header'
+import { useGoBack } from '@/hooks/use-go-back'
 import { t } from '@/i18n'
 import { SettingsPageHeaderContext, type SettingsPageHeader } from './settings-page-header'
 
 export function SettingsLayout() {
-  const router = useRouter()
+  const goBack = useGoBack()
   const [header, setHeader] = useState<SettingsPageHeader | null>(null)
   return (
     <SettingsPageHeaderContext value={setHeader}>
@@ -23,7 +24,7 @@ export function SettingsLayout() {
                 size="sm"
                 icon={<Icons.ArrowLeft />}
                 aria-label={t('common.back')}
-                onClick={header.onBack ?? (() => router.history.back())}
+                onClick={header.onBack ?? goBack}
               />
             )
           }
