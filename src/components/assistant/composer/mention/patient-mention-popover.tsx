@@ -8,7 +8,7 @@ import type { PatientMentions } from './use-patient-mentions'
 
 type PatientMentionPopoverProps = Pick<
   PatientMentions,
-  'caret' | 'query' | 'patients' | 'isPending' | 'highlighted'
+  'caret' | 'query' | 'patients' | 'isPending' | 'hasFailed' | 'highlighted'
 > & {
   /** Names the list for the editor, which keeps the focus. */
   listId: string
@@ -23,6 +23,7 @@ export const PatientMentionPopover = ({
   query,
   patients,
   isPending,
+  hasFailed,
   highlighted,
   listId,
   onPick,
@@ -46,7 +47,9 @@ export const PatientMentionPopover = ({
       </p>
       {patients.length === 0 && (
         <p role="status" className="px-2.5 py-2 text-sm text-base-foreground-muted">
-          {t(isPending ? 'chat.mentions.loading' : 'chat.mentions.empty')}
+          {isPending
+            ? t('chat.mentions.loading')
+            : t(hasFailed ? 'newVisit.patient.failed' : 'chat.mentions.empty')}
         </p>
       )}
       <ul id={listId} role="listbox" aria-label={t('chat.mentions.listLabel')}>

@@ -37,10 +37,13 @@ const toMentionPatients = (patients: readonly Patient[]): MentionPatient[] =>
 /** The patients who may be meant by what stands after the "@". */
 export function useMentionPatients(query: string, enabled: boolean) {
   const settledQuery = useDebouncedValue(query, SEARCH_AFTER_MS)
-  const { data, isPending, isPlaceholderData } = usePatientList(requestFor(settledQuery), { enabled })
+  const { data, isPending, isPlaceholderData, isLoadingError } = usePatientList(requestFor(settledQuery), {
+    enabled,
+  })
   return {
     patients: toMentionPatients(data?.data ?? []),
     isPending: enabled && (settledQuery !== query || isPending || isPlaceholderData),
+    hasFailed: isLoadingError,
   }
 }
 

@@ -19,8 +19,8 @@ export function usePatientMentions(trigger: MentionTrigger, { isAllowed, onNobod
 
   const isOpen = isMentionOpen({ query, isAllowed, deadQuery })
   const isSearching = isOpen && isAllowed
-  const { patients, isPending } = useMentionPatients(query ?? '', isSearching)
-  const hasFoundNobody = isSearching && !isPending && patients.length === 0
+  const { patients, isPending, hasFailed } = useMentionPatients(query ?? '', isSearching)
+  const hasFoundNobody = isSearching && !isPending && !hasFailed && patients.length === 0
   if (query === null && deadQuery !== null) setDeadQuery(null)
   else if (query !== null && hasFoundNobody && hasSeveralWords(query)) setDeadQuery(query)
 
@@ -57,6 +57,6 @@ export function usePatientMentions(trigger: MentionTrigger, { isAllowed, onNobod
   }
   useEffect(() => trigger.passKeysTo(takeKey))
 
-  return { isOpen, takesKeys, caret, query: query ?? '', patients, isPending, highlighted, insert }
+  return { isOpen, takesKeys, caret, query: query ?? '', patients, isPending, hasFailed, highlighted, insert }
 }
 export type PatientMentions = ReturnType<typeof usePatientMentions>

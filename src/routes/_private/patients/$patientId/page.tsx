@@ -1,6 +1,7 @@
 import { getRouteApi } from '@tanstack/react-router'
 import { ClosedRecord } from '@/components/frame/closed-record'
 import { PageBackButton } from '@/components/frame/page-back-button'
+import { PageErrorState } from '@/components/frame/page-error-state'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Skeleton } from '@/components/kit/status/skeleton'
 import { PatientNoAccess } from '@/components/patients/patient-no-access'
@@ -13,7 +14,7 @@ const route = getRouteApi('/_private/patients/$patientId')
 
 export function PatientPage() {
   const { patientId } = route.useParams()
-  const { data: patient, isPending, error } = usePatient(patientId)
+  const { data: patient, isPending, error, refetch } = usePatient(patientId)
   if (patient) return <PatientRecord key={patientId} patient={patient} />
   if (isPending) return <PatientPageSkeleton />
   if (isPatientForbiddenError(error)) return <PatientNoAccess />
@@ -27,11 +28,7 @@ export function PatientPage() {
       />
     )
   }
-  return (
-    <p role="alert" className="grid grow place-items-center p-4 text-sm text-danger-foreground-subtle">
-      {t('common.requestError')}
-    </p>
-  )
+  return <PageErrorState message={t('common.requestError')} onRetry={() => void refetch()} />
 }
 
 const PatientPageSkeleton = () => (

@@ -1,11 +1,13 @@
 import { getRouteApi, Link } from '@tanstack/react-router'
 import { useState } from 'react'
 import { cn } from 'tailwind-variants'
+import { PageErrorState } from '@/components/frame/page-error-state'
 import { Button } from '@/components/kit/actions/button'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Skeleton } from '@/components/kit/status/skeleton'
 import { MemoryCard } from '@/components/memory/memory-card'
+import { isRefusal } from '@/config/backend/api'
 import { t } from '@/i18n'
 import { useProjectQuery, useUpdateProjectMemory, type Project } from '@/services/projects'
 import { ProjectFormDialog } from '../-components/project-form-dialog'
@@ -14,7 +16,7 @@ const route = getRouteApi('/_private/projects/$projectId')
 
 export function ProjectPage() {
   const { projectId } = route.useParams()
-  const { data: project, isPending, refetch } = useProjectQuery(projectId)
+  const { data: project, isPending, error, refetch } = useProjectQuery(projectId)
   return (
     <div className="mx-auto grid w-full max-w-3xl grid-cols-[minmax(0,1fr)] content-start gap-6 p-4 md:p-8">
       <Button
@@ -35,10 +37,12 @@ export function ProjectPage() {
           <Skeleton className="h-9 w-64 max-w-full" />
           <Skeleton className="h-40 rounded-xl" />
         </div>
-      ) : (
+      ) : isRefusal(error) ? (
         <p role="alert" className="text-sm text-danger-foreground-subtle">
           {t('projects.detail.notFound')}
         </p>
+      ) : (
+        <PageErrorState message={t('common.requestError')} onRetry={() => void refetch()} />
       )}
     </div>
   )

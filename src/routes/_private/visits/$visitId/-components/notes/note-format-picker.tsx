@@ -24,12 +24,13 @@ const GROUPS = [
 
 /** Asks for one more note about the visit, in another format. */
 export function NoteFormatPicker({ addedTemplateIds, disabled, onSelectTemplate }: NoteFormatPickerProps) {
-  const { data: templates = [], isPending } = useNoteTemplatesQuery()
+  const { data: templates, isPending, errorUpdateCount, refetch } = useNoteTemplatesQuery()
+  const hasFailed = !templates && errorUpdateCount > 0
   const navigate = useNavigate()
   const { history } = useRouter()
-  const byScope = groupTemplatesByScope(templates)
+  const byScope = groupTemplatesByScope(templates ?? [])
   return (
-    <DropdownMenu.Root modal={false}>
+    <DropdownMenu.Root modal={false} onOpenChange={(isOpen) => isOpen && hasFailed && void refetch()}>
       <DropdownMenu.Trigger asChild>
         <Button
           size="sm"
@@ -37,7 +38,7 @@ export function NoteFormatPicker({ addedTemplateIds, disabled, onSelectTemplate 
           PrefixIcon={<Icons.Plus />}
           SuffixIcon={<Icons.ChevronDown className="max-md:hidden" />}
           aria-label={t('postVisitNotes.newFormat')}
-          disabled={disabled || isPending}
+          disabled={disabled || (isPending && !hasFailed)}
           className="max-md:size-8 max-md:min-w-0 max-md:p-0"
         >
           <span className="max-md:hidden">{t('postVisitNotes.newFormat')}</span>
@@ -53,6 +54,7 @@ export function NoteFormatPicker({ addedTemplateIds, disabled, onSelectTemplate 
           isAdded={addedTemplateIds.has(null)}
           onSelect={() => onSelectTemplate(null, null)}
         />
+        {hasFailed && <DropdownMenu.Label>{t('postVisitNotes.formatGroups.failed')}</DropdownMenu.Label>}
         {GROUPS.filter(({ scope }) => byScope[scope].length > 0).map(({ scope, label }) => (
           <DropdownMenu.Group key={scope}>
             <DropdownMenu.Separator />
