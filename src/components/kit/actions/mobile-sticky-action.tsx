@@ -15,6 +15,7 @@ export function MobileStickyAction({ hiddenOnMobile = false, className, ...rest 
       className={cn(
         'max-md:fixed max-md:inset-x-0 max-md:bottom-0 max-md:z-30 max-md:grid max-md:border-t max-md:border-base-border',
         'max-md:bg-base-background max-md:p-4 max-md:pb-[calc(1rem+env(safe-area-inset-bottom))]',
+        'flat:static flat:border-none flat:p-0',
         hiddenOnMobile && 'max-md:hidden',
         className,
       )}

@@ -32,7 +32,7 @@ const tabsVariants = tv({
     size: { md: {}, sm: {} },
   },
   compoundVariants: [
-    { variant: 'segmented', size: 'md', class: { list: 'p-1', trigger: 'px-4 py-2' } },
+    { variant: 'segmented', size: 'md', class: { list: 'p-1', trigger: 'px-4 py-2 max-[22rem]:px-2' } },
     { variant: 'segmented', size: 'sm', class: { list: 'p-0.5', trigger: 'px-3 py-1' } },
   ],
   defaultVariants: { variant: 'underline', size: 'md' },

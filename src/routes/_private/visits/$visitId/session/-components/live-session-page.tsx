@@ -52,7 +52,7 @@ export function LiveSessionPage({ visit }: { visit: VisitDetail }) {
       </div>
       <footer
         inert={view.isRecovering}
-        className="sticky bottom-0 border-t border-base-border bg-base-background p-4 pb-[calc(--spacing(4)+env(safe-area-inset-bottom))] md:hidden"
+        className="sticky bottom-0 border-t flat:static border-base-border bg-base-background p-4 pb-[calc(--spacing(4)+env(safe-area-inset-bottom))] md:hidden"
       >
         <SessionControls {...controls} layout="footer" />
       </footer>
