@@ -61,7 +61,7 @@ export function useComposerEditor(options: ComposerEditorOptions) {
         role: 'textbox',
         'aria-multiline': 'true',
         class:
-          'ph-no-capture max-h-40 min-h-11 overflow-y-auto py-1 text-base break-words whitespace-pre-wrap outline-hidden',
+          'ph-no-capture max-h-40 min-h-11 overflow-y-auto py-1 text-base break-words whitespace-pre-wrap focus-visible:outline-hidden',
         ...(label && { 'aria-label': label }),
       },
       handleKeyDown: (_view, event) => event.key === 'Enter' && !event.shiftKey && onEnter(event),

@@ -37,7 +37,7 @@ export function AssistantPanel({ patientId }: { patientId: number | null }) {
       data-open={panel.isOpen || undefined}
       aria-hidden={!panel.isOpen}
       inert={!panel.isOpen}
-      className="ph-no-capture w-0 outline-hidden shrink-0 overflow-hidden border-base-border transition-[width] duration-300 data-open:w-90 data-open:border-l max-md:data-open:fixed max-md:data-open:inset-0 max-md:data-open:z-40 max-md:data-open:w-full motion-reduce:transition-none"
+      className="ph-no-capture w-0 outline-none shrink-0 overflow-hidden border-base-border transition-[width] duration-300 data-open:w-90 data-open:border-l max-md:data-open:fixed max-md:data-open:inset-0 max-md:data-open:z-40 max-md:data-open:w-full motion-reduce:transition-none"
     >
       {wasOpened && (
         <div className="flex h-full w-90 flex-col bg-base-background max-md:w-full">

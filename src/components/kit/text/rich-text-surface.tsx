@@ -42,7 +42,7 @@ export function RichTextSurface({
       transformPastedHTML: flattenPasted,
       transformPastedText: (text) => text.replaceAll('\t', TAB_IN_HTML),
       attributes: {
-        class: 'rich-text min-h-32 px-4 py-3 text-sm outline-hidden',
+        class: 'rich-text min-h-32 px-4 py-3 text-sm focus-visible:outline-hidden',
         ...(ariaLabel && { 'aria-label': ariaLabel }),
         ...(placeholder && { 'data-placeholder': placeholder }),
       },

@@ -57,7 +57,7 @@ const PatientRow = ({ patient, showCreator }: { patient: Patient; showCreator: b
       <Link
         to="/patients/$patientId"
         params={{ patientId: patient.id }}
-        className="font-semibold outline-hidden after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-brand-ring"
+        className="font-semibold outline-none after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-brand-ring"
       >
         {formatPatientName(patient)}
       </Link>

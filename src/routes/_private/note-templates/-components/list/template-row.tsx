@@ -38,7 +38,7 @@ export function TemplateRow({ template, isDefault, teamAccess, actions }: Templa
             <span className="flex min-w-0 items-center gap-2">
               <TemplateLink
                 template={template}
-                className="truncate font-semibold outline-hidden after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-brand-ring"
+                className="truncate font-semibold outline-none after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-brand-ring"
               >
                 {template.name}
               </TemplateLink>
