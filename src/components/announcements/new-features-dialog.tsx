@@ -4,6 +4,7 @@ import { Button } from '@/components/kit/actions/button'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
+import { prefersReducedMotion } from '@/utils/reduced-motion'
 
 const NEW_FEATURES_VIDEO_DIR = 'videos/new-features/ai-assistant'
 
@@ -54,18 +55,22 @@ export const NewFeaturesDialog = (props: NewFeaturesDialogProps) => (
   </Dialog.Root>
 )
 
-const AssistantVideo = () => (
-  <video
-    autoPlay
-    loop
-    muted
-    playsInline
-    poster={asset('ai-assistant-poster.jpg')}
-    className="aspect-4/5 w-full rounded-xl border border-base-border object-cover sm:aspect-video"
-  >
-    <source media="(max-width: 639px)" src={asset('ai-assistant-mobile.mp4')} type="video/mp4" />
-    <source src={asset('ai-assistant-1080p.mp4')} type="video/mp4" />
-    <source src={asset('ai-assistant-720p.mp4')} type="video/mp4" />
-    {t('newFeatures.aiAssistant.videoUnsupported')}
-  </video>
-)
+function AssistantVideo() {
+  const isStill = prefersReducedMotion()
+  return (
+    <video
+      autoPlay={!isStill}
+      controls={isStill}
+      loop
+      muted
+      playsInline
+      poster={asset('ai-assistant-poster.jpg')}
+      className="aspect-4/5 w-full rounded-xl border border-base-border object-cover sm:aspect-video"
+    >
+      <source media="(max-width: 639px)" src={asset('ai-assistant-mobile.mp4')} type="video/mp4" />
+      <source src={asset('ai-assistant-1080p.mp4')} type="video/mp4" />
+      <source src={asset('ai-assistant-720p.mp4')} type="video/mp4" />
+      {t('newFeatures.aiAssistant.videoUnsupported')}
+    </video>
+  )
+}

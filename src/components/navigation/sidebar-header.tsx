@@ -39,8 +39,9 @@ export function FoldedSidebarHeader() {
         onClick={toggle}
         className="group grid size-9 place-items-center rounded-md focus-ring hover:bg-base-background"
       >
-        <BrandMark className="group-hover:hidden" />
-        <Icons.PanelLeftOpen className="hidden group-hover:block" />
+        {/* A finger hovers over nothing, and the keyboard neither. */}
+        <BrandMark className="group-hover:hidden group-focus-visible:hidden pointer-coarse:hidden" />
+        <Icons.PanelLeftOpen className="hidden group-hover:block group-focus-visible:block pointer-coarse:block" />
       </button>
     </header>
   )

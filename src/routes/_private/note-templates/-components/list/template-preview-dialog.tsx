@@ -48,7 +48,9 @@ export function TemplatePreviewDialog({
             </Button>
           ))}
         </div>
-        <div className="h-72 overflow-y-auto lg:h-96">
+        {/* Scrolls with the keyboard, too. */}
+        {/* oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex */}
+        <div tabIndex={0} className="h-72 overflow-y-auto rounded-sm focus-ring-inset lg:h-96">
           {shown === 'structure' ? (
             <TemplateStructurePreview template={template} />
           ) : (
