@@ -65,6 +65,14 @@ for (const [name, path, expected] of [
   })
 }
 
+test('the way back from a page that was opened from elsewhere leads to its list', async ({ page, signIn }) => {
+  await signIn('owner')
+  await page.goto('/site/support')
+  await page.goto('/patients/1')
+  await page.getByRole('button', { name: 'Back' }).click()
+  await opens(page, '/patients')
+})
+
 test('maintenance closes every page at once and gives it back as it was', async ({
   page,
   signIn,
