@@ -65,7 +65,10 @@ for (const [name, path, expected] of [
   })
 }
 
-test('the way back from a page that was opened from elsewhere leads to its list', async ({ page, signIn }) => {
+test('the way back from a page that was opened from elsewhere leads to its list', async ({
+  page,
+  signIn,
+}) => {
   await signIn('owner')
   await page.goto('/site/support')
   await page.goto('/patients/1')
