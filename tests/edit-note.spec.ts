@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, test } from './fixtures.ts'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -67,6 +67,29 @@ test('without a connection the clinician writes on, and all of it is saved later
   await press(page, 'Done')
   await page.reload()
   await expect(page.getByText('Came alone. Left early. ')).toBeVisible()
+})
+
+test('the line that is typed stays above the field for the assistant', async ({ page }) => {
+  await page.setViewportSize({ width: 1280, height: 600 })
+  const room = async (lastLine: Locator) => {
+    const line = await lastLine.boundingBox()
+    const field = await page.getByRole('textbox', { name: 'Edit the note with AI' }).boundingBox()
+    return (field?.y ?? 0) - (line?.y ?? 0) - (line?.height ?? 0)
+  }
+  await editNote(page)
+  const subjective = page.getByRole('textbox', { name: 'Subjective' })
+  await subjective.press('Control+End')
+  await expect.poll(() => room(subjective)).toBeGreaterThan(0)
+
+  await page.goto('/visits/120')
+  await page
+    .getByRole('tabpanel', { name: 'Notes' })
+    .getByRole('button', { name: 'Edit', exact: true })
+    .click()
+  const note = page.getByRole('textbox', { name: 'Edit your tailored note here' })
+  await note.press('Control+End')
+  await page.keyboard.type(' Came alone.')
+  await expect.poll(() => room(note.getByText('Came alone.'))).toBeGreaterThan(0)
 })
 
 test('edits by the AI are asked for, decided on, and taken back from the history', async ({ page }) => {

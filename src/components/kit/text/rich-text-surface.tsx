@@ -20,6 +20,9 @@ export type RichTextEditorProps = {
   className?: string
 }
 
+/** Above and below the line that is typed. The editor scrolls by itself and does not ask the page for this. */
+const ROOM_FOR_BARS = { top: 96, bottom: 96, left: 0, right: 0 }
+
 export function RichTextSurface({
   value,
   onChange,
@@ -38,6 +41,8 @@ export function RichTextSurface({
     content: flattenHtml(firstValue),
     autofocus: autoFocus,
     editorProps: {
+      scrollThreshold: ROOM_FOR_BARS,
+      scrollMargin: ROOM_FOR_BARS,
       clipboardTextSerializer: () => linesOfHtml(selectedHtml()),
       transformPastedHTML: flattenPasted,
       transformPastedText: (text) => text.replaceAll('\t', TAB_IN_HTML),

@@ -17,7 +17,8 @@ export const PagePanel = ({ banners, children }: { banners: ReactNode; children:
     <main
       data-shell-ground
       data-scroll-restoration-id="page"
-      className="flex min-h-0 grow flex-col overflow-y-auto above-pill outline-none md:@container/page"
+      // What is typed or has the focus stays clear of the bars that lie over the edges.
+      className="flex min-h-0 grow scroll-py-24 flex-col overflow-y-auto above-pill outline-none md:@container/page"
     >
       {banners}
       {children}
