@@ -75,7 +75,8 @@ export function Combobox({
         {...triggerProps}
       >
         <Icons.Search className="shrink-0 text-base-foreground-placeholder" />
-        <span className={cn('truncate', !label && 'text-base-foreground-placeholder')}>
+        {/* A long name takes the room that there is and asks for none. */}
+        <span className={cn('w-0 grow truncate text-left', !label && 'text-base-foreground-placeholder')}>
           {label ?? placeholder}
         </span>
       </Popover.Trigger>
