@@ -19,7 +19,7 @@ export { useDesktopStartRequests } from './start/desktop-start-requests'
 export { useSessionStarts } from './start/session-starts'
 
 export { useCompleteVisit } from './end/use-complete-visit'
-export { useEndVisitAnywhere } from './end/use-end-visit-anywhere'
+export { useEndClosedSession, useEndSessionIfClosed } from './end/end-closed-session'
 export { showEndFailed, useQueuedCompletion } from './end/queued-completion'
 export { keepRecordingAfterCall, useDesktopCallEndedAutoEnd } from './end/after-call'
 

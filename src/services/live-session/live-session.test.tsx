@@ -32,6 +32,7 @@ import {
   useStartInstantSession,
   useStartUnlessSessionActive,
   useStartVisitSession,
+  useTranscriptAutosave,
   useTranscriptReadyNotice,
   useWatchedVisitsStore,
 } from './index'
@@ -303,6 +304,27 @@ test('an end that the widget asked for and the backend refuses is told on the se
     expect(tell).toHaveBeenCalledWith("We couldn't end this session, please end it again"),
   )
   await vi.waitFor(() => expect(router.state.location.pathname).toBe('/visits/12/session'))
+})
+
+test.each([
+  [
+    'in another window',
+    // oxlint-disable-next-line unicorn/require-post-message-target-origin -- only pages of this origin hear the channel
+    () => new BroadcastChannel('halvend:recorded-words').postMessage({ type: 'deleted', visitId: 12 }),
+  ],
+  ['on another device', () => dispatchEvent(new Event('focus'))],
+])('a session that is deleted %s records no more here', async (_, hear) => {
+  const tell = vi.spyOn(toast, 'warning')
+  fakeBackend(() => ({ status: 404, code: 'not_found' }))
+  await renderHook(() => useTranscriptAutosave(), inApp)
+  recordHere()
+  hear()
+  await vi.waitFor(() => expect(getLiveVisitState().visitId).toBeNull())
+  expect(tell).toHaveBeenCalledExactlyOnceWith(
+    expect.stringContaining('this session was deleted'),
+    expect.anything(),
+  )
+  tell.mockRestore()
 })
 
 test('the widget hears of a start that fails before it has begun, and waits no longer', async () => {

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
+import { useEndClosedSession } from '@/services/live-session'
 import { finishWork } from '@/services/unfinished-work'
-import { useEndClosedSession } from './end-closed-session'
 
 const SAVING_TIME_MS = 5_000
 

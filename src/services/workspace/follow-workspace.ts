@@ -1,11 +1,11 @@
 import { matchQuery, type QueryFilters } from '@tanstack/react-query'
 import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { queryClient } from '@/config/queries/query-client'
+import { useEndSessionIfClosed } from '@/services/live-session'
 import { canSeePatients, toClinicTeam } from '@/services/teams'
 import { losesWords, tellOfLostWords } from '@/services/unfinished-work'
 import { refreshMe, useMe, userQueries, type CurrentUser } from '@/services/users'
 import { onStoredElsewhere, writeLocal } from '@/utils/local-storage'
-import { isSessionClosed, useEndClosedSession } from './end-closed-session'
 
 const workspaceOf = (user: CurrentUser) => ({
   clinic: toClinicTeam(user)?.name,
@@ -61,7 +61,7 @@ onStoredElsewhere(CHANGED_KEY, () => void refreshMe())
 export function useFollowWorkspace() {
   const { data: workspace } = useMe({ select: workspaceOf, enabled: false })
   const known = useRef<Workspace>(undefined)
-  const endClosedSession = useEffectEvent(useEndClosedSession())
+  const endSessionIfClosed = useEffectEvent(useEndSessionIfClosed())
   // Before the pages follow, while they still know what was typed in them.
   useLayoutEffect(() => {
     const effect = known.current && workspace ? effectOfChange(known.current, workspace) : 'nothing'
@@ -70,6 +70,6 @@ export function useFollowWorkspace() {
     writeLocal(CHANGED_KEY, String(Date.now()))
     const others: QueryFilters = { predicate: (query) => !matchQuery(userQueries.me, query) }
     void follow(effect, others)
-    void isSessionClosed().then((isClosed) => (isClosed ? endClosedSession() : undefined))
+    void endSessionIfClosed()
   }, [workspace])
 }

@@ -20,7 +20,7 @@ export function openPage(answerRequest: Parameters<typeof fakeBackend>[0]) {
   left = new AbortController()
   left.signal.addEventListener('abort', followEngine(transcriptionEngine))
   left.signal.addEventListener('abort', answerSaveRequests(giveWay))
-  startTranscriptAutosave({ closeVisit, signal: left.signal })
+  startTranscriptAutosave({ closeVisit, endIfClosed: () => Promise.resolve(false), signal: left.signal })
 }
 
 function closeVisit() {

@@ -4,6 +4,7 @@ import { queryClient } from '@/config/queries/query-client'
 import { personalNotesToText } from '@/services/notes'
 import { useActiveVisit, useUpdateVisit, visitQueries } from '@/services/visits'
 import { useAutoEndVisit } from '../end/auto-end-visit'
+import { useEndSessionIfClosed } from '../end/end-closed-session'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { answerSaveRequests } from './other-windows/ask-other-tabs-to-save'
 import { giveWay } from './other-windows/give-way'
@@ -12,9 +13,14 @@ import { startTranscriptAutosave } from './transcript-autosave'
 
 export function useTranscriptAutosave() {
   const closeVisit = useEffectEvent(useAutoEndVisit())
+  const endIfClosed = useEffectEvent(useEndSessionIfClosed())
   useEffect(() => {
     const ended = new AbortController()
-    startTranscriptAutosave({ closeVisit: (visitId) => closeVisit(visitId), signal: ended.signal })
+    startTranscriptAutosave({
+      closeVisit: (visitId) => closeVisit(visitId),
+      endIfClosed: () => endIfClosed(),
+      signal: ended.signal,
+    })
     return () => ended.abort()
   }, [])
 }

@@ -60,7 +60,12 @@ function autosaveTranscript(answer: () => Answer, stored: Answer = saved) {
     return Promise.resolve()
   })
   const engine = { stop }
-  startTranscriptAutosave({ closeVisit, engine, signal: ended.signal })
+  startTranscriptAutosave({
+    closeVisit,
+    endIfClosed: () => Promise.resolve(false),
+    engine,
+    signal: ended.signal,
+  })
   return { sent, closeVisit, engine }
 }
 

@@ -23,11 +23,18 @@ const SAVE_TIME_LIMIT_MS = 30_000
 interface Autosave {
   /** Closes a visit that was completed elsewhere. */
   closeVisit: (visitId: number) => void
+  /** Ends the session if its visit is gone, and gives whether it is. */
+  endIfClosed: () => Promise<boolean>
   signal: AbortSignal
   engine?: Pick<TranscriptionEngine, 'stop'>
 }
 
-export function startTranscriptAutosave({ closeVisit, signal, engine = transcriptionEngine }: Autosave) {
+export function startTranscriptAutosave({
+  closeVisit,
+  endIfClosed,
+  signal,
+  engine = transcriptionEngine,
+}: Autosave) {
   const lock = createSaveFailureLock(engine)
   let resave: ReturnType<typeof setTimeout>
 
@@ -48,7 +55,7 @@ export function startTranscriptAutosave({ closeVisit, signal, engine = transcrip
       resave = setTimeout(saveAtOnce, TRANSCRIPT_RESAVE_AFTER_MS)
       return 'saved'
     }
-    if (result.status === 'refused') lock.refused(result.error)
+    if (result.status === 'refused' && !(await endIfClosed())) lock.refused(result.error)
     if (result.status !== 'completedElsewhere') return 'unreachable'
     if (isOpenInLiveVisitStore(visitId, getLiveVisitState())) closeVisit(visitId)
     return 'refused'
@@ -65,7 +72,7 @@ export function startTranscriptAutosave({ closeVisit, signal, engine = transcrip
     void autosave.flush()
   }
 
-  followOtherWindows(signal)
+  followOtherWindows(() => void endIfClosed(), signal)
   restoreKeptWords()
   autosave.changed()
   window.addEventListener('pagehide', saveOnLeave, { signal })

@@ -20,6 +20,7 @@ import { autoEndVisit } from '../end/auto-end-visit'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { notesEdited } from '../saving/keep-newest-notes'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
+import { tellOtherWindows } from '../saving/other-windows/window-news'
 import {
   closeReplacedActiveVisit,
   forgetActiveVisit,
@@ -45,6 +46,7 @@ registerRecordingEffects({
   deleted(visitId) {
     audioUploadQueue.discardRecording(visitId)
     forgetVisit(visitId)
+    tellOtherWindows({ type: 'deleted', visitId })
   },
 })
 

@@ -6,16 +6,20 @@ import { unsavedWordsOf } from '../left-page/kept-words'
 import { hasRecordedMore } from '../recording-update'
 
 /** What a window tells the others that have the same session open. */
-type News = { type: 'saved'; visit: VisitDetail } | { type: 'handedOver'; words: KeptWords }
+type News =
+  | { type: 'saved'; visit: VisitDetail }
+  | { type: 'handedOver'; words: KeptWords }
+  | { type: 'deleted'; visitId: number }
 
 let channel: BroadcastChannel | null = null
 
-export function followOtherWindows(signal: AbortSignal) {
+export function followOtherWindows(onDeleted: () => void, signal: AbortSignal) {
   const opened = new BroadcastChannel('halvend:recorded-words')
   opened.addEventListener('message', ({ data: news }: MessageEvent<News>) => {
     const live = getLiveVisitState()
     if (news.type === 'saved') live.takeStored(news.visit)
-    else live.restoreKeptWords(news.words)
+    else if (news.type === 'handedOver') live.restoreKeptWords(news.words)
+    else if (news.visitId === live.visitId) onDeleted()
   })
   channel = opened
   signal.addEventListener('abort', () => {
