@@ -70,6 +70,15 @@ test('a new account opens with the mailed link, and with what its owner agreed t
   ])
 })
 
+test('an account that was made opens also when the answer was lost', async ({ page, control, log }) => {
+  await control({ rule: { on: 'POST /api/auth/register', lose: true } })
+  await page.goto('/register')
+  await signUp(page)
+  await expect(page.getByRole('button', { name: 'Robin Marlow' })).toBeVisible()
+  const [opened] = await log('kind=request&on=POST /api/auth/sorvanta/session')
+  expect(opened?.['body']).toMatchObject(CONSENT_SENT)
+})
+
 test('a form with mistakes leads to the first of them, also when the service finds it', async ({ page }) => {
   await page.goto('/register')
   await createAccount(page)

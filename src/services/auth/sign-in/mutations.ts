@@ -20,22 +20,30 @@ function signInMutation<Answer, Input>(
 export const useLoginMutation = signInMutation(authApi.login)
 export const useGoogleLoginMutation = signInMutation(authApi.googleLogin)
 export const useTwoFactorChallengeMutation = signInMutation(authApi.twoFactorChallenge)
-export const useRegisterMutation = signInMutation(authApi.register)
 export const useAccountHandoffMutation = signInMutation(handOffToApp)
 export const useDevLoginMutation = signInMutation(devLogin)
 
-/** The link of the mail works once, but whoever gets in with the new password has it. */
-const findNewPassword = ({ email, password }: Parameters<typeof authApi.resetPassword>[0]) =>
-  authApi.login({ email, password }).then(
-    () => undefined,
-    (error: unknown) => {
-      if (isUnauthorizedError(error)) return null
-      throw error
+type Credentials = Parameters<typeof authApi.login>[0]
+
+/** Whoever gets in has the account, or the password, whose answer was lost. */
+const findLogin = ({ email, password }: Credentials) =>
+  authApi.login({ email, password }).catch((error: unknown) => {
+    if (isUnauthorizedError(error)) return null
+    throw error
+  })
+
+export const useRegisterMutation = () =>
+  useDomainMutation(authApi.register, {
+    find: async (account) => {
+      const login = await findLogin(account)
+      return login && { accessToken: login.accessToken, verified: true }
     },
-  )
+  })
 
 export const useResetPasswordMutation = () =>
-  useDomainMutation(authApi.resetPassword, { find: findNewPassword })
+  useDomainMutation(authApi.resetPassword, {
+    find: async (reset) => ((await findLogin(reset)) ? undefined : null),
+  })
 
 export const useForgotPasswordMutation = signInMutation(authApi.forgotPassword, () =>
   track(ANALYTICS_EVENT.PASSWORD_RESET_REQUESTED),
