@@ -89,6 +89,7 @@ export const MESSAGES = {
   notchSessionEnded: 'notch:session-ended',
   setAudioUploadPending: 'audio:set-upload-pending',
   setTypedTextPending: 'typed-text:set-pending',
+  reportWorkFinished: 'app:work-finished',
   widgetSetAudioLevel: 'widget:audio-level',
   notchRequestPause: 'notch:request-pause',
   notchRequestResume: 'notch:request-resume',
@@ -144,6 +145,7 @@ export const EVENTS = {
   onWidgetRequestOpenCalendarSettings: 'widget:request-open-calendar-settings',
   onWidgetExpanded: 'widget:expanded',
   onTrayOpenSettings: 'tray:open-settings',
+  onQuitting: 'app:quitting',
 
   onNotesUpdated: 'notes:updated',
   onVisitListChanged: 'visits:list-changed',

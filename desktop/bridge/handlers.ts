@@ -32,6 +32,7 @@ const MAIN_WINDOW_ONLY = new Set<string>([
   'session:start-pending',
   'audio:set-upload-pending',
   'typed-text:set-pending',
+  'app:work-finished',
   'notifications:session-event',
   'reminders:start-failed',
   'reminders:sync-visits',

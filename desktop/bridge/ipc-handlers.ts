@@ -5,6 +5,7 @@ import { createTokenFile } from '../account/token-file'
 import { isMac } from '../constants/platform'
 import { buildBrowserLoginUrl } from '../links/browser-login'
 import { relaunchApp } from '../quitting/app-lifecycle'
+import { workFinished } from '../quitting/finish-work'
 import { type CardOptions, createCardHandlers } from '../session/card-handlers'
 import { mirrorMessages } from '../session/mirror-handlers'
 import { startMessages } from '../session/start-handlers'
@@ -75,6 +76,7 @@ export function initIpcMainHandlers(parts: ShellParts) {
 
   const messages: MessageHandlers = {
     'app:relaunch': relaunchApp,
+    'app:work-finished': workFinished,
     'updater:quit-and-install': parts.updater.quitAndInstall,
     ...dictationMessages({ ...parts, pages, releaseWidgetFocus }),
     ...settingsMessages({ settings, applyTheme: (theme) => void (nativeTheme.themeSource = theme) }),

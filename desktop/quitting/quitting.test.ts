@@ -30,7 +30,7 @@ function run(platform: string, { atRisk = null as AtRisk, isFullScreen = false, 
       showMessageBoxSync({ type, message, detail, defaultId }) {
         questions.push([type, message, detail, defaultId])
         // Another request while the question stands does nothing.
-        quitting.requestQuit()
+        void quitting.requestQuit()
         quitting.onMainWindowClose({ preventDefault: () => {} }, window)
         return answer
       },
@@ -42,6 +42,7 @@ function run(platform: string, { atRisk = null as AtRisk, isFullScreen = false, 
     },
     getMainWindow: () => window,
     getAtRisk: () => atRisk,
+    finishWork: async () => void done.push('save'),
   })
   return { ...quitting, window, done, questions, leaveFullScreen: () => leaveFullScreen() }
 }
@@ -59,7 +60,7 @@ test('macOS: a quit request hides the application without a question, out of ful
   expect(app.questions).toEqual([])
 })
 
-test('Windows: a quit asks only when it would end a recording or an upload, and then goes on unhindered', () => {
+test('Windows: a quit asks only when it would end a recording or an upload, and saves what there is of it', async () => {
   const idle = run('win32')
   idle.onBeforeQuit(event)
   expect([idle.questions, event.preventDefault.mock.calls]).toEqual([[], []])
@@ -73,10 +74,9 @@ test('Windows: a quit asks only when it would end a recording or an upload, and 
 
   const leaving = run('win32', { atRisk: 'upload', answer: QUIT })
   leaving.onBeforeQuit(event)
-  leaving.onMainWindowClose(event, leaving.window)
-  expect(event.preventDefault).toHaveBeenCalledTimes(1)
+  leaving.onBeforeQuit(event) // while it is saved
+  await vi.waitFor(() => expect(leaving.done).toEqual(['save', 'quit']))
   expect(leaving.questions).toHaveLength(1)
-  expect(leaving.done).toEqual([])
 })
 
 test.each([
@@ -84,11 +84,11 @@ test.each([
   ['recording', 'warning', 'The recording in progress will stop.', CANCEL],
   ['upload', 'warning', 'Session audio is still uploading, the audio not uploaded yet will be lost.', CANCEL],
   ['typed text', 'warning', 'Some of your changes are not saved yet and will be lost.', CANCEL],
-] as const)('"Quit Completely" always asks (at risk: %s)', (atRisk, type, detail, defaultId) => {
+] as const)('"Quit Completely" always asks (at risk: %s)', async (atRisk, type, detail, defaultId) => {
   const app = run('darwin', { atRisk, answer: QUIT })
-  app.requestQuitCompletely()
+  await app.requestQuitCompletely()
   expect(app.questions).toEqual([[type, 'Quit Halvend?', detail, defaultId]])
-  expect(app.done).toEqual(['to the front', 'quit'])
+  expect(app.done).toEqual(['to the front', ...(atRisk ? ['save'] : []), 'quit'])
 })
 
 test.each([

@@ -4,7 +4,8 @@ import { type AtRisk, QUIT, quitCompletelyQuestion, quitWarning } from './quit-q
 
 /**
  * A session lives in the main window's page, so closing that window only hides it. On macOS a quit request hides the
- * application to the menu bar; elsewhere, and from the tray, it asks before it ends a recording or an upload.
+ * application to the menu bar; elsewhere, and from the tray, it asks before it ends a recording or an upload, and lets
+ * the page save what it has until then.
  */
 
 type Window = Pick<BrowserWindow, 'isDestroyed' | 'isFullScreen' | 'setFullScreen' | 'hide'> & {
@@ -24,6 +25,8 @@ export interface QuittingOptions {
   lifecycle: { isAppQuitting(): boolean; markAppQuitting(): void; quitApp(): void }
   getMainWindow: () => Window | null
   getAtRisk: () => AtRisk
+  /** Settles when the main window's page has saved what it could. */
+  finishWork: () => Promise<void>
 }
 
 export function createQuitting({
@@ -33,20 +36,17 @@ export function createQuitting({
   lifecycle,
   getMainWindow,
   getAtRisk,
+  finishWork,
 }: QuittingOptions) {
   const isMac = platform === PLATFORM.MAC
   const isWindows = platform === PLATFORM.WINDOWS
-  /** The question blocks the process: what happens meanwhile is handled after its answer, or while it is shown. */
-  let isConfirmationPending = false
+  /**
+   * From the question until its answer is no, else until the end. The question blocks the process: what happens
+   * meanwhile is handled after its answer, or while it is shown.
+   */
+  let isQuitPending = false
 
-  function ask(question: MessageBoxSyncOptions): boolean {
-    isConfirmationPending = true
-    try {
-      return dialog.showMessageBoxSync(question) === QUIT
-    } finally {
-      isConfirmationPending = false
-    }
-  }
+  const ask = (question: MessageBoxSyncOptions) => dialog.showMessageBoxSync(question) === QUIT
 
   function confirmQuit(): boolean {
     const atRisk = getAtRisk()
@@ -58,9 +58,15 @@ export function createQuitting({
     return ask(quitCompletelyQuestion(app.name, getAtRisk()))
   }
 
-  const quitWhen = (confirm: () => boolean) => () => {
-    if (!isConfirmationPending && confirm()) lifecycle.quitApp()
+  const quitWhen = (confirm: () => boolean) => async () => {
+    if (isQuitPending) return
+    isQuitPending = true
+    isQuitPending = confirm()
+    if (!isQuitPending) return
+    if (getAtRisk()) await finishWork()
+    lifecycle.quitApp()
   }
+  const requestQuit = quitWhen(confirmQuit)
 
   function hideToMenuBar() {
     const hideDock = () => app.dock?.hide()
@@ -71,13 +77,13 @@ export function createQuitting({
 
   return {
     hideToMenuBar,
-    requestQuit: quitWhen(confirmQuit),
+    requestQuit,
     requestQuitCompletely: quitWhen(confirmQuitCompletely),
 
     onMainWindowClose: (event: Preventable, window: Window) => {
       if (lifecycle.isAppQuitting() || !(isMac || isWindows)) return
       event.preventDefault()
-      if (!isConfirmationPending) hideMainWindow(window, isMac)
+      if (!isQuitPending) hideMainWindow(window, isMac)
     },
 
     /** Elsewhere there is no tray item to come back from, and the invisible windows alone would go on for ever. */
@@ -90,8 +96,10 @@ export function createQuitting({
       if (isMac) {
         event.preventDefault()
         hideToMenuBar()
-      } else if (isConfirmationPending || !confirmQuit()) event.preventDefault()
-      else lifecycle.markAppQuitting()
+      } else if (isQuitPending || getAtRisk()) {
+        event.preventDefault()
+        void requestQuit()
+      } else lifecycle.markAppQuitting()
     },
 
     /** The tray or the menu bar keeps the application alive without a window. */

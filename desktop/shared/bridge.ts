@@ -170,6 +170,9 @@ interface SessionMirrorBridge {
   setAudioUploadPending(isPending: boolean): void
   /** Whether something was typed that nobody could take yet. */
   setTypedTextPending(isPending: boolean): void
+  /** The application quits as soon as it is told that all is saved, or after so many milliseconds. */
+  onQuitting: Listen<number>
+  reportWorkFinished(): void
   widgetSetAudioLevel(level: number): void
   onWidgetAudioLevel: Listen<number>
   notchRequestPause(source: Source): void

@@ -1,8 +1,10 @@
 import { app, autoUpdater, dialog, net, shell, systemPreferences } from 'electron'
+import { sendToWindow } from '../bridge/send-to-page'
 import { createApplicationsFolder } from '../applications-folder/applications-folder'
 import { getMainWindow } from '../main-window/main-window'
 import { createPermissions } from '../permissions/permissions'
 import * as lifecycle from '../quitting/app-lifecycle'
+import { finishWork } from '../quitting/finish-work'
 import { createQuitting } from '../quitting/quitting'
 import * as session from '../session/session-state'
 import * as settings from '../settings/settings-store'
@@ -48,6 +50,7 @@ export const quitting = createQuitting({
   dialog,
   lifecycle,
   getMainWindow,
+  finishWork: () => finishWork((withinMs) => sendToWindow(getMainWindow(), 'app:quitting', withinMs)),
   getAtRisk() {
     if (session.isSessionInProgress()) return 'recording'
     if (session.isAudioUploadPending()) return 'upload'

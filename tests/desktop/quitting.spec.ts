@@ -44,6 +44,35 @@ test('quitting asks about a typed patient, and neither about a saved one nor abo
   expect(await desktop.ended()).toBe(0)
 })
 
+test('whoever quits in the middle of a long recording finds its last words after the restart', async ({
+  desktop,
+  control,
+}) => {
+  const say = (turn_order: number, transcript: string) => {
+    const turn = { turn_order, transcript, turn_is_formatted: true, end_of_turn: true, words: [] }
+    return control({ push: { to: 'speech', data: { type: 'Turn', ...turn } } })
+  }
+  const page = await desktop.signIn('owner')
+  await page.getByRole('button', { name: 'Start session' }).first().click()
+  await page.getByRole('menuitem', { name: 'In-person' }).click()
+  await expect(page.getByText('Recording…')).toBeVisible()
+  await page.getByRole('button', { name: 'Show transcription' }).click()
+  // More than a closing page can send.
+  await say(1_000, 'A long story. '.repeat(6_000))
+  await say(1_001, 'The last words of today.')
+  await expect(page.getByText('The last words of today.')).toBeVisible()
+
+  await desktop.call('system.change', { buttons: ['Quit'] })
+  await desktop.call('tray.rightClick')
+  await desktop.call('tray.choose', 'Quit Halvend (Dev)')
+  expect(await desktop.ended()).toBe(0)
+  await desktop.start()
+  const again = await desktop.page('main')
+  await again.getByRole('button', { name: 'Return to active recording session' }).click()
+  await again.getByRole('button', { name: 'Show transcription' }).click()
+  await expect(again.getByText('The last words of today.')).toBeVisible()
+})
+
 test('an update asks about a typed patient, and not about a saved one', async ({ desktop, control }) => {
   const page = await desktop.signIn('owner')
   await control({ set: { path: 'settings', value: { latest_version: '2.4.0' } } })

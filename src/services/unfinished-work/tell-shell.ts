@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
-import { workLostBy } from './register'
+import { finishWork, workLostBy } from './register'
 
 /** The shell has to know before it is asked to quit, and then can't wait for an answer. */
 const TELL_EVERY_MS = 1_000
@@ -27,5 +27,11 @@ export const useTellShellOfUnfinishedWork = () =>
       told = lost
     }
     const timer = setInterval(tell, TELL_EVERY_MS)
-    return () => clearInterval(timer)
+    const stopListening = bridge.onQuitting(
+      (withinMs) => void finishWork({ withinMs }).then(() => bridge.reportWorkFinished()),
+    )
+    return () => {
+      clearInterval(timer)
+      stopListening()
+    }
   }, [])
