@@ -18,7 +18,7 @@ import {
 import type { Source } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { hasUnsavedNotes, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
+import { hasUnsavedNotes, isListening, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 import { addToStored } from '../saving/add-to-stored'
 import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
 import { keepNewestNotes } from '../saving/keep-newest-notes'
@@ -35,8 +35,9 @@ export async function completeVisit(
   { visitId, endedCall, notchSignal = 'idle', ...request }: VisitCompletion,
   engine: Pick<TranscriptionEngine, 'stop' | 'resume'> = transcriptionEngine,
 ) {
-  const { visitStatus, beginCompletion, abortCompletion, endVisit } = getLiveVisitState()
-  const wasRecording = visitStatus === VISIT_STATUS.InProgress
+  const live = getLiveVisitState()
+  const { beginCompletion, abortCompletion, endVisit } = live
+  const wasRecording = isListening(live)
   beginCompletion(endedCall)
   try {
     await askOtherTabsToSave(visitId)

@@ -17,7 +17,7 @@ export type LiveVisitEvent =
   | { type: 'left' }
   | { type: 'storedRead'; visit: VisitDetail }
   | { type: 'wordsRestored'; kept: KeptWords }
-  | { type: 'continuedElsewhere' }
+  | { type: 'pausedOnPurpose' }
   | { type: 'started' }
   | { type: 'completionBegan'; endedCall: EndedCall | null }
   | { type: 'completionFailed' }

@@ -22,6 +22,7 @@ export function closeOpenInterruption(live: LiveVisit, now: number): Partial<Liv
 
 export const faultSteps: Steps<
   | 'interrupted'
+  | 'pausedOnPurpose'
   | 'interruptionReported'
   | 'interruptionsSaved'
   | 'savingFailed'
@@ -41,6 +42,8 @@ export const faultSteps: Steps<
       recordingInterruptionsDirty: true,
     }),
   }),
+  // Here, or because another window goes on: nobody waits for this one any more.
+  pausedOnPurpose: () => ({ sessionInterrupted: false }),
   interruptionReported: ({ reportedInterruptions }, { key }) => ({
     reportedInterruptions: [...reportedInterruptions, key],
   }),

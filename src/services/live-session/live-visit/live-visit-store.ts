@@ -45,7 +45,7 @@ const actions = {
   markRecordingSaved: (recording: SavedRecording) => tell({ type: 'recordingSaved', recording }),
   /** Another window or device may have saved more of the visit. */
   takeStored: (visit: VisitDetail) => tell({ type: 'storedRead', visit }),
-  markContinuedElsewhere: () => tell({ type: 'continuedElsewhere' }),
+  markPausedOnPurpose: () => tell({ type: 'pausedOnPurpose' }),
   restoreKeptWords: (kept: KeptWords) => tell({ type: 'wordsRestored', kept }),
   setLivePreviewEnded: (hasEnded: boolean) => tell({ type: 'livePreviewChanged', hasEnded }),
 

@@ -107,7 +107,7 @@ test('an interruption that began here is over once another window has gone on', 
   const live = after([
     ...recording,
     [10, interrupted],
-    [30, { type: 'continuedElsewhere' }],
+    [30, { type: 'pausedOnPurpose' }],
     [40, { type: 'storedRead', visit }],
   ])
   expect(live).toMatchObject({ sessionInterrupted: false, recordingInterruptions: [ended] })

@@ -55,9 +55,7 @@ export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
   }
 }
 
-export const otherWindowSteps: Steps<'storedRead' | 'wordsRestored' | 'continuedElsewhere'> = {
-  // The session's interruption is over, whatever this window still waits for.
-  continuedElsewhere: () => ({ sessionInterrupted: false }),
+export const otherWindowSteps: Steps<'storedRead' | 'wordsRestored'> = {
   storedRead: (live, { visit }, now) =>
     live.visitId === visit.id && isLiveVisitStatus(visit.status) ? withStored(live, visit, now) : {},
   wordsRestored: (live, { kept }) => {

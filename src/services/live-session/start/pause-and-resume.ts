@@ -7,7 +7,7 @@ import {
 } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
 import type { Visit } from '@/services/visits/records'
-import { useLiveVisitStore } from '../live-visit/live-visit-store'
+import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { trackSessionPaused, trackSessionResumed } from '../visit-changes/recording-reports'
 import { resumeOrStartTranscription } from './resume-transcription'
@@ -21,6 +21,7 @@ export function usePauseAndResume() {
 
   function pause(visit: PausedVisit) {
     transcriptionEngine.pause()
+    getLiveVisitState().markPausedOnPurpose()
     trackSessionPaused(source, visit)
   }
 

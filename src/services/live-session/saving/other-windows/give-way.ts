@@ -17,7 +17,7 @@ export async function giveWay(visitId: number) {
   handWordsOver()
   const saved = stopAndSaveLiveVisit()
   if (live.visitStatus === VISIT_STATUS.InProgress || live.sessionInterrupted) {
-    live.markContinuedElsewhere()
+    live.markPausedOnPurpose()
     toast.info(t('visits.continuedElsewhere'), { duration: 15_000 })
   }
   await saved

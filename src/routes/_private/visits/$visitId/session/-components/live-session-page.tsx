@@ -37,9 +37,8 @@ export function LiveSessionPage({ visit }: { visit: VisitDetail }) {
   const controls = {
     ...view,
     isStarting,
-    isDisabled: view.isRecovering,
     onStart: () => void startSession(),
-    onPlayPause: () => (view.isRecording ? session.pause(visit) : void resume()),
+    onPlayPause: () => (view.isPausable ? session.pause(visit) : void resume()),
     onEnd: () => setEndOpen(true),
   }
 
@@ -50,10 +49,7 @@ export function LiveSessionPage({ visit }: { visit: VisitDetail }) {
         <SessionNotices visit={visit} view={view} onStart={startSession} onResume={resume} />
         <SessionBody visit={visit} view={view} prepNotes={prepNotes} />
       </div>
-      <footer
-        inert={view.isRecovering}
-        className="sticky bottom-0 border-t flat:static border-base-border bg-base-background p-4 pb-[calc(--spacing(4)+env(safe-area-inset-bottom))] md:hidden"
-      >
+      <footer className="sticky bottom-0 border-t flat:static border-base-border bg-base-background p-4 pb-[calc(--spacing(4)+env(safe-area-inset-bottom))] md:hidden">
         <SessionControls {...controls} layout="footer" />
       </footer>
       <EndSessionDialogs

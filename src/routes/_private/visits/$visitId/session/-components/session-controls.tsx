@@ -13,8 +13,8 @@ type SessionControlsProps = VariantProps<typeof controlsVariants> & {
   /** Not started yet. */
   isPending: boolean
   isStarting: boolean
-  isRecording: boolean
-  isDisabled: boolean
+  /** The microphone is on. */
+  isPausable: boolean
   isPlayPauseDisabled: boolean
   isEndDisabled: boolean
   onStart: () => void
@@ -26,8 +26,7 @@ export function SessionControls({
   layout,
   isPending,
   isStarting,
-  isRecording,
-  isDisabled,
+  isPausable,
   isPlayPauseDisabled,
   isEndDisabled,
   onStart,
@@ -38,13 +37,7 @@ export function SessionControls({
   return (
     <div data-slot="session-controls" className={controlsVariants({ layout })}>
       {isPending ? (
-        <Button
-          size={size}
-          PrefixIcon={<Icons.Mic />}
-          isLoading={isStarting}
-          disabled={isDisabled}
-          onClick={onStart}
-        >
+        <Button size={size} PrefixIcon={<Icons.Mic />} isLoading={isStarting} onClick={onStart}>
           {t('visits.startVisit')}
         </Button>
       ) : (
@@ -52,13 +45,13 @@ export function SessionControls({
           <Button
             size={size}
             variant="secondary"
-            PrefixIcon={isRecording ? <Icons.Pause /> : <Icons.Play />}
-            disabled={isDisabled || isPlayPauseDisabled}
+            PrefixIcon={isPausable ? <Icons.Pause /> : <Icons.Play />}
+            disabled={isPlayPauseDisabled}
             onClick={onPlayPause}
           >
-            {t(isRecording ? 'visits.pause' : 'visits.resume')}
+            {t(isPausable ? 'visits.pause' : 'visits.resume')}
           </Button>
-          <Button size={size} disabled={isDisabled || isEndDisabled} onClick={onEnd}>
+          <Button size={size} disabled={isEndDisabled} onClick={onEnd}>
             {t('visits.endSession')}
           </Button>
         </>

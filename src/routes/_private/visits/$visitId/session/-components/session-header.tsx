@@ -22,13 +22,9 @@ type SessionHeaderProps = {
 /** Whose visit it is, whether it records, and what can be done about it. */
 export function SessionHeader({ visit, view, controls }: SessionHeaderProps) {
   const goBack = useGoBack()
-  const { isPending, isInterrupted, isRecordedElsewhere, isRecovering, statusText } = view
+  const { isPending, isInterrupted, isRecordedElsewhere, statusText } = view
   return (
-    <header
-      inert={isRecovering}
-      data-disabled={isRecovering || undefined}
-      className="flex flex-col gap-3 border-b border-base-border py-3"
-    >
+    <header className="flex flex-col gap-3 border-b border-base-border py-3">
       <div className="flex min-h-10 items-center gap-x-3 gap-y-2">
         <IconButton icon={<Icons.ArrowLeft />} aria-label={t('common.back')} onClick={goBack} />
         <div className="flex min-w-0 grow flex-wrap items-center gap-x-3 gap-y-2">

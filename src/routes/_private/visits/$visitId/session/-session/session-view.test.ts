@@ -35,6 +35,12 @@ const cases: [string, boolean, boolean, Partial<SessionFacts>][] = [
   ['Paused · offline', true, true, { ...paused, ...offline, recordsAudio: true }],
   ['Recording · offline', true, true, { ...offline, recordsAudio: true }],
   ['No internet connection', false, true, { ...interrupted, ...offline }],
+  [
+    'No internet connection',
+    true,
+    true,
+    { ...interrupted, ...offline, transcriptionStatus: AUTO_RECONNECTING },
+  ],
   ['Recording stopped', true, true, { ...interrupted, interruptionCategory: 'microphoneDenied' }],
   ["Paused: couldn't save (ERR-101)", false, false, { ...paused, saveFailureLocked: true }],
   [

@@ -45,16 +45,16 @@ export function viewSession(facts: SessionFacts) {
     isReconnecting,
     isInterrupted,
     interruption,
-    /** The session goes on by itself. Any other interruption is for the clinician to resume, or to end. */
-    isRecovering: isInterrupted && isReconnecting,
     isAudioKept,
+    isPausable: isRecording || isAudioKept,
     isRecordedElsewhere,
     /** Sound is being captured right now. */
     showsRecording: isRecordedElsewhere || (isRecording && !isConnecting && !isReconnecting),
     isRecordingOffline: recordsAudio && !isPending && !isOnline && !isInterrupted,
     /** The page has to help with the browser's permission; in the desktop application the shell does. */
     isMicDeniedByBrowser: interruption === 'microphoneDenied' && !facts.isDesktopApp,
-    isPlayPauseDisabled: isBusyConnecting || saveFailureLocked || (isPaused && !isOnline && !recordsAudio),
+    isPlayPauseDisabled:
+      isBusyConnecting || saveFailureLocked || (isPaused && !isAudioKept && !isOnline && !recordsAudio),
     isEndDisabled: isBusyConnecting || saveFailureLocked,
   }
 }
