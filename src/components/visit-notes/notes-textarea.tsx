@@ -56,9 +56,7 @@ export function NotesTextarea({
         )}
       </header>
       {isReadOnly ? (
-        <p className="rounded-md bg-base-background-muted px-4 py-3 text-sm wrap-break-word whitespace-pre-wrap">
-          {value}
-        </p>
+        <p className="rounded-md bg-base-background-muted px-4 py-3 text-sm whitespace-pre-wrap">{value}</p>
       ) : (
         <TextArea
           id={id}

@@ -10,11 +10,11 @@ import { useHomeChat } from './-home/use-home-chat'
 export function HomePage() {
   const chat = useHomeChat()
   return (
-    <div className="mx-auto grid w-full max-w-5xl gap-6 px-4 py-6 sm:px-8 md:gap-8 md:py-10">
+    <div className="mx-auto grid w-full max-w-5xl grid-cols-1 gap-6 px-4 py-6 sm:px-8 md:gap-8 md:py-10">
       <div className="empty:hidden">
         <TeamBaaBanner />
       </div>
-      <div data-slot="home-hero" className="grid gap-5">
+      <div data-slot="home-hero" className="grid grid-cols-1 gap-5">
         <HomeGreeting />
         <HomeComposer chat={chat} />
       </div>

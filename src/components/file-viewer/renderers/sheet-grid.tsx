@@ -97,7 +97,7 @@ const SheetRows = memo(({ rows, from, to, columnCount }: SheetRowsProps) => (
       <Table.Row key={index}>
         <Table.Cell className="text-base-foreground-muted">{from + index + 1}</Table.Cell>
         {Array.from({ length: columnCount }, (_, column) => (
-          <Table.Cell key={column} className="max-w-96 wrap-break-word whitespace-pre-wrap">
+          <Table.Cell key={column} className="max-w-96 whitespace-pre-wrap">
             {row[column]}
           </Table.Cell>
         ))}

@@ -42,7 +42,7 @@ function Title({ as: Heading = 'h2', className, ...rest }: ComponentProps<'h2'> 
   return (
     <Heading
       data-slot="card-title"
-      className={cn('col-start-1 text-base font-semibold wrap-break-word text-base-foreground', className)}
+      className={cn('col-start-1 text-base font-semibold text-base-foreground', className)}
       {...rest}
     />
   )

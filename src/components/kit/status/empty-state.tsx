@@ -56,7 +56,7 @@ export function EmptyState({
       </span>
       {(title || description) && (
         <div className="grid justify-items-center gap-1">
-          {title && <h3 className="text-sm font-semibold wrap-break-word text-base-foreground">{title}</h3>}
+          {title && <h3 className="text-sm font-semibold text-base-foreground">{title}</h3>}
           {description && (
             <p className="max-w-80 text-sm text-balance text-base-foreground-muted">{description}</p>
           )}

@@ -35,7 +35,7 @@ const ELEMENTS: Components = {
     <code className="rounded-xs border border-base-border px-1 font-mono text-[0.9em]">{children}</code>
   ),
   pre: ({ children }) => (
-    <pre className="rounded-md border border-base-border p-3 wrap-break-word whitespace-pre-wrap *:border-0 *:px-0">
+    <pre className="rounded-md border border-base-border p-3 whitespace-pre-wrap *:border-0 *:px-0">
       {children}
     </pre>
   ),

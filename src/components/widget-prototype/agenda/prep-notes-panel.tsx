@@ -12,7 +12,7 @@ export function PrepNotesPanel({ notes }: { notes: string }) {
         <Icons.StickyNote aria-hidden className="size-4 text-base-foreground-muted" />
         {t('visits.prepNotes.label')}
       </h3>
-      <ul className="ph-no-capture grid list-disc grid-cols-1 gap-1 pl-4 wrap-break-word">
+      <ul className="ph-no-capture grid list-disc grid-cols-1 gap-1 pl-4">
         {lines.map((line, index) => (
           // oxlint-disable-next-line react/no-array-index-key -- lines may repeat, and keep no state
           <li key={index}>{line}</li>

@@ -27,7 +27,7 @@ export function TideNextSession({ session, isSessionLive, isPending, now, onStar
         </span>
         <span className="tabular-nums">{formatTimeRange(session.startAt, session.endAt)}</span>
       </p>
-      <p className="ph-no-capture max-w-full text-sm font-semibold wrap-break-word">{name}</p>
+      <p className="ph-no-capture max-w-full text-sm font-semibold">{name}</p>
       <Button
         variant="secondary"
         size="sm"

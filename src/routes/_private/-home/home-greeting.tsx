@@ -11,7 +11,5 @@ export function HomeGreeting() {
   const now = useNow(GREETING_TICK_MS)
   if (!user) return <Skeleton className="h-9 w-72 max-w-full" />
   const { key, name } = greetingOf(user, now)
-  return (
-    <h1 className="ph-no-capture text-2xl font-semibold wrap-break-word md:text-3xl">{t(key, { name })}</h1>
-  )
+  return <h1 className="ph-no-capture text-2xl font-semibold md:text-3xl">{t(key, { name })}</h1>
 }

@@ -35,9 +35,7 @@ export function NextSessionPanel({ appointment, profiles, now }: NextSessionPane
           {label}
         </p>
       )}
-      <h3 className="ph-no-capture line-clamp-2 text-xl font-semibold wrap-break-word">
-        {getAppointmentTitle(appointment)}
-      </h3>
+      <h3 className="ph-no-capture line-clamp-2 text-xl font-semibold">{getAppointmentTitle(appointment)}</h3>
       <p className="flex items-center gap-2 text-sm text-base-foreground-muted">
         <Icons.Calendar className="size-4 shrink-0" />
         {formatTimeRange(getAppointmentStart(appointment), getAppointmentEnd(appointment))}

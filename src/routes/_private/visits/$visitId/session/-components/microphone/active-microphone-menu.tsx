@@ -44,9 +44,7 @@ export function ActiveMicrophoneMenu({ isDisabled }: { isDisabled: boolean }) {
       <Popover.Content align="end" collisionPadding={16} className="grid gap-3">
         <div className="grid gap-1">
           <p className="text-xs font-medium text-base-foreground-placeholder">{t('microphone.caption')}</p>
-          <p className={cn('font-medium wrap-break-word', LOOK[microphone.state])}>
-            {micLabelText(microphone)}
-          </p>
+          <p className={cn('font-medium', LOOK[microphone.state])}>{micLabelText(microphone)}</p>
         </div>
         {shell ? (
           <Button size="sm" variant="secondary" onClick={() => shell.openSystemSettings('sound')}>
