@@ -183,6 +183,12 @@ test('a session that expires in the middle of a form says what is lost, and not 
     await page.getByRole('button', { name: 'New patient' }).click()
     await page.getByRole('textbox', { name: 'First name' }).fill('Jonathan')
   }
+  const writeAndLeave = async () => {
+    await page.getByRole('link', { name: 'Templates', exact: true }).click()
+    await writePatient()
+    await page.goBack()
+    await expect(page.getByRole('dialog', { name: 'Leave this page?' })).toBeVisible()
+  }
   const writeFeedback = async () => {
     await page.getByRole('button', { name: 'Olivia Reyes' }).click()
     await page.getByRole('menuitem', { name: 'Give us feedback' }).click()
@@ -196,9 +202,10 @@ test('a session that expires in the middle of a form says what is lost, and not 
     await expect(notice).toBeVisible()
   }
   await page.goto('/')
-  for (const write of [writePatient, writeFeedback]) {
+  for (const write of [writePatient, writeFeedback, writeAndLeave]) {
     await expireAfter(write)
     await signInByForm(page, 'owner')
+    // No question of the page before is left over.
     await expect(page.getByRole('button', { name: 'Olivia Reyes' })).toBeVisible()
     await expect(notice).toBeVisible()
   }

@@ -1,4 +1,5 @@
 import { useBlocker } from '@tanstack/react-router'
+import { useEffect } from 'react'
 import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { useLastPresent } from '@/hooks/use-last-present'
 import { t } from '@/i18n'
@@ -20,6 +21,8 @@ export function LeaveGuard() {
     },
     enableBeforeUnload: false,
   })
+  // A session that expires takes the page away under its question. Nobody answers that after the next sign-in.
+  useEffect(() => () => useLeaveQuestion.setState({ question: null }), [])
   return (
     <ConfirmDialog
       isDanger
