@@ -39,7 +39,10 @@ export function RichTextSurface({
     extensions: richTextExtensions,
     ...richTextRules,
     content: flattenHtml(firstValue),
-    autofocus: autoFocus,
+    // Whoever edits a long text looks at the place that is to change.
+    onCreate: ({ editor }) => {
+      if (autoFocus) editor.commands.focus('start', { scrollIntoView: false })
+    },
     editorProps: {
       scrollThreshold: ROOM_FOR_BARS,
       scrollMargin: ROOM_FOR_BARS,

@@ -3,6 +3,7 @@ import { RichTextEditor } from '@/components/kit/text/rich-text-editor'
 import { t } from '@/i18n'
 import { isTailoredNote, sanitizeNoteHtml, sortSectionsByOrder, type NoteEditing } from '@/services/notes'
 import type { Note, NoteSection } from '@/services/visits'
+import { copyAsRead } from '@/utils/copy-as-read'
 import { NoteSectionCard } from './note-section-card'
 
 interface DynamicNoteContentProps extends Pick<Note, 'body' | 'noteTemplateId' | 'sections'> {
@@ -81,5 +82,9 @@ function NoteText({
 
 /** The HTML of a note, cleaned, in the look in which notes are read. */
 export const NoteHtml = ({ html }: { html: string }) => (
-  <div className="rich-text text-sm" dangerouslySetInnerHTML={{ __html: sanitizeNoteHtml(html) }} />
+  <div
+    className="rich-text text-sm"
+    dangerouslySetInnerHTML={{ __html: sanitizeNoteHtml(html) }}
+    onCopy={copyAsRead}
+  />
 )

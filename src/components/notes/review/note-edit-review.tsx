@@ -21,7 +21,11 @@ interface NoteEditReviewProps {
 }
 
 const reviewVariants = tv({
-  slots: { root: 'grid', group: 'flex items-start gap-x-4 max-sm:flex-col-reverse max-sm:items-end' },
+  // Buttons that are scrolled to stay clear of the bar above.
+  slots: {
+    root: 'grid [&_button]:scroll-my-24',
+    group: 'flex items-start gap-x-4 max-sm:flex-col-reverse max-sm:items-end',
+  },
   variants: {
     isHtml: {
       true: { root: 'gap-1.5' },

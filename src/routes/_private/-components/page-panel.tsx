@@ -17,8 +17,8 @@ export const PagePanel = ({ banners, children }: { banners: ReactNode; children:
     <main
       data-shell-ground
       data-scroll-restoration-id="page"
-      // What is typed or has the focus stays clear of the bars that lie over the edges.
-      className="flex min-h-0 grow scroll-py-24 flex-col overflow-y-auto above-pill outline-none md:@container/page"
+      // The line that is typed in a note stays clear of the bars above and below it.
+      className="flex min-h-0 grow flex-col overflow-y-auto above-pill outline-none has-[[data-slot=dynamic-note-content]:focus-within]:scroll-py-24 md:@container/page"
     >
       {banners}
       {children}

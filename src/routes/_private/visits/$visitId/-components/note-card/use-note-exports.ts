@@ -12,8 +12,7 @@ import {
   useTrackNoteUsage,
 } from '@/services/notes'
 import type { Note, VisitDetail } from '@/services/visits'
-import { linesOfHtml } from '@/utils/html-lines'
-import { selectedHtml } from '@/utils/selected-html'
+import { copyAsRead } from '@/utils/copy-as-read'
 
 /** The ways of a note out of the page. Each tells the backend that the note was of use. */
 export function useNoteExports(note: Note, visit: VisitDetail) {
@@ -45,13 +44,7 @@ export function useNoteExports(note: Note, visit: VisitDetail) {
       trackUsage({ noteId, action: NOTE_USAGE_ACTION.CopySection, sectionName: name }),
     /** By hand. A short selection is no use of the note. */
     selectionCopied: (event: ClipboardEvent) => {
-      const html = selectedHtml()
-      const text = linesOfHtml(html)
-      if (!text) return
-      event.preventDefault()
-      event.clipboardData.setData('text/html', html)
-      event.clipboardData.setData('text/plain', text)
-      if (String(getSelection()).length >= MANUAL_COPY_MIN_LENGTH) {
+      if (copyAsRead(event) && String(getSelection()).length >= MANUAL_COPY_MIN_LENGTH) {
         trackUsage({ noteId, action: NOTE_USAGE_ACTION.CopyManual })
       }
     },
