@@ -13,6 +13,7 @@ type ClosedRecordProps = Pick<ComponentProps<typeof EmptyState>, 'icon' | 'title
 export const ClosedRecord = ({ back, 'data-slot': slot, ...shown }: ClosedRecordProps) => (
   <div data-slot={slot} className="grid grow place-items-center p-4">
     <EmptyState
+      isPage
       bordered={false}
       {...shown}
       action={

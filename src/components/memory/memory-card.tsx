@@ -113,7 +113,7 @@ type MemoryHeadingProps = Pick<MemoryCardProps, 'title' | 'help'> & {
 const MemoryHeading = ({ title, help, variant, onEdit }: MemoryHeadingProps) => (
   <div className="flex min-w-0 items-center gap-2">
     {variant === 'card' && <Icons.Sparkles aria-hidden className="size-4 text-brand-foreground-subtle" />}
-    <h3 className={cn('font-semibold', variant === 'compact' ? 'text-sm' : 'text-base')}>{title}</h3>
+    <h2 className={cn('font-semibold', variant === 'compact' ? 'text-sm' : 'text-base')}>{title}</h2>
     {help && <MemoryHelpPopover {...help} variant={variant} />}
     {onEdit && (
       <IconButton

@@ -29,7 +29,7 @@ export const SettingsRow = ({
       )}
     >
       <div className="grid min-w-0 flex-1 gap-0.5 md:basis-64">
-        <h3 className="flex items-center gap-2 text-sm font-semibold">{title}</h3>
+        <h2 className="flex items-center gap-2 text-sm font-semibold">{title}</h2>
         {description && <p className="text-sm wrap-anywhere text-base-foreground-muted">{description}</p>}
       </div>
       {children && (

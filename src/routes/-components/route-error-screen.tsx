@@ -9,6 +9,7 @@ export function RouteErrorScreen({ error }: { error: unknown }) {
   return (
     <div className="grid min-h-dvh grow place-items-center p-4 in-data-shell:min-h-0">
       <EmptyState
+        isPage
         icon={reason === 'newVersion' ? Icons.RefreshCw : Icons.AlertCircle}
         title={t(`routeError.${reason}.title`)}
         description={t(`routeError.${reason}.description`)}

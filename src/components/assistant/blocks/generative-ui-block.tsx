@@ -19,9 +19,9 @@ export function GenerativeUiBlock({ title, aside, children }: GenerativeUiBlockP
       {(title || aside) && (
         <header className="flex flex-wrap items-baseline justify-between gap-x-4 gap-y-1">
           {title && (
-            <h3 id={titleId} className="text-sm font-semibold wrap-anywhere">
+            <h2 id={titleId} className="text-sm font-semibold wrap-anywhere">
               {title}
-            </h3>
+            </h2>
           )}
           {aside}
         </header>

@@ -28,6 +28,8 @@ type EmptyStateProps = Omit<ComponentProps<'div'>, 'title' | 'children'> &
   VariantProps<typeof emptyStateVariants> & {
     icon: Icon
     title?: ReactNode
+    /** The title is that of the whole page. */
+    isPage?: boolean
     description?: ReactNode
     /** The call to action, or a function that gives it the button variant suggested for this window. */
     action?: ReactNode | ((variant: ButtonVariant) => ReactNode)
@@ -38,6 +40,7 @@ type EmptyStateProps = Omit<ComponentProps<'div'>, 'title' | 'children'> &
 export function EmptyState({
   icon: StateIcon,
   title,
+  isPage = false,
   description,
   action,
   tone,
@@ -48,6 +51,7 @@ export function EmptyState({
   ...rest
 }: EmptyStateProps) {
   const isMobile = useIsMobile()
+  const Title = isPage ? 'h1' : 'h2'
   const styles = emptyStateVariants({ tone, bordered, fillOnMobile })
   return (
     <div data-slot="empty-state" className={styles.root({ className })} {...rest}>
@@ -56,7 +60,7 @@ export function EmptyState({
       </span>
       {(title || description) && (
         <div className="grid justify-items-center gap-1">
-          {title && <h3 className="text-sm font-semibold text-base-foreground">{title}</h3>}
+          {title && <Title className="text-sm font-semibold text-base-foreground">{title}</Title>}
           {description && (
             <p className="max-w-80 text-sm text-balance text-base-foreground-muted">{description}</p>
           )}

@@ -27,9 +27,9 @@ export const TemplateSectionCard = ({
 }: TemplateSectionCardProps) => (
   <div className="grid content-start gap-4 rounded-xl border border-base-border p-4">
     <div className="flex items-center justify-between">
-      <h3 className="text-sm font-semibold text-base-foreground-muted">
+      <h2 className="text-sm font-semibold text-base-foreground-muted">
         {t('noteTemplates.editor.sectionLabel', { number: index + 1 })}
-      </h3>
+      </h2>
       {!isReadOnly && (
         <Tooltip.Root>
           <Tooltip.Trigger asChild>

@@ -42,7 +42,7 @@ export function TemplateSectionOutline({
       aria-label={t('noteTemplates.form.sections')}
       className="grid content-start gap-2 rounded-xl border border-base-border p-3"
     >
-      <h3 className="px-1 text-sm font-semibold">{t('noteTemplates.form.sections')}</h3>
+      <h2 className="px-1 text-sm font-semibold">{t('noteTemplates.form.sections')}</h2>
       <ol className="grid grid-cols-[minmax(0,1fr)] gap-1">
         {sections.map((section, index) => (
           <li
