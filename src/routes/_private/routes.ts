@@ -38,7 +38,7 @@ const PrivateCalendarPageRoute = createRoute({
 const PrivateChatPageRoute = createRoute({
   getParentRoute,
   path: '/chat',
-  validateSearch: z.object({ chatId: z.number().optional(), patientId: z.number().optional() }),
+  validateSearch: z.object({ chatId: dropped(positiveWholeNumber), patientId: dropped(positiveWholeNumber) }),
   component: screen('ChatPage'),
 })
 

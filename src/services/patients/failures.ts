@@ -1,4 +1,4 @@
-import { statusOf } from '@/config/backend/api'
+import { isNotFoundError, statusOf } from '@/config/backend/api'
 import { apiErrorCode } from '@/config/backend/api-error-code'
 
 export const isPatientAlreadyInTeamError = (error: unknown) =>
@@ -12,3 +12,6 @@ const CLOSED_PATIENT_CODES: (string | null)[] = ['forbidden', 'chat_patient_forb
 /** The patient belongs to others: asking again, or somebody else's help, is all that remains. */
 export const isPatientForbiddenError = (error: unknown) =>
   statusOf(error) === 403 && CLOSED_PATIENT_CODES.includes(apiErrorCode(error))
+
+export const isClosedPatientError = (error: unknown) =>
+  isPatientForbiddenError(error) || isNotFoundError(error)

@@ -1,14 +1,16 @@
+import { useStore } from 'zustand'
 import { Button } from '@/components/kit/actions/button'
-import { PatientNoAccess } from '@/components/patients/patient-no-access'
+import { ClosedPatient } from '@/components/patients/closed-patient'
+import { isNotFoundError } from '@/config/backend/api'
 import { t } from '@/i18n'
-import { isPatientForbiddenError } from '@/services/patients'
 import type { Conversation } from './use-conversation'
 
 /** In place of a chat that cannot be read. */
-export const ChatLoadError = ({ conversation }: { conversation: Conversation }) =>
-  isPatientForbiddenError(conversation.loadError) ? (
-    <PatientNoAccess />
-  ) : (
+export function ChatLoadError({ conversation }: { conversation: Conversation }) {
+  const { loadError, isPatientClosed, composer } = conversation
+  const hasWords = useStore(composer.text.store, ({ document }) => document !== null)
+  if (isPatientClosed) return <ClosedPatient error={loadError} />
+  return (
     <div role="alert" className="grid grow place-content-center justify-items-center gap-3 p-4 text-center">
       <p>{t('chat.loadError')}</p>
       <Button
@@ -19,5 +21,11 @@ export const ChatLoadError = ({ conversation }: { conversation: Conversation }) 
       >
         {t('chat.retry')}
       </Button>
+      {hasWords && isNotFoundError(loadError) && (
+        <Button variant="tertiary" size="sm" onClick={conversation.takeMessageAlong}>
+          {t('chat.takeMessageAlong')}
+        </Button>
+      )}
     </div>
   )
+}

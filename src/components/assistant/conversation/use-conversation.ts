@@ -6,6 +6,7 @@ import {
   CHAT_DEPTH,
   CHAT_ERROR_CODE,
   chatErrorText,
+  getComposerText,
   sendHoldOf,
   textToComposerDoc,
   useAttachmentLimits,
@@ -19,10 +20,11 @@ import {
   useOngoingTurn,
   useOpenChatPage,
   useTrackChatOpened,
+  type ChatPageDraft,
   type Draft,
 } from '@/services/assistant'
 import type { ConnectorChatEvent } from '@/services/connectors'
-import { isPatientForbiddenError, usePatient } from '@/services/patients'
+import { isClosedPatientError, isPatientForbiddenError, usePatient } from '@/services/patients'
 import type { ComposedMessage } from '../composer/composer-props'
 import { useHandedOver } from './use-handed-over'
 import { useHandoffWriting } from './use-handoff-writing'
@@ -64,11 +66,21 @@ export function useConversation({ draft, patientId, opening, isVisible }: Conver
   const hasReceived = useHandedOver({ draft, attachments, modes, send })
   useFilesReadFollowUp({ chatId, isReady: chat.data?.filesReadFollowUpReady === true, runFollowUp })
 
+  const writeElsewhere = (written: Pick<ChatPageDraft, 'message' | 'files' | 'patientId'>) => {
+    attachments.reset()
+    draft.text.set(null)
+    openChatPage({ ...written, delivery: 'compose', depth: CHAT_DEPTH.quick })
+  }
+
   const messages = chat.data?.messages ?? []
   const hasThread = turn.pendingTurn !== null || messages.length > 0
   // The chat of a first message is made while it is written: nobody waits for what can only be empty.
   const isUntouched = isNew && stream.lastTurn === null
   const isUnread = !hasThread && !isUntouched && !chat.data
+  const isEmpty = !hasThread && !isUnread
+  // What was said of a patient who is gone can still be read.
+  const isClosed = isEmpty ? isClosedPatientError : isPatientForbiddenError
+  const closedPatient = isClosed(patient.error) ? patient.error : null
   const isRefusalOver =
     refusal !== 'noChat' &&
     refusal?.code === CHAT_ERROR_CODE.turnInProgress &&
@@ -87,10 +99,11 @@ export function useConversation({ draft, patientId, opening, isVisible }: Conver
     sendHold: sendHoldOf(attachments.items),
     modes,
     /** Nothing was said yet. */
-    isEmpty: !hasThread && !isUnread,
+    isEmpty,
     isLoading: isUnread && !chat.error,
     /** Why nothing can be read or written here. */
-    loadError: isPatientForbiddenError(patient.error) ? patient.error : isUnread ? chat.error : null,
+    loadError: closedPatient ?? (isUnread ? chat.error : null),
+    isPatientClosed: closedPatient !== null || isPatientForbiddenError(chat.error),
     isReloading: chat.isFetching,
     reload: () => void chat.refetch(),
     /** Why the last message was not answered. */
@@ -109,10 +122,11 @@ export function useConversation({ draft, patientId, opening, isVisible }: Conver
       send({ message, document: textToComposerDoc(message), items: attachments.items }),
     sendEvent: (connectorEvent: ConnectorChatEvent) => send({ message: '', connectorEvent }),
     retry,
-    startPracticeChat: (message: string) => {
-      attachments.reset()
-      draft.text.set(null)
-      openChatPage({ delivery: 'compose', message, files: [], patientId: null, depth: CHAT_DEPTH.quick })
+    startPracticeChat: (message: string) => writeElsewhere({ message, files: [], patientId: null }),
+    /** For a chat that is gone. */
+    takeMessageAlong: () => {
+      const { text: message } = getComposerText(draft.text.get() ?? {})
+      writeElsewhere({ message, files: attachments.files, patientId })
     },
   }
 }

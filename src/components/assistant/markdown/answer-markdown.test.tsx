@@ -14,6 +14,16 @@ test.each([
   expect(caret?.parentElement?.textContent?.trim()).toBe(place)
 })
 
+test('a long list that is being written stands there whole as soon as it is finished', async () => {
+  const items = Array.from({ length: 500 }, (_, index) => `- Reading ${index}`)
+  const written = (count: number) => items.slice(0, count).join('\n')
+  const screen = await render(<AnswerMarkdown text={written(400)} isBeingWritten />)
+  await screen.rerender(<AnswerMarkdown text={written(450)} isBeingWritten />)
+  await expect.element(screen.getByText('Reading 449')).toBeInTheDocument()
+  await screen.rerender(<AnswerMarkdown text={written(500)} />)
+  expect(screen.container.querySelectorAll('li')).toHaveLength(500)
+})
+
 test('only addresses of pages lead out of an answer, and nothing is loaded from elsewhere', async () => {
   const screen = await render(
     <AnswerMarkdown

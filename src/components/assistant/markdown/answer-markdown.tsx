@@ -4,6 +4,7 @@ import { cn } from 'tailwind-variants'
 import { ANSWER_MARKDOWN } from '@/components/markdown/clinical-markdown'
 import { isSameList } from '@/utils/same-list'
 import { citationElementsPlugin } from '../citations/citation-elements-plugin'
+import { useSettledValue } from '../run/use-settled-value'
 import { ANSWER_MARKDOWN_COMPONENTS } from './answer-elements'
 import { answerUrlTransform } from './answer-links'
 import { pagesOfBlocks, splitMarkdown } from './markdown-blocks'
@@ -67,13 +68,22 @@ const MarkdownPage = memo(
     shown.isLast === next.isLast && shown.hasCaret === next.hasCaret && isSameList(shown.blocks, next.blocks),
 )
 
-const MarkdownBlock = memo(({ text, hasCaret }: { text: string; hasCaret: boolean }) => (
-  <Markdown
-    remarkPlugins={ANSWER_MARKDOWN}
-    rehypePlugins={hasCaret ? BEING_WRITTEN : WRITTEN}
-    urlTransform={answerUrlTransform}
-    components={ANSWER_MARKDOWN_COMPONENTS}
-  >
-    {text}
-  </Markdown>
-))
+const MarkdownBlock = memo(({ text, hasCaret }: { text: string; hasCaret: boolean }) => {
+  const shown = useSettledValue(text, hasCaret ? holdMs(text) : 0)
+  return (
+    <Markdown
+      remarkPlugins={ANSWER_MARKDOWN}
+      rehypePlugins={hasCaret ? BEING_WRITTEN : WRITTEN}
+      urlTransform={answerUrlTransform}
+      components={ANSWER_MARKDOWN_COMPONENTS}
+    >
+      {shown}
+    </Markdown>
+  )
+})
+
+const DRAWN_WITHIN_A_FRAME = 2_000
+const LETTERS_A_MS = 40
+
+/** A list or table is read anew as a whole when it grows. A long one grows in steps, so that the page can do more than that. */
+const holdMs = ({ length }: string) => (length > DRAWN_WITHIN_A_FRAME ? length / LETTERS_A_MS : 0)

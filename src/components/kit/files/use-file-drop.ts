@@ -20,7 +20,7 @@ export function useFileDrop({ onDrop, disabled = false }: FileDropOptions) {
       if (files.length > 0) onDrop(files)
     },
   })
-  // The element keeps its own role.
-  const { role: _role, ...dropHandlers } = getRootProps<DropHandlers>()
+  // The element keeps its own role, and whatever else stands in it works while it takes no files.
+  const { role: _role, 'aria-disabled': _isDisabled, ...dropHandlers } = getRootProps<DropHandlers>()
   return { dropHandlers, isDragging: isDragActive }
 }

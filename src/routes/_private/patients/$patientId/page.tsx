@@ -1,13 +1,10 @@
 import { getRouteApi } from '@tanstack/react-router'
-import { ClosedRecord } from '@/components/frame/closed-record'
 import { PageBackButton } from '@/components/frame/page-back-button'
 import { PageErrorState } from '@/components/frame/page-error-state'
-import { Icons } from '@/components/kit/foundations/icons'
 import { Skeleton } from '@/components/kit/status/skeleton'
-import { PatientNoAccess } from '@/components/patients/patient-no-access'
-import { isNotFoundError } from '@/config/backend/api'
+import { ClosedPatient } from '@/components/patients/closed-patient'
 import { t } from '@/i18n'
-import { isPatientForbiddenError, usePatient } from '@/services/patients'
+import { isClosedPatientError, usePatient } from '@/services/patients'
 import { PatientRecord } from './-components/patient-record'
 
 const route = getRouteApi('/_private/patients/$patientId')
@@ -17,17 +14,7 @@ export function PatientPage() {
   const { data: patient, isPending, error, refetch } = usePatient(patientId)
   if (patient) return <PatientRecord key={patientId} patient={patient} />
   if (isPending) return <PatientPageSkeleton />
-  if (isPatientForbiddenError(error)) return <PatientNoAccess />
-  if (isNotFoundError(error)) {
-    return (
-      <ClosedRecord
-        icon={Icons.User}
-        title={t('patients.gone.title')}
-        description={t('patients.gone.description')}
-        back={{ to: '/patients', label: t('patients.noAccess.back') }}
-      />
-    )
-  }
+  if (isClosedPatientError(error)) return <ClosedPatient error={error} />
   return <PageErrorState message={t('common.requestError')} onRetry={() => void refetch()} />
 }
 
