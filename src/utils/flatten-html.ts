@@ -80,9 +80,13 @@ function flattenList(list: Element) {
   if (list.localName === 'ol') splitAtNumbers(list)
 }
 
+/** What an item shows first: blanks and comments may stand before it. */
+export const beginningOf = (item: Element) =>
+  [...item.childNodes].find((node) => node instanceof Element || hasWords(node))
+
 /** As the editor wants it. It would take the other items for those of a list without numbers. */
 function beginWithParagraph(item: Element) {
-  const first = [...item.childNodes].find((node) => node instanceof Element || hasWords(node))
+  const first = beginningOf(item)
   if (!(first instanceof Element)) return
   if (first.matches('ol, ul')) item.prepend(create('p', item))
   if (first.matches('h1, h2, h3')) {
