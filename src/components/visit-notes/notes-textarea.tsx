@@ -72,7 +72,7 @@ export function NotesTextarea({
         />
       )}
       {!isReadOnly && value.length >= PERSONAL_NOTES_MAX_LENGTH && (
-        // The field silently cuts what is pasted.
+        // The field takes no further letter, and does not say why.
         <FormError
           role="alert"
           errorMessage={t('form.errors.tooLong', { maximum: formatCount(PERSONAL_NOTES_MAX_LENGTH) })}

@@ -4,11 +4,9 @@ import { t } from '@/i18n'
 import { useMe } from '@/services/users'
 import { greetingOf } from './greeting'
 
-const GREETING_TICK_MS = 60_000
-
 export function HomeGreeting() {
   const { data: user } = useMe()
-  const now = useNow(GREETING_TICK_MS)
+  const now = useNow()
   if (!user) return <Skeleton className="h-9 w-72 max-w-full" />
   const { key, name } = greetingOf(user, now)
   return <h1 className="ph-no-capture text-2xl font-semibold md:text-3xl">{t(key, { name })}</h1>

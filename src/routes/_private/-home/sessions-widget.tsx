@@ -9,11 +9,9 @@ import { StartSessionCard } from './start-session-card'
 import { UpcomingSessionsCard } from './upcoming-sessions-card'
 import { useConnectOffer } from './use-connect-offer'
 
-const HOME_CLOCK_TICK_MS = 60_000
-
 /** What the day holds, and what keeps it from showing all. */
 export function SessionsWidget() {
-  const now = useNow(HOME_CLOCK_TICK_MS)
+  const now = useNow()
   const day = useSessionsWidgetData(now)
   const connectOffer = useConnectOffer(day)
   const isWeekEmpty = !day.isLoading && !day.isLoadingError && !day.next && day.upcoming.length === 0
