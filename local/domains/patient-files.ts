@@ -11,7 +11,7 @@ import { plainWords } from '../scripts/plain-words.ts'
 import { startReading, toFileStatus } from './file/reading.ts'
 import { openUploadSlot } from './file/slots.ts'
 import type { StoredPatientFile } from './file/stored.ts'
-import { FILE_CATEGORIES } from './file/types.ts'
+import { fileCategory, isOfCategory } from './file/types.ts'
 import { openPatientOf } from './patient/access.ts'
 import { dayOrTime, within } from './visit/periods.ts'
 
@@ -31,14 +31,14 @@ export const patientFiles: Module = (services) => {
 function fileLists({ api, world }: Services): void {
   api.get(FILES, (call) => {
     const filters = call.filters({
-      category: z.enum(['pdf', 'word', 'spreadsheet', 'text', 'image']),
+      category: fileCategory,
       name: z.string(),
       uploaded_from: dayOrTime,
     })
     const isRecent = within({ start_date: filters.uploaded_from }, call.user.timezone)
     const found = filesOf(call).filter(
       (file) =>
-        (!filters.category || FILE_CATEGORIES[filters.category].includes(file.mime_type)) &&
+        (!filters.category || isOfCategory(file.mime_type, filters.category)) &&
         plainWords(file.name).includes(plainWords(filters.name ?? '')) &&
         isRecent(file.uploaded_at),
     )

@@ -11,6 +11,7 @@ import {
   type StoredUser,
   teamOf,
   userRef,
+  teamRole,
 } from '../core/people/people.ts'
 import { refuse } from '../core/server/refusal.ts'
 import { newSecret } from '../core/people/sessions.ts'
@@ -37,7 +38,6 @@ declare module '../core/world/world.ts' {
 }
 
 const WEEK_MS = 7 * 86_400_000
-const role = z.enum(['owner', 'clinical_admin', 'clinician', 'it_admin'])
 
 export const teamInvitations: Module = (services) => {
   sentInvitations(services)
@@ -56,7 +56,7 @@ function sentInvitations({ api, world }: Services): void {
   })
 
   api.post('team/invitations', (call) => {
-    const input = call.read(z.object({ email: emailAddress, role }))
+    const input = call.read(z.object({ email: emailAddress, role: teamRole }))
     const { user } = call
     if (!isInClinic(world, user)) refuse('forbidden')
     requireMemberManager(world, call.user, input.role)

@@ -8,6 +8,7 @@ import {
   type StoredTeam,
   type StoredTeamMember,
   teamOf,
+  teamRole,
 } from '../core/people/people.ts'
 import { refuse } from '../core/server/refusal.ts'
 import { leaveTeam, requireMemberManager, toMember } from '../core/people/teams.ts'
@@ -16,7 +17,6 @@ import type { World } from '../core/world/world.ts'
 import { completeOpen } from './visit/recording.ts'
 
 const MONTH_MS = 30 * 86_400_000
-const role = z.enum(['owner', 'clinical_admin', 'clinician', 'it_admin'])
 
 export const teams: Module = (services) => {
   clinic(services)
@@ -70,7 +70,7 @@ function teamMembers({ api, world }: Services): void {
 
   api.patch('team/members/:id', (call) => {
     const member = otherMember(call)
-    const input = call.read(z.object({ role }))
+    const input = call.read(z.object({ role: teamRole }))
     requireMemberManager(world, call.user, member.role, input.role)
     member.role = input.role
     return toMember(world, member)

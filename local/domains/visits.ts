@@ -11,7 +11,7 @@ import { changeVisit, VISIT_CHANGES } from './visit/changes.ts'
 import { createVisit, NEW_VISIT } from './visit/create.ts'
 import { visitLists } from './visit/lists.ts'
 import { suggestPatient } from './visit/patient-suggestion.ts'
-import type { StoredVisit } from './visit/stored.ts'
+import { isActive, type StoredVisit } from './visit/stored.ts'
 import { visitTranscripts } from './visit/transcripts.ts'
 
 const TRASH_LIFETIME_MS = 30 * 86_400_000
@@ -62,7 +62,7 @@ function trash({ api, world }: Services): void {
 
   api.post('visits/:id/trash', (call) => {
     const visit = ownVisitOf(call)
-    if (visit.status === 'in_progress' || visit.status === 'paused') refuse('visit_in_progress')
+    if (isActive(visit)) refuse('visit_in_progress')
     putInTrash(world, visit, world.clock.time())
   })
 

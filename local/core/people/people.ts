@@ -1,3 +1,4 @@
+import { z } from 'zod'
 import { refuse } from '../server/refusal.ts'
 import type { World } from '../world/world.ts'
 
@@ -6,7 +7,8 @@ import type { World } from '../world/world.ts'
  * clinic. Patients, visits and templates carry the `team_id` of the workspace they belong to.
  */
 
-export type Role = 'owner' | 'clinical_admin' | 'clinician' | 'it_admin'
+export const teamRole = z.enum(['owner', 'clinical_admin', 'clinician', 'it_admin'])
+export type Role = z.infer<typeof teamRole>
 export type UserRef = { id: number; name: string }
 export type EditStamp = { edited_at: string | null; edited_by: UserRef | null }
 

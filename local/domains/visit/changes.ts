@@ -6,7 +6,7 @@ import type { World } from '../../core/world/world.ts'
 import { managesRecords } from './access.ts'
 import { complete, record } from './recording.ts'
 import { checkSchedule } from './schedule.ts'
-import type { StoredVisit } from './stored.ts'
+import { visitStatus, type StoredVisit } from './stored.ts'
 
 export const visitName = optionalText(255).transform((text) => text?.trim() || null)
 export const visitType = z.enum(['in_person', 'telehealth', 'dictation']).nullable()
@@ -23,7 +23,7 @@ export const VISIT_CHANGES = z
     end_date: time.nullable(),
     personal_notes: optionalText(10_000),
     prep_notes: optionalText(10_000),
-    status: z.enum(['in_progress', 'paused', 'completed']),
+    status: visitStatus.exclude(['pending']),
     records_audio: z.boolean(),
     duration: z.int().nonnegative(),
     transcription: z.array(

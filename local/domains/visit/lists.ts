@@ -8,11 +8,11 @@ import { plainWords } from '../../scripts/plain-words.ts'
 import { isVisible } from './access.ts'
 import { toActiveVisit, toVisit } from './answers.ts'
 import { dayOrTime, within } from './periods.ts'
-import type { StoredVisit } from './stored.ts'
+import { isActive, visitStatus, type StoredVisit } from './stored.ts'
 
 const FILTERS = {
   search: z.string(),
-  status: several(z.enum(['pending', 'in_progress', 'paused', 'completed'])),
+  status: several(visitStatus),
   has_patient: flagText,
   visit_type: several(z.enum(['in_person', 'telehealth', 'dictation'])),
   patient_id: idText,
@@ -23,7 +23,6 @@ const FILTERS = {
 /** Everything that lists or counts visits. */
 export const visitLists: Module = ({ api, world }) => {
   const visits = world.collection('visits')
-  const isActive = ({ status }: StoredVisit) => status === 'in_progress' || status === 'paused'
 
   api.get('visits', (call) => {
     const filters = call.filters(FILTERS)

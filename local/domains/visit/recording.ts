@@ -3,7 +3,7 @@ import { invalid } from '../../core/server/refusal.ts'
 import type { World } from '../../core/world/world.ts'
 import { startTranscription } from '../audio/transcription.ts'
 import { scenario } from './scripted.ts'
-import type { StoredVisit } from './stored.ts'
+import { isActive, type StoredVisit } from './stored.ts'
 
 export const AUDIO_LIFETIME_MS = 24 * 3_600_000
 
@@ -30,8 +30,7 @@ export function completeOpen(
   stopReason: string | null,
   except?: StoredVisit,
 ): void {
-  const isOpen = (visit: StoredVisit) =>
-    visit.user_id === userId && visit !== except && ['in_progress', 'paused'].includes(visit.status)
+  const isOpen = (visit: StoredVisit) => visit.user_id === userId && visit !== except && isActive(visit)
   for (const open of world.collection('visits').filter(isOpen)) complete(world, open, stopReason)
 }
 

@@ -1,8 +1,14 @@
+import { z } from 'zod'
 import type { EnhancedTranscription } from '../../scripts/enhanced-transcript.ts'
 import type { SpeakerProfile, TranscriptEntry } from '../../scripts/transcript.ts'
 
 type VisitType = 'in_person' | 'telehealth' | 'dictation'
-type VisitStatus = 'pending' | 'in_progress' | 'paused' | 'completed'
+
+export const visitStatus = z.enum(['pending', 'in_progress', 'paused', 'completed'])
+/** The user's visit that is open now, whether recorded or paused. */
+export const isActive = ({ status }: { status: z.infer<typeof visitStatus> }) =>
+  status === 'in_progress' || status === 'paused'
+
 type TranscriptionStatus = 'none' | 'uploading' | 'processing' | 'ready' | 'failed'
 
 type Interruption = {
@@ -22,7 +28,7 @@ export type StoredVisit = {
   visit_type: VisitType | null
   participant_mode: 'individual' | 'group'
   note_template_id: number | null
-  status: VisitStatus
+  status: z.infer<typeof visitStatus>
   start_date: string
   end_date: string | null
   /** Recorded seconds. */

@@ -1,22 +1,30 @@
 import { cn } from 'tailwind-variants'
 import { Icons } from '@/components/kit/foundations/icons'
+import type { FileExtension } from '@/services/patient-files/records'
 import { fileExtension } from '@/utils/file-extension'
 
 type IconName = keyof typeof Icons
 
-const ICON_BY_EXTENSION = new Map<string, IconName>([
-  ['csv', 'FileCsvIcon'],
-  ['tsv', 'FileCsvIcon'],
-  ['doc', 'FileDocIcon'],
-  ['docx', 'FileDocIcon'],
-  ['jpg', 'FileJpgIcon'],
-  ['jpeg', 'FileJpgIcon'],
-  ['pdf', 'FilePdfIcon'],
-  ['png', 'FilePngIcon'],
-  ['txt', 'FileTxtIcon'],
-  ['xls', 'FileXlsIcon'],
-  ['xlsx', 'FileXlsIcon'],
-])
+/** Of every accepted kind, and of the older ones that the assistant's sources may have. */
+const ICONS: Record<FileExtension | 'doc' | 'xls', IconName> = {
+  csv: 'FileCsvIcon',
+  doc: 'FileDocIcon',
+  docx: 'FileDocIcon',
+  jpeg: 'FileJpgIcon',
+  jpg: 'FileJpgIcon',
+  json: 'FileIcon',
+  markdown: 'FileIcon',
+  md: 'FileIcon',
+  pdf: 'FilePdfIcon',
+  png: 'FilePngIcon',
+  tif: 'FileImage',
+  tiff: 'FileImage',
+  tsv: 'FileCsvIcon',
+  txt: 'FileTxtIcon',
+  xls: 'FileXlsIcon',
+  xlsx: 'FileXlsIcon',
+}
+const ICON_BY_EXTENSION = new Map<string, IconName>(Object.entries(ICONS))
 
 const ICON_BY_MIME_PART: [part: string, icon: IconName][] = [
   ['pdf', 'FilePdfIcon'],
@@ -29,7 +37,7 @@ const ICON_BY_MIME_PART: [part: string, icon: IconName][] = [
   ['text/plain', 'FileTxtIcon'],
 ]
 
-const PICTURE_EXTENSIONS = new Set(['gif', 'svg', 'webp', 'bmp', 'tif', 'tiff', 'heic', 'avif'])
+const PICTURE_EXTENSIONS = new Set(['gif', 'svg', 'webp', 'bmp', 'heic', 'avif'])
 
 interface TypedFile {
   name?: string | null

@@ -8,7 +8,7 @@ import { getVisitTitle } from '@/components/visit-header/visit-title'
 import { getVisitLink } from '@/components/visits-list/visit-link'
 import { t } from '@/i18n'
 import { ownsRecord, useUserRole } from '@/services/teams'
-import { isPendingOrCompletedVisit, VISIT_STATUS, type Visit } from '@/services/visits'
+import { isOverVisitStatus, isPendingOrCompletedVisit, type Visit } from '@/services/visits'
 
 /** What can be done with a visit in the history of its patient. */
 export function VisitHistoryActions({ visit }: { visit: Visit }) {
@@ -18,7 +18,7 @@ export function VisitHistoryActions({ visit }: { visit: Visit }) {
   const isOwnPage = useLocation({ select: ({ pathname }) => pathname.startsWith(`/visits/${visit.id}/`) })
   const navigate = useNavigate()
   const openLabel = t(
-    visit.status === VISIT_STATUS.Completed ? 'visits.actions.openNote' : 'visits.actions.openSession',
+    isOverVisitStatus(visit.status) ? 'visits.actions.openNote' : 'visits.actions.openSession',
   )
   return (
     <span className="inline-flex items-center gap-1">

@@ -2,7 +2,13 @@ import type { ComponentProps } from 'react'
 import { Badge } from '@/components/kit/status/badge'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
-import { hasRecord, VISIT_STATUS, type Visit, type VisitStatus } from '@/services/visits'
+import {
+  hasRecord,
+  isPlannedVisitStatus,
+  VISIT_STATUS,
+  type Visit,
+  type VisitStatus,
+} from '@/services/visits'
 
 const LOOK: Record<VisitStatus, ComponentProps<typeof Badge>> = {
   [VISIT_STATUS.Completed]: {
@@ -19,6 +25,6 @@ type VisitStatusBadgeProps = { visit: Pick<Visit, 'status' | 'transcriptionPipel
 
 /** None for a recording that is being uploaded: its page tells how far that is. */
 export const VisitStatusBadge = ({ visit }: VisitStatusBadgeProps) =>
-  visit.status === VISIT_STATUS.Pending && hasRecord(visit) ? null : (
+  isPlannedVisitStatus(visit.status) && hasRecord(visit) ? null : (
     <Badge size="xs" fitIcon {...LOOK[visit.status]} />
   )

@@ -2,6 +2,7 @@ import { createRoute, redirect, stripSearchParams } from '@tanstack/react-router
 import { z } from 'zod'
 import { screen } from '@/routes/load-screens'
 import { dateRange, dropped, listPage, positiveWholeNumber } from '@/routes/search-params'
+import { visitStatusSchema } from '@/services/visits/records'
 import { PrivateLayoutRoute } from './private-layout-route'
 import { settingsRoutes } from './settings/routes'
 import { loadMe, requireOwnClinicTeam, requireNoClinicTeam } from './signed-in-user'
@@ -196,7 +197,7 @@ const PrivateVisitsPageRoute = createRoute({
     page: listPage,
     date: dropped(dateRange),
     patient: dropped(z.enum(['linked', 'not-linked'])),
-    status: dropped(z.array(z.enum(['in_progress', 'paused', 'completed', 'pending'])).min(1)),
+    status: dropped(z.array(visitStatusSchema).min(1)),
   }),
   search: { middlewares: [stripSearchParams({ page: 1 })] },
   component: screen('VisitsPage'),

@@ -3,26 +3,45 @@ import { TEAM_ROLE, type TeamRole } from '@/services/users/records'
 // What a team role may see and do. Screens ask these predicates and hold no role check of their own.
 // A null role is a clinician outside any clinic, who has full rights over their own workspace.
 
-const { owner, clinical_admin, clinician, it_admin } = TEAM_ROLE
+export type TeamPermission =
+  | 'recordsSessions'
+  | 'seesPatients'
+  | 'managesClinicalRecords'
+  | 'managesMembers'
+  | 'managesOwners'
+  | 'managesPatientAccess'
+  | 'managesTemplates'
+  | 'worksOnlyInSettings'
+  | 'seesTeamBaa'
+  | 'earnsReferralCredit'
 
-export const TEAM_ROLE_PERMISSIONS = {
-  seesPatients: [owner, clinical_admin, clinician],
-  managesClinicalRecords: [owner, clinical_admin],
-  managesMembers: [owner, clinical_admin, it_admin],
-  managesOwners: [owner],
-  managesPatientAccess: [owner],
-  managesTemplates: [owner, clinical_admin],
-  worksOnlyInSettings: [it_admin],
-  seesTeamBaa: [owner, clinical_admin, it_admin],
-  earnsReferralCredit: [owner],
-} as const satisfies Record<string, readonly TeamRole[]>
-
-export type TeamPermission = keyof typeof TEAM_ROLE_PERMISSIONS
-
-export function roleHasPermission(role: TeamRole, permission: TeamPermission): boolean {
-  const roles: readonly TeamRole[] = TEAM_ROLE_PERMISSIONS[permission]
-  return roles.includes(role)
+/** A new role may do what it is given here, and nothing else. */
+const TEAM_ROLE_PERMISSIONS: Record<TeamRole, readonly TeamPermission[]> = {
+  owner: [
+    'recordsSessions',
+    'seesPatients',
+    'managesClinicalRecords',
+    'managesMembers',
+    'managesOwners',
+    'managesPatientAccess',
+    'managesTemplates',
+    'seesTeamBaa',
+    'earnsReferralCredit',
+  ],
+  clinical_admin: [
+    'recordsSessions',
+    'seesPatients',
+    'managesClinicalRecords',
+    'managesMembers',
+    'managesTemplates',
+    'seesTeamBaa',
+  ],
+  clinician: ['recordsSessions', 'seesPatients'],
+  it_admin: ['managesMembers', 'worksOnlyInSettings', 'seesTeamBaa'],
 }
+
+export const roleHasPermission = (role: TeamRole, permission: TeamPermission) =>
+  TEAM_ROLE_PERMISSIONS[role].includes(permission)
 
 export const canManageMembers = (role: TeamRole) => roleHasPermission(role, 'managesMembers')
 export const canManagePatientAccess = (role: TeamRole) => roleHasPermission(role, 'managesPatientAccess')
@@ -32,6 +51,7 @@ export const canManageClinicalRecords = (role: TeamRole) => roleHasPermission(ro
 const aloneOr = (role: TeamRole | null, permission: TeamPermission) =>
   role === null || roleHasPermission(role, permission)
 
+export const canRecordSessions = (role: TeamRole | null) => aloneOr(role, 'recordsSessions')
 export const canSeePatients = (role: TeamRole | null) => aloneOr(role, 'seesPatients')
 export const canDeletePatient = (role: TeamRole | null) => aloneOr(role, 'managesClinicalRecords')
 export const canEarnReferralCredit = (role: TeamRole | null) => aloneOr(role, 'earnsReferralCredit')
@@ -47,4 +67,5 @@ export const isSettingsOnlyRole = (role: TeamRole | null | undefined): boolean =
 
 /** The same rule decides who may change, remove or uninvite a person of the target role. */
 export const canAssignTeamRole = (viewerRole: TeamRole, targetRole: TeamRole) =>
-  canManageMembers(viewerRole) && (targetRole !== owner || roleHasPermission(viewerRole, 'managesOwners'))
+  canManageMembers(viewerRole) &&
+  (targetRole !== TEAM_ROLE.owner || roleHasPermission(viewerRole, 'managesOwners'))

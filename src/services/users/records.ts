@@ -5,6 +5,7 @@ export const WEEK_START = { sunday: 'sunday', monday: 'monday' } as const
 export const weekStartSchema = z.enum(WEEK_START)
 export type WeekStart = z.infer<typeof weekStartSchema>
 
+/** In the order of pickers and lists. */
 export const TEAM_ROLE = {
   owner: 'owner',
   clinical_admin: 'clinical_admin',

@@ -11,14 +11,8 @@ import { apiClient, deleteRecord, REPEATABLE, validateGone } from '@/config/back
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { upcomingAppointmentsSchema } from './appointments/appointments'
 import { completeVisitAudio } from './recording/audio-api'
-import {
-  activeVisitSchema,
-  VISIT_STATUS,
-  VISIT_TYPE,
-  visitSchema,
-  visitSummarySchema,
-  type Visit,
-} from './visit'
+import { activeVisitSchema, VISIT_TYPE, visitSchema, visitSummarySchema, type Visit } from './visit'
+import { VISIT_STATUS } from './visit-status'
 import type {
   NewVisitInput,
   NewVisitRequest,

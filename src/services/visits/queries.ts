@@ -13,7 +13,7 @@ import {
   type VisitList,
 } from './api'
 import type { UpcomingAppointments } from './appointments/appointments'
-import { VISIT_STATUS, type ActiveVisit, type Visit, type VisitSummary } from './visit'
+import type { ActiveVisit, Visit, VisitSummary } from './visit'
 import type { TrashedVisitsRequest, VisitListRequest, VisitPeriod, VisitSearch } from './requests'
 import type {
   CalendarEventSuggestion,
@@ -26,6 +26,7 @@ import {
   fetchPatientSuggestion,
 } from './appointments/suggestions-api'
 import type { VisitDetail } from './visit-detail'
+import { LIVE_VISIT_STATUSES } from './visit-status'
 
 export const visitKeys = createQueryKeys('visits', {
   detail: (id: number) => [id],
@@ -46,7 +47,7 @@ const isInUse = (visit: unknown) =>
   typeof visit === 'object' &&
   visit !== null &&
   'status' in visit &&
-  (visit.status === VISIT_STATUS.InProgress || visit.status === VISIT_STATUS.Paused)
+  LIVE_VISIT_STATUSES.some((status) => status === visit.status)
 queryClient.setQueryDefaults(visitKeys.all, { meta: { isInUse } })
 
 export const visitQueries = {

@@ -1,7 +1,8 @@
 import type { CaptureMode } from '@/config/analytics/values'
 import type { Source } from '@desktop/analytics-source'
 import type { RecordingInterruption } from './recording/interruptions'
-import type { ParticipantMode, VisitStatus, VisitStopReason, VisitType } from './visit'
+import type { ParticipantMode, VisitStopReason, VisitType } from './visit'
+import type { VisitStatus } from './visit-status'
 import type { LanguageCode, TranscriptLine } from './transcript/transcript'
 
 export interface NewVisitInput {

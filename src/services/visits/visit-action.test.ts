@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { TRANSCRIPTION_PIPELINE, VISIT_STATUS } from './visit'
+import { TRANSCRIPTION_PIPELINE } from './visit'
+import { VISIT_STATUS } from './visit-status'
 import { visitActionOf } from './visit-action'
 
 const now = new Date('2026-03-11T09:00:00Z')

@@ -1,5 +1,5 @@
 import { getBaaCoverage, isBaaBlocking } from '@/services/agreements'
-import { isSettingsOnlyRole, toClinicTeam } from '@/services/teams'
+import { canRecordSessions, toClinicTeam } from '@/services/teams'
 import { useMe } from '@/services/users'
 
 /**
@@ -11,6 +11,6 @@ export function useMayRecord(): boolean {
   if (!user) return true
   return (
     !isBaaBlocking(getBaaCoverage(user, new Date(dataUpdatedAt))) &&
-    !isSettingsOnlyRole(toClinicTeam(user)?.role)
+    canRecordSessions(toClinicTeam(user)?.role ?? null)
   )
 }

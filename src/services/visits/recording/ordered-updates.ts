@@ -1,7 +1,7 @@
 import { useIsMutating, type Mutation } from '@tanstack/react-query'
 import { queryClient } from '@/config/queries/query-client'
 import { whenTrue } from '@/utils/when-true'
-import { VISIT_STATUS } from '../visit'
+import { VISIT_STATUS } from '../visit-status'
 import type { VisitUpdateRequest } from '../requests'
 import { updateVisitWithRetry } from './update-with-retry'
 

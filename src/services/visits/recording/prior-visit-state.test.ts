@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { queryClient } from '@/config/queries/query-client'
 import { visitKeys } from '../queries'
-import type { VisitStatus } from '../visit'
+import type { VisitStatus } from '../visit-status'
 import { rememberPriorVisitState, takePriorVisitState, type LiveVisit } from './prior-visit-state'
 
 const elsewhere: LiveVisit = {

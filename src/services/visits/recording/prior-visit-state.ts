@@ -1,9 +1,8 @@
 import { queryClient } from '@/config/queries/query-client'
 import { visitQueries } from '../queries'
-import { VISIT_STATUS, type VisitStatus } from '../visit'
+import { isLiveVisitStatus, VISIT_STATUS, type VisitStatus } from '../visit-status'
 import type { VisitDetail } from '../visit-detail'
 import type { VisitUpdate } from '../requests'
-import { isLiveVisitStatus } from './transcription-progress'
 
 // What a usage report says about an update depends on the visit as it was before. The answer no longer tells,
 // so the state is kept for each update while it is on its way.

@@ -8,13 +8,6 @@ import { VISIT_STATUS, type VisitStatus } from '@/services/visits'
 import { DATE_RANGE_OPTIONS } from '@/utils/date-ranges'
 import type { PatientLinkFilter, VisitsListFilters } from './use-visits-list-filters'
 
-const VISIT_STATUS_FILTER_ORDER = [
-  VISIT_STATUS.Pending,
-  VISIT_STATUS.InProgress,
-  VISIT_STATUS.Paused,
-  VISIT_STATUS.Completed,
-]
-
 const VISIT_STATUS_LABELS: Record<VisitStatus, TextKey> = {
   [VISIT_STATUS.Pending]: 'visits.status.pending',
   [VISIT_STATUS.InProgress]: 'visits.status.inProgress',
@@ -67,7 +60,7 @@ function StatusFilter({ value, onChange }: StatusFilterProps) {
         <Icons.ChevronDown aria-hidden className="opacity-50" />
       </DropdownMenu.Trigger>
       <DropdownMenu.Content align="start" density="compact">
-        {VISIT_STATUS_FILTER_ORDER.map((status) => (
+        {Object.values(VISIT_STATUS).map((status) => (
           <DropdownMenu.CheckboxItem
             key={status}
             checked={value.includes(status)}
@@ -91,7 +84,7 @@ function labelOf(statuses: readonly VisitStatus[]) {
 }
 
 function toggleStatusFilter(chosen: readonly VisitStatus[], toggled: VisitStatus): VisitStatus[] | undefined {
-  const statuses = VISIT_STATUS_FILTER_ORDER.filter(
+  const statuses = Object.values(VISIT_STATUS).filter(
     (status) => chosen.includes(status) !== (status === toggled),
   )
   return statuses.length > 0 ? statuses : undefined

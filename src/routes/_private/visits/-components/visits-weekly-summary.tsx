@@ -6,7 +6,7 @@ import { t } from '@/i18n'
 import { formatDurationHoursMinutes, getLocalTimeZone, toIsoDate } from '@/i18n/dates'
 import { weekDays } from '@/i18n/weeks'
 import { useWeekStartsOn } from '@/services/users'
-import { useVisitSummary, VISIT_STATUS, type VisitSummary } from '@/services/visits'
+import { LIVE_VISIT_STATUSES, useVisitSummary, type VisitSummary } from '@/services/visits'
 import type { VisitsListFilters } from './use-visits-list-filters'
 
 type VisitsWeeklySummaryProps = { onShowOnly: (filters: VisitsListFilters) => void }
@@ -55,11 +55,7 @@ const Counts = ({ summary, onShowOnly }: VisitsWeeklySummaryProps & { summary: V
       </Button>
     )}
     {summary.inProgressCount > 0 && (
-      <Button
-        variant="tertiary"
-        size="inline"
-        onClick={() => onShowOnly({ status: [VISIT_STATUS.InProgress, VISIT_STATUS.Paused] })}
-      >
+      <Button variant="tertiary" size="inline" onClick={() => onShowOnly({ status: LIVE_VISIT_STATUSES })}>
         {t('visits.summary.inProgress', { count: summary.inProgressCount })}
       </Button>
     )}

@@ -3,7 +3,7 @@ import {
   AUDIO_PART_STATUS,
   isUploadedVisit,
   TRANSCRIPTION_STATUS,
-  VISIT_STATUS,
+  isPlannedVisitStatus,
   type VisitDetail,
 } from '@/services/visits/records'
 
@@ -64,7 +64,7 @@ function hasUploadStopped(visit: ProgressFacts) {
   if (visit.transcriptionStatus === TRANSCRIPTION_STATUS.Uploading) return true
   return (
     visit.transcriptionStatus === TRANSCRIPTION_STATUS.Failed &&
-    (visit.status === VISIT_STATUS.Pending || newestAudioPart(visit)?.status === AUDIO_PART_STATUS.Uploading)
+    (isPlannedVisitStatus(visit.status) || newestAudioPart(visit)?.status === AUDIO_PART_STATUS.Uploading)
   )
 }
 

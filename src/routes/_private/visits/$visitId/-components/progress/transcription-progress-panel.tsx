@@ -19,7 +19,7 @@ import {
   TRANSCRIPTION_STATUS,
   useCompleteVisitAudio,
   useDeleteVisit,
-  VISIT_STATUS,
+  isPlannedVisitStatus,
   type VisitDetail,
 } from '@/services/visits'
 import { NoteSectionsSkeleton } from '../notes/note-skeleton'
@@ -40,7 +40,7 @@ export function TranscriptionProgressPanel({ visit, children }: TranscriptionPro
     <div className="grid gap-8">
       <TranscriptionProgressSteps visit={visit} view={view} upload={sending} />
       {view.stage === 'uploadStopped' && <StoppedUpload visit={visit} upload={upload} />}
-      {sending && visit.status === VISIT_STATUS.Pending && <CancelUploadButton visitId={visit.id} />}
+      {sending && isPlannedVisitStatus(visit.status) && <CancelUploadButton visitId={visit.id} />}
       {view.stage === 'failed' && <FailedTranscription visit={visit} />}
       {view.stage !== 'uploadStopped' && view.stage !== 'failed' && (children ?? <NoteSectionsSkeleton />)}
     </div>

@@ -3,7 +3,7 @@ import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { formatTimeRange } from '@/components/visit/time-range'
 import { t } from '@/i18n'
-import { useCalendarEventSuggestion, VISIT_STATUS, type VisitDetail } from '@/services/visits'
+import { isOverVisitStatus, useCalendarEventSuggestion, type VisitDetail } from '@/services/visits'
 import { SuggestionCard } from './suggestion-card'
 import { eventTitle, useCalendarEventAnswers, type EventCandidate } from './use-calendar-event-answers'
 
@@ -11,7 +11,7 @@ type SuggestedVisit = Pick<VisitDetail, 'id' | 'status' | 'isLinkedToCalendarEve
 
 /** The calendar event that a finished visit may have been. */
 export function CalendarEventSuggestionPanel({ visit }: { visit: SuggestedVisit }) {
-  const isOpen = visit.status === VISIT_STATUS.Completed && !visit.isLinkedToCalendarEvent
+  const isOpen = isOverVisitStatus(visit.status) && !visit.isLinkedToCalendarEvent
   const { data } = useCalendarEventSuggestion(visit.id, { enabled: isOpen })
   const answers = useCalendarEventAnswers(visit.id)
   const candidates = data?.candidates ?? []

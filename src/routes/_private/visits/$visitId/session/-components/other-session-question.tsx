@@ -11,7 +11,7 @@ import {
   useLiveVisitId,
   type StartIntent,
 } from '@/services/live-session'
-import { VISIT_STATUS, VISIT_STOP_REASON, type VisitDetail } from '@/services/visits'
+import { isPlannedVisitStatus, VISIT_STOP_REASON, type VisitDetail } from '@/services/visits'
 import { SessionSkeleton } from './session-skeleton'
 
 /** Another visit is still open: it is saved and closed before this one, or this one is left again. */
@@ -22,7 +22,7 @@ export function OtherSessionQuestion({ visit }: { visit: VisitDetail }) {
   const [isConfirming, setConfirming] = useState(false)
   const completeVisit = useCompleteVisit()
   const navigate = useNavigate()
-  const intent: StartIntent = visit.status === VISIT_STATUS.Pending ? 'start' : 'resume'
+  const intent: StartIntent = isPlannedVisitStatus(visit.status) ? 'start' : 'resume'
 
   async function closeOther(visitId: number) {
     setConfirming(true)
