@@ -7,7 +7,7 @@ import {
   useInterruptionCategory,
   useLiveVisitId,
   useLiveVisitStore,
-  useVisitRecordedElsewhere,
+  useRecordedElsewhere,
 } from '@/services/live-session'
 import { formatPatientName } from '@/services/patients'
 import { isLiveVisitStatus, useActiveVisit, VISIT_STATUS } from '@/services/visits'
@@ -25,11 +25,11 @@ function shouldShowRecordingIndicator(openVisitId: number | null, path: string) 
   return path !== sessionPath && !path.startsWith(`${sessionPath}/`)
 }
 
-/** The visit that is recorded or paused here; else the one that another window records, or that the backend knows of. */
+/** The visit that is recorded or paused here; else the one that is recorded elsewhere, or that the backend knows of. */
 function useOpenVisit() {
   const liveVisitId = useLiveVisitId()
   const isSessionLive = useHasLiveVisit()
-  const recordedElsewhere = useVisitRecordedElsewhere()
+  const recordedElsewhere = useRecordedElsewhere()?.visitId ?? null
   const { data: active = null } = useActiveVisit({ enabled: liveVisitId === null })
   if (liveVisitId !== null) return { visitId: isSessionLive ? liveVisitId : recordedElsewhere, active: null }
   const isOpen = active !== null && isLiveVisitStatus(displayStatusOfStored(active))
@@ -56,19 +56,19 @@ export function RecordingIndicator({
     (live) => live.sessionInterrupted || live.saveFailureLocked || live.transcriptionUnavailable,
   )
   const interruption = useInterruptionCategory()
-  const recordedElsewhere = useVisitRecordedElsewhere()
-  const isRecordedElsewhere = visitId !== null && visitId === recordedElsewhere
+  const elsewhere = useRecordedElsewhere()
+  const recordedBy = elsewhere?.visitId === visitId ? elsewhere.by : null
   const isRunningHere = useLiveVisitStore(
     (live) => live.visitId === visitId && live.visitStatus === VISIT_STATUS.InProgress,
   )
 
   const duration = active ? formatDurationHms(active.duration) : formattedDuration
   const patientName = active ? formatPatientName(active.patient) : livePatientName
-  const isFaulty = hasFault && !isRecordedElsewhere
-  const isRecording = isRunningHere || isRecordedElsewhere
+  const isFaulty = hasFault && !recordedBy
+  const isRecording = isRunningHere || recordedBy !== null
 
   function label() {
-    if (isRecordedElsewhere) return t('visits.recordingElsewhere')
+    if (recordedBy) return t(`visits.recordingElsewhere.${recordedBy}`)
     if (interruption) return t(`visits.interruption.reasons.${interruption}.pillLabel`, { duration })
     const state = isFaulty ? 'interrupted' : isRecording ? 'recording' : 'paused'
     return t(`visits.recordingIndicator.${state}`, { duration })

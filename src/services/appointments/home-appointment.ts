@@ -4,9 +4,8 @@ import { DEFAULT_SESSION_DURATION, type Visit } from '@/services/visits/records'
 
 export const APPOINTMENT_STATE = {
   inProgress: 'in_progress',
-  /** Another window of this browser records it. */
-  recordedElsewhere: 'recorded_elsewhere',
-  /** Also a visit that another device records. */
+  recordedByWindow: 'recorded_by_window',
+  recordedByDevice: 'recorded_by_device',
   paused: 'paused',
   /** Began within the last hour. */
   late: 'late',
@@ -41,7 +40,8 @@ export const endOfVisit = ({ startDate, endDate }: Pick<Visit, 'startDate' | 'en
 /** Happening now, or it should be. */
 export const isAppointmentLive = ({ state }: HomeAppointment) =>
   state === APPOINTMENT_STATE.inProgress ||
-  state === APPOINTMENT_STATE.recordedElsewhere ||
+  state === APPOINTMENT_STATE.recordedByWindow ||
+  state === APPOINTMENT_STATE.recordedByDevice ||
   state === APPOINTMENT_STATE.late
 
 const DAY_DONE_HOUR = 17

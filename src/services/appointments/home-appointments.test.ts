@@ -13,7 +13,7 @@ import { getNextSessionLabel } from './next-session-label'
 // A Wednesday; the week ends on Saturday night.
 const now = new Date(2031, 4, 7, 10, 0)
 const at = (minutes: number) => new Date(now.getTime() + minutes * 60_000).toISOString()
-const NOTHING_LIVE = { visitId: null, visitStatus: VISIT_STATUS.Pending, recordedElsewhere: null }
+const NOTHING_LIVE = { visitId: null, visitStatus: VISIT_STATUS.Pending, elsewhere: null }
 
 const visit = (
   id: number,
@@ -64,13 +64,18 @@ test.each([
   expect(appointment && getNextSessionLabel(appointment, now)).toBe(label)
 })
 
-test('a visit is recorded here or in another window; one of another device counts as paused', () => {
+test('a visit that is stored as being recorded may be paused, or recorded here or elsewhere', () => {
   const recorded = [visit(1, at(-500), at(-400), 'in_progress'), visit(2, at(-20), null, 'completed')]
   const stateWith = (live: Parameters<typeof mergeAppointments>[3]) =>
     mergeAppointments(recorded, [], now, live).map(({ state }) => state)
   expect(stateWith(NOTHING_LIVE)).toEqual(['paused'])
   expect(stateWith({ ...NOTHING_LIVE, visitId: 1, visitStatus: 'in_progress' })).toEqual(['in_progress'])
-  expect(stateWith({ ...NOTHING_LIVE, recordedElsewhere: 1 })).toEqual(['recorded_elsewhere'])
+  expect(stateWith({ ...NOTHING_LIVE, elsewhere: { visitId: 1, by: 'window' } })).toEqual([
+    'recorded_by_window',
+  ])
+  expect(stateWith({ ...NOTHING_LIVE, elsewhere: { visitId: 1, by: 'device' } })).toEqual([
+    'recorded_by_device',
+  ])
 })
 
 test('a recording that is being uploaded is no appointment', () => {

@@ -1,7 +1,7 @@
 import { endOfDay, endOfWeek } from 'date-fns'
 import { minutesUntil } from '@/i18n/dates'
 import type { CalendarEvent } from '@/services/google-calendar/records'
-import { effectiveVisitStatus } from '@/services/live-session/records'
+import { effectiveVisitStatus, type RecordedElsewhere } from '@/services/live-session/records'
 import { isScheduledVisit, VISIT_STATUS, type Appointment, type Visit } from '@/services/visits/records'
 import {
   APPOINTMENT_STATE,
@@ -14,8 +14,13 @@ import {
 const IMMINENT_MINUTES = 60
 const UPCOMING_LIST_SIZE = 3
 
-/** The visit that this page records, or opened last, and the one that another window records. */
-type LiveSession = Parameters<typeof effectiveVisitStatus>[0] & { recordedElsewhere: number | null }
+/** The visit that this page records, or opened last, and the one that is recorded elsewhere. */
+type LiveSession = Parameters<typeof effectiveVisitStatus>[0] & { elsewhere: RecordedElsewhere | null }
+
+const STATE_ELSEWHERE = {
+  window: APPOINTMENT_STATE.recordedByWindow,
+  device: APPOINTMENT_STATE.recordedByDevice,
+}
 
 /** Null for what is over. */
 function stateByTime(startAt: string, endAt: string, now: Date): AppointmentState | null {
@@ -54,7 +59,7 @@ export function mergeAppointments(
   const ofVisits = visits.flatMap((stored): HomeAppointment[] => {
     const visit = { ...stored, status: effectiveVisitStatus(live, stored) }
     const state =
-      stored.id === live.recordedElsewhere ? APPOINTMENT_STATE.recordedElsewhere : stateOfVisit(visit, now)
+      stored.id === live.elsewhere?.visitId ? STATE_ELSEWHERE[live.elsewhere.by] : stateOfVisit(visit, now)
     return state ? [{ kind: 'visit', state, visit }] : []
   })
   const ofEvents = events.flatMap((event): HomeAppointment[] => {

@@ -10,8 +10,10 @@ export function getNextSessionLabel(appointment: HomeAppointment, now: Date): st
   switch (appointment.state) {
     case APPOINTMENT_STATE.inProgress:
       return t('home.next.inProgress')
-    case APPOINTMENT_STATE.recordedElsewhere:
-      return t('visits.recordingElsewhere')
+    case APPOINTMENT_STATE.recordedByWindow:
+      return t('visits.recordingElsewhere.window')
+    case APPOINTMENT_STATE.recordedByDevice:
+      return t('visits.recordingElsewhere.device')
     case APPOINTMENT_STATE.paused:
       return t('home.next.paused')
     case APPOINTMENT_STATE.ongoing:

@@ -6,7 +6,7 @@ import {
   useCachedCalendarConnection,
   useGuestProfiles,
 } from '@/services/google-calendar'
-import { isListening, useLiveVisitStore, useVisitRecordedElsewhere } from '@/services/live-session'
+import { isListening, useLiveVisitStore, useRecordedElsewhere } from '@/services/live-session'
 import { useWeekStartsOn } from '@/services/users'
 import {
   APPOINTMENT_GRACE_MINUTES,
@@ -51,7 +51,7 @@ export function useSessionsWidgetData(now: Date) {
   const visitStatus = useLiveVisitStore((live) =>
     isListening(live) ? VISIT_STATUS.InProgress : live.visitStatus,
   )
-  const recordedElsewhere = useVisitRecordedElsewhere()
+  const elsewhere = useRecordedElsewhere()
   const activeVisit = useActiveVisitDetail()
   const appointments = request.data?.appointments ?? []
   const events = appointments.filter((appointment) => appointment.source === 'calendar')
@@ -67,7 +67,7 @@ export function useSessionsWidgetData(now: Date) {
       appointments,
       activeVisit,
       now,
-      live: { visitId, visitStatus, recordedElsewhere },
+      live: { visitId, visitStatus, elsewhere },
       weekStartsOn,
     }),
     profiles,

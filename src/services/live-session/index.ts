@@ -38,7 +38,7 @@ export { useOpenRequestedVisit, useTranscriptReadyNotice } from './background/tr
 export { useRefusedAudioAlert } from './background/refused-audio'
 export { useMaxSessionSeconds } from './background/session-limit-timer'
 export { useSessionDurationLimit, useSessionEndingSoonWarning } from './background/session-limit'
-export { isRecordedInAnyWindow, useHoldSession, useVisitRecordedElsewhere } from './background/hold-session'
+export { isRecordedInAnyWindow, useHoldSession, useRecordedElsewhere } from './background/hold-session'
 export { useKeepScreenOn } from './background/keep-screen-on'
 export {
   useAnswerSaveRequests,

@@ -5,4 +5,5 @@ export {
   isListening,
   liveDurationSeconds,
   type LiveTranscriptLine,
+  type RecordedElsewhere,
 } from './live-visit/records'

@@ -11,6 +11,7 @@ import { apiClient, deleteRecord, REPEATABLE, validateGone } from '@/config/back
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { upcomingAppointmentsSchema } from './appointments/appointments'
 import { completeVisitAudio } from './recording/audio-api'
+import { rememberSavedHere } from './recording/recorded-elsewhere'
 import { activeVisitSchema, VISIT_TYPE, visitSchema, visitSummarySchema, type Visit } from './visit'
 import { VISIT_STATUS } from './visit-status'
 import type {
@@ -104,8 +105,12 @@ function createVisit({ participantMode, ...visit }: NewVisitInput): Promise<Visi
   return readRecord(visitDetailSchema, apiClient.post('visits', toSnakeCaseKeys(body)))
 }
 
-export const updateVisit = ({ id, signal, ...changes }: VisitUpdate): Promise<VisitDetail> =>
-  readRecord(visitDetailSchema, apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), { signal }))
+export async function updateVisit({ id, signal, ...changes }: VisitUpdate): Promise<VisitDetail> {
+  const answer = apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), { signal })
+  const visit = await readRecord(visitDetailSchema, answer)
+  rememberSavedHere(id, Date.parse(visit.updatedAt))
+  return visit
+}
 
 /** The visit, if it says what it was to say. Some of a change can't be seen in it. */
 export async function findChangedVisit({ id, signal, ...changes }: VisitUpdate) {
@@ -114,8 +119,12 @@ export async function findChangedVisit({ id, signal, ...changes }: VisitUpdate) 
   return visible.length > 0 && partialMatchKey([visit], [Object.fromEntries(visible)]) ? visit : null
 }
 
+/** Nobody will hear when such a save has arrived. */
+const SAVE_ON_LEAVE_TAKES_MS = 5_000
+
 /** For a page that is being left: the browser lets the request finish, if it has less than 64 KB. */
 export async function updateVisitOnLeave({ id, ...changes }: Omit<VisitUpdate, 'signal'>): Promise<void> {
+  rememberSavedHere(id, Date.now() + SAVE_ON_LEAVE_TAKES_MS)
   const lastsLonger = { adapter: 'fetch', fetchOptions: { keepalive: true } }
   await apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), lastsLonger)
 }

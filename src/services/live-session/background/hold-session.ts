@@ -5,8 +5,9 @@ import { invalidateVisitAfterChange } from '@/services/visits'
 import { heldTabLocks, holdTabLock } from '@/utils/tab-lock'
 import { pause } from '@/utils/waiting'
 import { useLiveVisitStore } from '../live-visit/live-visit-store'
-import { isListening } from '../live-visit/records'
+import { isListening, type RecordedElsewhere } from '../live-visit/records'
 import { useIsRecordingActive } from '../live-visit/recording-guards'
+import { useFollowOtherDevices, useOtherDevices } from './other-devices'
 
 // What the windows of this browser know of each other's sessions.
 
@@ -19,9 +20,15 @@ const thisWindow = crypto.randomUUID()
 /** The visit for which another window has its microphone on: nobody may read "Paused" here and speak in private. */
 const useOtherWindows = create<{ recordedVisitId: number | null }>(() => ({ recordedVisitId: null }))
 
-export const useVisitRecordedElsewhere = () => useOtherWindows(({ recordedVisitId }) => recordedVisitId)
+export function useRecordedElsewhere(): RecordedElsewhere | null {
+  const inWindow = useOtherWindows(({ recordedVisitId }) => recordedVisitId)
+  const onDevice = useOtherDevices(({ recordedVisitId }) => recordedVisitId)
+  if (inWindow !== null) return { visitId: inWindow, by: 'window' }
+  return onDevice === null ? null : { visitId: onDevice, by: 'device' }
+}
 
 export function useHoldSession() {
+  useFollowOtherDevices()
   const isActive = useIsRecordingActive()
   const recordedVisitId = useLiveVisitStore((live) => (isListening(live) ? live.visitId : null))
   useEffect(() => (isActive ? holdSession() : undefined), [isActive])

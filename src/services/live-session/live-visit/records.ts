@@ -20,6 +20,12 @@ import { isStartUnfinished } from './unfinished-starts'
 export const AUTO_SAVE_STATUS = { IDLE: 'idle', SAVING: 'saving', SAVED: 'saved' } as const
 export type AutoSaveStatus = (typeof AUTO_SAVE_STATUS)[keyof typeof AUTO_SAVE_STATUS]
 
+/** A session that is recorded, but not by this page. */
+export interface RecordedElsewhere {
+  visitId: number
+  by: 'window' | 'device'
+}
+
 /** A saved line of the visit, or one that was said since. */
 export type LiveTranscriptLine = Pick<TranscriptEntry, 'id'> & TranscriptTurn
 

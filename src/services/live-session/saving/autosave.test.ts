@@ -79,7 +79,7 @@ test('a save that takes 15 seconds counts, and the next one brings what is newes
   say('Two.')
   await pass(13.5)
   say('Three.')
-  await pass(30)
+  await pass(15)
   expect(sent).toEqual([
     [10, 1],
     [25, 2],
@@ -88,13 +88,13 @@ test('a save that takes 15 seconds counts, and the next one brings what is newes
   expect(getLiveVisitState().autoSaveStatus).toBe('saved')
 })
 
-test('without new words only the duration is saved, once a minute; a pause is saved at once', async () => {
+test('without new words only the duration is saved; a pause is saved at once', async () => {
   const { sent } = autosaveTranscript(() => saved)
   say('One.')
-  await pass(85)
+  await pass(35)
   getLiveVisitState().setTranscriptionStatus('paused')
   await pass(300)
-  expect(sent.map(([second]) => second)).toEqual([10, 70, 85])
+  expect(sent.map(([second]) => second)).toEqual([10, 20, 30, 35])
 })
 
 test('after three refusals in a row the recording pauses until saving works again', async () => {

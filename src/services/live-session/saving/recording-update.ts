@@ -26,7 +26,8 @@ export function withLastWords(live: LiveVisit, now = Date.now()): LiveVisit {
 /** What a recording saves of itself. A line that is still being spoken follows once it is finished. */
 export function recordingUpdateOf(live: LiveVisit, now = Date.now()) {
   return {
-    transcription: buildTranscriptPayload(live.transcript),
+    transcription:
+      live.transcript === live.saved.transcript ? undefined : buildTranscriptPayload(live.transcript),
     duration: liveDurationSeconds(live, now),
     detectedLanguage: languageCodeSchema.safeParse(pickLockedLanguage(live.transcript)).data,
     recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,

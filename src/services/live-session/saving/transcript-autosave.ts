@@ -16,8 +16,8 @@ import { saveTranscript } from './save-transcript'
  */
 
 const TRANSCRIPT_AUTOSAVE_INTERVAL_MS = 10_000
-/** Without new words only the duration grows. */
-const TRANSCRIPT_RESAVE_AFTER_MS = 60_000
+/** Without new words only the duration grows. It tells other devices that somebody is heard. */
+const TRANSCRIPT_RESAVE_AFTER_MS = 10_000
 const SAVE_TIME_LIMIT_MS = 30_000
 
 interface Autosave {

@@ -22,7 +22,7 @@ type SessionHeaderProps = {
 /** Whose visit it is, whether it records, and what can be done about it. */
 export function SessionHeader({ visit, view, controls }: SessionHeaderProps) {
   const goBack = useGoBack()
-  const { isPending, isInterrupted, isRecordedElsewhere, statusText } = view
+  const { isPending, isInterrupted, recordedBy, statusText } = view
   return (
     <header className="flex flex-col gap-3 border-b border-base-border py-3">
       <div className="flex min-h-10 items-center gap-x-3 gap-y-2">
@@ -45,7 +45,7 @@ export function SessionHeader({ visit, view, controls }: SessionHeaderProps) {
         </div>
         {controls}
       </div>
-      {(!isPending || isRecordedElsewhere) && (
+      {(!isPending || recordedBy) && (
         <div className="flex flex-wrap items-center gap-2">
           <SessionStatus tone={toneOf(view)} text={t(...statusText)} />
           <ActiveMicrophoneMenu isDisabled={isInterrupted} />

@@ -1,6 +1,7 @@
 import { ERROR_CODE } from '@/config/monitoring/error-reports'
 import type { TextKey } from '@/i18n'
 import type { ShownInterruption } from '@/components/live-session/interruption-icons'
+import type { RecordedElsewhere } from '@/services/live-session/records'
 import { LIVE_TRANSCRIPTION_STATUS, type LiveTranscriptionStatus } from '@/services/transcription/records'
 import { VISIT_STATUS, type VisitStatus } from '@/services/visits/records'
 
@@ -13,8 +14,8 @@ export interface SessionFacts {
   interruptionCategory: ShownInterruption | null
   saveFailureLocked: boolean
   transcriptionUnavailable: boolean
-  /** By another window of this browser. */
-  isRecordedElsewhere: boolean
+  /** When this page doesn't record it. */
+  recordedBy: RecordedElsewhere['by'] | null
   /** The recording itself goes to the backend, so it can go on without a connection. */
   recordsAudio: boolean
   isOnline: boolean
@@ -36,7 +37,7 @@ export function viewSession(facts: SessionFacts) {
   const interruption = isInterrupted ? (facts.interruptionCategory ?? 'network') : null
   /** Nothing is transcribed, but the microphone is on: nobody may believe that they speak in private. */
   const isAudioKept = isInterrupted && transcriptionStatus === AUTO_RECONNECTING
-  const isRecordedElsewhere = facts.isRecordedElsewhere && !isRecording
+  const recordedBy = isRecording ? null : facts.recordedBy
   return {
     isPending,
     isRecording,
@@ -47,9 +48,9 @@ export function viewSession(facts: SessionFacts) {
     interruption,
     isAudioKept,
     isPausable: isRecording || isAudioKept,
-    isRecordedElsewhere,
+    recordedBy,
     /** Sound is being captured right now. */
-    showsRecording: isRecordedElsewhere || (isRecording && !isConnecting && !isReconnecting),
+    showsRecording: recordedBy !== null || (isRecording && !isConnecting && !isReconnecting),
     isRecordingOffline: recordsAudio && !isPending && !isOnline && !isInterrupted,
     /** The page has to help with the browser's permission; in the desktop application the shell does. */
     isMicDeniedByBrowser: interruption === 'microphoneDenied' && !facts.isDesktopApp,
@@ -64,7 +65,7 @@ type Locks = Pick<SessionFacts, 'saveFailureLocked' | 'transcriptionUnavailable'
 
 /** The page's answer to "does it record?": a text with what goes into it. */
 export function sessionStatusText(locks: Locks, view: SessionView): [TextKey, { code?: string }?] {
-  if (view.isRecordedElsewhere) return ['visits.recordingElsewhere']
+  if (view.recordedBy) return [`visits.recordingElsewhere.${view.recordedBy}`]
   if (locks.saveFailureLocked) {
     return ['visits.saveFailureLock.status', { code: ERROR_CODE.REPEATED_AUTOSAVE_FAILURE }]
   }
@@ -83,7 +84,7 @@ export function sessionStatusText(locks: Locks, view: SessionView): [TextKey, { 
 
 /** The same in a word, beside the recorded time. */
 export function recordedTimeLabel(view: SessionView): TextKey {
-  if (view.isRecordedElsewhere) return 'visits.recordingElsewhere'
+  if (view.recordedBy) return `visits.recordingElsewhere.${view.recordedBy}`
   if (view.isAudioKept) return 'visits.reconnecting'
   return view.isRecording ? 'visits.transcript.recording' : 'visits.transcript.paused'
 }

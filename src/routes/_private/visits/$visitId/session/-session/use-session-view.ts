@@ -1,15 +1,12 @@
 import { useShallow } from 'zustand/react/shallow'
 import { useIsOnline } from '@/hooks/use-is-online'
-import {
-  useInterruptionCategory,
-  useLiveVisitStore,
-  useVisitRecordedElsewhere,
-} from '@/services/live-session'
+import { useInterruptionCategory, useLiveVisitStore, useRecordedElsewhere } from '@/services/live-session'
 import { isPrerecordedVisit, type VisitDetail } from '@/services/visits/records'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { sessionStatusText, viewSession } from './session-view'
 
 export function useSessionView(visit: VisitDetail) {
+  const elsewhere = useRecordedElsewhere()
   const live = useLiveVisitStore(
     useShallow((state) => ({
       visitStatus: state.visitStatus,
@@ -22,7 +19,7 @@ export function useSessionView(visit: VisitDetail) {
   const view = viewSession({
     ...live,
     interruptionCategory: useInterruptionCategory(),
-    isRecordedElsewhere: useVisitRecordedElsewhere() === visit.id,
+    recordedBy: elsewhere?.visitId === visit.id ? elsewhere.by : null,
     recordsAudio: isPrerecordedVisit(visit),
     isOnline: useIsOnline(),
     isDesktopApp: IS_DESKTOP_APP,

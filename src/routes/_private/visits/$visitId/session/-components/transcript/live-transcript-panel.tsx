@@ -56,7 +56,7 @@ function RecordedTime({ view }: { view: SessionView }) {
     <>
       <Waveform
         color={view.isInterrupted ? 'disabled' : 'default'}
-        isRecording={view.isRecording || view.isRecordedElsewhere}
+        isRecording={view.isRecording || view.recordedBy !== null}
         levelRef={levelRef}
       />
       <span className="font-semibold max-sm:sr-only">{t(recordedTimeLabel(view))}</span>
