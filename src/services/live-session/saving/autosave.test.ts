@@ -79,7 +79,7 @@ test('a save that takes 15 seconds counts, and the next one brings what is newes
   say('Two.')
   await pass(13.5)
   say('Three.')
-  await pass(15)
+  await pass(30)
   expect(sent).toEqual([
     [10, 1],
     [25, 2],

@@ -45,13 +45,13 @@ export function startTranscriptAutosave({
     if (visitId === null || signal.aborted || !isLiveVisitStatus(live.visitStatus)) return 'saved'
     if (live.completionInProgress) return 'saved' // by the end itself; if that fails, it is news again
     if (!hasRecordedMore(live) && !live.saveFailureLocked) return 'saved'
+    clearTimeout(resave)
     live.setAutoSaveStatus(AUTO_SAVE_STATUS.SAVING)
     const result = await withinTimeLimit(signal, (limited) => saveTranscript(visitId, limited))
     if (signal.aborted) return 'saved'
     if (result.status === 'saved') {
       lock.saved()
       getLiveVisitState().setAutoSaveStatus(AUTO_SAVE_STATUS.SAVED)
-      clearTimeout(resave)
       resave = setTimeout(saveAtOnce, TRANSCRIPT_RESAVE_AFTER_MS)
       return 'saved'
     }
