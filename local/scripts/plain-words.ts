@@ -5,6 +5,6 @@ export function plainWords(text: string): string {
     .replaceAll(/\p{Diacritic}/gu, '')
     .toLowerCase()
     .replaceAll(/['’]/g, '')
-    .replaceAll(/[^\p{L}\p{N}.%]+|\.(?!\d)/gu, ' ')
+    .replaceAll(/(?:[^\p{L}\p{N}.%]|\.(?!\d))+/gu, ' ')
     .trim()
 }
