@@ -28,6 +28,19 @@ describe('a start', () => {
     ])
   })
 
+  test('hears from the moment when the microphone is open, however late the speech service answers', async () => {
+    const { clock, engine, microphone, service, start } = createRecording()
+    service.answersAtOnce = false
+    await start()
+    microphone.hear(101, 102)
+    expect([engine.getStatus(), service.heard]).toEqual(['running', []])
+    await clock.advance(9_000)
+    service.latest.begin()
+    await clock.advance(0)
+    microphone.hear(103, 104, 105)
+    expect(service.heard).toEqual([101, 102, 103])
+  })
+
   test('that is ignored leaves the running session as it is', async () => {
     const [first, second] = [vi.fn(), vi.fn()]
     const { engine, microphone, news, start } = createRecording()
@@ -69,6 +82,7 @@ describe('a start', () => {
     expect(getToken).toHaveBeenCalledTimes(3)
     expect(news()).toEqual([
       ['statusChange', 'connecting'],
+      ['statusChange', 'running'],
       'transcriptionUnavailable',
       ['statusChange', 'paused'],
     ])
@@ -164,6 +178,7 @@ describe('a pause', () => {
       [],
       [
         ['statusChange', 'connecting'],
+        ['statusChange', 'running'],
         ['statusChange', 'paused'],
       ],
     ])

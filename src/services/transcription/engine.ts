@@ -24,6 +24,7 @@ import {
   interruptionReasonOf,
   isInterruptionTransition,
   isListening,
+  saysRecording,
   toPublicStatus,
 } from './session/session-status'
 import { createSilenceAlarm } from './session/silence-alarm'
@@ -40,8 +41,8 @@ const GOES_ON_AT_ONCE = new Set<StateName>(['reconnecting', 'capturing', 'captur
  * Records one session at a time: microphone and remote party become one stream of PCM, which goes to the speech
  * service and, for some sessions, to a recorder.
  *
- *   idle ───► connecting ───► running ◄──► paused
- *                  ▲            │  ▲           │
+ *   idle ───► connecting ───► running ◄──► paused      the microphone is opened, then the speech service:
+ *                  ▲            │  ▲           │         what is said between (`awaitingLine`) waits for it
  *                  │            ▼  │           │
  *                  │   refreshing, or          │     a new connection is sought,
  *                  │   reconnecting            │     what is said waits for it
@@ -79,7 +80,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
   const alarm = createSilenceAlarm(core)
   const sound = createSound(core, line, alarm)
   const microphone = createMicrophone(core, sound, alarm)
-  const capture = createCapture(core, line, microphone, sound)
+  const capture = createCapture(core, microphone, sound)
   const work = createWork(core, line, capture, alarm)
 
   function dispatch(event: SessionEvent) {
@@ -128,7 +129,8 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     if (next.name === 'error') events.emit('error', next.error)
     const status = toPublicStatus(next)
     if (status !== toPublicStatus(previous)) events.emit('statusChange', status)
-    if ('capture' in next && next.capture.recordsAudio) events.emit('livePreview', !isWithoutPreview())
+    if ('capture' in next && next.capture.recordsAudio && next.name !== 'awaitingLine')
+      events.emit('livePreview', !isWithoutPreview())
   }
 
   const isWithoutPreview = () => state.name === 'capturing' || state.name === 'capturingPaused'
@@ -151,7 +153,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
   const nextWork = () => new Promise<unknown>((resolve) => working.signal.addEventListener('abort', resolve))
 
   async function resumeAudio() {
-    if (state.name !== 'running' && state.name !== 'capturing') return false
+    if (!('capture' in state) || !saysRecording(state)) return false
     const { audioContext, stream } = state.capture
     if (audioContext.state !== 'running') {
       const resuming = audioContext.resume().catch(() => {})

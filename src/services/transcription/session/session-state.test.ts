@@ -28,6 +28,7 @@ function statesOf(recordsAudio: boolean): { [Name in StateName]: Extract<Session
   return {
     idle: { name: 'idle' },
     connecting: { name: 'connecting', isReconnect: false, isPauseWanted: false },
+    awaitingLine: { name: 'awaitingLine', capture, isReconnect: false, isPauseWanted: false },
     running: { name: 'running', capture, transcriber },
     paused: { name: 'paused', capture, transcriber },
     refreshing: { name: 'refreshing', capture, isPauseWanted: false },
@@ -45,7 +46,7 @@ const { capture } = statesOf(false).running
 
 const EVENTS = {
   START: { type: 'START', isReconnect: false },
-  CONNECTED: { type: 'CONNECTED', capture, transcriber },
+  CONNECTED: { type: 'CONNECTED', transcriber },
   CAPTURE_STARTED: { type: 'CAPTURE_STARTED', capture },
   CONNECT_FAILED: { type: 'CONNECT_FAILED', error: new Error('offline') },
   PAUSE: { type: 'PAUSE' },
@@ -70,11 +71,21 @@ const EVENTS = {
 const TRANSITIONS: Record<StateName, string[]> = {
   idle: ['START: connecting'],
   connecting: [
-    'CONNECTED: running',
-    'CAPTURE_STARTED: capturing',
+    'CAPTURE_STARTED: awaitingLine',
     'CONNECT_FAILED: pausedStale',
     'PAUSE: connecting',
     'RESUME: connecting',
+    'END: ending',
+    'STOP: idle',
+  ],
+  awaitingLine: [
+    'CONNECTED: running',
+    'PREVIEW_ENDED: capturing',
+    'CONNECT_FAILED: pausedStale',
+    'PAUSE: awaitingLine',
+    'RESUME: awaitingLine',
+    'MIC_SWAPPED: awaitingLine',
+    'MIC_LOST: pausedStale',
     'END: ending',
     'STOP: idle',
   ],
@@ -174,7 +185,7 @@ test('a pause that is asked for while the session waits holds as soon as it goes
   const after = (state: SessionState, ...events: SessionEvent[]) =>
     events.reduce((state, event) => transcriptionSessionReducer(state, event), state)
   expect([
-    after(connecting, EVENTS.PAUSE, EVENTS.CONNECTED).name,
+    after(connecting, EVENTS.PAUSE, EVENTS.CAPTURE_STARTED, EVENTS.CONNECTED).name,
     after(refreshing, EVENTS.PAUSE, EVENTS.TOKEN_REFRESHED).name,
     after(refreshing, EVENTS.PAUSE, EVENTS.TOKEN_REFRESH_FAILED, EVENTS.RECONNECTED).name,
     after(reconnecting, EVENTS.PAUSE, EVENTS.MIC_LOST, EVENTS.ONLINE).name,
@@ -192,6 +203,8 @@ test('only a session that stops by itself is interrupted, and says why', () => {
   )
   expect(reports).toEqual([
     'connecting, CONNECT_FAILED: connect_failed',
+    'awaitingLine, CONNECT_FAILED: connect_failed',
+    'awaitingLine, MIC_LOST: mic_lost',
     'running, MIC_LOST: mic_lost',
     'running, CONNECTION_LOST: connection_lost',
     'running, SOCKET_CLOSED: socket_closed',

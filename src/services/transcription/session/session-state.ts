@@ -22,7 +22,10 @@ type Live = Captured & { transcriber: Transcriber }
 /** What each state holds. Whatever the next one does not hold any more is closed. */
 interface StateData {
   idle: object
+  /** The microphone is being opened. */
   connecting: Waiting & { isReconnect: boolean }
+  /** It is open: what is said waits for the first connection. */
+  awaitingLine: Captured & Waiting & { isReconnect: boolean }
   running: Live
   paused: Live
   /** The token runs out; the next connection takes over as soon as it stands. */
@@ -37,15 +40,15 @@ interface StateData {
   /** The speech service refused although the network was there. */
   transcriptionUnavailable: object
   /** Nothing more is heard, but some audio still waits for its words. */
-  ending: { transcriber?: Transcriber }
+  ending: { transcriber?: Transcriber; isRefused?: boolean }
   /** The first start failed on the microphone. */
   error: { error: EngineFailure }
 }
 
 interface EventData {
   START: { isReconnect: boolean }
-  CONNECTED: Live
   CAPTURE_STARTED: Captured
+  CONNECTED: { transcriber: Transcriber }
   CONNECT_FAILED: { error: EngineFailure }
   PAUSE: object
   RESUME: object
@@ -92,6 +95,7 @@ const endLive = ({ transcriber }: Live): SessionState => ({ name: 'ending', tran
 const wantPause = <State extends Waiting>(state: State) => ({ ...state, isPauseWanted: true })
 const wantRecording = <State extends Waiting>(state: State) => ({ ...state, isPauseWanted: false })
 
+const loseMicrophone = ({ isPauseWanted }: Waiting): SessionState => ({ name: 'pausedStale', isPauseWanted })
 const giveUp = (): SessionState => ({ name: 'pausedStale', isPauseWanted: false })
 const stayPaused = (): SessionState => ({ name: 'pausedStale', isPauseWanted: true })
 
@@ -120,7 +124,10 @@ const swapMicrophone = <State extends Captured>(
   capture: { ...state.capture, stream, micCleanup },
 })
 
-function connectFailed(state: StateOf<'connecting'>, { error }: EventOf<'CONNECT_FAILED'>): SessionState {
+function connectFailed(
+  state: StateOf<'connecting' | 'awaitingLine'>,
+  { error }: EventOf<'CONNECT_FAILED'>,
+): SessionState {
   if (error instanceof ProviderError) return { name: 'transcriptionUnavailable' }
   if (isMicError(error) && !state.isReconnect) return { name: 'error', error }
   return { name: 'pausedStale', isPauseWanted: state.isPauseWanted }
@@ -134,11 +141,19 @@ const TRANSITIONS: Transitions = {
   idle: { START: begin },
   connecting: {
     ...anyTime,
-    CONNECTED: live,
-    CAPTURE_STARTED: (state, { capture }) => captureOnly({ ...state, capture }),
+    CAPTURE_STARTED: (state, { capture }) => ({ ...state, name: 'awaitingLine', capture }),
     CONNECT_FAILED: connectFailed,
     PAUSE: wantPause,
     RESUME: wantRecording,
+  },
+  awaitingLine: {
+    ...whileCapturing,
+    CONNECTED: reconnected,
+    PREVIEW_ENDED: captureOnly,
+    CONNECT_FAILED: connectFailed,
+    PAUSE: wantPause,
+    RESUME: wantRecording,
+    MIC_LOST: loseMicrophone,
   },
   running: {
     ...whileCapturing,
@@ -173,7 +188,7 @@ const TRANSITIONS: Transitions = {
     ONLINE: (state) => ({ ...state }),
     PAUSE: wantPause,
     RESUME: wantRecording,
-    MIC_LOST: ({ isPauseWanted }) => ({ name: 'pausedStale', isPauseWanted }),
+    MIC_LOST: loseMicrophone,
   },
   capturing: {
     ...whileCapturing,
@@ -191,7 +206,12 @@ const TRANSITIONS: Transitions = {
     RESUME: connectAgain,
     ONLINE: (state) => (state.isPauseWanted ? state : connectAgain()),
   },
-  transcriptionUnavailable: { ...anyTime, START: begin, RESUME: connectAgain },
+  transcriptionUnavailable: {
+    ...anyTime,
+    START: begin,
+    RESUME: connectAgain,
+    END: () => ({ name: 'ending', isRefused: true }),
+  },
   ending: {
     RECONNECTED: (_, { transcriber }) => ({ name: 'ending', transcriber }),
     SOCKET_CLOSED: end,

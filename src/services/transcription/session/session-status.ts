@@ -12,6 +12,7 @@ import type { SessionEvent, SessionState, StateName } from './session-state'
 const PUBLIC_STATUS: Record<StateName, LiveTranscriptionStatus> = {
   idle: LIVE_TRANSCRIPTION_STATUS.IDLE,
   connecting: LIVE_TRANSCRIPTION_STATUS.CONNECTING,
+  awaitingLine: LIVE_TRANSCRIPTION_STATUS.RUNNING,
   running: LIVE_TRANSCRIPTION_STATUS.RUNNING,
   refreshing: LIVE_TRANSCRIPTION_STATUS.RUNNING,
   capturing: LIVE_TRANSCRIPTION_STATUS.RUNNING,
@@ -28,10 +29,14 @@ const isPauseWanted = (state: SessionState) => 'isPauseWanted' in state && state
 
 export function toPublicStatus(state: SessionState) {
   if (isPauseWanted(state)) return LIVE_TRANSCRIPTION_STATUS.PAUSED
-  return state.name === 'connecting' && state.isReconnect
+  return 'isReconnect' in state && state.isReconnect
     ? LIVE_TRANSCRIPTION_STATUS.RECONNECTING
     : PUBLIC_STATUS[state.name]
 }
+
+/** The screen says that it records. */
+export const saysRecording = (state: SessionState) =>
+  toPublicStatus(state) === LIVE_TRANSCRIPTION_STATUS.RUNNING
 
 /** What the microphone hears now belongs to the session. */
 export const isListening = (state: SessionState) =>

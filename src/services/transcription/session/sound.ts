@@ -6,6 +6,7 @@ import { ignoreFailure } from '../failures'
 import type { PatientAudioInput } from '../patient-audio/inputs'
 import type { PcmChunk } from '../records'
 import type { Core } from './core'
+import { saysRecording } from './session-status'
 import type { SilenceAlarm } from './silence-alarm'
 import type { SpeechLine } from './speech-line'
 
@@ -39,7 +40,7 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
     const peak = peakOfPcm16(mixed)
     if (state.name !== 'capturing' && state.name !== 'capturingPaused') line.hear(mixed, durationMs, peak)
     if (state.name === 'paused') line.send(state.transcriber, durationMs)
-    if (state.name !== 'running' && state.name !== 'capturing') return
+    if (!saysRecording(state)) return
     const level = measure(peak, durationMs, inputPeak)
     alarm.observe(peak, mixed === chunk ? peak : peakOfPcm16(chunk), durationMs)
     transcribe(durationMs, level >= SPEECH_LEVEL)

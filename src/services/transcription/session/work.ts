@@ -5,6 +5,7 @@ import { MAX_BUFFERED_AUDIO_MS } from '../speech/owed-audio'
 import type { Transcriber } from '../speech/transcriber'
 import type { CaptureTools } from './capture'
 import type { Core } from './core'
+import { createFirstConnection } from './first-connection'
 import { isHurrying, type SessionEvent, type SessionState } from './session-state'
 import { isListening } from './session-status'
 import type { SilenceAlarm } from './silence-alarm'
@@ -16,6 +17,8 @@ const RECONNECT_DELAYS_MS = [1_000, 2_000, 4_000, 8_000, 15_000]
 /** A longer pause gives microphone and connection back. */
 const PAUSE_STALE_MS = 600_000
 const LOOK_AT_AUDIO_MS = 1_000
+/** Nobody waits long for the words of a session that the speech service has just refused. */
+const REFUSED_END_MS = 15_000
 const FINAL_FLUSH_TICK_MS = 100
 /** A page in the background ticks rarely, and must not send much at once when it does. */
 const FINAL_FLUSH_MAX_STEP_MS = 1_000
@@ -26,16 +29,17 @@ const FINAL_FLUSH_MAX_STEP_MS = 1_000
  */
 export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, alarm: SilenceAlarm) {
   const { clock, isOnline, reportTokenRefreshFailure } = core.platform
+  const connectFirst = createFirstConnection(core, line)
   let endAt = 0
 
   /** Tries three times. A microphone that fails is not tried again: the user has to act. */
-  async function connect(signal: AbortSignal) {
+  async function connect(signal: AbortSignal, attempt: (limitMs: number) => Promise<SessionEvent>) {
     // A session that only has words from before a reload to send ends in the same moment, and needs no microphone.
     await Promise.resolve()
     if (signal.aborted) return
     let limitMs = CONNECT_TIMEOUT_MS
     for (const retryDelayMs of [...CONNECT_RETRY_DELAYS_MS, null]) {
-      const result = await capture.open(limitMs, signal)
+      const result = await attempt(limitMs)
       if (signal.aborted) return
       const isFinal = result.type !== 'CONNECT_FAILED' || isMicError(result.error) || retryDelayMs === null
       if (isFinal) {
@@ -132,7 +136,10 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
     if (isListening(state)) void keepAudioAwake(signal)
     switch (state.name) {
       case 'connecting':
-        return connect(signal)
+        return connect(signal, () => capture.open(signal))
+      case 'awaitingLine':
+        void state.capture.patient.listen()
+        return connect(signal, (limitMs) => connectFirst(limitMs, signal))
       case 'running':
       case 'capturing':
         void state.capture.patient.listen()
@@ -146,7 +153,7 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
         return reconnect(signal, isHurrying(event) ? [0, ...RECONNECT_DELAYS_MS] : RECONNECT_DELAYS_MS)
       case 'ending':
         if (event.type === 'END' || isHurrying(event))
-          endAt = clock.now() + MAX_BUFFERED_AUDIO_MS + line.waitingMs()
+          endAt = clock.now() + (state.isRefused ? REFUSED_END_MS : MAX_BUFFERED_AUDIO_MS + line.waitingMs())
         return end(signal, state.transcriber)
       case 'idle':
       case 'error':
