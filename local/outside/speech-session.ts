@@ -1,51 +1,69 @@
 import { randomUUID } from 'node:crypto'
+import { setTimeout as pause } from 'node:timers/promises'
 import type { LocalSocket } from '../core/server/local-socket.ts'
 import type { World } from '../core/world/world.ts'
-import type { Consultation } from '../scripts/consultation.ts'
+import { AnswerMoments } from './answer-moments.ts'
+import type { Recogniser, RecogniserOptions, Said } from './recogniser.ts'
 import { parseJson, SPEECH_MESSAGE, type SpeechSettings } from './speech-settings.ts'
-import { type Place, type SpokenTurn, SpokenTurns } from './spoken-turns.ts'
 import { turnMessage } from './turn-message.ts'
+import { Voices } from './voices.ts'
 
 const LIFETIME_MS = 3 * 3_600_000
-const LONGEST_FRAME_MS = 1_000
-const SHORTEST_FRAME_MS = 50
-const FORMATTING_MS = 200
-const WORD_MS = 320
-
-export type Conversation = { script: Consultation; place: Place; isDictation: boolean }
+const LONGEST_MESSAGE_MS = 1_000
+const SHORTEST_MESSAGE_MS = 50
+const QUIETEST_SOUND = 100
 
 /** Tells the client what is wrong, just before the service closes. A lost connection says nothing. */
 export const lastWords = (code: number, error: string) =>
   code === 1008 || code >= 3000 ? { type: 'Error', error_code: code, error } : undefined
 
-/** One open connection: audio and commands come in, turns go out. */
+/**
+ * One open connection: audio and commands come in, turns go out. Answers are late and few, whoever understands the
+ * audio: see `AnswerMoments`.
+ */
 export class SpeechSession {
   readonly #world: World
   readonly #socket: LocalSocket
   readonly #settings: SpeechSettings
-  readonly #isDictation: boolean
-  readonly #turns: SpokenTurns
+  readonly #recogniser: Recogniser
+  readonly #moments: AnswerMoments
+  readonly #voices: Voices
   readonly #openedAt: number
+  #heardMs = 0
+  #revisedAtMs = 0
+  #order = 0
+  /** Settles when everything that was asked so far has been told. */
+  #answers = Promise.resolve()
 
-  constructor(world: World, socket: LocalSocket, settings: SpeechSettings, conversation: Conversation) {
+  constructor(
+    world: World,
+    socket: LocalSocket,
+    settings: SpeechSettings,
+    openRecogniser: (options: RecogniserOptions) => Recogniser,
+  ) {
     this.#world = world
     this.#socket = socket
     this.#settings = settings
-    this.#isDictation = conversation.isDictation
     this.#openedAt = world.clock.now()
-    this.#turns = new SpokenTurns({
-      ...conversation,
+    this.#voices = new Voices(settings.max_speakers)
+    this.#moments = new AnswerMoments({
+      minTurnSilence: settings.min_turn_silence,
+      maxTurnSilence: settings.max_turn_silence,
+      isSteady: !settings.speaker_labels,
+    })
+    this.#recogniser = openRecogniser({
       sampleRate: settings.sample_rate,
-      wordMs: world.settings.timings['spoken-word'] ?? WORD_MS,
-      isHeard: () => socket.isOpen && socket.script !== 'deaf',
-      onTurn: (turn) => this.#tell(turn),
+      onOtherVoice: () => this.#answer(true),
     })
   }
 
   begin(): void {
-    this.#socket.onMessage((message) =>
-      typeof message === 'string' ? this.#obey(message) : this.#hear(message),
-    )
+    this.#socket.onMessage((message) => {
+      if (!this.#socket.isOpen) return
+      if (typeof message === 'string') this.#obey(message)
+      else this.#hear(message)
+    })
+    this.#socket.onClose(() => this.#recogniser.close?.())
     const expires_at = Math.floor((this.#openedAt + LIFETIME_MS) / 1000)
     this.#socket.send({ type: 'Begin', id: randomUUID(), expires_at })
   }
@@ -53,15 +71,19 @@ export class SpeechSession {
   #hear(audio: Buffer): void {
     const length = Math.floor(audio.length / 2)
     const samples = Int16Array.from({ length }, (_, index) => audio.readInt16LE(index * 2))
-    const ms = (length / this.#settings.sample_rate) * 1000
-    if (ms > LONGEST_FRAME_MS) {
-      this.#socket.close(3007, `Input Duration Error: ${Math.round(ms)} ms of audio in one message.`)
+    const durationMs = (length / this.#settings.sample_rate) * 1000
+    if (durationMs > LONGEST_MESSAGE_MS || durationMs < SHORTEST_MESSAGE_MS) {
+      const expected = `Expected between ${SHORTEST_MESSAGE_MS} and ${LONGEST_MESSAGE_MS} ms`
+      this.#socket.close(3007, `Input Duration Violation: ${Math.round(durationMs)} ms. ${expected}`)
       return
     }
-    if (ms < SHORTEST_FRAME_MS) {
-      this.#world.log.add({ kind: 'event', source: 'speech', name: 'short_audio', properties: { ms } })
-    }
-    this.#turns.hear(samples)
+    if (this.#socket.script === 'deaf') return
+    const isQuiet = samples.every((sample) => Math.abs(sample) < QUIETEST_SOUND)
+    this.#heardMs += durationMs
+    this.#recogniser.hear({ samples, durationMs, isQuiet }, this.#heardMs)
+    const moment = this.#moments.hear(durationMs, isQuiet)
+    if (moment) this.#answer(moment === 'over')
+    this.#reviseSometimes()
   }
 
   #obey(text: string): void {
@@ -71,35 +93,53 @@ export class SpeechSession {
       return
     }
     const { type } = message.data
-    if (type === 'ForceEndpoint' || type === 'Terminate') this.#turns.endTurn()
-    if (type !== 'Terminate') return
-    // The formatted text of a dictation's last turn still has to go out.
-    if (this.#isDictation) setTimeout(() => this.#terminate(), FORMATTING_MS)
-    else this.#terminate()
+    if (type === 'ForceEndpoint' || type === 'Terminate') this.#answer(true)
+    if (type === 'Terminate') this.#later(() => this.#terminate())
+  }
+
+  /** Says what was understood of the running turn. */
+  #answer(isOver: boolean): void {
+    if (isOver) this.#moments.nextTurn()
+    const understood = this.#recogniser.understand(isOver)
+    this.#later(async () => this.#tell(await understood, isOver))
+  }
+
+  /** Answers come late, and in the order of speech. */
+  #later(act: () => void | Promise<void>): void {
+    const due = pause(this.#world.settings.timings['speech-answer'])
+    this.#answers = this.#answers.then(() => due).then(act)
+  }
+
+  #tell(said: Said, isOver: boolean): void {
+    if (said.words.length === 0) return
+    const order = this.#order
+    if (isOver) this.#order += 1
+    const { language_detection, speaker_labels } = this.#settings
+    const speakerLabel = speaker_labels ? this.#voices.label(order, said) : undefined
+    this.#socket.send(
+      turnMessage({ ...said, order, isOver }, { withLanguage: language_detection, speakerLabel }),
+    )
+  }
+
+  #reviseSometimes(): void {
+    const everyMs = this.#settings.speaker_labels_revision_interval_ms
+    if (everyMs === 0 || this.#heardMs - this.#revisedAtMs < everyMs) return
+    this.#revisedAtMs = this.#heardMs
+    this.#later(() => this.#revise())
+  }
+
+  #revise(): void {
+    const revisions = this.#settings.speaker_labels ? this.#voices.revisions() : []
+    if (revisions.length > 0) this.#socket.send({ type: 'SpeakerRevision', revisions })
   }
 
   #terminate(): void {
+    this.#revise()
     this.#socket.send({
       type: 'Termination',
-      audio_duration_seconds: Math.round(this.#turns.heardMs / 1000),
+      audio_duration_seconds: Math.round(this.#heardMs / 1000),
       session_duration_seconds: Math.round((this.#world.clock.now() - this.#openedAt) / 1000),
     })
     this.#socket.close(1000)
-  }
-
-  /** A conversation gets the end of a turn once; dictation gets it at once, and again when it is formatted. */
-  #tell(turn: SpokenTurn): void {
-    this.#send(turn, turn.isOver && !this.#isDictation && this.#settings.format_turns)
-    if (turn.isOver && this.#isDictation) setTimeout(() => this.#send(turn, true), FORMATTING_MS)
-  }
-
-  #send(turn: SpokenTurn, isFormatted: boolean): void {
-    const { language_detection, speaker_labels, max_speakers } = this.#settings
-    const options = {
-      withLanguage: language_detection,
-      withSpeaker: speaker_labels,
-      maxSpeakers: max_speakers,
-    }
-    this.#socket.send(turnMessage(turn, isFormatted, options))
   }
 }

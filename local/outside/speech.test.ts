@@ -7,81 +7,19 @@ import { giveCode } from '../core/people/one-time-codes.ts'
 import { Sockets } from '../core/server/sockets.ts'
 import { World } from '../core/world/world.ts'
 import { newVisit } from '../domains/visit/stored.ts'
-import { followUp } from '../scripts/follow-up.ts'
 import { selfSigned } from './self-signed.ts'
 import { speech } from './speech.ts'
-import { type SpokenTurn, SpokenTurns } from './spoken-turns.ts'
 
 const SAMPLE_RATE = 16_000
 const sound = (ms: number) => new Int16Array((SAMPLE_RATE * ms) / 1000).fill(2_000)
 const silence = (ms: number) => new Int16Array((SAMPLE_RATE * ms) / 1000).fill(20)
-
-const script = {
-  ...followUp,
-  turns: ['Good morning, Helen.', 'It was 130 over 80.', 'Thank you.'].map((text, index) => ({
-    speaker: index % 2,
-    language: 'en' as const,
-    text,
-  })),
-}
-
-/** What is said while this audio is heard; a turn that is over ends with "|". */
-function said(...audio: Int16Array[]): string[] {
-  const heard: string[] = []
-  const onTurn = ({ order, words, isOver }: SpokenTurn) => {
-    heard.push(`${order}: ${words.map(({ text }) => text).join(' ')}${isOver ? ' |' : ''}`)
-  }
-  const turns = new SpokenTurns({
-    script,
-    place: { turn: 0, word: 0 },
-    sampleRate: SAMPLE_RATE,
-    wordMs: 320,
-    isHeard: () => true,
-    onTurn,
-  })
-  for (const samples of audio) turns.hear(samples)
-  return heard
-}
-
-test.each([
-  ['silence says nothing', [silence(20_000)], []],
-  ['a word needs 320 ms of sound', [sound(300)], []],
-  [
-    'each word sends the turn so far, the last one also its end',
-    [sound(1_000)],
-    ['0: Good', '0: Good morning,', '0: Good morning, Helen.', '0: Good morning, Helen. |'],
-  ],
-  [
-    'a short pause changes nothing',
-    [sound(350), silence(1_400), sound(350)],
-    ['0: Good', '0: Good morning,'],
-  ],
-  [
-    'a long pause ends the turn; its other words open the next',
-    [sound(350), silence(1_500), sound(650)],
-    ['0: Good', '0: Good |', '1: morning,', '1: morning, Helen.', '1: morning, Helen. |'],
-  ],
-])('%s', (_, audio, turns) => {
-  expect(said(...audio)).toEqual(turns)
-  const inOddPieces = audio.flatMap((samples) => [samples.subarray(0, 333), samples.subarray(333)])
-  expect(said(...inOddPieces)).toEqual(turns)
-})
-
-test('after its last turn a conversation goes on from the second', () => {
-  const ended = said(sound(10 * 320 + 5 * 320)).filter((turn) => turn.endsWith('|'))
-  expect(ended).toEqual([
-    '0: Good morning, Helen. |',
-    '1: It was 130 over 80. |',
-    '2: Thank you. |',
-    '3: It was 130 over 80. |',
-  ])
-})
 
 /** The speech service behind a TLS server of its own, as the published client wants it. */
 async function speechServer() {
   const world = new World({ empty: () => {} })
   const sockets = new Sockets(world)
   speech({ world, sockets })
+  world.settings.timings['speech-answer'] = 0
   const server = createServer(selfSigned())
   sockets.attach(server)
   await new Promise<void>((resolve) => void server.listen(0, '127.0.0.1', resolve))
@@ -125,46 +63,122 @@ test('the published client of the service gets a conversation, which goes on ove
   expect(turns.map(({ transcript }) => transcript).join(' ')).toBe(
     'Good morning, come on in and have a seat. Could you confirm your name for me before we start? ' +
       "Good morning. It's Helen Marsh. " +
-      'Thank you, Helen. Last time we raised your lisinipril from 10 to 20 milligrams. How have the',
+      'Thank you, Helen. Last time we raised your lisinipril from 10 to 20 milligrams. How have the three',
   )
   expect(turns[0]).toMatchObject({
     turn_is_formatted: true,
     speaker_label: 'A',
     language_code: 'en',
     words: expect.arrayContaining([
-      { text: 'Good', start: 30, end: 350, confidence: 0.98, word_is_final: true },
+      { text: 'Good', start: 0, end: 320, confidence: 0.98, word_is_final: true },
     ]),
   })
   expect(world.log.all().some((entry) => entry.kind === 'event')).toBe(false)
 })
 
-test('no word is missing after a lost connection', async () => {
+/** 50 ms each, as pages send it. No two pieces of a voice are the same. */
+const voice = (ms: number) =>
+  Array.from({ length: ms / 50 }, () => sound(50).map((sample) => sample + Math.random() * 1_000))
+const quiet = (ms: number) => Array.from({ length: ms / 50 }, () => silence(50))
+
+type Message = z.output<typeof message>
+const message = z.looseObject({
+  type: z.string(),
+  end_of_turn: z.boolean().optional(),
+  transcript: z.string().optional(),
+  speaker_label: z.string().optional(),
+})
+
+/** All that the service says to this audio until the connection is over. */
+async function answersTo(address: string, audio: Int16Array[]): Promise<Message[]> {
+  const socket = new WebSocket(address)
+  const messages: Message[] = []
+  socket.on('message', (data: Buffer) => void messages.push(message.parse(JSON.parse(data.toString()))))
+  socket.on('open', () => {
+    for (const piece of audio) socket.send(piece)
+    socket.send('{"type":"Terminate"}')
+  })
+  await new Promise((resolve) => void socket.on('close', resolve))
+  return messages
+}
+
+/** "A" is the speaker; a turn that is over ends with "|". */
+const turnsOf = (messages: Message[]) =>
+  messages
+    .filter(({ type }) => type === 'Turn')
+    .map((turn) => `${turn.speaker_label}: ${turn.transcript}${turn.end_of_turn ? ' |' : ''}`)
+
+const FIRST_TURN =
+  'Good morning, come on in and have a seat. Could you confirm your name for me before we start?'
+
+test.each([
+  ['silence says nothing', quiet(20_000), []],
+  ['a word needs 320 ms of sound', voice(300), []],
+  [
+    'the first words come early, the others when the turn is over',
+    voice(19 * 320 + 20),
+    ['PENDING: good morning come', `A: ${FIRST_TURN} |`],
+  ],
+  [
+    'a short pause brings what was understood, a long one ends the turn',
+    [...voice(1_650), ...quiet(1_000), ...voice(350), ...quiet(1_300), ...voice(650)],
+    [
+      'PENDING: good morning come',
+      'A: good morning come on in',
+      'A: good morning come on in and',
+      'A: Good morning, come on in and |',
+      'PENDING: have a |',
+    ],
+  ],
+])('%s', async (_, audio, turns) => {
+  const { address, token } = await speechServer()
+  const answers = await answersTo(`${address}?token=${token()}&speaker_labels=true`, audio)
+  expect(turnsOf(answers)).toEqual(turns)
+})
+
+test('voices that were not known in time are told before the end', async () => {
   const { address, token, world } = await speechServer()
   world.settings.timings['spoken-word'] = 50
-  const listen = (frames: number) =>
-    new Promise<string>((resolve) => {
-      const socket = new WebSocket(`${address}?token=${token()}`)
-      let last = ''
-      socket.on('message', (data: Buffer) => {
-        const message = z
-          .looseObject({ transcript: z.string().optional() })
-          .parse(JSON.parse(data.toString()))
-        last = message.transcript ?? last
-      })
-      socket.on('open', () => {
-        for (let frame = 0; frame < frames; frame += 1) socket.send(sound(200))
-      })
-      socket.on('close', () => resolve(last))
-    })
-  world.rules.add({ on: 'SOCKET /speech', cut_after: 4, close: { code: 1011, reason: '' } })
-  world.rules.add({ on: 'SOCKET /speech', cut_after: 7, close: { code: 1011, reason: '' } })
-  expect([await listen(10), await listen(10)]).toEqual(['good morning come on in and', 'have a seat'])
+  const answers = await answersTo(`${address}?token=${token()}&speaker_labels=true`, voice(50 * 21))
+  expect(turnsOf(answers)).toEqual([`A: ${FIRST_TURN} |`, 'PENDING: Good morning. |'])
+  expect(answers.at(-2)).toMatchObject({
+    type: 'SpeakerRevision',
+    revisions: [{ turn_order: 1, speaker_label: 'B' }],
+  })
+})
+
+test('what a lost connection had heard is said again when the next one hears it', async () => {
+  const { address, token, world } = await speechServer()
+  world.settings.timings['spoken-word'] = 50
+  world.rules.add({ on: 'SOCKET /speech', cut_after: 3, close: { code: 1011, reason: '' } })
+  const audio = voice(50 * 19)
+  const [before, after] = [
+    await answersTo(`${address}?token=${token()}`, [...audio, ...quiet(200)]),
+    await answersTo(`${address}?token=${token()}`, [...audio, ...voice(50 * 5)]),
+  ]
+  expect([turnsOf(before), turnsOf(after)]).toEqual([
+    [`undefined: ${FIRST_TURN} |`],
+    [`undefined: ${FIRST_TURN} |`, "undefined: Good morning. It's Helen Marsh. |"],
+  ])
 })
 
 test.each([
   ['a token that is unknown', 'nonsense', [], 1008],
   ['a message that is not JSON', undefined, ['hello'], 3006],
   ['more than a second of audio at once', undefined, [sound(1_001)], 3007],
+  ['less than 50 ms of audio', undefined, [sound(49)], 3007],
+  [
+    'a long prompt',
+    undefined,
+    [JSON.stringify({ type: 'UpdateConfiguration', prompt: 'x'.repeat(1_751) })],
+    3006,
+  ],
+  [
+    'a long key term',
+    undefined,
+    ['{"type":"UpdateConfiguration","keyterms_prompt":["' + 'x'.repeat(51) + '"]}'],
+    3006,
+  ],
   ['Terminate', undefined, ['{"type":"Terminate"}'], 1000],
   ['a rule', undefined, [], 3008],
 ])('%s closes the connection', async (cause, givenToken, messages, code) => {

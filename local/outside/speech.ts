@@ -3,13 +3,17 @@ import type { Services } from '../core/server/module.ts'
 import { redeemCode } from '../core/people/one-time-codes.ts'
 import type { World } from '../core/world/world.ts'
 import { consultationOf } from '../scripts/catalogue.ts'
-import { type Conversation, lastWords, SpeechSession } from './speech-session.ts'
+import type { Consultation } from '../scripts/consultation.ts'
+import { type Place, ReadOutScript } from './read-out-script.ts'
+import type { RecogniserOptions } from './recogniser.ts'
+import { lastWords, SpeechSession } from './speech-session.ts'
 import { SPEECH_SETTINGS } from './speech-settings.ts'
-import type { Place } from './spoken-turns.ts'
+
+const WORD_MS = 320
 
 /**
- * Live speech-to-text. One connection: `Begin`, a `Turn` for every new word and one more when the turn is over,
- * then `Termination`. An `Error` message comes just before an abnormal close.
+ * Live speech-to-text. One connection: `Begin`, a few `Turn`s for each turn, the last one when it is over, then
+ * `Termination`. An `Error` message comes just before an abnormal close.
  */
 export const speech = ({ sockets, world }: Pick<Services, 'sockets' | 'world'>): void => {
   sockets.on(
@@ -21,7 +25,13 @@ export const speech = ({ sockets, world }: Pick<Services, 'sockets' | 'world'>):
       const settings = SPEECH_SETTINGS.safeParse(Object.fromEntries(searchParams))
       if (!settings.success) return socket.close(3006, z.prettifyError(settings.error))
       logUnknown(world, settings.data)
-      return new SpeechSession(world, socket, settings.data, conversationOf(world, occasion)).begin()
+      const openRecogniser = (options: RecogniserOptions) =>
+        new ReadOutScript({
+          ...options,
+          ...conversationOf(world, occasion),
+          wordMs: world.settings.timings['spoken-word'] ?? WORD_MS,
+        })
+      return new SpeechSession(world, socket, settings.data, openRecogniser).begin()
     },
     lastWords,
   )
@@ -39,12 +49,12 @@ declare module '../core/world/world.ts' {
  * visit's conversation goes on when its connection is replaced by another; every dictation into other
  * applications begins anew.
  */
-function conversationOf(world: World, occasion: string): Conversation {
+function conversationOf(world: World, occasion: string): { script: Consultation; place: Place } {
   const [kind, id] = occasion.split('/')
   const visit = kind === 'visit' ? world.collection('visits').get(Number(id)) : undefined
   if (!visit) {
     const script = consultationOf({ name: null, visit_type: 'dictation' }, undefined)
-    return { script, place: { turn: 0, word: 0 }, isDictation: true }
+    return { script, place: { turn: 0, word: 0, soundingMs: 0 } }
   }
   const script = consultationOf(visit, world.collection('patients').get(visit.patient_id))
   const places = world.collection('conversations')
@@ -52,8 +62,8 @@ function conversationOf(world: World, occasion: string): Conversation {
   const place =
     begun?.script === script.name
       ? begun
-      : places.put({ id: visit.id, script: script.name, turn: 0, word: 0 })
-  return { script, place, isDictation: false }
+      : places.put({ id: visit.id, script: script.name, turn: 0, word: 0, soundingMs: 0 })
+  return { script, place }
 }
 
 function logUnknown(world: World, settings: object): void {

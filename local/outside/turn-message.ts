@@ -1,11 +1,13 @@
-import type { SpokenTurn } from './spoken-turns.ts'
+import type { Said } from './recogniser.ts'
 
-export type TurnOptions = { withLanguage: boolean; withSpeaker: boolean; maxSpeakers: number }
+export type Turn = Said & { order: number; isOver: boolean }
 
-/** A turn as the speech service sends it. Unformatted text has neither capitals nor punctuation. */
-export function turnMessage(turn: SpokenTurn, isFormatted: boolean, options: TurnOptions) {
+type Details = { withLanguage: boolean; speakerLabel: string | undefined }
+
+/** A turn as the speech service sends it. Until it is over it has neither capitals nor punctuation. */
+export function turnMessage(turn: Turn, { withLanguage, speakerLabel }: Details) {
   const words = turn.words.map(({ text, start, end }, index) => ({
-    text: isFormatted ? text : unformatted(text),
+    text: turn.isOver ? text : unformatted(text),
     start,
     end,
     confidence: 0.98,
@@ -14,20 +16,14 @@ export function turnMessage(turn: SpokenTurn, isFormatted: boolean, options: Tur
   return {
     type: 'Turn',
     turn_order: turn.order,
-    turn_is_formatted: isFormatted,
+    turn_is_formatted: turn.isOver,
     end_of_turn: turn.isOver,
     transcript: words.map(({ text }) => text).join(' '),
     end_of_turn_confidence: turn.isOver ? 0.92 : 0.08,
     words,
-    ...(options.withLanguage && { language_code: turn.script.language, language_confidence: 0.97 }),
-    ...(options.withSpeaker && { speaker_label: speakerLabel(turn, options.maxSpeakers) }),
+    ...(withLanguage && { language_code: turn.language, language_confidence: 0.97 }),
+    ...(speakerLabel && { speaker_label: speakerLabel }),
   }
-}
-
-/** One word is too little to know a voice by. */
-function speakerLabel({ script, words }: SpokenTurn, maxSpeakers: number): string {
-  if (words.length < 2) return 'UNKNOWN'
-  return String.fromCodePoint(65 + Math.min(script.speaker, maxSpeakers - 1))
 }
 
 function unformatted(word: string): string {

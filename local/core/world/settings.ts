@@ -33,6 +33,7 @@ export function defaultSettings(): Settings {
       'file-reading': 200,
       'patient-suggestion': 4_000,
       'spoken-word': 320,
+      'speech-answer': 300,
     },
   }
 }

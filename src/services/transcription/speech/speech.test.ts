@@ -13,9 +13,10 @@ test('names lead the key terms, unless they are too long', () => {
   expect(buildKeyterms('IV', null)).toHaveLength(64)
 })
 
-test('a third voice counts as the second', () => {
+test('a third voice counts as the second, and one that is not known yet as nobody', () => {
   const { map } = createSpeakerMapper()
-  expect(['UNKNOWN', 'B', 'A', 'C', 'B', ''].map(map)).toEqual([
+  expect(['UNKNOWN', 'PENDING', 'B', 'A', 'C', 'B', ''].map(map)).toEqual([
+    null,
     null,
     'speaker-1',
     'speaker-2',
