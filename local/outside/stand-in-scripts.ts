@@ -44,6 +44,8 @@ export const standInScripts: Module = ({ app, world }) => {
     return new Response(`${prelude(world)}\n${script}`, { headers })
   })
 
+  app.get('/stand-ins/modules/:module', () => new Response())
+
   app.post('/stand-ins/picked', async (context) => {
     const { access_token, ids } = PICKED.parse(await context.req.json())
     const user_id = world.collection('picker_tokens').get(access_token)?.user_id

@@ -131,11 +131,17 @@
     ViewId: { DOCS: 'all' },
   }
 
+  // Each module is a download of its own. Whoever gives a mere function never hears that it has failed.
   globalThis.gapi = {
-    load: (_module, then) => {
-      globalThis.google = { ...globalThis.google, picker }
-      const callback = typeof then === 'function' ? then : then.callback
-      queueMicrotask(() => callback())
+    load: (module, then) => {
+      const { callback, onerror } = typeof then === 'function' ? { callback: then } : then
+      fetch(`${origin}/stand-ins/modules/${module}`).then(
+        () => {
+          globalThis.google = { ...globalThis.google, picker }
+          callback()
+        },
+        () => onerror?.(),
+      )
     },
   }
 }

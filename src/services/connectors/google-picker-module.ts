@@ -31,8 +31,15 @@ export interface GooglePickerModule {
   Feature: { MULTISELECT_ENABLED: string }
 }
 
+interface ModuleRequest {
+  callback: () => void
+  onerror: () => void
+  timeout: number
+  ontimeout: () => void
+}
+
 declare global {
   interface Window {
-    gapi?: { load: (module: 'picker', onLoaded: () => void) => void }
+    gapi?: { load: (module: 'picker', request: ModuleRequest) => void }
   }
 }
