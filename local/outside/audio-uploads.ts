@@ -51,7 +51,7 @@ export function receiveAudio(
   const range = parseRange(header)
   if (!range || !fits(upload, range, body.length)) return 400
   if ('first' in range) {
-    if (range.first > upload.held) return upload.held === 0 ? 400 : 308
+    if (range.first > upload.held) return 308
     store(upload, body.subarray(upload.held - range.first))
   }
   upload.total = range.total ?? upload.total

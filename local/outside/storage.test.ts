@@ -36,9 +36,9 @@ test.each<[string, Step[]]>([
       [`bytes */${PIECE * 2}`, 0, 0, 200, PIECE * 2],
     ],
   ],
-  ['a gap at the start is refused', [[`bytes ${PIECE}-${total - 1}/${total}`, PIECE, total, 400, 0]]],
+  ['a gap at the start takes nothing', [[`bytes ${PIECE}-${total - 1}/${total}`, PIECE, total, 308, 0]]],
   [
-    'a gap later takes nothing',
+    'a gap later takes nothing, either',
     [firstPiece, [`bytes ${PIECE * 2}-${total - 1}/${total}`, PIECE * 2, total, 308, PIECE]],
   ],
   ['a body of another length', [[`bytes 0-${PIECE - 1}/*`, 0, PIECE - 1, 400, 0]]],

@@ -59,7 +59,7 @@ test('recorded audio reaches the storage to the last byte, also when the page is
 })
 
 test.each([
-  [308, { status: 'incomplete', confirmedBytes: 110 }],
+  [308, { status: 'incomplete', confirmedBytes: 0 }],
   [412, { status: 'complete' }],
   [404, { status: 'expired' }],
   [410, { status: 'expired' }],

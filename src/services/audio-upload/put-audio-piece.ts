@@ -38,10 +38,9 @@ export async function putAudioPiece(piece: AudioPiece): Promise<PieceAnswer> {
     signal: signal ? AbortSignal.any([signal, timeout]) : timeout,
   })
   if (status === RESUME_INCOMPLETE_STATUS) {
-    return {
-      status: 'incomplete',
-      confirmedBytes: parseUploadedRange(headers.get('Range')) ?? offset + bytes.length,
-    }
+    const confirmedBytes = parseUploadedRange(headers.get('Range'))
+    if (bytes.length > 0 && confirmedBytes === offset) throw new AudioPieceRefusedError(status)
+    return { status: 'incomplete', confirmedBytes }
   }
   // 412: the upload was complete before.
   if (ok || status === 412) return { status: 'complete' }
@@ -54,8 +53,8 @@ function contentRange({ bytes, offset, totalBytes }: AudioPiece) {
   return `bytes ${range}/${totalBytes ?? '*'}`
 }
 
-/** How many bytes the storage holds; null when it does not say. */
+/** How many bytes the storage holds. One that holds nothing names no range. */
 function parseUploadedRange(header: string | null) {
   const [, lastByte] = /bytes=0-(\d+)/.exec(header ?? '') ?? []
-  return lastByte === undefined ? null : Number(lastByte) + 1
+  return lastByte === undefined ? 0 : Number(lastByte) + 1
 }

@@ -50,8 +50,7 @@ export async function sendAudioFileChunks({
     const totalBytes = isAsking || end === file.size ? file.size : undefined
     let answer: PieceAnswer
     try {
-      // A storage that has nothing yet names no place, and then the question's own place counts.
-      answer = await sendChunk({ bytes, offset: isAsking ? 0 : offset, totalBytes, uploadUrl, signal })
+      answer = await sendChunk({ bytes, offset, totalBytes, uploadUrl, signal })
     } catch (error) {
       signal.throwIfAborted()
       if (error instanceof AudioPieceRefusedError) refusals += 1
