@@ -194,6 +194,34 @@ test('a refused end that was not waited for opens the session again, with all th
   expect(queryClient.getQueryData(visitQueries.detail(12).queryKey)?.status).toBe('paused')
 })
 
+test('a start waits for the last session’s end, which a second end would rob of what it carries', async () => {
+  const visit = visitDetail({ transcriptionPipeline: 'prerecorded' })
+  recordHere(visit)
+  let lineReturns = () => {}
+  const line = new Promise<void>((resolve) => (lineReturns = resolve))
+  let active: unknown = toSnakeCaseKeys(visit)
+  const requests = fakeBackend(async ({ on }) => {
+    if (on === 'GET visits/active') return { data: active }
+    if (on.startsWith('PUT')) {
+      await line
+      active = null
+    }
+    return { data: toSnakeCaseKeys({ ...visit, status: 'completed' }) }
+  })
+  const { result } = await renderHook(() => useQueuedCompletion(), inApp)
+  const queue = result.current(12)
+  getLiveVisitState().endVisit()
+  queue?.({ id: 12, status: 'completed', personalNotes: 'Typed last' })
+
+  const start = vi.fn(() => Promise.resolve())
+  const question = ask(start)
+  await vi.waitFor(() => expect(writes(requests)).toHaveLength(1))
+  lineReturns()
+  expect((await question)().open).toBe(false)
+  expect(start).toHaveBeenCalledOnce()
+  expect(writes(requests)).toHaveLength(1)
+})
+
 test('a session that ends right after a reload first has the rest of its words written', async () => {
   recordHere()
   const earlierAudio = [new Uint8Array([1, 2, 3, 4]).buffer, new Uint8Array([5, 6]).buffer]
