@@ -22,6 +22,7 @@ import { hasUnsavedNotes, isListening, liveDurationSeconds, type LiveVisit } fro
 import { addToStored } from '../saving/add-to-stored'
 import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
 import { keepNewestNotes } from '../saving/keep-newest-notes'
+import { showAsCompleted } from '../visit-changes/recording-reports'
 import { takeEarlierAudio } from '../saving/left-page/earlier-audio'
 import { hasRecordedMore, withLastWords } from '../saving/recording-update'
 import { startTranscription } from '../start/start-transcription'
@@ -136,6 +137,7 @@ async function sendCompletion(visitId: number, request: CompletionRequest & { wa
       isAnswerUnreadable(error) ||
       (isAnswerLost(error) && (await hasTakenEnd(visitId)))
     if (!hasEnded) throw error
+    showAsCompleted(visitId)
     invalidateVisitAfterChange(visitId)
   }
 }

@@ -8,7 +8,9 @@ import {
   trackSessionCompleted,
   visitQueries,
   type InterruptionReason,
+  VISIT_STATUS,
   type Visit,
+  type VisitDetail,
 } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
@@ -74,6 +76,15 @@ export function closeReplacedActiveVisit(newVisitId: number, source: Source) {
     wasRecording: true,
   })
   forgetActiveVisit(active.id)
+}
+
+/** A copy from before would open the session once more. */
+export function showAsCompleted(visitId: number, known: Partial<VisitDetail> = {}) {
+  queryClient.setQueryData(
+    visitQueries.detail(visitId).queryKey,
+    (visit) => visit && { ...visit, ...known, status: VISIT_STATUS.Completed },
+  )
+  forgetActiveVisit(visitId)
 }
 
 /** Screens must not offer to go back to a session that is over. */

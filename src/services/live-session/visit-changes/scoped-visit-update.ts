@@ -14,7 +14,7 @@ import {
 } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
-import { forgetActiveVisit } from './recording-reports'
+import { showAsCompleted } from './recording-reports'
 
 /**
  * Updates of one visit that reach the backend in their order and over any line, while the screens go on. The end
@@ -43,20 +43,14 @@ export function useScopedVisitUpdate(
 }
 
 function optimisticCompleteVisit({ id, duration, personalNotes }: VisitUpdateRequest) {
-  const detailKey = visitQueries.detail(id).queryKey
   const live = getLiveVisitState()
   const recordedHere = live.visitId === id ? live.duration : 0
-  const visit = queryClient.getQueryData(detailKey)
-  if (visit) {
-    if (isPrerecordedVisit(visit)) useWatchedVisitsStore.getState().watch(id)
-    queryClient.setQueryData(detailKey, {
-      ...visit,
-      status: VISIT_STATUS.Completed,
-      duration: duration ?? Math.max(visit.duration, recordedHere),
-      personalNotes: personalNotes ?? visit.personalNotes,
-    })
-  }
-  forgetActiveVisit(id)
+  const visit = queryClient.getQueryData(visitQueries.detail(id).queryKey)
+  if (visit && isPrerecordedVisit(visit)) useWatchedVisitsStore.getState().watch(id)
+  showAsCompleted(id, {
+    duration: duration ?? Math.max(visit?.duration ?? 0, recordedHere),
+    personalNotes: personalNotes ?? visit?.personalNotes,
+  })
   audioUploadQueue.awaitEnd(id)
 }
 
