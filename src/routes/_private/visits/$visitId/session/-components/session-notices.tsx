@@ -9,6 +9,7 @@ import { useMicBlockedState } from '../-session/use-mic-blocked-state'
 import { useSignalAcknowledgement } from '../-session/use-signal-acknowledgement'
 import { InterruptionBanner, InterruptionDialog } from './interruption/interruption-notices'
 import { MicAllowedBanner, MicBlockedBanner, MicBlockedDialog } from './microphone/mic-blocked-notices'
+import { PausedBanner } from './paused-banner'
 import { UploadPendingBanner } from './upload-pending-banner'
 
 type SessionNoticesProps = {
@@ -95,7 +96,7 @@ function BlockedMicrophone({ visit, view, onStart, onResume }: SessionNoticesPro
     onContinue: view.isPending ? onStart : onResume,
   })
   if (isReady) return <MicAllowedBanner />
-  if (!cause) return null
+  if (!cause) return <PausedBanner {...view} onResume={onResume} />
   return (
     <MicBlockedBanner {...notice} cause={cause} onAllowed={handleAllowed} onContinue={handleManualContinue} />
   )
