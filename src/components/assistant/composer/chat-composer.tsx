@@ -1,5 +1,6 @@
-import { lazy, Suspense } from 'react'
+import { Suspense } from 'react'
 import { afterFirstPaint } from '@/utils/after-first-paint'
+import { loadedApart } from '@/utils/loaded-apart'
 import { ComposerPlaceholder } from './composer-placeholder'
 import type { ChatComposerProps } from './composer-props'
 
@@ -9,7 +10,7 @@ import type { ChatComposerProps } from './composer-props'
  */
 export const ChatComposer = (props: ChatComposerProps) => (
   <Suspense fallback={<ComposerPlaceholder {...placeholderOf(props)} />}>
-    <Surface {...props} />
+    <surface.Apart {...props} />
   </Suspense>
 )
 
@@ -19,13 +20,8 @@ const placeholderOf = ({ placeholder, compactPlaceholder, variant }: ChatCompose
   isCompactOnMobile: variant === 'conversation',
 })
 
-const loadSurface = () => import('./composer-surface')
-
 // The editing library is large, so it loads apart from the pages.
-const Surface = lazy(async () => ({ default: (await loadSurface()).ComposerSurface }))
+const surface = loadedApart(async () => (await import('./composer-surface')).ComposerSurface)
 
 /** So that the first composer is there at once. */
-export async function preloadChatComposer() {
-  await afterFirstPaint()
-  await loadSurface().catch(() => {})
-}
+export const preloadChatComposer = () => afterFirstPaint().then(surface.preload)
