@@ -1,4 +1,4 @@
-import { TAB_IN_HTML } from '@/utils/tab-in-html'
+import { keepColumns } from './white-space'
 
 const ENTITIES: Record<string, string> = {
   '&': '&amp;',
@@ -14,5 +14,5 @@ export const escapeHtml = (text: string) => text.replaceAll(/[&<>"']/g, (sign) =
 export const textToHtml = (text: string) =>
   text
     .split('\n')
-    .map((line) => `<p>${escapeHtml(line).replaceAll('\t', TAB_IN_HTML)}</p>`)
+    .map((line) => `<p>${keepColumns(escapeHtml(line))}</p>`)
     .join('')

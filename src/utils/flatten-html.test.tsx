@@ -35,7 +35,7 @@ test.each([
   {
     rule: 'empty lines stay, blanks between boxes do not',
     html: '<div>Seen today.</div>\n<div><br></div>\n<pre>a\n  b\n</pre>',
-    flat: '<p>Seen today.</p><p><br></p><p>a<br>  b</p>',
+    flat: '<p>Seen today.</p><p><br></p><p>a<br>\u2002\u2002b</p>',
   },
   {
     rule: 'what is struck out or raised stays so',
@@ -66,6 +66,17 @@ test.each([
     flat:
       '<p><span><span style="mso-list:Ignore">• </span></span>5 mg</p>' +
       '<p><span style="mso-list:Ignore">2. </span>Iron</p>',
+  },
+  {
+    rule: 'signs of a word processor that are letters of its own fonts stay signs',
+    html:
+      '<p>50 <span style="font-family:Symbol;mso-ascii-font-family:Arial;mso-symbol-font-family:Symbol">' +
+      '<span style="mso-char-type:symbol;mso-symbol-font-family:Symbol">m</span></span>g, ' +
+      '<font face="Symbol">\uF0B3<b>£</b><span style="font:7pt Arial">m</span></font> 5 ' +
+      '<span style="font-family: Wingdings">à</span> 10 mg</p>',
+    flat:
+      '<p>50 <span style=""><span style="">µ</span></span>g, ' +
+      '<font style="">≥<b>≤</b><span style="font:7pt Arial">m</span></font> 5 <span style="">→</span> 10 mg</p>',
   },
   {
     rule: 'items begin with a paragraph, as in the editor',

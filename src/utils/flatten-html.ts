@@ -1,5 +1,8 @@
 import { tableAsLines } from './flatten-table'
 import { parseHtml } from './parse-html'
+import { writeSymbols } from './symbol-fonts'
+import { textsIn } from './texts-in'
+import { keepWhiteSpace } from './white-space'
 
 /** What a text consists of once it is flat; everything else stands within these. */
 const BLOCKS = 'h1, h2, h3, li, ol, p, ul'
@@ -24,6 +27,7 @@ export function flattenHtml(html: string): string {
   if (!html.includes('<')) return html
   const body = parseHtml(html)
   for (const element of body.querySelectorAll(UNSEEN)) element.remove()
+  if (/symbol|wingdings/i.test(html)) writeSymbols(body)
   for (const sign of body.querySelectorAll(WORD_LIST_SIGN)) writeSign(sign)
   for (const element of [...body.querySelectorAll('*')].toReversed()) flatten(element) // the innermost first
   if (holdsBlocks(body)) wrapLooseText(body)
@@ -122,7 +126,10 @@ function rename(element: Element, name: string) {
 }
 
 function linesOfBox(box: Element): Node[] {
-  if (box.localName === 'pre') box.innerHTML = box.innerHTML.trimEnd().replaceAll('\n', '<br>')
+  if (box.localName === 'pre') {
+    box.innerHTML = box.innerHTML.trimEnd()
+    for (const text of textsIn(box)) keepWhiteSpace(text)
+  }
   wrapLooseText(box)
   if (box.hasChildNodes()) return [...box.childNodes]
   return isLooseText(box.previousSibling) && isLooseText(box.nextSibling) ? [create('br', box)] : []

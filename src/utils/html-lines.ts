@@ -1,7 +1,7 @@
 import { flattenHtml } from './flatten-html'
 import { writeListSigns } from './list-signs'
 import { parseHtml } from './parse-html'
-import { TAB_IN_HTML } from './tab-in-html'
+import { blanksAsTyped } from './white-space'
 
 const LINES = 'h1, h2, h3, li, ol, p, ul'
 
@@ -18,10 +18,10 @@ export function linesOfHtml(html: string): string {
     line.before('\n')
     line.after('\n')
   }
-  return (body.textContent ?? '')
+  const lines = (body.textContent ?? '')
     .split('\n')
-    .map((line) => line.trim().replaceAll(/ {2,}/g, ' '))
+    // What is indented by a column belongs to the next one.
+    .map((line) => line.replaceAll(/ {2,}/g, ' ').replaceAll(/^[ \u00A0]+|\s+$/g, ''))
     .filter(Boolean)
-    .join('\n')
-    .replaceAll(TAB_IN_HTML, '\t')
+  return blanksAsTyped(lines.join('\n'))
 }

@@ -4,7 +4,10 @@ import { selectedHtml } from './selected-html'
 
 const TEXT =
   '<ol start="3"><li>Aspirin<ol><li>now</li><li>later</li></ol></li><li>Iron</li></ol>' +
-  '<button>Copy</button><p>4×10<sup>9</sup>/L, <s>10 mg</s> 5 mg</p>'
+  '<button>Copy</button><p>4×10<sup>9</sup>/L, <s>10 mg</s> 5 mg</p>' +
+  '<div hidden>Na 140</div><table><tr><th>Test</th><th>Now</th><th>Range</th></tr>' +
+  '<tr><td>Na</td><td>140</td><td>136–145</td></tr><tr><td>K</td><td></td><td>3.5–5</td></tr></table>' +
+  '<pre><b>Drug</b>     Noon    Night\n  Iron           <b>20 mg</b></pre>'
 
 test.each([
   ['Aspirin', '5 mg', '3. Aspirin\n1. now\n2. later\n4. Iron\n4×10^9/L, ~~10 mg~~ 5 mg'],
@@ -12,6 +15,11 @@ test.each([
   ['later', 'Iron', '3.\n2. later\n4. Iron'],
   ['now', 'later', '1. now\n2. later'],
   ['Iron', 'Iron', 'Iron'],
+  ['10 mg', '10 mg', '~~10 mg~~'],
+  ['5 mg', 'Now', '5 mg\nTest · Now'],
+  ['140', '136–145', '140 · 136–145'],
+  ['140', '3.5–5', '– · 140 · 136–145\nK · – · 3.5–5'],
+  ['Drug', '20 mg', 'Drug     Noon    Night\n  Iron           20 mg'],
 ])('from "%s" to "%s" a selection reads as it is shown', (first, last, text) => {
   document.body.innerHTML = TEXT
   const nodes = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)

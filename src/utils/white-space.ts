@@ -1,5 +1,19 @@
 /**
- * Formatted text shows a tab as a blank: the empty cell of "Metformin⇥⇥500 mg" would be gone, and the dose of the evening
- * be one of the morning. This blank keeps its width.
+ * Formatted text shows a tab, or many blanks, as one blank. The empty cell of "Metformin⇥⇥500 mg" would be gone, and the
+ * dose of the evening be one of the morning. These keep their width.
  */
-export const TAB_IN_HTML = '\u2003'
+const TAB = '\u2003'
+const BLANK = '\u2002'
+
+const keepBlanks = (blanks: string) => BLANK.repeat(blanks.length)
+
+/** For formatted text. Two blanks are no column: many people type them after a full stop. */
+export const keepColumns = (text: string) => text.replaceAll('\t', TAB).replaceAll(/ {3,}/g, keepBlanks)
+
+/** For text of which every line and blank is shown, as in `<pre>`. */
+export function keepWhiteSpace(text: Text) {
+  const lines = text.data.replaceAll('\t', TAB).replaceAll(/ {2,}/g, keepBlanks).split('\n')
+  text.replaceWith(...lines.flatMap((line) => [text.ownerDocument.createElement('br'), line]).slice(1))
+}
+
+export const blanksAsTyped = (text: string) => text.replaceAll(TAB, '\t').replaceAll(BLANK, ' ')

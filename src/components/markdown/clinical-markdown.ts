@@ -18,15 +18,19 @@ interface Tokens {
 const matches = (kind: RegExp, sign: number | null) =>
   sign !== null && sign >= 0 && kind.test(String.fromCodePoint(sign))
 
-/** "3*4*5 cm" is a size, "5mg*2, 10mg*3" are doses and "10**9" is a power, with nothing emphasised. */
+/** Where words have blanks between them, nobody emphasises the middle of one. */
+const LETTER_OR_FIGURE =
+  /(?![\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Thai}\p{Script=Lao}\p{Script=Khmer}\p{Script=Myanmar}])[\p{L}\d]/u
+
+/** "3*4*5 cm" is a size, "µg/kg*min" a rate, "5mg*2" a dose and "10**9" a power, with nothing emphasised. */
 const timesSign = {
   name: 'timesSign',
   tokenize(this: { previous: number | null }, tokens: Tokens, isOne: Step, isNone: Step): Step {
     const { previous } = this
     let length = 0
     const isBetweenAmounts = (next: number | null) => {
-      const digits = [previous, next].filter((sign) => matches(/\d/, sign)).length
-      return length > 1 ? digits === 2 : digits > 0 && matches(/[\p{L}\d]/u, next)
+      const kind = length > 1 ? /\d/ : LETTER_OR_FIGURE
+      return matches(kind, previous) && matches(kind, next)
     }
     const readOn: Step = (sign) => {
       if (sign === ASTERISK) {
@@ -38,7 +42,7 @@ const timesSign = {
       return isBetweenAmounts(sign) ? isOne(sign) : isNone(sign)
     }
     return (sign) => {
-      if (!matches(/[\p{L}\d]/u, previous)) return isNone(sign)
+      if (!matches(LETTER_OR_FIGURE, previous)) return isNone(sign)
       tokens.enter('data')
       return readOn(sign)
     }

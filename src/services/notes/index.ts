@@ -4,7 +4,6 @@ export { useNoteRevision, useNoteRevisions } from './queries'
 export * from './change-note'
 export { useVisitAccess, type VisitAccess } from './visit-access'
 
-export { escapeHtml } from './content/escape-html'
 export { sanitizeNoteHtml, sanitizeNoteHtmlForCopy } from './content/sanitize'
 export * from './content/plain-text'
 export * from './content/blocks'

@@ -1,6 +1,6 @@
 import { Fragment, Slice, type Node, type Schema } from '@tiptap/pm/model'
 import type { EditorProps } from '@tiptap/pm/view'
-import { flattenPasted } from '@/components/kit/text/flatten-pasted'
+import { flattenPasted, pasteEvents } from '@/components/kit/text/flatten-pasted'
 import { hasMention, MENTION, textToComposerDoc } from '@/services/assistant'
 import { withSignsForLooks } from '@/utils/html-lines'
 import { writeListSigns } from '@/utils/list-signs'
@@ -9,6 +9,7 @@ import { parseHtml } from '@/utils/parse-html'
 /** What is pasted or dropped keeps its lines, though a message is one paragraph, and names nobody a second time. */
 export const pastedAsLines = (canMention: boolean) =>
   ({
+    handleDOMEvents: pasteEvents,
     transformPastedHTML: (html, view) => {
       const text = parseHtml(withSignsForLooks(flattenPasted(html, view)))
       writeListSigns(text)

@@ -54,6 +54,14 @@ test.each([
   ['findings in items', '- + Murphy\n- - rebound', '<li>+ Murphy</li><li>- rebound</li>'],
   ['items that begin with a plus', '- Found\n  + Murphy', '<li>Found<ul><li>Murphy</li></ul></li>'],
   ['a finding in brackets', '[Allergies]: penicillin', '<p>[Allergies]: penicillin</p>'],
+  ['quoted findings', '> + Murphy\n> - rebound', '<blockquote><p>+ Murphy<br>- rebound</p></blockquote>'],
+  [
+    'quoted limits',
+    '> Treat:\n>140/90: now\n\n> >180: send',
+    '<p>Treat:<br>&gt;140/90: now</p></blockquote>',
+  ],
+  ['a quoted limit', '> >180: send', '<blockquote><p>&gt;180: send</p></blockquote>'],
+  ['a range in brackets', 'Potassium 5.8 [H](3.5-5.1)', '<p>Potassium 5.8 [H](3.5-5.1)</p>'],
   ['a quotation', '> Take it\n> 3 times', '<blockquote><p>Take it3 times</p></blockquote>'],
   [
     'a numbered heading',

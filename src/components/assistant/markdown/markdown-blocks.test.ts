@@ -21,6 +21,11 @@ test('a link finds its address in another block', () => {
   ])
 })
 
+test('a list of references stands in its place alone', () => {
+  const blocks = ['See [1].\n\n', 'More [2]\n\n', '[1]: https://a.example Smith 2020\n[2]: https://b.example']
+  expect(splitMarkdown(blocks.join(''))[0]).toBe('[2]: https://b.example\n\nSee [1].\n\n')
+})
+
 test('no page of a long answer begins with a heading', () => {
   const chapters = Array.from({ length: 15 }, (_, index) => [`## ${index}`, `Words ${index}`]).flat()
   expect(pagesOfBlocks(chapters).map((page) => [page.length, page[0]])).toEqual([

@@ -78,6 +78,53 @@ test('signs and numbers that are typed stay as they are', async () => {
   expect(reported).toHaveBeenLastCalledWith(paragraphs.join('') + lists)
 })
 
+function paste(html: string, plain = '') {
+  const clipboardData = new DataTransfer()
+  if (html) clipboardData.setData('text/html', html)
+  clipboardData.setData('text/plain', plain)
+  const event = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true })
+  text.element().dispatchEvent(event)
+}
+
+test.each([
+  {
+    rule: 'values that only their page parts',
+    html: '<div><span>Potassium</span><span>3</span><span>3.5</span></div>',
+    plain: 'Potassium\n3\n3.5',
+    shown: '<p>Potassium</p><p>3</p><p>3.5</p>',
+  },
+  {
+    rule: 'the columns of a printed table',
+    html: '<span style="white-space: pre">Metformin          500 mg</span>',
+    plain: 'Metformin          500 mg',
+    shown: `<p>Metformin${'\u2002'.repeat(10)}500 mg</p>`,
+  },
+  {
+    rule: 'columns without HTML',
+    html: '',
+    plain: 'Metformin\t\t500 mg   daily',
+    shown: '<p>Metformin\u2003\u2003500 mg\u2002\u2002\u2002daily</p>',
+  },
+  {
+    rule: 'a formatted list',
+    html: '<ol start="1998"><li>Appendectomy</li></ol><p>Dose <s>10</s> <b>5 mg</b></p>',
+    plain: 'Appendectomy\nDose 10 5 mg',
+    shown: '<ol start="1998"><li><p>Appendectomy</p></li></ol><p>Dose <s>10</s> <strong>5 mg</strong></p>',
+  },
+  {
+    rule: 'sentences without a blank between them, which name no site',
+    html: '',
+    plain: 'No pain.No fever. See www.example.org',
+    shown:
+      '<p>No pain.No fever. See <a target="_blank" rel="noopener noreferrer nofollow" href="http://www.example.org">www.example.org</a></p>',
+  },
+])('pasted text keeps $rule', async ({ html, plain, shown }) => {
+  await start('')
+  await text.click()
+  paste(html, plain)
+  expect(reported).toHaveBeenLastCalledWith(shown)
+})
+
 test('a table is pasted and read as lines', async () => {
   const table =
     '<table><tr><td>Metformin</td><td>500</td></tr><tr><td>Lisinopril</td><td>10</td></tr></table>'
@@ -85,15 +132,9 @@ test('a table is pasted and read as lines', async () => {
   await start(table)
   expect(text.element().innerHTML).toBe(lines)
 
-  const paste = () => {
-    const clipboardData = new DataTransfer()
-    clipboardData.setData('text/html', `<meta charset="utf-8">${table}`)
-    const event = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true })
-    text.element().dispatchEvent(event)
-  }
   await text.click()
   await userEvent.keyboard('{Control>}a{/Control}')
-  paste()
+  paste(`<meta charset="utf-8">${table}`)
   await userEvent.keyboard('!')
   expect(reported).toHaveBeenLastCalledWith(lines.replace(/<.p>$/, '!$&'))
 
@@ -105,7 +146,7 @@ test('a table is pasted and read as lines', async () => {
     return Reflect.get(text.element(), 'editor').state.selection.from
   }
   await expect.poll(goToStart).toBe(1)
-  paste()
+  paste(`<meta charset="utf-8">${table}`)
   expect(reported).toHaveBeenLastCalledWith(`${lines}<p>5 mg</p>`)
 })
 

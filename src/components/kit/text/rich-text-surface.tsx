@@ -4,8 +4,8 @@ import { cn } from 'tailwind-variants'
 import { flattenHtml } from '@/utils/flatten-html'
 import { linesOfHtml } from '@/utils/html-lines'
 import { selectedHtml } from '@/utils/selected-html'
-import { TAB_IN_HTML } from '@/utils/tab-in-html'
-import { flattenPasted } from './flatten-pasted'
+import { keepColumns } from '@/utils/white-space'
+import { flattenPasted, pasteEvents } from './flatten-pasted'
 import { richTextExtensions, richTextRules } from './rich-text-extensions'
 import { RichTextToolbar } from './rich-text-toolbar'
 
@@ -47,8 +47,8 @@ export function RichTextSurface({
       scrollThreshold: ROOM_FOR_BARS,
       scrollMargin: ROOM_FOR_BARS,
       clipboardTextSerializer: () => linesOfHtml(selectedHtml()),
+      handleDOMEvents: pasteEvents,
       transformPastedHTML: flattenPasted,
-      transformPastedText: (text) => text.replaceAll('\t', TAB_IN_HTML),
       attributes: {
         class: 'rich-text min-h-32 px-4 py-3 text-sm focus-visible:outline-hidden',
         ...(ariaLabel && { 'aria-label': ariaLabel }),
@@ -56,7 +56,7 @@ export function RichTextSurface({
       },
     },
     onUpdate: ({ editor }) => {
-      const html = editor.getHTML()
+      const html = keepColumns(editor.getHTML())
       if (html === shownHtml.current) return
       shownHtml.current = html
       onChange(html)

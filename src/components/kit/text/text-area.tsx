@@ -2,6 +2,7 @@ import type { ClipboardEvent, ComponentProps } from 'react'
 import { toast } from 'sonner'
 import { tv, type VariantProps } from 'tailwind-variants'
 import { t } from '@/i18n'
+import { asPlain, copiedText } from '@/utils/copied-text'
 
 const textAreaVariants = tv({
   base: [
@@ -36,7 +37,7 @@ export function TextArea({ size, variant, className, ...props }: TextAreaProps) 
     <textarea
       data-slot="text-area"
       className={textAreaVariants({ size, variant, className })}
-      onPaste={tellWhatIsCut}
+      onPaste={pasteWhole}
       {...props}
     />
   )
@@ -44,10 +45,15 @@ export function TextArea({ size, variant, className, ...props }: TextAreaProps) 
 
 const CUT_SHOWN_MS = 15_000
 
-/** The browser leaves out what does not fit, without a word. */
-function tellWhatIsCut({ currentTarget: field, clipboardData }: ClipboardEvent<HTMLTextAreaElement>) {
-  const { value, maxLength, selectionStart, selectionEnd } = field
-  const pasted = clipboardData.getData('text/plain').replaceAll('\r\n', '\n')
+/** Also what only the copied HTML says. The browser leaves out what does not fit, without a word. */
+function pasteWhole(event: ClipboardEvent<HTMLTextAreaElement>) {
+  const { value, maxLength, selectionStart, selectionEnd } = event.currentTarget
+  const copied = copiedText(event.clipboardData)
+  const pasted = asPlain(copied)
   const count = value.length - (selectionEnd - selectionStart) + pasted.length - maxLength
   if (maxLength >= 0 && count > 0) toast.warning(t('form.pasteCut', { count }), { duration: CUT_SHOWN_MS })
+  if (pasted === copied.text) return
+  event.preventDefault()
+  // As if it had been typed, so that it can be undone.
+  document.execCommand('insertText', false, pasted)
 }

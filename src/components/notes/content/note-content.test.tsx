@@ -36,6 +36,8 @@ test.each([
     '5mg*2, 10mg*3, **not** 2*daily',
     '<p>5mg*2, 10mg*3, <strong>not</strong> 2*daily</p>',
   ],
+  ['rates stay rates', '0.1 µg/kg*min, 5 µg/kg*min', '<p>0.1 µg/kg*min, 5 µg/kg*min</p>'],
+  ['marked values stay', 'Reflexes 3/2/*, brisk\nK 5.9*', '<p>Reflexes 3/2/*, brisk<br>\nK 5.9*</p>'],
   ['powers stay powers', '4*10**9/L or 5*10**9/L', '<p>4*10**9/L or 5*10**9/L</p>'],
   ['what looks like HTML is text', '<none>\nNKDA', '<p>&lt;none&gt;<br>\nNKDA</p>'],
   ['values in brackets stay', 'BP [sitting](120/80)', '<p>BP [sitting](120/80)</p>'],
@@ -44,6 +46,11 @@ test.each([
   ['cells without a heading stay', 'BP|HR\n-|-\n120|72|98%', '<td>120</td><td>72</td><td>98%</td>'],
   ['a table ends with its last row', '|BP|\n|-|\n|120|\nRest.', '</table>\n<p>Rest.</p>'],
   ['empty cells keep their place', 'Metformin\t\t500 mg', '<p>Metformin\u2003\u2003500 mg</p>'],
+  [
+    'printed columns stay apart',
+    '          Noon   Night\nIron             10 mg',
+    `<p>${'\u2002'.repeat(10)}Noon${'\u2002'.repeat(3)}Night<br>\nIron${'\u2002'.repeat(13)}10 mg</p>`,
+  ],
   ['ranges stay ranges', '5~10 mg, later 10~20 mg', '<p>5~10 mg, later 10~20 mg</p>'],
   ['findings keep their signs', '+ Murphy sign\n- rebound', '<p>+ Murphy sign<br>\n- rebound</p>'],
   [
@@ -55,6 +62,7 @@ test.each([
   ['comparisons with words stay', '> ULN\n> baseline', '<p>&gt; ULN<br>\n&gt; baseline</p>'],
   ['quotations stay', '> She fell.\n> Twice.', '<blockquote>\n<p>She fell.<br>\nTwice.</p>\n</blockquote>'],
   ['a quotation ends with its line', '> She fell.\nBP 120/80\n---', '</blockquote>\n<p>BP 120/80</p>\n<hr>'],
+  ['quoted findings keep their signs', '> Found:\n> + Murphy\n> - rebound', '+ Murphy<br>\n- rebound</p>'],
   ['a number sign stays', '# 2 pillows\n# Plan', '<p># 2 pillows</p>\n<h4>Plan</h4>'],
   ['a fracture stays', '# NOF\n# ribs', '<p># NOF<br>\n# ribs</p>'],
   ['short headings are headings', '# HPI\n# PLAN', '<h4>HPI</h4>\n<h4>PLAN</h4>'],

@@ -10,7 +10,7 @@ export interface MarkdownSyntax {
   links: readonly TextRange[]
 }
 
-const DEFINITION = new RegExp(`${LINK_DEFINITION}.*$`, 'gim')
+const DEFINITION = new RegExp(LINK_DEFINITION, 'gim')
 const INLINE_LINK = /!?\[[^\]\n]*\]\([^)\n]*\)/g
 const REFERENCE_LINK = /!?\[[^\]\n]*\]\[([^\]\n]*)\]/g
 const AUTOLINK = /<https?:\/\/[^>\s]*>/gi

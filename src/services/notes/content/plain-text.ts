@@ -1,5 +1,5 @@
 import { linesOfHtml, withSignsForLooks } from '@/utils/html-lines'
-import { textToHtml } from './escape-html'
+import { textToHtml } from '@/utils/escape-html'
 
 /** Each with a value: "x<b and y>c" holds no tag. */
 const ATTRIBUTES = String.raw`(?:\s+[\w:-]+=(?:"[^"]*"|'[^']*'|[^\s"'>]+))*\s*/?`

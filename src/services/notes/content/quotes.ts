@@ -1,4 +1,5 @@
 import { parseHtml } from '@/utils/parse-html'
+import { textsIn } from '@/utils/texts-in'
 import { sanitizeNoteHtml } from './sanitize'
 
 /** Where quoted words stand in a text, so that they can be marked while an instruction about them is worked on. */
@@ -51,18 +52,10 @@ export function waveSegmentsOfQuotes(text: string, quotes: readonly string[]): W
   return ranges && splitByQuoteRanges(text, 0, ranges)
 }
 
-/** In the order of the document. */
-function textNodesOf(element: Element): Text[] {
-  const nodes: Text[] = []
-  const walker = element.ownerDocument.createTreeWalker(element, NodeFilter.SHOW_TEXT)
-  while (walker.nextNode()) if (walker.currentNode instanceof Text) nodes.push(walker.currentNode)
-  return nodes
-}
-
 /** The sanitised HTML with the quotes marked; nothing when one of them cannot be found. */
 export function highlightQuoteInHtml(html: string, quotes: readonly string[]): string | undefined {
   const body = parseHtml(sanitizeNoteHtml(html))
-  const nodes = textNodesOf(body)
+  const nodes = textsIn(body)
   const ranges = findQuoteRanges(nodes.map(({ data }) => data).join(''), quotes)
   if (!ranges) return undefined
   let offset = 0
