@@ -6,6 +6,7 @@ import { chromium, type BrowserContext } from 'playwright-core'
 import { signInList } from '../local/accounts.ts'
 import { followDeepLinks } from '../local/desktop-runtime/deep-links.ts'
 import { type Application, launchApplication } from '../local/desktop-runtime/launch.ts'
+import { hearOwnWords } from '../local/hear-own-words.ts'
 import { startServices } from '../local/services.ts'
 import { findOrInstallChromium } from './chromium.ts'
 import { stageApplication } from './desktop/stage.ts'
@@ -32,6 +33,8 @@ process.on('SIGINT', () => {})
 console.log(`
 Who can sign in:
 ${signInList(services.world)}
+
+${await hearOwnWords(services.world)}
 
 What happens around the application is typed here: tray.read, tray.choose Quit Completely, calls.begin Zoom.
 local/desktop-runtime/README.md lists it all.`)

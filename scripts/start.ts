@@ -4,6 +4,7 @@ import { once } from 'node:events'
 import { resolve } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { signInList } from '../local/accounts.ts'
+import { hearOwnWords } from '../local/hear-own-words.ts'
 import { startServices } from '../local/services.ts'
 
 const SERVICES_PORT = 4100
@@ -15,6 +16,8 @@ const services = await startServices({ port: SERVICES_PORT }).catch((error: Node
 })
 
 if (await isAnswering(PAGES_PORT)) stopForTakenPort(PAGES_PORT)
+
+const hearing = hearOwnWords(services.world)
 
 // A process of its own: the loader that runs this script would also rewrite the build tool's modules.
 const pages = spawn('vite', ['--port', `${PAGES_PORT}`, '--logLevel', 'error', '--bypass-lock'], {
@@ -43,6 +46,8 @@ Halvend runs at http://localhost:${PAGES_PORT}/
 
 Who can sign in:
 ${signInList(services.world)}
+
+${await hearing}
 
 Mails, switches and one-click sign-in: ${services.world.origin}/__local/
 ${extensionStatus === 0 ? howToLoadExtension() : ''}Ctrl+C ends everything.`)

@@ -29,6 +29,8 @@ export const peoplePage: Module = ({ app, world }) => {
         ${mails(world)}`,
       html`<h2>From outside</h2>
         <p><a href="/sorvanta/">Open from Sorvanta</a> · <a href="/quillmere">Open from Quillmere</a></p>`,
+      html`<h2>What is heard</h2>
+        <p>${heard(world)}</p>`,
       html`<h2>Begin anew</h2>
         <p>${world.seedNames().map((seed) => operation(seed, { reset: { seed } }))}</p>`,
       html`<h2>Switches</h2>
@@ -76,6 +78,16 @@ function mails(world: World) {
         </tr>`,
     )}
   </table>`
+}
+
+function heard({ settings, speechReader }: World) {
+  const play = (plays_consultations: boolean) => ({
+    set: { path: 'settings', value: { plays_consultations } },
+  })
+  if (!speechReader) return 'A made-up consultation, whatever is said.'
+  return settings.plays_consultations
+    ? html`A made-up consultation. ${operation('Hear your own words', play(false))}`
+    : html`Your own words, in English. ${operation('Play a made-up consultation', play(true))}`
 }
 
 function operation(label: string, value: object) {

@@ -1,8 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import { setTimeout as pause } from 'node:timers/promises'
 import type { LocalSocket } from '../core/server/local-socket.ts'
 import type { World } from '../core/world/world.ts'
-import { AnswerMoments } from './answer-moments.ts'
 import type { Recogniser, RecogniserOptions, Said } from './recogniser.ts'
 import { parseJson, SPEECH_MESSAGE, type SpeechSettings } from './speech-settings.ts'
 import { turnMessage } from './turn-message.ts'
@@ -11,22 +9,17 @@ import { Voices } from './voices.ts'
 const LIFETIME_MS = 3 * 3_600_000
 const LONGEST_MESSAGE_MS = 1_000
 const SHORTEST_MESSAGE_MS = 50
-const QUIETEST_SOUND = 100
 
 /** Tells the client what is wrong, just before the service closes. A lost connection says nothing. */
 export const lastWords = (code: number, error: string) =>
   code === 1008 || code >= 3000 ? { type: 'Error', error_code: code, error } : undefined
 
-/**
- * One open connection: audio and commands come in, turns go out. Answers are late and few, whoever understands the
- * audio: see `AnswerMoments`.
- */
+/** One open connection: audio and commands come in, turns go out, whoever understands the audio. */
 export class SpeechSession {
   readonly #world: World
   readonly #socket: LocalSocket
   readonly #settings: SpeechSettings
   readonly #recogniser: Recogniser
-  readonly #moments: AnswerMoments
   readonly #voices: Voices
   readonly #openedAt: number
   #heardMs = 0
@@ -46,14 +39,11 @@ export class SpeechSession {
     this.#settings = settings
     this.#openedAt = world.clock.now()
     this.#voices = new Voices(settings.max_speakers)
-    this.#moments = new AnswerMoments({
-      minTurnSilence: settings.min_turn_silence,
-      maxTurnSilence: settings.max_turn_silence,
-      isSteady: !settings.speaker_labels,
-    })
     this.#recogniser = openRecogniser({
       sampleRate: settings.sample_rate,
-      onOtherVoice: () => this.#answer(true),
+      minTurnSilence: settings.min_turn_silence,
+      maxTurnSilence: settings.max_turn_silence,
+      onNews: (isOver) => this.#answer(isOver),
     })
   }
 
@@ -63,7 +53,6 @@ export class SpeechSession {
       if (typeof message === 'string') this.#obey(message)
       else this.#hear(message)
     })
-    this.#socket.onClose(() => this.#recogniser.close?.())
     const expires_at = Math.floor((this.#openedAt + LIFETIME_MS) / 1000)
     this.#socket.send({ type: 'Begin', id: randomUUID(), expires_at })
   }
@@ -78,11 +67,8 @@ export class SpeechSession {
       return
     }
     if (this.#socket.script === 'deaf') return
-    const isQuiet = samples.every((sample) => Math.abs(sample) < QUIETEST_SOUND)
     this.#heardMs += durationMs
-    this.#recogniser.hear({ samples, durationMs, isQuiet }, this.#heardMs)
-    const moment = this.#moments.hear(durationMs, isQuiet)
-    if (moment) this.#answer(moment === 'over')
+    this.#recogniser.hear(samples)
     this.#reviseSometimes()
   }
 
@@ -99,15 +85,13 @@ export class SpeechSession {
 
   /** Says what was understood of the running turn. */
   #answer(isOver: boolean): void {
-    if (isOver) this.#moments.nextTurn()
     const understood = this.#recogniser.understand(isOver)
     this.#later(async () => this.#tell(await understood, isOver))
   }
 
-  /** Answers come late, and in the order of speech. */
+  /** Answers come in the order of speech. */
   #later(act: () => void | Promise<void>): void {
-    const due = pause(this.#world.settings.timings['speech-answer'])
-    this.#answers = this.#answers.then(() => due).then(act)
+    this.#answers = this.#answers.then(act)
   }
 
   #tell(said: Said, isOver: boolean): void {

@@ -2,14 +2,18 @@ import { z } from 'zod'
 import type { Services } from '../core/server/module.ts'
 import { redeemCode } from '../core/people/one-time-codes.ts'
 import type { World } from '../core/world/world.ts'
+import type { StoredVisit } from '../domains/visit/stored.ts'
 import { consultationOf } from '../scripts/catalogue.ts'
 import type { Consultation } from '../scripts/consultation.ts'
+import { OwnWords } from './own-words/own-words.ts'
+import { readerFor } from './own-words/reader-for.ts'
 import { type Place, ReadOutScript } from './read-out-script.ts'
 import type { RecogniserOptions } from './recogniser.ts'
 import { lastWords, SpeechSession } from './speech-session.ts'
-import { SPEECH_SETTINGS } from './speech-settings.ts'
+import { SPEECH_SETTINGS, type SpeechSettings } from './speech-settings.ts'
 
 const WORD_MS = 320
+const ANSWER_MS = 300
 
 /**
  * Live speech-to-text. One connection: `Begin`, a few `Turn`s for each turn, the last one when it is over, then
@@ -25,12 +29,7 @@ export const speech = ({ sockets, world }: Pick<Services, 'sockets' | 'world'>):
       const settings = SPEECH_SETTINGS.safeParse(Object.fromEntries(searchParams))
       if (!settings.success) return socket.close(3006, z.prettifyError(settings.error))
       logUnknown(world, settings.data)
-      const openRecogniser = (options: RecogniserOptions) =>
-        new ReadOutScript({
-          ...options,
-          ...conversationOf(world, occasion),
-          wordMs: world.settings.timings['spoken-word'] ?? WORD_MS,
-        })
+      const openRecogniser = recogniserFor(world, occasion, settings.data)
       return new SpeechSession(world, socket, settings.data, openRecogniser).begin()
     },
     lastWords,
@@ -44,14 +43,32 @@ declare module '../core/world/world.ts' {
   }
 }
 
-/**
- * What is said on the occasion that a token was given for (`visit/12`, `dictation/1`), and from where on. A
- * visit's conversation goes on when its connection is replaced by another; every dictation into other
- * applications begins anew.
- */
-function conversationOf(world: World, occasion: string): { script: Consultation; place: Place } {
+/** Who understands what is said on the occasion that a token was given for: `visit/12`, `dictation/1`. */
+function recogniserFor(world: World, occasion: string, settings: SpeechSettings) {
   const [kind, id] = occasion.split('/')
   const visit = kind === 'visit' ? world.collection('visits').get(Number(id)) : undefined
+  const { language_codes = ['en'], speaker_labels } = settings
+  const reader = readerFor(world, visit)
+  if (reader && language_codes.includes('en'))
+    return (options: RecogniserOptions) => new OwnWords(reader, options)
+  return (options: RecogniserOptions) =>
+    new ReadOutScript({
+      ...options,
+      ...conversationOf(world, visit),
+      wordMs: world.settings.timings['spoken-word'] ?? WORD_MS,
+      answerMs: world.settings.timings['speech-answer'] ?? ANSWER_MS,
+      isSteady: !speaker_labels,
+    })
+}
+
+/**
+ * What is said, and from where on. A visit's conversation goes on when its connection is replaced by another; every
+ * dictation into other applications begins anew.
+ */
+function conversationOf(
+  world: World,
+  visit: StoredVisit | undefined,
+): { script: Consultation; place: Place } {
   if (!visit) {
     const script = consultationOf({ name: null, visit_type: 'dictation' }, undefined)
     return { script, place: { turn: 0, word: 0, soundingMs: 0 } }

@@ -12,14 +12,19 @@ export function scriptWords(text: string | null): string[] {
   return [...(text ?? '').matchAll(/#([\w-]+)/g)].map(([, word = '']) => word.toLowerCase())
 }
 
+/** The consultation that somebody chose by hand for a visit. */
+export const wishedConsultation = (name: string | null): Consultation | undefined =>
+  CONSULTATIONS.find((script) => scriptWords(name).includes(script.name))
+
 type Occasion = { name: string | null; visit_type: string | null }
 type Patient = { first_name: string; last_name: string; script: string | null }
 
 /** What is said in a visit, with the names of its patient. */
 export function consultationOf(visit: Occasion, patient: Patient | undefined): Consultation {
-  const wanted = [...scriptWords(visit.name), patient?.script, visit.visit_type, followUp.name]
-  const found = wanted.map((name) => CONSULTATIONS.find((script) => script.name === name)).find(Boolean)
-  return playedFor(found ?? followUp, patient)
+  const usual = [patient?.script, visit.visit_type].map((name) =>
+    CONSULTATIONS.find((script) => script.name === name),
+  )
+  return playedFor(wishedConsultation(visit.name) ?? usual.find(Boolean) ?? followUp, patient)
 }
 
 export function playedFor(script: Consultation, patient?: Omit<Patient, 'script'>): Consultation {

@@ -11,6 +11,8 @@ export type Settings = {
     max_pages_per_file: number | null
   }
   sign_up_needs_confirmation: boolean
+  /** Made-up consultations are played, although spoken words could be read. */
+  plays_consultations: boolean
   /** Between two frames of an event stream. */
   pace_ms: number
   /** How long background work takes, by the name of the job. */
@@ -26,6 +28,7 @@ export function defaultSettings(): Settings {
     latest_news: null,
     attachment_limits: { max_files_per_message: 10, max_file_megabytes: 50, max_pages_per_file: 500 },
     sign_up_needs_confirmation: false,
+    plays_consultations: false,
     pace_ms: 25,
     timings: {
       transcription: 8_000,

@@ -9,6 +9,7 @@ import { Limits } from './limits.ts'
 import { Log } from '../server/log.ts'
 import type { OneTimeCode } from '../people/one-time-codes.ts'
 import type { Session, StoredTeam, StoredTeamMember, StoredUser } from '../people/people.ts'
+import type { SpeechReader } from '../../outside/own-words/speech-reader.ts'
 import type { StoredReminder } from '../practice/reminders.ts'
 import { Rules } from './rules.ts'
 import { defaultSettings, type Settings } from './settings.ts'
@@ -46,6 +47,8 @@ export class World {
   origin = 'http://localhost:4100'
   /** Where links in mails, consent pages and hand-offs lead. */
   webOrigin = 'http://localhost:5173'
+  /** Reads what people say. Without one, all that is heard is made up. */
+  speechReader: SpeechReader | undefined
   /** Aborted by the next reset: work that began before it must not touch the new world. */
   lifetime = new AbortController()
 

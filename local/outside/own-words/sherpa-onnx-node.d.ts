@@ -23,17 +23,21 @@ declare module 'sherpa-onnx-node' {
     numThreads: number
   }
 
-  export class OfflineRecognizer {
+  class OfflineRecognizer {
     static createAsync(settings: RecogniserSettings): Promise<OfflineRecognizer>
     createStream(): { acceptWaveform(sound: Sound): void }
     decodeAsync(stream: ReturnType<OfflineRecognizer['createStream']>): Promise<{ text: string }>
   }
 
-  export class Vad {
+  class Vad {
     constructor(settings: VadSettings, bufferSeconds: number)
     acceptWaveform(samples: Float32Array): void
     isDetected(): boolean
     isEmpty(): boolean
     pop(): void
+    reset(): void
   }
+
+  const sherpa: { OfflineRecognizer: typeof OfflineRecognizer; Vad: typeof Vad }
+  export default sherpa
 }

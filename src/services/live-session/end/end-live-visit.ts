@@ -28,8 +28,7 @@ export function useEndLiveVisit() {
       toast.error(t('browserExtension.call.endError'))
       return false
     }
-    // Whoever asks from a call doesn't wait: something half typed may hold the page back.
-    void navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
+    await navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
     return true
   }
 }

@@ -71,7 +71,6 @@ function visitCompleted(
     wasRecording: prior.wasRecording ?? visit.duration > 0,
   })
   forgetActiveVisit(visit.id)
-  tellOtherWindows({ type: 'ended', visitId: visit.id })
   if (isPrerecordedVisit(visit)) audioUploadQueue.endRecording(visit.id)
 }
 
