@@ -100,6 +100,25 @@ test('a dictation is pasted once the finger has left the hotkey, and stays on th
   expect(pressed).toEqual(['Meta+V'])
 })
 
+test('the next sentence is heard while the one before is written, and each is pasted whole', async () => {
+  const { controller, state, pressed, press, release, news } = createShell()
+  press()
+  vi.advanceTimersByTime(1_000)
+  release()
+  press()
+  expect(news()).toEqual(['show', CAPTURE_START, 'dictate:capture-stop', 'show', CAPTURE_START])
+  const first = controller.paste('Lungs clear.')
+  const second = controller.paste('Heart regular.')
+  await vi.advanceTimersByTimeAsync(60_000)
+  // A paste would end what is heard: any other key makes the hotkey a modifier.
+  expect([await first, state.clipboard, pressed, news()]).toEqual([true, 'Lungs clear.', [], []])
+  release()
+  await vi.advanceTimersByTimeAsync(200)
+  expect([state.clipboard, pressed]).toEqual(['Lungs clear.', ['Meta+V']])
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect([await second, state.clipboard, pressed]).toEqual([true, 'Heart regular.', ['Meta+V', 'Meta+V']])
+})
+
 test.each([
   ['for a moment', 3, [], [], true, ['Ctrl+V']],
   ['until the clinician copies the text again', 12, [0], [NOT_PASTED], true, []],

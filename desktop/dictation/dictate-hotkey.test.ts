@@ -64,12 +64,13 @@ test('nothing follows a press that was refused', () => {
   expect(play(['down', 500, 'up', 'down', 100, 'Escape', 'up', 500])).toEqual([])
 })
 
-test('Escape is left to whoever holds it as a shortcut', () => {
+test('Escape is left to its shortcut, which hears nothing while the hotkey is down', () => {
   const { listener, play, shell } = listen()
   shell.isEscapeClaimed = true
-  expect(play(['down', 500, 'Escape'])).toEqual([START])
+  expect(play(['down', 500, 'Escape', 'up'])).toEqual([START, 'cancelled'])
+  expect(play([...LATCH, 'up', 'Escape'])).toEqual([START, 'latch'])
   listener.cancel()
-  expect(play(['up'])).toEqual(['cancelled'])
+  expect(play([])).toEqual(['cancelled'])
 })
 
 test('the button starts and stops a hands-free dictation, but not one that is held', () => {

@@ -3,8 +3,8 @@ import type { KeyboardHook } from './keyboard-hook'
 
 /** The clinician's finger leaves the hotkey first: it would make another command of the paste. */
 const PASTE_DELAY_MS = 120
-/** Nobody holds the hotkey that long after the end: its release was missed. */
-const LONGEST_RELEASE_MS = 10_000
+/** The application in front reads the clipboard in its own time. */
+const CLIPBOARD_READ_MS = 300
 
 /** Another program has the clipboard for a moment only. */
 const COPY_TRIES = 10
@@ -15,8 +15,8 @@ export interface PasteDeps {
   keyboard: KeyboardHook
   clipboard: Pick<Clipboard, 'readText' | 'writeText'>
   dialog: { showMessageBox: (question: MessageBoxOptions) => ReturnType<Dialog['showMessageBox']> }
-  /** Settles when the hotkey is up. */
-  hotkeyReleased: () => Promise<void>
+  /** Settles when a key can be pressed. */
+  keysAreFree: () => Promise<void>
 }
 
 const DISCARD = 1
@@ -31,15 +31,24 @@ const NOT_PASTED: MessageBoxOptions = {
 }
 
 /**
- * Pastes into the application in front. The text stays on the clipboard, should there be no field for it. Where the
- * clipboard does not take it, nothing is pasted: that would be the dictation before, about another patient. False when
- * the clinician then gave the text up.
+ * Gives the function that pastes into the application in front. The text stays on the clipboard, should there be no
+ * field for it. Where the clipboard does not take it, nothing is pasted: that would be the dictation before, about
+ * another patient. False when the clinician then gave the text up.
  */
-export async function pasteDictation(text: string, deps: PasteDeps): Promise<boolean> {
-  if (await copy(text, deps)) {
-    void pressPaste(deps)
-    return true
+export function createPaste(deps: PasteDeps) {
+  /** Until the text before is pasted, the clipboard keeps it. */
+  let pasted: Promise<void> = Promise.resolve()
+  return (text: string): Promise<boolean> => {
+    const copied = pasted.then(() => copy(text, deps))
+    pasted = copied.then((isCopied) => (isCopied ? pressPaste(deps) : undefined)).catch(reportNotPressed)
+    return copied.then((isCopied) => isCopied || copyByHand(text, deps))
   }
+}
+
+/** The text is on the clipboard all the same. */
+const reportNotPressed = (problem: unknown) => console.warn('[dictate] the paste was not pressed:', problem)
+
+async function copyByHand(text: string, deps: PasteDeps): Promise<boolean> {
   do {
     const { response } = await deps.dialog.showMessageBox(NOT_PASTED)
     if (response === DISCARD) return false
@@ -63,10 +72,11 @@ async function copy(text: string, { clipboard, platform }: PasteDeps): Promise<b
 
 const linesOf = (text: string) => text.replaceAll('\r\n', '\n')
 
-async function pressPaste({ keyboard, platform, hotkeyReleased }: PasteDeps) {
+async function pressPaste({ keyboard, platform, keysAreFree }: PasteDeps) {
   await pause(PASTE_DELAY_MS)
-  await Promise.race([hotkeyReleased(), pause(LONGEST_RELEASE_MS)])
+  await keysAreFree()
   keyboard.press('V', platform === 'darwin' ? 'Meta' : 'Ctrl')
+  await pause(CLIPBOARD_READ_MS)
 }
 
 const pause = (delayMs: number) => new Promise<void>((resolve) => void setTimeout(resolve, delayMs))

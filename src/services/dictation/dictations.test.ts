@@ -22,7 +22,7 @@ function openPage(memory = new Map<string, string>(), { isPasted = true } = {}) 
     calls.set(name, callback)
     return () => calls.delete(name)
   }
-  let heard: Heard | Error = { text: 'lungs clear', language: 'en', isWhole: true }
+  let heard: Heard | Error | Promise<Heard> = { text: 'lungs clear', language: 'en', isWhole: true }
   let hasWords = false
   runDictations({
     shell: standIn<Shell>({
@@ -116,6 +116,40 @@ test.each([
   page.start()
   page.stop()
   expect(await page.news(4_000)).toEqual(['listening', 'transcribing', 'error', 'idle', 'close'])
+})
+
+test('sentences are pasted in the order of speech, and a lost one shows at the end', async () => {
+  const page = openPage()
+  let writeFirst = (_heard: Heard) => {}
+  page.hear(new Promise((resolve) => (writeFirst = resolve)))
+  page.start()
+  page.stop()
+  page.hear({ text: 'heart regular', language: 'en', isWhole: true })
+  page.start()
+  page.stop()
+  page.start()
+  expect(await page.news()).not.toContainEqual(['paste', 'heart regular.'])
+  writeFirst({ text: 'lungs clear', language: 'en', isWhole: true })
+  expect(await page.news()).toEqual([
+    ['paste', 'lungs clear.'],
+    '0 s by shortcut',
+    ['paste', 'heart regular.'],
+    '0 s by shortcut',
+  ])
+
+  page.hear(new Error('Not found'))
+  page.stop()
+  page.hear({ text: 'abdomen soft', language: 'en', isWhole: true })
+  page.start()
+  page.stop()
+  expect(await page.news()).toEqual([
+    'transcribing',
+    'listening',
+    'transcribing',
+    ['paste', 'abdomen soft.'],
+    'error',
+    '0 s by shortcut',
+  ])
 })
 
 test('missing words are marked in the text', async () => {

@@ -50,18 +50,23 @@ interface Run {
   startedAtMs: number
 }
 
+/** What became of one. The clinician gives a text up that the clipboard does not take. */
+type Ending = 'pasted' | 'given up' | 'lost'
+
 const UNDER_WAY = 'dictation-under-way'
 
 /**
  * Carries out what the shell decides of dictations: hears, has transcribed and tidied up, and hands the text back for
- * pasting. The shell waits for a text or a close before it starts another. Gives the function that ends it.
+ * pasting. The next may be heard while earlier ones are written. Gives the function that ends it.
  */
 export function runDictations(deps: DictationDeps) {
   const { shell, levels, memory, onPeak, onView } = deps
   let view = IDLE_VIEW
   let run: Run | null = null
-  /** Grows with every start, so that a late result changes nothing of the next dictation. */
-  let latest = 0
+  /** Texts that are still being written. */
+  let unwritten = 0
+  let isAnyLost = false
+  let handedOver = Promise.resolve()
   let linger: ReturnType<typeof setTimeout> | undefined
 
   function show(next: Partial<DictationView>) {
@@ -73,7 +78,7 @@ export function runDictations(deps: DictationDeps) {
   function showForAWhile(next: Partial<DictationView>, atEnd = () => {}) {
     show(next)
     linger = setTimeout(() => {
-      show(IDLE_VIEW)
+      rest()
       atEnd()
     }, DICTATE_RESULT_LINGER_MS)
   }
@@ -86,13 +91,23 @@ export function runDictations(deps: DictationDeps) {
     return taken
   }
 
-  function fail() {
+  /** Without anything else to show. */
+  const rest = () => show(unwritten > 0 ? { state: DICTATE_STATE.TRANSCRIBING } : IDLE_VIEW)
+
+  /** What was said last shows how it went, also with those before. */
+  function finish(ending: Ending, language: DictateLanguage | null = null) {
+    isAnyLost ||= ending === 'lost'
+    if (run || unwritten > 0) return
     memory.removeItem(UNDER_WAY)
-    showForAWhile({ state: DICTATE_STATE.ERROR }, shell.dictateClose)
+    // The reason why a later press did nothing is still to be read.
+    if (view.state === DICTATE_STATE.BLOCKED && !isAnyLost) return
+    if (isAnyLost) showForAWhile({ state: DICTATE_STATE.ERROR }, shell.dictateClose)
+    else if (ending === 'pasted') showForAWhile({ state: DICTATE_STATE.DONE, language })
+    else rest()
+    isAnyLost = false
   }
 
   function start({ language, source }: { language: DictateLanguage | null; source: DictationSource }) {
-    latest += 1
     memory.setItem(UNDER_WAY, source)
     onPeak(0)
     levels.rest()
@@ -104,33 +119,38 @@ export function runDictations(deps: DictationDeps) {
     show({ state: DICTATE_STATE.LISTENING, language })
   }
 
-  async function stop() {
+  function stop() {
     const stopped = takeRun()
-    const number = latest
-    const stoppedAtMs = Date.now()
     if (!stopped) {
-      fail()
+      finish('lost')
       return
     }
+    const { session, source, startedAtMs } = stopped
+    const durationSeconds = Math.round((Date.now() - startedAtMs) / 1_000)
+    unwritten += 1
     show({ state: DICTATE_STATE.TRANSCRIBING, language: view.language })
-    const dictation = await transcribe(stopped.session).catch(() => null)
-    if (!dictation) {
-      if (number === latest) fail()
-      return
-    }
-    memory.removeItem(UNDER_WAY)
-    const isCopied = await shell.dictatePaste(dictation.text)
-    if (number === latest) {
-      if (isCopied) showForAWhile({ state: DICTATE_STATE.DONE, language: dictation.language })
-      else show(IDLE_VIEW)
-    }
-    deps.onCompleted({
-      cleanupApplied: dictation.cleanupApplied,
-      durationSeconds: Math.round((stoppedAtMs - stopped.startedAtMs) / 1_000),
-      language: dictation.language,
-      source: stopped.source,
-    })
+    const written = transcribe(session).catch(() => null)
+    // In the order of speech, however long each takes to write.
+    handedOver = handedOver.then(async () => handOver(await written, { source, durationSeconds }))
   }
+
+  async function handOver(
+    dictation: Awaited<ReturnType<typeof transcribe>>,
+    facts: Pick<CompletedDictation, 'source' | 'durationSeconds'>,
+  ) {
+    const ending = dictation ? await paste(dictation.text) : 'lost'
+    unwritten -= 1
+    finish(ending, dictation?.language)
+    if (dictation && ending !== 'lost') {
+      deps.onCompleted({ cleanupApplied: dictation.cleanupApplied, language: dictation.language, ...facts })
+    }
+  }
+
+  const paste = (text: string): Promise<Ending> =>
+    shell.dictatePaste(text).then(
+      (isCopied) => (isCopied ? 'pasted' : 'given up'),
+      () => 'lost',
+    )
 
   async function transcribe(session: DictateCaptureSession) {
     const { text, language, isWhole } = await session.stop()
@@ -141,18 +161,18 @@ export function runDictations(deps: DictationDeps) {
 
   function abort({ reason }: { reason: 'cancelled' | 'dropped' }) {
     const aborted = takeRun()
-    memory.removeItem(UNDER_WAY)
+    if (unwritten === 0) memory.removeItem(UNDER_WAY)
     // A key pressed by mistake ends a long dictation, too: the clinician has to see that its words are gone.
     const isNews = reason === 'cancelled' || aborted?.session.hasWords()
     aborted?.session.abort()
     if (isNews) showForAWhile({ state: DICTATE_STATE.CANCELLED })
-    else show(IDLE_VIEW)
+    else rest()
   }
 
   const endings = [
     shell.onDictateCaptureStart(start),
     shell.onDictateLatched((latchedHotkey) => show({ ...view, latchedHotkey })),
-    shell.onDictateCaptureStop(() => void stop()),
+    shell.onDictateCaptureStop(stop),
     shell.onDictateCaptureAbort(abort),
     shell.onDictateBlocked((blockedReason) =>
       showForAWhile({ state: DICTATE_STATE.BLOCKED, blockedReason }, shell.dictateClose),
@@ -160,7 +180,7 @@ export function runDictations(deps: DictationDeps) {
   ]
   onView(view)
   // The page was loaded anew in the middle, and what it had heard is lost. Or the shell waits for one that began before.
-  if (memory.getItem(UNDER_WAY)) fail()
+  if (memory.getItem(UNDER_WAY)) finish('lost')
   else shell.dictateClose()
 
   return () => {
