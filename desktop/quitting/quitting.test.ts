@@ -60,6 +60,19 @@ test('macOS: a quit request hides the application without a question, out of ful
   expect(app.questions).toEqual([])
 })
 
+test('macOS: a shutdown ends the application, but not a minute after another program called it off', () => {
+  vi.useFakeTimers()
+  const app = run('darwin')
+  app.onShutdown()
+  vi.advanceTimersByTime(60_000)
+  app.onBeforeQuit(event)
+  expect([app.done, event.preventDefault.mock.calls.length]).toEqual([['hide', 'hide the Dock icon'], 1])
+  app.onShutdown()
+  app.onBeforeQuit(event)
+  expect(event.preventDefault).toHaveBeenCalledTimes(1)
+  vi.useRealTimers()
+})
+
 test('Windows: a quit asks only when it would end a recording or an upload, and saves what there is of it', async () => {
   const idle = run('win32')
   idle.onBeforeQuit(event)

@@ -45,6 +45,12 @@ test('the widget takes the mouse only where its page draws', async () => {
   expect(await interactiveNow()).toBe(false)
   page.isLoading = false
   expect(await interactiveNow()).toBe(true)
+  page.answer = () => new Promise(() => {}) // it hangs
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(await interactiveNow()).toBe(false)
+  page.answer = () => Promise.resolve(true)
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(await interactiveNow()).toBe(true)
   pointer.x = 600
   expect(await interactiveNow()).toBe(false)
 })

@@ -11,20 +11,24 @@ export const CHANNELS: Record<string, { scheme: string; pages: string }> = {
 /** Addresses come from the deployment, as environment variables of the same names. */
 const ADDRESSES = ['WEB_LOGIN_URL', 'SUPPORT_URL']
 
+/** Installed Macs refuse an update that is signed otherwise than they are, and new ones open only what was notarized. */
+const MAC_CREDENTIALS = ['MAC_SIGNING_IDENTITY', 'MAC_NOTARY_PROFILE']
+
 /**
  * Without its addresses an installed copy would lead to the developer's own machine. One that is published without an
  * update site could never be replaced by a newer one.
  */
 export function findMissingSettings(
-  channel: string,
+  { channel, platform }: { channel: string; platform: string },
   isPublished: boolean,
   environment: NodeJS.ProcessEnv,
 ): string[] {
   const addresses = channel === 'develop' ? [] : ADDRESSES
   const places = isPublished ? ['UPDATE_SITE_URL', 'UPDATE_BUCKET'] : []
+  const credentials = isPublished && platform === 'darwin' ? MAC_CREDENTIALS : []
   return [
     ...addresses.filter((name) => !isWebAddress(environment[name] ?? '')),
-    ...places.filter((name) => !environment[name]),
+    ...[...places, ...credentials].filter((name) => !environment[name]),
   ]
 }
 

@@ -88,9 +88,9 @@ function readRelease(): Release {
   const { channel, platform, arch } = values
   const scheme = process.env.DEEP_LINK_SCHEME || CHANNELS[channel]?.scheme
   if (!scheme) throw new Error(`There is no channel "${channel}", only ${Object.keys(CHANNELS).join(', ')}.`)
-  const unset = findMissingSettings(channel, values.publish, process.env)
+  const unset = findMissingSettings(values, values.publish, process.env)
   if (unset.length > 0)
-    throw new Error(`The ${channel} channel needs ${unset.join(' and ')}, addresses in full.`)
+    throw new Error(`The ${channel} channel needs ${unset.join(' and ')}. Addresses stand there in full.`)
   if (platform !== 'darwin' && platform !== 'win32')
     throw new Error(`There is no application for ${platform}.`)
   if (arch !== 'arm64' && arch !== 'x64') throw new Error(`There is no application for ${arch} processors.`)

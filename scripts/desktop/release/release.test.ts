@@ -69,7 +69,15 @@ test.each([
   ['production', false, { WEB_LOGIN_URL: 'app.example.com/login' }, ['WEB_LOGIN_URL', 'SUPPORT_URL']],
   ['develop', true, { UPDATE_BUCKET: 'updates' }, ['UPDATE_SITE_URL']],
 ])('a release of the %s channel, published: %s, with %j needs %j', (channel, isPublished, given, missing) => {
-  expect(findMissingSettings(channel, isPublished, given)).toEqual(missing)
+  expect(findMissingSettings({ channel, platform: 'win32' }, isPublished, given)).toEqual(missing)
+})
+
+test('what is published for Macs is signed and notarized', () => {
+  const missing = findMissingSettings({ channel: 'develop', platform: 'darwin' }, true, {
+    UPDATE_SITE_URL: 'https://updates.example.com',
+    UPDATE_BUCKET: 'updates',
+  })
+  expect(missing).toEqual(['MAC_SIGNING_IDENTITY', 'MAC_NOTARY_PROFILE'])
 })
 
 test('installed Macs find the newest archive in the folder that they look into', () => {
