@@ -30,6 +30,7 @@ interface ShellParts
     Pick<DictationOptions, 'dictateController' | 'permissions'>,
     DebugToastOptions {
   getMainWindow: () => BrowserWindow | null
+  forEachMainWindow: (setUp: (window: BrowserWindow) => void) => void
   showMainWindow: () => void
   focusMainWindow: () => void
   widgetWindow: BrowserWindow
@@ -83,6 +84,8 @@ export function initIpcMainHandlers(parts: ShellParts) {
     ...mirrorMessages({
       ...parts,
       pages,
+      onMainPageCrash: (listener) =>
+        parts.forEachMainWindow(({ webContents }) => webContents.on('render-process-gone', listener)),
       onWidgetLoaded: (listener) => widgetWindow.webContents.on('did-finish-load', listener),
       isSignedIn: authState.getAuthState,
       onSignOut: (listener) => authState.subscribeToAuthState((isSignedIn) => isSignedIn || listener()),

@@ -23,6 +23,8 @@ const WAITS_FOR_CALLBACK: readonly (keyof Events)[] = [
   'main:request-start-telehealth',
   'main:request-open-visit',
   'notch:request-login',
+  'notch:request-resume',
+  'notch:request-end-visit',
   'widget:request-open-calendar-settings',
   'tray:open-settings',
   'notch:state-change',

@@ -5,7 +5,7 @@ import { sendToWindow, sendWhenLoaded } from './send-to-page'
 
 type PageWindow = Pick<BrowserWindow, 'isDestroyed'> & {
   webContents: Sender &
-    Pick<BrowserWindow['webContents'], 'isLoadingMainFrame'> & {
+    Pick<BrowserWindow['webContents'], 'isCrashed' | 'isLoadingMainFrame' | 'reload'> & {
       once(event: 'did-finish-load', listener: () => void): unknown
     }
 }

@@ -19,13 +19,15 @@ export function sendToWindow<Channel extends keyof Events>(
 
 interface LoadingPage {
   isDestroyed(): boolean
+  isCrashed(): boolean
   isLoadingMainFrame(): boolean
+  reload(): void
   once(event: 'did-finish-load', listener: () => void): unknown
   send: Send
 }
 
 /**
- * For a window that may just have been made: it hears nothing before its page has loaded. A frame within the page, the
+ * For a window that may just have been made, or whose page has crashed: it hears nothing before its page has loaded. A frame within the page, the
  * support chat say, may load at any time, and no event of the page follows that.
  */
 export function sendWhenLoaded<Channel extends keyof Events>(
@@ -36,6 +38,8 @@ export function sendWhenLoaded<Channel extends keyof Events>(
   const send = () => {
     if (!page.isDestroyed()) page.send(channel, ...value)
   }
-  if (page.isLoadingMainFrame()) page.once('did-finish-load', send)
+  const isCrashed = page.isCrashed()
+  if (isCrashed || page.isLoadingMainFrame()) page.once('did-finish-load', send)
   else send()
+  if (isCrashed) page.reload()
 }

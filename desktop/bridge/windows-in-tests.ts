@@ -22,7 +22,9 @@ export function openWindow() {
     webContents: {
       id,
       isDestroyed: () => isClosed,
+      isCrashed: () => false,
       isLoadingMainFrame: () => isLoading,
+      reload: () => {},
       once: (_event: 'did-finish-load', listener: () => void) => onLoaded.push(listener),
       send: (...message: unknown[]) => void heard.push(message),
     },

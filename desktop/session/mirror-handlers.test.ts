@@ -23,12 +23,15 @@ function mirror() {
   const { windows, widget, pages } = openWindows()
   const done: string[] = []
   let loadWidget = () => {}
+  let crash = () => {}
   let signOut = () => {}
   let isSignedIn = true
   const messages = mirrorMessages({
     pages,
+    pushToast: ({ id }) => done.push(`shown ${id}`),
     removeToast: (id) => done.push(`removed ${id}`),
     dictateController: { finishLatched: () => done.push('dictation finished') },
+    onMainPageCrash: (listener) => (crash = listener),
     onWidgetLoaded: (listener) => (loadWidget = listener),
     isSignedIn: () => isSignedIn,
     onSignOut: (listener) => (signOut = listener),
@@ -38,6 +41,7 @@ function mirror() {
     done,
     heard: () => widget.heard.splice(0),
     loadWidget: () => loadWidget(),
+    crash: () => crash(),
     signOut: () => {
       isSignedIn = false
       signOut()
@@ -79,6 +83,22 @@ test('the cards about what is wrong with a session go when it ends, and not befo
     'removed sessionNoAudio',
     'removed sessionTranscriptionError',
   ])
+})
+
+test('a page that crashes while it records leaves a paused session, and a card until somebody is heard again', () => {
+  const { crash, done, heard, report } = mirror()
+  report({ ...active, mode: 'paused' })
+  crash()
+  expect(done).not.toContain('shown sessionTranscriptionError')
+
+  report(active)
+  done.length = 0
+  heard()
+  crash()
+  expect([getSessionMode(), done]).toEqual(['paused', ['shown sessionTranscriptionError']])
+  expect(heard()).toContainEqual(['notch:state-change', { ...active, mode: 'paused' }])
+  report(active)
+  expect(done).toContain('removed sessionTranscriptionError')
 })
 
 test('a start of which no more is heard ends by itself, also in the widget', () => {

@@ -7,15 +7,14 @@ import { windowStateObserver } from '../main-window/create-window'
 import {
   createMainWindow,
   focusMainWindow,
+  forEachMainWindow,
   getMainWindow,
-  onMainWindowCreated,
   openSettings,
   showMainWindow,
 } from '../main-window/main-window'
 import { setUpMainWindow } from '../main-window/set-up-main-window'
 import { createAppMenu } from '../menu/app-menu'
 import { createTray, destroyTray } from '../menu/tray'
-import { markAppQuitting } from '../quitting/app-lifecycle'
 import { getSettings } from '../settings/settings-store'
 import { registerLoopbackCapture } from '../system-audio/loopback-capture'
 import { createWidgetPrototypeWindow } from '../widget/widget-window'
@@ -50,7 +49,7 @@ export function startUp(deepLinks: DeepLinks) {
   const dictateController = joinDictation(dictateWindow)
   const { meetingDetector, ...cards } = joinCards({ toastWindow, widgetWindow })
 
-  const windows = { getMainWindow, showMainWindow, focusMainWindow, widgetWindow }
+  const windows = { forEachMainWindow, getMainWindow, showMainWindow, focusMainWindow, widgetWindow }
   createTray({
     platform: process.platform,
     resolveBuildResourcePath,
@@ -90,7 +89,7 @@ function setMenu() {
 }
 
 function applySettings() {
-  if (isMac) powerMonitor.on('shutdown', markAppQuitting)
+  if (isMac) powerMonitor.on('shutdown', quitting.onShutdown)
   const { launchOnStartup, theme } = getSettings()
   setLoginItem(app, launchOnStartup)
   nativeTheme.themeSource = theme
@@ -109,7 +108,7 @@ function answerPermissions() {
 }
 
 function openMainWindow(deepLinks: DeepLinks) {
-  onMainWindowCreated((window) => setUpMainWindow(window, deepLinks))
+  forEachMainWindow((window) => setUpMainWindow(window, deepLinks))
   const window = createMainWindow(createSplashWindow())
   window.once('show', () => updater.reportFailedInstall(window))
   // macOS brings the link that started the application by itself.

@@ -81,6 +81,8 @@ test('the toast window shows while its page has cards, and a new card lets click
     setIgnoreMouseEvents: (...values: unknown[]) => void done.push(values),
     webContents: {
       isDestroyed: () => false,
+      isCrashed: () => false,
+      reload: () => {},
       isLoadingMainFrame: () => false,
       once: () => {},
       send: (...values: unknown[]) => void done.push(values),

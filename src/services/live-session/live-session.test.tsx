@@ -389,6 +389,29 @@ test('the widget resumes a session that an earlier run of the application left',
   start.mockRestore()
 })
 
+test('a session that another device records right now is not recorded twice: its page comes forward', async () => {
+  const shell = fakeShell()
+  const visit = visitDetail({ id: 13, status: 'in_progress', updatedAt: new Date().toISOString() })
+  fakeBackend(() => ({ data: toSnakeCaseKeys(visit) }))
+  const start = vi.spyOn(transcriptionEngine, 'start').mockReturnValue()
+  await renderHook(() => useNotchRequests(), inApp)
+  shell.say('onNotchRequestResume', 'widget')
+  await vi.waitFor(() => expect(shell.told).toContainEqual(['showMainWindow']))
+  expect([start.mock.calls, router.state.location.pathname]).toEqual([[], '/visits/13/session'])
+  start.mockRestore()
+})
+
+test('the widget pauses a session whose microphone is on while it waits for a connection', async () => {
+  const shell = fakeShell()
+  const pause = vi.spyOn(transcriptionEngine, 'pause').mockReturnValue()
+  await renderHook(() => useNotchRequests(), inApp)
+  recordHere()
+  getLiveVisitState().setTranscriptionStatus('auto-reconnecting')
+  shell.say('onNotchRequestPause', 'widget')
+  expect(pause).toHaveBeenCalledOnce()
+  pause.mockRestore()
+})
+
 test('a transcript that the backend still makes is told of once, when it is there', async () => {
   const tell = vi.spyOn(toast, 'success')
   const visit = (transcriptionStatus: 'processing' | 'ready') =>

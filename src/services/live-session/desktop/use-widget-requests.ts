@@ -2,33 +2,44 @@ import { useNavigate } from '@tanstack/react-router'
 import { useEffect, useEffectEvent } from 'react'
 import { toast } from 'sonner'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
-import { queryClient } from '@/config/queries/query-client'
+import { readNow } from '@/config/queries/read-now'
 import { t } from '@/i18n'
-import { transcriptionEngine } from '@/services/transcription'
-import { visitQueries } from '@/services/visits'
-import { VISIT_STATUS } from '@/services/visits/records'
+import { isRecordedElsewhere, visitQueries } from '@/services/visits'
+import { withTimeLimit } from '@/utils/waiting'
 import type { Source } from '@desktop/analytics-source'
 import type { VisitRequest } from '@desktop/bridge-records'
 import { showEndFailed, useQueuedCompletion } from '../end/queued-completion'
 import { useEndVisitAnywhere } from '../end/use-end-visit-anywhere'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
+import { isListening } from '../live-visit/records'
 import { findActiveVisit } from '../start/active-session'
+import { pauseSession } from '../start/pause-and-resume'
 import { resumeOrStartTranscription } from '../start/resume-transcription'
 import { useOpenSessionPage } from '../start/start-visit-session'
-import { trackSessionPaused, trackSessionResumed } from '../visit-changes/recording-reports'
+import { trackSessionResumed } from '../visit-changes/recording-reports'
 
 function pause(source: Source) {
-  const { visitStatus, visitId, visitConfig } = getLiveVisitState()
-  if (visitStatus !== VISIT_STATUS.InProgress) return
-  transcriptionEngine.pause()
-  if (visitId !== null) trackSessionPaused(source, { id: visitId, ...visitConfig })
+  const live = getLiveVisitState()
+  if (live.visitId !== null && isListening(live))
+    pauseSession({ id: live.visitId, ...live.visitConfig }, source)
 }
+
+/** The clinician talks on already: over a line that says nothing, the session goes on. */
+const LONGEST_LOOK_MS = 2_000
+const readSoon = (visitId: number) =>
+  withTimeLimit(readNow(visitQueries.detail(visitId)), LONGEST_LOOK_MS, 'No answer in time').catch(() => null)
 
 /** Resumes also a session that an earlier run of the application left paused. */
 async function resume(visitId: number, source: Source) {
+  const visit = await readSoon(visitId)
+  if (visit && isRecordedElsewhere(visit, Date.now())) {
+    toast.warning(t('visits.recordingElsewhere.resumeHere'))
+    desktopBridge()?.showMainWindow()
+    return
+  }
   if (!hasLiveVisit(visitId)) {
-    getLiveVisitState().hydrateFromVisit(await queryClient.fetchQuery(visitQueries.detail(visitId)))
+    getLiveVisitState().hydrateFromVisit(visit ?? (await readNow(visitQueries.detail(visitId))))
   }
   const { visitConfig, patientName } = getLiveVisitState()
   const hasResumed = await resumeOrStartTranscription(visitId, visitConfig.visitType, { patientName })

@@ -1,9 +1,11 @@
 import { useEffect } from 'react'
 import { useShallow } from 'zustand/react/shallow'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
-import { useActiveVisit } from '@/services/visits'
+import { useActiveVisit, useVisit } from '@/services/visits'
+import { isLiveVisitStatus, isSavedHere } from '@/services/visits/records'
 import type { DesktopBridge } from '@desktop/bridge'
 import type { NotchState } from '@desktop/bridge-records'
+import { useRecordedElsewhere } from '../background/hold-session'
 import { useLiveVisitStore } from '../live-visit/live-visit-store'
 import { toWidgetState } from './widget-state'
 
@@ -19,11 +21,25 @@ function reportToShell(shell: DesktopBridge, state: NotchState) {
 
 /** Shows the session in the widget, whatever page is open. */
 export function useNotchStateSync() {
+  const live = useLiveVisitStore(
+    useShallow(({ visitId, visitStatus, transcriptionStatus }) => ({
+      visitId,
+      visitStatus,
+      transcriptionStatus,
+    })),
+  )
+  const heldVisitId = isLiveVisitStatus(live.visitStatus) ? live.visitId : null
   const { data: active } = useActiveVisit()
-  const live = useLiveVisitStore(useShallow(({ visitId, visitStatus }) => ({ visitId, visitStatus })))
+  // The backend names a session as the active one only some time after it was started.
+  const { data: held } = useVisit(heldVisitId ?? 0, { enabled: heldVisitId !== null })
+  const visit = heldVisitId === null ? active : held
+  const elsewhere = useRecordedElsewhere()
+  const isRecordedElsewhere = elsewhere !== null && elsewhere.visitId === visit?.id
+
   useEffect(() => {
     const shell = desktopBridge()
-    const state = shell && toWidgetState(active, live)
+    const wasSavedHere = isSavedHere(visit?.id)
+    const state = shell && toWidgetState({ visit, live, wasSavedHere, isRecordedElsewhere })
     if (state) reportToShell(shell, state)
-  }, [active, live])
+  }, [visit, live, isRecordedElsewhere])
 }

@@ -7,7 +7,7 @@ import type { EventStartRequest, VisitRequest } from '@desktop/bridge-records'
 import { useStartUnlessSessionActive } from './active-session'
 import { beginRecording } from './begin-recording'
 import { useStartInstantSession } from './instant-session'
-import { isSessionStartPending, withSessionStartPending } from './session-start-pending'
+import { isSessionStartPending, tellShellWhenStarted, withSessionStartPending } from './session-start-pending'
 import { useStartSessionFromCalendarEvent } from './start-from-event'
 import { useOpenSessionPage } from './start-visit-session'
 
@@ -54,7 +54,7 @@ export function useDesktopStartRequests() {
   const onRequest = useEffectEvent(async (request: DesktopStartRequest) => {
     await startUnlessSessionIsActive(request)
     // A start that was refused before it began has told the shell nothing, and the widget waits for it.
-    if (!isSessionStartPending()) desktopBridge()?.sessionStartPending(false)
+    void tellShellWhenStarted()
   })
 
   useEffect(() => {

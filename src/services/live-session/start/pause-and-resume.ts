@@ -7,6 +7,7 @@ import {
 } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
 import type { Visit } from '@/services/visits/records'
+import type { Source } from '@desktop/analytics-source'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { trackSessionPaused, trackSessionResumed } from '../visit-changes/recording-reports'
@@ -14,16 +15,17 @@ import { resumeOrStartTranscription } from './resume-transcription'
 
 type PausedVisit = Pick<Visit, 'id' | 'visitType' | 'participantMode'>
 
+/** Also while its microphone only waits for a connection. */
+export function pauseSession(visit: PausedVisit, source: Source) {
+  transcriptionEngine.pause()
+  getLiveVisitState().markPausedOnPurpose()
+  trackSessionPaused(source, visit)
+}
+
 /** For a session of this page, with the clinician's answer to where the patient is heard. */
 export function usePauseAndResume() {
   const source = useAnalyticsSource()
   const requestPatientAudio = useRequestPatientAudio()
-
-  function pause(visit: PausedVisit) {
-    transcriptionEngine.pause()
-    getLiveVisitState().markPausedOnPurpose()
-    trackSessionPaused(source, visit)
-  }
 
   /** The session may end while the question is open: then nobody must answer it any more. */
   async function askForPatient(visit: PausedVisit) {
@@ -41,5 +43,5 @@ export function usePauseAndResume() {
     // Nothing records: the call's tab must not stay shared for it.
     else if (transcriptionEngine.canStart()) releasePatientCapture(visit.id)
   }
-  return { pause, resume }
+  return { pause: (visit: PausedVisit) => pauseSession(visit, source), resume }
 }

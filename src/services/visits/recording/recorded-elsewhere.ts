@@ -29,6 +29,9 @@ const memorySchema = z.object({ visitId: z.number(), at: z.number() })
 export const rememberSavedHere = (visitId: number, at: number) =>
   writeLocal(MEMORY_KEY, JSON.stringify({ visitId, at } satisfies z.infer<typeof memorySchema>))
 
+/** This browser has recorded or changed the visit, as the latest one. */
+export const isSavedHere = (visitId?: number) => visitId !== undefined && lastSavedHereAt(visitId) > -Infinity
+
 function lastSavedHereAt(visitId: number) {
   const { data } = memorySchema.safeParse(readLocalJson(MEMORY_KEY))
   return data?.visitId === visitId ? data.at : -Infinity

@@ -7,7 +7,7 @@ import type { VisitDetail } from '@/services/visits'
 import { useEndSession } from '../-session/use-end-session'
 import { useSessionView } from '../-session/use-session-view'
 import { useStartSession } from '../-session/use-start-session'
-import { useWidgetEndRequest, useWidgetMirror } from '../-session/use-widget-mirror'
+import { useWidgetEndRequest } from '../-session/use-widget-end-request'
 import { EndSessionDialogs } from './end/end-session-dialogs'
 import { SessionBody } from './session-body'
 import { SessionControls } from './session-controls'
@@ -27,7 +27,6 @@ export function LiveSessionPage({ visit }: { visit: VisitDetail }) {
   const [isEndOpen, setEndOpen] = useState(false)
   const connectionDropped = useHasNonMicInterruption()
   const isWidgetEnding = useWidgetEndRequest()
-  useWidgetMirror(visit)
 
   const resume = () =>
     session.resume(visit, {

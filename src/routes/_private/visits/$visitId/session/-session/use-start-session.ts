@@ -1,5 +1,9 @@
 import { useState } from 'react'
-import { useStartUnlessSessionActive, useStartVisitSession } from '@/services/live-session'
+import {
+  useStartUnlessSessionActive,
+  useStartVisitSession,
+  withSessionStartPending,
+} from '@/services/live-session'
 import type { VisitDetail } from '@/services/visits'
 
 /** "Start session": what was prepared is saved first, then everything that a start takes. */
@@ -9,7 +13,7 @@ export function useStartSession(visit: VisitDetail, savePrepNotes: () => Promise
   const { startUnlessSessionIsActive, activeSessionConfirm } = useStartUnlessSessionActive(
     async () => {
       await savePrepNotes()
-      await startVisitSession(visit)
+      await withSessionStartPending(() => startVisitSession(visit))
     },
     { visitIdOf: () => visit.id },
   )
