@@ -19,7 +19,7 @@ export interface DictationDeps<Window extends DictateWindow> extends PasteDeps {
   getSettings(): DictateSettings
   findBlockedReason(): DictateBlockedReason | null
   /** Escape was pressed as a shortcut. */
-  onCancel(): void
+  onCancel: () => void
 }
 
 /** What the page was asked for last. */
@@ -98,7 +98,7 @@ export function createDictation<Window extends DictateWindow>(deps: DictationDep
     isEscapeClaimed,
 
     /** Whether the clipboard has the text. It may be that of an earlier sentence than the one that is heard now. */
-    paste(text: string): Promise<boolean> {
+    paste: (text: string): Promise<boolean> => {
       if (!isBusy()) close()
       return paste(text)
     },
