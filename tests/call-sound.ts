@@ -24,16 +24,44 @@ export const BROWSER_WITH_SOUND = {
 }
 
 /** A call in which the patient hums one high tone. The clinician's microphone has a deep voice. */
-const CALL_PAGE = `<!doctype html><title>Video call</title><script>
+const callPage = (hertz: number) => `<!doctype html><title>Video call</title><script>
   const context = new AudioContext()
-  const voice = new OscillatorNode(context, { frequency: ${PATIENT_HERTZ} })
+  const voice = new OscillatorNode(context, { frequency: ${hertz} })
   voice.connect(new GainNode(context, { gain: 0.3 })).connect(context.destination)
   voice.start()
+  onhashchange = () => context.close()
 </script>`
 
 /** Answers at the call's addresses, before whatever else does. */
-export const letPatientHum = (context: BrowserContext, callAddresses: string) =>
-  context.route(callAddresses, (route) => route.fulfill({ contentType: 'text/html', body: CALL_PAGE }))
+export const letPatientHum = (context: BrowserContext, callAddresses: string, hertz = PATIENT_HERTZ) =>
+  context.route(callAddresses, (route) => route.fulfill({ contentType: 'text/html', body: callPage(hertz) }))
+
+/** As "You left the meeting" does: the tab stays open, and at its address. */
+export const hangUp = (call: Page) => call.evaluate(() => void (location.hash = 'left'))
+
+/** Which of these tones were heard in each recording of the page. Call it before the page connects. */
+export function listenToRecordings(page: Page, tones: number[]) {
+  const recordings: Buffer[][] = []
+  page.on('websocket', (socket) => {
+    const chunks: Buffer[] = []
+    socket.on('framesent', ({ payload }) => {
+      if (typeof payload === 'string') return
+      if (chunks.length === 0) recordings.push(chunks)
+      chunks.push(payload)
+    })
+  })
+  return () =>
+    recordings.map((chunks) =>
+      tones.filter((hertz) =>
+        amplitudesOf(hertz, samplesOf(chunks)).some((amplitude) => amplitude > AUDIBLE),
+      ),
+    )
+}
+
+const samplesOf = (chunks: Buffer[]) => {
+  const bytes = Buffer.concat(chunks)
+  return Array.from({ length: bytes.length / 2 }, (_, index) => bytes.readInt16LE(index * 2))
+}
 
 /** What the page sends to the speech service. Call it before the page connects. */
 function hearSpeech(page: Page) {
@@ -43,10 +71,7 @@ function hearSpeech(page: Page) {
       if (typeof payload !== 'string') sent.push({ at: Date.now(), chunk: payload })
     }),
   )
-  return (since = 0) => {
-    const bytes = Buffer.concat(sent.filter(({ at }) => at > since).map(({ chunk }) => chunk))
-    return Array.from({ length: bytes.length / 2 }, (_, index) => bytes.readInt16LE(index * 2))
-  }
+  return (since = 0) => samplesOf(sent.filter(({ at }) => at > since).map(({ chunk }) => chunk))
 }
 
 /** Whose voices the page sent to the speech service within the last second. Call it before the page connects. */

@@ -1,5 +1,12 @@
 import type { Page } from '@playwright/test'
-import { BROWSER_WITH_SOUND, letPatientHum, listenToSpeech } from '../call-sound.ts'
+import {
+  BROWSER_WITH_SOUND,
+  hangUp,
+  letPatientHum,
+  listenToRecordings,
+  listenToSpeech,
+  PATIENT_HERTZ,
+} from '../call-sound.ts'
 import { expect, test, type Extension } from './fixtures.ts'
 
 test.use({ launchOptions: BROWSER_WITH_SOUND })
@@ -69,6 +76,31 @@ test('the next patient’s call in the same tab ends the session, and gets one o
   await extension.clickToolbarButton(call)
   await expect.poll(voices).toEqual(['clinician', 'patient'])
   await expect(page).not.toHaveURL(firstSession)
+})
+
+test('a patient is heard in their own session alone, also while the last one’s tab is open', async ({
+  page,
+  signIn,
+  extension,
+  openCall,
+}) => {
+  test.slow() // the silence of the last call tells after half a minute that it is over
+  const [first, second] = [PATIENT_HERTZ, 2_600]
+  const patientsHeard = listenToRecordings(page, [first, second])
+  const { voices, call } = await openPageAndCall({ page, signIn, extension, openCall })
+  await letPatientHum(page.context(), 'https://zoom.us/**', second)
+  await extension.clickToolbarButton(call)
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
+  await extension.closePopup()
+
+  await hangUp(call)
+  const next = await openCall('https://zoom.us/j/123456789')
+  // It says that the last session still records.
+  await extension.closePopup()
+  await expect.poll(voices).toEqual([])
+  await extension.closePopup()
+  await extension.clickToolbarButton(next)
+  await expect.poll(patientsHeard).toEqual([[first], [second]])
 })
 
 test('a session that was left open yesterday is asked about, and keeps no call from being recorded', async ({

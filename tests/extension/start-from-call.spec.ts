@@ -86,7 +86,7 @@ test('a page that waits for a click on the call gets it, once', async ({ page, e
     .toEqual(['call-started', 'call-tab-ready', 'start-session-in-background'])
 })
 
-test('a second call beside a recording is nobody’s business, and leaves no dead icon behind', async ({
+test('a second call beside a recording is nobody’s business until that is over, and leaves no dead icon behind', async ({
   page,
   extension,
   openCall,
@@ -100,9 +100,10 @@ test('a second call beside a recording is nobody’s business, and leaves no dea
   await expect.poll(() => countCalls(extension)).toBe(2)
   await app.say(NO_SESSION)
   await expect.poll(() => iconOn(second, extension)).toBe('▶ start')
+  expect(await toldTo(app)).toEqual(['call-started'])
 
   // Within the page: the browser keeps what it was told about the tab.
   await second.evaluate(() => history.pushState(null, '', '/home'))
   await expect.poll(() => iconOn(second, extension)).toBe('▶ popup')
-  expect(await toldTo(app)).toEqual(['call-started'])
+  expect(await toldTo(app)).toEqual(['call-started', 'call-ended'])
 })

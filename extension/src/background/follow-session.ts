@@ -1,6 +1,6 @@
 import { isSessionLive, isSessionRecording } from './app/reported-sessions'
 import { recordingBegan } from './call/active-call'
-import { sessionIsOver } from './call/call-signals'
+import { sessionIsOver } from './call/follow-clinician'
 import { autoOpenForActiveAlert } from './toolbar/alert-surface'
 import { clearTrouble, forgetOpenedTrouble } from './toolbar/alerts'
 import { syncPresentation } from './toolbar/presentation'

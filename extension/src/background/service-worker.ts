@@ -6,6 +6,7 @@ import { shareExtensionState, welcomeAfterInstall } from './app/commands'
 import { connectApp } from './app/connection'
 import { onSessionChange } from './app/reported-sessions'
 import { scanTabsForCalls, watchTabsForCalls } from './call/call-detection'
+import { followClinician } from './call/follow-clinician'
 import { startFromTab } from './call/start-requests'
 import { followSessionChange } from './follow-session'
 import { createRecordCallMenu, isRecordCallClick } from './toolbar/context-menu'
@@ -30,11 +31,14 @@ chrome.contextMenus.onClicked.addListener(({ menuItemId }, tab) => {
 
 chrome.tabs.onActivated.addListener(({ windowId }) => {
   attempt(syncPresentation)
+  attempt(followClinician)
   attempt(() => reopenPopupOnCallTab(windowId))
 })
 chrome.windows.onFocusChanged.addListener((windowId) => {
   attempt(syncPresentation)
-  if (windowId !== chrome.windows.WINDOW_ID_NONE) attempt(() => reopenPopupOnCallTab(windowId))
+  if (windowId === chrome.windows.WINDOW_ID_NONE) return
+  attempt(followClinician)
+  attempt(() => reopenPopupOnCallTab(windowId))
 })
 // A tab that loads a page forgets what a click does there.
 chrome.tabs.onUpdated.addListener((_tabId, { status }) => {

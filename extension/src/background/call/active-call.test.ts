@@ -30,6 +30,7 @@ test('what is stored in another shape counts as absent', async () => {
     activeCall: null,
     capturedCall: meet,
     callRooms: { 1: 'google-meet' },
+    seenCallTabId: null,
     startFailure: null,
     popupReopens: null,
     dismissedCardTabId: null,

@@ -33,6 +33,12 @@ export const callRoomStore = {
   write: (callRooms: CallRooms) => changeCallRecord(() => ({ callRooms })),
 }
 
+/** A tab without a call changes nothing: who looks something up there is still in the call. */
+export const callTabSeen = (tabId: number) =>
+  changeCallRecord(({ callRooms, seenCallTabId }) =>
+    callRooms[tabId] && seenCallTabId !== tabId ? { seenCallTabId: tabId } : null,
+  )
+
 const WITHOUT_CARD = { callCardDismissed: null, callCardShown: null }
 
 /** A call in the tab of an earlier one is not captured yet, unless it is the one that is being recorded. */
@@ -46,16 +52,16 @@ export const callStarted = (call: ActiveCall, { isRecorded = false } = {}) =>
   }))
 
 /**
- * Another open room takes over, first of all the tab in which the same call goes on. False, and nothing changes, while
- * the extension works with a call elsewhere.
+ * Another open room takes over: the tab in which the same call goes on, or the one that was seen last. False, and
+ * nothing changes, while the extension works with a call elsewhere.
  */
 export const callEnded = (tabId: number, goesOnInTab: number | null = null) =>
-  changeCallRecord(({ activeCall, callRooms }) => {
+  changeCallRecord(({ activeCall, callRooms, seenCallTabId }) => {
     if (activeCall && activeCall.tabId !== tabId) return null
     const remaining = Object.keys(callRooms)
       .map(Number)
       .filter((id) => id !== tabId)
-    const next = goesOnInTab ?? remaining[0]
+    const next = goesOnInTab ?? remaining.find((id) => id === seenCallTabId) ?? remaining[0]
     const platform = next === undefined ? undefined : callRooms[next]
     return {
       ...WITHOUT_CARD,
@@ -67,7 +73,8 @@ export const callEnded = (tabId: number, goesOnInTab: number | null = null) =>
 
 /** The browser put a new tab in the place of the old one. */
 export const callMoved = (oldTabId: number, newTabId: number) =>
-  changeCallRecord(({ activeCall, capturedCall }) => ({
+  changeCallRecord(({ activeCall, capturedCall, seenCallTabId }) => ({
+    ...(seenCallTabId === oldTabId && { seenCallTabId: newTabId }),
     ...(activeCall?.tabId === oldTabId && { activeCall: { ...activeCall, tabId: newTabId } }),
     ...(capturedCall?.tabId === oldTabId && { capturedCall: { ...capturedCall, tabId: newTabId } }),
   }))
@@ -79,6 +86,8 @@ export const capturedTabClosed = (tabId: number) =>
 
 export const startRequested = (call: ActiveCall) =>
   changeCallRecord(() => ({ activeCall: call, startFailure: null }))
+
+export const callTurnedTo = (call: ActiveCall) => changeCallRecord(() => ({ activeCall: call }))
 
 export const callHandedToApp = (call: ActiveCall) =>
   changeCallRecord(() => ({ activeCall: call, awaitingAppTabId: null }))

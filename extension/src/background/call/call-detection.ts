@@ -1,20 +1,36 @@
-import { callMoved, callRoomStore, capturedTabClosed } from './active-call'
-import { handleCallSignal } from './call-signals'
+import { callMoved, callRoomStore, capturedTabClosed, findCallPlatformForTab } from './active-call'
 import { createCallTracker } from './call-tracker'
+import { followClinician, handleCallSignal } from './follow-clinician'
+import { seenRooms } from './seen-rooms'
+import { forgetTabSound, isTabHeard, tabSoundChanged } from './tab-sound'
 
-const tracker = createCallTracker({ onMoved: callMoved, onSignal: handleCallSignal, store: callRoomStore })
+const tracker = createCallTracker({
+  onMoved: callMoved,
+  onSignal: handleCallSignal,
+  store: callRoomStore,
+  isHeard: isTabHeard,
+  seenRooms,
+})
 
 export function watchTabsForCalls(): void {
-  chrome.tabs.onUpdated.addListener((id, { url }, { incognito }) => {
+  chrome.tabs.onUpdated.addListener((id, { url, audible }, { incognito }) => {
     if (url !== undefined) void tracker.observe({ id, incognito, url })
+    if (audible !== undefined) void followSound(id, audible).catch(() => undefined)
   })
   chrome.tabs.onRemoved.addListener((tabId) => {
     void tracker.forget(tabId)
+    forgetTabSound(tabId)
     void capturedTabClosed(tabId).catch(() => undefined)
   })
   chrome.tabs.onReplaced.addListener((newTabId, oldTabId) => {
     void followReplacedTab(newTabId, oldTabId).catch(() => undefined)
   })
+}
+
+async function followSound(tabId: number, isHeard: boolean) {
+  tabSoundChanged(tabId, isHeard)
+  await tracker.listen(tabId, isHeard)
+  if (await findCallPlatformForTab(tabId)) await followClinician()
 }
 
 async function followReplacedTab(newTabId: number, oldTabId: number) {

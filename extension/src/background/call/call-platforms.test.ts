@@ -22,6 +22,8 @@ const ROOMS = {
   ],
   'microsoft-teams': [
     'https://teams.live.com/meet/9312345678901?p=x',
+    'https://teams.microsoft.com/meet/2345678901234?p=x',
+    'https://teams.microsoft.com/v2/?meetingjoin=true#/meet/2345678901234?p=x',
     'https://teams.microsoft.com/l/meetup-join/19%3ameeting/0?context=x',
     'https://gov.teams.microsoft.us/l/meetup-join/19%3ameeting/0',
     'https://teams.cloud.microsoft/v2/#/l/meetup-join/19:meeting/0',

@@ -26,6 +26,8 @@ const recordSchema = z.object({
   /** The call whose sound was last handed to the application. */
   capturedCall: orNull(activeCallSchema),
   callRooms: z.catch(callRoomsSchema, {}),
+  /** The call whose tab was in front last. */
+  seenCallTabId: orNull(z.number()),
   /** The last start that failed, and whether the popup has shown it. */
   startFailure: orNull(z.extend(startFailureSchema, { seen: z.boolean() })),
   /** How often the popup came back by itself on the call's tab. */

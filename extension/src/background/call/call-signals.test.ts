@@ -4,8 +4,8 @@ import { forgetAppTab, receiveSessionState } from '../app/reported-sessions'
 import { pageIn, stubBrowser } from '../browser-fixture'
 import { followSessionChange } from '../follow-session'
 import { callRoomStore } from './active-call'
-import { handleCallSignal } from './call-signals'
 import { createCallTracker } from './call-tracker'
+import { handleCallSignal } from './follow-clinician'
 
 const PAGE = 9
 const MEET = 'https://meet.google.com/abc-defg-hij'
@@ -35,6 +35,7 @@ async function hearAfterwards(events: (calls: Calls) => Promise<unknown>) {
     onSignal: handleCallSignal,
     onMoved: async () => undefined,
     store: callRoomStore,
+    isHeard: async () => false,
   })
   const calls = {
     open: (id: number, url: string) => tracker.observe({ id, url, incognito: false }),

@@ -11,6 +11,7 @@ afterEach(() => void vi.useRealTimers())
 
 function watch(rooms: CallRooms = {}, dealWith = (_tabId: number): Promise<void> | undefined => undefined) {
   const heard: string[] = []
+  const loudTabs = new Set<number>()
   const tracker = createCallTracker({
     onSignal: async (signal, tabId) => {
       const goesOn =
@@ -20,9 +21,15 @@ function watch(rooms: CallRooms = {}, dealWith = (_tabId: number): Promise<void>
     },
     onMoved: async (oldTabId, newTabId) => heard.push(`moved ${oldTabId} ${newTabId}`),
     store: { read: async () => rooms, write: async (next) => (rooms = next) },
+    isHeard: async (tabId) => loudTabs.has(tabId),
   })
   const show = (id: number, url: string, incognito = false) => tracker.observe({ id, url, incognito })
-  return { tracker, show, heard, stored: () => rooms }
+  const sound = async (tabId: number, isHeard: boolean) => {
+    if (isHeard) loudTabs.add(tabId)
+    else loudTabs.delete(tabId)
+    await tracker.listen(tabId, isHeard)
+  }
+  return { tracker, show, sound, heard, stored: () => rooms }
 }
 
 test('a call starts once, and ends three seconds after its tab went elsewhere', async () => {
@@ -64,6 +71,45 @@ test('a call page that is back in time keeps its call, also while another call i
   finishOther()
   await vi.advanceTimersByTimeAsync(6_000)
   expect(heard).toEqual(['call-started zoom 2'])
+})
+
+const TEAMS = 'https://teams.microsoft.com/meet/2345678901234?p=x'
+const TEAMS_CLIENT = 'https://teams.microsoft.com/v2/'
+
+test.each([
+  { address: 'the platform’s own page', joined: TEAMS, then: TEAMS_CLIENT },
+  { address: 'any other', joined: MEET, then: ELSEWHERE },
+])(
+  'a call that goes on at $address is over after half a minute of silence, and may be on again',
+  async ({ joined, then }) => {
+    const { show, sound, heard } = watch()
+    await show(1, joined)
+    await sound(1, true)
+    await show(1, then)
+    await vi.advanceTimersByTimeAsync(600_000)
+    await sound(1, false)
+    await vi.advanceTimersByTimeAsync(29_999)
+    expect(heard).toHaveLength(1)
+    await vi.advanceTimersByTimeAsync(1)
+    expect(heard.map((signal) => signal.split(' ')[0])).toEqual(['call-started', 'call-ended'])
+    await sound(1, true)
+    await vi.advanceTimersByTimeAsync(5_000)
+    expect(heard.at(-1)).toBe(heard[0])
+  },
+)
+
+test('whoever waits for a late patient on the platform’s own page is in a call, and chimes change nothing', async () => {
+  const { show, sound, heard } = watch()
+  await show(1, TEAMS_CLIENT)
+  expect(heard).toEqual([])
+  await show(1, TEAMS)
+  await show(1, TEAMS_CLIENT)
+  for (const isHeard of [true, false]) {
+    await sound(1, isHeard)
+    await vi.advanceTimersByTimeAsync(3_000)
+  }
+  await vi.advanceTimersByTimeAsync(600_000)
+  expect(heard).toEqual(['call-started microsoft-teams 1'])
 })
 
 test('another room in the same tab is another call, also on the way through other addresses', async () => {

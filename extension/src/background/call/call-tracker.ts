@@ -1,13 +1,11 @@
-import { callRoomForUrl } from './call-platforms'
+import { callRoomForUrl, isCallPage } from './call-platforms'
 import type { CallRooms } from './call-record'
 import { areDifferentRooms, isSameRoom, type CallRoom } from './call-room'
+import { changeOf, type LeftRoom } from './left-room'
 import { createTaskQueue } from '../task-queue'
 
 // Turns what happens to tabs into calls that start and end. One thing after another, so that a tab which leaves while
 // another enters never loses either.
-
-/** A call page may pass through other addresses without leaving its call. */
-const URL_FLAP_GRACE_MS = 3_000
 
 export type CallSignal =
   | { type: 'call-started'; room: CallRoom }
@@ -21,38 +19,73 @@ interface TrackerOptions {
   /** The browser put a new tab in the place of an old one. */
   onMoved: (oldTabId: number, newTabId: number) => Promise<unknown>
   store: { read: () => Promise<CallRooms>; write: (rooms: CallRooms) => Promise<unknown> }
+  isHeard: (tabId: number) => Promise<boolean>
+  /** What the store must not hold. A worker that was stopped learns it anew from the tabs. */
+  seenRooms?: Map<number, CallRoom>
 }
 
-export function createCallTracker({ onSignal, onMoved, store }: TrackerOptions) {
+export function createCallTracker({
+  onSignal,
+  onMoved,
+  store,
+  isHeard,
+  seenRooms = new Map(),
+}: TrackerOptions) {
   const inTurn = createTaskQueue()
   const run = (task: () => Promise<void>) => inTurn(task).catch(() => undefined)
-  const leaving = new Map<number, ReturnType<typeof setTimeout>>()
-  /** What the store must not hold. A worker that was stopped learns it anew from the tabs. */
-  const seenRooms = new Map<number, CallRoom>()
+  const leftRooms = new Map<number, LeftRoom & { room: CallRoom }>()
+  const changes = new Map<number, ReturnType<typeof setTimeout>>()
 
   function stay(tabId: number) {
-    clearTimeout(leaving.get(tabId))
-    leaving.delete(tabId)
+    clearTimeout(changes.get(tabId))
+    changes.delete(tabId)
   }
 
-  function leaveSoon(tabId: number) {
-    if (leaving.has(tabId)) return
+  function forgetLeftRoom(tabId: number) {
+    stay(tabId)
+    leftRooms.delete(tabId)
+  }
+
+  function awaitChange(tabId: number, isHeardNow: boolean) {
+    stay(tabId)
+    const left = leftRooms.get(tabId)
+    const change = left && changeOf(left, isHeardNow)
+    if (!change) return
     const timer = setTimeout(() => {
-      // The tab may have come back while this waited for its turn.
-      void run(async () => (leaving.get(tabId) === timer ? leave(tabId) : undefined))
-    }, URL_FLAP_GRACE_MS)
-    leaving.set(tabId, timer)
+      // The tab may have changed while this waited for its turn.
+      void run(async () => (changes.get(tabId) === timer ? apply(tabId, left, change.to) : undefined))
+    }, change.afterMs)
+    changes.set(tabId, timer)
+  }
+
+  async function apply(
+    tabId: number,
+    left: LeftRoom & { room: CallRoom },
+    change: 'heard' | 'over' | 'forgotten',
+  ) {
+    forgetLeftRoom(tabId)
+    if (change === 'forgotten') return
+    const isOn = change === 'heard'
+    leftRooms.set(tabId, { ...left, isInCall: isOn, hasVoice: isOn })
+    awaitChange(tabId, isOn)
+    if (!isOn) await leave(tabId)
+    else if (!left.isInCall) await enter(tabId, left.room)
+  }
+
+  async function enter(tabId: number, room: CallRoom) {
+    seenRooms.set(tabId, room)
+    await store.write({ ...(await store.read()), [tabId]: room.platform })
+    await onSignal({ type: 'call-started', room }, tabId)
   }
 
   async function leave(tabId: number) {
-    stay(tabId)
     const { [tabId]: platform, ...others } = await store.read()
     const room = seenRooms.get(tabId)
     seenRooms.delete(tabId)
     if (!platform) return
     await store.write(others)
     const [goesOnInTab = null] = Array.from(seenRooms)
-      .filter(([other, seen]) => room && isSameRoom(room, seen) && !leaving.has(other))
+      .filter(([other, seen]) => room && isSameRoom(room, seen) && leftRooms.get(other)?.isCallPage !== false)
       .map(([other]) => other)
     await onSignal({ type: 'call-ended', room: room ?? { platform, names: {} }, goesOnInTab }, tabId)
   }
@@ -61,24 +94,32 @@ export function createCallTracker({ onSignal, onMoved, store }: TrackerOptions) 
     if (id === undefined || incognito) return
     const room = callRoomForUrl(url)
     const { [id]: platform } = await store.read()
+    const known = platform && (seenRooms.get(id) ?? { platform, names: {} })
     if (!room) {
-      if (platform) leaveSoon(id)
+      await lookOutside(id, url, known)
       return
     }
-    const known = platform && (seenRooms.get(id) ?? { platform, names: {} })
+    forgetLeftRoom(id)
     if (known && !areDifferentRooms(known, room)) {
-      stay(id)
       seenRooms.set(id, { ...room, names: { ...known.names, ...room.names } })
       return
     }
     if (platform) await leave(id)
-    seenRooms.set(id, room)
-    await store.write({ ...(await store.read()), [id]: room.platform })
-    await onSignal({ type: 'call-started', room }, id)
+    await enter(id, room)
+  }
+
+  async function lookOutside(id: number, url: string | undefined, known: CallRoom | undefined) {
+    const before = leftRooms.get(id)
+    const room = known ?? before?.room
+    if (!room) return
+    const left = { isInCall: !!known, hasVoice: false, isCallPage: isCallPage(url, room.platform) }
+    if (before?.isCallPage === left.isCallPage) return
+    leftRooms.set(id, { ...left, room })
+    awaitChange(id, await isHeard(id))
   }
 
   async function move(newTabId: number, oldTabId: number) {
-    stay(oldTabId)
+    forgetLeftRoom(oldTabId)
     const { [oldTabId]: platform, ...others } = await store.read()
     const room = seenRooms.get(oldTabId)
     seenRooms.delete(oldTabId)
@@ -88,18 +129,25 @@ export function createCallTracker({ onSignal, onMoved, store }: TrackerOptions) 
     await onMoved(oldTabId, newTabId)
   }
 
+  async function close(tabId: number) {
+    forgetLeftRoom(tabId)
+    await leave(tabId)
+  }
+
   async function compare(tabs: readonly TabSnapshot[]) {
     const open = new Set(tabs.map(({ id }) => id))
     const recorded = Object.keys(await store.read()).map(Number)
-    for (const tabId of recorded) if (!open.has(tabId)) await leave(tabId)
+    for (const tabId of recorded) if (!open.has(tabId)) await close(tabId)
     for (const tab of tabs) await look(tab)
   }
 
   return {
     /** The tab shows another address. */
     observe: (tab: TabSnapshot) => run(() => look(tab)),
+    /** The tab is heard now, or has fallen silent. */
+    listen: (tabId: number, isHeardNow: boolean) => run(async () => awaitChange(tabId, isHeardNow)),
     /** The tab was closed. */
-    forget: (tabId: number) => run(() => leave(tabId)),
+    forget: (tabId: number) => run(() => close(tabId)),
     replace: (newTabId: number, oldTabId: number) => run(() => move(newTabId, oldTabId)),
     /** Brings the record in line with all tabs that are open. They are read in turn, so that no older news follows. */
     reconcile: (readTabs: () => Promise<readonly TabSnapshot[]>) =>
