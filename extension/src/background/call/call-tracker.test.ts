@@ -77,15 +77,15 @@ const TEAMS = 'https://teams.microsoft.com/meet/2345678901234?p=x'
 const TEAMS_CLIENT = 'https://teams.microsoft.com/v2/'
 
 test.each([
-  { address: 'the platform’s own page', joined: TEAMS, then: TEAMS_CLIENT },
-  { address: 'any other', joined: MEET, then: ELSEWHERE },
+  { address: 'the platform’s own page', joined: TEAMS, later: TEAMS_CLIENT },
+  { address: 'any other', joined: MEET, later: ELSEWHERE },
 ])(
   'a call that goes on at $address is over after half a minute of silence, and may be on again',
-  async ({ joined, then }) => {
+  async ({ joined, later }) => {
     const { show, sound, heard } = watch()
     await show(1, joined)
     await sound(1, true)
-    await show(1, then)
+    await show(1, later)
     await vi.advanceTimersByTimeAsync(600_000)
     await sound(1, false)
     await vi.advanceTimersByTimeAsync(29_999)
