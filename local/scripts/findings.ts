@@ -2,6 +2,7 @@ import { CONSULTATIONS, playedFor } from './catalogue.ts'
 import type { Consultation, Fact, Language, Topic } from './consultation.ts'
 import { heardLanguage } from './heard-language.ts'
 import { heardName } from './heard-name.ts'
+import { ownFindings } from './own-talk/own-findings.ts'
 import { plainWords } from './plain-words.ts'
 import { mainLanguage } from './transcript.ts'
 
@@ -35,15 +36,15 @@ const toFinding = ({ topic, isDetail, ...texts }: Fact, language: Language): Fin
 export function findingsOf(lines: Line[], patient?: Names, wanted?: Language): Findings {
   const texts = lines.map(({ text }) => text)
   const language = wanted ?? heardLanguage(texts) ?? 'en'
-  const known = recognise(plainWords(texts.join(' ')))
-  if (!known) return { language, title: null, summary: null, findings: ownSentences(lines) }
+  const known = recognise(texts)
+  if (!known) return { language, ...ownFindings(texts, language) }
   const { title, summary, facts } = playedFor(known.script, patient ?? heardName(texts))
   const findings = facts.filter((_, index) => known.heard[index]).map((fact) => toFinding(fact, language))
   return {
     language,
     title: title[language],
     summary: summary[language],
-    findings: findings.length > 0 ? findings : ownSentences(lines),
+    findings: findings.length > 0 ? findings : ownFindings(texts, language).findings,
   }
 }
 
@@ -54,34 +55,17 @@ const KNOWN = CONSULTATIONS.map((script) => ({
 }))
 
 /** The consultation that was recorded, whatever the visit is called by now, and which of its facts were heard. */
-function recognise(spoken: string): { script: Consultation; heard: boolean[] } | undefined {
-  const isSpoken = (text: string) => spoken.includes(text)
-  const count = (heard: boolean[]) => heard.filter(Boolean).length
-  const compared = KNOWN.map(({ script, facts }) => ({ script, heard: facts.map(isSpoken) }))
-  const [best] = compared.toSorted((a, b) => count(b.heard) - count(a.heard))
-  if (best && count(best.heard) > 0) return best
-  // The first words of a conversation hold no fact yet.
-  const begun = KNOWN.find(({ turns }) => turns.some(isSpoken))
-  return begun && { script: begun.script, heard: [] }
+function recognise(texts: string[]): { script: Consultation; heard: boolean[] } | undefined {
+  const lines = texts.map(plainWords)
+  const played = KNOWN.find(({ turns }) => isMostlyIn(turns, lines))
+  if (!played) return undefined
+  const spoken = lines.join(' ')
+  return { script: played.script, heard: played.facts.map((fact) => spoken.includes(fact)) }
 }
 
-// The first pattern that fits says what a sentence of an unknown conversation is about; the rest is the story.
-const SIGNS: [Topic, RegExp][] = [
-  ['allergies', /\ballerg|alergi/i],
-  ['next', /\b(see you|come back|return|call us|nos vemos|vuelva|llame)\b/i],
-  ['plan', /\b(we'll|I'll|let's|start|stop|prescribe|order|refer|vamos a|le doy|suspend)/i],
-  ['medicines', /\b(milligrams?|mg|tablets?|pills?|miligramos|pastillas?)\b/i],
-  ['examination', /\b(\d+ over \d+|\d+ sobre \d+|pulse|pulso|temperature|temperatura|lungs|pulmones)\b/i],
-]
-
-// Shorter sentences are greetings and answers such as "Yes, of course."
-const FEWEST_WORDS = 5
-
-function ownSentences(lines: Line[]): Finding[] {
-  const sentences = lines
-    .flatMap(({ text }) => text.match(/[^.!?¿¡]+[.!?]*/g) ?? [])
-    .map((text) => text.trim())
-  return sentences
-    .filter((text) => !text.endsWith('?') && text.split(/\s+/).length >= FEWEST_WORDS)
-    .map((text) => ({ topic: SIGNS.find(([, sign]) => sign.test(text))?.[0] ?? 'story', text }))
+/** Everybody says "Good morning", and some have no fever: only most of the words tell that a script was played. */
+function isMostlyIn(turns: string[], lines: string[]): boolean {
+  const length = (some: string[]) => some.join('').length
+  const known = lines.filter((line) => turns.some((turn) => turn.includes(line) || line.includes(turn)))
+  return length(known) * 2 > length(lines)
 }

@@ -69,18 +69,6 @@ test('an allergy stands in every note, and a short note says what matters most',
   ])
 })
 
-test('an unknown conversation is written up from its own sentences', () => {
-  const lines = [
-    { text: 'Hello there. How is the knee?' },
-    { text: 'It has hurt since Saturday & swells. Ouch.' },
-    { text: "I'll refer you to physiotherapy today." },
-  ]
-  expect(writeTailoredNote(findingsOf(lines))).toBe(
-    '<h2>History</h2><p>It has hurt since Saturday &amp; swells.</p>' +
-      "<h2>Plan</h2><ol><li>I'll refer you to physiotherapy today.</li></ol>",
-  )
-})
-
 const blocks = [
   { id: 'b0', section: 'Plan', text: 'Plan' },
   { id: 'b1', section: 'Plan', text: 'Creatinine, sodium and potassium today.' },
