@@ -5,7 +5,8 @@ import type { Module } from '../core/server/module.ts'
 import { invalid, refuse } from '../core/server/refusal.ts'
 import { newSecret } from '../core/people/sessions.ts'
 import type { World } from '../core/world/world.ts'
-import { newAudioUpload } from '../outside/audio-uploads.ts'
+import { newAudioUpload, writeDown } from '../outside/audio-uploads.ts'
+import { readerFor } from '../outside/own-words/reader-for.ts'
 import { type StoredAudioPart, toAudioPart } from './audio/stored.ts'
 import { startTranscription } from './audio/transcription.ts'
 import { ownVisitOf } from './visit/access.ts'
@@ -95,6 +96,9 @@ function uploadOf(world: World, { upload_id }: StoredAudioPart) {
 
 function addPart(world: World, visit: StoredVisit, client_id: string): StoredAudioPart {
   const upload = world.collection('audio_uploads').put(newAudioUpload(newSecret()))
+  // Uploaded files are compressed, and nothing here can open them.
+  const reader = visit.transcription_pipeline === 'prerecorded' ? readerFor(world, visit) : undefined
+  if (reader) writeDown(upload, reader)
   return world.collection('audio_parts').add({
     visit_id: visit.id,
     number: partsOf(world, visit).length + 1,

@@ -1,4 +1,7 @@
 import { createHash, type Hash } from 'node:crypto'
+import { RecordedWords } from './own-words/recorded-words.ts'
+import type { SpeechReader } from './own-words/speech-reader.ts'
+import type { Said } from './recogniser.ts'
 
 /**
  * Recorded audio comes in pieces. The bytes are counted and dropped; length and SHA-256 stay, so that a test can
@@ -24,11 +27,21 @@ declare module '../core/world/world.ts' {
 const PIECE_ALIGNMENT_BYTES = 262_144
 
 const hashes = new WeakMap<AudioUpload, Hash>()
+const listeners = new WeakMap<AudioUpload, RecordedWords>()
 
 export function newAudioUpload(id: string): AudioUpload {
   const sha256 = createHash('sha256').digest('hex')
   return { id, held: 0, total: null, sha256, state: 'open', expires_at: null }
 }
+
+/** What is said in this upload is written down while it comes. */
+export function writeDown(upload: AudioUpload, reader: SpeechReader): void {
+  listeners.set(upload, new RecordedWords(reader))
+}
+
+/** Undefined when nobody writes it down. */
+export const turnsSaidIn = (upload: AudioUpload): Promise<Said[]> | undefined =>
+  listeners.get(upload)?.finish()
 
 type Range = { first: number; end: number; total: number | null } | { asks: true; total: number | null }
 
@@ -71,6 +84,7 @@ function fits(upload: AudioUpload, range: Range, length: number): boolean {
 function store(upload: AudioUpload, bytes: Uint8Array): void {
   const hash = hashes.get(upload) ?? createHash('sha256')
   hashes.set(upload, hash.update(bytes))
+  listeners.get(upload)?.hear(bytes)
   upload.held += bytes.length
   upload.sha256 = hash.copy().digest('hex')
 }

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { LocalSocket } from '../core/server/local-socket.ts'
 import type { World } from '../core/world/world.ts'
 import type { Recogniser, RecogniserOptions, Said } from './recogniser.ts'
+import { samplesOf } from './samples.ts'
 import { parseJson, SPEECH_MESSAGE, type SpeechSettings } from './speech-settings.ts'
 import { turnMessage } from './turn-message.ts'
 import { Voices } from './voices.ts'
@@ -58,9 +59,8 @@ export class SpeechSession {
   }
 
   #hear(audio: Buffer): void {
-    const length = Math.floor(audio.length / 2)
-    const samples = Int16Array.from({ length }, (_, index) => audio.readInt16LE(index * 2))
-    const durationMs = (length / this.#settings.sample_rate) * 1000
+    const samples = samplesOf(audio)
+    const durationMs = (samples.length / this.#settings.sample_rate) * 1000
     if (durationMs > LONGEST_MESSAGE_MS || durationMs < SHORTEST_MESSAGE_MS) {
       const expected = `Expected between ${SHORTEST_MESSAGE_MS} and ${LONGEST_MESSAGE_MS} ms`
       this.#socket.close(3007, `Input Duration Violation: ${Math.round(durationMs)} ms. ${expected}`)

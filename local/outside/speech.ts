@@ -7,6 +7,7 @@ import { consultationOf } from '../scripts/catalogue.ts'
 import type { Consultation } from '../scripts/consultation.ts'
 import { OwnWords } from './own-words/own-words.ts'
 import { readerFor } from './own-words/reader-for.ts'
+import { SAMPLE_RATE } from './own-words/speech-reader.ts'
 import { type Place, ReadOutScript } from './read-out-script.ts'
 import type { RecogniserOptions } from './recogniser.ts'
 import { lastWords, SpeechSession } from './speech-session.ts'
@@ -47,10 +48,10 @@ declare module '../core/world/world.ts' {
 function recogniserFor(world: World, occasion: string, settings: SpeechSettings) {
   const [kind, id] = occasion.split('/')
   const visit = kind === 'visit' ? world.collection('visits').get(Number(id)) : undefined
-  const { language_codes = ['en'], speaker_labels } = settings
-  const reader = readerFor(world, visit)
-  if (reader && language_codes.includes('en'))
-    return (options: RecogniserOptions) => new OwnWords(reader, options)
+  const { language_codes = ['en'], sample_rate, speaker_labels } = settings
+  const isReadable = language_codes.includes('en') && sample_rate === SAMPLE_RATE
+  const reader = isReadable ? readerFor(world, visit) : undefined
+  if (reader) return (options: RecogniserOptions) => new OwnWords(reader, options)
   return (options: RecogniserOptions) =>
     new ReadOutScript({
       ...options,

@@ -3,7 +3,8 @@ import { beforeAll, expect, test } from 'vitest'
 import { diffWords } from '../../../src/utils/diff-words.ts'
 import { plainWords } from '../../scripts/plain-words.ts'
 import type { Said } from '../recogniser.ts'
-import { OwnWords } from './own-words.ts'
+import { samplesOf } from '../samples.ts'
+import { RecordedWords } from './recorded-words.ts'
 import { loadSpeechReader, type SpeechReader } from './speech-reader.ts'
 
 const SAID = [
@@ -17,7 +18,7 @@ const SAID = [
 const SAMPLES_A_SECOND = 16_000
 const WAV_HEADER_BYTES = 44
 const file = readFileSync('tests/spoken-visit.wav').subarray(WAV_HEADER_BYTES)
-const recording = Int16Array.from({ length: file.length / 2 }, (_, index) => file.readInt16LE(index * 2))
+const recording = samplesOf(file)
 const noise = (seconds: number, loudness: number) =>
   Int16Array.from({ length: seconds * SAMPLES_A_SECOND }, () => (Math.random() - 0.5) * loudness)
 
@@ -26,21 +27,12 @@ beforeAll(async () => {
   reader = await loadSpeechReader()
 })
 
-/** The finished turns of this sound, heard as pages send it. */
-async function turnsOf(sound: Int16Array): Promise<Said[]> {
-  const turns: Promise<Said>[] = []
-  const recogniser = new OwnWords(reader, {
-    sampleRate: SAMPLES_A_SECOND,
-    minTurnSilence: 160,
-    maxTurnSilence: 400,
-    onNews: (isOver) => {
-      if (isOver) turns.push(recogniser.understand(true))
-    },
-  })
-  for (let start = 0; start < sound.length; start += 800) recogniser.hear(sound.subarray(start, start + 800))
-  return [...(await Promise.all(turns)), await recogniser.understand(true)].filter(
-    ({ words }) => words.length > 0,
-  )
+/** The turns of this sound, in pieces that end anywhere. */
+function turnsOf(sound: Int16Array): Promise<Said[]> {
+  const recorded = new RecordedWords(reader)
+  const bytes = new Uint8Array(sound.buffer, sound.byteOffset, sound.byteLength)
+  for (let start = 0; start < bytes.length; start += 50_002) recorded.hear(bytes.slice(start, start + 50_002))
+  return recorded.finish()
 }
 
 const textOf = ({ words }: Said) => words.map(({ text }) => text).join(' ')

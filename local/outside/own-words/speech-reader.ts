@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { inTurn } from './in-turn.ts'
 
-const SAMPLE_RATE = 16_000
+export const SAMPLE_RATE = 16_000
 /** What the detector takes at a time. */
 export const FRAME_SAMPLES = 512
 export const FRAME_MS = (FRAME_SAMPLES / SAMPLE_RATE) * 1000
