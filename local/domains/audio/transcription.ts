@@ -64,8 +64,8 @@ async function linesSaid(
 ): Promise<TranscriptEntry[]> {
   let start = startSeconds
   const lines: Omit<TranscriptEntry, 'id' | 'order'>[] = []
-  for (const [index, said] of (await Promise.all(turns)).entries()) {
-    for (const { words, voice } of said ?? []) {
+  for (const [index, said] of turns.entries()) {
+    for (const { words, voice } of (await said) ?? []) {
       const text = words.map((word) => word.text).join(' ')
       lines.push({ speaker: `speaker-${voice + 1}`, text, timestamp: start + (words[0]?.start ?? 0) / 1000 })
     }

@@ -15,7 +15,7 @@ export function withDigits(text: string): string {
   const digits = text.replaceAll(SPOKEN_NUMBER, (words: string, offset: number) => {
     const value = valueOf(words.toLowerCase().split(/[ -](?:and )?/))
     const isMeasured =
-      MEASURED.test(text.slice(offset + words.length)) || / over $/.test(text.slice(0, offset))
+      MEASURED.test(text.slice(offset + words.length)) || text.slice(0, offset).endsWith(' over ')
     return value > 12 || isMeasured ? String(value) : words
   })
   return digits
