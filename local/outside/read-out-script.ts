@@ -19,6 +19,8 @@ type Options = RecogniserOptions & {
 }
 
 const QUIETEST_SOUND = 100
+/** About a second. Less is not enough to know a voice by. */
+const WORDS_TO_KNOW_A_VOICE = 4
 
 const memories = new WeakMap<Place, AudioMemory<Place>>()
 
@@ -57,7 +59,7 @@ export class ReadOutScript implements Recogniser {
     const words = [...this.#words]
     if (isOver) this.#words = []
     await pause(this.#options.answerMs)
-    return { words, voice: speaker, language }
+    return { words, voice: speaker, isVoiceKnown: words.length >= WORDS_TO_KNOW_A_VOICE, language }
   }
 
   #sayOn(samples: Int16Array, durationMs: number): void {

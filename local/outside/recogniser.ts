@@ -3,8 +3,14 @@ import type { Language } from '../scripts/consultation.ts'
 /** Times in ms of the connection's audio. */
 export type SpokenWord = { text: string; start: number; end: number }
 
-/** `voice` is any number that stays the same for one person. */
-export type Said = { words: SpokenWord[]; voice: number; language: Language }
+export type Said = {
+  words: SpokenWord[]
+  /** Any number that stays the same for one person. */
+  voice: number
+  /** Whether enough was said to tell whose voice it is. */
+  isVoiceKnown: boolean
+  language: Language
+}
 
 /**
  * Understands speech, for one connection. It says when there is news; what becomes of its answers is the speech

@@ -1,7 +1,5 @@
 import type { Said } from './recogniser.ts'
 
-/** About a second. Less is not enough to know a voice by. */
-const WORDS_TO_KNOW_A_VOICE = 4
 const NOT_KNOWN_YET = 'PENDING'
 
 /** The letters of one connection: each begins anew, with the voice that it knows first. */
@@ -15,7 +13,7 @@ export class Voices {
   }
 
   label(turnOrder: number, said: Said): string {
-    const label = said.words.length < WORDS_TO_KNOW_A_VOICE ? NOT_KNOWN_YET : this.#letter(said.voice)
+    const label = said.isVoiceKnown ? this.#letter(said.voice) : NOT_KNOWN_YET
     this.#told.set(turnOrder, { label, said })
     return label
   }

@@ -81,5 +81,5 @@ export class OwnWords implements Recogniser {
   }
 }
 
-/** Two voices are not told apart. */
-const saying = (words: SpokenWord[]): Said => ({ words, voice: 0, language: 'en' })
+/** Everybody has one voice: two are not told apart. */
+const saying = (words: SpokenWord[]): Said => ({ words, voice: 0, isVoiceKnown: true, language: 'en' })

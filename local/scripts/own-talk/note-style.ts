@@ -50,5 +50,5 @@ export function inNoteStyle(text: string, topic: Topic): string {
     (sentence, [spoken, written]) => sentence.replace(spoken, written),
     text.replace(/^please /i, ''),
   )
-  return noted.replace(/^\p{Ll}/u, (letter) => letter.toUpperCase()).replace(/[,;]?(?<![.!?])$/, '.')
+  return noted.replace(/(?:^|[.!] )\p{Ll}/gu, (start) => start.toUpperCase()).replace(/[,;]?(?<![.!?])$/, '.')
 }

@@ -34,6 +34,8 @@ test('a talk that nobody wrote in advance becomes a note of what was said', () =
 test.each([
   ['Do you have any fever, or a cough? No.', 'No fever, or cough.'],
   ['Do you have any pain? Yes, in the knee.', 'They have pain: in the knee.'],
+  ['Do you smoke? No, I stopped in 2020.', "They don't smoke. They stopped in 2020."],
+  ["Is there any swelling? No, there isn't.", 'No swelling.'],
   ['do you have a fever\nno fever but i feel sick', 'No fever but they feel sick.'],
   ['Since when? Two weeks.', 'Since when? Two weeks.'],
   ['How are you? Fine. My mother gave me metal pills.', 'Their mother gave them metal pills.'],
