@@ -6,6 +6,7 @@ import { defineConfig, type Plugin } from 'vite'
 import packageJson from './package.json' with { type: 'json' }
 import { contentPolicy } from './scripts/content-policy.ts'
 import { readBuildSettings } from './scripts/build-settings.ts'
+import pageHeaders from './settings/page-headers.json' with { type: 'json' }
 import { parseBuildSettings } from './src/config/environment/env-schema.ts'
 
 export default defineConfig({
@@ -27,8 +28,12 @@ export default defineConfig({
   server: {
     port: 5173,
     strictPort: !process.env.VITEST,
-    // There the service worker's script doesn't stand at the root.
-    headers: { 'Service-Worker-Allowed': '/' },
+    headers: {
+      // There the service worker's script doesn't stand at the root.
+      'Service-Worker-Allowed': '/',
+      // Component tests run in frames.
+      ...(process.env.VITEST ? {} : pageHeaders),
+    },
   },
   build: {
     rolldownOptions: { output: { chunkFileNames: nameChunk } },

@@ -2,6 +2,7 @@ import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join, resolve, sep } from 'node:path'
 import type { Hono } from 'hono'
 import { getMimeType } from 'hono/utils/mime'
+import pageHeaders from '../../settings/page-headers.json' with { type: 'json' }
 import type { Environment } from '../core/server/call.ts'
 
 /** The address that is built into the pages for local runs. */
@@ -36,6 +37,7 @@ function serve(path: string, host: string): Response {
   const bytes = readFileSync(path)
   const body = TEXTS.test(path) ? settleIn(bytes.toString(), host) : new Uint8Array(bytes)
   const headers = {
+    ...pageHeaders,
     'Content-Type': getMimeType(path) ?? 'application/octet-stream',
     'Cache-Control': 'no-cache',
   }
