@@ -4,6 +4,13 @@ import { expect, test } from './fixtures.ts'
 
 test.use({ permissions: ['notifications'] })
 
+async function signOut(page: Page) {
+  await page.getByRole('button', { name: 'Olivia Reyes' }).click()
+  await page.getByRole('menuitem', { name: 'Sign out' }).click()
+  await page.getByRole('button', { name: 'Yes' }).click()
+  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible()
+}
+
 test('a browser that allows notifications can be reached until its user signs out', async ({
   page,
   signIn,
@@ -22,10 +29,7 @@ test('a browser that allows notifications can be reached until its user signs ou
   }
   await expect.poll(calls).toEqual([['POST /api/push/subscriptions', subscription]])
 
-  await page.getByRole('button', { name: 'Olivia Reyes' }).click()
-  await page.getByRole('menuitem', { name: 'Sign out' }).click()
-  await page.getByRole('button', { name: 'Yes' }).click()
-  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible()
+  await signOut(page)
   expect((await calls()).slice(1)).toEqual([['DELETE /api/push/subscriptions', { endpoint }]])
 })
 
@@ -61,6 +65,11 @@ test('a reminder goes to the page that is looked at, else to the system, and lea
   await expect.poll(dismissals).toEqual([[204, null]])
   expect(await worker.shown()).toEqual([])
   expect(context.pages()).toHaveLength(2)
+
+  await worker.push(reminder)
+  await expect.poll(worker.shown).toHaveLength(1)
+  await signOut(page)
+  await expect.poll(worker.shown).toEqual([])
 })
 
 /** Opens a page whose service worker gets pushes through the browser's debugging protocol. */

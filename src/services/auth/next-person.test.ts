@@ -1,6 +1,7 @@
 import { toast } from 'sonner'
 import { afterAll, expect, test, vi } from 'vitest'
 import { ownRequest } from '@/config/backend/own-request'
+import { pushInAppNotification, useInAppNotificationStore } from '@/services/notifications'
 import { awaitUser, clearSignedIn, markSignedIn, userArrived } from '.'
 
 function signIn(userId: number) {
@@ -49,6 +50,9 @@ test('a guest asks for nobody, and gets every answer', async () => {
 test('no notice about a patient outlasts the session', () => {
   signIn(2)
   toast.success('Helen Marsh was moved to the trash')
+  pushInAppNotification({ kind: 'browser-extension-instant-session', visitType: 'telehealth' })
+  // As the guards do when they find that another tab has signed out.
   clearSignedIn()
   expect(toast.getToasts()).toEqual([])
+  expect(useInAppNotificationStore.getState().notifications).toEqual([])
 })

@@ -4,9 +4,12 @@ import { pause } from '@/utils/waiting'
 import { useAuthStore } from './auth-store'
 
 /**
- * What other domains do when a session ends. Each adds its part when it loads, in this order of events:
- * `beforeSignOut` while the backend still knows the user, `onSignInCleared` and `onSignedOut` at the moment the
- * page forgets the user, `registerLogoutCallback` at the very end. No failure of one part stops the others.
+ * What other domains do when a session ends. Each adds its part when it loads. No failure of one part stops the others.
+ *
+ * - `beforeSignOut`: what only the session can do. `onSignedOut`: what runs for the user stops.
+ * - `onSignInCleared`: whatever the page remembers of the user is forgotten, however the session ends.
+ * - `onSuccession`: what waits for the same user goes when another one comes. Where a sign-out on purpose drops it at
+ *   once, `registerLogoutCallback` tells that from a session that has expired.
  */
 
 const SAVING_TIME_MS = 5_000
@@ -32,7 +35,7 @@ export async function saveBeforeSignOut(): Promise<'nowhere' | 'here' | 'elsewhe
   return isFinishedElsewhere ? 'nowhere' : 'elsewhere'
 }
 
-/** Calls back whenever the sign-in state is cleared, even if nobody was signed in. */
+/** Calls back whenever the sign-in state is cleared, even if nobody was signed in: a page may have been reloaded. */
 export const onSignInCleared = (callback: () => void) =>
   useAuthStore.subscribe((state, previous) => {
     if (!state.isAuthenticated && state.sessionNumber !== previous.sessionNumber) attempt(callback)
@@ -44,7 +47,7 @@ export const onSignedOut = (callback: () => void) =>
     if (previous.isAuthenticated && !state.isAuthenticated) attempt(callback)
   })
 
-/** For memories of the signed-in user that live as long as the page. */
+/** Only for what depends on why the session has ended. */
 export function registerLogoutCallback(callback: (end: SessionEnd) => void) {
   logoutCallbacks.add(callback)
 }

@@ -4,7 +4,8 @@ import { findRegistration, isWebPushAvailable } from './worker'
 
 const SHOW_NOTIFICATION_TIMEOUT_MS = 3_000
 
-export async function closePushNotifications(tag: string): Promise<void> {
+/** Without a tag all that the system shows. */
+export async function closePushNotifications(tag = ''): Promise<void> {
   if (!isWebPushAvailable()) return
   const registration = await findRegistration()
   const shown = (await registration?.getNotifications({ tag })) ?? []
