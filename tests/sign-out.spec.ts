@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, test } from './fixtures.ts'
+import { signInByForm } from './sign-in-form.ts'
 import { watchRecording } from './watch-recording.ts'
 
 const loginHeading = (page: Page) => page.getByRole('heading', { name: 'Welcome back' })
@@ -8,12 +9,6 @@ async function signOut(page: Page, name = 'Olivia Reyes') {
   await page.getByRole('button', { name }).click()
   await page.getByRole('menuitem', { name: 'Sign out' }).click()
   await page.getByRole('button', { name: 'Yes' }).click()
-}
-
-async function signInByForm(page: Page, name: string) {
-  await page.getByLabel('Email', { exact: true }).first().fill(`${name}@demo.example`)
-  await page.getByLabel('Password', { exact: true }).fill('Local-pass-1')
-  await page.getByRole('button', { name: 'Sign in', exact: true }).click()
 }
 
 async function savedLines(page: Page) {

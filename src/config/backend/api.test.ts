@@ -1,7 +1,8 @@
 import { AxiosError, type AxiosAdapter, type AxiosResponse } from 'axios'
 import { afterEach, expect, test, vi } from 'vitest'
-import { apiClient, bareApiClient, isNotFoundError, sorvantaApiClient } from './api'
+import { apiClient, bareApiClient, isNotFoundError, sorvantaApiClient, statusOf } from './api'
 import { registerBackendSession } from './backend-session'
+import { postEventStream } from './event-stream'
 import { hasNoAnswer } from './failure-class'
 import { APP_VERSION } from '../environment/env'
 
@@ -111,3 +112,29 @@ test.each([
   expect(reactions).toEqual(rule.reactions)
   if (reactions[0] === 'expired') expect(onSessionExpired).toHaveBeenCalledWith(3)
 })
+
+test.each([
+  { session: 'ours', isSent: true },
+  { session: 'foreign', isSent: false },
+] as const)(
+  'while a link signs somebody in nothing is sent, and afterwards only into our own session: $session',
+  async ({ session, isSent }) => {
+    const ask = vi.fn(() => Promise.resolve(Response.json({})))
+    vi.stubGlobal('fetch', ask)
+    let settle = () => {}
+    const known = new Promise<void>((resolve) => (settle = resolve)).then(() => session)
+    registerBackendSession({ untilSessionIsKnown: () => known })
+    const requests = [
+      apiClient.get('visits').then(({ status }) => status, statusOf),
+      postEventStream('/chats/1/messages', {}).then(({ status }) => status),
+    ]
+    await new Promise((resolve) => setTimeout(resolve))
+    expect(ask).not.toHaveBeenCalled()
+
+    settle()
+    expect(await Promise.all(requests)).toEqual(isSent ? [200, 200] : [401, 401])
+    expect(ask).toHaveBeenCalledTimes(isSent ? 2 : 0)
+    expect(onSessionExpired).toHaveBeenCalledTimes(isSent ? 0 : 2)
+    registerBackendSession({ untilSessionIsKnown: () => undefined })
+  },
+)

@@ -12,14 +12,8 @@ import { toSnakeCaseKeys } from './key-case'
  */
 export async function postEventStream(path: string, body: unknown, signal?: AbortSignal): Promise<Response> {
   const sessionNumber = backendSession.sessionNumber()
-  const isForm = body instanceof FormData
-  const answer = await fetch(`${env.API_URL}${path}`, {
-    method: 'POST',
-    headers: streamHeaders(isForm),
-    body: isForm ? body : JSON.stringify(toSnakeCaseKeys(body)),
-    credentials: 'include',
-    signal,
-  })
+  const isForeign = (await backendSession.untilSessionIsKnown()) === 'foreign'
+  const answer = isForeign ? new Response(null, { status: 401 }) : await send(path, body, signal)
   const isSettled = answer.ok || isRefusalStatus(answer.status)
   // As `fetch` fails when nobody answers.
   if (isSettled && isWebPage(answer.headers.get('Content-Type')))
@@ -27,6 +21,17 @@ export async function postEventStream(path: string, body: unknown, signal?: Abor
   if (isRefusalStatus(answer.status)) backendSession.onRefusal(path)
   if (isSessionExpiredStatus(answer.status)) await backendSession.onSessionExpired(sessionNumber)
   return answer
+}
+
+function send(path: string, body: unknown, signal?: AbortSignal) {
+  const isForm = body instanceof FormData
+  return fetch(`${env.API_URL}${path}`, {
+    method: 'POST',
+    headers: streamHeaders(isForm),
+    body: isForm ? body : JSON.stringify(toSnakeCaseKeys(body)),
+    credentials: 'include',
+    signal,
+  })
 }
 
 /** Calls back with every event until the stream ends. Neither checks the status nor parses the data. */

@@ -9,10 +9,10 @@ export {
 } from './auth-store'
 export { logout, useLogoutMutation } from './logout'
 export { registerRouter } from './session-expiry'
+export { openInDoubt, refuseStranger } from './session-in-doubt'
 export { holdSession, isSessionHeld } from './session-in-use'
 export {
   clearSignedIn,
-  doubtSession,
   endCurrentSession,
   performLogout,
   resetAnalyticsIfSignedIn,

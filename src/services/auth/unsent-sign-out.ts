@@ -41,7 +41,7 @@ export async function endBackendSession(options?: AxiosRequestConfig): Promise<u
 
 async function sendSignOut(path: string, options: AxiosRequestConfig) {
   try {
-    const request = { ...options, skipAuthRedirect: true }
+    const request = { ...options, skipAuthRedirect: true, isForAnySession: true }
     const answer = await apiClient.post<{ data?: unknown } | undefined>(path, undefined, request)
     removeLocal(STORAGE_KEY)
     return answer.data?.data

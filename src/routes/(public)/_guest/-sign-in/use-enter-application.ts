@@ -10,12 +10,14 @@ type EnterOptions = {
   redirect?: string
   /** A last step of the page, with the new session. */
   beforeLeaving?: () => Promise<void>
+  /** On the page that was asked for. */
+  onEntered?: () => void
   /** Whether the sign-in page stays in the browser's history. */
   replace?: boolean
 }
 
 /** The end of every sign-in: opens what the visitor came for, as the person who has just signed in. */
-export function useEnterApplication({ redirect, beforeLeaving, replace = true }: EnterOptions) {
+export function useEnterApplication({ redirect, beforeLeaving, onEntered, replace = true }: EnterOptions) {
   const router = useRouter()
   const { mutate, isPending } = useMutation({
     mutationFn: async () => {
@@ -27,6 +29,7 @@ export function useEnterApplication({ redirect, beforeLeaving, replace = true }:
       await beforeLeaving?.()
       await router.invalidate()
       await router.navigate({ ...(parseRedirectTarget(redirect) ?? { to: '/' }), replace })
+      onEntered?.()
     },
   })
   return { enterApplication: () => mutate(), isEntering: isPending }

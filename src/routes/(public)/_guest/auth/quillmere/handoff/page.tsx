@@ -13,7 +13,7 @@ import { useHandoffEntry } from '../../../-sign-in/use-handoff-entry'
 export function QuillmereHandoffPage() {
   const { code, redirectTo } = useSearch({ from: '/(public)/_guest/auth/quillmere/handoff' })
   const navigate = useNavigate()
-  const { mayTakeOver, enter, refuse, succession } = useHandoffEntry(redirectTo)
+  const { enter, refuse, succession } = useHandoffEntry(redirectTo)
 
   const askToSignIn = async () => {
     clearSignedIn()
@@ -22,11 +22,11 @@ export function QuillmereHandoffPage() {
   }
   const takeOver = async () => {
     if (!code) return refuse('login.quillmere.error', redirectTo)
-    if (!(await mayTakeOver())) return
     try {
-      await quillmereAuthApi.openSession(code)
-      track(ANALYTICS_EVENT.LOGIN_COMPLETED, { method: 'quillmere' })
-      return await enter()
+      return await enter(async () => {
+        await quillmereAuthApi.openSession(code)
+        track(ANALYTICS_EVENT.LOGIN_COMPLETED, { method: 'quillmere' })
+      })
     } catch (error) {
       return isSignInToLinkError(error) ? askToSignIn() : refuse(quillmereLoginErrorKey(error), redirectTo)
     }

@@ -18,18 +18,19 @@ import { useHandoffEntry } from '../../../-sign-in/use-handoff-entry'
 export function SorvantaHandoffPage() {
   const { code, redirectTo } = useSearch({ from: '/(public)/_guest/auth/sorvanta/handoff' })
   const { status, redirectToDesktop, reopenApp } = useDesktopRedirect()
-  const { mayTakeOver, enter, refuse, succession } = useHandoffEntry(redirectTo)
+  const { enter, refuse, succession } = useHandoffEntry(redirectTo)
 
   const takeOver = async () => {
     if (!code) return refuse('login.sorvantaError', redirectTo)
-    // The desktop application gets a session of its own; the browser's stays as it is.
-    if (getClientKind() !== 'desktop' && !(await mayTakeOver())) return
-    try {
+    const openSession = async () => {
       const desktopCode = await authApi.openSession({ code, consent: readPendingBaaAcceptance() })
       clearPendingBaaAcceptance()
-      if (desktopCode) return redirectToDesktop(desktopCode)
-      track(ANALYTICS_EVENT.LOGIN_COMPLETED, { method: 'sorvanta' })
-      return await enter()
+      if (desktopCode) redirectToDesktop(desktopCode)
+      else track(ANALYTICS_EVENT.LOGIN_COMPLETED, { method: 'sorvanta' })
+    }
+    try {
+      // The desktop application gets a session of its own; the browser's stays as it is.
+      return await (getClientKind() === 'desktop' ? openSession() : enter(openSession))
     } catch (error) {
       return refuse(sorvantaLoginErrorKey(error), redirectTo)
     }

@@ -1,0 +1,70 @@
+import { z } from 'zod'
+import { readRecord } from '@/config/backend/answers'
+import { apiClient, isUnauthorizedError } from '@/config/backend/api'
+import { registerBackendSession } from '@/config/backend/backend-session'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import { readLocal, removeLocal, writeLocal } from '@/utils/local-storage'
+import { inTurn } from '@/utils/tab-lock'
+import { performLogout } from './sign-out'
+import { isSignOutUnsent, refuseSession } from './unsent-sign-out'
+import { lastUserOfBrowser, SIGNED_IN_USER_KEY, userOfPage } from './user-presence'
+
+/**
+ * A link that signs in may come from anybody, with a code of their own account. So the session that it opens is in
+ * doubt from before the request until the link's page has found out whose it is, and the other tabs send nothing
+ * meanwhile. When that page is closed too early, the first tab that wants to send something finds out in its place.
+ */
+
+const STORAGE_KEY = 'halvend.session-in-doubt'
+const LOCK = 'halvend:session-in-doubt'
+
+const isInDoubt = () => readLocal(STORAGE_KEY) !== null
+
+/** `open` is done when it is known whose session it has opened. */
+export const openInDoubt = <Result>(open: () => Promise<Result>): Promise<Result> =>
+  inTurn(LOCK, async () => {
+    writeLocal(STORAGE_KEY, 'true')
+    try {
+      return await open()
+    } finally {
+      removeLocal(STORAGE_KEY)
+    }
+  })
+
+/**
+ * A link has put somebody else's session in the place of this person's, who may not want that. All tabs are left, as
+ * after a session that expired: nothing of theirs is lost, and nothing goes into the new account.
+ */
+export async function refuseStranger() {
+  refuseForAllTabs()
+  await performLogout({ hasExpired: true })
+}
+
+function refuseForAllTabs() {
+  refuseSession()
+  removeLocal(SIGNED_IN_USER_KEY)
+}
+
+async function whoseSessionIsIt() {
+  if (isInDoubt()) {
+    if ((await findSignedInUser()) !== lastUserOfBrowser()) refuseForAllTabs()
+    removeLocal(STORAGE_KEY)
+  }
+  return !isSignOutUnsent() && lastUserOfBrowser() === userOfPage() ? 'ours' : 'foreign'
+}
+
+const userSchema = z.object({ id: z.number() })
+
+async function findSignedInUser() {
+  const request = apiClient.get('me', { skipAuthRedirect: true, isForAnySession: true })
+  try {
+    return String((await readRecord(userSchema, request)).id)
+  } catch (error) {
+    if (isUnauthorizedError(error)) return undefined
+    throw error
+  }
+}
+
+registerBackendSession({
+  untilSessionIsKnown: () => (IS_DESKTOP_APP || !isInDoubt() ? undefined : inTurn(LOCK, whoseSessionIsIt)),
+})
