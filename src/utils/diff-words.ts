@@ -21,7 +21,8 @@ export function diffWords(before: string, after: string): DiffRun[] {
 /** Words and the blanks between them, in turn. */
 const tokensOf = (text: string): string[] => text.match(/\s+|\S+/g) ?? []
 
-function* compareTokens(old: readonly string[], next: readonly string[]): Generator<DiffRun> {
+/** Where tokens were replaced, all the old ones come before the first new one. */
+export function* compareTokens(old: readonly string[], next: readonly string[]): Generator<DiffRun> {
   let atOld = 0
   let atNext = 0
   if ((old.length + 1) * (next.length + 1) <= MOST_CELLS) {

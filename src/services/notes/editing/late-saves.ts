@@ -2,9 +2,10 @@ import { onSuccession } from '@/services/auth'
 import { watchForLateSaves } from '@/services/autosave'
 import type { Note } from '@/services/visits'
 import { tabStorage } from '@/utils/local-storage'
+import type { AiEditOrigin, NoteAddress } from '../api'
+import type { NoteChange } from '../content/apply-edits'
 import { noteHtmlToPlainText } from '../content/plain-text'
-import type { NoteSave } from './note-saver'
-import { changedSections, textOfNote, type KnownNoteText, type NoteText } from './note-text'
+import { changedSections, textOfNote, type NoteText } from './note-text'
 import { isTailoredNote } from '../records'
 
 /** When an edit has ended, and after a reload, the stored note is compared with what was sent without an answer. */
@@ -14,22 +15,29 @@ const MEMORY_KEY = 'halvend:late-note-saves'
 export interface SentNote {
   visitId: number
   noteId: number
-  newest: KnownNoteText
+  /** Null when nobody knows what is stored. */
+  newest: NoteText | null
   /** Sent before it, without an answer. On a page that is left also what they were to replace. */
   older: readonly NoteText[]
 }
 
-interface Backend {
+export interface NoteSave extends NoteAddress {
+  change: NoteChange
+  options?: AiEditOrigin
+}
+
+export interface NoteBackend {
+  /** As it is stored at this moment; undefined when it is deleted. */
   readNote: (noteId: number) => Promise<Note | undefined>
   send: (save: NoteSave) => Promise<unknown>
 }
 
 /** Null when the stored text is the newest, or somebody else's. */
 export function changeBackToNewest(note: Note, { newest, older }: SentNote): NoteSave['change'] | null {
+  if (!newest) return null
   const stored = textOfNote(note)
   if (isTailoredNote(note)) {
     const { body } = newest
-    if (body === undefined) return null
     const isStored = (text: string) => noteHtmlToPlainText(text) === noteHtmlToPlainText(stored.body)
     return !isStored(body) && older.some((text) => isStored(text.body)) ? { body } : null
   }
@@ -47,7 +55,7 @@ onSuccession(() => ended.clear())
  * Until the note is edited again. That edit then looks after its own text. A reload goes on with it, if the note is
  * shown again.
  */
-export async function keepStored(sent: SentNote, { readNote, send }: Backend) {
+export async function keepStored(sent: SentNote, { readNote, send }: NoteBackend) {
   const { visitId, noteId } = sent
   const isWanted = () => ended.get(noteId) === sent
   ended.set(noteId, sent)

@@ -1,6 +1,7 @@
 import { focusManager } from '@tanstack/react-query'
 import { toast } from 'sonner'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { z } from 'zod'
 import { fakeBackend, type SentRequest } from '@/config/testing/fake-backend'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
 import { noteSchema, type Note } from '@/services/visits/records'
@@ -22,12 +23,14 @@ type Answer = Awaited<ReturnType<Parameters<typeof fakeBackend>[0]>>
 const STORED: Answer = { data: storedNote() }
 const REFUSED: Answer = { status: 422, code: 'validation_failed' }
 
-let storedElsewhere: Note | undefined
+/** What the backend holds; undefined when it is deleted. */
+let stored: Note | undefined
 let requests: SentRequest[]
 let answer: () => Answer | Promise<Answer>
 /** What was saved, in order. */
 const saves = () => requests.filter(({ on }) => on === 'PUT visits/12/notes/3').map(({ body }) => body)
 
+type Editor = ReturnType<typeof openEditor>
 const openEditor = () =>
   createNoteEditor({
     visitId: 12,
@@ -36,26 +39,57 @@ const openEditor = () =>
         ? notesApi.updateNoteBody({ ...update, ...change })
         : notesApi.updateNoteSections({ ...update, ...change }),
     sendOnLeave: () => Promise.resolve(),
-    readNote: () => Promise.resolve(storedElsewhere),
+    readNote: () => Promise.resolve(stored),
   })
 
-function edit(note = TAILORED) {
+const stateOf = ({ store }: Editor) => store.getState().edit?.store.getState()
+
+function edit(note = TAILORED, storedMeanwhile = note) {
   const editor = openEditor()
+  stored = storedMeanwhile
   editor.startEdit(note)
-  return { editor, status: () => editor.store.getState().saveStatus }
+  return { editor, status: () => stateOf(editor)?.saveStatus }
+}
+
+const CHANGE = z.object({
+  body: z.string().optional(),
+  sections: z.array(z.object({ id: z.number(), content: z.string() })).default([]),
+})
+
+/** As the backend stores what it takes. */
+async function takeSave(change: unknown) {
+  const { body, sections } = CHANGE.parse(change)
+  const given = await answer()
+  if (given !== STORED || !stored) return given
+  if (body !== undefined) stored = { ...stored, body, sections: [] }
+  storeElsewhere(Object.fromEntries(sections.map(({ id, content }) => [id, content])))
+  return given
+}
+
+function storeElsewhere(contents: Record<number, string>) {
+  const withNew = ({ id, ...rest }: Note['sections'][number]) => ({
+    ...rest,
+    id,
+    content: contents[id] ?? rest.content,
+  })
+  stored = stored && { ...stored, sections: stored.sections.map(withNew) }
 }
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000)
 const errors = vi.spyOn(toast, 'error')
+const warnings = vi.spyOn(toast, 'warning')
 const isOnline = vi.spyOn(navigator, 'onLine', 'get')
 
 beforeEach(() => {
   vi.useFakeTimers()
   errors.mockClear()
+  warnings.mockClear()
   isOnline.mockReturnValue(true)
-  storedElsewhere = undefined
+  stored = TAILORED
   answer = () => STORED
-  requests = fakeBackend(({ on }) => (on.startsWith('PUT') ? answer() : { status: 404, code: 'not_found' }))
+  requests = fakeBackend(({ on, body }) =>
+    on.startsWith('PUT') ? takeSave(body) : { status: 404, code: 'not_found' },
+  )
 })
 afterEach(() => {
   vi.useRealTimers()
@@ -134,7 +168,7 @@ test('reverting brings back the start, but for a section that was blank', async 
   await pass(3)
   expect(await editor.revertEdit()).toBe(true)
   expect(saves().slice(1)).toEqual([{ sections: [{ id: 2, content: 'Rest.' }] }])
-  expect(editor.store.getState().note).toBeNull()
+  expect(stateOf(editor)).toBeUndefined()
 })
 
 test('an instruction is recorded once, with the save that brings its edits', async () => {
@@ -173,7 +207,7 @@ test('a tailored note that still has sections becomes one text when it is confir
   const legacy = readNote({ body: null, sections })
   const { editor } = edit(legacy)
   const body = '<h2>Subjective</h2><p>Slept well.</p><p>Well.</p><h2>Plan</h2><p>Rest.</p><p>Well.</p>'
-  expect(editor.store.getState().draft.body).toBe(body)
+  expect(stateOf(editor)?.draft.body).toBe(body)
   editor.setEditedBody(`${body}<p>Call.</p>`)
   await pass(15)
   expect(saves()).toEqual([])
@@ -182,37 +216,73 @@ test('a tailored note that still has sections becomes one text when it is confir
 })
 
 test('an edit begins with what another window has saved since', async () => {
-  storedElsewhere = readNote({ body: '<p>Slept badly.</p>' })
-  const { editor } = edit()
+  const { editor } = edit(TAILORED, readNote({ body: '<p>Slept badly.</p>' }))
   await pass(0)
   editor.setEditedBody('<p>Slept badly. Tired.</p>')
   await pass(2)
-  expect(editor.store.getState()).toMatchObject({ start: { body: '<p>Slept badly.</p>' } })
+  expect(stateOf(editor)).toMatchObject({ start: { body: '<p>Slept badly.</p>' } })
   expect(saves()).toEqual([{ body: '<p>Slept badly. Tired.</p>' }])
 })
 
-test('who comes back to an open edit goes on from what another window has saved meanwhile', async () => {
+test('an edit that stood open keeps what another device has stored, also when it is taken back', async () => {
+  const { editor } = edit(TEMPLATED)
+  editor.setSectionContent(1, 'Slept badly.')
+  await pass(60)
+  storeElsewhere({ 1: 'Slept badly.\nAllergic to penicillin', 2: 'Rest. Ibuprofen 400 mg' })
+  editor.setSectionContent(2, 'Rest.\nWalks.')
+  await pass(3)
+  expect(saves().at(-1)).toEqual({ sections: [{ id: 2, content: 'Rest. Ibuprofen 400 mg\nWalks.' }] })
+  expect(warnings).not.toHaveBeenCalled()
+
+  await editor.revertEdit()
+  expect(stored?.sections.map(({ content }) => content)).toEqual([
+    'Slept well.\nAllergic to penicillin',
+    'Rest. Ibuprofen 400 mg',
+    '',
+  ])
+})
+
+test('what both devices wrote into the same line stands twice, and the clinician hears of it', async () => {
+  const { editor } = edit(TEMPLATED)
+  await pass(60)
+  storeElsewhere({ 2: 'Ibuprofen 400 mg' })
+  editor.setSectionContent(2, 'Ibuprofen 200 mg')
+  expect(await editor.confirmEdit(TEMPLATED)).toBe(true)
+  expect(saves()).toEqual([{ sections: [{ id: 2, content: 'Ibuprofen 200 mg\nIbuprofen 400 mg' }] }])
+  expect(warnings).toHaveBeenCalledOnce()
+})
+
+test('a save that arrived without an answer is nothing that another device wrote', async () => {
+  const { editor, status } = edit()
+  answer = () => 'no answer'
+  editor.setEditedBody('<p>Slept badly.</p>')
+  await pass(3)
+  stored = readNote({ body: '<p>Slept badly.</p>' })
+  answer = () => STORED
+  editor.setEditedBody('<p>Slept badly. Tired.</p>')
+  await pass(15)
+  expect([saves().at(-1), status()]).toEqual([{ body: '<p>Slept badly. Tired.</p>' }, 'saved'])
+})
+
+test('who comes back to an open edit sees what another window has saved meanwhile', async () => {
   const { editor } = edit()
   const leave = editor.open()
   editor.setEditedBody('<p>Here.</p>')
   await pass(3)
-  storedElsewhere = readNote({ body: '<p>Here. There.</p>' })
+  stored = readNote({ body: '<p>Here.</p><ul><li>There</li></ul>' })
   focusManager.onFocus()
   await pass(0)
-  expect(editor.store.getState()).toMatchObject({
-    start: { body: '<p>Slept well.</p>' },
-    draft: { body: '<p>Here. There.</p>' },
-  })
+  expect(stateOf(editor)?.draft.body).toBe('<p>Here.</p><ul><li>There</li></ul>')
 
-  editor.setEditedBody('<p>Here. There. Here again.</p>')
-  storedElsewhere = readNote({ body: '<p>There alone.</p>' })
+  editor.setEditedBody('<p>Here again.</p><ul><li><p>There</p></li></ul>')
+  stored = readNote({ body: '<p>Here.</p><ul><li>There</li><li>Twice</li></ul>' })
   focusManager.onFocus()
   await pass(3)
-  expect(saves().at(-1)).toEqual({ body: '<p>Here. There. Here again.</p>' })
+  expect(saves().at(-1)).toEqual({
+    body: '<p>Here again.</p><ul><li><p>There</p></li><li>Twice</li></ul>',
+  })
   leave()
 })
-
-type Editor = ReturnType<typeof openEditor>
 
 test.each<[way: string, end: (editor: Editor) => unknown, staysStored: string]>([
   ['"Done"', (editor) => editor.confirmEdit(TAILORED), '<p>One two</p>'],
@@ -230,9 +300,9 @@ test.each<[way: string, end: (editor: Editor) => unknown, staysStored: string]>(
   editor.setEditedBody('<p>One two</p>')
   await end(editor)
   await pass(5)
-  expect(editor.store.getState().note).toBeNull()
+  expect(stateOf(editor)).toBeUndefined()
   const inTime = saves().length
-  storedElsewhere = readNote({ body: '<p>Late</p>' })
+  stored = readNote({ body: '<p>Late</p>' })
   await pass(20)
   expect(saves().slice(inTime)).toEqual([{ body: staysStored }])
 })
@@ -249,7 +319,7 @@ test('an older save that arrives while the page is back and edits again takes no
   const { editor: onReturn } = edit(again)
   onReturn.setEditedBody('<p>One two</p>')
   await pass(3)
-  storedElsewhere = readNote({ body: '<p>Late</p>' })
+  stored = readNote({ body: '<p>Late</p>' })
   await pass(20)
   await onReturn.confirmEdit(again)
   await pass(0)
@@ -289,7 +359,7 @@ test('a page that goes away during a save leaves no later words behind', async (
   leave()
   await pass(5)
   expect(saves()).toEqual([{ body: '<p>One</p>' }, { body: '<p>One two</p>' }])
-  expect(editor.store.getState().note).toBeNull()
+  expect(stateOf(editor)).toBeUndefined()
 })
 
 test('whoever can no longer save a note hears that the last words are missing', async () => {
@@ -301,5 +371,5 @@ test('whoever can no longer save a note hears that the last words are missing', 
   leave()
   await pass(1)
   expect(errors).toHaveBeenCalledExactlyOnceWith("Your last changes to the note couldn't be saved")
-  expect(editor.store.getState().note).toBeNull()
+  expect(stateOf(editor)).toBeUndefined()
 })

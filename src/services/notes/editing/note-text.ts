@@ -11,15 +11,7 @@ export interface NoteText {
   sections: Readonly<Record<number, string>>
 }
 
-/** What the backend holds, as far as that is known. A lost answer leaves it unknown. */
-export type KnownNoteText = Partial<Pick<NoteText, 'body'>> & Pick<NoteText, 'sections'>
-
 export const NO_TEXT: NoteText = { body: '', sections: {} }
-
-/** What is still known once an answer was lost. Blank sections cannot be written, so they are what they were. */
-export const knownAfterLoss = ({ sections }: KnownNoteText): KnownNoteText => ({
-  sections: Object.fromEntries(Object.entries(sections).filter(([, content]) => !content.trim())),
-})
 
 export const sectionsById = (sections: readonly SectionContent[]): NoteText['sections'] =>
   Object.fromEntries(sections.map(({ id, content }) => [id, content]))
@@ -51,7 +43,7 @@ export const changedSections = (
     .map(([id, content]) => ({ id: Number(id), content }))
     .filter(({ id, content }) => initial[id] !== content)
 
-export const hasTextChanged = (note: Note, before: KnownNoteText, after: NoteText) =>
+export const hasTextChanged = (note: Note, before: NoteText, after: NoteText) =>
   isTailoredNote(note)
     ? before.body !== after.body
     : changedSections(before.sections, after.sections).length > 0

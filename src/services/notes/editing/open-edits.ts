@@ -3,9 +3,8 @@ import { registerUnfinishedWork } from '@/services/unfinished-work'
 import { sendAwaitedWords } from '@/services/visits'
 import { notesApi } from '../api'
 import { refreshVisitOfNote } from '../note-cache'
-import { forgetInTab } from './late-saves'
+import { forgetInTab, type NoteSave } from './late-saves'
 import type { NoteEditor } from './note-editor'
-import type { NoteSave } from './note-saver'
 
 // What was typed must not go with the tab or the session.
 
@@ -16,8 +15,8 @@ export function resumeOrOpenEditor(visitId: number, createEditor: () => NoteEdit
   const left = [...editing].find((editor) => editor.visitId === visitId)
   if (left) return left
   const editor = createEditor()
-  editor.store.subscribe(({ note }) => {
-    if (note) editing.add(editor)
+  editor.store.subscribe(({ edit }) => {
+    if (edit) editing.add(editor)
     else editing.delete(editor)
   })
   return editor

@@ -1,22 +1,22 @@
 import type { Note } from '@/services/visits'
 import type { NoteChange } from '../content/apply-edits'
 import { isTailoredNote } from '../records'
-import { changedSections, hasTextChanged, sectionsById, type KnownNoteText, type NoteText } from './note-text'
+import { changedSections, hasTextChanged, sectionsById, type NoteText } from './note-text'
 
 /** The longest body that the backend stores, in characters. */
 const NOTE_BODY_MAX_LENGTH = 100_000
 
-type SavePlan =
-  | { outcome: 'unchanged' | 'tooLong' | 'blankSection' }
-  | {
-      /** Once the change is stored. */
-      outcome: 'saved' | 'blankSection'
-      change: NoteChange
-      savedText: KnownNoteText
-    }
+export interface PlannedSave {
+  /** Once the change is stored. */
+  outcome: 'saved' | 'blankSection'
+  change: NoteChange
+  savedText: NoteText
+}
+
+type SavePlan = PlannedSave | { outcome: 'unchanged' | 'tooLong' | 'blankSection' }
 
 /** What a save has to send. The backend takes no blank section, so those wait while the others go. */
-export function planSave(note: Note, saved: KnownNoteText, text: NoteText): SavePlan {
+export function planSave(note: Note, saved: NoteText, text: NoteText): SavePlan {
   if (!hasTextChanged(note, saved, text)) return { outcome: 'unchanged' }
   if (isTailoredNote(note)) {
     const { body } = text
@@ -29,6 +29,6 @@ export function planSave(note: Note, saved: KnownNoteText, text: NoteText): Save
   return {
     outcome: sections.length === changed.length ? 'saved' : 'blankSection',
     change: { sections },
-    savedText: { sections: { ...saved.sections, ...sectionsById(sections) } },
+    savedText: { ...text, sections: { ...saved.sections, ...sectionsById(sections) } },
   }
 }

@@ -1,12 +1,14 @@
 import { useEffect, useState } from 'react'
 import { useStore } from 'zustand'
+import { createStore } from 'zustand/vanilla'
 import { readNow } from '@/config/queries/read-now'
 import { visitQueries, type Note } from '@/services/visits'
 import { saveNoteOnLeave } from '../api'
 import { useUpdateNoteBody, useUpdateNoteSections } from '../change-note'
 import { createNoteEditor } from './note-editor'
-import { hasTextChanged, type KnownNoteText } from './note-text'
+import { hasTextChanged, NO_TEXT, type NoteText } from './note-text'
 import { resumeOrOpenEditor } from './open-edits'
+import { NOTE_SAVE_STATUS } from './save-status'
 
 /** Edits the notes of a visit, one at a time. */
 export function useNoteEditor({ visitId }: { visitId: number }) {
@@ -28,9 +30,11 @@ export function useNoteEditor({ visitId }: { visitId: number }) {
   )
   useEffect(() => editor.open(), [editor])
 
-  const { note, start, draft, saved, isSaving, saveStatus, busyAction } = useStore(editor.store)
-  const differsFrom = (text: KnownNoteText, { id }: Pick<Note, 'id'>) =>
-    note?.id === id && hasTextChanged(note, text, draft)
+  const { edit } = useStore(editor.store)
+  const { start, draft, saveStatus, busyAction } = useStore(edit?.store ?? NO_EDIT)
+  const { text: saved, isSaving, isUnsure } = useStore(edit?.stored.store ?? NOTHING_STORED)
+  const isEdited = (note: Pick<Note, 'id'>) => edit?.note.id === note.id
+  const differ = (one: NoteText, other: NoteText) => edit !== null && hasTextChanged(edit.note, one, other)
 
   return {
     startEdit: editor.startEdit,
@@ -40,18 +44,26 @@ export function useNoteEditor({ visitId }: { visitId: number }) {
     setEditedBody: editor.setEditedBody,
     setSectionContent: editor.setSectionContent,
     applyAiEdits: editor.applyAiEdits,
-    editingNoteId: note?.id ?? null,
+    editingNoteId: edit?.note.id ?? null,
     editedBody: draft.body,
     editedSections: draft.sections,
     saveStatus,
     isConfirmingEdit: busyAction === 'confirm',
     isRevertingEdit: busyAction === 'revert',
     /** Something that was typed may not have reached the backend. */
-    hasUnsavedChangesFor: (edited: Pick<Note, 'id'>) =>
-      (note?.id === edited.id && isSaving) || differsFrom(saved, edited),
+    hasUnsavedChangesFor: (note: Pick<Note, 'id'>) =>
+      isEdited(note) && (isSaving || isUnsure || differ(saved, draft)),
     /** The note differs, here or on the backend, from how it was when the edit began. */
-    hasChangesSinceStartFor: (edited: Pick<Note, 'id'>) =>
-      differsFrom(start, edited) || (note?.id === edited.id && hasTextChanged(note, saved, start)),
+    hasChangesSinceStartFor: (note: Pick<Note, 'id'>) =>
+      isEdited(note) && (isUnsure || differ(start, draft) || differ(saved, start)),
   }
 }
 export type NoteEditing = ReturnType<typeof useNoteEditor>
+
+const NO_EDIT = createStore(() => ({
+  start: NO_TEXT,
+  draft: NO_TEXT,
+  saveStatus: NOTE_SAVE_STATUS.IDLE,
+  busyAction: null,
+}))
+const NOTHING_STORED = createStore(() => ({ text: NO_TEXT, isSaving: false, isUnsure: false }))

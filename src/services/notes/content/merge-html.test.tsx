@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import { mergeHtml } from './merge-html'
+
+const BEFORE = '<h2>Plan</h2><ol><li>Metoprolol 50 mg</li><li>Rest</li></ol><ol><li>Call</li></ol><p>Bye.</p>'
+/** As the editor writes it. */
+const EDITED = BEFORE.replaceAll(/<li>(.*?)<\/li>/g, '<li><p>$1</p></li>')
+
+test.each<[what: string, mine: string, theirs: string, merged: string]>([
+  [
+    'items changed here and there are one list, and the next list keeps its own numbers',
+    EDITED.replace('Rest', 'Rest well'),
+    BEFORE.replace('50 mg', '<s>50 mg</s> 100 mg').replace('<p>', '<p>Allergic to penicillin</p><p>'),
+    EDITED.replace('Rest', 'Rest well')
+      .replace('<p>Metoprolol 50 mg</p>', 'Metoprolol <s>50 mg</s> 100 mg')
+      .replace('<p>Bye', '<p>Allergic to penicillin</p><p>Bye'),
+  ],
+  [
+    'a dose that was only struck out there is a change',
+    EDITED.replace('Bye', 'See you'),
+    BEFORE.replace('Metoprolol 50 mg', '<s>Metoprolol 50 mg</s>'),
+    EDITED.replace('Bye', 'See you').replace('<p>Metoprolol 50 mg</p>', '<s>Metoprolol 50 mg</s>'),
+  ],
+])('%s', (_what, mine, theirs, text) => {
+  expect(mergeHtml(BEFORE, mine, theirs)).toEqual({ text, isDisputed: false })
+})

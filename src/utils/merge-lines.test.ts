@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { mergeTexts } from './merge-lines'
+
+const BEFORE = 'Metoprolol 50 mg\nSleeps well.\nRest.'
+
+test.each<[what: string, mine: string, theirs: string, merged: string, isDisputed: boolean]>([
+  [
+    'a dose and an allergy from elsewhere stay when one word is typed here',
+    'Metoprolol 50 mg\nSleeps very well.\nRest.',
+    'Metoprolol 100 mg\nSleeps well.\nRest.\nAllergic to penicillin',
+    'Metoprolol 100 mg\nSleeps very well.\nRest.\nAllergic to penicillin',
+    false,
+  ],
+  [
+    'a line that both changed stands twice',
+    'Metoprolol 50 mg at night\nSleeps well.\nRest.',
+    'Metoprolol 100 mg\nSleeps well.\nRest.',
+    'Metoprolol 50 mg at night\nMetoprolol 100 mg\nSleeps well.\nRest.',
+    true,
+  ],
+  [
+    'a line that is deleted here stays when it was changed there',
+    'Sleeps well.\nRest.',
+    'Metoprolol 100 mg\nSleeps well.\nRest.',
+    'Metoprolol 100 mg\nSleeps well.\nRest.',
+    true,
+  ],
+  [
+    'what both changed alike stands once, and what both added stands together',
+    'Metoprolol 25 mg\nSleeps well.\nRest.\nWalks.',
+    'Metoprolol 25 mg\nSleeps well.\nRest.\nSwims.',
+    'Metoprolol 25 mg\nSleeps well.\nRest.\nWalks.\nSwims.',
+    false,
+  ],
+  [
+    'rewritten lines keep their places',
+    'One\nTwo\nThree\nFour',
+    'Metoprolol 50 mg\nSleeps badly.\nRest.',
+    'One\nTwo\nSleeps badly.\nThree\nFour',
+    true,
+  ],
+])('%s', (_what, mine, theirs, text, isDisputed) => {
+  expect(mergeTexts(BEFORE, mine, theirs)).toEqual({ text, isDisputed })
+})
+
+test('a text that was blank holds what both wrote', () => {
+  expect(mergeTexts('', 'Here.', 'There.')).toEqual({ text: 'Here.\nThere.', isDisputed: true })
+})

@@ -1,0 +1,53 @@
+import { compareTokens } from './diff-words'
+import { isSameList } from './same-list'
+
+export interface Merged<Text> {
+  text: Text
+  /** Both changed the same lines. They now stand one below the other, and a person has to decide. */
+  isDisputed: boolean
+}
+
+/** One text of two that both go on from `before`: what only one of them changed is taken over. */
+export function mergeLines(
+  before: readonly string[],
+  mine: readonly string[],
+  theirs: readonly string[],
+): Merged<string[]> {
+  const [here, there] = [placesOf(before, mine), placesOf(before, theirs)]
+  let isDisputed = false
+  const text = placesOf(before, before).flatMap((old, place) => {
+    const [own = [], other = []] = [here[place], there[place]]
+    if (isSameList(other, old) || isSameList(own, other)) return own
+    if (isSameList(own, old)) return other
+    // What both added at one place contradicts nothing.
+    isDisputed ||= old.length > 0
+    return [...own, ...other.filter((line) => !own.includes(line))]
+  })
+  return { text, isDisputed }
+}
+
+/** What `next` has in place of each old line, and between any two of them. */
+function placesOf(before: readonly string[], next: readonly string[]): string[][] {
+  const between = before.map((): string[] => []).concat([[]])
+  const instead = before.map((): string[] => [])
+  /** Old lines that are gone, and have nothing in their place yet. */
+  let gone = 0
+  let at = 0
+  for (const { type, text } of compareTokens(before, next)) {
+    if (type === 'inserted') {
+      const place = gone > 0 ? instead[at - gone] : between[at]
+      place?.push(text)
+      if (gone > 1) gone -= 1
+      continue
+    }
+    if (type === 'same') instead[at]?.push(text)
+    gone = type === 'same' ? 0 : gone + 1
+    at += 1
+  }
+  return between.flatMap((added, index) => [added, instead[index] ?? []])
+}
+
+export function mergeTexts(before: string, mine: string, theirs: string): Merged<string> {
+  const { text, isDisputed } = mergeLines(before.split('\n'), mine.split('\n'), theirs.split('\n'))
+  return { text: text.join('\n'), isDisputed }
+}
