@@ -44,5 +44,5 @@ test.each<[what: string, mine: string, theirs: string, merged: string, isDispute
 })
 
 test('a text that was blank holds what both wrote', () => {
-  expect(mergeTexts('', 'Here.', 'There.')).toEqual({ text: 'Here.\nThere.', isDisputed: true })
+  expect(mergeTexts('', 'Here.', 'There.')).toEqual({ text: 'Here.\nThere.', isDisputed: false })
 })

@@ -20,7 +20,7 @@ export function mergeLines(
     if (isSameList(other, old) || isSameList(own, other)) return own
     if (isSameList(own, old)) return other
     // What both added at one place contradicts nothing.
-    isDisputed ||= old.length > 0
+    isDisputed ||= old.some((line) => line.trim())
     return [...own, ...other.filter((line) => !own.includes(line))]
   })
   return { text, isDisputed }

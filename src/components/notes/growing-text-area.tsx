@@ -1,15 +1,26 @@
-import { useLayoutEffect, useRef, type ComponentProps } from 'react'
+import { useLayoutEffect, type ComponentProps } from 'react'
 import { cn } from 'tailwind-variants'
 import { TextArea } from '@/components/kit/text/text-area'
+import { useFollowedText } from '@/hooks/use-followed-text'
+
+type GrowingTextAreaProps = Omit<ComponentProps<typeof TextArea>, 'value' | 'ref'> & { value: string }
 
 /** As high as its text. Give it a `max-h-…` to let it scroll from there on. */
-export function GrowingTextArea({ className, ...props }: ComponentProps<typeof TextArea>) {
-  const field = useRef<HTMLTextAreaElement>(null)
+export function GrowingTextArea({ className, value, ...props }: GrowingTextAreaProps) {
+  const { ref, defaultValue } = useFollowedText(value)
   useLayoutEffect(() => {
-    const { current } = field
+    const { current } = ref
     if (!current || CSS.supports('field-sizing', 'content')) return
     current.style.height = 'auto'
     current.style.height = `${current.scrollHeight}px`
   })
-  return <TextArea ref={field} rows={1} className={cn('field-sizing-content', className)} {...props} />
+  return (
+    <TextArea
+      ref={ref}
+      defaultValue={defaultValue}
+      rows={1}
+      className={cn('field-sizing-content', className)}
+      {...props}
+    />
+  )
 }

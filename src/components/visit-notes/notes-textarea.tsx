@@ -2,6 +2,7 @@ import { useId, type ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
 import { FormError } from '@/components/kit/forms/form-error'
 import { TextArea } from '@/components/kit/text/text-area'
+import { useFollowedText } from '@/hooks/use-followed-text'
 import { formatCount, t } from '@/i18n'
 import { PERSONAL_NOTES_MAX_LENGTH } from '@/services/visits'
 
@@ -34,6 +35,7 @@ export function NotesTextarea({
   isFilling,
 }: NotesTextareaProps) {
   const id = useId()
+  const followed = useFollowedText(value)
   return (
     <section aria-labelledby={`${id}-label`} className={cn('flex flex-col gap-2', isFilling && 'grow')}>
       <header className="flex flex-wrap items-start justify-between gap-x-4 gap-y-1">
@@ -61,7 +63,7 @@ export function NotesTextarea({
         <TextArea
           id={id}
           aria-describedby={helper && `${id}-helper`}
-          value={value}
+          {...followed}
           rows={rows}
           maxLength={PERSONAL_NOTES_MAX_LENGTH}
           placeholder={placeholder}

@@ -1,10 +1,12 @@
 import { queryClient } from '@/config/queries/query-client'
+import { readNow } from '@/config/queries/read-now'
 import { useAutosave } from '@/services/autosave'
 import {
   isPrepNotesLockedError,
   updateVisitOnLeave,
   useUpdateVisit,
   visitKeys,
+  visitQueries,
   type VisitDetail,
 } from '@/services/visits'
 
@@ -14,6 +16,7 @@ export function usePrepNotesDraft({ id, prepNotes }: Pick<VisitDetail, 'id' | 'p
   return useAutosave({
     name: `prep-notes-${id}`,
     stored: prepNotes ?? '',
+    readStored: async () => (await readNow(visitQueries.detail(id))).prepNotes ?? '',
     save: (text) =>
       updateVisit({ id, prepNotes: text }).catch((error: unknown) => {
         if (isPrepNotesLockedError(error)) {

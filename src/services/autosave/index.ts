@@ -9,6 +9,7 @@
  */
 export { createAutosave } from './autosave'
 export { SAVE_STATUS, type SaveStatus } from './draft'
+export { HEARD_FOR_MS, tellBothStand } from './other-devices'
 export { watchForLateSaves } from './late-saves'
 export { saveAllTyped } from './open-autosaves'
 export { saveOutcomeOf, type SaveOutcome } from './save-outcome'

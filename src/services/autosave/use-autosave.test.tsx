@@ -14,9 +14,14 @@ test('another window is followed until something is typed, and unsaved words out
     sent.push(text)
     if (line.isDown) throw new AxiosError('Network Error')
   }
+  const readStored = async () => {
+    if (line.isDown) throw new AxiosError('Network Error')
+    return 'From elsewhere again.\nAllergic.'
+  }
   const open = (stored: string) =>
     renderHook(
-      (props?: { stored: string }) => useAutosave({ name: 'notes-1', save, stored: props?.stored ?? '' }),
+      (props?: { stored: string }) =>
+        useAutosave({ name: 'notes-1', save, readStored, stored: props?.stored ?? '' }),
       {
         initialProps: { stored },
       },
@@ -36,7 +41,8 @@ test('another window is followed until something is typed, and unsaved words out
   expect(later.result.current.value).toBe('From elsewhere. And here.')
   line.isDown = false
   await later.act(() => saveAllTyped())
-  expect(later.result.current).toMatchObject({ value: 'From elsewhere. And here.', status: 'saved' })
+  const both = 'From elsewhere. And here.\nFrom elsewhere again.\nAllergic.'
+  expect(later.result.current).toMatchObject({ value: both, status: 'saved' })
   expect(asksBeforeClosing()).toBe(false)
-  expect(new Set(sent)).toEqual(new Set(['From elsewhere. And here.']))
+  expect(sent).toEqual([both])
 })

@@ -3,13 +3,13 @@ import { useStore } from 'zustand'
 import { onSuccession } from '@/services/auth'
 import { createDraft, type Draft, type DraftOptions } from './draft'
 
-interface AutosaveOptions extends DraftOptions<string> {
+interface AutosaveOptions extends DraftOptions {
   /** Names the text among all others, for instance `prep-notes-12`. */
   name: string
 }
 
 /** Texts that could not be saved yet when their screen was left. One that comes back goes on with them. */
-const left = new Map<string, Draft<string>>()
+const left = new Map<string, Draft>()
 onSuccession(() => left.clear())
 
 function resumeOrCreate({ name, ...options }: AutosaveOptions) {

@@ -58,6 +58,21 @@ test('only edits of the user are reported', async () => {
   expect(reported).toHaveBeenCalledOnce()
 })
 
+test('what changes elsewhere leaves the cursor at its word, and is not taken back with it', async () => {
+  const note = (value: string) => <RichTextEditor aria-label="Note" value={value} onChange={reported} />
+  const written = (dose: string, word: string, more = '') =>
+    `<p>${dose}</p><ul><li><p>Rest${more}</p></li><li><p>${word}</p></li></ul><p>Bye${more}</p>${more && `<p>${more}</p>`}`
+  const { rerender } = await render(note(written('50 mg', 'Walks')))
+  await page.getByText('Walks').click()
+  await userEvent.keyboard('{End}!')
+  await expect.element(text).toHaveTextContent('Walks!')
+  await rerender(note(written('100 mg', 'Walks!', ', now')))
+  await userEvent.keyboard('?')
+  expect(reported).toHaveBeenLastCalledWith(written('100 mg', 'Walks!?', ', now'))
+  await userEvent.keyboard('{Control>}z{/Control}')
+  expect(reported).toHaveBeenLastCalledWith(written('100 mg', 'Walks', ', now'))
+})
+
 test('signs and numbers that are typed stay as they are', async () => {
   await start('')
   await text.click()

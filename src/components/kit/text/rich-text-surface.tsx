@@ -8,6 +8,7 @@ import { keepColumns } from '@/utils/white-space'
 import { flattenPasted, pasteEvents } from './flatten-pasted'
 import { richTextExtensions, richTextRules } from './rich-text-extensions'
 import { RichTextToolbar } from './rich-text-toolbar'
+import { showChanges } from './show-changes'
 
 export type RichTextEditorProps = {
   /** HTML. */
@@ -69,7 +70,7 @@ export function RichTextSurface({
     const isFirst = shownHtml.current === undefined
     // What the caller echoes is already shown: setting it again would move the cursor.
     if (value === shownHtml.current) return
-    if (!isFirst) editor.commands.setContent(flattenHtml(value), { emitUpdate: false })
+    if (!isFirst) showChanges(editor, flattenHtml(value))
     shownHtml.current = editor.getHTML()
   }, [editor, value])
 

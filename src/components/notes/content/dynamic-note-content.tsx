@@ -1,12 +1,18 @@
 import type { ReactNode } from 'react'
 import { RichTextEditor } from '@/components/kit/text/rich-text-editor'
 import { t } from '@/i18n'
-import { isTailoredNote, sanitizeNoteHtml, sortSectionsByOrder, type NoteEditing } from '@/services/notes'
+import {
+  isTailoredNote,
+  sanitizeNoteHtml,
+  sortSectionsByOrder,
+  type NoteContent,
+  type NoteEditing,
+} from '@/services/notes'
 import type { Note, NoteSection } from '@/services/visits'
 import { copyAsRead } from '@/utils/copy-as-read'
 import { NoteSectionCard } from './note-section-card'
 
-interface DynamicNoteContentProps extends Pick<Note, 'body' | 'noteTemplateId' | 'sections'> {
+interface DynamicNoteContentProps extends NoteContent, Pick<Note, 'noteTemplateId'> {
   isEditing: boolean
   isReadOnly?: boolean
   /** A note of one text is ready to be typed in at once. */

@@ -1,7 +1,5 @@
-import { toast } from 'sonner'
 import { createStore } from 'zustand/vanilla'
-import { t } from '@/i18n'
-import { createAutosave, type SaveOutcome as AutosaveOutcome } from '@/services/autosave'
+import { createAutosave, tellBothStand, type SaveOutcome as AutosaveOutcome } from '@/services/autosave'
 import type { Note } from '@/services/visits'
 import { changeBackToNewest, keepInTab, type NoteBackend, type NoteSave, type SentNote } from './late-saves'
 import { hasTextChanged, isLegacyTailoredNote, textOfNote, withChange, type NoteText } from './note-text'
@@ -208,7 +206,7 @@ export class NoteEdit {
     const { start, draft } = this.store.getState()
     const { text, isDisputed } = takeOver(draft, meeting)
     this.store.setState({ start: takeOver(start, meeting).text, draft: text })
-    if (isDisputed && !this.isOver) toast.warning(t('noteEditing.changedMeanwhile'), { duration: 15_000 })
+    if (isDisputed && !this.isOver) tellBothStand()
     return true
   }
 

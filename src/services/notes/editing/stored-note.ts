@@ -1,15 +1,13 @@
 import { createStore } from 'zustand/vanilla'
 import { isLineFailure, isUnreachable } from '@/config/backend/failure-class'
 import { reportNoteSaveUnreachable } from '@/config/monitoring/error-reports'
+import { HEARD_FOR_MS } from '@/services/autosave'
 import type { Note } from '@/services/visits'
 import type { NoteBackend, NoteSave, SentNote } from './late-saves'
 import { NO_TEXT, textOfNote, type NoteText } from './note-text'
 import { planSave } from './save-plan'
 import type { SaveFailure } from './save-status'
 import type { Meeting } from './take-over'
-
-/** So long after this page has read or saved the note, another device may have done so, too. */
-const HEARD_FOR_MS = 15_000
 
 interface StoredNoteOptions extends NoteBackend {
   visitId: number

@@ -44,6 +44,8 @@ export function useNoteEditor({ visitId }: { visitId: number }) {
     setEditedBody: editor.setEditedBody,
     setSectionContent: editor.setSectionContent,
     applyAiEdits: editor.applyAiEdits,
+    /** As it was when its edit began. */
+    editedNote: edit?.note ?? null,
     editingNoteId: edit?.note.id ?? null,
     editedBody: draft.body,
     editedSections: draft.sections,

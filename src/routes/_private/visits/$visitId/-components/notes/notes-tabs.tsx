@@ -13,6 +13,7 @@ import {
 } from '@/services/visits'
 import { NoteCard } from '../note-card/note-card'
 import { AddedRecordingBanner } from './added-recording-banner'
+import { DeletedNoteCard } from './deleted-note-card'
 import { NoteFormatPicker } from './note-format-picker'
 import { NoteStateCard } from './note-state-card'
 import { NoteUnsavedChangesDialog } from './note-unsaved-changes-dialog'
@@ -34,7 +35,7 @@ type NotesTabsProps = {
 export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote, ownNotes }: NotesTabsProps) {
   const { notes } = visit
   const { status } = visitNote
-  const { editing, guard, cancelEdit } = useGuardedNoteEdit(visit, ownNotes)
+  const { editing, deletedNote, guard, cancelEdit } = useGuardedNoteEdit(visit, ownNotes)
   const { editingNoteId } = editing
   const [selectedTab, setSelectedTab] = useState<string | null>(null)
   const [toolbarSlot, setToolbarSlot] = useState<HTMLElement | null>(null)
@@ -52,6 +53,7 @@ export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote, own
       {isAddedRecordingVisit(visit) && (notes.length > 0 || isTranscriptionFailed(visit)) && (
         <AddedRecordingBanner visit={visit} canRecord={isRecorder} />
       )}
+      {deletedNote && <DeletedNoteCard note={deletedNote} editing={editing} />}
       <Tabs.Root
         className="gap-5"
         value={view.activeTab}

@@ -6,13 +6,16 @@ import type { PersonalNotesEdit } from './use-personal-notes-edit'
 /** A note and the clinician's own notes can be edited at once: whoever leaves is asked about both together. */
 export function useGuardedNoteEdit(visit: VisitDetail, ownNotes: PersonalNotesEdit) {
   const editing = useNoteEditor({ visitId: visit.id })
-  const editedNote = visit.notes.find(({ id }) => id === editing.editingNoteId)
+  const { editedNote } = editing
+  const isDeleted = editedNote !== null && visit.notes.every(({ id }) => id !== editedNote.id)
   const guard = useNoteEditExitGuard({
     hasUnsavedChanges:
-      ownNotes.hasUnsavedChanges || (editedNote !== undefined && editing.hasUnsavedChangesFor(editedNote)),
+      ownNotes.hasUnsavedChanges ||
+      isDeleted ||
+      (editedNote !== null && editing.hasUnsavedChangesFor(editedNote)),
     saveEdit: async () =>
       (!ownNotes.hasUnsavedChanges || (await ownNotes.save())) &&
-      (editedNote === undefined || editing.confirmEdit(editedNote)),
+      (editedNote === null || editing.confirmEdit(editedNote)),
     discardEdit: () => {
       ownNotes.close()
       editing.closeEdit()
@@ -24,5 +27,5 @@ export function useGuardedNoteEdit(visit: VisitDetail, ownNotes: PersonalNotesEd
       revert: editing.revertEdit,
     })
 
-  return { editing, guard, cancelEdit }
+  return { editing, deletedNote: isDeleted ? editedNote : null, guard, cancelEdit }
 }

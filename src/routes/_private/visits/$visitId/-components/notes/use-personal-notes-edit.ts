@@ -4,6 +4,7 @@ import { toast } from 'sonner'
 import { readNow } from '@/config/queries/read-now'
 import { t } from '@/i18n'
 import { useScopedVisitUpdate } from '@/services/live-session'
+import { mergeHtml } from '@/services/notes'
 import { useUnfinishedWork } from '@/services/unfinished-work'
 import { PERSONAL_NOTES_MAX_LENGTH, visitQueries, type VisitDetail } from '@/services/visits'
 import { hasSameText, personalNotesOf } from './personal-notes'
@@ -56,7 +57,7 @@ export function usePersonalNotesEdit(visit: Pick<VisitDetail, 'id' | 'personalNo
     const stored = await readStored()
     setComparing(false)
     if (stored && !hasSameText(stored, start) && !hasSameText(stored, saved)) {
-      setEdit((current) => current && { start: stored, draft: current.draft + stored })
+      setEdit((current) => current && { start: stored, draft: mergeHtml(start, current.draft, stored).text })
       toast.warning(t('visitDetail.personalNotes.changedMeanwhile'), { duration: 15_000 })
       return false
     }
