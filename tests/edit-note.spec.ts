@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, test } from './fixtures.ts'
+import { expect, prepareDevice, test } from './fixtures.ts'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 
@@ -12,6 +12,8 @@ async function editNote(page: Page) {
     .click()
   return page.getByRole('textbox', { name: 'Plan' })
 }
+
+const NOTHING_NEW = { hasNews: false, asksForNotifications: false, explainsTabSharing: false }
 
 test.beforeEach(({ signIn }) => signIn('owner'))
 
@@ -67,6 +69,42 @@ test('without a connection the clinician writes on, and all of it is saved later
   await press(page, 'Done')
   await page.reload()
   await expect(page.getByText('Came alone. Left early. ')).toBeVisible()
+})
+
+test('an edit that stood open keeps what another device wrote, and its words when the note is deleted there', async ({
+  page,
+  browser,
+  signIn,
+}) => {
+  await page.clock.install()
+  const plan = await editNote(page)
+  const elsewhere = await browser.newPage({ baseURL: new URL(page.url()).origin })
+  await prepareDevice(elsewhere.context(), NOTHING_NEW)
+  await signIn('owner', elsewhere)
+  const planElsewhere = await editNote(elsewhere)
+  await planElsewhere.press('Control+End')
+  await planElsewhere.pressSequentially('\nAllergic to latex')
+  await press(elsewhere, 'Done')
+  await expect(elsewhere.getByText('Changes saved successfully')).toBeVisible()
+
+  await page.clock.fastForward('05:00')
+  await plan.press('Control+Home')
+  await plan.pressSequentially('Came alone. ')
+  await expect(page.getByText('All changes saved')).toBeVisible()
+  await expect(plan).toHaveValue(/^Came alone\. [^]*\nAllergic to latex$/)
+  await elsewhere.reload()
+  await expect(elsewhere.getByText('Came alone. ')).toBeVisible()
+  await expect(elsewhere.getByText('Allergic to latex')).toBeVisible()
+
+  await press(elsewhere, 'More note actions')
+  await elsewhere.getByRole('menuitem', { name: 'Delete' }).click()
+  await press(elsewhere, 'Delete note')
+  await page.clock.fastForward('05:00')
+  await plan.pressSequentially('Left early. ')
+  const told = page.getByRole('alert', { name: 'This note was deleted in another window' })
+  await expect(told.getByText('Came alone. Left early. ')).toBeVisible()
+  await press(page, 'Close')
+  await expect(told).toBeHidden()
 })
 
 test('the line that is typed stays above the field for the assistant', async ({ page }) => {
