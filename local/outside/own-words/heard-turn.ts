@@ -2,7 +2,7 @@ import type { SpokenWord } from '../recogniser.ts'
 import { FRAME_MS, FRAME_SAMPLES, type SpeechReader } from './speech-reader.ts'
 import { SteadyWords } from './steady-words.ts'
 
-/** What one person says until a pause. It is read while it grows, and once more when it seems to be over. */
+/** What is said until a long pause. It is read while it grows, as a whole only at pauses: long sound takes long. */
 export class HeardTurn {
   readonly frames: Float32Array[]
   /** Frames since somebody spoke. */
@@ -11,10 +11,12 @@ export class HeardTurn {
   readonly #startMs: number
   readonly #steady = new SteadyWords()
   #isBeingRead = false
-  /** Frames of the newest reading, and of the one before it. */
+  /** Frames until the last pause that was read, until the newest reading, and those in which the steady words were said. */
+  #settled = 0
   #read = 0
-  #readBefore = 0
-  #untilPause: Promise<string> | undefined
+  #steadyUntil = 0
+  /** The whole turn, as long as a pause lasts. */
+  #untilPause: Promise<string[]> | undefined
 
   constructor(reader: SpeechReader, frames: Float32Array[], startMs: number) {
     this.#reader = reader
@@ -28,44 +30,50 @@ export class HeardTurn {
     if (isVoice) this.#untilPause = undefined
   }
 
-  /** The words that won't change any more. They had been said when the reading before the newest began. */
+  /** The words that won't change any more. */
   get steadyWords(): SpokenWord[] {
-    return this.#timed(this.#steady.shown, this.#readBefore)
+    return this.#timed(this.#steady.shown, this.#steadyUntil)
   }
 
-  /** Reads what is new when that is enough to be worth it. True when there are more steady words. */
+  /** Reads what was said since the last pause, if enough of it is new. True when there are more steady words. */
   async readOn(fewestFrames: number): Promise<boolean> {
-    if (this.#isBeingRead || this.frames.length - this.#read < fewestFrames) return false
+    const until = this.frames.length
+    if (this.#isBeingRead || until - this.#read < fewestFrames) return false
     this.#isBeingRead = true
-    const hasMore = await this.#follow(this.#readAll())
+    const from = this.#settled
+    const words = await this.#wordsSince(from)
     this.#isBeingRead = false
+    if (from !== this.#settled) return false
+    const hasMore = this.#steady.add(words)
+    // Two readings agree on what was said before the first of them.
+    if (hasMore) this.#steadyUntil = this.#read
+    this.#read = until
     return hasMore
   }
 
-  /** Reads until a pause. When nobody goes on, that is the whole turn. */
-  readPause(): Promise<boolean> {
-    if (this.#untilPause) return Promise.resolve(false)
-    this.#untilPause = this.#readAll()
-    return this.#follow(this.#untilPause, true)
+  /** Reads all until a pause. When nobody goes on, that is the finished turn. */
+  async readPause(): Promise<boolean> {
+    if (this.#untilPause) return false
+    const until = this.frames.length
+    this.#untilPause = this.#wordsSince(0)
+    this.#steady.settle(await this.#untilPause)
+    this.#settled = until
+    this.#read = until
+    this.#steadyUntil = until
+    return true
   }
 
   async finish(): Promise<SpokenWord[]> {
-    const text = await (this.#untilPause ?? this.#readAll())
-    return this.#timed(wordsOf(text), this.frames.length - this.quiet)
+    const words = await (this.#untilPause ?? this.#wordsSince(0))
+    return this.#timed(words, this.frames.length - this.quiet)
   }
 
-  async #follow(reading: Promise<string>, isAtPause = false): Promise<boolean> {
-    const length = this.frames.length
-    const hasMore = this.#steady.add(wordsOf(await reading), isAtPause)
-    this.#readBefore = isAtPause ? length : this.#read
-    this.#read = length
-    return hasMore
-  }
-
-  #readAll(): Promise<string> {
-    const sound = new Float32Array(this.frames.length * FRAME_SAMPLES)
-    for (const [index, frame] of this.frames.entries()) sound.set(frame, index * FRAME_SAMPLES)
-    return this.#reader.read(sound)
+  async #wordsSince(start: number): Promise<string[]> {
+    const frames = this.frames.slice(start)
+    const sound = new Float32Array(frames.length * FRAME_SAMPLES)
+    for (const [index, frame] of frames.entries()) sound.set(frame, index * FRAME_SAMPLES)
+    const text = await this.#reader.read(sound)
+    return text.split(/\s+/).filter((word) => /[\p{L}\p{N}]/u.test(word))
   }
 
   /** Nobody tells when each word was said: long ones get more of the time. */
@@ -79,6 +87,3 @@ export class HeardTurn {
     })
   }
 }
-
-/** Without what is no word, such as a lone hyphen. */
-const wordsOf = (text: string) => text.split(/\s+/).filter((word) => /[\p{L}\p{N}]/u.test(word))

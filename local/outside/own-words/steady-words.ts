@@ -1,24 +1,31 @@
 import { plainWords } from '../../scripts/plain-words.ts'
 
 /**
- * The words of a turn that is still being spoken. Each reading begins with the turn, and errs where a word was cut off.
- * What two readings in a row agree on is shown, and stays.
+ * The words of a turn that is still being spoken. A reading errs where a word was cut off, so only what two readings in
+ * a row agree on is shown, and stays. At a pause no word is cut off: what is read there is settled.
  */
 export class SteadyWords {
+  #settled: string[] = []
   #last: string[] = []
-  #shown: string[] = []
+  #steady: string[] = []
 
   get shown(): string[] {
-    return this.#shown
+    return [...this.#settled, ...this.#steady]
   }
 
-  /** True when there is more to show. A reading that ends with a pause cuts no word off. */
-  add(reading: string[], isAtPause: boolean): boolean {
-    const steady = isAtPause ? reading : reading.slice(0, commonLength(reading, this.#last))
+  settle(reading: string[]): void {
+    this.#settled = reading
+    this.#last = []
+    this.#steady = []
+  }
+
+  /** Takes what is read after the settled words. True when there is more to show. */
+  add(reading: string[]): boolean {
+    const steady = reading.slice(0, commonLength(reading, this.#last))
     this.#last = reading
-    if (steady.length <= this.#shown.length) return false
-    const isLonger = commonLength(this.#shown, steady) === this.#shown.length
-    this.#shown = isLonger ? [...this.#shown, ...steady.slice(this.#shown.length)] : steady
+    if (steady.length <= this.#steady.length) return false
+    const isLonger = commonLength(this.#steady, steady) === this.#steady.length
+    this.#steady = isLonger ? [...this.#steady, ...steady.slice(this.#steady.length)] : steady
     return true
   }
 }
