@@ -10,6 +10,8 @@ import type { PopupContent } from './popup-content'
 import { recordingRow } from './recording-row'
 
 interface Choices {
+  /** In a popup that opens by itself, a space that was typed elsewhere must not press the first button. */
+  isAskedFor: boolean
   onRequest: (request: PopupRequest) => void
   onInstantSession: (visitType: InstantSessionType) => void
 }
@@ -17,8 +19,12 @@ interface Choices {
 export type ShowContent = (content: PopupContent, alert: PopupAlert | null) => void
 
 /** Draws one content at a time into the region, and reports what the clinician chooses there, once. */
-export function createScreen(region: HTMLElement, { onRequest, onInstantSession }: Choices): ShowContent {
+export function createScreen(
+  region: HTMLElement,
+  { isAskedFor, onRequest, onInstantSession }: Choices,
+): ShowContent {
   let drawing = new AbortController()
+  let takesFocus = isAskedFor
 
   const lock = () => region.querySelectorAll('button').forEach((button) => (button.disabled = true))
 
@@ -28,6 +34,7 @@ export function createScreen(region: HTMLElement, { onRequest, onInstantSession 
     const { signal } = drawing
 
     const press: Press = (action, button) => {
+      takesFocus = true
       if (action.confirm) {
         show({ ...content, confirming: true }, alert)
         return
@@ -37,6 +44,7 @@ export function createScreen(region: HTMLElement, { onRequest, onInstantSession 
       onRequest(action.request)
     }
     const pick = (visitType: InstantSessionType) => {
+      takesFocus = true
       lock()
       onInstantSession(visitType)
     }
@@ -57,6 +65,7 @@ export function createScreen(region: HTMLElement, { onRequest, onInstantSession 
     )
     region.classList.toggle('points-up', content.pointsUp === true)
     region.setAttribute('aria-busy', 'false')
+    if (!takesFocus) return
     // Cancel stands last.
     const offered = [...(buttons?.querySelectorAll('button') ?? [])]
     offered.at(content.confirming ? -1 : 0)?.focus()

@@ -1,5 +1,11 @@
-import { EXTENSION_ALERT, POPUP_VIEW_KIND, REMINDER_ACTION } from '@/services/browser-extension/constants'
-import { alertCopy } from '../shared/alert-copy'
+import {
+  EXTENSION_ALERT,
+  POPUP_OPENED_BY,
+  POPUP_VIEW_KIND,
+  REMINDER_ACTION,
+} from '@/services/browser-extension/constants'
+import type { PopupOpenedBy } from '@/services/browser-extension/types'
+import { alertCopy, unnamedReminderCopy } from '../shared/alert-copy'
 import { copy } from '../shared/copy'
 import type { PopupAlert } from '../shared/messages'
 import {
@@ -21,10 +27,14 @@ interface Opening {
   alert: PopupAlert | null
   /** The clinician chose a telehealth session where no call is. */
   isInstructing: boolean
+  openedBy: PopupOpenedBy
 }
 
 /** What the popup shows for a view, in words and buttons. */
-export function contentFor(view: PopupView, { tabId, alert, isInstructing }: Opening): PopupContent {
+export function contentFor(
+  view: PopupView,
+  { tabId, alert, isInstructing, openedBy }: Opening,
+): PopupContent {
   switch (view.kind) {
     case POPUP_VIEW_KIND.STARTING:
       return startingContent(view.platform)
@@ -48,7 +58,10 @@ export function contentFor(view: PopupView, { tabId, alert, isInstructing }: Ope
         primary: { label: copy('browserExtension.popup.goToCall'), request: { type: 'focus-call' } },
       }
     case POPUP_VIEW_KIND.REMINDER:
-      return { ...alertCopy(view.alert), primary: reminderAction(view) }
+      return {
+        ...(openedBy === POPUP_OPENED_BY.CLICK ? alertCopy(view.alert) : unnamedReminderCopy(view.alert)),
+        primary: reminderAction(view),
+      }
     case POPUP_VIEW_KIND.NO_CALL:
       return isInstructing ? telehealthInstructions(view) : noCall(view)
   }
@@ -87,7 +100,9 @@ function wayToSession(alert: PopupAlert | null): PopupAction {
   }
 }
 
+/** Only a page of the application knows the meeting. */
 function reminderAction({ alert, appConnected }: ViewOf<'reminder'>): PopupAction | undefined {
+  if (!appConnected) return OPEN_APP
   if (alert.reminderAction === REMINDER_ACTION.JOIN_MEETING && alert.reminderId) {
     return {
       icon: 'video',
@@ -95,7 +110,7 @@ function reminderAction({ alert, appConnected }: ViewOf<'reminder'>): PopupActio
       request: { type: 'act-on-reminder', reminderId: alert.reminderId },
     }
   }
-  return appConnected ? undefined : OPEN_APP
+  return undefined
 }
 
 const INSTANT_SESSIONS: PopupMenu = {

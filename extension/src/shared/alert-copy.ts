@@ -63,6 +63,16 @@ function timeLeft(milliseconds: number): string {
   return copy(`visits.sessionLimit.unit.${unit}`, { count })
 }
 
+/** For what opens by itself: a call's screen may be shared. */
+export function unnamedReminderCopy({ at }: PopupAlert, now = Date.now()): AlertCopy {
+  const count = Math.round((at - now) / MINUTE_MS)
+  const title = count === 1 ? 'reminders.popup.nextSession_one' : 'reminders.popup.nextSession_other'
+  return {
+    title: count > 0 ? copy(title, { count }) : copy('reminders.popup.nextSessionNow'),
+    body: formatClockTime(new Date(at)),
+  }
+}
+
 function upcomingSession({ at, name }: PopupAlert, now: number): AlertCopy {
   const count = Math.round((at - now) / MINUTE_MS)
   const title = count === 1 ? 'reminders.popup.title_one' : 'reminders.popup.title_other'

@@ -22,11 +22,15 @@ function connect(tabId: number) {
   return page
 }
 
+const startRequested = { type: 'start-session-requested', platform: 'zoom', autoStart: true } as const
+
 test.each([
-  { afterMs: 59_999, heard: [callStarted] },
-  { afterMs: 60_000, heard: [] },
+  { afterMs: 59_999, heard: [callStarted, startRequested] },
+  { afterMs: 60_000, heard: [startRequested] },
+  { afterMs: 300_000, heard: [] },
 ])('a page that comes after $afterMs ms hears what was held: $heard.length', ({ afterMs, heard }) => {
   broadcastToApp(callStarted)
+  broadcastToApp(startRequested)
   vi.advanceTimersByTime(afterMs)
   const [first, second] = [connect(1), connect(2)]
   expect(first.heard).toEqual(heard)

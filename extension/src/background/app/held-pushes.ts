@@ -4,12 +4,15 @@ import { stayAwakeUntil } from './stay-awake'
 
 // What no page could take waits for the next page that connects.
 const PENDING_TTL_MS = 60_000
+/** Somebody may have to sign in first, and the clinician has asked for it. */
+const PENDING_START_TTL_MS = 5 * 60_000
 
 let held: { push: ExtensionPush; expiresAt: number }[] = []
 
 export function holdPush(push: ExtensionPush): void {
-  held.push({ push, expiresAt: Date.now() + PENDING_TTL_MS })
-  stayAwakeUntil(pause(PENDING_TTL_MS))
+  const keptMs = push.type === 'start-session-requested' ? PENDING_START_TTL_MS : PENDING_TTL_MS
+  held.push({ push, expiresAt: Date.now() + keptMs })
+  stayAwakeUntil(pause(keptMs))
 }
 
 /** What the page does not take stays for the next. */

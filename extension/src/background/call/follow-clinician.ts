@@ -5,7 +5,7 @@ import { isSessionLive, isSessionRecording, isStarting } from '../app/reported-s
 import { readActiveTabId } from '../tabs'
 import { createTaskQueue } from '../task-queue'
 import { autoOpenPopupForCall, isPopupMovingFocus } from '../toolbar/popup-launcher'
-import { syncPresentation, syncTab } from '../toolbar/presentation'
+import { syncPresentation } from '../toolbar/presentation'
 import { callStarted, callTabSeen, readCallSession } from './active-call'
 import { areDifferentRooms, isSameRoom, type CallRoom } from './call-room'
 import * as signals from './call-signals'
@@ -111,5 +111,5 @@ const isSameCall = (
 /** Says that the last session still records, and offers to end it. */
 async function warnOver(tabId: number): Promise<void> {
   if (warnedTabs.has(tabId) || isPopupMovingFocus()) return
-  if (await autoOpenPopupForCall(tabId, syncTab, false)) warnedTabs.add(tabId)
+  if (await autoOpenPopupForCall(tabId)) warnedTabs.add(tabId)
 }

@@ -1,14 +1,13 @@
 import { isSessionLive } from '../app/reported-sessions'
 import { focusTab, readTab } from '../tabs'
 import { autoOpenPopupForCall } from '../toolbar/popup-launcher'
-import { syncTab } from '../toolbar/presentation'
 import { readCallSession } from './active-call'
 import { readHandoffTab } from './call-handoff'
 
 /** A session keeps the popup away from the call, unless it waits for a click there. */
 export async function openPopupOverCall(tabId: number): Promise<void> {
   const sessionBlocksCallPopup = isSessionLive() && (await readHandoffTab()) === null
-  await autoOpenPopupForCall(tabId, syncTab, sessionBlocksCallPopup)
+  await autoOpenPopupForCall(tabId, sessionBlocksCallPopup)
 }
 
 export async function focusActiveCall(): Promise<boolean> {

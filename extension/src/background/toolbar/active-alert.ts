@@ -57,14 +57,14 @@ export function activeAlertFor(
 export const isCriticalAlert = (kind: ExtensionAlertKind) =>
   CRITICAL_EXTENSION_ALERTS.some((critical) => critical === kind)
 
-/** What interrupts a clinician: trouble with the recording, or the next session, but that not in a call. */
+/** What interrupts a clinician: trouble with the recording, or the next session, but that not while a call is on. */
 export function shouldAutoOpenForAlert(
   kind: ExtensionAlertKind,
   isSessionLive: boolean,
-  isFocusedTabInCall: boolean,
+  isInCall: boolean,
 ): boolean {
   if (isSessionLive) return isCriticalAlert(kind)
-  return kind === EXTENSION_ALERT.UPCOMING_SESSION && !isFocusedTabInCall
+  return kind === EXTENSION_ALERT.UPCOMING_SESSION && !isInCall
 }
 
 /** The popup opens by itself once for each of these: one kind of trouble in one stretch of recording, or one event. */

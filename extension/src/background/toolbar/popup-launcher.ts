@@ -1,6 +1,6 @@
 // Opens the popup without a click. Browsers before version 127 cannot: there the icon alone shows what is going on.
 import { POPUP_OPENED_AUTOMATICALLY_URL } from '../../shared/popup-urls'
-import { readTab, readWindowId } from '../tabs'
+import { readActiveTabId, readTab, readWindowId } from '../tabs'
 
 /** The browser tells of a moved focus a moment before or after the popup that moved it comes or goes. */
 const FOCUS_SETTLES_WITHIN_MS = 1_000
@@ -9,6 +9,10 @@ let openPopups = 0
 let lastFocusMoveAt = 0
 /** Tabs whose icon keeps the popup's page until the browser has opened it. */
 const openingTabIds = new Set<number>()
+let redrawTab: (tabId: number) => Promise<void> = () => Promise.resolve()
+
+/** What a click on the icon does is drawn again once the popup was opened there. */
+export const onPopupOpened = (redraw: typeof redrawTab) => (redrawTab = redraw)
 
 export function popupOpened() {
   openPopups += 1
@@ -38,36 +42,18 @@ interface PopupOccasion {
 const shouldAutoOpenPopup = ({ canOpenPopup, sessionBlocksCallPopup, tab, windowFocused }: PopupOccasion) =>
   canOpenPopup && !sessionBlocksCallPopup && tab !== null && tab.active && !tab.incognito && windowFocused
 
-/**
- * Opens the popup over a call, marked as not clicked for. The tab may have no popup page at that moment, so it gets one
- * until `restore` draws it again.
- */
-export async function autoOpenPopupForCall(
-  tabId: number,
-  restore: (tabId: number) => Promise<void>,
-  sessionBlocksCallPopup: boolean,
-): Promise<boolean> {
+export async function autoOpenPopupForCall(tabId: number, sessionBlocksCallPopup = false): Promise<boolean> {
   const tab = await readTab(tabId)
   const windowFocused = tab !== null && (await isWindowFocused(tab.windowId))
   const occasion = { canOpenPopup: canOpenPopup(), sessionBlocksCallPopup, tab, windowFocused }
-  if (!tab || !shouldAutoOpenPopup(occasion)) return false
-  openingTabIds.add(tabId)
-  try {
-    await chrome.action.setPopup({ tabId, popup: POPUP_OPENED_AUTOMATICALLY_URL })
-    return await openPopup(tab.windowId)
-  } catch {
-    return false
-  } finally {
-    openingTabIds.delete(tabId)
-    lastFocusMoveAt = Date.now()
-    await restore(tabId).catch(() => undefined)
-  }
+  return tab !== null && shouldAutoOpenPopup(occasion) && openPopup(tabId, tab.windowId)
 }
 
-/** Shows the page that the window's active tab has for its popup; true also when one is open already. */
+/** Over the window's active tab; true also when one is open already. */
 export async function showPopupOnWindow(windowId: number): Promise<boolean> {
   if (await isPopupOpen()) return true
-  return canOpenPopup() && openPopup(windowId)
+  const tabId = await readActiveTabId(windowId)
+  return tabId !== null && canOpenPopup() && openPopup(tabId, windowId)
 }
 
 export async function showPopupForTab(tabId: number): Promise<boolean> {
@@ -77,12 +63,22 @@ export async function showPopupForTab(tabId: number): Promise<boolean> {
 
 const canOpenPopup = () => typeof chrome.action.openPopup === 'function'
 
-async function openPopup(windowId: number): Promise<boolean> {
+/**
+ * Marked as not clicked for. The tab may have no popup page at that moment, or an unmarked one, so it gets this one until
+ * it is drawn again.
+ */
+async function openPopup(tabId: number, windowId: number): Promise<boolean> {
+  openingTabIds.add(tabId)
   try {
+    await chrome.action.setPopup({ tabId, popup: POPUP_OPENED_AUTOMATICALLY_URL })
     await chrome.action.openPopup({ windowId })
     return true
   } catch {
     return false
+  } finally {
+    openingTabIds.delete(tabId)
+    lastFocusMoveAt = Date.now()
+    await redrawTab(tabId).catch(() => undefined)
   }
 }
 

@@ -98,8 +98,9 @@ async function startOnTab(tabId: number): Promise<PopupActionResponse> {
 
 /** Only the reminder's id travels. Of several pages the one that reminded knows what it stands for. */
 async function actOnReminder(reminderId: string): Promise<PopupActionResponse> {
+  if (!isAppConnected()) return { ok: false }
   clearAlert(EXTENSION_ALERT.UPCOMING_SESSION)
   postToConnectedApps({ type: 'reminder-action', reminderId })
   await syncPresentation()
-  return { ok: isAppConnected() }
+  return { ok: true }
 }

@@ -5,7 +5,7 @@ import type { CallCardRequest, CallCardState } from '../../shared/messages'
 import { badgeFor } from './action-badge'
 import { callTabIdsOf, cardDismissed, popupReopened } from '../call/active-call'
 import { readExtensionState } from './extension-state'
-import { autoOpenPopupForCall, isPopupMovingFocus } from './popup-launcher'
+import { autoOpenPopupForCall, isPopupMovingFocus, onPopupOpened } from './popup-launcher'
 import { presentationFor } from './presentation-rules'
 import { readPresentationState } from './presentation-snapshot'
 import type { PresentationState } from './presentation-state'
@@ -39,9 +39,7 @@ export function syncPresentation(endedTabIds: readonly number[] = []): Promise<v
   })
 }
 
-/** Draws again what a click does on a call's tab, after the popup was opened there. */
-export const syncTab = (tabId: number): Promise<void> =>
-  drawInTurn(async () => drawTabAction(await readPresentationState(), tabId))
+onPopupOpened((tabId) => drawInTurn(async () => drawTabAction(await readPresentationState(), tabId)))
 
 /** A drawing that fails stops nothing of what it was drawn for: the next one draws everything again. */
 const drawInTurn = (draw: () => Promise<void>) => inTurn(draw).catch(() => undefined)
@@ -91,5 +89,5 @@ async function reopen(windowId?: number): Promise<void> {
   if (isPopupMovingFocus()) return
   const [state, tabId] = await Promise.all([readPresentationState(), readActiveTabId(windowId)])
   if (tabId === null || !presentationFor(state, tabId).shouldReopen) return
-  if (await autoOpenPopupForCall(tabId, syncTab, false)) await popupReopened()
+  if (await autoOpenPopupForCall(tabId)) await popupReopened()
 }
