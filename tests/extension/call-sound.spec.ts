@@ -46,6 +46,46 @@ test('a call that the extension hands over is heard with the clinician, and name
   await expect.poll(voices).toEqual(['clinician'])
 })
 
+test('the patient stays in the headset that was chosen in the call, before the session or during it', async ({
+  page,
+  extension,
+  openCall,
+  signIn,
+}) => {
+  await page.addInitScript(() => {
+    const contexts: AudioContext[] = []
+    class KnownContext extends AudioContext {
+      constructor(options?: AudioContextOptions) {
+        super(options)
+        contexts.push(this)
+      }
+    }
+    Object.assign(globalThis, { AudioContext: KnownContext, contexts })
+  })
+  const outputsOfPage = () =>
+    page.evaluate(async () => {
+      const contexts: { sinkId?: unknown }[] = Reflect.get(globalThis, 'contexts')
+      const devices = await navigator.mediaDevices.enumerateDevices()
+      const chosen = contexts.flatMap(({ sinkId }) => (sinkId ? [sinkId] : []))
+      return chosen.map((id) => devices.find(({ deviceId }) => deviceId === id)?.label)
+    })
+  await openVisits({ page, signIn, extension })
+  const call = await openCall(MEET)
+  const choose = (label: string) =>
+    call.evaluate(async (wanted) => {
+      const devices = await navigator.mediaDevices.enumerateDevices()
+      const voice = document.querySelector('audio') ?? document.body.appendChild(new Audio())
+      voice.srcObject ??= new MediaStreamAudioDestinationNode(new AudioContext()).stream
+      await voice.setSinkId(devices.find((device) => device.label === wanted)?.deviceId ?? '')
+    }, label)
+  await choose('Fake Audio Output 2')
+  await startTelehealth(page)
+  await expect(page.getByText('Recording audio from: Google Meet')).toBeVisible()
+  expect(await outputsOfPage()).toEqual(['Fake Audio Output 2'])
+  await choose('Fake Audio Output 1')
+  await expect.poll(outputsOfPage).toEqual(['Fake Audio Output 1'])
+})
+
 test('a session that waits for its call begins with a click in the call, at the second try if need be', async ({
   page,
   extension,

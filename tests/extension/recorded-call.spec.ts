@@ -103,6 +103,26 @@ test('a patient is heard in their own session alone, also while the last one’s
   await expect.poll(patientsHeard).toEqual([[first], [second]])
 })
 
+test('a session that is started in the application records the call that was seen last, and follows it into a tab of its own', async ({
+  page,
+  signIn,
+  extension,
+  openCall,
+}) => {
+  const [first, second] = [PATIENT_HERTZ, 2_600]
+  const patientsHeard = listenToRecordings(page, [first, second])
+  await openPageAndCall({ page, signIn, extension, openCall })
+  await letPatientHum(page.context(), 'https://app.zoom.us/**', second)
+  // From this page the call is joined: nobody is ever heard here.
+  await openCall('https://zoom.us/j/123456789')
+  await page.bringToFront()
+  await page.getByRole('button', { name: 'Start session', exact: true }).click()
+  await page.getByRole('menuitem', { name: 'Telehealth' }).click()
+  await expect(page.getByText('Recording audio from: Zoom')).toBeVisible()
+  await openCall('https://app.zoom.us/wc/123456789/join')
+  await expect.poll(patientsHeard).toEqual([[second]])
+})
+
 test('a session that was left open yesterday is asked about, and keeps no call from being recorded', async ({
   page,
   signIn,

@@ -1,12 +1,13 @@
 import { BROWSER_EXTENSION_UNINSTALL_FEEDBACK_URL } from '@/services/browser-extension/constants'
 import { webRequestSchema } from '@/services/browser-extension/messages/web-requests'
-import { isCallCardRequest, isPopupRequest } from '../shared/messages'
+import { isCallCardRequest, isCallOutputChange, isPopupRequest } from '../shared/messages'
 import { POPUP_PORT_NAME } from '../shared/popup-urls'
 import { shareExtensionState, welcomeAfterInstall } from './app/commands'
 import { connectApp } from './app/connection'
 import { onSessionChange } from './app/reported-sessions'
 import { scanTabsForCalls, watchTabsForCalls } from './call/call-detection'
 import { followClinician } from './call/follow-clinician'
+import { callOutputChanged } from './call/call-output'
 import { startFromTab } from './call/start-requests'
 import { followSessionChange } from './follow-session'
 import { createRecordCallMenu, isRecordCallClick } from './toolbar/context-menu'
@@ -76,6 +77,10 @@ chrome.runtime.onMessageExternal.addListener((received, sender, answer) => {
 })
 chrome.runtime.onMessage.addListener((received, sender, answer) => {
   if (sender.id !== chrome.runtime.id) return false
+  if (isCallOutputChange(received)) {
+    attempt(() => callOutputChanged(received, sender.tab?.id))
+    return false
+  }
   if (isCallCardRequest(received) && sender.tab?.id !== undefined) {
     return answerLater(answerCallCard(received, sender.tab.id), answer)
   }

@@ -100,6 +100,16 @@ const callCardStateSchema = z.object({
 })
 export type CallCardState = z.infer<typeof callCardStateSchema>
 
+const callOutputSchema = z.object({ type: z.literal('call-output-changed'), output: z.nullable(z.string()) })
+/** The clinician chose another device in the call's settings. */
+export type CallOutputChange = z.infer<typeof callOutputSchema>
+/** What the script in a call's page may say. */
+export type CallTabMessage = CallCardRequest | CallOutputChange
+
+/** Asks that script where the call is heard, from now on. */
+const callOutputRequestSchema = z.object({ type: z.literal('call-output') })
+export type CallOutputRequest = z.infer<typeof callOutputRequestSchema>
+
 const accepts =
   <Schema extends z.ZodMiniType>(schema: Schema) =>
   (value: unknown): value is z.infer<Schema> =>
@@ -109,4 +119,6 @@ export const isPopupRequest = accepts(popupRequestSchema)
 export const isPopupStateResponse = accepts(popupStateResponseSchema)
 export const isPopupActionResponse = accepts(popupActionResponseSchema)
 export const isCallCardRequest = accepts(callCardRequestSchema)
+export const isCallOutputChange = accepts(callOutputSchema)
+export const isCallOutputRequest = accepts(callOutputRequestSchema)
 export const isCallCardState = accepts(callCardStateSchema)

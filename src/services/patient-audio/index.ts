@@ -13,6 +13,7 @@ export {
   wasSharedViaPicker,
 } from './capture/capture-registry'
 export { captureCallTabViaExtension } from './capture/call-tab'
+export { playCallOn } from './capture/tab-playback'
 export { releasePendingCapture } from './capture/pending-capture'
 
 export { PatientAudioContext, useRequestPatientAudio } from './request/request-patient-audio'

@@ -1,6 +1,7 @@
 import type { CaptureCallTabResponse } from '@/services/browser-extension/messages/web-requests'
 import type { CallTabCaptureFailure } from '@/services/browser-extension/types'
 import { callCaptured, readCallSession } from './active-call'
+import { readCallOutput } from './call-output'
 import { focusTab, readTab } from '../tabs'
 
 /** Hands out the call tab's sound, for the page in the given tab and for no other. */
@@ -8,13 +9,15 @@ export async function captureCallTab(consumerTabId: number | undefined): Promise
   const { activeCall } = await readCallSession()
   if (!activeCall) return unavailable('no-call')
   if (consumerTabId === undefined) return unavailable('capture-failed')
+  const output = await readCallOutput(activeCall.tabId)
   try {
     const streamId = await chrome.tabCapture.getMediaStreamId({
       targetTabId: activeCall.tabId,
       consumerTabId,
     })
     await callCaptured(activeCall)
-    return { type: 'capture-call-tab-result', status: 'ready', streamId, platform: activeCall.platform }
+    const { platform } = activeCall
+    return { type: 'capture-call-tab-result', status: 'ready', streamId, platform, output }
   } catch (error) {
     return unavailable(isNotInvoked(error) ? 'not-invoked' : 'capture-failed')
   }

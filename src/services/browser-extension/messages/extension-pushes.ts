@@ -1,7 +1,7 @@
 import * as z from 'zod/mini'
 import { BACKGROUND_INSTANT_SESSION_TYPE, INSTANT_SESSION_TYPE } from '../constants'
 import { extensionAnalyticsSchema } from './extension-analytics'
-import { extensionStateFields, nonEmptyText, platformField, withDefault } from './fields'
+import { callOutputField, extensionStateFields, nonEmptyText, platformField, withDefault } from './fields'
 
 // What the extension posts on the port that the page opened. A `requestId` comes back with the page's answer.
 
@@ -42,6 +42,7 @@ export const extensionPushSchema = z.discriminatedUnion('type', [
   z.object({ type: z.literal('call-ended'), platform: platformField }),
   /** The call that the live session records goes on in another tab. */
   z.object({ type: z.literal('call-tab-moved'), platform: platformField }),
+  z.object({ type: z.literal('call-output-changed'), output: callOutputField }),
   extensionStateSchema,
   z.object({ type: z.literal('extension-installed') }),
   z.object({ type: z.literal('open-support') }),

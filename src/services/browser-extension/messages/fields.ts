@@ -12,6 +12,9 @@ export const nonEmptyText = z.string().check(z.minLength(1))
 /** Which service the call runs on; null when it is not known. */
 export const platformField = withDefault(z.nullable(z.enum(CALL_PLATFORM)), null)
 
+/** The name of the device on which the call is heard; null for the one that the computer plays all else on. */
+export const callOutputField = withDefault(z.nullable(z.string()), null)
+
 /** Whether the icon stays on the toolbar, and the keys that open the extension; null where the browser can't tell. */
 export const extensionStateFields = {
   pinned: withDefault(z.nullable(z.boolean()), null),

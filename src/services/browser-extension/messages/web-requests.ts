@@ -1,6 +1,13 @@
 import * as z from 'zod/mini'
 import { BROWSER_EXTENSION_CAPABILITY, CALL_TAB_CAPTURE_FAILURE } from '../constants'
-import { extensionStateFields, knownNames, nonEmptyText, platformField, withDefault } from './fields'
+import {
+  callOutputField,
+  extensionStateFields,
+  knownNames,
+  nonEmptyText,
+  platformField,
+  withDefault,
+} from './fields'
 
 // Requests of the page that the extension answers once each, without a port.
 
@@ -32,6 +39,7 @@ export const captureCallTabResponseSchema = z.discriminatedUnion('status', [
     /** Opens the call tab's sound, in the page that asked and nowhere else. */
     streamId: nonEmptyText,
     platform: platformField,
+    output: callOutputField,
   }),
   z.object({
     type: z.literal('capture-call-tab-result'),

@@ -20,6 +20,7 @@ import {
   type ExtensionPush,
 } from '@/services/browser-extension'
 import { pushInAppNotification } from '@/services/notifications'
+import { playCallOn } from '@/services/patient-audio'
 import { openSupportChatWithMessage } from '@/services/support-chat'
 import { useExtensionCalls } from '../end/after-call'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
@@ -65,6 +66,7 @@ export function useExtensionMessageRouter() {
     'awaiting-call-state': ({ callDetected, platform }) => setAwaitingCallState(callDetected, platform),
     'call-tab-ready': markCallTabReady,
     'call-tab-moved': requestMovedCall,
+    'call-output-changed': ({ output }) => playCallOn(output),
     'call-started': ({ platform, otherCall = false }) => callStarted(platform, otherCall),
     'call-ended': ({ platform }) => {
       dismissSessionOffer()

@@ -52,7 +52,9 @@ async function openCallTab(): Promise<CallTabSound | TabCaptureFailure> {
   if (reply.status === 'unavailable') return reply.reason
   const stream = await openTabStream(reply.streamId).catch(() => null)
   if (!stream) return TAB_CAPTURE_FAILURE.STREAM_REFUSED
-  const playback = hasLiveAudio(stream) ? await playTabSound(stream) : TAB_CAPTURE_FAILURE.NO_LIVE_AUDIO
+  const playback = hasLiveAudio(stream)
+    ? await playTabSound(stream, reply.output)
+    : TAB_CAPTURE_FAILURE.NO_LIVE_AUDIO
   if (typeof playback !== 'string') return { platform: reply.platform, stream, playback }
   stopMediaStream(stream)
   return playback
