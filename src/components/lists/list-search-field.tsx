@@ -2,20 +2,13 @@ import { cn } from 'tailwind-variants'
 import { Input } from '@/components/kit/forms/input'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
-import { usePaginatedSearchText, type SearchedRoute } from './use-paginated-search-text'
+import { useTypedSearchText, type SearchedRoute } from './use-paginated-search-text'
 
 type ListSearchFieldProps = { path: SearchedRoute; placeholder?: string; className?: string }
 
 export function ListSearchField({ path, placeholder, className }: ListSearchFieldProps) {
-  const { searchText, setPaginatedSearchText } = usePaginatedSearchText(path)
-  return (
-    <SearchInput
-      placeholder={placeholder}
-      className={className}
-      value={searchText}
-      onChange={setPaginatedSearchText}
-    />
-  )
+  const [text, setText] = useTypedSearchText(path)
+  return <SearchInput placeholder={placeholder} className={className} value={text} onChange={setText} />
 }
 
 type SearchInputProps = {

@@ -1,4 +1,4 @@
-import { useRef, useState, type ComponentProps, type ReactElement } from 'react'
+import { useRef, useState, type ComponentProps } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -11,20 +11,12 @@ import { PARTICIPANT_MODE, VISIT_TYPE, type ParticipantMode, type VisitType } fr
 type StartNewSessionMenuProps = Pick<ComponentProps<typeof Button>, 'size' | 'variant'> & {
   /** The session is this patient's. */
   patientId?: number
-  /** In place of the button. */
-  trigger?: ReactElement
   /** With it, the menu also offers a session for later. */
   onSchedule?: () => void
 }
 
 /** The way from any page into a session: one press, then the kind of visit. */
-export function StartNewSessionMenu({
-  patientId,
-  size,
-  variant,
-  trigger,
-  onSchedule,
-}: StartNewSessionMenuProps) {
+export function StartNewSessionMenu({ patientId, size, variant, onSchedule }: StartNewSessionMenuProps) {
   // The form for a later session takes the focus itself.
   const isScheduling = useRef(false)
   const isStartPending = useSessionStartPending()
@@ -41,17 +33,15 @@ export function StartNewSessionMenu({
     <>
       <DropdownMenu.Root>
         <DropdownMenu.Trigger asChild>
-          {trigger ?? (
-            <Button
-              size={size}
-              variant={variant}
-              PrefixIcon={<Icons.Mic />}
-              isLoading={isStarting}
-              disabled={isStartPending}
-            >
-              {t('home.header.startNewSession')}
-            </Button>
-          )}
+          <Button
+            size={size}
+            variant={variant}
+            PrefixIcon={<Icons.Mic />}
+            isLoading={isStarting}
+            disabled={isStartPending}
+          >
+            {t('home.header.startNewSession')}
+          </Button>
         </DropdownMenu.Trigger>
         <DropdownMenu.Content
           align="end"

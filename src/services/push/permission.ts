@@ -15,11 +15,19 @@ export async function askNotificationPermission(): Promise<PushPermission> {
 }
 
 /** Follows what is decided in a prompt of this page as well as in the browser's own settings. */
-export const useNotificationPermission = () =>
-  useSyncExternalStore(watchPermission, getNotificationPermission)
+export const useNotificationPermission = () => useSyncExternalStore(watchPermission, permissionAtLastChange)
 
-function watchPermission(onChange: () => void) {
+/** Each reading waits for another process of the browser: too long for every drawing. */
+let known: PushPermission | undefined
+const permissionAtLastChange = () => (known ??= getNotificationPermission())
+
+function watchPermission(tell: () => void) {
   const watch = new AbortController()
+  known = undefined
+  const onChange = () => {
+    known = undefined
+    tell()
+  }
   watchers.add(onChange)
   // Not every browser tells of changes, and the clinician may come back from its settings.
   window.addEventListener('focus', onChange, { signal: watch.signal })

@@ -13,10 +13,10 @@ export function usePatientsList() {
   const { data: access } = useClinicPatientAccess()
   const seesEveryPatient = access?.seesEveryPatient
   const search = usePatientsSearch(seesEveryPatient === true)
-  const { changePage, leaveEmptyPage } = usePageSearchParam(PATIENTS_ROUTE_ID)
-  const { debouncedSearchText, debouncedPage: page } = usePaginatedSearchText(PATIENTS_ROUTE_ID)
+  const { page, changePage, leaveEmptyPage } = usePageSearchParam(PATIENTS_ROUTE_ID)
+  const { searchText } = usePaginatedSearchText(PATIENTS_ROUTE_ID)
   const { sort, rememberSort } = useRememberedPatientSort(search.sort)
-  const name = debouncedSearchText.trim()
+  const name = searchText.trim()
   const query = usePatientList({
     page,
     sort: PATIENT_SORT_PARAM[sort],

@@ -8,23 +8,20 @@ import { useVisitsListFilters, VISITS_ROUTE_ID } from './use-visits-list-filters
 
 /** One page of the sessions that the address asks for. */
 export function useVisitsListData() {
-  const { changePage, leaveEmptyPage } = usePageSearchParam(VISITS_ROUTE_ID)
-  const { debouncedSearchText, debouncedPage, setPaginatedSearchText } =
-    usePaginatedSearchText(VISITS_ROUTE_ID)
+  const { page, changePage, leaveEmptyPage } = usePageSearchParam(VISITS_ROUTE_ID)
+  const { searchText, setPaginatedSearchText } = usePaginatedSearchText(VISITS_ROUTE_ID)
   const { filters, activeFiltersCount } = useVisitsListFilters()
   const now = useToday()
-  const query = useVisitSearch(
-    buildVisitsListQuery(filters, { now, page: debouncedPage, search: debouncedSearchText }),
-  )
-  const list = usePagedList({ query, page: debouncedPage, onOutOfRange: leaveEmptyPage })
+  const query = useVisitSearch(buildVisitsListQuery(filters, { now, page, search: searchText }))
+  const list = usePagedList({ query, page, onOutOfRange: leaveEmptyPage })
   const isFiltered = activeFiltersCount > 0
   return {
     ...list,
     changePage,
-    debouncedSearchText,
+    searchText,
     setPaginatedSearchText,
     isFiltered,
     /** The clinician has no sessions at all. */
-    isEmptyWithCreateAction: list.listState === LIST_STATE.Empty && debouncedSearchText === '' && !isFiltered,
+    isEmptyWithCreateAction: list.listState === LIST_STATE.Empty && searchText === '' && !isFiltered,
   }
 }

@@ -52,8 +52,8 @@ export function VisitsListBody({ view, onViewChange, list }: VisitsListBodyProps
         <Tabs.Content value={RECENTLY_DELETED_TAB} className="flex grow flex-col gap-4">
           <RecentlyDeletedVisits
             // Another search begins on its first page.
-            key={list.debouncedSearchText}
-            searchText={list.debouncedSearchText}
+            key={list.searchText}
+            searchText={list.searchText}
             onClearSearch={clearSearch}
           />
         </Tabs.Content>
@@ -109,7 +109,7 @@ const Sessions = ({ list, onClearFilters, onClearSearch }: SessionsProps) => (
     error={<VisitsListError {...list.retry} />}
     empty={
       <VisitsEmptyState
-        searchText={list.debouncedSearchText}
+        searchText={list.searchText}
         isFiltered={list.isFiltered}
         onClearFilters={onClearFilters}
         onClearSearch={onClearSearch}

@@ -18,6 +18,7 @@ export function GuestLayout({ children }: { children: ReactNode }) {
   const isMobile = useIsMobile()
   return (
     <div
+      data-guest-ground
       className={cn(
         'flex h-dvh flex-col overflow-y-auto',
         'md:flex-row md:overflow-hidden md:bg-base-background',

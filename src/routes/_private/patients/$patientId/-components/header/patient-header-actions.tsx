@@ -1,12 +1,15 @@
+import type { ReactNode } from 'react'
 import { Icons } from '@/components/kit/foundations/icons'
+import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
 import { usePatientChatLauncher } from '@/components/patients/use-patient-chat-launcher'
+import { useNewSessionItems } from '@/components/start-session/start-new-session-menu'
 import { useIsMobile } from '@/hooks/use-is-mobile'
 import { t } from '@/i18n'
 import { PatientHeaderMenu } from './patient-header-menu'
-import { StartSessionControl } from './start-session-control'
+import { useScheduleForPatient } from './start-session-control'
 import { TooltipIconButton } from './tooltip-icon-button'
 
-export type PatientHeaderActionsProps = {
+type PatientHeaderActionsProps = {
   patientId: number
   onEdit: () => void
   /** Only for those who may. */
@@ -14,15 +17,30 @@ export type PatientHeaderActionsProps = {
 }
 
 export function PatientHeaderActions(props: PatientHeaderActionsProps) {
-  const { patientId, onEdit, onDelete } = props
-  const { startChat } = usePatientChatLauncher(patientId)
-  if (useIsMobile()) return <PatientHeaderMenu {...props} />
+  const { patientId } = props
+  const newSession = useNewSessionItems({ patientId, onSchedule: useScheduleForPatient(patientId) })
+  const Actions = useIsMobile() ? PatientHeaderMenu : PatientHeaderButtons
   return (
     <>
-      <StartSessionControl
-        patientId={patientId}
-        trigger={<TooltipIconButton label={t('patients.startVisit')} icon={<Icons.Mic />} />}
-      />
+      <Actions {...props} newSessionItems={newSession.items} />
+      {/* A tablet may be turned while a recording is chosen. */}
+      {newSession.dialogs}
+    </>
+  )
+}
+
+export type ActionsProps = PatientHeaderActionsProps & { newSessionItems: ReactNode }
+
+function PatientHeaderButtons({ patientId, onEdit, onDelete, newSessionItems }: ActionsProps) {
+  const { startChat } = usePatientChatLauncher(patientId)
+  return (
+    <>
+      <DropdownMenu.Root>
+        <DropdownMenu.Trigger asChild>
+          <TooltipIconButton label={t('patients.startVisit')} icon={<Icons.Mic />} />
+        </DropdownMenu.Trigger>
+        <DropdownMenu.Content align="end">{newSessionItems}</DropdownMenu.Content>
+      </DropdownMenu.Root>
       <TooltipIconButton
         label={t('patients.chats.newChat')}
         icon={<Icons.MessageCircle />}

@@ -3,62 +3,56 @@ import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
 import { usePatientChatLauncher } from '@/components/patients/use-patient-chat-launcher'
-import { useNewSessionItems } from '@/components/start-session/start-new-session-menu'
 import { t } from '@/i18n'
-import type { PatientHeaderActionsProps } from './patient-header-actions'
-import { useScheduleForPatient } from './start-session-control'
+import type { ActionsProps } from './patient-header-actions'
 
 /** The actions of the header on narrow screens. The kinds of session take the place of the first items. */
-export function PatientHeaderMenu({ patientId, onEdit, onDelete }: PatientHeaderActionsProps) {
+export function PatientHeaderMenu({ patientId, onEdit, onDelete, newSessionItems }: ActionsProps) {
   const [isChoosingSession, setChoosingSession] = useState(false)
   const { startChat } = usePatientChatLauncher(patientId)
-  const newSession = useNewSessionItems({ patientId, onSchedule: useScheduleForPatient(patientId) })
   return (
-    <>
-      <DropdownMenu.Root modal={false} onOpenChange={(isOpen) => !isOpen && setChoosingSession(false)}>
-        <DropdownMenu.Trigger asChild>
-          <IconButton
-            size="sm"
-            icon={<Icons.EllipsisVertical />}
-            aria-label={t('visitDetail.patientMenu.openMenu')}
-          />
-        </DropdownMenu.Trigger>
-        <DropdownMenu.Content align="end" density={isChoosingSession ? 'default' : 'compact'}>
-          {isChoosingSession ? (
-            <SecondLevel>{newSession.items}</SecondLevel>
-          ) : (
-            <>
-              <DropdownMenu.Item
-                onSelect={(event) => {
-                  event.preventDefault()
-                  setChoosingSession(true)
-                }}
-              >
-                <Icons.Mic />
-                {t('patients.startVisit')}
-                <Icons.ChevronRight aria-hidden className="ml-auto" />
+    <DropdownMenu.Root modal={false} onOpenChange={(isOpen) => !isOpen && setChoosingSession(false)}>
+      <DropdownMenu.Trigger asChild>
+        <IconButton
+          size="sm"
+          icon={<Icons.EllipsisVertical />}
+          aria-label={t('visitDetail.patientMenu.openMenu')}
+        />
+      </DropdownMenu.Trigger>
+      <DropdownMenu.Content align="end" density={isChoosingSession ? 'default' : 'compact'}>
+        {isChoosingSession ? (
+          <SecondLevel>{newSessionItems}</SecondLevel>
+        ) : (
+          <>
+            <DropdownMenu.Item
+              onSelect={(event) => {
+                event.preventDefault()
+                setChoosingSession(true)
+              }}
+            >
+              <Icons.Mic />
+              {t('patients.startVisit')}
+              <Icons.ChevronRight aria-hidden className="ml-auto" />
+            </DropdownMenu.Item>
+            <DropdownMenu.Item onSelect={startChat}>
+              <Icons.MessageCircle />
+              {t('patients.chats.newChat')}
+            </DropdownMenu.Item>
+            <DropdownMenu.Separator />
+            <DropdownMenu.Item onSelect={onEdit}>
+              <Icons.Pencil />
+              {t('patients.edit.title')}
+            </DropdownMenu.Item>
+            {onDelete && (
+              <DropdownMenu.Item variant="destructive" onSelect={onDelete}>
+                <Icons.Trash2 />
+                {t('patients.delete.title')}
               </DropdownMenu.Item>
-              <DropdownMenu.Item onSelect={startChat}>
-                <Icons.MessageCircle />
-                {t('patients.chats.newChat')}
-              </DropdownMenu.Item>
-              <DropdownMenu.Separator />
-              <DropdownMenu.Item onSelect={onEdit}>
-                <Icons.Pencil />
-                {t('patients.edit.title')}
-              </DropdownMenu.Item>
-              {onDelete && (
-                <DropdownMenu.Item variant="destructive" onSelect={onDelete}>
-                  <Icons.Trash2 />
-                  {t('patients.delete.title')}
-                </DropdownMenu.Item>
-              )}
-            </>
-          )}
-        </DropdownMenu.Content>
-      </DropdownMenu.Root>
-      {newSession.dialogs}
-    </>
+            )}
+          </>
+        )}
+      </DropdownMenu.Content>
+    </DropdownMenu.Root>
   )
 }
 
