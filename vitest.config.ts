@@ -23,6 +23,8 @@ export default mergeConfig(
       // Read here alone, also for the project with the browser: the first page waits until its packages are bundled.
       browser: { connectTimeout: 600_000 },
       silent: 'passed-only',
+      // Half of a run's work is to translate modules that have not changed since the last one.
+      experimental: { fsModuleCache: true },
       projects: [
         {
           extends: true,
