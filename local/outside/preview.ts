@@ -39,7 +39,8 @@ function serve(path: string, host: string): Response {
   const headers = {
     ...pageHeaders,
     'Content-Type': getMimeType(path) ?? 'application/octet-stream',
-    'Cache-Control': 'no-cache',
+    // Files whose name changes with their content are fetched once, as from the real host.
+    'Cache-Control': path.includes(`${sep}assets${sep}`) ? 'max-age=31536000, immutable' : 'no-cache',
   }
   return new Response(body, { headers })
 }

@@ -1,16 +1,28 @@
-import { useEffect, useState } from 'react'
+import { startTransition, useEffect, useState } from 'react'
 
-/** More than a screen shows. */
-const TURNS_AT_ONCE = 8
-const TURNS_A_FRAME = 3
+/** As many as a screen shows. */
+const TURNS_AT_ONCE = 3
+/** A page that is never idle still gets its older turns. */
+const LONGEST_WAIT_MS = 500
 
-/** A long chat opens with its end; the turns before it follow, a few with each frame. */
+/**
+ * A long chat opens with its end, and can be written in at once. The turns before it follow one by one while the page
+ * has nothing else to do: on a slow computer each takes a tenth of a second.
+ */
 export function useFirstDrawnTurn(count: number): number {
   const [first, setFirst] = useState(() => Math.max(0, count - TURNS_AT_ONCE))
   useEffect(() => {
     if (first === 0) return undefined
-    const frame = requestAnimationFrame(() => setFirst(Math.max(0, first - TURNS_A_FRAME)))
-    return () => cancelAnimationFrame(frame)
+    return whenIdle(() => startTransition(() => setFirst(first - 1)))
   }, [first])
   return first
+}
+
+function whenIdle(act: () => void): () => void {
+  if (!('requestIdleCallback' in globalThis)) {
+    const timer = setTimeout(act)
+    return () => clearTimeout(timer)
+  }
+  const request = requestIdleCallback(act, { timeout: LONGEST_WAIT_MS })
+  return () => cancelIdleCallback(request)
 }
