@@ -58,3 +58,15 @@ test('a press of the pointer on something that disappears moves no focus', async
   await new Promise((resolve) => setTimeout(resolve, 200))
   expect(document.activeElement).toBe(document.body)
 })
+
+test('a new page takes the focus, so that the keyboard scrolls it', async () => {
+  const signIn = await render(
+    <main>
+      <button type="button">Sign in</button>
+    </main>,
+  )
+  await button('Sign in').click()
+  await signIn.unmount()
+  await render(<main tabIndex={-1}>Good morning</main>)
+  await expect.element(page.getByRole('main')).toHaveFocus()
+})
