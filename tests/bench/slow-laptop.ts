@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator } from '@playwright/test'
 import { usedDevice } from '../fixtures.ts'
 import { closeBrowser, openPage, serveProduct } from './support/product.ts'
 
@@ -69,16 +69,18 @@ async function plainField() {
 }
 
 /** The slowest letter, from its key until it is painted. */
-async function typeInto(field: ReturnType<Page['locator']>): Promise<number> {
+async function typeInto(field: Locator): Promise<number> {
   await field.click()
-  await field.evaluate((input) => {
-    const waits: number[] = []
-    Object.assign(globalThis, { waits })
+  const waits = await field.evaluateHandle((input) => {
+    const painted: number[] = []
     input.addEventListener('keydown', ({ timeStamp }) =>
-      requestAnimationFrame(() => setTimeout(() => waits.push(performance.now() - timeStamp))),
+      requestAnimationFrame(() => setTimeout(() => painted.push(performance.now() - timeStamp))),
     )
+    return painted
   })
   await field.pressSequentially(TYPED, { delay: LETTER_MS })
-  await page.waitForTimeout(1_000)
-  return page.evaluate(() => Math.max(...(globalThis as unknown as { waits: number[] }).waits))
+  return waits.evaluate(async (painted, count) => {
+    while (painted.length < count) await new Promise(requestAnimationFrame)
+    return Math.max(...painted)
+  }, TYPED.length)
 }
