@@ -26,3 +26,23 @@ test('the widget starts a session of today, pauses it and ends it, and no key cl
   await expect(button(/^Halvend —/)).toBeVisible()
   await expect(main).toHaveURL(/\/visits\/\d+$/)
 })
+
+test('a microphone that waits for its connection is on in the widget, too, and can be turned off there', async ({
+  desktop,
+}) => {
+  const main = await desktop.signIn('owner')
+  const widget = await desktop.widget()
+  const notice = main.getByText('Your microphone is still on.').first()
+  await main.getByRole('button', { name: 'Start session' }).first().click()
+  await main.getByRole('menuitem', { name: 'In-person' }).click()
+  await expect(main.getByText('Recording…')).toBeVisible()
+  await main.context().setOffline(true)
+  await expect(notice).toBeVisible()
+  await expect(widget.getByRole('status', { name: 'Recording' })).toBeVisible()
+  await widget.getByRole('button', { name: 'Open Halvend' }).hover()
+  await widget.getByRole('button', { name: 'Pause' }).click()
+  await expect(notice).toBeHidden()
+  await expect(widget.getByRole('button', { name: 'Resume' })).toBeVisible()
+  await main.screenshot({ path: '/tmp/w6/main.png' })
+  await widget.screenshot({ path: '/tmp/w6/widget.png' })
+})

@@ -26,7 +26,7 @@ function pause(source: Source) {
 }
 
 /** The clinician talks on already: over a line that says nothing, the session goes on. */
-const LONGEST_LOOK_MS = 2_000
+const LONGEST_LOOK_MS = 1_000
 const readSoon = (visitId: number) =>
   withTimeLimit(readNow(visitQueries.detail(visitId)), LONGEST_LOOK_MS, 'No answer in time').catch(() => null)
 

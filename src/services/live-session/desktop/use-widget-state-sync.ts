@@ -3,6 +3,7 @@ import { useShallow } from 'zustand/react/shallow'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { useActiveVisit, useVisit } from '@/services/visits'
 import { isLiveVisitStatus, isSavedHere } from '@/services/visits/records'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import type { DesktopBridge } from '@desktop/bridge'
 import type { NotchState } from '@desktop/bridge-records'
 import { useRecordedElsewhere } from '../background/hold-session'
@@ -31,7 +32,7 @@ export function useNotchStateSync() {
   const heldVisitId = isLiveVisitStatus(live.visitStatus) ? live.visitId : null
   const { data: active } = useActiveVisit()
   // The backend names a session as the active one only some time after it was started.
-  const { data: held } = useVisit(heldVisitId ?? 0, { enabled: heldVisitId !== null })
+  const { data: held } = useVisit(heldVisitId ?? 0, { enabled: IS_DESKTOP_APP && heldVisitId !== null })
   const visit = heldVisitId === null ? active : held
   const elsewhere = useRecordedElsewhere()
   const isRecordedElsewhere = elsewhere !== null && elsewhere.visitId === visit?.id

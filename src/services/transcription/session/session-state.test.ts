@@ -81,7 +81,8 @@ const TRANSITIONS: Record<StateName, string[]> = {
   awaitingLine: [
     'CONNECTED: running',
     'PREVIEW_ENDED: capturing',
-    'CONNECT_FAILED: pausedStale',
+    'CONNECT_FAILED: reconnecting / capturing',
+    'CONNECTION_LOST: reconnecting / capturing',
     'PAUSE: awaitingLine',
     'RESUME: awaitingLine',
     'MIC_SWAPPED: awaitingLine',
@@ -171,13 +172,13 @@ test.each(Object.values(statesOf(false)))('from $name', (without) => {
 })
 
 test.each([
-  ['a microphone, at first', false, micError, 'error'],
-  ['a microphone, when resuming', true, micError, 'pausedStale'],
-  ['the speech service', false, providerError(null), 'transcriptionUnavailable'],
-])('a connecting session that fails on %s', (_, isReconnect, error, name) => {
-  const connecting = { ...statesOf(false).connecting, isReconnect }
+  ['a microphone, at first', 'connecting', false, micError, 'error'],
+  ['a microphone, when resuming', 'connecting', true, micError, 'pausedStale'],
+  ['the speech service', 'awaitingLine', false, providerError(null), 'transcriptionUnavailable'],
+] as const)('a session that fails on %s', (_, state, isReconnect, error, name) => {
+  const starting = { ...statesOf(false)[state], isReconnect }
   const event = { ...EVENTS.CONNECT_FAILED, error }
-  expect(transcriptionSessionReducer(connecting, event).name).toBe(name)
+  expect(transcriptionSessionReducer(starting, event).name).toBe(name)
 })
 
 test('a pause that is asked for while the session waits holds as soon as it goes on', () => {
@@ -205,6 +206,7 @@ test('only a session that stops by itself is interrupted, and says why', () => {
     'connecting, CONNECT_FAILED: connect_failed',
     'awaitingLine, CONNECT_FAILED: connect_failed',
     'awaitingLine, MIC_LOST: mic_lost',
+    'awaitingLine, CONNECTION_LOST: connection_lost',
     'running, MIC_LOST: mic_lost',
     'running, CONNECTION_LOST: connection_lost',
     'running, SOCKET_CLOSED: socket_closed',

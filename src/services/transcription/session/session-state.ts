@@ -124,14 +124,14 @@ const swapMicrophone = <State extends Captured>(
   capture: { ...state.capture, stream, micCleanup },
 })
 
-function connectFailed(
-  state: StateOf<'connecting' | 'awaitingLine'>,
-  { error }: EventOf<'CONNECT_FAILED'>,
-): SessionState {
-  if (error instanceof ProviderError) return { name: 'transcriptionUnavailable' }
+function openingFailed(state: StateOf<'connecting'>, { error }: EventOf<'CONNECT_FAILED'>): SessionState {
   if (isMicError(error) && !state.isReconnect) return { name: 'error', error }
   return { name: 'pausedStale', isPauseWanted: state.isPauseWanted }
 }
+
+/** Somebody talks already, so the microphone stays on, unless the service itself refuses. */
+const lineFailed = (state: StateOf<'awaitingLine'>, { error }: EventOf<'CONNECT_FAILED'>): SessionState =>
+  error instanceof ProviderError ? { name: 'transcriptionUnavailable' } : loseConnection(state)
 
 const anyTime = { END: end, STOP: stop }
 const whileCapturing = { ...anyTime, MIC_SWAPPED: swapMicrophone }
@@ -142,7 +142,7 @@ const TRANSITIONS: Transitions = {
   connecting: {
     ...anyTime,
     CAPTURE_STARTED: (state, { capture }) => ({ ...state, name: 'awaitingLine', capture }),
-    CONNECT_FAILED: connectFailed,
+    CONNECT_FAILED: openingFailed,
     PAUSE: wantPause,
     RESUME: wantRecording,
   },
@@ -150,7 +150,8 @@ const TRANSITIONS: Transitions = {
     ...whileCapturing,
     CONNECTED: reconnected,
     PREVIEW_ENDED: captureOnly,
-    CONNECT_FAILED: connectFailed,
+    CONNECT_FAILED: lineFailed,
+    CONNECTION_LOST: loseConnection,
     PAUSE: wantPause,
     RESUME: wantRecording,
     MIC_LOST: loseMicrophone,
