@@ -9,10 +9,9 @@ import type {
   SystemPreferences as RealSystemPreferences,
 } from 'electron'
 import { addControls, report } from './controls.ts'
+import { shortcuts } from './shortcuts.ts'
 import { system } from './system.ts'
 import type { StandsFor } from './stands-for.ts'
-
-const shortcuts = new Map<string, () => void>()
 
 export const globalShortcut = {
   register: (keys: string, act: () => void) => {
@@ -74,5 +73,4 @@ export const desktopCapturer = {
   getSources: async () => [{ id: 'screen:1:0', name: 'Entire screen', display_id: '1' }],
 } satisfies StandsFor<DesktopCapturer>
 
-addControls('keys', { press: (keys: string) => shortcuts.get(keys)?.() })
 addControls('power', { tell: (event: string) => powerMonitor.emit(event, { preventDefault: () => {} }) })

@@ -3,6 +3,7 @@ import { createRequire, Module } from 'node:module'
 import type { HookPackage, KeyCode } from '../../desktop/dictation/keyboard-hook.ts'
 import { addControls } from './controls.ts'
 import type { RuntimeOptions } from './options.ts'
+import { shortcuts } from './shortcuts.ts'
 
 /** As the package numbers them. */
 const KEYS: Record<KeyCode, number> = {
@@ -55,7 +56,20 @@ export function plugInKeyboard({ isHeadless, platform }: RuntimeOptions): void {
   const { hook, pressed, down, up } = createKeyboard()
   const file = load.resolve('uiohook-napi')
   load.cache[file] = Object.assign(new Module(file), { exports: hook, loaded: true })
-  addControls('keyboard', { down, up, pressed: () => pressed })
+  const held = new Set<string>()
+  addControls('keyboard', {
+    down(key: string) {
+      held.add(key)
+      down(key)
+      // The systems give a shortcut only to exactly its keys.
+      if (held.size === 1) shortcuts.get(key)?.()
+    },
+    up(key: string) {
+      held.delete(key)
+      up(key)
+    },
+    pressed: () => pressed,
+  })
 }
 
 /** Before the shell takes this computer for another system: the package would look for that one's program. */

@@ -1,8 +1,12 @@
 import { expect, test } from './fixtures.ts'
 
-/** Until the speech service has written down the first words: "Referral letter". */
-const speak = (log: (query: string) => Promise<unknown>) =>
-  expect.poll(async () => JSON.stringify(await log('kind=socket'))).toMatch(/referral letter/i)
+/** Until the speech service has written down the first words, "Referral letter", of as many dictations. */
+const speak = (log: (query: string) => Promise<unknown>, dictations = 1) => {
+  const words = Array.from({ length: dictations }, () => 'referral letter').join('.*"Termination".*')
+  return expect
+    .poll(async () => JSON.stringify(await log('kind=socket')).replaceAll('\\', ''))
+    .toMatch(new RegExp(words, 'i'))
+}
 
 /** Settles when the widget is told of a voice. */
 const hearVoice = () =>
@@ -10,7 +14,10 @@ const hearVoice = () =>
     window.desktopBridge?.onWidgetAudioLevel((level) => level > 0.5 && resolve())
   })
 
-test('what is said while the key is held is pasted; Escape takes it back', async ({ desktop, log }) => {
+test('each sentence that is said while the key is held is pasted; Escape takes it back', async ({
+  desktop,
+  log,
+}) => {
   await desktop.signIn('owner')
   const page = await desktop.page('dictate')
   await expect(page.locator('#root > *')).toBeAttached()
@@ -21,13 +28,16 @@ test('what is said while the key is held is pasted; Escape takes it back', async
   await (await desktop.page('widget')).evaluate(hearVoice)
   await speak(log)
   await desktop.call('keyboard.up', 'AltRight')
-  await expect.poll(() => desktop.call('keyboard.pressed')).toEqual(['Meta+V'])
+  await desktop.call('keyboard.down', 'AltRight')
+  await speak(log, 2)
+  await desktop.call('keyboard.up', 'AltRight')
+  await expect.poll(() => desktop.call('keyboard.pressed')).toEqual(['Meta+V', 'Meta+V'])
   const pasted = await clipboard()
   expect(pasted).toMatch(/^Referral letter\b.*\.$/)
 
   await desktop.call('keyboard.down', 'AltRight')
   await expect.poll(() => desktop.window('dictate')).toMatchObject({ isVisible: true })
-  await desktop.call('keys.press', 'Escape')
+  await desktop.call('keyboard.down', 'Escape')
   await expect.poll(() => desktop.window('dictate')).toMatchObject({ isVisible: false })
   expect(await clipboard()).toBe(pasted)
 })

@@ -43,6 +43,4 @@ test('a microphone that waits for its connection is on in the widget, too, and c
   await widget.getByRole('button', { name: 'Pause' }).click()
   await expect(notice).toBeHidden()
   await expect(widget.getByRole('button', { name: 'Resume' })).toBeVisible()
-  await main.screenshot({ path: '/tmp/w6/main.png' })
-  await widget.screenshot({ path: '/tmp/w6/widget.png' })
 })
