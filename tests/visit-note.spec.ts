@@ -289,6 +289,32 @@ test('a recording in progress belongs to its session page for the recorder, and 
   await expect(page).toHaveURL(/visits\/126\/session$/)
 })
 
+test('what has arrived of a recording is transcribed when the tab that recorded it is gone', async ({
+  page,
+  control,
+  signIn,
+}) => {
+  const recording = {
+    status: 'completed',
+    end_date: new Date().toISOString(),
+    transcription_pipeline: 'prerecorded',
+    transcription_status: 'uploading',
+  }
+  await control({ set: { path: 'visits/126', value: recording } })
+  await page.clock.install()
+  await signIn('clinician')
+  await page.goto('/visits/126')
+  await expect(page.getByRole('heading', { name: 'Sleep and worry' })).toBeVisible()
+  const transcribe = page.getByRole('button', { name: 'Transcribe what has arrived' })
+  await expect(transcribe).toBeHidden()
+  await page.clock.fastForward(60_000)
+  await transcribe.click()
+  await expect(transcribe).toBeHidden()
+  await expect
+    .poll(async () => (await page.request.get('/__local/state/visits/126')).json())
+    .toMatchObject({ transcription_status: expect.stringMatching(/processing|ready/) })
+})
+
 const tailoredNoteOf = (page: Page, visitId: number) => noteOf(page, visitId, (body) => body !== null)
 
 async function noteOf(page: Page, visitId: number, isWanted: (body: string | null) => boolean) {

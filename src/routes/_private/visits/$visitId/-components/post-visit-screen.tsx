@@ -13,6 +13,7 @@ import {
 import { VisitHeader } from './header/visit-header'
 import { VisitSessionInfoCard } from './header/visit-session-info-card'
 import { PostVisitNotesPanel } from './notes/post-visit-notes-panel'
+import { LateRecording } from './progress/late-recording'
 import { SessionEndOffers } from './offers/session-end-offers'
 import { CalendarEventSuggestionPanel } from './suggestions/calendar-event-suggestion-panel'
 import { PatientSuggestionPanel } from './suggestions/patient-suggestion-panel'
@@ -37,6 +38,7 @@ export function PostVisitScreen({ visit }: { visit: VisitDetail }) {
       {access.isRecorder && (
         <div className="grid gap-3 empty:hidden">
           <MissingWordsNotice visitId={visit.id} />
+          <LateRecording visit={visit} />
           <SessionEndOffers visit={visit} />
           <PatientSuggestionPanel visit={visit} />
           <CalendarEventSuggestionPanel visit={visit} />
