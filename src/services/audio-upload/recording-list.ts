@@ -15,6 +15,9 @@ interface ListOptions {
 
 export type RecordingList = ReturnType<typeof createRecordingList>
 
+/** Then some ten minutes are left before the first words are lost. */
+const NEARLY_FULL = 0.9
+
 /** The recordings whose audio the backend does not have completely, in the order in which they began. */
 export function createRecordingList(options: ListOptions) {
   const { alignedBytes, maxPendingBytes, pieceBytes, newPart, now, recalled, onEmpty } = options
@@ -22,6 +25,15 @@ export function createRecordingList(options: ListOptions) {
   const audioToSend = createWatchedFlag(() =>
     recordings.some(({ ended, endAwaited, audio }) => ended || endAwaited || audio.bytes >= alignedBytes),
   )
+
+  const waitingBytes = () => recordings.reduce((sum, { audio }) => sum + audio.bytes, 0)
+  const nearlyFull = createWatchedFlag(() => waitingBytes() >= NEARLY_FULL * maxPendingBytes)
+
+  /** The flags that others follow depend on everything that waits. */
+  function update() {
+    audioToSend.update()
+    nearlyFull.update()
+  }
 
   function begin(visitId: number) {
     const recording: Recording = {
@@ -41,13 +53,15 @@ export function createRecordingList(options: ListOptions) {
   function end(recording: Recording) {
     recording.ended = true
     if (recording.part.status === 'refused') recording.part = newPart()
-    audioToSend.update()
+    update()
   }
 
   recordings.filter(({ ended }) => ended).forEach(end)
 
   return {
     audioToSend,
+    nearlyFull,
+    update,
     all: () => [...recordings],
     ofVisit: (visitId: number) => recordings.filter((recording) => recording.visitId === visitId),
     /** The one that audio is added to. */
@@ -61,21 +75,21 @@ export function createRecordingList(options: ListOptions) {
       if (part.status === 'refused' || part.status === 'finished') recording.part = newPart()
       audio.append(new Uint8Array(chunk))
       recording.lastAudioAt = now()
-      const excessBytes = recordings.reduce((sum, { audio }) => sum + audio.bytes, -maxPendingBytes)
+      const excessBytes = waitingBytes() - maxPendingBytes
       if (excessBytes > 0) audio.dropOldest(excessBytes)
-      audioToSend.update()
+      update()
     },
 
     bringBack(kept: Recording[]) {
       recordings.unshift(...kept)
-      audioToSend.update()
+      update()
     },
 
     forget(forgotten: Recording[]) {
       for (const recording of forgotten) recording.part = { status: 'gone' }
       recordings = recordings.filter(({ part }) => part.status !== 'gone')
       if (recordings.length === 0) onEmpty()
-      audioToSend.update()
+      update()
     },
   }
 }

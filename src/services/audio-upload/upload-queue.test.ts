@@ -151,6 +151,8 @@ test('a lost piece is sent again after 30 seconds, from the byte that the storag
 
 test('audio over the limit is lost behind the piece that was sent, in whole samples', async () => {
   const { queue, storageAnswers, stored } = startQueue({ maxPendingBytes: 2 * PIECE - 1 })
+  const warn = vi.fn()
+  queue.onNearlyFull(warn)
   const record = queue.record(VISIT)
   const { answer, give } = laterAnswer()
   storageAnswers.push(answer, 'no answer')
@@ -158,7 +160,10 @@ test('audio over the limit is lost behind the piece that was sent, in whole samp
     record(audio(PIECE, firstSample), PIECE / BYTES_A_MS)
     await settled()
   }
-  for (const firstSample of [0, 1_000, 2_000]) await captureFrom(firstSample)
+  await captureFrom(0)
+  expect(warn).not.toHaveBeenCalled()
+  for (const firstSample of [1_000, 2_000]) await captureFrom(firstSample)
+  expect(warn).toHaveBeenCalledOnce()
   give({ status: 'incomplete', confirmedBytes: PIECE })
   await settled()
   for (const firstSample of [3_000, 4_000]) await captureFrom(firstSample)

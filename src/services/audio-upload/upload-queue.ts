@@ -60,7 +60,7 @@ export function createAudioUploadQueue({
     newPart,
     alignedBytes,
     pieceBytesFor,
-    onProgress: recordings.audioToSend.update,
+    onProgress: recordings.update,
     onRefused: (visitId, error) => refusalListeners.forEach((listener) => listener(visitId, error)),
   }
   const { pump, flush, reset } = createUploadPasses(recordings, tools)
@@ -85,7 +85,7 @@ export function createAudioUploadQueue({
   function setEndAwaited(visitId: number, endAwaited: boolean) {
     const recording = recordings.openOf(visitId)
     if (recording) recording.endAwaited = endAwaited
-    recordings.audioToSend.update()
+    recordings.update()
   }
 
   return {
@@ -130,6 +130,9 @@ export function createAudioUploadQueue({
     /** True while leaving the page would lose audio that a visit waits for. */
     hasAudioToSend: recordings.audioToSend.get,
     onAudioToSendChange: recordings.audioToSend.subscribe,
+    /** Calls back when little room is left for audio that can't be sent. Beyond it the oldest is lost. */
+    onNearlyFull: (listener: () => void) =>
+      recordings.nearlyFull.subscribe(() => recordings.nearlyFull.get() && listener()),
     /**
      * Hears of audio that was refused though the clinician believes it to be recorded. Audio from before a reload
      * waits for this: somebody is signed in, and will know.

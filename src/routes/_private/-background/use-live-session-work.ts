@@ -1,5 +1,6 @@
 import {
   useAnswerSaveRequests,
+  useAudioAlerts,
   useDesktopCallEndedAutoEnd,
   useHoldSession,
   useKeepScreenOn,
@@ -7,7 +8,6 @@ import {
   useNotchStateSync,
   usePersonalNotesAutosave,
   usePersonalNotesSeed,
-  useRefusedAudioAlert,
   useSessionDurationLimit,
   useSessionEndingSoonWarning,
   useTranscriptAutosave,
@@ -20,7 +20,7 @@ export function useLiveSessionWork() {
   useTranscriptionEngineEvents()
   useNotchStateSync()
   useWidgetAudioLevelFeed()
-  useRefusedAudioAlert()
+  useAudioAlerts()
   usePersonalNotesSeed()
   usePersonalNotesAutosave()
   useTranscriptAutosave()

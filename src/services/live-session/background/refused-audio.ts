@@ -24,4 +24,15 @@ export function audioRefused(
   })
 }
 
-export const useRefusedAudioAlert = () => useEffect(() => audioUploadQueue.onAudioRefused(audioRefused), [])
+/** The recording goes on without a connection, but not for ever: nothing is dropped before the clinician knows. */
+const warnOfLoss = () =>
+  showSessionAlert({
+    type: SESSION_ALERT_TYPE.sessionSaveError,
+    title: t('visits.uploadPending.nearlyFullTitle'),
+    body: t('visits.uploadPending.nearlyFullBody'),
+  })
+
+export function useAudioAlerts() {
+  useEffect(() => audioUploadQueue.onAudioRefused(audioRefused), [])
+  useEffect(() => audioUploadQueue.onNearlyFull(warnOfLoss), [])
+}

@@ -6,7 +6,7 @@ import { audioPartSchema, audioPartUploadSchema, type AudioPartUpload } from './
 import { visitDetailSchema, type VisitDetail } from '../visit-detail'
 
 /** Settings of the one queue that sends recorded audio. */
-export const AUDIO_UPLOAD_QUEUE_CONFIG = { maxPieceBytes: 256 * 1024, maxPendingBytes: 64 * 1024 * 1024 }
+export const AUDIO_UPLOAD_QUEUE_CONFIG = { maxPieceBytes: 256 * 1024 }
 
 /** The same `clientId` always gives the same part, so the call may be repeated. */
 export const openAudioPart = (
