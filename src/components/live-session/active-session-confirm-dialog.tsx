@@ -4,31 +4,41 @@ import { Dialog } from '@/components/kit/overlays/dialog'
 import { IconBadge } from '@/components/kit/status/icon-badge'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
-import { ACTIVE_SESSION_CONFIRM_COPY, type ActiveSessionConfirm } from '@/services/live-session'
+import {
+  ACTIVE_SESSION_CONFIRM_COPY,
+  useRecordedElsewhere,
+  type ActiveSessionConfirm,
+} from '@/services/live-session'
 
 /** Asks before the session that is open gives way to another one. Only its buttons close it. */
-export const ActiveSessionConfirmDialog = ({
+export function ActiveSessionConfirmDialog({
   intent,
   open,
   isConfirming,
   onConfirm,
   onCancel,
-}: ActiveSessionConfirm) => (
-  <Dialog.Root open={open}>
-    <Dialog.Content isDismissible={false} initialFocus="content">
-      <CenteredDialogHeader
-        icon={<IconBadge icon={Icons.TriangleAlert} tone="danger" size="lg" />}
-        title={t('newVisit.activeSessionConfirm.title')}
-        description={t('newVisit.activeSessionConfirm.description')}
-      />
-      <div className="grid gap-2 pt-2">
-        <Button variant="danger" isLoading={isConfirming} onClick={() => void onConfirm()}>
-          {t(ACTIVE_SESSION_CONFIRM_COPY[intent].confirm)}
-        </Button>
-        <Button variant="tertiary" disabled={isConfirming} onClick={onCancel}>
-          {t('newVisit.activeSessionConfirm.cancel')}
-        </Button>
-      </div>
-    </Dialog.Content>
-  </Dialog.Root>
-)
+}: ActiveSessionConfirm) {
+  const isOnOtherDevice = useRecordedElsewhere()?.by === 'device'
+  return (
+    <Dialog.Root open={open}>
+      <Dialog.Content isDismissible={false} initialFocus="content">
+        <CenteredDialogHeader
+          icon={<IconBadge icon={Icons.TriangleAlert} tone="danger" size="lg" />}
+          title={t('newVisit.activeSessionConfirm.title')}
+          description={t('newVisit.activeSessionConfirm.description')}
+        />
+        {isOnOtherDevice && (
+          <p className="text-center text-sm font-semibold">{t('visits.recordingElsewhere.deviceTitle')}</p>
+        )}
+        <div className="grid gap-2 pt-2">
+          <Button variant="danger" isLoading={isConfirming} onClick={() => void onConfirm()}>
+            {t(ACTIVE_SESSION_CONFIRM_COPY[intent].confirm)}
+          </Button>
+          <Button variant="tertiary" disabled={isConfirming} onClick={onCancel}>
+            {t('newVisit.activeSessionConfirm.cancel')}
+          </Button>
+        </div>
+      </Dialog.Content>
+    </Dialog.Root>
+  )
+}

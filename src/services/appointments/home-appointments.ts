@@ -20,6 +20,7 @@ type LiveSession = Parameters<typeof effectiveVisitStatus>[0] & { elsewhere: Rec
 const STATE_ELSEWHERE = {
   window: APPOINTMENT_STATE.recordedByWindow,
   device: APPOINTMENT_STATE.recordedByDevice,
+  stoppingDevice: APPOINTMENT_STATE.recordedByDevice,
 }
 
 /** Null for what is over. */

@@ -11,7 +11,7 @@ import { apiClient, deleteRecord, REPEATABLE, validateGone } from '@/config/back
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { upcomingAppointmentsSchema } from './appointments/appointments'
 import { completeVisitAudio } from './recording/audio-api'
-import { rememberSavedHere } from './recording/recorded-elsewhere'
+import { rememberLastSave, rememberSavedHere } from './recording/recorded-elsewhere'
 import { activeVisitSchema, VISIT_TYPE, visitSchema, visitSummarySchema, type Visit } from './visit'
 import { VISIT_STATUS } from './visit-status'
 import type {
@@ -108,7 +108,7 @@ function createVisit({ participantMode, ...visit }: NewVisitInput): Promise<Visi
 export async function updateVisit({ id, signal, ...changes }: VisitUpdate): Promise<VisitDetail> {
   const answer = apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), { signal })
   const visit = await readRecord(visitDetailSchema, answer)
-  rememberSavedHere(id, Date.parse(visit.updatedAt))
+  rememberSavedHere(visit)
   return visit
 }
 
@@ -119,12 +119,9 @@ export async function findChangedVisit({ id, signal, ...changes }: VisitUpdate) 
   return visible.length > 0 && partialMatchKey([visit], [Object.fromEntries(visible)]) ? visit : null
 }
 
-/** Nobody will hear when such a save has arrived. */
-const SAVE_ON_LEAVE_TAKES_MS = 5_000
-
 /** For a page that is being left: the browser lets the request finish, if it has less than 64 KB. */
 export async function updateVisitOnLeave({ id, ...changes }: Omit<VisitUpdate, 'signal'>): Promise<void> {
-  rememberSavedHere(id, Date.now() + SAVE_ON_LEAVE_TAKES_MS)
+  rememberLastSave(id)
   const lastsLonger = { adapter: 'fetch', fetchOptions: { keepalive: true } }
   await apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), lastsLonger)
 }

@@ -7,7 +7,8 @@ import { pause } from '@/utils/waiting'
 import { useLiveVisitStore } from '../live-visit/live-visit-store'
 import { isListening, type RecordedElsewhere } from '../live-visit/records'
 import { useIsRecordingActive } from '../live-visit/recording-guards'
-import { useFollowOtherDevices, useOtherDevices } from './other-devices'
+import { useOtherDevices } from '../saving/other-devices/ask-other-device-to-save'
+import { useFollowOtherDevices } from './other-devices'
 
 // What the windows of this browser know of each other's sessions.
 
@@ -22,8 +23,9 @@ const useOtherWindows = create<{ recordedVisitId: number | null }>(() => ({ reco
 
 export function useRecordedElsewhere(): RecordedElsewhere | null {
   const inWindow = useOtherWindows(({ recordedVisitId }) => recordedVisitId)
-  const onDevice = useOtherDevices(({ recordedVisitId }) => recordedVisitId)
+  const { recordedVisitId: onDevice, askedVisitId } = useOtherDevices()
   if (inWindow !== null) return { visitId: inWindow, by: 'window' }
+  if (askedVisitId !== null) return { visitId: askedVisitId, by: 'stoppingDevice' }
   return onDevice === null ? null : { visitId: onDevice, by: 'device' }
 }
 

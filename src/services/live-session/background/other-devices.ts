@@ -1,36 +1,105 @@
-import { useEffect } from 'react'
-import { create } from 'zustand'
+import { useEffect, useEffectEvent } from 'react'
 import { queryClient } from '@/config/queries/query-client'
 import { readNow } from '@/config/queries/read-now'
-import { isRecordedElsewhere, visitQueries } from '@/services/visits'
-import { getLiveVisitState } from '../live-visit/live-visit-store'
+import {
+  isOverVisitStatus,
+  isRecordedElsewhere,
+  VISIT_STATUS,
+  visitMutations,
+  visitQueries,
+  type VisitDetail,
+} from '@/services/visits'
+import { useEndSessionIfClosed } from '../end/end-closed-session'
+import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { isListening } from '../live-visit/records'
+import { giveWay } from '../saving/other-windows/give-way'
+import { SAVED_AFTER_MS, useOtherDevices } from '../saving/other-devices/ask-other-device-to-save'
 
-const LOOK_EVERY_MS = 10_000
-
-/** The visit that another device records. */
-export const useOtherDevices = create<{ recordedVisitId: number | null }>(() => ({ recordedVisitId: null }))
+const RECORDER_LOOKS_EVERY_MS = 5_000
+const READER_LOOKS_EVERY_MS = 10_000
+const WAIT_FOR_SESSION_EVERY_MS = 1_000
+/** Whoever asked has gone on by then: a late answer would open a session again that has ended. */
+const ANSWERED_WITHIN_MS = SAVED_AFTER_MS - 8_000
 
 export function useFollowOtherDevices() {
+  const endIfClosed = useEffectEvent(useEndSessionIfClosed())
   useEffect(() => {
-    const timer = setInterval(() => void look(), LOOK_EVERY_MS)
-    void look()
-    return () => clearInterval(timer)
+    const left = new AbortController()
+    followOtherDevices(() => endIfClosed(), left.signal)
+    return () => left.abort()
   }, [])
 }
 
-/** Looks at the open session as long as somebody may see what it says. */
-async function look() {
-  const visitId = openVisitId()
-  const isWatched = document.visibilityState === 'visible' && !isListening(getLiveVisitState())
-  const visit =
-    visitId !== null && isWatched ? await readNow(visitQueries.detail(visitId)).catch(() => null) : null
-  const isRecorded = visit !== null && isRecordedElsewhere(visit, Date.now())
-  useOtherDevices.setState({ recordedVisitId: isRecorded ? visit.id : null })
+/** `endIfClosed` ends the session here if it has ended elsewhere. */
+export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: AbortSignal) {
+  /** Recorded here, and on no other device since. */
+  let ownVisitId: number | null = null
+  let timer: ReturnType<typeof setTimeout>
+
+  async function look() {
+    const live = getLiveVisitState()
+    if (isListening(live)) ownVisitId = live.visitId
+    const isRecorder = ownVisitId !== null && hasLiveVisit(ownVisitId)
+    // Without an answer all stays as it was until the next look.
+    await (isRecorder ? lookAsRecorder() : lookAsReader()).catch(() => {})
+    clearTimeout(timer)
+    if (!signal.aborted)
+      timer = setTimeout(() => void look(), isRecorder ? RECORDER_LOOKS_EVERY_MS : pauseOfReader())
+  }
+
+  async function lookAsRecorder() {
+    tellOf(null)
+    const active = await readNow(visitQueries.active)
+    if (signal.aborted || ownVisitId === null || getLiveVisitState().completionInProgress) return
+    if (active?.id !== ownVisitId) await endIfClosed()
+    else if (active.status === VISIT_STATUS.Paused && useOtherDevices.getState().askedVisitId === null) {
+      ownVisitId = null
+      await saveForOtherDevice(active.id)
+    }
+  }
+
+  /** Looks at the open session as long as somebody may see what the page says of it. */
+  async function lookAsReader() {
+    const visitId = openVisitId()
+    if (visitId === null) tellOf(null)
+    if (visitId === null || document.visibilityState === 'hidden') return
+    const visit = await readNow(visitQueries.detail(visitId))
+    if (isListening(getLiveVisitState())) return
+    tellOf(visit)
+    if (hasLiveVisit(visitId) && isOverVisitStatus(visit.status)) await endIfClosed()
+  }
+
+  // Not even the first picture of a session may say "Paused" while somebody is heard.
+  const unsubscribe = useLiveVisitStore.subscribe(({ visitId }, before) => {
+    if (visitId === null || visitId === before.visitId) return
+    tellOf(queryClient.getQueryData(visitQueries.detail(visitId).queryKey))
+  })
+  signal.addEventListener('abort', () => {
+    unsubscribe()
+    clearTimeout(timer)
+  })
+  void look()
 }
 
 const openVisitId = () =>
   hasLiveVisit()
     ? getLiveVisitState().visitId
     : (queryClient.getQueryData(visitQueries.active.queryKey)?.id ?? null)
+
+const pauseOfReader = () => (openVisitId() === null ? WAIT_FOR_SESSION_EVERY_MS : READER_LOOKS_EVERY_MS)
+
+function tellOf(visit: VisitDetail | null | undefined) {
+  const recordedVisitId = visit && isRecordedElsewhere(visit, Date.now()) ? visit.id : null
+  useOtherDevices.setState({ recordedVisitId })
+}
+
+async function saveForOtherDevice(id: number) {
+  const askedAt = Date.now()
+  await giveWay(id, 'device')
+  const active = await readNow(visitQueries.active)
+  const isAwaited = active?.id === id && active.status === VISIT_STATUS.Paused
+  if (isAwaited && Date.now() - askedAt < ANSWERED_WITHIN_MS) {
+    await visitMutations.update({ id, status: VISIT_STATUS.InProgress })
+  }
+}

@@ -20,7 +20,7 @@ import type { EndedCall } from '@desktop/bridge-records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, isListening, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 import { addToStored } from '../saving/add-to-stored'
-import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
+import { askOthersToSave } from '../saving/ask-others-to-save'
 import { keepNewestNotes } from '../saving/keep-newest-notes'
 import { showAsCompleted } from '../visit-changes/recording-reports'
 import { takeEarlierAudio } from '../saving/left-page/earlier-audio'
@@ -41,7 +41,7 @@ export async function completeVisit(
   const wasRecording = isListening(live)
   beginCompletion(endedCall)
   try {
-    await askOtherTabsToSave(visitId)
+    await askOthersToSave(visitId)
     transcribeEarlierAudio(visitId)
     await stopUnlessCalledOff(engine, request.signal)
     if (getLiveVisitState().visitId !== visitId) throw new VisitSwitchedDuringCompletionError()

@@ -6,7 +6,7 @@ import {
   VISIT_STOP_REASON,
 } from '@/services/visits'
 import { hasLiveVisit } from '../live-visit/recording-guards'
-import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
+import { askOthersToSave } from '../saving/ask-others-to-save'
 import { forgetActiveVisit } from '../visit-changes/recording-reports'
 import { completeVisit, type VisitCompletion } from './complete-visit'
 
@@ -16,7 +16,7 @@ export function useEndVisitAnywhere() {
   return async (completion: Omit<VisitCompletion, 'updateVisit'>) => {
     const { visitId, stopReason = VISIT_STOP_REASON.User, analyticsSource } = completion
     if (hasLiveVisit(visitId)) return completeVisit({ ...completion, updateVisit })
-    await askOtherTabsToSave(visitId)
+    await askOthersToSave(visitId)
     await saveAllTyped()
     try {
       await updateVisit({ id: visitId, status: VISIT_STATUS.Completed, stopReason, analyticsSource })

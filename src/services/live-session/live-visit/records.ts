@@ -23,7 +23,8 @@ export type AutoSaveStatus = (typeof AUTO_SAVE_STATUS)[keyof typeof AUTO_SAVE_ST
 /** A session that is recorded, but not by this page. */
 export interface RecordedElsewhere {
   visitId: number
-  by: 'window' | 'device'
+  /** `stoppingDevice`: it was asked to save, because the session goes on or ends here. */
+  by: 'window' | 'device' | 'stoppingDevice'
 }
 
 /** A saved line of the visit, or one that was said since. */

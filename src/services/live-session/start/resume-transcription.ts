@@ -4,7 +4,8 @@ import { unlockNotificationSounds } from '@/services/notifications'
 import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
 import { VISIT_STATUS, type TranscriptionPipeline, type VisitType } from '@/services/visits/records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { askOtherTabsToSave, watchSaveRequests } from '../saving/other-windows/ask-other-tabs-to-save'
+import { askOthersToSave } from '../saving/ask-others-to-save'
+import { watchSaveRequests } from '../saving/other-windows/ask-other-tabs-to-save'
 import { takeEarlierAudio } from '../saving/left-page/earlier-audio'
 import { startTranscription, type TranscriptionStartOptions } from './start-transcription'
 import { resolveTranscriptionPipeline } from './transcription-pipeline'
@@ -21,7 +22,7 @@ export async function resumeOrStartTranscription(
 ): Promise<boolean> {
   unlockNotificationSounds()
   const isWantedElsewhere = watchSaveRequests()
-  if (getLiveVisitState().visitStatus !== VISIT_STATUS.InProgress) await askOtherTabsToSave(visitId)
+  if (getLiveVisitState().visitStatus !== VISIT_STATUS.InProgress) await askOthersToSave(visitId)
   if (getLiveVisitState().completionInProgress || isWantedElsewhere()) return false
   switch (transcriptionEngine.getStatus()) {
     case LIVE_TRANSCRIPTION_STATUS.AUTO_RECONNECTING:

@@ -25,9 +25,21 @@ export function isRecordedElsewhere(
 const MEMORY_KEY = 'halvend:saved-here'
 const memorySchema = z.object({ visitId: z.number(), at: z.number() })
 
-/** `at` is the time that the backend gave it. */
-export const rememberSavedHere = (visitId: number, at: number) =>
-  writeLocal(MEMORY_KEY, JSON.stringify({ visitId, at } satisfies z.infer<typeof memorySchema>))
+const remember = (memory: z.infer<typeof memorySchema>) => writeLocal(MEMORY_KEY, JSON.stringify(memory))
+
+/** Of the backend's clock before this computer's. */
+let leadMs = 0
+
+export function rememberSavedHere({ id, updatedAt }: Pick<Visit, 'id' | 'updatedAt'>) {
+  const at = Date.parse(updatedAt)
+  leadMs = at - Date.now()
+  remember({ visitId: id, at })
+}
+
+/** What a page sends when it is left arrives some time later, and nobody hears when. */
+const LAST_SAVE_TAKES_MS = 5_000
+export const rememberLastSave = (visitId: number) =>
+  remember({ visitId, at: Date.now() + leadMs + LAST_SAVE_TAKES_MS })
 
 /** This browser has recorded or changed the visit, as the latest one. */
 export const isSavedHere = (visitId?: number) => visitId !== undefined && lastSavedHereAt(visitId) > -Infinity

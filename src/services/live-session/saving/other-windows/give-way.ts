@@ -7,8 +7,8 @@ import { handWordsOver } from './window-news'
 import { sendWhatIsMissing } from '../save-transcript'
 import { stopAndSaveLiveVisit } from '../stop-and-save'
 
-/** Another tab goes on with the given session. */
-export async function giveWay(visitId: number) {
+/** Another tab or device goes on with the given session, or ends it. */
+export async function giveWay(visitId: number, by: 'window' | 'device' = 'window') {
   const live = getLiveVisitState()
   if (visitId !== live.visitId) {
     await saveAllTyped()
@@ -18,7 +18,7 @@ export async function giveWay(visitId: number) {
   const saved = stopAndSaveLiveVisit()
   if (live.visitStatus === VISIT_STATUS.InProgress || live.sessionInterrupted) {
     live.markPausedOnPurpose()
-    toast.info(t('visits.continuedElsewhere'), { duration: 15_000 })
+    toast.info(t(`visits.continuedElsewhere.${by}`), { duration: 15_000 })
   }
   await saved
   handWordsOver()

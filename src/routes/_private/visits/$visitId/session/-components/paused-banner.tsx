@@ -15,6 +15,7 @@ export function PausedBanner({ isPaused, recordedBy, isPlayPauseDisabled, onResu
   const [isOnlyOpened, setOnlyOpened] = useState(isPaused)
   const { run, isBusy } = useBusyAction(onResume)
   if (isOnlyOpened && !isPaused) setOnlyOpened(false)
+  if (recordedBy === 'device') return <OtherDeviceBanner />
   if (!isOnlyOpened || recordedBy) return null
   return (
     <Banner
@@ -37,3 +38,14 @@ export function PausedBanner({ isPaused, recordedBy, isPlayPauseDisabled, onResu
     />
   )
 }
+
+/** Nobody ends or resumes it unawares. */
+const OtherDeviceBanner = () => (
+  <Banner
+    role="status"
+    variant="info"
+    icon={Icons.Mic}
+    title={t('visits.recordingElsewhere.deviceTitle')}
+    description={t('visits.recordingElsewhere.deviceDescription')}
+  />
+)

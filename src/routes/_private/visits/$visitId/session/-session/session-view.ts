@@ -55,7 +55,10 @@ export function viewSession(facts: SessionFacts) {
     /** The page has to help with the browser's permission; in the desktop application the shell does. */
     isMicDeniedByBrowser: interruption === 'microphoneDenied' && !facts.isDesktopApp,
     isPlayPauseDisabled:
-      isBusyConnecting || saveFailureLocked || (isPaused && !isAudioKept && !isOnline && !recordsAudio),
+      recordedBy === 'stoppingDevice' ||
+      isBusyConnecting ||
+      saveFailureLocked ||
+      (isPaused && !isAudioKept && !isOnline && !recordsAudio),
     isEndDisabled: isBusyConnecting || saveFailureLocked,
   }
 }

@@ -1,0 +1,54 @@
+import { create } from 'zustand'
+import { fetchVisit, isRecordedElsewhere, VISIT_STATUS, visitMutations } from '@/services/visits'
+import { pause, withTimeLimit } from '@/utils/waiting'
+import { getLiveVisitState } from '../../live-visit/live-visit-store'
+import { isListening } from '../../live-visit/records'
+
+/**
+ * What was said since the last save only the device knows that records, and a session takes nothing more once it has
+ * ended. The devices talk through the stored visit. Before a session goes on or ends here:
+ * 1. This device marks it as paused. Nobody else does: a pause is not stored.
+ * 2. The one that records sees it within seconds. It stops, saves all that it has, and takes the mark away.
+ * 3. Then the session goes on or ends here, at the latest when the other device must be gone.
+ */
+
+interface OtherDevices {
+  /** The visit that another device records. */
+  recordedVisitId: number | null
+  /** The visit that it is asked to save. */
+  askedVisitId: number | null
+}
+
+export const useOtherDevices = create<OtherDevices>(() => ({ recordedVisitId: null, askedVisitId: null }))
+
+/** A device needs this long at most to see the mark, to get its last words and to save them. */
+export const SAVED_AFTER_MS = 25_000
+const LOOK_EVERY_MS = 1_000
+/** Whoever pressed a button waits. */
+const FIRST_LOOK_TAKES_MS = 3_000
+
+export async function askOtherDeviceToSave(visitId: number) {
+  const live = getLiveVisitState()
+  if (live.visitId === visitId && isListening(live)) return
+  const visit = await withTimeLimit(
+    fetchVisit(visitId),
+    FIRST_LOOK_TAKES_MS,
+    'The visit took too long',
+  ).catch(() => null)
+  if (!visit || !isRecordedElsewhere(visit, Date.now())) return
+  useOtherDevices.setState({ askedVisitId: visitId })
+  // A mark that can't be set changes nothing: the session goes on here with what is stored.
+  await waitUntilSaved(visitId).catch(() => {})
+  useOtherDevices.setState({ askedVisitId: null, recordedVisitId: null })
+}
+
+async function waitUntilSaved(id: number) {
+  const isMarked = ({ status }: { status: string }) => status === VISIT_STATUS.Paused
+  const until = Date.now() + SAVED_AFTER_MS
+  let visit = await visitMutations.update({ id, status: VISIT_STATUS.Paused })
+  while (isMarked(visit) && Date.now() < until) {
+    await pause(LOOK_EVERY_MS)
+    visit = await fetchVisit(id)
+  }
+  if (isMarked(visit)) await visitMutations.update({ id, status: VISIT_STATUS.InProgress })
+}

@@ -1,0 +1,55 @@
+import type { Browser, Page } from '@playwright/test'
+import { expect, prepareDevice, test } from './fixtures.ts'
+import { watchRecording } from './watch-recording.ts'
+
+const VISIT = 101
+
+async function openOtherDevice(browser: Browser, baseURL: string | undefined) {
+  const context = await browser.newContext({ baseURL, permissions: ['microphone'] })
+  await prepareDevice(context, { hasNews: false, asksForNotifications: false, explainsTabSharing: false })
+  return context.newPage()
+}
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first().click()
+
+test('a session goes on and ends on another device, which first saves what was said on the one before', async ({
+  page,
+  browser,
+  baseURL,
+  control,
+  signIn,
+}) => {
+  await control({ set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person' } } })
+  await signIn('owner')
+  const phone = await openOtherDevice(browser, baseURL)
+  await signIn('owner', phone)
+  const heard = [await watchRecording(page), await watchRecording(phone)]
+  const hear = (index: number) => expect.poll(() => heard[index]?.lines().length, { timeout: 60_000 })
+
+  await page.goto(`/visits/${VISIT}/session`)
+  await press(page, 'Start session')
+  await hear(0).toBeGreaterThan(1)
+  await phone.goto(`/visits/${VISIT}/session`)
+  await expect(phone.getByRole('status').getByText('Recording on another device').first()).toBeVisible()
+  await expect(phone.getByText('This session is being recorded on another device.')).toBeVisible()
+
+  await press(phone, 'Resume')
+  await expect(page.getByText('you took over on another device')).toBeVisible()
+  await expect(phone.getByRole('button', { name: 'Pause' }).first()).toBeVisible()
+  await hear(1).toBeGreaterThan(1)
+  await expect(page.getByRole('status').getByText('Recording on another device').first()).toBeVisible()
+
+  await press(page, 'End session')
+  await press(page, 'End and save')
+  await expect(page).toHaveURL(new RegExp(`/visits/${VISIT}$`))
+  await expect(phone).toHaveURL(new RegExp(`/visits/${VISIT}$`))
+  const answer = await page.request.get(`/__local/state/visits/${VISIT}`)
+  const { transcription }: { transcription: { text: string }[] } = await answer.json()
+  const stored = transcription.map(({ text }) => text)
+  const said = heard.flatMap(({ lines }) => lines()).map(({ text }) => text)
+  expect(said.filter((text) => !stored.includes(text))).toEqual([])
+
+  await phone.getByRole('link', { name: 'Home' }).first().click()
+  await expect(phone.getByRole('heading', { level: 1 })).toBeVisible()
+  await expect(phone.locator('[data-floating-pill]')).toHaveAttribute('inert')
+})
