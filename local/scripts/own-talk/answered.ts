@@ -10,10 +10,11 @@ const ASKED_VALUE = /\byour ([\w ]+)$/i
 const NAMED = /\b(?:medicines?|medications?|allerg\w+)$/i
 /** "No, I don't." */
 const REPEATED =
-  /^(?:(?:I|it|there)(?: \w+n't|'m not| am not| never| do| am| have| did)|never|none|not at all|nothing like that)\.?$/i
+  /^(?:(?:I|it|there)(?: \w+n't|'m not| am not| never| do| am| have| did)|never|none|not at all|nothing like that|that's (?:fine|okay|good))\.?$/i
 
 /** These say what they are about; shorter answers need their question. */
-const WHOLE = /^(?:(?:I|my|it|she|he|they|we|there)\b.*\s\S+\s\S+|\S+(?:\s+\S+){3,})$/i
+const WHOLE =
+  /^(?!(?:that I|because|since|to|for|when|about|around|maybe|like|only|just)\b)(?:(?:I|my|it|she|he|they|we|there)\b.*\s\S+\s\S+|\S+(?:\s+\S+){3,})$/i
 
 /** "Do you have any fever?" "No." states: no fever. */
 export function answered(question: string, answer: string): string {

@@ -2,13 +2,13 @@ import type { Topic } from '../consultation.ts'
 
 type Change = [spoken: RegExp, noted: string]
 
+const WILL = "(?:'ll|'d| will| would|'m going to|'re going to| am going to| are going to| want to)"
+
 const ORDERS: Change[] = [
-  [/^I(?:'d| would) say (?:that )?(?:we )?/i, ''],
-  [
-    /^(?:I|we)(?:'ll| will|'m going to|'re going to| am going to| are going to|'d like to| want to) (?:also )?/i,
-    '',
-  ],
-  [/^(?:let's|I'd like you to|you (?:should|must|need to|have to)) /i, ''],
+  [new RegExp(`^(?:I|we)${WILL} (?:also )?(?:like to )?(?:say (?:that )?we )?`, 'i'), ''],
+  [/^(?:let's|(?:I'd like|I want) you to|you (?:should|must|need to|have to)) /i, ''],
+  [/^(?:I|we) (?=(?:prescribe|recommend|suggest|do|need)\b)/i, ''],
+  [/^we can /i, ''],
   [/^you can /i, 'may '],
 ]
 
@@ -42,13 +42,18 @@ const THIRD_PERSON: Change[] = [
   [/\b(?:myself|yourself)\b/gi, 'themself'],
 ]
 
-/** A sentence of a talk as a note has it: about the patient, not from them. A question is quoted with its answer. */
+const isAboutTwo = (text: string) => /\b(?:I|me|my)\b/i.test(text) && /\byou\b/i.test(text)
+
+/**
+ * A sentence of a talk as a note has it: about the patient, not from them. Where both speak of each other, and where a
+ * question stands before its answer, their words stay.
+ */
 export function inNoteStyle(text: string, topic: Topic): string {
-  if (text.includes('?')) return text
-  const changes = [...(SPOKEN[topic] ?? []), ...THIRD_PERSON]
-  const noted = changes.reduce(
-    (sentence, [spoken, written]) => sentence.replace(spoken, written),
-    text.replace(/^please /i, ''),
-  )
-  return noted.replace(/(?:^|[.!] )\p{Ll}/gu, (start) => start.toUpperCase()).replace(/[,;]?(?<![.!?])$/, '.')
+  const change = (sentence: string, changes: Change[]) =>
+    changes.reduce((changed, [spoken, noted]) => changed.replace(spoken, noted), sentence)
+  const statement = change(text.replace(/^please /i, ''), SPOKEN[topic] ?? [])
+  const noted = text.includes('?') || isAboutTwo(statement) ? statement : change(statement, THIRD_PERSON)
+  return noted
+    .replace(/(?:^|[.!?] )\p{Ll}/gu, (start) => start.toUpperCase())
+    .replace(/[,;]?(?<![.!?])$/, '.')
 }

@@ -41,8 +41,19 @@ test.each([
   ['How are you? Fine. My mother gave me metal pills.', 'Their mother gave them metal pills.'],
   ['Raise it from ten to twenty five milligrams.', 'Raise it from 10 to 25 mg.'],
   ['I drank two hundred and fifty milliliters in two hours.', 'They drank 250 milliliters in two hours.'],
+  [
+    'Right ear hurts. I see double. Temperature 38.2.',
+    'Right ear hurts. / They see double. / Temperature 38.2.',
+  ],
+  ["Impression: flu. I'm worried about you.", "I'm worried about you. / Flu."],
   ['The patient says that I helped her.', 'The patient says that I helped her.'],
   ['Good morning, Helen. Thank you. Goodbye.', 'Not discussed.'],
 ])('"%s" is noted as "%s"', (said, noted) => {
-  expect(noteOf(...said.split('\n')).replaceAll(/<h2>.*?<\/h2>|<[^>]*>/g, '')).toBe(noted)
+  const sections = noteOf(...said.split('\n')).split(/<h2>.*?<\/h2>/)
+  expect(
+    sections
+      .filter(Boolean)
+      .join(' / ')
+      .replaceAll(/<[^>]*>/g, ''),
+  ).toBe(noted)
 })
