@@ -5,7 +5,7 @@ import { t } from '@/i18n'
 import type { BlockProps } from '@/services/assistant'
 import { ChartDataTable } from './chart/chart-data-table'
 import { ChartLegend } from './chart/chart-legend'
-import { normalizeChartRows } from './chart/chart-rows'
+import { isDrawnWhole, normalizeChartRows } from './chart/chart-rows'
 import { placeLastValueLabels } from './chart/last-value-labels'
 import { GenerativeUiBlock } from './generative-ui-block'
 
@@ -13,15 +13,16 @@ import { GenerativeUiBlock } from './generative-ui-block'
 const ChartDrawing = lazy(async () => ({ default: (await import('./chart/chart-drawing')).ChartDrawing }))
 
 export function BlockChart(chart: BlockProps<'Chart'>) {
-  const { kind, title, series } = chart
+  const { kind, title, series, data } = chart
   const legend = series.length > 1 && (
     <ChartLegend isLine={kind !== 'bar'} labels={series.map(({ label }) => label)} />
   )
+  const isWhole = isDrawnWhole(data, series)
   return (
     <GenerativeUiBlock title={title} aside={legend}>
       <CatchBoundary getResetKey={() => kind} errorComponent={() => <ChartDataTable {...chart} />}>
-        <ChartPicture {...chart} />
-        <div className="sr-only">
+        <ChartPicture {...chart} isWhole={isWhole} />
+        <div className={isWhole ? 'sr-only' : 'mt-3'}>
           <ChartDataTable {...chart} />
         </div>
       </CatchBoundary>
@@ -29,7 +30,9 @@ export function BlockChart(chart: BlockProps<'Chart'>) {
   )
 }
 
-function ChartPicture({ kind, title, x_key: xKey, series, data }: BlockProps<'Chart'>) {
+type ChartPictureProps = BlockProps<'Chart'> & { isWhole: boolean }
+
+function ChartPicture({ kind, title, x_key: xKey, series, data, isWhole }: ChartPictureProps) {
   const rows = normalizeChartRows(data, xKey, series)
   const labels = placeLastValueLabels(
     rows,
@@ -43,7 +46,7 @@ function ChartPicture({ kind, title, x_key: xKey, series, data }: BlockProps<'Ch
       className="h-56 w-full contain-layout contain-size [&_svg]:overflow-visible"
     >
       <Suspense fallback={<Skeleton className="h-full" />}>
-        <ChartDrawing kind={kind} data={rows} labels={labels} series={series} xKey={xKey} />
+        <ChartDrawing kind={kind} data={rows} labels={labels} series={series} xKey={xKey} isWhole={isWhole} />
       </Suspense>
     </div>
   )

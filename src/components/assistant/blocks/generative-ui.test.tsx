@@ -64,6 +64,20 @@ test.each(['line', 'area', 'bar'])(
   },
 )
 
+test.each([
+  [['<5', 14, '>1000', 20], true],
+  [[4, 14, null, '20'], false],
+])('a chart of %j shows its table to everybody: %s', async (values, isShown) => {
+  const series = [{ key: 'ng', label: 'Troponin' }]
+  const data = values.map((ng, hour) => ({ hour, ng }))
+  const screen = await show(
+    entry('a', 'Chart', { kind: 'line', title: 'Troponin', x_key: 'hour', series, data }),
+  )
+  const table = screen.getByRole('table')
+  await expect.element(table).toBeInTheDocument()
+  expect(table.element().closest('.sr-only') === null).toBe(isShown)
+})
+
 test('a block that cannot be shown leaves the others alone', async () => {
   const screen = await show(
     entry('a', 'Map', {}),

@@ -9,6 +9,8 @@ export interface ChartDrawingProps {
   labels: readonly LastValueLabel[]
   series: readonly BlockLabel[]
   xKey: string
+  /** Otherwise a line ends where a value can't be drawn: it must not pass the highest one by. */
+  isWhole: boolean
 }
 
 /** Colour and dashes change together, so that series also differ for those who see few colours. */

@@ -13,6 +13,12 @@ export const normalizeChartRows = (
     [xKey]: String(row[xKey] ?? ''),
   }))
 
+/** "<5" and ">1000" are results, too, and no line shows them. */
+export const isDrawnWhole = (rows: readonly BlockRow[], series: readonly BlockLabel[]) =>
+  rows.every((row) => series.every(({ key }) => isMissing(row[key]) || toChartNumber(row[key]) !== null))
+
+const isMissing = (value: BlockRow[string] | undefined) => String(value ?? '').trim() === ''
+
 function toChartNumber(value: BlockRow[string] | undefined): number | null {
   const number = typeof value === 'string' && value.trim() !== '' ? Number(value) : value
   return typeof number === 'number' && Number.isFinite(number) ? number : null
@@ -23,11 +29,16 @@ const FIGURE_WIDTH_PX = 7.5
 /** The axis goes on to the next round number. */
 const ROUNDED_UP = 1.35
 
+const numbersIn = (rows: readonly ChartRow[], series: readonly BlockLabel[]) =>
+  rows.flatMap((row) => series.map(({ key }) => Number(row[key] ?? 0)))
+
+export const goesBelowZero = (rows: readonly ChartRow[], series: readonly BlockLabel[]) =>
+  numbersIn(rows, series).some((number) => number < 0)
+
 /** Room for the longest number beside the chart, estimated so that nobody has to measure it. */
 export function yAxisWidth(rows: readonly ChartRow[], series: readonly BlockLabel[]): number {
-  const numbers = rows.flatMap((row) => series.map(({ key }) => Number(row[key] ?? 0)))
-  const highest = Math.max(...numbers.map(Math.abs)) * ROUNDED_UP
-  const hasMinus = numbers.some((number) => number < 0)
+  const highest = Math.max(...numbersIn(rows, series).map(Math.abs)) * ROUNDED_UP
+  const hasMinus = goesBelowZero(rows, series)
   const places = highest > 0 ? Math.floor(Math.log10(highest)) : 0
   // "160000", or "0.0025" with two figures behind the zeros.
   const length = (places < 0 ? 3 - places : places + 1) + (hasMinus ? 1 : 0)
