@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { storedMessage } from '@/services/assistant/chats/chat-fixture'
 import type { ChatMessage, RunEntry, UiBlockEntry } from '@/services/assistant/records'
+import { messageEnding } from '@/services/assistant/turn/run-view'
 import { doneStep } from '../run/step-fixture'
 import { splitRunIntoParts } from './split-run-into-parts'
 import { canContinue, groupTurns, retryRequestOf } from './turns'
@@ -37,6 +38,20 @@ test.each([
   [{}, false],
 ])('an answer with %j can be continued: %s', (given, isContinued) => {
   expect(canContinue(message('assistant', given))).toBe(isContinued)
+})
+
+test.each([
+  [{ errorCode: 'turn_stopped', finishReason: 'error' as const }, 'stopped'],
+  [{ finishReason: 'stopped' as const }, 'stopped'],
+  [{ errorCode: 'run_timeout' }, 'failed'],
+  [{ finishReason: 'interrupted' as const, content: 'Give 5' }, 'failed'],
+  [{ finishReason: 'error' as const }, 'failed'],
+  [{ content: ' ' }, 'failed'],
+  [{ content: '', ui: [{ id: 'a', block: { type: 'Chart', props: {} }, catalogVersion: '1' }] }, undefined],
+  [{ content: '', finishReason: null }, undefined],
+  [{}, undefined],
+])('an answer with %j ended as %s', (given, kind) => {
+  expect(messageEnding(message('assistant', given))?.kind).toBe(kind)
 })
 
 const says = (seq: number, text: string, isOpen = false): RunEntry => ({
