@@ -139,7 +139,7 @@ test('every word of a note is in its PDF, whatever its HTML is like', async ({ p
     '<div>Seen with her son</div><table><tr><td>SpO₂</td><td>≥ 94 %</td></tr><tr><td>Dose</td><td>25 µg → 50 µg</td></tr></table>' +
     '<h4>Plan</h4>loose <b>words</b><ul><li>Walk<ul><li>every morning</li></ul></li></ul>' +
     '<ul><div>No swimming</div></ul><u><p>Call on Monday</p><p>Rest</p></u>' +
-    '<p>♀ 王小明 김민준 Ελένη Анна ☑</p>'
+    '<p>♀ 王小明 김민준 Ελένη Анна ☑</p><p>1️⃣ Rest 2️⃣ Water</p>'
   await control({ set: { path: `notes/${noteId}`, value: { body } } })
 
   await page.goto('/visits/120')
@@ -159,6 +159,7 @@ test('every word of a note is in its PDF, whatever its HTML is like', async ({ p
     'Call on Monday',
     'Rest',
     '♀ 王小明 김민준 Ελένη Анна ☑',
+    '1 Rest 2 Water',
     expect.stringContaining('Halvend · Confidential'),
   ])
 })

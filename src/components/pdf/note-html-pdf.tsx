@@ -32,9 +32,17 @@ const runStyles = StyleSheet.create({
 
 /** The text of a tailored note. Whatever its HTML is like, no word of it is left out. */
 export function NoteHtmlPdf({ html }: { html: string }) {
-  const { body } = new DOMParser().parseFromString(sanitizeNoteHtml(html), 'text/html')
+  const { body } = new DOMParser().parseFromString(drawKeycaps(sanitizeNoteHtml(html)), 'text/html')
   return <Blocks of={body} />
 }
+
+const FIGURES = '⓪①②③④⑤⑥⑦⑧⑨'
+
+/** The writer would put the square of a "1️⃣" over the letters behind it. */
+const drawKeycaps = (html: string) =>
+  html
+    .replaceAll(/(\d)\uFE0F?\u20E3/g, (_, figure: string) => FIGURES.charAt(Number(figure)))
+    .replaceAll(/\uFE0F?\u20E3/g, '')
 
 /** Text that stands beside blocks gets a paragraph of its own. */
 function Blocks({ of: parent, isInList = false }: { of: Element; isInList?: boolean }) {

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
+import '@/components/kit/foundations/theme.css'
 import type { NoteSection } from '@/services/visits'
 import { DynamicNoteContent } from './dynamic-note-content'
 import { renderMarkdownToHtml, renderSectionsToHtml } from './markdown-html'
@@ -81,6 +82,21 @@ test('a picture in a note is only named, never loaded', async () => {
   expect(container.querySelector('img')).toBeNull()
   expect(container.querySelector('h4')?.textContent).toBe('Scan')
   await expect.element(page.getByText('Left knee')).toBeVisible()
+})
+
+test('a table scrolls before it breaks a figure', async () => {
+  const figures = ['104000', '150000', '400000', '250000', '100000']
+  const row = (cells: readonly string[]) => `| ${cells.join(' | ')} |`
+  const { container } = await show([
+    section(1, [row(figures), row(figures.map(() => '-')), row(figures)].join('\n')),
+  ])
+  container.style.width = '200px'
+  const lines = [...container.querySelectorAll('td')].map((cell) => {
+    const range = document.createRange()
+    range.selectNodeContents(cell)
+    return range.getClientRects().length
+  })
+  expect(lines).toEqual(figures.map(() => 1))
 })
 
 test('each of several sections can be copied, formatted and plain', async () => {

@@ -41,7 +41,10 @@ const ELEMENTS: Components = {
   ),
   table: ({ children }) => (
     <div className="overflow-x-auto">
-      <table className="w-full border-collapse">{children}</table>
+      {/* It scrolls before "104000" becomes "10400" and "0". Paper doesn't scroll. */}
+      <table className="w-full border-collapse wrap-normal print:wrap-anywhere [&_a]:wrap-anywhere">
+        {children}
+      </table>
     </div>
   ),
   th: ({ children }) => <th className={`${CELL} font-semibold`}>{children}</th>,
