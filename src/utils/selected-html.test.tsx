@@ -7,6 +7,8 @@ const TEXT =
   '<button>Copy</button><p>4×10<sup>9</sup>/L, <s>10 mg</s> 5 mg</p>' +
   '<div hidden>Na 140</div><table><tr><th>Test</th><th>Now</th><th>Range</th></tr>' +
   '<tr><td>Na</td><td>140</td><td>136–145</td></tr><tr><td>K</td><td></td><td>3.5–5</td></tr></table>' +
+  '<p style="display: flex"><span>Ca</span><span>2.4</span></p>' +
+  '<ol style="list-style: none"><li>First</li><li>Second</li></ol>' +
   '<pre><b>Drug</b>     Noon    Night\n  Iron           <b>20 mg</b></pre>'
 
 test.each([
@@ -19,6 +21,7 @@ test.each([
   ['5 mg', 'Now', '5 mg\nTest · Now'],
   ['140', '136–145', '140 · 136–145'],
   ['140', '3.5–5', '– · 140 · 136–145\nK · – · 3.5–5'],
+  ['Ca', 'Second', 'Ca 2.4\nFirst\nSecond'],
   ['Drug', '20 mg', 'Drug     Noon    Night\n  Iron           20 mg'],
 ])('from "%s" to "%s" a selection reads as it is shown', (first, last, text) => {
   document.body.innerHTML = TEXT

@@ -8,7 +8,8 @@ import { formatDateTime, formatRelativeTimestamp } from '@/i18n/dates'
 import { MessageActionButton } from './message-action-button'
 
 const messageActionsVariants = tv({
-  base: 'flex items-center gap-1',
+  // Who copies an answer by hand wants its words.
+  base: 'flex items-center gap-1 select-none',
   variants: {
     isPinned: {
       true: 'animate-fade-in [animation-duration:300ms]',

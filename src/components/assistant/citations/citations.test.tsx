@@ -75,20 +75,21 @@ function Answer({ text, isAwaitingSources = false }: { text: string; isAwaitingS
   )
 }
 
-const JOINER = '\u{2060}'
-
 test('markers are one chip right after their word, in code they stay as typed', async () => {
   const text =
     '**Dose:** [a1b2c3] [d4e5f6]. See `x [a1b2c3]` and https://b.example/c [abcdef].\n\n```\n[a1b2c3]\n```'
   const { container, rerender } = await render(<Answer text={text} isAwaitingSources />, inThread)
   expect(container.querySelector('p')).toHaveTextContent(
-    `Dose:${JOINER}Source+1. See x [a1b2c3] and https://b.example/c${JOINER}Source.`,
+    `Dose:Source+1. See x [a1b2c3] and https://b.example/cSource.`,
   )
   await rerender(<Answer text={text} />)
   expect(container.querySelector('p')).toHaveTextContent(
-    `Dose:${JOINER}Visit 1+1. See x [a1b2c3] and https://b.example/c${JOINER}a.example.`,
+    `Dose:Visit 1+1. See x [a1b2c3] and https://b.example/ca.example.`,
   )
   expect(container.querySelector('strong')).toHaveTextContent('Dose:')
+  // What keeps the chip on the line of its word is no text: it would be copied.
+  const chip = container.querySelector('[data-slot=citation-spot]')?.parentElement ?? container
+  expect(getComputedStyle(chip, '::before').content).toBe('"\u2060"')
   expect(container.querySelector('pre')).toHaveTextContent('[a1b2c3]')
   expect(container.querySelector('a')).toHaveAttribute('href', 'https://b.example/c')
 })

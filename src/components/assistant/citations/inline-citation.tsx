@@ -20,9 +20,6 @@ export function CitedSources({ sources, children }: CitedSourcesProps) {
   )
 }
 
-/** Keeps a citation on the line of the word before it. */
-const CITATION_JOINER = '\u{2060}'
-
 /** Draws what `citationElementsPlugin` found: `marker` is its `dataCitation`. */
 export function InlineCitation({ marker }: { marker: string }) {
   const cited = use(CitedSourcesContext)
@@ -30,8 +27,8 @@ export function InlineCitation({ marker }: { marker: string }) {
   const [first, ...more] = indices.flatMap((index) => cited[index] ?? [])
   const isKnown = first !== undefined && more.length + 1 === indices.length
   return (
-    <span className="ml-0.5 whitespace-nowrap">
-      {CITATION_JOINER}
+    // A joiner keeps the citation on the line of the word before it. As text it would be copied.
+    <span className="ml-0.5 whitespace-nowrap before:content-['\2060']">
       {isKnown ? (
         <CitationSpot sources={[first, ...more]} />
       ) : (

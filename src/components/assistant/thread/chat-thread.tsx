@@ -3,6 +3,7 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { Tooltip } from '@/components/kit/overlays/tooltip'
 import { t } from '@/i18n'
 import type { ChatMessage, OngoingTurn } from '@/services/assistant'
+import { copyAsRead } from '@/utils/copy-as-read'
 import { SourceOpenerProvider } from '../citations/source-opener'
 import { pendingMessages } from './thread-message'
 import { ThreadTurn } from './thread-turn'
@@ -38,7 +39,12 @@ export function ChatThread({
 
   return (
     <SourceOpenerProvider patientId={patientId}>
-      <div ref={content} data-slot="chat-thread" className="@container ph-no-capture space-y-8">
+      <div
+        ref={content}
+        data-slot="chat-thread"
+        className="@container ph-no-capture space-y-8"
+        onCopy={copyAsRead}
+      >
         {turns.map((turn, index) => {
           if (index < firstDrawn) return null
           const isLast = index === turns.length - 1
