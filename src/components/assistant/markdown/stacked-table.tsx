@@ -1,4 +1,4 @@
-import { Fragment, type ReactNode } from 'react'
+import { Children, Fragment, type ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
 
 interface StackedTableProps {
@@ -18,7 +18,7 @@ export const StackedTable = ({ headers, rows, className }: StackedTableProps) =>
             {cells.map((cell, column) => (
               <Fragment key={column}>
                 <dt className="text-base-foreground-muted">{headers[column + 1]}</dt>
-                <dd>{cell}</dd>
+                <dd>{Children.count(cell) === 0 ? '–' : cell}</dd>
               </Fragment>
             ))}
           </dl>

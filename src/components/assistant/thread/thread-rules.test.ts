@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { messageEnding } from '@/services/assistant'
 import { storedMessage } from '@/services/assistant/chats/chat-fixture'
 import type { ChatMessage, RunEntry, UiBlockEntry } from '@/services/assistant/records'
-import { messageEnding } from '@/services/assistant/turn/run-view'
 import { doneStep } from '../run/step-fixture'
 import { splitRunIntoParts } from './split-run-into-parts'
 import { canContinue, groupTurns, retryRequestOf } from './turns'
