@@ -53,7 +53,7 @@ test('a consultation is saved whole, whatever fails on the way', async ({
   const hearWords = (count: number) =>
     expect.poll(() => lines().flatMap(({ text }) => words(text)).length).toBeGreaterThan(count)
   await control(
-    { set: { path: 'settings', value: { timings: { 'spoken-word': 20 } } } },
+    { set: { path: 'settings', value: { timings: { 'spoken-word': 20, 'speech-connection': 600_000 } } } },
     // Without a call, the page hears the microphone alone, and all that it hears is sent as it is.
     { set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person' } } },
   )
@@ -65,12 +65,12 @@ test('a consultation is saved whole, whatever fails on the way', async ({
   await press(page, 'Start session')
   await hearWords(400)
 
-  // The next connection of the token refresh breaks after a while, and saving fails twice.
+  // The connection comes to its end. The next one breaks after a while, and saving fails twice.
   await control(
     { rule: { on: 'SOCKET /speech', cut_after: 200, close: { code: 1011, reason: '' } } },
     { rule: { on: `PUT /api/visits/${VISIT}`, status: 500, times: 2 } },
   )
-  await page.clock.fastForward(479_000)
+  await page.clock.fastForward(480_000)
   await hearWords(900)
 
   await context.setOffline(true)

@@ -71,10 +71,22 @@ function watchPage() {
       super(address)
       const connection = crypto.randomUUID()
       this.addEventListener('message', ({ data }) => {
-        const { type, transcript: text, end_of_turn: isOver } = JSON.parse(data)
-        if (type === 'Turn') note({ kind: 'turn', connection, text, isOver })
+        const { type, transcript: text, end_of_turn: isOver, words } = JSON.parse(data)
+        const isRepeated = words?.at(-1)?.end <= this.#repeatedMs
+        if (type === 'Turn' && !isRepeated) note({ kind: 'turn', connection, text, isOver })
         if (type === 'Termination') note({ kind: 'goodbye', connection })
       })
+    }
+    /** A connection that has just been opened first hears a voice again, to know it. Its words are no news. */
+    #repeatedMs = 0
+    #isJustOpened = false
+    override send(data: string | ArrayBuffer) {
+      super.send(data)
+      if (typeof data !== 'string') this.#repeatedMs += this.#isJustOpened ? data.byteLength / 32 : 0
+      else if (data.includes('keyterms_prompt')) {
+        this.#isJustOpened = true
+        queueMicrotask(() => (this.#isJustOpened = false))
+      }
     }
   }
   globalThis.AudioWorkletNode = class extends AudioWorkletNode {

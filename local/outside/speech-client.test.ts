@@ -32,14 +32,13 @@ test("the pages' own client asks for a conversation in the words of the service'
     sampleRate: 16_000,
     speechModel: 'universal-3-5-pro',
     formatTurns: true,
-    minTurnSilence: 160,
-    maxTurnSilence: 400,
     endOfTurnConfidenceThreshold: 0.4,
     languageDetection: true,
     mode: 'max_accuracy',
     languageCodes: ['en', 'es'],
     speakerLabels: true,
     maxSpeakers: 2,
+    speakerLabelsRevisionIntervalMs: 120_000,
   })
   await expect(published.connect()).rejects.toThrow()
   expect(settingsOf(speechAddress('token', visitStreamSettings(true)))).toEqual(settingsOf(await asked))

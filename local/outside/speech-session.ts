@@ -7,7 +7,6 @@ import { parseJson, SPEECH_MESSAGE, type SpeechSettings } from './speech-setting
 import { turnMessage } from './turn-message.ts'
 import { Voices } from './voices.ts'
 
-const LIFETIME_MS = 3 * 3_600_000
 const LONGEST_MESSAGE_MS = 1_000
 const SHORTEST_MESSAGE_MS = 50
 
@@ -54,7 +53,9 @@ export class SpeechSession {
       if (typeof message === 'string') this.#obey(message)
       else this.#hear(message)
     })
-    const expires_at = Math.floor((this.#openedAt + LIFETIME_MS) / 1000)
+    const expires_at = Math.floor(
+      (this.#openedAt + (this.#world.settings.timings['speech-connection'] ?? 0)) / 1000,
+    )
     this.#socket.send({ type: 'Begin', id: randomUUID(), expires_at })
   }
 

@@ -37,6 +37,7 @@ export function defaultSettings(): Settings {
       'patient-suggestion': 4_000,
       'spoken-word': 320,
       'speech-answer': 300,
+      'speech-connection': 10_800_000,
     },
   }
 }

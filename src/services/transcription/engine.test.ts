@@ -38,7 +38,7 @@ describe('a start', () => {
     service.latest.begin()
     await clock.advance(0)
     microphone.hear(103, 104, 105)
-    expect(service.heard).toEqual([101, 102, 103])
+    expect(service.heard).toEqual([101, 102, 103, 104, 105])
   })
 
   test('that is ignored leaves the running session as it is', async () => {
@@ -163,7 +163,7 @@ describe('a pause', () => {
       ['statusChange', 'running'],
     ])
     microphone.hear(103, 104, 105)
-    expect(service.heard).toEqual([101, 102, 103])
+    expect(service.heard).toEqual([101, 102, 103, 104, 105])
   })
 
   test('that is pressed while the engine connects holds as soon as it is connected', async () => {
@@ -317,7 +317,7 @@ describe('the end', () => {
     engine.resume()
     await clock.advance(0)
     microphone.hear(103, 104)
-    expect([engine.getStatus(), service.heard]).toEqual(['running', [101, 102]])
+    expect([engine.getStatus(), service.heard]).toEqual(['running', [101, 102, 103, 104]])
   })
 
   test('after a stale pause still sends what waited', async () => {
@@ -341,6 +341,53 @@ describe('the end', () => {
       ['statusChange', 'idle'],
     ])
   })
+})
+
+describe('a service that answers late', () => {
+  test('gets fifteen seconds for the last words, and is not asked for them twice', async () => {
+    const { clock, engine, microphone, news, service, start } = createRecording()
+    await start()
+    microphone.hear(101)
+    news()
+    service.answersAtOnce = false
+    const stopped = engine.stop()
+    await clock.advance(14_000)
+    service.latest.terminate('Take care.')
+    await stopped
+    expect(news()).toEqual([
+      ['statusChange', 'paused'],
+      ['turn', 'Take care.'],
+      ['statusChange', 'idle'],
+    ])
+    expect(service.connections).toHaveLength(1)
+  })
+
+  test('is asked for the words before a pause, which no silence will end', async () => {
+    const { clock, engine, microphone, service, start } = createRecording()
+    await start()
+    microphone.hear(101)
+    engine.pause()
+    await clock.advance(0)
+    expect(service.latest.told.at(-1)).toEqual({ type: 'ForceEndpoint' })
+  })
+})
+
+test('a service that hears and says nothing is replaced after a minute, and the clinician hears of it', async () => {
+  const { clock, microphone, news, service, start } = createRecording()
+  await start()
+  news()
+  const speak = async (seconds: number) => {
+    for (let chunk = 0; chunk < seconds * 20; chunk += 1) {
+      microphone.level = chunk % 10 === 0 ? 0.001 : 0.5
+      microphone.hear(chunk + 101)
+      await clock.advance(50)
+    }
+  }
+  await speak(59)
+  expect(news()).toEqual([])
+  await speak(2)
+  expect(news()).toEqual([['noAudio', { cause: 'no_words' }]])
+  expect([service.connections.length, service.latest.heard[0]]).toEqual([2, 101])
 })
 
 test('a busy page keeps what was said before a pause and before the end, and nothing of the pause', async () => {
@@ -383,16 +430,19 @@ test('a session that is resumed while its last audio goes out goes on, and nothi
   const { clock, engine, goOnline, microphone, service, start } = createRecording()
   await start()
   goOnline(false)
-  microphone.hear(101, 102, 103, 104)
+  const spoken = Array.from({ length: 40 }, (_, index) => 101 + index)
+  microphone.hear(...spoken.slice(0, -5))
   goOnline(true)
   await clock.advance(0)
   const stopped = engine.stop()
   await clock.advance(100)
+  const heardBefore = service.heard.length
   engine.resume()
   await clock.advance(0)
   await stopped
-  microphone.hear(105, 106, 107)
-  expect([engine.getStatus(), service.heard]).toEqual(['running', [101, 102, 103, 104, 105]])
+  microphone.hear(...spoken.slice(-5))
+  expect([engine.getStatus(), service.heard]).toEqual(['running', spoken])
+  expect(heardBefore).toBe(16)
 })
 
 test('what a reload interrupts can be transcribed afterwards', async () => {

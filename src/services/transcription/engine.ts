@@ -10,6 +10,7 @@ import {
   TRANSCRIPTION_INTERRUPTION_REASON,
   type TranscriptionEngine,
 } from './records'
+import { TERMINATE_LIMIT_MS } from './speech/connect'
 import { createCapture } from './session/capture'
 import type { Core } from './session/core'
 import { createMicrophone } from './session/microphone'
@@ -102,7 +103,8 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
   function letGo(previous: SessionState, next: SessionState) {
     const transcriber = transcriberOf(previous)
     const isGraceful = !GOES_ON_AT_ONCE.has(next.name)
-    if (transcriber && transcriber !== transcriberOf(next)) void line.hangUp(transcriber, isGraceful)
+    if (transcriber && transcriber !== transcriberOf(next))
+      void line.hangUp(transcriber, isGraceful ? TERMINATE_LIMIT_MS : 0)
     if ('capture' in previous && !('capture' in next)) closing = capture.close(previous.capture, isGraceful)
     if (next.name !== 'idle') return
     line.end()
@@ -176,6 +178,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     patientAudioMoved: () => void ('capture' in state && state.capture.patient.listen()),
     on: events.on,
     untranscribedAudio: line.owedAudio,
+    knownVoice: line.knownVoice,
     getStatus: () => toPublicStatus(state),
     isRecordingWithoutPreview: isWithoutPreview,
     getMicSource: microphone.source,

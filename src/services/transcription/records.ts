@@ -43,6 +43,12 @@ export interface LiveTurn {
   languageConfidence?: number
 }
 
+/** Some seconds of a speaker whom the session knows. */
+export interface KnownVoice {
+  speaker: NonNullable<LiveTurn['speaker']>
+  audio: PcmChunk[]
+}
+
 /** What was said lately, for a better context prompt. */
 export interface SpokenText {
   /** `unknown` while the voice is not known. */
@@ -51,8 +57,8 @@ export interface SpokenText {
   timestamp: number
 }
 
-/** Silence, or another tab that took the microphone. */
-export const NO_AUDIO_CAUSE = { SILENT: 'silent', MIC_IN_USE: 'mic_in_use' } as const
+/** Silence, another tab that took the microphone, or speech that brings no words. */
+export const NO_AUDIO_CAUSE = { SILENT: 'silent', MIC_IN_USE: 'mic_in_use', NO_WORDS: 'no_words' } as const
 export type NoAudioCause = (typeof NO_AUDIO_CAUSE)[keyof typeof NO_AUDIO_CAUSE]
 
 /** How the open microphone was chosen. */
@@ -77,8 +83,15 @@ export interface PatientAudioSource {
 export interface StartOptions extends SessionOptions {
   /** A temporary token of the speech service. Rejects with a `providerError` when the service refuses. */
   getToken: () => Promise<string>
-  /** Goes on with an interrupted session: prompt and language stay. */
+  /** Tells one session from another. */
+  sessionId?: number
+  /** Goes on with an interrupted session: prompt, language and speakers stay, if it was the last one. */
   recovering?: boolean
+  /**
+   * By whom others can be told from before a reload: `forgotten` when the speakers have names, but no voice was kept.
+   * Missing while nobody has a name.
+   */
+  earlierVoice?: KnownVoice | 'forgotten'
   /** What the session still had to have transcribed when its page was reloaded. */
   earlierAudio?: PcmChunk[]
 }
@@ -107,6 +120,8 @@ export interface StopOptions {
 /** Each event with what its listeners get. */
 export interface EngineEvents {
   turn: LiveTurn
+  /** A finished turn, of which only the speaker has changed. */
+  speakerRevised: LiveTurn
   statusChange: LiveTranscriptionStatus
   /** A `MicError` when a first start failed on the microphone; otherwise what the speech service reported. */
   error: EngineFailure
@@ -148,6 +163,8 @@ export interface TranscriptionEngine {
   patientAudioMoved(): void
   /** What would be missing in the transcript if the page went away now. */
   untranscribedAudio(): PcmChunk[]
+  /** Lets the next page know the speakers of this session. */
+  knownVoice(sessionId: number): KnownVoice | null
   /** Gives the function that unsubscribes. */
   on<Name extends keyof EngineEvents>(name: Name, listener: (detail: EngineEvents[Name]) => void): () => void
   getStatus(): LiveTranscriptionStatus

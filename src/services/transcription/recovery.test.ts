@@ -44,7 +44,7 @@ describe('while the token is refreshed', () => {
     await finish('Good morning.')
     microphone.hear(104, 105, 106)
     newConnection.turn('How are you?')
-    expect(newConnection.heard).toEqual([102, 103, 104])
+    expect(newConnection.heard).toEqual([102, 103, 104, 105, 106])
     expect(news()).toEqual([
       ['turn', 'Good morning.'],
       ['turn', 'How are you?'],
@@ -112,7 +112,7 @@ describe('while the token is refreshed', () => {
       ['statusChange', 'running'],
     ])
     recording.microphone.hear(103)
-    expect(service.latest.heard).toEqual([102])
+    expect(service.latest.heard).toEqual([102, 103])
   })
 })
 
@@ -136,8 +136,7 @@ describe('a lost connection', () => {
       ['statusChange', 'running'],
     ])
     microphone.hear(104)
-    microphone.hear(105)
-    expect(service.heard).toEqual([101, 102, 103])
+    expect(service.heard).toEqual([101, 102, 103, 104])
     expect(engine.getStatus()).toBe('running')
   })
 
@@ -146,8 +145,8 @@ describe('a lost connection', () => {
     service.latest.readyState = 3
     microphone.hear(101, 102)
     await clock.advance(1_000)
-    microphone.hear(103, 104)
-    expect(service.heard).toEqual([101, 102])
+    microphone.hear(103)
+    expect(service.heard).toEqual([101, 102, 103])
   })
 
   test('costs nothing of what it had no words for yet', async () => {
@@ -158,8 +157,8 @@ describe('a lost connection', () => {
     service.latest.drop()
     microphone.hear(105)
     await clock.advance(1_000)
-    microphone.hear(106, 107, 108)
-    expect(service.latest.heard).toEqual([103, 104, 105])
+    microphone.hear(106)
+    expect(service.latest.heard).toEqual([103, 104, 105, 106])
   })
 
   test('that the browser does not notice is given up when it takes no more audio', async () => {
@@ -203,7 +202,7 @@ describe('a lost connection', () => {
     expect(statusWhenTold).toEqual(['paused'])
     expect(news().slice(-2)).toEqual([['statusChange', 'paused'], 'reconnected'])
     engine.resume()
-    microphone.hear(103, 104)
+    microphone.hear(103)
     expect(service.heard).toEqual([101, 103])
   })
 

@@ -30,7 +30,7 @@ export const backend = {
         id,
         status: 'pending',
         transcriptionPipeline: pipeline,
-        visitType: 'dictation',
+        visitType: 'in_person',
       })
       backend.visits.set(id, storedSchema.parse(toSnakeCaseKeys(visit)))
     }

@@ -13,6 +13,7 @@ export const HAPPENINGS: Record<string, () => unknown> = {
   'the line breaks': dropLines,
   'the line dies': () => speech.connections.forEach((connection) => (connection.line = 'dead')),
   'the speech service is slow': () => Object.assign(speech, { beginMs: 8_000, answerMs: 2_000 }),
+  'the speech service answers very late': () => Object.assign(speech, { answerMs: 8_000 }),
   'the speech service is quick': () => Object.assign(speech, { beginMs: 50, answerMs: 400 }),
   'tokens are refused': () => (backend.trouble.token = 'refused'),
   'tokens take long': () => (backend.trouble.token = 'no answer'),

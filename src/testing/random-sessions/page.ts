@@ -40,8 +40,14 @@ export function leavePage() {
 /** Too soon for any session to be over. */
 const CALLED_OFF_AFTER_MS = 50
 
-/** Starts that are under way. */
-export const starting = new Set<object>()
+/** Starts, and ends that are called off, as long as they are under way. */
+export const underWay = new Set<object>()
+
+function follow(change: Promise<unknown>) {
+  const isOver = () => void underWay.delete(change)
+  underWay.add(change)
+  change.then(isOver, isOver)
+}
 
 /** Opens a visit's session page. */
 export const showVisit = (visitId: number) => fetchVisit(visitId).then(getLiveVisitState().hydrateFromVisit)
@@ -66,23 +72,20 @@ async function updateVisit(update: VisitUpdateRequest) {
 
 export const press = {
   start(visitId: number) {
-    const start = beginRecording({ visitId, updateVisit })
-    const isOver = () => void starting.delete(start)
-    starting.add(start)
-    start.then(isOver, isOver)
+    follow(beginRecording({ visitId, updateVisit }))
   },
   pause: () => transcriptionEngine.pause(),
   resume() {
     const { visitId, visitStatus, saveFailureLocked } = getLiveVisitState()
     if (visitId === null || visitStatus === VISIT_STATUS.Pending) return
     if (saveFailureLocked || screen() === 'connecting') return
-    void resumeOrStartTranscription(visitId, 'dictation')
+    void resumeOrStartTranscription(visitId, 'in_person')
   },
   endAndCallOff() {
     const { visitId, completionInProgress } = getLiveVisitState()
     if (visitId === null || completionInProgress) return
     const end = new AbortController()
-    void completeVisit({ visitId, updateVisit, signal: end.signal }).catch(() => {})
+    follow(completeVisit({ visitId, updateVisit, signal: end.signal }))
     setTimeout(() => end.abort(), CALLED_OFF_AFTER_MS)
   },
   /** True once the visit is saved. */

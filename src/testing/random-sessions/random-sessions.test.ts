@@ -4,8 +4,9 @@ import { afterAll, expect, test, vi } from 'vitest'
 const SESSIONS = Number(process.env.SESSIONS ?? 40)
 
 // The browser stands before the modules that look at it when they are loaded.
-await import('./fake-browser')
+const { WORD_MS } = await import('./fake-browser')
 await import('./fake-tabs')
+const { speech } = await import('./fake-speech-service')
 const { HAPPENINGS } = await import('./happenings')
 const { randomPlan, shrink } = await import('./random-plan')
 const { runSession } = await import('./run-session')
@@ -16,6 +17,13 @@ for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method
 afterAll(() => void vi.unstubAllGlobals())
 
 const happenings = Object.keys(HAPPENINGS)
+
+test('half an hour of ordinary talk needs one connection, however late the speech service answers', async () => {
+  speech.opened = 0
+  const plan = [{ happens: 'the speech service answers very late', words: (30 * 60_000) / WORD_MS }]
+  expect(await runSession(plan, 'realtime')).toEqual([])
+  expect(speech.opened).toBe(1)
+}, 600_000)
 
 test.each(['realtime', 'prerecorded'] as const)(
   'whatever happens to a %s session, it saves what it promised to keep, and nothing else',

@@ -5,7 +5,7 @@ import { browser, WORD_MS } from './fake-browser'
 import { speech } from './fake-speech-service'
 import { answerRequest, backend } from './fake-visits'
 import { HAPPENINGS, healEverything } from './happenings'
-import { leavePage, openPage, press, screen, showVisit, starting } from './page'
+import { leavePage, openPage, press, screen, showVisit, underWay } from './page'
 import type { Step } from './random-plan'
 
 /** Two starts at once may end in either. */
@@ -97,11 +97,11 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
   return [...problems]
 }
 
-/** A page can only be loaded with a network. A reload would end a start, which no test can do, so that it comes first. */
+/** A page can only be loaded with a network. A reload would end what is under way, which no test can do, so that it comes first. */
 async function reloadPage() {
   const { clock } = browser
   browser.freePage()
-  while (starting.size > 0) await clock.advance(1_000)
+  while (underWay.size > 0) await clock.advance(1_000)
   const visitId = getLiveVisitState().visitId ?? 1
   leavePage()
   await clock.advance(1_000)

@@ -12,6 +12,10 @@ const NO_AUDIO_ALERT_COPY = {
     title: 'visits.noAudioAlert.notificationTitle',
     body: 'visits.noAudioAlert.notificationBody',
   },
+  [NO_AUDIO_CAUSE.NO_WORDS]: {
+    title: 'visits.noAudioAlert.noWords.notificationTitle',
+    body: 'visits.noAudioAlert.noWords.notificationBody',
+  },
   [NO_AUDIO_CAUSE.MIC_IN_USE]: {
     title: 'visits.noAudioAlert.micInUse.notificationTitle',
     body: 'visits.noAudioAlert.micInUse.notificationBody',

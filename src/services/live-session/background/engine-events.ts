@@ -24,6 +24,7 @@ export function followEngine(engine: Pick<TranscriptionEngine, 'on'>) {
   const live = getLiveVisitState()
   const unsubscribe = [
     engine.on('turn', live.applyTurn),
+    engine.on('speakerRevised', live.reviseSpeaker),
     engine.on('audioHeard', live.hearAudio),
     engine.on('quietAudio', live.addQuietSeconds),
     engine.on('livePreview', (isLive) => live.setLivePreviewEnded(!isLive)),

@@ -27,6 +27,7 @@ export type LiveVisitEvent =
   | { type: 'quietHeard'; seconds: number }
   | { type: 'reconnected' }
   | { type: 'turnHeard'; turn: LiveTurn }
+  | { type: 'speakerRevised'; turn: LiveTurn }
   | { type: 'recordingSaved'; recording: SavedRecording }
   | { type: 'transcriptionStatusChanged'; status: LiveTranscriptionStatus }
   | { type: 'livePreviewChanged'; hasEnded: boolean }

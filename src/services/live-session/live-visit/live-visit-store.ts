@@ -42,6 +42,7 @@ const actions = {
   countReconnect: () => tell({ type: 'reconnected' }),
 
   applyTurn: (turn: LiveTurn) => tell({ type: 'turnHeard', turn }),
+  reviseSpeaker: (turn: LiveTurn) => tell({ type: 'speakerRevised', turn }),
   markRecordingSaved: (recording: SavedRecording) => tell({ type: 'recordingSaved', recording }),
   /** Another window or device may have saved more of the visit. */
   takeStored: (visit: VisitDetail) => tell({ type: 'storedRead', visit }),

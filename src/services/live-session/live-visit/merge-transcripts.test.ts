@@ -34,3 +34,10 @@ test.each([
   const merged = mergeTranscripts(lines(...stored), lines(...own))
   expect(merged).toEqual({ transcript: lines(...becomes), isStored })
 })
+
+test('who said a line may be corrected here, or in another window', () => {
+  const [line] = lines('1 Yes.')
+  const corrected = { ...line!, speaker: 'speaker-2' as const }
+  expect(mergeTranscripts([line!], [corrected])).toEqual({ transcript: [corrected], isStored: false })
+  expect(mergeTranscripts([corrected], [line!], [line!])).toEqual({ transcript: [corrected], isStored: true })
+})

@@ -6,15 +6,22 @@ type Lines = readonly LiveTranscriptLine[]
 const isSameMoment = (one: LiveTranscriptLine, other: LiveTranscriptLine) =>
   Math.abs(one.timestamp - other.timestamp) < 1
 
-/** Everything that was said, whichever window saved it. */
-export function mergeTranscripts(stored: Lines, own: Lines) {
+/**
+ * Everything that was said, whichever window saved it. Who said it may have been corrected since: here, unless the line
+ * was `saved` as it is, else in another window.
+ */
+export function mergeTranscripts(stored: Lines, own: Lines, saved: Lines = []) {
   const missing = new Set(own)
+  const savedLines = new Set(saved)
   const byText = linesByText(own)
   const known = stored.map((line) => {
     const same = byText.get(line.text)?.find((each) => missing.has(each) && isSameMoment(each, line))
-    return same && missing.delete(same) ? same : line
+    if (!same || !missing.delete(same)) return line
+    const isCorrectedElsewhere = same.speaker !== line.speaker && savedLines.has(same)
+    return isCorrectedElsewhere ? { ...same, speaker: line.speaker } : same
   })
-  const isStored = missing.size === 0
+  const isStored =
+    missing.size === 0 && known.every(({ speaker }, index) => speaker === stored[index]?.speaker)
   const transcript = isStored
     ? known
     : [...known, ...missing].toSorted((one, other) => one.timestamp - other.timestamp)

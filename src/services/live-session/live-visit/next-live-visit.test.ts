@@ -247,3 +247,13 @@ test('notes are called saved only once the last word of them is', () => {
   expect(status(typed('Tired'), notesSaved('Tire'))).toBe('saving')
   expect(status(typed('Tired'), notesSaved('Tired'))).toBe('saved')
 })
+
+test('a line gets its speaker later, also where the same words were said before', () => {
+  const { transcript } = after([
+    ...recording,
+    [3, heard('No.', 'final', 3)],
+    [5, heard('No.', 'final', 5)],
+    [9, { type: 'speakerRevised', turn: { kind: 'final', speaker: 'speaker-2', text: 'No.', timestamp: 5 } }],
+  ])
+  expect(transcript.map(({ speaker }) => speaker)).toEqual(['unknown', 'speaker-2'])
+})

@@ -37,7 +37,7 @@ const storedNotes = (known: SavedNotes, { personalNotes, updatedAt }: VisitDetai
 /** Takes in what another window or device has saved of the same visit. Nothing that is known here gets lost. */
 export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
   const { transcription } = visit
-  const { transcript, isStored } = mergeTranscripts(transcription, live.transcript)
+  const { transcript, isStored } = mergeTranscripts(transcription, live.transcript, live.saved.transcript)
   const notes = storedNotes(live.saved, visit)
   return {
     transcript,

@@ -14,14 +14,28 @@ export const withLine = (lines: Lines, line: Lines[number]): Lines => [
   { ...line, timestamp: Math.max(line.timestamp, lines.at(-1)?.timestamp ?? 0) },
 ]
 
+const speakerOf = ({ speaker }: Pick<LiveTurn, 'speaker'>) => speaker ?? TRANSCRIPT_SPEAKER.UNKNOWN
+
 function hear({ transcript }: LiveVisit, { kind, ...turn }: LiveTurn): Partial<LiveVisit> {
-  const speaker = turn.speaker ?? TRANSCRIPT_SPEAKER.UNKNOWN
+  const speaker = speakerOf(turn)
   if (kind === TURN_KIND.PARTIAL) return { partialTurn: { speaker, text: turn.text } }
   return { transcript: withLine(transcript, { ...turn, speaker }), partialTurn: null }
 }
 
-export const transcriptSteps: Steps<'turnHeard' | 'recordingSaved' | 'livePreviewChanged'> = {
+/** Its line may stand there with a later time, see `withLine`. */
+function reviseSpeaker({ transcript }: LiveVisit, turn: LiveTurn): Partial<LiveVisit> {
+  const index = transcript.findIndex(
+    ({ text, timestamp }) => text === turn.text && timestamp >= turn.timestamp,
+  )
+  const line = transcript[index]
+  return line ? { transcript: transcript.with(index, { ...line, speaker: speakerOf(turn) }) } : {}
+}
+
+export const transcriptSteps: Steps<
+  'turnHeard' | 'speakerRevised' | 'recordingSaved' | 'livePreviewChanged'
+> = {
   turnHeard: (live, { turn }) => hear(live, turn),
+  speakerRevised: (live, { turn }) => reviseSpeaker(live, turn),
   recordingSaved: ({ saved }, { recording }) => ({ saved: { ...saved, ...recording } }),
   livePreviewChanged: (_, { hasEnded }) => ({ livePreviewEnded: hasEnded }),
 }

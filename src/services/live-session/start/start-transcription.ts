@@ -8,6 +8,7 @@ import { userQueries } from '@/services/users'
 import {
   fetchTranscriptContextPrompt,
   fetchTranscriptToken,
+  TRANSCRIPT_SPEAKER,
   TRANSCRIPTION_PIPELINE,
   VISIT_TYPE,
   type TranscriptionPipeline,
@@ -15,6 +16,7 @@ import {
 } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { liveDurationSeconds } from '../live-visit/records'
+import { takeKnownVoice } from '../saving/left-page/earlier-audio'
 import { createLivePreviewRecorder } from './live-preview-recorder'
 
 /** `recovering`: the visit was being recorded before. */
@@ -36,6 +38,8 @@ export function startTranscription(
   const isConversation = visitType !== VISIT_TYPE.Dictation
   transcriptionEngine.start({
     ...options,
+    sessionId: visitId,
+    earlierVoice: options.recovering ? earlierVoiceOf(visitId) : undefined,
     getToken: () => fetchToken(visitId),
     getContextPrompt: (spoken) => fetchTranscriptContextPrompt(visitId, spoken),
     diarize: isConversation,
@@ -44,6 +48,14 @@ export function startTranscription(
     doctorName: queryClient.getQueryData(userQueries.me.queryKey)?.name ?? null,
     ...(transcriptionPipeline === TRANSCRIPTION_PIPELINE.Prerecorded ? recorderOf(visitId) : {}),
   })
+}
+
+/** Whoever spoke before keeps their name. */
+function earlierVoiceOf(visitId: number) {
+  const { transcript } = getLiveVisitState()
+  const voice = takeKnownVoice(visitId)
+  const isAnybodyNamed = transcript.some(({ speaker }) => speaker !== TRANSCRIPT_SPEAKER.UNKNOWN)
+  return isAnybodyNamed ? (voice ?? 'forgotten') : undefined
 }
 
 /** 424 says that the speech service itself cannot serve the visit. */

@@ -4,12 +4,11 @@ import type { SpeechTurn } from '../speech/transcriber'
 export type SpokenLanguage = 'en' | 'es'
 
 /**
- * The text of one dictation. The service ends each turn twice, the second time formatted, and counts its turns anew on
+ * The text of one dictation. The service may end a turn twice, the second time formatted, and counts its turns anew on
  * every connection.
  */
 export function createDictateTranscript(fixedLanguage: () => SpokenLanguage | null) {
   const turns = new Map<number, string>()
-  const formatted = new Set<number>()
   const heardIn = { en: 0, es: 0 }
   let lastLanguage: SpokenLanguage | null = null
   let firstOrder = 0
@@ -22,7 +21,6 @@ export function createDictateTranscript(fixedLanguage: () => SpokenLanguage | nu
     if (isTurnOpen) return
     const order = firstOrder + (turn.turn_order ?? turns.size)
     turns.set(order, text)
-    if (turn.turn_is_formatted) formatted.add(order)
     if (turn.language_code === 'en' || turn.language_code === 'es') {
       lastLanguage = turn.language_code
       heardIn[lastLanguage] += 1
@@ -37,15 +35,10 @@ export function createDictateTranscript(fixedLanguage: () => SpokenLanguage | nu
   return {
     hear,
     nextConnection() {
-      for (const order of turns.keys()) {
-        // Nobody formats them any more.
-        formatted.add(order)
-        firstOrder = Math.max(firstOrder, order + 1)
-      }
+      firstOrder = Math.max(firstOrder, ...[...turns.keys()].map((order) => order + 1))
     },
     /** Somebody was speaking when the service last said something. */
     isTurnOpen: () => isTurnOpen,
-    isFormatted: () => !isTurnOpen && formatted.size === turns.size,
     hasWords: () => isTurnOpen || turns.size > 0,
     text: () =>
       [...turns]

@@ -66,8 +66,12 @@ test('what is said before the service listens is heard first, and each turn stan
 
   say(0, 'Lungs clear.')
   service.latest.turn('no', false, { turn_order: 1 })
-  const dictation = await session.stopAnd(() => say(1, 'No murmur.'))
-  expect(dictation).toEqual({ text: 'Lungs clear. No murmur.', language: null, isWhole: true })
+  const dictation = await session.stopAnd(() => {
+    say(1, 'No murmur.')
+    // A short sentence may be on its way without a sign of it.
+    service.latest.terminate('Follow up.')
+  })
+  expect(dictation).toEqual({ text: 'Lungs clear. No murmur. Follow up.', language: null, isWhole: true })
   expect(service.latest.told.map(({ type }) => type)).toEqual(['ForceEndpoint', 'Terminate'])
   expect(microphone.openStreams).toBe(0)
   expect(Object.fromEntries(addresses[0]?.searchParams ?? [])).toMatchObject({
@@ -119,12 +123,12 @@ test('a lost connection loses no word: the next one hears what had none', async 
   expect([service.connections.length, service.latest.heard]).toEqual([2, [LOUD + 1, LOUD + 2]])
 
   service.latest.turn('no', false, { turn_order: 0 })
-  const endings: unknown[] = []
-  void session.stop().then((dictation) => endings.push(dictation))
+  service.answersAtOnce = false
+  const ending = session.stop()
   await clock.advance(0)
   say(0, 'No murmur.')
-  await clock.advance(0)
-  expect(endings).toEqual([{ text: 'lungs clear No murmur.', language: null, isWhole: true }])
+  service.latest.terminate()
+  expect(await ending).toEqual({ text: 'lungs clear No murmur.', language: null, isWhole: true })
 })
 
 test('a short outage at the end is waited out', async () => {
@@ -178,7 +182,7 @@ test('a line that is dead at the end is replaced, and the words under way are ke
   microphone.hear(LOUD + 1)
   service.answersAtOnce = false
   const ending = session.stop()
-  await clock.advance(3_000)
+  await clock.advance(15_000)
   service.latest.begin()
   await clock.advance(0)
   expect([service.connections.length, service.latest.heard]).toEqual([2, [LOUD + 1]])

@@ -54,7 +54,7 @@ export function createCapture(core: Core, microphone: Microphone, sound: Sound) 
     await audioContext.close().catch(() => {})
   }
 
-  return { open, close, lastChunks: () => lastChunks }
+  return { open, close, lastChunks: () => lastChunks, heardUntilNow: sound.lastChunks }
 }
 
 type Bundle = ReturnType<typeof createBundle>

@@ -28,7 +28,7 @@ interface StateData {
   awaitingLine: Captured & Waiting & { isReconnect: boolean }
   running: Live
   paused: Live
-  /** The token runs out; the next connection takes over as soon as it stands. */
+  /** The connection ends soon, or brings no words: the next one takes over as soon as it stands. */
   refreshing: Captured & Waiting
   /** The connection was lost; the audio waits for the next one. */
   reconnecting: Captured & Waiting

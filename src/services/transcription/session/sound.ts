@@ -61,8 +61,12 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
     // A listener may have paused the session just now.
     if (state.name !== 'running') return
     if (options.recordAudio && options.isLivePreviewOver?.()) core.dispatch({ type: 'PREVIEW_ENDED' })
-    else if (!line.send(state.transcriber, durationMs) || line.isDead(durationMs, isSpeech)) {
-      core.dispatch({ type: 'SOCKET_CLOSED' })
+    else if (!line.send(state.transcriber, durationMs)) core.dispatch({ type: 'SOCKET_CLOSED' })
+    else if (line.isDead(durationMs, isSpeech)) {
+      // It may still say goodbye, as if there had been nothing to write down.
+      void line.hangUp(state.transcriber, 0)
+      // The next connection takes over without an alarm, if there is one.
+      core.dispatch({ type: 'TOKEN_REFRESH_NEEDED' })
     } else line.gaveSpeech(durationMs, isSpeech)
   }
 

@@ -91,7 +91,7 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
     }
   }
 
-  /** Sends what still waits at the pace in which it was spoken, then gets the last words. */
+  /** Sends what still waits, then gets the last words. */
   async function deliver(signal: AbortSignal, transcriber: Transcriber) {
     let sentAt = clock.now()
     while (line.waitingMs() > 0) {
@@ -100,10 +100,16 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
       const creditMs = Math.min(clock.now() - sentAt, FINAL_FLUSH_MAX_STEP_MS)
       sentAt = clock.now()
       if (line.send(transcriber, creditMs) && !line.isDead(creditMs, true)) continue
-      await line.hangUp(transcriber, false)
+      await line.hangUp(transcriber, 0)
       return
     }
-    await line.hangUp(transcriber, true)
+    await line.finish(transcriber)
+  }
+
+  /** No silence will end it: nothing is sent during a pause. */
+  async function endTurn(transcriber: Transcriber, signal: AbortSignal) {
+    await capture.heardUntilNow()
+    if (!signal.aborted) transcriber.endTurn()
   }
 
   /** What one connection has no words for goes to the next, for as long as it takes to say it and two minutes. */
@@ -145,6 +151,8 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
         void state.capture.patient.listen()
         return alarm.watch(signal)
       case 'paused':
+        void endTurn(state.transcriber, signal)
+        return later(signal, PAUSE_STALE_MS, () => core.dispatch({ type: 'PAUSE_TIMEOUT' }))
       case 'capturingPaused':
         return later(signal, PAUSE_STALE_MS, () => core.dispatch({ type: 'PAUSE_TIMEOUT' }))
       case 'refreshing':

@@ -5,7 +5,6 @@ import type { Transcriber } from './transcriber'
 export const CONNECT_TIMEOUT_MS = 10_000
 export const RETRY_CONNECT_TIMEOUT_MS = 5_000
 const TOKEN_REQUEST_TIMEOUT_MS = 10_000
-const TERMINATE_WAIT_MS = 5_000
 
 export async function fetchTokenWithTimeout(getToken: () => Promise<string>, clock: Clock) {
   const message = 'Transcription token request timed out'
@@ -17,8 +16,12 @@ export async function fetchTokenWithTimeout(getToken: () => Promise<string>, clo
 export const connectWithTimeout = (transcriber: Transcriber, limitMs: number, clock: Clock) =>
   withTimeLimit(transcriber.opened, limitMs, 'AssemblyAI connect timed out', clock)
 
-/** A graceful close first gets the last turn. */
-export async function closeTranscriber(transcriber: Transcriber, graceful: boolean, clock: Clock) {
-  if (graceful) await Promise.race([transcriber.terminate(), pause(TERMINATE_WAIT_MS, clock)])
+/** How long the service may take to tell the last turn: at most, and where nothing is lost without it. */
+export const LAST_WORDS_LIMIT_MS = 15_000
+export const TERMINATE_LIMIT_MS = 5_000
+
+/** Without a limit the connection ends at once, and its last turn is what was heard of it by now. */
+export async function closeTranscriber(transcriber: Transcriber, limitMs: number, clock: Clock) {
+  if (limitMs > 0) await Promise.race([transcriber.terminate(), pause(limitMs, clock)])
   transcriber.close()
 }

@@ -5,8 +5,6 @@ import type { PcmChunk } from '../records'
 export const MAX_BUFFERED_AUDIO_MS = 120_000
 /** Silence that still tells two turns apart. */
 const MAX_REPLAY_SILENCE_MS = 600
-/** A line that takes nothing is given up long before. What it had no words for by then was no speech. */
-const LONGEST_ANSWER_MS = 30_000
 
 interface Entry {
   chunk: PcmChunk
@@ -46,7 +44,6 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
   /** Silence needs no answer. */
   function forgetSilence() {
     while (sent > 0 && entries[0]?.isQuiet) forgetFirst(1)
-    answered(sentMs - LONGEST_ANSWER_MS)
   }
 
   function add(chunk: PcmChunk, durationMs = pcmDurationMs(chunk.byteLength / 2), peak = peakOfPcm16(chunk)) {
@@ -54,11 +51,14 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
     while (lengthOf(entries) > limitMs && entries.length > 1) forgetFirst(1)
   }
 
-  /** The connection is over: the next one hears first what this one had no words for. */
-  function recall() {
+  /**
+   * The connection is over: the next one hears first what this one had no words for. Times count from what that one has
+   * heard before.
+   */
+  function recall(heardBeforeMs = 0) {
     for (const entry of entries) entry.heardAtMs = undefined
     sent = 0
-    sentMs = 0
+    sentMs = heardBeforeMs
     creditMs = 0
     silenceMs = 0
   }
@@ -66,8 +66,8 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
   return {
     add,
 
-    /** False when sending failed; what was not sent stays. */
-    send(addedCreditMs: number, send: (chunk: PcmChunk) => boolean) {
+    /** False when sending failed; what was not sent stays. Each chunk goes with the time of the connection at its end. */
+    send(addedCreditMs: number, send: (chunk: PcmChunk, heardAtMs: number) => boolean) {
       creditMs += addedCreditMs
       for (let entry = entries[sent]; entry; entry = entries[sent]) {
         const { chunk, durationMs, isQuiet } = entry
@@ -78,7 +78,7 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
           continue
         }
         if (creditMs < durationMs) return true
-        if (!send(chunk)) return false
+        if (!send(chunk, sentMs + durationMs)) return false
         silenceMs = silenceWithIt
         creditMs -= durationMs
         sentMs += durationMs

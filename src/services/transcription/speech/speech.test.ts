@@ -4,7 +4,7 @@ import { buildKeyterms } from './key-terms'
 import { pickLockedLanguage } from './language-lock'
 import { createAnswerWatch } from './answer-watch'
 import { createOwedAudio } from './owed-audio'
-import { createSpeakerMapper } from './speaker-mapper'
+import { createSpeakers } from './speakers'
 import { createTakeover } from './takeover'
 
 test('names lead the key terms, unless they are too long', () => {
@@ -14,8 +14,8 @@ test('names lead the key terms, unless they are too long', () => {
 })
 
 test('a third voice counts as the second, and one that is not known yet as nobody', () => {
-  const { map } = createSpeakerMapper()
-  expect(['UNKNOWN', 'PENDING', 'B', 'A', 'C', 'B', ''].map(map)).toEqual([
+  const { speakerOf } = createSpeakers('nobody yet', () => {})
+  expect(['UNKNOWN', 'PENDING', 'B', 'A', 'C', 'B', ''].map(speakerOf)).toEqual([
     null,
     null,
     'speaker-1',
@@ -95,19 +95,26 @@ test('silence needs no words', () => {
   expect(audio.chunks()).toHaveLength(2)
 })
 
-test.each([
-  ['somebody speaks for five seconds', true, 5_000],
-  ['it is quiet', false, Infinity],
-])('a line without words is dead when %s', (_, isSpeech, deadAfterMs) => {
+test('a line is dead when somebody speaks for long and no words come, the first ones least of all', () => {
   const watch = createAnswerWatch()
-  const heardFor = (ms: number) => Array.from({ length: ms / 50 }, () => watch.heard(50, isSpeech))
-  expect(heardFor(60_000)).not.toContain(true)
+  /** Gives the seconds after which it counts as dead. */
+  const speak = (shareOfSpeech: number) => {
+    for (let chunk = 1; chunk <= 6_000; chunk += 1) {
+      if (watch.heard(50, (chunk % 10) / 10 < shareOfSpeech)) return chunk / 20
+    }
+    return Infinity
+  }
+  watch.connected()
+  expect(speak(1)).toBe(60)
+  watch.connected()
+  expect(speak(1)).toBe(120)
   watch.answered()
-  const deadAt = heardFor(20_000).indexOf(true)
-  expect(deadAt === -1 ? Infinity : (deadAt + 1) * 50).toBe(deadAfterMs)
+  expect(speak(0.6)).toBeCloseTo(21)
+  watch.answered()
+  expect(speak(0.1)).toBe(Infinity)
 })
 
-test('the next connection takes over before the token runs out, but not in the middle of a word', async () => {
+test('the next connection takes over before this one ends, but not in the middle of a word', async () => {
   const clock = new FakeClock()
   const takeOver = vi.fn()
   const { connected, heard } = createTakeover(clock, takeOver)
@@ -120,8 +127,8 @@ test('the next connection takes over before the token runs out, but not in the m
   heard(50, false)
   expect(takeOver).toHaveBeenCalledOnce()
 
-  connected()
-  await clock.advance(498_999)
+  connected(clock.now() + 10_800_000)
+  await clock.advance(10_699_999)
   expect(takeOver).toHaveBeenCalledOnce()
   await clock.advance(1)
   expect(takeOver).toHaveBeenCalledTimes(2)

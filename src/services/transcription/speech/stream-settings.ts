@@ -10,15 +10,19 @@ export const COMMON_STREAM_PARAMS = {
   mode: 'max_accuracy',
 }
 
+/** The silence that ends a turn is left to the service: shorter ones end it at every breath, too soon to know a voice. */
 const VISIT_STREAM_PARAMS = {
   ...COMMON_STREAM_PARAMS,
-  min_turn_silence: 160,
-  max_turn_silence: 400,
   language_detection: true,
   language_codes: ['en', 'es'],
 }
 
-const DIARIZATION_PARAMS = { speaker_labels: true, max_speakers: 2 }
+const DIARIZATION_PARAMS = {
+  speaker_labels: true,
+  max_speakers: 2,
+  // Also before the end, which a lost connection doesn't have.
+  speaker_labels_revision_interval_ms: 120_000,
+}
 
 /** The address of a new connection. It holds the token, so it is never logged. */
 export function speechAddress(token: string, settings: object) {

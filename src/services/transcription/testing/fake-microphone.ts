@@ -22,6 +22,8 @@ class FakeStream {
 /** The computer's microphones, one stream after the other. */
 export class FakeMicrophone {
   readonly streams: FakeStream[] = []
+  /** How loud it is now. What stays the same is the noise of the room. */
+  level = 0.5
   /** Raised instead of giving a stream. */
   refusal: Error | null = null
   #chains = new Set<{ onChunk: OnMicChunk; input: AudioNode }>()
@@ -43,7 +45,7 @@ export class FakeMicrophone {
     return Promise.resolve({
       cleanup: () => void this.#chains.delete(chain),
       input: chain.input,
-      readInputLevel: () => 0.5,
+      readInputLevel: () => this.level,
       whenHandedOver: this.#handOver,
     })
   }

@@ -23,6 +23,10 @@ export class FakeConnection extends EventTarget {
     this.#send({ type: 'Turn', transcript, words, end_of_turn: isOver, speaker_label: 'A', ...facts })
   }
 
+  reviseSpeakers(...revisions: { turn_order: number; speaker_label: string }[]) {
+    this.#send({ type: 'SpeakerRevision', revisions })
+  }
+
   /** The answer to `Terminate`. */
   terminate(lastTurn?: string) {
     if (lastTurn) this.turn(lastTurn)

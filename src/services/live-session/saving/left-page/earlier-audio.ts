@@ -1,4 +1,10 @@
-import { transcriptionEngine, type PcmChunk, type TranscriptionEngine } from '@/services/transcription'
+import { z } from 'zod'
+import {
+  transcriptionEngine,
+  type KnownVoice,
+  type PcmChunk,
+  type TranscriptionEngine,
+} from '@/services/transcription'
 import { keepInTab, takeFromTab } from '@/utils/tab-memory'
 
 /**
@@ -21,4 +27,27 @@ export function takeEarlierAudio(visitId: number): PcmChunk[] {
   return memory?.about === visitId ? memory.parts.map(({ buffer }) => buffer) : []
 }
 
-export const forgetEarlierAudio = () => void takeFromTab(MEMORY_KEY)
+/** By the voice of one speaker the next page knows all of them. */
+const VOICE_KEY = 'halvend:known-voice'
+
+export function keepKnownVoice(visitId: number) {
+  const voice = transcriptionEngine.knownVoice(visitId)
+  if (!voice) return
+  const { speaker, audio } = voice
+  const parts = audio.map((chunk) => new Uint8Array(chunk))
+  keepInTab(VOICE_KEY, { visitId, speaker }, parts)
+}
+
+const voiceOfSchema = z.object({ visitId: z.number(), speaker: z.enum(['speaker-1', 'speaker-2']) })
+
+export function takeKnownVoice(visitId: number): KnownVoice | null {
+  const memory = takeFromTab(VOICE_KEY)
+  const { data } = voiceOfSchema.safeParse(memory?.about)
+  if (!memory || data?.visitId !== visitId) return null
+  return { speaker: data.speaker, audio: memory.parts.map(({ buffer }) => buffer) }
+}
+
+export function forgetEarlierAudio() {
+  takeFromTab(MEMORY_KEY)
+  takeFromTab(VOICE_KEY)
+}

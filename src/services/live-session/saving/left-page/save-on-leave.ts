@@ -1,7 +1,7 @@
 import { isLiveVisitStatus, updateVisitOnLeave } from '@/services/visits'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { hasUnsavedNotes } from '../../live-visit/records'
-import { keepEarlierAudio } from './earlier-audio'
+import { keepEarlierAudio, keepKnownVoice } from './earlier-audio'
 import { keepWords, unsavedWordsOf } from './kept-words'
 import { handWordsOver } from '../other-windows/window-news'
 import { hasRecordedMore, recordingUpdateOf, withLastWords } from '../recording-update'
@@ -15,6 +15,7 @@ export function saveOnLeave() {
   const { visitId } = live
   if (visitId === null || !isLiveVisitStatus(live.visitStatus)) return
   keepEarlierAudio(visitId)
+  keepKnownVoice(visitId)
   const mayLoseNotes = hasUnsavedNotes(live) || live.unansweredNotes.length > 0
   if (hasRecordedMore(live) || mayLoseNotes) keepWords(unsavedWordsOf(visitId, live))
   if (!hasRecordedMore(live)) return

@@ -1,0 +1,81 @@
+import { pcmDurationMs } from '../audio/pcm'
+import type { KnownVoice, LiveTurn, PcmChunk } from '../records'
+import { createSpeakers } from './speakers'
+import type { SpeakerRevision, SpeechTurn, Transcriber } from './transcriber'
+
+/** So much of a voice is heard again. The service needs more than a second to know it. */
+const VOICE_MS = 3_000
+const LEAST_VOICE_MS = 1_500
+/** A turn lasts up to ten seconds, and its words may come late. */
+const REMEMBERED_MS = 30_000
+
+/**
+ * Who speaks, over all connections of a session. Each gives the voices new letters. So it first hears the last seconds
+ * of somebody again whom the session knows, and the letter that these get is theirs.
+ */
+export function createVoices(onRevised: (turn: LiveTurn) => void) {
+  let speakers = createSpeakers('nobody yet', onRevised)
+  let isAnybodyNamed = false
+  let known: KnownVoice | null = null
+  /** The length of what this connection heard again. */
+  let repeatedMs = 0
+  let recent: { chunk: PcmChunk; endMs: number }[] = []
+
+  /** Only a long turn shows a voice well. */
+  function remember(speaker: LiveTurn['speaker'], { words = [] }: SpeechTurn) {
+    const endMs = words.at(-1)?.end ?? 0
+    const startMs = Math.max(words[0]?.end ?? 0, endMs - VOICE_MS)
+    if (!speaker || endMs - startMs < LEAST_VOICE_MS) return
+    const heard = recent.filter((each) => each.endMs > startMs && each.endMs <= endMs)
+    const audio = heard.map(({ chunk }) => chunk)
+    if (durationOf(audio) >= LEAST_VOICE_MS) known = { speaker, audio }
+  }
+
+  return {
+    begin(earlier?: KnownVoice | 'forgotten') {
+      isAnybodyNamed = earlier !== undefined
+      known = earlier === 'forgotten' ? null : (earlier ?? null)
+    },
+
+    /** Gives the length of what the connection has heard by then. */
+    connected(transcriber: Transcriber) {
+      speakers = createSpeakers(isAnybodyNamed ? (known?.speaker ?? null) : 'nobody yet', onRevised)
+      recent = []
+      repeatedMs = durationOf(known?.audio ?? [])
+      for (const chunk of known?.audio ?? []) transcriber.sendAudio(chunk)
+      if (known) transcriber.endTurn()
+      return repeatedMs
+    },
+
+    sent(chunk: PcmChunk, endMs: number) {
+      recent.push({ chunk, endMs })
+      if (recent[0] && recent[0].endMs < endMs - REMEMBERED_MS) recent.shift()
+    },
+
+    hear({ speaker_label, turn_order, words = [] }: SpeechTurn): LiveTurn['speaker'] | 'heard before' {
+      // The middle tells for sure: the times of single words are not exact.
+      const middleMs = ((words[0]?.end ?? Infinity) + (words.at(-1)?.end ?? Infinity)) / 2
+      if (middleMs < repeatedMs) {
+        speakers.hearKnown(speaker_label, turn_order)
+        return 'heard before'
+      }
+      const speaker = speakers.speakerOf(speaker_label)
+      isAnybodyNamed ||= speaker !== null
+      return speaker
+    },
+
+    told(turn: LiveTurn, speechTurn: SpeechTurn) {
+      speakers.told(turn, speechTurn.speaker_label, speechTurn.turn_order)
+      remember(turn.speaker, speechTurn)
+    },
+
+    revise(revisions: SpeakerRevision[]) {
+      for (const { turn_order, speaker_label } of revisions) speakers.revise(turn_order, speaker_label)
+    },
+
+    known: () => known,
+  }
+}
+
+const durationOf = (audio: PcmChunk[]) =>
+  audio.reduce((sum, { byteLength }) => sum + pcmDurationMs(byteLength / 2), 0)
