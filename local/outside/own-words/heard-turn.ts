@@ -7,16 +7,17 @@ export class HeardTurn {
   readonly frames: Float32Array[]
   /** Frames since somebody spoke. */
   quiet = 0
+  /** What was understood so far. */
+  words: SpokenWord[] = []
   readonly #reader: SpeechReader
   readonly #startMs: number
-  readonly #steady = new SteadyWords()
-  #isBeingRead = false
-  /** Frames until the last pause that was read, until the newest reading, and those in which the steady words were said. */
-  #settled = 0
-  #read = 0
-  #steadyUntil = 0
   /** The whole turn, as long as a pause lasts. */
-  #untilPause: Promise<string[]> | undefined
+  #untilPause: Promise<SpokenWord[]> | undefined
+  #beforePause: SpokenWord[] = []
+  #pausedAt = 0
+  #sincePause = new SteadyWords()
+  #isBeingRead = false
+  #readUntil = 0
 
   constructor(reader: SpeechReader, frames: Float32Array[], startMs: number) {
     this.#reader = reader
@@ -30,60 +31,53 @@ export class HeardTurn {
     if (isVoice) this.#untilPause = undefined
   }
 
-  /** The words that won't change any more. */
-  get steadyWords(): SpokenWord[] {
-    return this.#timed(this.#steady.shown, this.#steadyUntil)
-  }
-
-  /** Reads what was said since the last pause, if enough of it is new. True when there are more steady words. */
+  /** Reads what was said since the last pause, if enough of it is new. True when more was understood. */
   async readOn(fewestFrames: number): Promise<boolean> {
-    const until = this.frames.length
-    if (this.#isBeingRead || until - this.#read < fewestFrames) return false
+    if (this.#isBeingRead || this.frames.length - this.#readUntil < fewestFrames) return false
+    const pausedAt = this.#pausedAt
     this.#isBeingRead = true
-    const from = this.#settled
-    const words = await this.#wordsSince(from)
+    this.#readUntil = this.frames.length
+    const words = await this.#read(pausedAt, this.frames.length)
     this.#isBeingRead = false
-    if (from !== this.#settled) return false
-    const hasMore = this.#steady.add(words)
-    // Two readings agree on what was said before the first of them.
-    if (hasMore) this.#steadyUntil = this.#read
-    this.#read = until
-    return hasMore
-  }
-
-  /** Reads all until a pause. When nobody goes on, that is the finished turn. */
-  async readPause(): Promise<boolean> {
-    if (this.#untilPause) return false
-    const until = this.frames.length
-    this.#untilPause = this.#wordsSince(0)
-    this.#steady.settle(await this.#untilPause)
-    this.#settled = until
-    this.#read = until
-    this.#steadyUntil = until
+    if (pausedAt !== this.#pausedAt || !this.#sincePause.add(words.map(({ text }) => text))) return false
+    const steady = this.#sincePause.words
+    const said = words
+      .slice(0, steady.length)
+      .map((word, index) => ({ ...word, text: steady[index] ?? word.text }))
+    this.words = [...this.#beforePause, ...said]
     return true
   }
 
-  async finish(): Promise<SpokenWord[]> {
-    const words = await (this.#untilPause ?? this.#wordsSince(0))
-    return this.#timed(words, this.frames.length - this.quiet)
+  /** Reads all until a pause, which cuts no word off. When nobody goes on, that is the finished turn. */
+  async readPause(): Promise<boolean> {
+    if (this.#untilPause) return false
+    const pausedAt = this.frames.length
+    this.#untilPause = this.#read(0, pausedAt)
+    this.#beforePause = await this.#untilPause
+    this.#pausedAt = pausedAt
+    this.#sincePause = new SteadyWords()
+    this.words = this.#beforePause
+    return true
   }
 
-  async #wordsSince(start: number): Promise<string[]> {
-    const frames = this.frames.slice(start)
-    const sound = new Float32Array(frames.length * FRAME_SAMPLES)
-    for (const [index, frame] of frames.entries()) sound.set(frame, index * FRAME_SAMPLES)
-    const text = await this.#reader.read(sound)
-    return text.split(/\s+/).filter((word) => /[\p{L}\p{N}]/u.test(word))
+  finish(): Promise<SpokenWord[]> {
+    return this.#untilPause ?? this.#read(0, this.frames.length)
   }
 
   /** Nobody tells when each word was said: long ones get more of the time. */
-  #timed(words: string[], frames: number): SpokenWord[] {
-    const msALetter = (frames * FRAME_MS) / words.join('').length
-    let end = this.#startMs
-    return words.map((text) => {
+  async #read(from: number, until: number): Promise<SpokenWord[]> {
+    const sound = new Float32Array((until - from) * FRAME_SAMPLES)
+    for (const [index, frame] of this.frames.slice(from, until).entries())
+      sound.set(frame, index * FRAME_SAMPLES)
+    let end = this.#startMs + from * FRAME_MS
+    const untilMs = this.#startMs + (until - this.quiet) * FRAME_MS
+    const text = await this.#reader.read(sound)
+    const words = text.split(/\s+/).filter((word) => /[\p{L}\p{N}]/u.test(word))
+    const msALetter = (untilMs - end) / words.join('').length
+    return words.map((word) => {
       const start = end
-      end += text.length * msALetter
-      return { text, start: Math.round(start), end: Math.round(end) }
+      end += word.length * msALetter
+      return { text: word, start: Math.round(start), end: Math.round(end) }
     })
   }
 }

@@ -41,7 +41,7 @@ export class OwnWords implements Recogniser {
   async understand(isOver: boolean): Promise<Said> {
     const turn = this.#turn
     if (!turn) return saying([])
-    if (!isOver) return saying(turn.steadyWords)
+    if (!isOver) return saying(turn.words)
     this.#turn = turn.frames.length < LONGEST_TURN ? undefined : this.#cut(turn)
     return saying(await turn.finish())
   }

@@ -1,31 +1,20 @@
 import { plainWords } from '../../scripts/plain-words.ts'
 
 /**
- * The words of a turn that is still being spoken. A reading errs where a word was cut off, so only what two readings in
- * a row agree on is shown, and stays. At a pause no word is cut off: what is read there is settled.
+ * The words that somebody is speaking. A reading errs where a word was cut off, so only what two readings in a row agree
+ * on is steady, and it stays.
  */
 export class SteadyWords {
-  #settled: string[] = []
   #last: string[] = []
-  #steady: string[] = []
+  words: string[] = []
 
-  get shown(): string[] {
-    return [...this.#settled, ...this.#steady]
-  }
-
-  settle(reading: string[]): void {
-    this.#settled = reading
-    this.#last = []
-    this.#steady = []
-  }
-
-  /** Takes what is read after the settled words. True when there is more to show. */
+  /** True when this reading brought more of them. */
   add(reading: string[]): boolean {
     const steady = reading.slice(0, commonLength(reading, this.#last))
     this.#last = reading
-    if (steady.length <= this.#steady.length) return false
-    const isLonger = commonLength(this.#steady, steady) === this.#steady.length
-    this.#steady = isLonger ? [...this.#steady, ...steady.slice(this.#steady.length)] : steady
+    if (steady.length <= this.words.length) return false
+    const isLonger = commonLength(this.words, steady) === this.words.length
+    this.words = isLonger ? [...this.words, ...steady.slice(this.words.length)] : steady
     return true
   }
 }
