@@ -30,12 +30,22 @@ const signsIn = (text: string) => text.match(/[µ\p{S}\p{Script=Greek}]/gu)?.len
 function lacksGaps(html: string, text: string): boolean {
   const lines = linesOfHtml(html)
   if (COLUMNS.test(text) && !COLUMNS.test(lines)) return true
-  const words = new Set(text.split(/\s+/))
-  const letters = text.replaceAll(/\s+/g, '')
-  return lines
-    .split(/\s+/)
-    .some((word) => !words.has(word) && !LIST_SIGN.test(word) && letters.includes(word))
+  const words = wordsOf(text)
+  const known = new Set(words)
+  return wordsOf(lines).some((word) => !known.has(word) && isGlued(word, words))
 }
 
 const COLUMNS = /[\p{L}\p{N}]{2}[ \u00A0]{3,}\S/u
-const LIST_SIGN = /^(?:-|\d+\.)$/
+const wordsOf = (text: string) => text.split(/\s+/).filter(Boolean)
+
+/** Whether it is two or more of the words, one after the other. */
+const isGlued = (word: string, words: readonly string[]) =>
+  words.some((first, index) => {
+    let end = index
+    let rest = word
+    for (let next: string | undefined = first; next && rest.startsWith(next); next = words[end]) {
+      rest = rest.slice(next.length)
+      end += 1
+    }
+    return rest === '' && end > index + 1
+  })

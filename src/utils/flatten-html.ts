@@ -27,8 +27,9 @@ export function flattenHtml(html: string): string {
   if (!html.includes('<')) return html
   const body = parseHtml(html)
   for (const element of body.querySelectorAll(UNSEEN)) element.remove()
+  const listSigns = body.querySelectorAll(WORD_LIST_SIGN)
   if (/symbol|wingdings/i.test(html)) writeSymbols(body)
-  for (const sign of body.querySelectorAll(WORD_LIST_SIGN)) writeSign(sign)
+  for (const sign of listSigns) writeSign(sign)
   for (const element of [...body.querySelectorAll('*')].toReversed()) flatten(element) // the innermost first
   if (holdsBlocks(body)) wrapLooseText(body)
   return body.innerHTML

@@ -12,7 +12,7 @@ const SIGNS = {
     'J☺ K😐 L☹ l● n■ v❖ §▪ Ø➢',
 }
 type FontOfSigns = keyof typeof SIGNS
-const isFontOfSigns = (font: string): font is FontOfSigns => font in SIGNS
+const isFontOfSigns = (font: string): font is FontOfSigns => Object.hasOwn(SIGNS, font)
 
 const signOf = (letter: string, font: FontOfSigns) =>
   SIGNS[font]

@@ -50,7 +50,11 @@ const ADDRESS = new RegExp(`^${LINK_ADDRESS}`, 'i')
 const QUOTATION_OR_ITEM = /^[ \t]*(?:>|[-*][ \t]|\d{1,9}[.)][ \t])/
 
 /** A line of a printed table whose first column is empty: markdown would move the others to the left. */
-const ROW_WITHOUT_NAME = /^(?:\t| {3,})\s*(?![-*+]\s|\d+[.)]\s|\|).*\S(?:\t| {3,})\s*\S/
+function isRowWithoutName(line: string): boolean {
+  const row = line.trim()
+  const indent = line.slice(0, line.indexOf(row))
+  return /\t| {3}/.test(indent) && /\t| {3}/.test(row) && !/^(?:\||(?:[-*+]|\d{1,9}[.)])\s)/.test(row)
+}
 
 const guardSigns = (text: string, kind: TextKind) => {
   const lines = guardLines(text.split('\n'), kind)
@@ -66,7 +70,7 @@ function guardLines(lines: readonly string[], { isNote }: TextKind): string[] {
   const isSign = (rest: string, line: string) =>
     isNote ? isSignInNote(rest, quotation) : isSignInAnswer(rest, line, { areFindings, quotation })
   const guarded = lines.map((line) => {
-    if (isNote && ROW_WITHOUT_NAME.test(line)) return GUARD + line
+    if (isNote && isRowWithoutName(line)) return GUARD + line
     const indent = line.length - line.trimStart().length
     const isNegative = areFindings && /^-\s/.test(line.slice(indent))
     const inItem = FINDING_IN_ITEM.exec(line)?.[1]?.length
