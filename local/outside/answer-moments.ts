@@ -4,7 +4,7 @@ const EARLY_MS = 1_000
 const STEADY_MS = 3_000
 const LONGEST_TURN_MS = 10_000
 
-type Settings = { minTurnSilence: number; maxTurnSilence: number; isSteady: boolean }
+type Settings = { minTurnSilence?: number; maxTurnSilence?: number; isSteady: boolean }
 
 /** When the speech service says what it has understood so far, and when it takes a turn as over. */
 export class AnswerMoments {
@@ -34,7 +34,7 @@ export class AnswerMoments {
   }
 
   #pause(durationMs: number) {
-    const { minTurnSilence, maxTurnSilence } = this.#settings
+    const { minTurnSilence = 160, maxTurnSilence = 1_280 } = this.#settings
     const before = this.#quietMs
     this.#quietMs += durationMs
     if (this.#quietMs >= maxTurnSilence) return 'over'

@@ -28,9 +28,9 @@ export type Recogniser = {
 
 export type RecogniserOptions = {
   sampleRate: number
-  /** A pause of so many ms may be the end of a turn; the longer one is. */
-  minTurnSilence: number
-  maxTurnSilence: number
+  /** A pause of so many ms may be the end of a turn; the longer one is. Whoever understands decides what isn't given. */
+  minTurnSilence?: number
+  maxTurnSilence?: number
   /** Call it when there is more to understand; with `true` when a turn is over. */
   onNews: (isOver: boolean) => void
 }

@@ -8,6 +8,9 @@ const framesIn = (ms: number) => Math.round(ms / FRAME_MS)
 /** A voice is noticed a little after its first sound. */
 const LEAD = framesIn(500)
 const BETWEEN_READINGS = framesIn(320)
+/** Two people who speak in turn leave such a pause. Their voices aren't told apart. */
+const TURN_SILENCE_MS = 500
+const WORD_SILENCE_MS = 160
 /** After so long a turn ends as soon as somebody takes breath, and at last between two words. */
 const LONG_TURN = framesIn(12_000)
 const LONGEST_TURN = framesIn(20_000)
@@ -65,7 +68,7 @@ export class OwnWords implements Recogniser {
 
   #isOver({ frames, quiet }: HeardTurn): boolean {
     if (quiet === 0) return frames.length >= LONGEST_TURN
-    return quiet >= framesIn(this.#options.maxTurnSilence) || frames.length >= LONG_TURN
+    return quiet >= framesIn(this.#options.maxTurnSilence ?? TURN_SILENCE_MS) || frames.length >= LONG_TURN
   }
 
   /** Ends an endless turn between two words; the rest begins the next one. */
@@ -75,7 +78,7 @@ export class OwnWords implements Recogniser {
   }
 
   async #follow(turn: HeardTurn): Promise<void> {
-    const isPause = turn.quiet >= framesIn(this.#options.minTurnSilence)
+    const isPause = turn.quiet >= framesIn(this.#options.minTurnSilence ?? WORD_SILENCE_MS)
     const hasMore = await (isPause ? turn.readPause() : turn.readOn(BETWEEN_READINGS))
     if (hasMore && turn === this.#turn) this.#options.onNews(false)
   }

@@ -12,8 +12,6 @@ export class RecordedWords {
 
   constructor(reader: SpeechReader) {
     this.#recogniser = new OwnWords(reader, {
-      minTurnSilence: 160,
-      maxTurnSilence: 400,
       onNews: (isOver) => {
         if (isOver) this.#endTurn()
       },

@@ -46,6 +46,10 @@ test.each([
     'Right ear hurts. / They see double. / Temperature 38.2.',
   ],
   ["Impression: flu. I'm worried about you.", "I'm worried about you. / Flu."],
+  [
+    'what brings you in i have had a headache for three weeks',
+    'What brings you in i have had a headache for three weeks.',
+  ],
   ['The patient says that I helped her.', 'The patient says that I helped her.'],
   ['Good morning, Helen. Thank you. Goodbye.', 'Not discussed.'],
 ])('"%s" is noted as "%s"', (said, noted) => {

@@ -28,6 +28,13 @@ const OPEN_QUESTION =
   /\b(?:brings you|can I (?:do|help)|how (?:are|have) you(?: been| doing)?(?: today)?\??$|(?:what's|what is|seems to be) (?:wrong|the (?:matter|problem))|what happened|any (?:other )?questions|is that (?:okay|all right)|your name|hear me)\b/i
 
 const FEWEST_WORDS = 3
+const MOST_WORDS_ASKED = 9
+
+const countWords = (text: string) => text.split(/\s+/).length
+
+/** In a long text without any signs the answer stands, too. */
+const isUnmarkedQuestion = (text: string) =>
+  UNMARKED_QUESTION.test(text) && countWords(text) <= MOST_WORDS_ASKED
 
 /** The statements of a talk, without greetings and what is said to pass the time. */
 export function statementsOf(lines: string[]): Statement[] {
@@ -36,11 +43,11 @@ export function statementsOf(lines: string[]): Statement[] {
   for (const sentence of lines.flatMap((line) => line.match(SENTENCE) ?? [])) {
     const text = sentence.trim().replace(FILLERS, '')
     if (!/\p{L}/u.test(text)) continue
-    if (text.endsWith('?') || UNMARKED_QUESTION.test(text)) {
+    if (text.endsWith('?') || isUnmarkedQuestion(text)) {
       question = OPEN_QUESTION.test(text) ? undefined : text
       continue
     }
-    const isSaid = question || text.split(/\s+/).length >= FEWEST_WORDS || /\d/.test(text) || topicOf(text)
+    const isSaid = question || countWords(text) >= FEWEST_WORDS || /\d/.test(text) || topicOf(text)
     if (isSaid && !SMALL_TALK.test(text)) statements.push({ text, question })
     question = undefined
   }
