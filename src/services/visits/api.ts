@@ -108,7 +108,8 @@ function createVisit({ participantMode, ...visit }: NewVisitInput): Promise<Visi
 export async function updateVisit({ id, signal, ...changes }: VisitUpdate): Promise<VisitDetail> {
   const answer = apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), { signal })
   const visit = await readRecord(visitDetailSchema, answer)
-  rememberSavedHere(visit)
+  // That mark asks the device that records to save, and says nothing of who does.
+  if (changes.status !== VISIT_STATUS.Paused) rememberSavedHere(visit)
   return visit
 }
 

@@ -25,6 +25,7 @@ export { useDeleteVisit, useRestoreVisit, useTrashVisit } from './changes/remove
 export * from './changes/transcript-changes'
 export { useUpdateVisit } from './changes/update-visit'
 export * from './appointments/answer-suggestions'
+export { rememberSavedHere } from './recording/recorded-elsewhere'
 export * from './recording/ordered-updates'
 export { sendOverBadLine } from './recording/update-with-retry'
 export {

@@ -9,6 +9,11 @@ const SAMPLES = WORD_MS * 16
 
 const currentWindow = new AsyncLocalStorage<FakeWindow>()
 
+/** What the windows of one device share. */
+export class FakeDevice {
+  readonly memory = new Map<string, string>()
+}
+
 /** What a page has to itself. Nothing of it goes on once it is closed. */
 export class FakeWindow {
   isClosed = false
@@ -20,7 +25,10 @@ export class FakeWindow {
   contexts = new Set<FakeAudioContext>()
   /** What a busy page has not taken yet. */
   late: (() => void)[] | null = null
-  constructor(readonly memory = new Map<string, string>()) {}
+  constructor(
+    readonly memory = new Map<string, string>(),
+    readonly device = new FakeDevice(),
+  ) {}
 
   /** Whatever this begins belongs to the window. */
   run = <Result>(act: () => Result) => currentWindow.run(this, act)
@@ -163,11 +171,12 @@ class FakeAudioContext {
   }
 }
 
-const storage = standIn<Storage>({
-  getItem: (key: string) => browser.window.memory.get(key) ?? null,
-  setItem: (key: string, value: string) => void browser.window.memory.set(key, value),
-  removeItem: (key: string) => void browser.window.memory.delete(key),
-})
+const storageIn = (memory: () => Map<string, string>) =>
+  standIn<Storage>({
+    getItem: (key: string) => memory().get(key) ?? null,
+    setItem: (key: string, value: string) => void memory().set(key, value),
+    removeItem: (key: string) => void memory().delete(key),
+  })
 
 const timer = (run: () => void, delayMs = 0) => browser.window.after(delayMs, run)
 function interval(run: () => void, everyMs: number) {
@@ -191,7 +200,8 @@ const globals = {
   setInterval: interval,
   clearInterval: callOff,
   fetch: (request: string | Request, init?: RequestInit) => browser.fetch(request, init),
-  sessionStorage: storage,
+  sessionStorage: storageIn(() => browser.window.memory),
+  localStorage: storageIn(() => browser.window.device.memory),
   location: { href: 'https://app.example/' },
   navigator: {
     userAgent: 'Chrome',

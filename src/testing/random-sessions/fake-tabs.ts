@@ -1,7 +1,7 @@
 import { vi } from 'vitest'
 import { browser, type FakeWindow } from './fake-browser'
 
-// How the windows of a browser hear of each other: locks that end with their window, and messages.
+// How the windows of one device hear of each other: locks that end with their window, and messages.
 
 interface Lock {
   name: string
@@ -13,7 +13,9 @@ let held: Lock[] = []
 let waiting: (Lock & { grant: () => void })[] = []
 
 const isInTheWay = (one: Lock, other: Lock) =>
-  one.name === other.name && (one.mode === 'exclusive' || other.mode === 'exclusive')
+  one.name === other.name &&
+  one.window.device === other.window.device &&
+  (one.mode === 'exclusive' || other.mode === 'exclusive')
 
 function grantWhatIsFree() {
   held = held.filter(({ window }) => !window.isClosed)
@@ -43,7 +45,13 @@ async function request<Result>(name: string, ...wish: Request<Result>) {
   }
 }
 
-Object.assign(navigator, { locks: { request, query: () => Promise.resolve({ held }) } })
+Object.assign(navigator, {
+  locks: {
+    request,
+    query: () =>
+      Promise.resolve({ held: held.filter(({ window }) => window.device === browser.window.device) }),
+  },
+})
 
 export function closeWindow(window: FakeWindow) {
   window.isClosed = true
@@ -60,7 +68,7 @@ class FakeChannel extends EventTarget {
   }
   postMessage(data: unknown) {
     for (const other of channels) {
-      if (other === this || other.name !== this.name) continue
+      if (other === this || other.name !== this.name || other.window.device !== this.window.device) continue
       other.window.after(1, () => {
         if (channels.has(other)) other.dispatchEvent(new MessageEvent('message', { data }))
       })

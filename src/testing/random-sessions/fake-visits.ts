@@ -74,10 +74,14 @@ function saveVisit(id: number, changes: object): { data: object; status?: undefi
   const visit = backend.visits.get(id)
   if (!visit) return { status: 404, code: 'not_found' }
   if (visit.status === 'completed') return { status: 409, code: 'visit_already_completed' }
-  const data = { ...visit, ...toTheMillisecond(changes) }
+  const updated_at = new Date(browser.clock.now()).toISOString()
+  const data = { ...visit, ...toTheMillisecond(changes), updated_at }
   backend.visits.set(id, data)
   return { data }
 }
+
+const activeVisit = () =>
+  [...backend.visits.values()].find(({ status }) => status === 'in_progress' || status === 'paused') ?? null
 
 /** As a database keeps times. */
 const toTheMillisecond = (changes: object): object =>
@@ -104,6 +108,7 @@ export const answerRequest: Parameters<typeof fakeBackend>[0] = ({ on, body }) =
   }
   if (what === 'complete') return answer('upload', () => ({ data: backend.visits.get(id) }))
   if (on.startsWith('PUT')) return answer('save', () => saveVisit(id, z.object().loose().parse(body)))
+  if (visitId === 'active') return answer('read', () => ({ data: activeVisit() }))
   return answer('read', () => ({ data: backend.visits.get(id) }))
 }
 

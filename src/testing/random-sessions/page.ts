@@ -3,6 +3,7 @@ import { audioUploadQueue } from '@/services/audio-upload'
 import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
 import { fetchVisit, visitMutations, VISIT_STATUS, type VisitUpdateRequest } from '@/services/visits'
 import { followEngine } from '@/services/live-session/background/engine-events'
+import { followOtherDevices } from '@/services/live-session/background/other-devices'
 import { completeVisit } from '@/services/live-session/end/complete-visit'
 import { getLiveVisitState } from '@/services/live-session/live-visit/live-visit-store'
 import { answerSaveRequests } from '@/services/live-session/saving/other-windows/ask-other-tabs-to-save'
@@ -21,11 +22,17 @@ export function openPage(answerRequest: Parameters<typeof fakeBackend>[0]) {
   left.signal.addEventListener('abort', followEngine(transcriptionEngine))
   left.signal.addEventListener('abort', answerSaveRequests(giveWay))
   startTranscriptAutosave({ closeVisit, endIfClosed: () => Promise.resolve(false), signal: left.signal })
+  followOtherDevices(closeIfEnded, left.signal)
 }
 
 function closeVisit() {
   void transcriptionEngine.stop({ dropBacklog: true })
   getLiveVisitState().endVisit()
+}
+
+async function closeIfEnded() {
+  const { visitId } = getLiveVisitState()
+  if (visitId !== null && (await fetchVisit(visitId)).status === VISIT_STATUS.Completed) closeVisit()
 }
 
 /** Nothing of the page stays but what it saved and what its tab remembers. */

@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 import { randomNumbers } from '@/config/testing/random-numbers'
-import { browser, FakeWindow, WORD_MS } from './fake-browser'
+import { browser, FakeDevice, FakeWindow, WORD_MS } from './fake-browser'
 import { speech } from './fake-speech-service'
 import { closeWindow } from './fake-tabs'
 import { answerRequest, backend } from './fake-visits'
@@ -31,6 +31,7 @@ export function randomDeeds(seed: number): Deed[] {
 
 /** A tab's memory outlasts the pages that it shows, each of which has modules of its own. */
 class Tab {
+  constructor(readonly device: FakeDevice) {}
   #memory = new Map<string, string>()
   #shown: { window: FakeWindow; page: typeof import('./page') } | null = null
 
@@ -38,7 +39,7 @@ class Tab {
     this.leave()
     await browser.clock.advance(backend.answerMs)
     vi.resetModules()
-    const window = new FakeWindow(this.#memory)
+    const window = new FakeWindow(this.#memory, this.device)
     const page = await window.run(() => import('./page'))
     this.#shown = { window, page }
     window.run(() => {
@@ -78,10 +79,14 @@ class Tab {
 
 const storedWords = () => backend.transcribedWords(VISIT)
 
-/** Two tabs with one session: gives the words that the transcript lost, for a while or for good. */
-export async function runWindows(deeds: Deed[]) {
+/**
+ * Two tabs with one session, of one browser or on two devices: gives the words that the transcript lost, for a while or
+ * for good.
+ */
+export async function runWindows(deeds: Deed[], devices: 1 | 2) {
   const { clock } = browser
-  const [first, second] = [new Tab(), new Tab()]
+  const device = new FakeDevice()
+  const [first, second] = [new Tab(device), new Tab(devices === 1 ? device : new FakeDevice())]
   const lost: Record<string, number[]> = {}
   let word = 100
   let known: number[] = []

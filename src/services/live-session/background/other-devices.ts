@@ -71,7 +71,9 @@ export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: 
   }
 
   // Not even the first picture of a session may say "Paused" while somebody is heard.
-  const unsubscribe = useLiveVisitStore.subscribe(({ visitId }, before) => {
+  const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
+    const { visitId } = live
+    if (isListening(live) && !isListening(before)) void look()
     if (visitId === null || visitId === before.visitId) return
     tellOf(queryClient.getQueryData(visitQueries.detail(visitId).queryKey))
   })

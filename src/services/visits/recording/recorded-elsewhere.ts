@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { readLocalJson, writeLocal } from '@/utils/local-storage'
 import type { Visit } from '../visit'
-import { VISIT_STATUS } from '../visit-status'
+import { isLiveVisitStatus } from '../visit-status'
 
 /** A recording saves itself every ten seconds, and a save may take its time. */
 const SAVED_WITHIN_MS = 25_000
@@ -17,9 +17,7 @@ export function isRecordedElsewhere(
 ) {
   const savedAt = Date.parse(updatedAt)
   // A clock that is wrong by more tells nothing.
-  return (
-    status === VISIT_STATUS.InProgress && savedAt > savedHereAt && Math.abs(now - savedAt) < SAVED_WITHIN_MS
-  )
+  return isLiveVisitStatus(status) && savedAt > savedHereAt && Math.abs(now - savedAt) < SAVED_WITHIN_MS
 }
 
 const MEMORY_KEY = 'halvend:saved-here'

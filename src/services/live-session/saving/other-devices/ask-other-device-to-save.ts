@@ -1,5 +1,11 @@
 import { create } from 'zustand'
-import { fetchVisit, isRecordedElsewhere, VISIT_STATUS, visitMutations } from '@/services/visits'
+import {
+  fetchVisit,
+  isRecordedElsewhere,
+  rememberSavedHere,
+  VISIT_STATUS,
+  visitMutations,
+} from '@/services/visits'
 import { pause, withTimeLimit } from '@/utils/waiting'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { isListening } from '../../live-visit/records'
@@ -51,4 +57,6 @@ async function waitUntilSaved(id: number) {
     visit = await fetchVisit(id)
   }
   if (isMarked(visit)) await visitMutations.update({ id, status: VISIT_STATUS.InProgress })
+  // The last save of the other device is no sign any more that it records.
+  else rememberSavedHere(visit)
 }
