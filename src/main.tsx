@@ -9,6 +9,7 @@ import { captureLanding } from '@/services/attribution'
 import { reportMicRecoveryAfterReload } from '@/services/microphone'
 import { syncTheme } from '@/services/theme'
 import { isAuxRenderer } from '@/utils/client-environment'
+import { keepDoubleClicksTogether } from '@/utils/double-clicks'
 import { keepFocus } from '@/utils/keep-focus'
 import { startScreens } from './start-screens'
 
@@ -27,4 +28,5 @@ captureLanding()
 loadTagManagerForGuest()
 syncTheme()
 keepFocus()
+keepDoubleClicksTogether()
 void startScreens()

@@ -17,7 +17,7 @@ export { CHAT_ERROR_CODE } from './stream/chat-errors'
 export { chatErrorText, endingText, messageTooLongText } from './stream/error-texts'
 export { answerOfMessage, type Answer } from './turn/answer'
 export { type ChatTurn, type SavedFile } from './turn/chat-turn'
-export { getContinueMode, useDepthMode, useEvidenceMode } from './turn/modes'
+export { getContinueMode } from './turn/modes'
 export {
   closedEntries,
   firstNodeStart,
@@ -42,6 +42,7 @@ export {
   textToComposerDoc,
   type ComposerDocument,
 } from './drafts/composer-document'
+export { useComposerModes } from './drafts/composer-modes'
 export { createComposerText, type ComposerText } from './drafts/composer-text'
 export { draftOf, nextDraft, type ChatPageDraft, type Draft } from './drafts/drafts'
 export { takeHandoff, useHandoff } from './drafts/handoff-store'

@@ -7,8 +7,8 @@ import type { Conversation } from './use-conversation'
 
 /** In place of a chat that cannot be read. */
 export function ChatLoadError({ conversation }: { conversation: Conversation }) {
-  const { loadError, isPatientClosed, composer } = conversation
-  const hasWords = useStore(composer.text.store, ({ document }) => document !== null)
+  const { loadError, isPatientClosed, sending } = conversation
+  const hasWords = useStore(sending.composer.text.store, ({ document }) => document !== null)
   if (isPatientClosed) return <ClosedPatient error={loadError} />
   return (
     <div role="alert" className="grid grow place-content-center justify-items-center gap-3 p-4 text-center">
@@ -22,7 +22,7 @@ export function ChatLoadError({ conversation }: { conversation: Conversation }) 
         {t('chat.retry')}
       </Button>
       {hasWords && isNotFoundError(loadError) && (
-        <Button variant="tertiary" size="sm" onClick={conversation.takeMessageAlong}>
+        <Button variant="tertiary" size="sm" onClick={sending.takeMessageAlong}>
           {t('chat.takeMessageAlong')}
         </Button>
       )}

@@ -13,16 +13,17 @@ type ConversationComposerProps = Pick<ChatComposerProps, 'placeholder' | 'compac
 }
 
 export function ConversationComposer({ conversation, ...props }: ConversationComposerProps) {
-  const { attachments, limits, turn, patientId, patient, startPracticeChat } = conversation
+  const { attachments, limits, turn, patientId, patient, sending } = conversation
   const { items, refusedLimit } = attachments
   const patientName = formatPatientName(patient)
   return (
     <ChatComposer
       {...props}
-      {...conversation.composer}
-      {...conversation.modes}
+      {...sending.composer}
       canMention={patientId === null}
-      patientChat={patientId === null ? undefined : { patientName, onStartPracticeChat: startPracticeChat }}
+      patientChat={
+        patientId === null ? undefined : { patientName, onStartPracticeChat: sending.startPracticeChat }
+      }
       isStreaming={turn.isStreaming}
       isStopping={turn.isStopping}
       onStop={turn.stop}

@@ -6,7 +6,7 @@ import { ChatThreadSkeleton } from '../thread/chat-thread-skeleton'
 import type { Conversation } from './use-conversation'
 
 export function ConversationThread({ conversation }: { conversation: Conversation }) {
-  const connectorTurn = useStableSendEvent(conversation.sendEvent)
+  const connectorTurn = useStableSendEvent(conversation.sending.sendEvent)
   if (conversation.isLoading) return <ChatThreadSkeleton />
   return (
     <ConnectorTurnContext value={connectorTurn}>
@@ -16,14 +16,14 @@ export function ConversationThread({ conversation }: { conversation: Conversatio
         patientId={conversation.patientId}
         pendingTurn={conversation.turn.pendingTurn}
         isStopping={conversation.turn.isStopping}
-        onRetry={conversation.retry}
+        onRetry={conversation.sending.retry}
       />
     </ConnectorTurnContext>
   )
 }
 
 /** Stays the same while an answer grows: a new value with each word would make every message look for it again. */
-function useStableSendEvent(sendEvent: Conversation['sendEvent']) {
+function useStableSendEvent(sendEvent: Conversation['sending']['sendEvent']) {
   const latest = useRef(sendEvent)
   useEffect(() => {
     latest.current = sendEvent

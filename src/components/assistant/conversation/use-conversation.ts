@@ -3,32 +3,19 @@ import { useStore } from 'zustand'
 import type { ChatEntryPoint } from '@/config/analytics/values'
 import { t } from '@/i18n'
 import {
-  CHAT_DEPTH,
   CHAT_ERROR_CODE,
   chatErrorText,
-  getComposerText,
   sendHoldOf,
-  textToComposerDoc,
   useAttachmentLimits,
   useChat,
   useChatAttachments,
   useChatStream,
-  useDepthMode,
-  useEvidenceMode,
-  useFilesReadFollowUp,
-  useHandoffSend,
   useOngoingTurn,
-  useOpenChatPage,
   useTrackChatOpened,
-  type ChatPageDraft,
   type Draft,
 } from '@/services/assistant'
-import type { ConnectorChatEvent } from '@/services/connectors'
 import { isClosedPatientError, isPatientForbiddenError, usePatient } from '@/services/patients'
-import type { ComposedMessage } from '../composer/composer-props'
-import { useHandedOver } from './use-handed-over'
-import { useHandoffWriting } from './use-handoff-writing'
-import { useOutgoingMessages } from './use-outgoing-messages'
+import { useSending } from './use-sending'
 
 interface ConversationOptions {
   draft: Draft
@@ -44,10 +31,7 @@ export function useConversation({ draft, patientId, opening, isVisible }: Conver
   const [isNew] = useState(chatId === null)
   const chat = useChat(chatId)
   const stream = useChatStream()
-  const { depth, setDepth } = useDepthMode()
-  const { evidence, setEvidence } = useEvidenceMode()
   const limits = useAttachmentLimits()
-  const openChatPage = useOpenChatPage()
   const patient = usePatient(patientId ?? 0, { enabled: patientId !== null })
 
   const attachments = useChatAttachments({
@@ -56,21 +40,8 @@ export function useConversation({ draft, patientId, opening, isVisible }: Conver
     patientId,
   })
   const turn = useOngoingTurn({ chat: chat.data, live: { ...stream, stop: stream.actions.stop } })
-  const handoff = useHandoffWriting(draft, chatId === null ? patientId : null)
-  const sendToPatient = useHandoffSend({ attachments, chatId, evidence })
+  const sending = useSending({ draft, chatId, chat: chat.data, patientId, stream, attachments })
   useTrackChatOpened({ chat: chat.data, createdChatId: isNew ? chatId : null, ...opening, isVisible })
-
-  const modes = { depth, onDepthChange: setDepth, evidence, onEvidenceChange: setEvidence }
-  const outgoing = useOutgoingMessages({ draft, chatId, stream, attachments, mode: { depth, evidence } })
-  const { send, retry, runFollowUp } = outgoing
-  const hasReceived = useHandedOver({ draft, attachments, modes, send })
-  useFilesReadFollowUp({ chatId, isReady: chat.data?.filesReadFollowUpReady === true, runFollowUp })
-
-  const writeElsewhere = (written: Pick<ChatPageDraft, 'message' | 'files' | 'patientId'>) => {
-    attachments.reset()
-    draft.text.set(null)
-    openChatPage({ ...written, delivery: 'compose', depth: CHAT_DEPTH.quick })
-  }
 
   const messages = chat.data?.messages ?? []
   const hasThread = turn.pendingTurn !== null || messages.length > 0
@@ -97,7 +68,7 @@ export function useConversation({ draft, patientId, opening, isVisible }: Conver
     limits,
     attachments,
     sendHold: sendHoldOf(attachments.items),
-    modes,
+    sending,
     /** Nothing was said yet. */
     isEmpty,
     isLoading: isUnread && !chat.error,
@@ -108,26 +79,6 @@ export function useConversation({ draft, patientId, opening, isVisible }: Conver
     reload: () => void chat.refetch(),
     /** Why the last message was not answered. */
     errorText: error === 'noChat' ? t('chat.sendFailed') : chatErrorText(error),
-
-    composer: {
-      text: draft.text,
-      autoFocus: hasReceived,
-      ...handoff,
-      onSend: ({ text, patientId: namedId, textWithMention, document }: ComposedMessage) =>
-        namedId === null
-          ? send({ message: text, document, items: attachments.items })
-          : sendToPatient(text, namedId, depth, textWithMention),
-    },
-    sendStarter: (message: string) =>
-      send({ message, document: textToComposerDoc(message), items: attachments.items }),
-    sendEvent: (connectorEvent: ConnectorChatEvent) => send({ message: '', connectorEvent }),
-    retry,
-    startPracticeChat: (message: string) => writeElsewhere({ message, files: [], patientId: null }),
-    /** For a chat that is gone. */
-    takeMessageAlong: () => {
-      const { text: message } = getComposerText(draft.text.get() ?? {})
-      writeElsewhere({ message, files: attachments.files, patientId })
-    },
   }
 }
 

@@ -5,16 +5,14 @@ import {
   homeDraft,
   toFinishedAttachments,
   useAttachmentLimits,
-  useDepthMode,
-  useEvidenceMode,
+  useComposerModes,
   useOpenChatPage,
 } from '@/services/assistant'
 
 /** The first message of a chat: written on the home page, sent by the chat page. */
 export function useHomeChat() {
   const limits = useAttachmentLimits()
-  const { depth, setDepth } = useDepthMode()
-  const { evidence, setEvidence } = useEvidenceMode()
+  const modes = useComposerModes(homeDraft)
   const openChatPage = useOpenChatPage({ entryPoint: CHAT_ENTRY_POINT.NEW })
   const { files } = useStore(homeDraft.files)
   const setFiles = (files: readonly File[]) => homeDraft.files.setState({ files })
@@ -28,7 +26,7 @@ export function useHomeChat() {
   return {
     text: homeDraft.text,
     limits,
-    modes: { depth, onDepthChange: setDepth, evidence, onEvidenceChange: setEvidence },
+    modes,
     attachments,
     refusedLimit,
     isFull: room <= 0,
@@ -44,6 +42,7 @@ export function useHomeChat() {
     send: (message: string, patientId: number | null) => {
       // A patient alone is no question yet.
       const delivery = patientId === null || message.trim() ? 'send' : 'compose'
+      const { depth, evidence } = modes
       openChatPage({ delivery, depth, evidence, files, message, patientId }, () => setLeaving(true))
       setFiles([])
     },

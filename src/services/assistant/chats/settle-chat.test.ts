@@ -66,6 +66,12 @@ test('a reading that began before the answer was stored does not count', async (
   leave()
 })
 
+test('a chat that no screen shows is read as well', async () => {
+  fakeBackend(() => answered('After'))
+  expect(await refetchChatUntilSettled(7, () => true)).toBe(true)
+  expect(queryClient.getQueryData(chatQueries.detail(7).queryKey)?.title).toBe('After')
+})
+
 test('a chat that may no longer be read is settled at once', async () => {
   fakeBackend(() => ({ status: 404, code: 'not_found' }))
   const leave = look()

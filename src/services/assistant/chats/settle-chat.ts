@@ -1,31 +1,28 @@
 import { queryClient } from '@/config/queries/query-client'
+import { readNow } from '@/config/queries/read-now'
 import { waitForLine } from '@/utils/waiting'
 import { isAccessLostError } from '../stream/chat-errors'
 import { refreshListsOfChat } from './cached-chats'
 import { pollChatTitle } from './poll-title'
-import { chatKeys } from './queries'
+import { chatKeys, chatQueries } from './queries'
 
 const FIRST_WAIT_MS = 3_000
 const LONGEST_WAIT_MS = 30_000
 
 /**
- * Reads a chat until what is on screen is what the backend stored. False when `isCurrent` ended it before; true
- * also when nobody looks at the chat any more, or nobody may.
+ * Reads a chat until its copy here is what the backend stored, whether or not a screen shows it. False when `isCurrent`
+ * ended it before; true also when nobody may read the chat any more.
  */
 export async function refetchChatUntilSettled(chatId: number, isCurrent: () => boolean): Promise<boolean> {
-  const queryKey = chatKeys.detail(chatId)
+  const query = chatQueries.detail(chatId)
   for (let wait = FIRST_WAIT_MS; isCurrent(); wait = Math.min(wait * 2, LONGEST_WAIT_MS)) {
-    await queryClient.invalidateQueries({ queryKey })
-    if (isSettled(queryKey)) return isCurrent()
+    // A reading that began before says nothing of what was stored since.
+    await queryClient.cancelQueries({ queryKey: query.queryKey })
+    const isSettled = await readNow(query).then(() => true, isAccessLostError)
+    if (isSettled) return isCurrent()
     await waitForLine(wait)
   }
   return false
-}
-
-function isSettled(queryKey: readonly unknown[]): boolean {
-  const query = queryClient.getQueryCache().find({ queryKey })
-  if (!query || query.getObserversCount() === 0 || query.state.status !== 'error') return true
-  return isAccessLostError(query.state.error)
 }
 
 /** For a run that nobody watches any more; the backend goes on with it. */

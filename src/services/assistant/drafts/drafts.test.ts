@@ -111,3 +111,16 @@ test('what is unsent counts as unfinished, and meets nobody who comes next', () 
   expect(isLost()).toEqual([0, 0])
   expect([textOf(draft), homeDraft.text.get()]).toEqual(['', null])
 })
+
+test('a refused question comes back with the way in which it was to be answered', async () => {
+  const { answer } = holdChats()
+  const draft = draftOf(NEW)
+  const asked = { depth: 'deep', evidence: true } as const
+  draft.modes.setState(asked)
+  const { end, sent } = send(draft, 'Is there a study?')
+  draft.modes.setState({ depth: 'quick', evidence: false })
+  answer(true)
+  end({ accepted: false, refusal: { code: null, message: null } })
+  await sent
+  expect(draft.modes.getState()).toEqual(asked)
+})

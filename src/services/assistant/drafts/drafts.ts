@@ -7,6 +7,7 @@ import { createChat, dropEmptyChat } from '../chats/create-chat'
 import type { ChatDepth } from '../stream/chat-depth'
 import type { Refusal, SendOutcome } from '../turn/turn-engine'
 import type { ComposerDocument } from './composer-document'
+import { createComposerModes } from './composer-modes'
 import { createComposerText } from './composer-text'
 
 /** A chat, or one that is yet to be made: about a patient, or about the practice. */
@@ -77,6 +78,7 @@ export class Draft {
   readonly id = `draft-${(draftCount += 1)}`
   readonly state = createStore<DraftState>(() => ({ chatId: null, refusal: null, outgoing: 0 }))
   readonly text = createComposerText()
+  readonly modes = createComposerModes()
   readonly files = new AttachmentDraft(() => this.ensureChat())
 
   private readonly firstPlace: DraftPlace
@@ -138,6 +140,7 @@ export class Draft {
     files: readonly ChatAttachmentItem[],
     deliver: () => Promise<SendOutcome>,
   ): Promise<SendOutcome> {
+    const modes = this.modes.getState()
     this.files.setHeld(files, true)
     this.state.setState(({ outgoing }) => ({ outgoing: outgoing + 1, refusal: null }))
     const outcome = await deliver()
@@ -146,6 +149,7 @@ export class Draft {
     else {
       this.files.setHeld(files, false)
       this.text.putBefore(message)
+      if (message) this.modes.setState(modes)
       this.state.setState({ refusal: outcome.refusal })
       if (outcome.refusal === null) this.leaveEmptyChat()
       this.joinNext()
@@ -153,8 +157,9 @@ export class Draft {
     return outcome
   }
 
-  takeOver({ text, files, state }: Draft) {
+  takeOver({ text, modes, files, state }: Draft) {
     const { items } = files.state.getState()
+    if (text.get()) this.modes.setState(modes.getState())
     this.text.putBefore(text.get())
     for (const { file } of items) this.files.add([file], files.patientOf(file))
     this.state.setState({ refusal: state.getState().refusal })

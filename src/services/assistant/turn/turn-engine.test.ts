@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { storedMessage } from '../chats/chat-fixture'
 import { createEmptyTurn } from './chat-turn'
+import { SILENCE_MS } from './silence'
+import { STOP_GRACE_MS } from './turn-engine'
 import { DONE, openStream, request, startEngine, token } from './turn-fixture'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -115,8 +117,57 @@ test.each([
   const sent = engine.start(request({ send }))
   await vi.advanceTimersByTimeAsync(1)
   if (isStopped) engine.stop()
+  await vi.advanceTimersByTimeAsync(STOP_GRACE_MS)
   expect(await sent).toEqual(outcome)
   expect(engine.effects.settleChat).toHaveBeenCalledTimes(reads)
+})
+
+test('a question that is stopped on its way is stopped once it has arrived, and stays in the thread', async () => {
+  const engine = startEngine()
+  let open = () => {}
+  const send = (_: number, signal: AbortSignal) =>
+    new Promise<Response>((resolve) => (open = () => resolve(openStream(signal).answer)))
+  const sent = engine.start(request({ send }))
+  await vi.advanceTimersByTimeAsync(1)
+  engine.stop()
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(engine.effects.requestStop).not.toHaveBeenCalled()
+  open()
+  await vi.advanceTimersByTimeAsync(1)
+  expect(engine.store.getState().status).toBe('stopping')
+  expect(engine.effects.requestStop).toHaveBeenCalledExactlyOnceWith(7)
+  await vi.advanceTimersByTimeAsync(STOP_GRACE_MS)
+  expect(await sent).toEqual({ accepted: true })
+})
+
+test('a message whose screen has gone comes back only after the chat was read', async () => {
+  const engine = startEngine()
+  let fail = () => {}
+  const send = () =>
+    new Promise<Response>((_resolve, reject) => (fail = () => reject(new TypeError('network error'))))
+  const sent = engine.start(request({ send }))
+  await vi.advanceTimersByTimeAsync(1)
+  engine.leave()
+  fail()
+  expect(await sent).toMatchObject({ accepted: false })
+  expect(engine.effects.settleChat).toHaveBeenCalledOnce()
+})
+
+test('a line that dies without a word ends when the chat has its answer', async () => {
+  let isStillAnswering = true
+  const engine = startEngine({ isStillAnswering: () => isStillAnswering })
+  const { stream, sent } = await startStreaming(engine)
+  await vi.advanceTimersByTimeAsync(SILENCE_MS - 1_000)
+  stream.send(token('She', 1))
+  await vi.advanceTimersByTimeAsync(SILENCE_MS - 1_000)
+  expect(engine.effects.settleChat).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(2_000)
+  expect(engine.effects.settleChat).toHaveBeenCalledOnce()
+  expect(engine.store.getState().status).toBe('streaming')
+  isStillAnswering = false
+  await vi.advanceTimersByTimeAsync(SILENCE_MS)
+  expect(await sent).toEqual({ accepted: true })
+  expect(engine.store.getState()).toMatchObject({ status: 'idle', error: null })
 })
 
 test('a stream that broke leaves no error when its answer is stored', async () => {

@@ -49,7 +49,11 @@ export function nextTurnState(state: TurnState, fact: TurnFact): TurnState {
   if (fact.run !== state.run || state.status === 'idle') return state
   switch (fact.type) {
     case 'streamOpened':
-      return { ...state, status: 'streaming', lastTurn: fact.lastTurn }
+      return {
+        ...state,
+        status: state.status === 'stopping' ? 'stopping' : 'streaming',
+        lastTurn: fact.lastTurn,
+      }
     case 'eventsArrived': {
       const answer = fact.events.reduce((answer, event) => applyStreamEvent(answer, event), state.turn.answer)
       return { ...state, turn: { ...state.turn, answer } }

@@ -33,7 +33,7 @@ export function ChatConversation(props: ChatConversationProps) {
   usePendingChatEvent({
     chatId: conversation.chatId,
     isReady: chat !== undefined && !turn.isStreaming,
-    send: conversation.sendEvent,
+    send: conversation.sending.sendEvent,
   })
 
   const texts =
@@ -81,7 +81,7 @@ export function ChatConversation(props: ChatConversationProps) {
                 patientId={patientId}
                 patient={patient}
                 isDisabled={conversation.sendHold !== null}
-                onPick={conversation.sendStarter}
+                onPick={conversation.sending.sendStarter}
               />
             ) : (
               <ChatDisclaimer />

@@ -1,0 +1,70 @@
+import {
+  CHAT_DEPTH,
+  getComposerText,
+  textToComposerDoc,
+  useComposerModes,
+  useFilesReadFollowUp,
+  useHandoffSend,
+  useOpenChatPage,
+  type Chat,
+  type ChatPageDraft,
+  type ChatStream,
+  type Draft,
+  type useChatAttachments,
+} from '@/services/assistant'
+import type { ConnectorChatEvent } from '@/services/connectors'
+import type { ComposedMessage } from '../composer/composer-props'
+import { useHandedOver } from './use-handed-over'
+import { useHandoffWriting } from './use-handoff-writing'
+import { useOutgoingMessages } from './use-outgoing-messages'
+
+interface SendingOptions {
+  draft: Draft
+  chatId: number | null
+  chat: Chat | undefined
+  patientId: number | null
+  stream: ChatStream
+  attachments: ReturnType<typeof useChatAttachments>
+}
+
+/** What leaves a chat: the clinician's own messages, those that are begun for them, and words taken elsewhere. */
+export function useSending({ draft, chatId, chat, patientId, stream, attachments }: SendingOptions) {
+  const modes = useComposerModes(draft)
+  const { depth, evidence } = modes
+  const openChatPage = useOpenChatPage()
+  const sendToPatient = useHandoffSend({ attachments, chatId, evidence })
+  const handoff = useHandoffWriting(draft, chatId === null ? patientId : null)
+  const outgoing = useOutgoingMessages({ draft, chatId, stream, attachments, mode: { depth, evidence } })
+  const { send, retry, runFollowUp } = outgoing
+  const hasReceived = useHandedOver({ draft, attachments, modes, send })
+  useFilesReadFollowUp({ chatId, isReady: chat?.filesReadFollowUpReady === true, runFollowUp })
+
+  const writeElsewhere = (written: Pick<ChatPageDraft, 'message' | 'files' | 'patientId'>) => {
+    attachments.reset()
+    draft.text.set(null)
+    openChatPage({ ...written, delivery: 'compose', depth: CHAT_DEPTH.quick })
+  }
+
+  return {
+    composer: {
+      text: draft.text,
+      autoFocus: hasReceived,
+      ...modes,
+      ...handoff,
+      onSend: ({ text, patientId: namedId, textWithMention, document }: ComposedMessage) =>
+        namedId === null
+          ? send({ message: text, document, items: attachments.items })
+          : sendToPatient(text, namedId, depth, textWithMention),
+    },
+    sendStarter: (message: string) =>
+      send({ message, document: textToComposerDoc(message), items: attachments.items }),
+    sendEvent: (connectorEvent: ConnectorChatEvent) => send({ message: '', connectorEvent }),
+    retry,
+    startPracticeChat: (message: string) => writeElsewhere({ message, files: [], patientId: null }),
+    /** For a chat that is gone. */
+    takeMessageAlong: () => {
+      const { text: message } = getComposerText(draft.text.get() ?? {})
+      writeElsewhere({ message, files: attachments.files, patientId })
+    },
+  }
+}

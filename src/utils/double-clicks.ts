@@ -1,0 +1,20 @@
+/**
+ * A double click is meant for one button. Where another takes its place after the first press, the second would stop the
+ * answer that was just asked for, or confirm a question that nobody has read.
+ */
+export function keepDoubleClicksTogether() {
+  let pressed: Element | null = null
+  document.addEventListener(
+    'click',
+    (event) => {
+      const button =
+        event.target instanceof Element ? event.target.closest('a, button, input, label, [tabindex]') : null
+      if (event.detail <= 1) pressed = button
+      else if (button !== pressed) {
+        event.preventDefault()
+        event.stopImmediatePropagation()
+      }
+    },
+    { capture: true },
+  )
+}
