@@ -20,6 +20,7 @@ export function DeletedNoteCard({ note, editing }: { note: Note; editing: NoteEd
   })
   return (
     <Banner
+      ref={showFromStart}
       role="alert"
       variant="warning"
       icon={Icons.TriangleAlert}
@@ -55,5 +56,8 @@ export function DeletedNoteCard({ note, editing }: { note: Note; editing: NoteEd
     </Banner>
   )
 }
+
+/** Whoever was writing further down sees why the field is gone. */
+const showFromStart = (card: HTMLElement | null) => card?.scrollIntoView()
 
 const neverEdited = () => {}
