@@ -22,7 +22,7 @@ export interface DictationDeps<Window extends DictateWindow> extends PasteDeps {
   onCancel: () => void
 }
 
-/** What the page was asked for last. */
+/** What the page was last asked to do. */
 type Dictation =
   | { name: 'none' }
   | { name: 'heard'; isEscapeClaimed: boolean }
@@ -53,7 +53,7 @@ export function createDictation<Window extends DictateWindow>(deps: DictationDep
     if (window?.webContents.isCrashed()) {
       // A window that keeps crashing is no longer reloaded by itself. The next press finds this one ready.
       window.webContents.reload()
-      dictation = NONE
+      become(NONE)
       return false
     }
     if (isBusy() || !window || window.webContents.isLoading()) return false
