@@ -65,7 +65,10 @@ function recognise(texts: string[]): { script: Consultation; heard: boolean[] } 
 
 /** Everybody says "Good morning", and some have no fever: only most of the words tell that a script was played. */
 function isMostlyIn(turns: string[], lines: string[]): boolean {
-  const length = (some: string[]) => some.join('').length
-  const known = lines.filter((line) => turns.some((turn) => turn.includes(line) || line.includes(turn)))
-  return length(known) * 2 > length(lines)
+  const shared = lines.map((line) =>
+    Math.max(
+      ...turns.map((turn) => (turn.includes(line) ? line.length : line.includes(turn) ? turn.length : 0)),
+    ),
+  )
+  return shared.reduce((sum, length) => sum + length, 0) * 2 > lines.join('').length
 }

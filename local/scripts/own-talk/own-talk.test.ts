@@ -61,3 +61,8 @@ test.each([
       .replaceAll(/<[^>]*>/g, ''),
   ).toBe(noted)
 })
+
+test('a talk that shares a phrase with a made-up consultation is none', () => {
+  const text = 'I have a cough at night, but there is no blood in it.'
+  expect(findingsOf([{ text }])).toMatchObject({ title: 'Cough', findings: [{ topic: 'reason' }] })
+})
