@@ -72,6 +72,23 @@ test('while the service does not know a voice, nobody has a name; what it knows 
   expect(speakers()).toMatchObject({ 'Since when?': 'speaker-2' })
 })
 
+test('whoever was mistaken for the other is known by the right name on the next connection, too', async () => {
+  const { reconnect, say, service, speakers } = await record()
+  say('Come in.', 3, 'A')
+  say('It hurts.', 4, 'A')
+  say('Where?', 1, 'B')
+  service.latest.reviseSpeakers({ turn_order: 1, speaker_label: 'B' }, { turn_order: 2, speaker_label: 'A' })
+  await reconnect('A')
+  say('Here.', 2, 'A', 1)
+  service.latest.reviseSpeakers({ turn_order: 0, speaker_label: 'B' })
+  expect(speakers()).toEqual({
+    'Come in.': 'speaker-1',
+    'It hurts.': 'speaker-2',
+    'Where?': 'speaker-1',
+    'Here.': 'speaker-1',
+  })
+})
+
 test('the page after a reload knows the speakers by the voice that was kept, or names nobody', async () => {
   const before = await record()
   before.say('Come in.', 3, 'A')

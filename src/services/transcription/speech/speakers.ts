@@ -45,10 +45,12 @@ export function createSpeakers(known: Speaker | 'nobody yet' | null, onRevised: 
     }
   }
 
-  /** The service has heard the known speaker again. */
+  /** The service has heard the known speaker again. It may think better of the letter, too. */
   function hearKnown(letter: Letter, order?: number) {
     knownTurns.add(order)
-    if (isSure || !letter || !VOICE.test(letter) || !known || known === 'nobody yet') return
+    if (!letter || !VOICE.test(letter) || !known || known === 'nobody yet') return
+    if (speakers.get(letter) === known) return
+    speakers.clear()
     speakers.set(letter, known)
     isSure = true
     reviseTold()

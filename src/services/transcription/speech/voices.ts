@@ -14,21 +14,32 @@ const REMEMBERED_MS = 30_000
  * of somebody again whom the session knows, and the letter that these get is theirs.
  */
 export function createVoices(onRevised: (turn: LiveTurn) => void) {
-  let speakers = createSpeakers('nobody yet', onRevised)
+  let speakers = createSpeakers('nobody yet', revised)
   let isAnybodyNamed = false
   let known: KnownVoice | null = null
+  let knownBy: LiveTurn | null = null
   /** The length of what this connection heard again. */
   let repeatedMs = 0
   let recent: { chunk: PcmChunk; endMs: number }[] = []
 
+  function revised(turn: LiveTurn) {
+    if (known && turn.text === knownBy?.text && turn.timestamp === knownBy.timestamp) {
+      known = turn.speaker && { ...known, speaker: turn.speaker }
+    }
+    onRevised(turn)
+  }
+
   /** Only a long turn shows a voice well. */
-  function remember(speaker: LiveTurn['speaker'], { words = [] }: SpeechTurn) {
+  function remember(turn: LiveTurn, { words = [] }: SpeechTurn) {
+    const { speaker } = turn
     const endMs = words.at(-1)?.end ?? 0
     const startMs = Math.max(words[0]?.end ?? 0, endMs - VOICE_MS)
     if (!speaker || endMs - startMs < LEAST_VOICE_MS) return
     const heard = recent.filter((each) => each.endMs > startMs && each.endMs <= endMs)
     const audio = heard.map(({ chunk }) => chunk)
-    if (durationOf(audio) >= LEAST_VOICE_MS) known = { speaker, audio }
+    if (durationOf(audio) < LEAST_VOICE_MS) return
+    known = { speaker, audio }
+    knownBy = turn
   }
 
   return {
@@ -39,7 +50,7 @@ export function createVoices(onRevised: (turn: LiveTurn) => void) {
 
     /** Gives the length of what the connection has heard by then. */
     connected(transcriber: Transcriber) {
-      speakers = createSpeakers(isAnybodyNamed ? (known?.speaker ?? null) : 'nobody yet', onRevised)
+      speakers = createSpeakers(isAnybodyNamed ? (known?.speaker ?? null) : 'nobody yet', revised)
       recent = []
       repeatedMs = durationOf(known?.audio ?? [])
       for (const chunk of known?.audio ?? []) transcriber.sendAudio(chunk)
@@ -66,7 +77,7 @@ export function createVoices(onRevised: (turn: LiveTurn) => void) {
 
     told(turn: LiveTurn, speechTurn: SpeechTurn) {
       speakers.told(turn, speechTurn.speaker_label, speechTurn.turn_order)
-      remember(turn.speaker, speechTurn)
+      remember(turn, speechTurn)
     },
 
     revise(revisions: SpeakerRevision[]) {
