@@ -21,11 +21,21 @@ test('samples may be cut anywhere between two pieces', () => {
   expect(samplesOf(mixer.mix(new ArrayBuffer(6)))).toEqual([32_767, -32_768, 1])
 })
 
-test('only the last second is kept', () => {
+test('a page that is busy for ten seconds loses nothing of the call, and has soon caught up', () => {
   const mixer = createPatientAudioMixer()
-  mixer.pushBytes(bytesOf(Int16Array.from({ length: 20_000 }, (_, index) => index)))
-  const mixed = samplesOf(mixer.mix(new ArrayBuffer(2 * 16_001)))
-  expect([mixed[0], mixed[15_999], mixed[16_000]]).toEqual([4_000, 19_999, 0])
+  const second = bytesOf(new Int16Array(16_000).fill(1_000))
+  for (let late = 0; late < 10; late += 1) mixer.pushBytes(second)
+  // The microphone's sound has waited, too.
+  const heard = Array.from({ length: 10 }, () => samplesOf(mixer.mix(new ArrayBuffer(32_000)))).flat()
+  expect(heard.filter((sample) => sample === 1_000).length).toBeGreaterThan(160_000 * 0.93)
+
+  // Another microphone had to be found, and only the call's has.
+  for (let late = 0; late < 10; late += 1) mixer.pushBytes(second)
+  for (let later = 0; later < 160; later += 1) {
+    mixer.pushBytes(second)
+    mixer.mix(new ArrayBuffer(32_000))
+  }
+  expect(samplesOf(mixer.mix(new ArrayBuffer(64_000))).indexOf(0)).toBeLessThan(16_001)
 })
 
 // What the audio thread makes of a microphone with 48,000 and with 44,100 samples a second.

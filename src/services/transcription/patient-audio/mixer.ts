@@ -1,7 +1,7 @@
 import type { PcmChunk } from '../records'
 
-/** One second: also the most that the remote party's voice can lag behind the microphone. */
-const PATIENT_RING_SAMPLES = 16_000
+/** A minute: while the page is busy, or another microphone is looked for, the remote party speaks on. */
+const PATIENT_RING_SAMPLES = 960_000
 const PATIENT_GAIN = 1
 
 /** Between these two, what waits for the microphone neither runs dry nor lags behind. */
@@ -9,6 +9,14 @@ const LEAST_WAITING_SAMPLES = 1_600
 const MOST_WAITING_SAMPLES = 2_400
 /** Nobody hears a sample more or less in so many, and it makes up for any two clocks and for a busy page. */
 const CORRECT_EVERY_SAMPLES = 64
+/** More than a second behind, words would be told in the wrong order: a little faster, they are still understood. */
+const FAR_BEHIND_SAMPLES = 16_000
+const CATCH_UP_EVERY_SAMPLES = 16
+
+function skipEverySamples(waiting: number) {
+  if (waiting > FAR_BEHIND_SAMPLES) return CATCH_UP_EVERY_SAMPLES
+  return waiting > MOST_WAITING_SAMPLES ? CORRECT_EVERY_SAMPLES : null
+}
 
 /**
  * Adds the remote party's voice to the microphone's, for a call that another program captures with its own clock. The
@@ -45,10 +53,10 @@ export function createPatientAudioMixer() {
 
   function mix(microphone: PcmChunk): PcmChunk {
     const mixed = new Int16Array(microphone.slice())
-    const isBehind = count - mixed.length > MOST_WAITING_SAMPLES
+    const skipEvery = skipEverySamples(count - mixed.length)
     let sumOfSquares = 0
     for (let index = 0; index < mixed.length && count > 0; index += 1) {
-      if (isBehind && index % CORRECT_EVERY_SAMPLES === 0) take()
+      if (skipEvery !== null && index % skipEvery === 0) take()
       const patient = take() * PATIENT_GAIN
       sumOfSquares += patient * patient
       mixed[index] = Math.max(-32_768, Math.min(32_767, (mixed[index] ?? 0) + patient))
