@@ -11,12 +11,10 @@ import { areDifferentRooms, isSameRoom, type CallRoom } from './call-room'
 import * as signals from './call-signals'
 import type { CallSignal } from './call-tracker'
 import { currentCall } from './current-call'
+import { SILENCE_ENDS_CALL_MS } from './left-room'
 import { seenRooms } from './seen-rooms'
 import { openPopupOverCall } from './show-call'
 import { isTabHeard, silenceOf } from './tab-sound'
-
-/** A patient may think for a while. */
-const SILENCE_ENDS_CALL_MS = 30_000
 
 const inTurn = createTaskQueue()
 let nextLook: ReturnType<typeof setTimeout> | undefined

@@ -2,7 +2,8 @@
 
 /** A call page may pass through other addresses without leaving its call. */
 const URL_FLAP_GRACE_MS = 3_000
-const SILENCE_ENDS_CALL_MS = 30_000
+/** A patient may think for a while. */
+export const SILENCE_ENDS_CALL_MS = 30_000
 /** Chimes are shorter. */
 const VOICE_MS = 5_000
 
