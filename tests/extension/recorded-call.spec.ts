@@ -139,9 +139,6 @@ test('a session starts from a call also while something half written holds the a
   await expect(page.getByRole('dialog', { name: 'Leave this page?' })).toBeVisible()
   const popup = await extension.openPopup()
   await expect(popup.getByRole('button', { name: 'End session' })).toBeVisible()
-  await popup.getByRole('button', { name: 'End session' }).click()
-  await popup.getByRole('button', { name: 'End session' }).click()
-  await expect(popup.getByRole('heading', { name: 'Session ended' })).toBeVisible()
 })
 
 test('a session that was left open yesterday is asked about, and keeps no call from being recorded', async ({

@@ -22,7 +22,7 @@ function useStartRequestedVisit() {
     if (isSessionStartPending()) return
     await withSessionStartPending(async () => {
       await beginRecording({ visitId, analyticsSource, updateVisit })
-      await openSessionPage(visitId)
+      void openSessionPage(visitId)
     }).catch(() => {})
   }
 }
