@@ -4,17 +4,16 @@
  */
 export function keepDoubleClicksTogether() {
   let pressed: Element | null = null
-  document.addEventListener(
-    'click',
-    (event) => {
-      const button =
-        event.target instanceof Element ? event.target.closest('a, button, input, label, [tabindex]') : null
-      if (event.detail <= 1) pressed = button
-      else if (button !== pressed) {
-        event.preventDefault()
-        event.stopImmediatePropagation()
-      }
-    },
-    { capture: true },
-  )
+  function keepTogether(event: MouseEvent) {
+    const button =
+      event.target instanceof Element ? event.target.closest('a, button, input, label, [tabindex]') : null
+    if (event.detail <= 1) pressed = button
+    else if (button !== pressed) {
+      event.preventDefault()
+      event.stopImmediatePropagation()
+    }
+  }
+  // The second press alone would select a word of whatever has moved there.
+  document.addEventListener('mousedown', keepTogether, { capture: true })
+  document.addEventListener('click', keepTogether, { capture: true })
 }
