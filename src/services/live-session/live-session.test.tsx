@@ -36,6 +36,7 @@ import {
   useTranscriptReadyNotice,
   useWatchedVisitsStore,
 } from './index'
+import { hasLiveVisit } from './live-visit/recording-guards'
 import { visitDetail } from './live-visit/visit-fixture'
 import { keepEarlierAudio } from './saving/left-page/earlier-audio'
 
@@ -334,13 +335,26 @@ test('an end that the widget asked for and the backend refuses is told on the se
   await vi.waitFor(() => expect(router.state.location.pathname).toBe('/visits/12/session'))
 })
 
+const hearFromOtherWindow = (type: 'deleted' | 'ended') =>
+  // oxlint-disable-next-line unicorn/require-post-message-target-origin -- only pages of this origin hear the channel
+  new BroadcastChannel('halvend:recorded-words').postMessage({ type, visitId: 12 })
+const comeBack = () => dispatchEvent(new Event('focus'))
+
 test.each([
-  [
-    'in another window',
-    // oxlint-disable-next-line unicorn/require-post-message-target-origin -- only pages of this origin hear the channel
-    () => new BroadcastChannel('halvend:recorded-words').postMessage({ type: 'deleted', visitId: 12 }),
-  ],
-  ['on another device', () => dispatchEvent(new Event('focus'))],
+  ['in another window', () => hearFromOtherWindow('ended')],
+  ['on another device', comeBack],
+])('a paused session that is ended %s keeps no other from being started here', async (_, hear) => {
+  fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))
+  await renderHook(() => useTranscriptAutosave(), inApp)
+  getLiveVisitState().hydrateFromVisit(visitDetail({ status: 'paused', duration: 60 }))
+  expect(hasLiveVisit()).toBe(true)
+  hear()
+  await vi.waitFor(() => expect(hasLiveVisit()).toBe(false))
+})
+
+test.each([
+  ['in another window', () => hearFromOtherWindow('deleted')],
+  ['on another device', comeBack],
 ])('a session that is deleted %s records no more here', async (_, hear) => {
   const tell = vi.spyOn(toast, 'warning')
   fakeBackend(() => ({ status: 404, code: 'not_found' }))

@@ -14,6 +14,7 @@ import type { EndedCall } from '@desktop/bridge-records'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import type { LiveVisit } from '../live-visit/records'
+import { useEndSessionIfClosed } from './end-closed-session'
 import { canEndLiveVisit } from './end-live-visit'
 import { showEndFailed } from './queued-completion'
 import { useCompleteVisit } from './use-complete-visit'
@@ -101,11 +102,14 @@ export function askOrEndForAnotherCall(...call: Parameters<typeof askAfterCall>)
 /** For the calls that the browser extension reports. */
 export function useExtensionCalls() {
   const autoEndLiveVisit = useAutoEndLiveVisit()
+  const endSessionIfClosed = useEndSessionIfClosed()
   useEffect(() => keepRecordingAfterCall, [])
 
   const endAfterCallTab = () => (visitOfCallTab() === null ? null : () => autoEndLiveVisit())
 
   function callStarted(platform: CallPlatform | null, isOtherCall: boolean) {
+    // One that was ended on another device would keep this call from being recorded.
+    void endSessionIfClosed()
     if (!isOtherCall) return keepRecordingAfterCall()
     const endVisit = endAfterCallTab()
     const visitId = visitOfCallTab()

@@ -9,15 +9,20 @@ import type { Source } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { showAsCompleted, trackCompletedElsewhere } from '../visit-changes/recording-reports'
 
-/** Closes the session of a visit that another window or device has completed. */
-export function autoEndVisit(visitId: number, source: Source, navigate: UseNavigateResult<string>) {
-  trackCompletedElsewhere(visitId, source)
+/** Lets go of a session that another window or device has ended. */
+export function letGoOfEndedVisit(visitId: number) {
   void transcriptionEngine.stop({ dropBacklog: true })
   if (audioUploadQueue.isRecording(visitId)) audioUploadQueue.endRecording(visitId)
   showAsCompleted(visitId)
   getLiveVisitState().endVisit()
-  toast.info(t('visits.autoEnded'))
   invalidateVisitAfterChange(visitId)
+}
+
+/** The same for a session that still records here: its clinician is told, and sees the record. */
+export function autoEndVisit(visitId: number, source: Source, navigate: UseNavigateResult<string>) {
+  trackCompletedElsewhere(visitId, source)
+  letGoOfEndedVisit(visitId)
+  toast.info(t('visits.autoEnded'))
   void navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
 }
 

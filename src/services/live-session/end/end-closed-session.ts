@@ -4,21 +4,24 @@ import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { transcriptionEngine } from '@/services/transcription'
-import { fetchVisit, refreshVisitLists, VISIT_STATUS, visitKeys } from '@/services/visits'
+import { fetchVisit, isOverVisitStatus, refreshVisitLists, VISIT_STATUS, visitKeys } from '@/services/visits'
 import { withTimeLimit } from '@/utils/waiting'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
+import { letGoOfEndedVisit, useAutoEndVisit } from './auto-end-visit'
 import { useEndVisitAnywhere } from './use-end-visit-anywhere'
 
 const ENDING_TIME_MS = 10_000
 const NOTICE_MS = 15_000
 
-/** Whether the session's record was deleted, or is no longer open to whoever records it. */
-async function isSessionClosed() {
-  const { visitId } = getLiveVisitState()
-  if (visitId === null || !hasLiveVisit()) return false
-  return fetchVisit(visitId).then(() => false, isRefusal)
-}
+type Fate = 'open' | 'ended' | 'closed'
+
+/** Closed: the record was deleted, or is no longer open to whoever records it. No answer changes nothing. */
+const fateOf = (visitId: number): Promise<Fate> =>
+  fetchVisit(visitId).then(
+    ({ status }) => (isOverVisitStatus(status) ? 'ended' : 'open'),
+    (error: unknown) => (isRefusal(error) ? 'closed' : 'open'),
+  )
 
 /**
  * A session doesn't outlast its clinician's right to record it. It is ended and saved while that is still possible.
@@ -29,13 +32,21 @@ export function useEndClosedSession() {
   return () => (ending ??= end(endVisit).finally(() => (ending = null)))
 }
 
-/** Gives whether it was closed. */
+/** Asks what became of the session in other windows and on other devices, and gives whether it is over. */
 export function useEndSessionIfClosed() {
   const endClosedSession = useEndClosedSession()
+  const autoEndVisit = useAutoEndVisit()
   return async () => {
-    const isClosed = await isSessionClosed()
-    if (isClosed) void endClosedSession()
-    return isClosed
+    const { visitId } = getLiveVisitState()
+    if (visitId === null || !hasLiveVisit()) return false
+    const fate = await fateOf(visitId)
+    if (fate === 'closed') void endClosedSession()
+    const { visitStatus, completionInProgress } = getLiveVisitState()
+    if (fate === 'ended' && hasLiveVisit(visitId) && !completionInProgress) {
+      if (visitStatus === VISIT_STATUS.InProgress) autoEndVisit(visitId)
+      else letGoOfEndedVisit(visitId)
+    }
+    return fate !== 'open'
   }
 }
 

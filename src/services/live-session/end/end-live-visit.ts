@@ -28,7 +28,8 @@ export function useEndLiveVisit() {
       toast.error(t('browserExtension.call.endError'))
       return false
     }
-    await navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
+    // Whoever asks from a call doesn't wait: something half typed may hold the page back.
+    void navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
     return true
   }
 }

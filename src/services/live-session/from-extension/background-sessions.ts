@@ -14,6 +14,7 @@ import {
 } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
 import { VISIT_TYPE, type VisitType } from '@/services/visits/records'
+import { useEndSessionIfClosed } from '../end/end-closed-session'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit, whenCompletionIsOver } from '../live-visit/recording-guards'
 import { findActiveVisit } from '../start/active-session'
@@ -27,6 +28,18 @@ import { waitUntilRecording } from './wait-until-recording'
 export function useBackgroundSessions() {
   const startNow = useStartNow()
   const discard = useDiscardStartedSession()
+  const endSessionIfClosed = useEndSessionIfClosed()
+
+  /** One at a time, from the first step on: a second one must not take the first one's call away. */
+  async function answerStart(requestId: string, steps: BackgroundStart) {
+    await whenCompletionIsOver()
+    await endSessionIfClosed()
+    const outcome =
+      hasLiveVisit() || isSessionStartPending()
+        ? ({ status: 'failed', reason: BACKGROUND_START_FAILURE.SESSION_BUSY } as const)
+        : await withSessionStartPending(() => startInBackground(steps))
+    postBackgroundStartResult(requestId, outcome)
+  }
 
   const stepsFor = (visitType: VisitType): BackgroundStart => ({
     isSessionOpenElsewhere: async () => (await findActiveVisit()) !== null,
@@ -48,16 +61,6 @@ export function useBackgroundSessions() {
   }
 }
 
-/** One at a time, from the first step on: a second one must not take the first one's call away. */
-async function answerStart(requestId: string, steps: BackgroundStart) {
-  await whenCompletionIsOver()
-  const outcome =
-    hasLiveVisit() || isSessionStartPending()
-      ? ({ status: 'failed', reason: BACKGROUND_START_FAILURE.SESSION_BUSY } as const)
-      : await withSessionStartPending(() => startInBackground(steps))
-  postBackgroundStartResult(requestId, outcome)
-}
-
 async function captureCall(): Promise<BackgroundStartFailure | null> {
   const capture = await captureCallTabViaExtension(null)
   if (capture.status === 'captured') return null
@@ -76,6 +79,6 @@ function useDiscardStartedSession() {
     discardVisit(visitId)
     if (!isStillOpen) return
     getLiveVisitState().resetVisit()
-    await navigate({ to: '/' })
+    void navigate({ to: '/' })
   }
 }

@@ -80,6 +80,8 @@ export function startTranscriptAutosave({
   window.addEventListener('beforeunload', () => void autosave.flush(), { signal })
   // The clinician may come from another window of the same visit, and have typed there.
   window.addEventListener('focus', saveAtOnce, { signal })
+  // A paused session has nothing to save, and so would never hear that it was ended on another device.
+  window.addEventListener('focus', () => void (isPaused() && endIfClosed()), { signal })
   const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
     if (live.visitId !== before.visitId) restoreKeptWords()
     if (isResume(live, before) || isResume(before, live)) saveAtOnce()
@@ -91,6 +93,8 @@ export function startTranscriptAutosave({
     autosave.drop()
   })
 }
+
+const isPaused = () => getLiveVisitState().visitStatus === VISIT_STATUS.Paused
 
 const isResume = (live: LiveVisit, before: LiveVisit) =>
   before.visitStatus === VISIT_STATUS.Paused && live.visitStatus === VISIT_STATUS.InProgress

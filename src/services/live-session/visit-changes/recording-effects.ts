@@ -71,6 +71,7 @@ function visitCompleted(
     wasRecording: prior.wasRecording ?? visit.duration > 0,
   })
   forgetActiveVisit(visit.id)
+  tellOtherWindows({ type: 'ended', visitId: visit.id })
   if (isPrerecordedVisit(visit)) audioUploadQueue.endRecording(visit.id)
 }
 

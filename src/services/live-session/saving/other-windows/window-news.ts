@@ -9,17 +9,17 @@ import { hasRecordedMore } from '../recording-update'
 type News =
   | { type: 'saved'; visit: VisitDetail }
   | { type: 'handedOver'; words: KeptWords }
-  | { type: 'deleted'; visitId: number }
+  | { type: 'ended' | 'deleted'; visitId: number }
 
 let channel: BroadcastChannel | null = null
 
-export function followOtherWindows(onDeleted: () => void, signal: AbortSignal) {
+export function followOtherWindows(onClosed: () => void, signal: AbortSignal) {
   const opened = new BroadcastChannel('halvend:recorded-words')
   opened.addEventListener('message', ({ data: news }: MessageEvent<News>) => {
     const live = getLiveVisitState()
     if (news.type === 'saved') live.takeStored(news.visit)
     else if (news.type === 'handedOver') live.restoreKeptWords(news.words)
-    else if (news.visitId === live.visitId) onDeleted()
+    else if (news.visitId === live.visitId) onClosed()
   })
   channel = opened
   signal.addEventListener('abort', () => {
