@@ -31,7 +31,7 @@ export const useOtherDevices = create<OtherDevices>(() => ({ recordedVisitId: nu
 export const SAVED_AFTER_MS = 25_000
 const LOOK_EVERY_MS = 1_000
 /** Whoever pressed a button waits. */
-const FIRST_LOOK_TAKES_MS = 3_000
+const FIRST_LOOK_TAKES_MS = 2_000
 
 export async function askOtherDeviceToSave(visitId: number) {
   const live = getLiveVisitState()
