@@ -105,7 +105,14 @@ function createVisit({ participantMode, ...visit }: NewVisitInput): Promise<Visi
   return readRecord(visitDetailSchema, apiClient.post('visits', toSnakeCaseKeys(body)))
 }
 
-export async function updateVisit({ id, signal, ...changes }: VisitUpdate): Promise<VisitDetail> {
+/** Some fields of a request are for analytics only. */
+export async function updateVisit({
+  id,
+  signal,
+  analyticsSource: _source,
+  captureMode: _mode,
+  ...changes
+}: VisitUpdateRequest): Promise<VisitDetail> {
   const answer = apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), { signal })
   const visit = await readRecord(visitDetailSchema, answer)
   // That mark asks the device that records to save, and says nothing of who does.
@@ -170,18 +177,12 @@ export async function findNewVisit({ startDate, patientId, name, externalEventId
   return made ? fetchVisit(made.id) : null
 }
 
-/** Some fields of a request are for analytics only. */
+/** Without what is for analytics only. */
 export const createVisitRequest = ({
   analyticsSource: _source,
   captureMode: _mode,
   ...visit
 }: NewVisitRequest) => createVisit(visit)
-
-export const updateVisitRequest = ({
-  analyticsSource: _source,
-  captureMode: _mode,
-  ...visit
-}: VisitUpdateRequest) => updateVisit(visit)
 
 export const visitMutations = {
   create: createVisit,

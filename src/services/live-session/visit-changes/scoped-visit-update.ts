@@ -4,7 +4,6 @@ import { audioUploadQueue } from '@/services/audio-upload'
 import {
   isPrerecordedVisit,
   isVisitAlreadyCompletedError,
-  orderedVisitUpdate,
   useUpdateVisit,
   VISIT_STATUS,
   visitKeys,
@@ -24,11 +23,9 @@ export function useScopedVisitUpdate(
   visitId: number | null,
   extras: MutationExtras<VisitDetail, VisitUpdateRequest> = {},
 ) {
-  const { mutationFn, ...order } = orderedVisitUpdate(visitId)
   return useUpdateVisit(
     {
       ...extras,
-      ...order,
       onMutate: (update, context) => {
         if (update.status === VISIT_STATUS.Completed) optimisticCompleteVisit(update)
         return extras.onMutate?.(update, context)
@@ -38,7 +35,7 @@ export function useScopedVisitUpdate(
         return extras.onError?.(error, update, ...rest)
       },
     },
-    mutationFn,
+    { inOrderOf: visitId },
   )
 }
 

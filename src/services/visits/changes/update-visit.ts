@@ -3,27 +3,34 @@ import { isAnswerLost } from '@/config/backend/failure-class'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { refresh } from '@/config/queries/query-client'
 import { useAnalyticsSource } from '@/services/analytics'
-import { findChangedVisit, updateVisitRequest } from '../api'
+import { findChangedVisit, updateVisit } from '../api'
 import { showInWeeks } from '../cached-weeks'
 import { isVisitAlreadyCompletedError } from '../failures'
 import { visitKeys } from '../queries'
 import { invalidateVisitAfterChange, refreshVisitLists, storeVisit } from '../refresh'
 import type { VisitUpdateRequest } from '../requests'
 import type { VisitDetail } from '../visit-detail'
+import { orderedVisitUpdate } from '../recording/ordered-updates'
 import { recordingEffects } from './recording-effects'
 
 type Extras = MutationExtras<VisitDetail, VisitUpdateRequest>
 
+interface UpdateOptions {
+  /** Waits for earlier changes of this visit, and for the network. */
+  inOrderOf?: number | null
+}
+
 /** Every change of a visit that a screen makes. */
-export function useUpdateVisit(extras: Extras = {}, request = updateVisitRequest) {
+export function useUpdateVisit(extras: Extras = {}, { inOrderOf }: UpdateOptions = {}) {
+  const ordered = inOrderOf === undefined ? undefined : orderedVisitUpdate(inOrderOf)
   const screenSource = useAnalyticsSource()
   const navigate = useNavigate()
   const sourceOf = (update: VisitUpdateRequest) => update.analyticsSource ?? screenSource
   return useDomainMutation(
-    request,
+    ordered?.mutationFn ?? updateVisit,
     {
-      hasOwnLimit: request !== updateVisitRequest,
-      find: request === updateVisitRequest ? findChangedVisit : undefined,
+      hasOwnLimit: ordered !== undefined,
+      find: ordered ? undefined : findChangedVisit,
       onSuccess(visit, update) {
         recordingEffects()?.updated(visit, update, sourceOf(update))
         visitUpdated(visit, update)
@@ -37,6 +44,7 @@ export function useUpdateVisit(extras: Extras = {}, request = updateVisitRequest
     },
     {
       ...extras,
+      scope: ordered?.scope,
       onMutate: (update, context) => {
         recordingEffects()?.beforeUpdate(update)
         return extras.onMutate?.(update, context)

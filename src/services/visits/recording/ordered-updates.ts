@@ -2,7 +2,6 @@ import { useIsMutating, type Mutation } from '@tanstack/react-query'
 import { queryClient } from '@/config/queries/query-client'
 import { whenTrue } from '@/utils/when-true'
 import { VISIT_STATUS } from '../visit-status'
-import type { VisitUpdateRequest } from '../requests'
 import { updateVisitWithRetry } from './update-with-retry'
 
 /** Mutations of one scope run one after another, in the order in which they were started. */
@@ -13,8 +12,7 @@ export const visitMutationScope = (visitId: number) => ({ id: `visit-${visitId}`
  * network.
  */
 export const orderedVisitUpdate = (visitId: number | null) => ({
-  mutationFn: ({ analyticsSource: _source, captureMode: _mode, ...update }: VisitUpdateRequest) =>
-    updateVisitWithRetry(update),
+  mutationFn: updateVisitWithRetry,
   scope: visitId === null ? undefined : visitMutationScope(visitId),
 })
 

@@ -4,7 +4,7 @@ import { forThisUser, isUserAway } from '@/services/auth'
 import { waitForLine } from '@/utils/waiting'
 import { fetchVisit, updateVisit } from '../api'
 import { isVisitAlreadyCompletedError } from '../failures'
-import type { VisitUpdate } from '../requests'
+import type { VisitUpdateRequest } from '../requests'
 import type { VisitDetail } from '../visit-detail'
 
 /**
@@ -36,11 +36,11 @@ export async function sendOverBadLine<Answer>(
   }
 }
 
-export const updateVisitWithRetry = (update: VisitUpdate): Promise<VisitDetail> =>
+export const updateVisitWithRetry = (update: VisitUpdateRequest): Promise<VisitDetail> =>
   sendOverBadLine((isRetry) => (isRetry ? sendAgain(update) : updateVisit(update)), update.signal)
 
 /** An earlier attempt may have completed the visit although its answer was lost. */
-const sendAgain = (update: VisitUpdate) =>
+const sendAgain = (update: VisitUpdateRequest) =>
   updateVisit(update).catch((error: unknown) => {
     if (isVisitAlreadyCompletedError(error)) return fetchVisit(update.id, { signal: update.signal })
     throw error
