@@ -15,22 +15,27 @@ async function writeName(page: Page) {
   return name
 }
 
-/** Opens a link in a tab that doesn't find out for now whose session that is. */
-async function openSlowly(context: BrowserContext, link: string) {
-  const page = await context.newPage()
+/** Lets a page open a session, but not find out for now whose that is. */
+async function holdBackWhoItIs(page: Page, opening: string) {
   let answer = () => {}
   const isAnswered = new Promise<void>((resolve) => (answer = resolve))
-  const asksWhoItIs = new Promise<void>((resolve) => {
-    let isOpen = false
-    page.on('response', (response) => (isOpen ||= response.url().endsWith('/api/auth/quillmere/session')))
-    void page.route('**/api/me', async (route) => {
-      if (isOpen) {
-        resolve()
-        await isAnswered
-      }
-      await route.continue()
-    })
+  let ask = () => {}
+  const asksWhoItIs = new Promise<void>((resolve) => (ask = resolve))
+  let isOpen = false
+  page.on('response', (response) => (isOpen ||= response.url().endsWith(`/api/${opening}`)))
+  await page.route('**/api/me', async (route) => {
+    if (isOpen) {
+      ask()
+      await isAnswered
+    }
+    await route.continue()
   })
+  return { asksWhoItIs, answer }
+}
+
+async function openSlowly(context: BrowserContext, link: string) {
+  const page = await context.newPage()
+  const { asksWhoItIs, answer } = await holdBackWhoItIs(page, 'auth/quillmere/session')
   await page.goto(link)
   await asksWhoItIs
   return { page, answer }
@@ -125,6 +130,28 @@ for (const { who, name, created } of [
     expect(await creations()).toHaveLength(created)
   })
 }
+
+test('a sign-in page older than the session in another tab lets nothing of that into the new account', async ({
+  page,
+  context,
+  signIn,
+  log,
+}) => {
+  const signInPage = await context.newPage()
+  await signInPage.goto('/login')
+  await expect(signInPage.getByRole('heading', { name: 'Welcome back' })).toBeVisible()
+  await signIn('owner')
+  await writeName(page)
+  const arrival = await holdBackWhoItIs(signInPage, 'auth/sorvanta/session')
+  await signInByForm(signInPage, 'solo')
+  await arrival.asksWhoItIs
+  await page.getByRole('button', { name: 'Save patient' }).click()
+  await expect(page.getByRole('button', { name: 'Saving…' })).toBeVisible()
+  arrival.answer()
+  for (const tab of [page, signInPage])
+    await expect(tab.getByRole('button', { name: 'Grace Whitfield' })).toBeVisible()
+  expect(await log('on=POST /api/patients')).toEqual([])
+})
 
 test('a link that is closed before it is known whom it signs in lets no stranger in', async ({
   page,

@@ -32,6 +32,20 @@ export const openInDoubt = <Result>(open: () => Promise<Result>): Promise<Result
   })
 
 /**
+ * Somebody signs in by themselves, but perhaps on a sign-in page older than the session of another person in the other
+ * tabs. Those are left before they send anything more.
+ */
+export function openBesideOthers<Result>(open: () => Promise<Result>): Promise<Result> {
+  if (lastUserOfBrowser() === undefined) return open()
+  return openInDoubt(async () => {
+    const session = await open()
+    const arrived = await findSignedInUser().catch(() => undefined)
+    if (arrived !== lastUserOfBrowser()) removeLocal(SIGNED_IN_USER_KEY)
+    return session
+  })
+}
+
+/**
  * A link has put somebody else's session in the place of this person's, who may not want that. All tabs are left, as
  * after a session that expired: nothing of theirs is lost, and nothing goes into the new account.
  */

@@ -1,3 +1,4 @@
+import { openBesideOthers } from '../session-in-doubt'
 import { mintLoginCode } from './account-api'
 import {
   clearPendingBaaAcceptance,
@@ -18,11 +19,9 @@ export interface AccountHandoff {
 /** The second leg of a sign-in. Gives the one-time desktop code, if the session is for the desktop application. */
 export async function handOffToApp({ accessToken, loginMethod, email, consent }: AccountHandoff) {
   const code = await mintLoginCode(accessToken)
-  const desktopCode = await openSession({
-    code,
-    consent: consent ?? readPendingBaaAcceptance(email),
-    loginMethod,
-  })
+  const desktopCode = await openBesideOthers(() =>
+    openSession({ code, consent: consent ?? readPendingBaaAcceptance(email), loginMethod }),
+  )
   clearPendingBaaAcceptance(email)
   return desktopCode
 }
