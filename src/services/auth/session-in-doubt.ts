@@ -4,7 +4,7 @@ import { apiClient, isUnauthorizedError } from '@/config/backend/api'
 import { registerBackendSession } from '@/config/backend/backend-session'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { readLocal, removeLocal, writeLocal } from '@/utils/local-storage'
-import { inTurn } from '@/utils/tab-lock'
+import { heldTabLocks, holdTabLock, inTurn } from '@/utils/tab-lock'
 import { performLogout } from './sign-out'
 import { isSignOutUnsent, refuseSession } from './unsent-sign-out'
 import { lastUserOfBrowser, SIGNED_IN_USER_KEY, userOfPage } from './user-presence'
@@ -12,24 +12,33 @@ import { lastUserOfBrowser, SIGNED_IN_USER_KEY, userOfPage } from './user-presen
 /**
  * A link that signs in may come from anybody, with a code of their own account. So the session that it opens is in
  * doubt from before the request until the link's page has found out whose it is, and the other tabs send nothing
- * meanwhile. When that page is closed too early, the first tab that wants to send something finds out in its place.
+ * meanwhile. When that page is closed too early, the first tab that wants to send something decides in its place.
  */
 
 const STORAGE_KEY = 'halvend.session-in-doubt'
 const LOCK = 'halvend:session-in-doubt'
 
-const isInDoubt = () => readLocal(STORAGE_KEY) !== null
+/** Held by each page that has opened a session, as long as it lives. */
+const lockOf = (page: string) => `${LOCK}/${page}`
+const thisPage = crypto.randomUUID()
+let isHeld = false
+
+/** The page that opens it. */
+const opener = () => readLocal(STORAGE_KEY)
 
 /** `open` is done when it is known whose session it has opened. */
-export const openInDoubt = <Result>(open: () => Promise<Result>): Promise<Result> =>
-  inTurn(LOCK, async () => {
-    writeLocal(STORAGE_KEY, 'true')
+export function openInDoubt<Result>(open: () => Promise<Result>): Promise<Result> {
+  if (!isHeld) holdTabLock(lockOf(thisPage))
+  isHeld = true
+  return inTurn(LOCK, async () => {
+    writeLocal(STORAGE_KEY, thisPage)
     try {
       return await open()
     } finally {
       removeLocal(STORAGE_KEY)
     }
   })
+}
 
 /**
  * Somebody signs in by themselves, but perhaps on a sign-in page older than the session of another person in the other
@@ -59,12 +68,16 @@ function refuseForAllTabs() {
   removeLocal(SIGNED_IN_USER_KEY)
 }
 
+/** What the opener has stored may reach this tab later than its turn: as long as it lives, it alone decides for all. */
 async function whoseSessionIsIt() {
-  if (isInDoubt()) {
-    if ((await findSignedInUser()) !== lastUserOfBrowser()) refuseForAllTabs()
+  const page = opener()
+  const user = page === null ? lastUserOfBrowser() : await findSignedInUser()
+  const isOurs = !isSignOutUnsent() && user === userOfPage() && user === lastUserOfBrowser()
+  if (page !== null && !(await heldTabLocks()).includes(lockOf(page))) {
+    if (!isOurs) refuseForAllTabs()
     removeLocal(STORAGE_KEY)
   }
-  return !isSignOutUnsent() && lastUserOfBrowser() === userOfPage() ? 'ours' : 'foreign'
+  return isOurs ? 'ours' : 'foreign'
 }
 
 const userSchema = z.object({ id: z.number() })
@@ -80,5 +93,6 @@ async function findSignedInUser() {
 }
 
 registerBackendSession({
-  untilSessionIsKnown: () => (IS_DESKTOP_APP || !isInDoubt() ? undefined : inTurn(LOCK, whoseSessionIsIt)),
+  untilSessionIsKnown: () =>
+    IS_DESKTOP_APP || opener() === null ? undefined : inTurn(LOCK, whoseSessionIsIt),
 })
