@@ -7,6 +7,7 @@ export async function hearOwnWords(world: World): Promise<string> {
     world.speechReader = await loadSpeechReader()
     return 'Speak English into your microphone: what you say is written down on this machine.'
   } catch (error) {
-    return `What you say can't be understood on this machine, so a made-up consultation is played. (${String(error)})`
+    const [reason] = String(error).split('\n')
+    return `What you say can't be understood on this machine, so a made-up consultation is played. (${reason})`
   }
 }
