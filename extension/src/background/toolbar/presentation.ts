@@ -39,7 +39,10 @@ export function syncPresentation(endedTabIds: readonly number[] = []): Promise<v
   })
 }
 
-onPopupOpened((tabId) => drawInTurn(async () => drawTabAction(await readPresentationState(), tabId)))
+onPopupOpened((tabId) => {
+  tabsWithOwnTitle.add(tabId)
+  return drawInTurn(async () => drawTabAction(await readPresentationState(), tabId))
+})
 
 /** A drawing that fails stops nothing of what it was drawn for: the next one draws everything again. */
 const drawInTurn = (draw: () => Promise<void>) => inTurn(draw).catch(() => undefined)

@@ -24,7 +24,7 @@ test.each([
     promise: 'a captured tab without a platform',
     schema: captureCallTabResponseSchema,
     sent: capture,
-    read: { ...capture, platform: null },
+    read: { ...capture, platform: null, output: null },
   },
   {
     promise: 'an alert that opened no popup',
