@@ -44,6 +44,7 @@ test.each([
   // The same weekday as today.
   ['2024-03-08T23:30:00Z', '8 Mar', '8 Mar'],
   ['2024-03-01T13:30:00Z', '1 Mar', '1 Mar'],
+  ['2023-12-01T13:30:00Z', '1 Dec 2023', '1 Dec 2023'],
   ['not-a-date', '', ''],
   [null, '', ''],
 ])('%s is near as %s and %s', (timestamp, label, relative) => {
@@ -51,6 +52,15 @@ test.each([
   expect([dates.formatDayLabel(timestamp, today), dates.formatRelativeTimestamp(timestamp, today)]).toEqual([
     label,
     relative,
+  ])
+})
+
+test('short dates say the year wherever it is not this one', () => {
+  const times = ['2024-01-01T05:00:00Z', '2024-01-01T04:59:00Z', '2025-01-01T05:00:00Z']
+  expect(times.map((time) => [dates.formatShortDateTime(time), dates.formatCompactDateTime(time)])).toEqual([
+    ['Jan 1, 12:00 AM', '01/01, 12:00 AM'],
+    ['Dec 31, 2023, 11:59 PM', '12/31/2023, 11:59 PM'],
+    ['Jan 1, 2025, 12:00 AM', '01/01/2025, 12:00 AM'],
   ])
 })
 

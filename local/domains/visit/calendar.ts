@@ -86,8 +86,12 @@ function linkableEvent(world: World, visit: StoredVisit, eventId: string): Store
   return isLinkable ? event : refuse('calendar_event_not_linkable')
 }
 
-function distance(event: StoredCalendarEvent, visit: StoredVisit): number {
-  return Math.abs(Date.parse(event.start_at) - Date.parse(visit.start_date))
+/** An event belongs to what was planned for its time, also when that was held at another one. */
+function distance(event: StoredCalendarEvent, { start_date, planned_start }: StoredVisit): number {
+  const startsAt = Date.parse(event.start_at)
+  return Math.min(
+    ...[start_date, planned_start ?? start_date].map((time) => Math.abs(startsAt - Date.parse(time))),
+  )
 }
 
 function candidatesFor(world: World, visit: StoredVisit) {

@@ -12,6 +12,7 @@ export function record(world: World, user: StoredUser, visit: StoredVisit, recor
   if (visit.transcription_pipeline === 'uploaded') invalid({ status: 'An uploaded recording cannot go on.' })
   completeOpen(world, visit.user_id, 'replaced', visit)
   const isAdded = visit.status === 'completed'
+  if (visit.status === 'pending') visit.planned_start = visit.start_date
   if (isAdded || visit.status === 'pending') {
     visit.transcription_pipeline = recordsAudio ? user.pipeline : 'realtime'
     visit.is_added_recording = isAdded && visit.transcription_pipeline === 'prerecorded'

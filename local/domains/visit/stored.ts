@@ -54,6 +54,8 @@ export type StoredVisit = {
   external_event_id: string | null
 
   /** Hidden: never part of an answer. */
+  /** The time that it was planned for: since its first start, `start_date` says when it was held. */
+  planned_start: string | null
   detected_language: 'en' | 'es' | null
   stop_reason: string | null
   /** When the recording began that goes on or ended last, and how many seconds there were before it. */
@@ -106,6 +108,7 @@ export function newVisit(
     notes_deleted_at: null,
     external_calendar_id: null,
     external_event_id: null,
+    planned_start: null,
     detected_language: null,
     stop_reason: null,
     recording_since: null,

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from '@react-pdf/renderer'
 import { Fragment } from 'react'
-import { getVisitTitle } from '@/components/visit-header/visit-title'
+import { getVisitFileTitle } from '@/components/visit-header/visit-title'
 import { t } from '@/i18n'
 import { formatDate, formatDateTime } from '@/i18n/dates'
 import { sortSectionsByOrder } from '@/services/notes'
@@ -33,7 +33,7 @@ export function NotePdf({ body, sections, templateName, visit }: NotePdfProps) {
   ]
   return (
     <BrandedPdfDocument
-      title={getVisitTitle(visit)}
+      title={getVisitFileTitle(visit)}
       metadata={metadata.some(Boolean) ? metadata : [t('pdf.documentType.note')]}
     >
       {body === null ? (

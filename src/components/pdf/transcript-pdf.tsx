@@ -1,4 +1,4 @@
-import { getVisitTitle } from '@/components/visit-header/visit-title'
+import { getVisitFileTitle } from '@/components/visit-header/visit-title'
 import { t } from '@/i18n'
 import { formatDateTime } from '@/i18n/dates'
 import { formatPatientName } from '@/services/patients'
@@ -16,7 +16,7 @@ export function TranscriptPdf({ paragraphs, visit }: TranscriptPdfProps) {
   const metadata = [formatPatientName(patient), name && formatDateTime(startDate)]
   return (
     <BrandedPdfDocument
-      title={getVisitTitle(visit)}
+      title={getVisitFileTitle(visit)}
       metadata={metadata.some(Boolean) ? metadata : [t('pdf.documentType.transcript')]}
     >
       {paragraphs.map((paragraph, index) => (

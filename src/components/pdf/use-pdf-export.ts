@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { getVisitTitle } from '@/components/visit-header/visit-title'
+import { getVisitFileTitle } from '@/components/visit-header/visit-title'
 import { t, type TextKey } from '@/i18n'
 import type { Visit } from '@/services/visits'
 import type { NotePdfProps } from './note-pdf'
@@ -19,7 +19,7 @@ export function usePdfExport() {
     if (isExporting) return false
     setExporting(true)
     try {
-      const fileName = buildPdfFileName(t(documentType), getVisitTitle(visit))
+      const fileName = buildPdfFileName(t(documentType), getVisitFileTitle(visit))
       const outcome = await savePdfBlob(await render(), fileName)
       if (outcome === 'saved') toast.success(t('pdf.success'))
       return outcome === 'saved'

@@ -1,6 +1,5 @@
-import { addMinutes } from 'date-fns'
 import type { CalendarEvent } from '@/services/google-calendar/records'
-import { DEFAULT_SESSION_DURATION, type Visit } from '@/services/visits/records'
+import { endOfVisit, type Visit } from '@/services/visits/records'
 
 export const APPOINTMENT_STATE = {
   inProgress: 'in_progress',
@@ -33,9 +32,6 @@ export const getAppointmentStart = (appointment: HomeAppointment) =>
 
 export const getAppointmentEnd = (appointment: HomeAppointment) =>
   appointment.kind === 'visit' ? endOfVisit(appointment.visit) : appointment.event.endAt
-
-export const endOfVisit = ({ startDate, endDate }: Pick<Visit, 'startDate' | 'endDate'>) =>
-  endDate ?? addMinutes(startDate, DEFAULT_SESSION_DURATION).toISOString()
 
 /** Happening now, or it should be. */
 export const isAppointmentLive = ({ state }: HomeAppointment) =>

@@ -2,10 +2,15 @@ import { endOfDay, endOfWeek } from 'date-fns'
 import { minutesUntil } from '@/i18n/dates'
 import type { CalendarEvent } from '@/services/google-calendar/records'
 import { effectiveVisitStatus, type RecordedElsewhere } from '@/services/live-session/records'
-import { isScheduledVisit, VISIT_STATUS, type Appointment, type Visit } from '@/services/visits/records'
+import {
+  isScheduledVisit,
+  plannedEndOf,
+  VISIT_STATUS,
+  type Appointment,
+  type Visit,
+} from '@/services/visits/records'
 import {
   APPOINTMENT_STATE,
-  endOfVisit,
   getAppointmentStart,
   type AppointmentState,
   type HomeAppointment,
@@ -39,7 +44,7 @@ function stateOfVisit(visit: Visit, now: Date): AppointmentState | null {
     case VISIT_STATUS.Paused:
       return APPOINTMENT_STATE.paused
     case VISIT_STATUS.Pending:
-      return isScheduledVisit(visit) ? stateByTime(visit.startDate, endOfVisit(visit), now) : null
+      return isScheduledVisit(visit) ? stateByTime(visit.startDate, plannedEndOf(visit), now) : null
     case VISIT_STATUS.Completed:
       return null
   }

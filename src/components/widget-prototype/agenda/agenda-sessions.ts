@@ -1,7 +1,6 @@
 import { addDays, addMinutes, endOfDay } from 'date-fns'
-import { endOfVisit } from '@/services/appointments/records'
 import { calendarEventKey, calendarEventToVisitDraft } from '@/services/google-calendar'
-import { isScheduledVisit, nameOfScheduledVisit, type Appointment } from '@/services/visits'
+import { isScheduledVisit, nameOfScheduledVisit, plannedEndOf, type Appointment } from '@/services/visits'
 import type { SessionOccasion } from '@desktop/bridge-records'
 
 /** A session that the widget can start. */
@@ -33,7 +32,7 @@ export function toAgendaSession(appointment: Appointment, now: Date): AgendaSess
     id: `visit:${visit.id}`,
     name: nameOfScheduledVisit(appointment),
     startAt,
-    endAt: new Date(endOfVisit(visit)),
+    endAt: new Date(plannedEndOf(visit)),
     startAction: { visitId: visit.id },
   }
 }

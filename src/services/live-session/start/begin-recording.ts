@@ -1,7 +1,17 @@
+import { differenceInMinutes } from 'date-fns'
+import { queryClient } from '@/config/queries/query-client'
+import { currentTimeOfDay, todayIsoDate, toVisitDateRange } from '@/i18n/dates'
 import { releasePatientCapture } from '@/services/patient-audio'
 import { formatPatientName } from '@/services/patients/records'
 import { transcriptionEngine } from '@/services/transcription'
-import { VISIT_STATUS, type VisitDetail, type VisitUpdateRequest } from '@/services/visits/records'
+import { visitQueries } from '@/services/visits'
+import {
+  isScheduledVisit,
+  plannedEndOf,
+  VISIT_STATUS,
+  type VisitDetail,
+  type VisitUpdateRequest,
+} from '@/services/visits/records'
 import type { Source } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { isHeldForAnotherVisitNow } from '../live-visit/recording-guards'
@@ -58,6 +68,7 @@ async function begin({ visitId, analyticsSource, updateVisit }: NewRecording) {
   const started = updateVisit({
     id: visitId,
     status: VISIT_STATUS.InProgress,
+    ...heldFromNow(visitId),
     recordsAudio: true,
     personalNotes: notesTypedBefore(visitId),
     analyticsSource,
@@ -72,6 +83,17 @@ async function begin({ visitId, analyticsSource, updateVisit }: NewRecording) {
     patientName: formatPatientName(visit.patient),
     transcriptionPipeline: visit.transcriptionPipeline,
   })
+}
+
+/**
+ * The first start moves the visit, with its planned length, to this minute: its record says when it was held. Whether it
+ * is the first one was read a moment ago; a visit that has begun keeps its time.
+ */
+function heldFromNow(visitId: number) {
+  const visit = queryClient.getQueryData(visitQueries.detail(visitId).queryKey)
+  if (!visit || !isScheduledVisit(visit)) return {}
+  const minutes = differenceInMinutes(plannedEndOf(visit), visit.startDate)
+  return toVisitDateRange(todayIsoDate(), currentTimeOfDay(), minutes)
 }
 
 /** The desktop application's widget takes notes before the session starts, too. */

@@ -1,4 +1,4 @@
-import { useCreateVisit, type NewVisitRequest } from '@/services/visits'
+import { storeVisit, useCreateVisit, type NewVisitRequest } from '@/services/visits'
 import { useDiscardVisit } from './discard-visit'
 import { withinStartTime } from './within-start-time'
 import { useStartVisitSession, type StartSessionOptions } from './start-visit-session'
@@ -11,6 +11,7 @@ export function useStartNewVisit() {
 
   return async (request: NewVisitRequest, options?: StartSessionOptions) => {
     const visit = await withinStartTime(createVisit(request), ({ id }) => discardVisit(id))
+    storeVisit(visit)
     let isStarted = false
     try {
       isStarted = await startVisitSession(visit, options)

@@ -50,10 +50,15 @@ registerRecordingEffects({
   },
 })
 
-function recordingStarted(visit: VisitDetail, { status }: PriorVisitState, source: Source) {
+function recordingStarted(visit: VisitDetail, { status, startDate }: PriorVisitState, source: Source) {
   if (status !== VISIT_STATUS.InProgress) closeReplacedActiveVisit(visit.id, source)
   if (!isFirstRecordingStart(status, visit)) return
-  trackSessionRecordingStarted({ visit, source, isResume: status === VISIT_STATUS.Completed })
+  trackSessionRecordingStarted({
+    visit,
+    plannedStart: startDate ?? visit.startDate,
+    source,
+    isResume: status === VISIT_STATUS.Completed,
+  })
 }
 
 function visitCompleted(

@@ -18,6 +18,8 @@ export interface LiveVisit {
 
 export interface PriorVisitState {
   status?: VisitStatus
+  /** When it was planned: the first start moves a visit to now. */
+  startDate?: string
   /** Undefined when nobody knew. */
   wasRecording?: boolean
 }
@@ -25,13 +27,14 @@ export interface PriorVisitState {
 const priorVisitStates = new WeakMap<VisitUpdate, PriorVisitState>()
 
 export function rememberPriorVisitState(update: VisitUpdate, live: LiveVisit) {
-  const cached = queryClient.getQueryData(visitQueries.detail(update.id).queryKey)?.status
+  const visit = queryClient.getQueryData(visitQueries.detail(update.id).queryKey)
+  const cached = visit?.status
   const held = live.visitId === update.id ? live : undefined
   if (update.status === VISIT_STATUS.Completed) {
     priorVisitStates.set(update, { status: cached, wasRecording: wasRecording(cached, held) })
   }
   if (update.status === VISIT_STATUS.InProgress) {
-    priorVisitStates.set(update, { status: cached ?? held?.visitStatus })
+    priorVisitStates.set(update, { status: cached ?? held?.visitStatus, startDate: visit?.startDate })
   }
 }
 

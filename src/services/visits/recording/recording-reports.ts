@@ -10,7 +10,8 @@ import { VISIT_STOP_REASON, type SessionCompletionReason, type Visit } from '../
 type ReportedVisit = Pick<Visit, 'id' | 'visitType' | 'participantMode'>
 
 interface StartedRecording {
-  visit: ReportedVisit & Pick<Visit, 'startDate'>
+  visit: ReportedVisit
+  plannedStart: string
   source: Source
   /** A finished visit is recorded again: its schedule says nothing any more. */
   isResume: boolean
@@ -34,13 +35,16 @@ const sessionFacts = ({ id, visitType, participantMode }: ReportedVisit, source:
   source,
 })
 
-export function trackSessionRecordingStarted({ visit, source, isResume }: StartedRecording) {
+export function trackSessionRecordingStarted({ visit, plannedStart, source, isResume }: StartedRecording) {
   const facts = sessionFacts(visit, source)
-  track(ANALYTICS_EVENT.SESSION_RECORDING_STARTED, isResume ? facts : { ...facts, ...punctuality(visit) })
+  track(
+    ANALYTICS_EVENT.SESSION_RECORDING_STARTED,
+    isResume ? facts : { ...facts, ...punctuality(plannedStart) },
+  )
 }
 
-function punctuality({ startDate }: Pick<Visit, 'startDate'>) {
-  const minutes = differenceInMinutes(Date.now(), startDate, { roundingMethod: 'floor' })
+function punctuality(plannedStart: string) {
+  const minutes = differenceInMinutes(Date.now(), plannedStart, { roundingMethod: 'floor' })
   return { started_on_time: minutes <= 0, minutes_after_scheduled_start: minutes }
 }
 

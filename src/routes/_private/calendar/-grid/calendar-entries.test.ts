@@ -10,7 +10,7 @@ afterEach(() => void vi.unstubAllEnvs())
 
 const visit = (start_date: string, end_date: string | null, id = 1): CalendarMember => ({
   kind: 'visit',
-  visit: visitSchema.parse(toCamelCaseKeys(listedVisit({ id, start_date, end_date }))),
+  visit: visitSchema.parse(toCamelCaseKeys(listedVisit({ id, start_date, end_date, status: 'pending' }))),
 })
 
 const event = (startAt: string, endAt: string): CalendarMember => ({

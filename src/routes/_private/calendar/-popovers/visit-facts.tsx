@@ -1,17 +1,17 @@
 import { VISIT_TYPE_LOOK } from '@/components/visit/visit-type-look'
-import { formatTime12h, formatTimeRange } from '@/components/visit/time-range'
+import { formatTimeRange } from '@/components/visit/time-range'
 import { VisitStatusBadge } from '@/components/visit-header/visit-status-badge'
 import { t } from '@/i18n'
-import { isPendingOrCompletedVisit, type Visit } from '@/services/visits'
+import { endOfVisit, isPendingOrCompletedVisit, type Visit } from '@/services/visits'
 
 /** When a session is, of which kind, and whether it is running. */
 export function VisitFacts({ visit }: { visit: Visit }) {
-  const { startDate, endDate, visitType } = visit
+  const { startDate, visitType } = visit
   const isRunning = !isPendingOrCompletedVisit(visit)
   const type = visitType && VISIT_TYPE_LOOK[visitType]
   return (
     <div className="grid gap-2 text-sm text-base-foreground-muted">
-      <p>{endDate ? formatTimeRange(startDate, endDate) : formatTime12h(startDate)}</p>
+      <p>{formatTimeRange(startDate, endOfVisit(visit))}</p>
       {(type || isRunning) && (
         <div className="flex flex-wrap items-center gap-2">
           {type && (

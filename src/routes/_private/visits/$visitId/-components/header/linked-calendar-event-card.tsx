@@ -1,3 +1,4 @@
+import { isSameDay } from 'date-fns'
 import { toast } from 'sonner'
 import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
 import { IconButton } from '@/components/kit/actions/icon-button'
@@ -5,23 +6,37 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { Skeleton } from '@/components/kit/status/skeleton'
 import { formatTimeRange } from '@/components/visit/time-range'
 import { t } from '@/i18n'
-import { useLinkedCalendarEvent, useUnlinkCalendarEvent, type LinkedCalendarEvent } from '@/services/visits'
+import { formatShortDateTime } from '@/i18n/dates'
+import {
+  useLinkedCalendarEvent,
+  useUnlinkCalendarEvent,
+  type LinkedCalendarEvent,
+  type Visit,
+} from '@/services/visits'
+
+type LinkedCalendarEventCardProps = { visit: Pick<Visit, 'id' | 'startDate'>; canUnlink: boolean }
 
 /** The event of the clinician's calendar that the visit stands for. */
-export function LinkedCalendarEventCard({ visitId, canUnlink }: { visitId: number; canUnlink: boolean }) {
-  const { data: event, isPending } = useLinkedCalendarEvent(visitId)
+export function LinkedCalendarEventCard({ visit, canUnlink }: LinkedCalendarEventCardProps) {
+  const { data: event, isPending } = useLinkedCalendarEvent(visit.id)
   if (isPending) return <Skeleton className="h-5 w-56 max-w-full" />
   if (event === null) return null
   return (
     <div className="flex min-w-0 items-center gap-1.5 text-sm text-base-foreground-muted">
       <Icons.GoogleCalendarLogoIcon className="size-4 shrink-0" />
-      {event?.isAvailable ? <EventText event={event} /> : t('visitDetail.linkedCalendarEvent.unavailable')}
-      {canUnlink && <UnlinkMenu visitId={visitId} />}
+      {event?.isAvailable ? (
+        <EventText event={event} visit={visit} />
+      ) : (
+        t('visitDetail.linkedCalendarEvent.unavailable')
+      )}
+      {canUnlink && <UnlinkMenu visitId={visit.id} />}
     </div>
   )
 }
 
-function EventText({ event: { title, startAt, endAt } }: { event: LinkedCalendarEvent }) {
+type EventTextProps = { event: LinkedCalendarEvent; visit: Pick<Visit, 'startDate'> }
+
+function EventText({ event: { title, startAt, endAt }, visit }: EventTextProps) {
   const name = title || t('visitDetail.calendarEventSuggestion.untitled')
   return (
     <>
@@ -30,7 +45,12 @@ function EventText({ event: { title, startAt, endAt } }: { event: LinkedCalendar
         {name}
       </span>
       {startAt && endAt && (
-        <span className="shrink-0 text-base-foreground-placeholder">· {formatTimeRange(startAt, endAt)}</span>
+        <span className="shrink-0 text-base-foreground-placeholder">
+          {/* A session may be held on another day than its event. */}·{' '}
+          {isSameDay(startAt, visit.startDate)
+            ? formatTimeRange(startAt, endAt)
+            : formatShortDateTime(startAt)}
+        </span>
       )}
     </>
   )

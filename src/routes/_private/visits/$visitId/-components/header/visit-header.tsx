@@ -58,9 +58,7 @@ export function VisitHeader({ visit, access, visitNote, canResume }: VisitHeader
           )}
         </div>
         <VisitSessionHeader visit={visit} canEditPatient={canEditDetails} />
-        {visit.isLinkedToCalendarEvent && (
-          <LinkedCalendarEventCard visitId={visit.id} canUnlink={isRecorder} />
-        )}
+        {visit.isLinkedToCalendarEvent && <LinkedCalendarEventCard visit={visit} canUnlink={isRecorder} />}
         {!isRecorder && recorderName && (
           <p className="flex items-center gap-1.5 text-sm text-base-foreground-placeholder">
             <Icons.Lock className="size-3.5 shrink-0" />
