@@ -121,6 +121,51 @@ test('an event of Google Calendar is hidden and shown again, and becomes a sessi
   await expect(event).toContainText('Halvend session')
 })
 
+test('a session made from an event moves with it, and keeps its length when it is moved by hand', async ({
+  page,
+  control,
+}) => {
+  await page.goto('/calendar')
+  const session = page.getByRole('button', { name: /Supervision with Daniel/ })
+  await session.click()
+  await page.getByRole('button', { name: 'Open session' }).click()
+  await expect(page).toHaveURL(/\/visits\/\d+\/session/)
+  await page.goto('/calendar')
+  await expect(session).toContainText('9:00 AM')
+
+  const at = (hour: number, minute: number) => new Date(2031, 4, 9, hour, minute).toISOString()
+  const moved = { start_at: at(14, 0), end_at: at(14, 50) }
+  await control({ set: { path: 'calendar_events/event-overlap-1', value: moved } })
+  await page.clock.runFor(61_000)
+  await expect(session).toContainText('2:00 PM')
+
+  await session.click()
+  await page.getByRole('button', { name: 'Edit', exact: true }).click()
+  const form = page.getByRole('dialog', { name: 'Edit session' })
+  await expect(form.getByRole('combobox', { name: 'Duration' })).toHaveText('50 min')
+  await form.getByLabel('Date').fill('05/10/2031')
+  await form.getByRole('button', { name: 'Save' }).click()
+  await session.click()
+  await expect(page.getByText('2:00 PM – 2:50 PM')).toBeVisible()
+})
+
+test('a plan comes back from the trash only to a time that is free', async ({ page, control }) => {
+  const plan = { start_date: new Date(2031, 4, 8, 14).toISOString(), end_date: null, status: 'pending' }
+  await control(
+    { set: { path: 'visits/101', value: { ...plan, name: 'In the trash', trashed_at: NOW.toISOString() } } },
+    { set: { path: 'visits/102', value: { ...plan, name: 'In its place' } } },
+  )
+  await page.goto('/trash')
+  const restore = page.getByRole('button', { name: /Restore.*In the trash/ })
+  await restore.click()
+  await expect(page.getByText('Another session is planned for that time')).toBeVisible()
+  await control({
+    set: { path: 'visits/102', value: { start_date: new Date(2031, 4, 8, 15).toISOString() } },
+  })
+  await restore.click()
+  await expect(page.getByText('Session restored')).toBeVisible()
+})
+
 test('sessions don’t wait for a calendar that does not answer', async ({ page, control }) => {
   await control({ rule: { on: 'GET /api/integrations/google-calendar/**', status: 503, times: 0 } })
   await page.goto('/calendar')

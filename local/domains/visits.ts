@@ -11,6 +11,7 @@ import { changeVisit, VISIT_CHANGES } from './visit/changes.ts'
 import { createVisit, NEW_VISIT } from './visit/create.ts'
 import { visitLists } from './visit/lists.ts'
 import { suggestPatient } from './visit/patient-suggestion.ts'
+import { checkSchedule } from './visit/schedule.ts'
 import { isActive, type StoredVisit } from './visit/stored.ts'
 import { visitTranscripts } from './visit/transcripts.ts'
 
@@ -67,7 +68,11 @@ function trash({ api, world }: Services): void {
   })
 
   api.post('visits/:id/restore', (call) => {
-    ownOrTrashed(call).trashed_at = null
+    const visit = ownOrTrashed(call)
+    // A new plan for that time would be refused, too. One that was made from an event may overlap.
+    if (visit.trashed_at && visit.status === 'pending' && !visit.external_event_id)
+      checkSchedule(world, visit)
+    visit.trashed_at = null
   })
 
   api.delete('visits/:id', (call) => remove(world, ownOrTrashed(call)))

@@ -101,7 +101,10 @@ function set(world: World, path: string, value: unknown): unknown {
   if (!collection) throw new Error(`There is no collection for "${path}".`)
   if (value === null) return id === undefined ? collection.clear() : void collection.remove(id)
   if (id === undefined) throw new Error(`"${path}" names no single record.`)
-  return merge(collection.get(id) ?? collection.put(collection.blank(id)), value)
+  const record = collection.get(id) ?? collection.put(collection.blank(id))
+  merge(record, value)
+  collection.wasSet(record, Object.keys(value ?? {}))
+  return record
 }
 
 function locate(world: World, path: string) {

@@ -6,6 +6,8 @@ export class Collection<T extends { id: Id }> {
   #takeId: () => number
   /** What `set` of the control interface begins a new record with, so that a test names only what matters. */
   blank: (id: Id) => { id: Id } = (id) => ({ id })
+  /** What follows when `set` has changed a record: somebody did that outside, in their own calendar for example. */
+  wasSet: (record: { id: Id }, fields: string[]) => void = () => {}
 
   constructor(takeId: () => number) {
     this.#takeId = takeId

@@ -9,6 +9,7 @@ import {
 import type { Call } from '../../core/server/call.ts'
 import type { Module } from '../../core/server/module.ts'
 import { refuse } from '../../core/server/refusal.ts'
+import type { Id } from '../../core/world/collection.ts'
 import type { World } from '../../core/world/world.ts'
 import { ownVisitOf, visitOf } from './access.ts'
 import { toVisit, toVisitDetail } from './answers.ts'
@@ -23,6 +24,10 @@ export const EVENT = z.object({ external_calendar_id: z.string(), external_event
 
 /** How visits and the events of the recorder's calendar belong together. */
 export const visitCalendar: Module = ({ api, world }) => {
+  world.collection('calendar_events').wasSet = ({ id }, fields) => {
+    if (fields.includes('start_at') || fields.includes('end_at')) moveVisitOf(world, id)
+  }
+
   api.get('visits/upcoming-appointments', (call) => {
     const { grace_minutes, window_hours } = call.query({
       grace_minutes: z.coerce.number().min(0).default(0),
@@ -75,6 +80,17 @@ export const visitCalendar: Module = ({ api, world }) => {
 
 export function eventOf(world: World, userId: number, eventId: string): StoredCalendarEvent | undefined {
   return world.collection('calendar_events').find(({ id, user_id }) => id === eventId && user_id === userId)
+}
+
+/** What is planned for an event moves with it, until it begins. */
+function moveVisitOf(world: World, eventId: Id): void {
+  const event = world.collection('calendar_events').get(eventId)
+  const visit = world
+    .collection('visits')
+    .find(({ status, external_event_id }) => status === 'pending' && external_event_id === eventId)
+  if (!event || !visit || event.is_all_day) return
+  const { start_at: start_date, end_at: end_date } = event
+  Object.assign(visit, { start_date, end_date, updated_at: world.clock.time() })
 }
 
 function linkableEvent(world: World, visit: StoredVisit, eventId: string): StoredCalendarEvent {

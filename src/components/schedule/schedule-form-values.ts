@@ -42,10 +42,7 @@ export const toNewVisit = (values: ScheduleVisitForm): NewVisitInput => ({
   visitType: values.visitType,
 })
 
-/**
- * Only what was changed in the form: the rest may have changed elsewhere meanwhile, and a length that the form
- * cannot show, 50 minutes for example, stays unless the session is moved.
- */
+/** Only what was changed in the form: the rest may have changed elsewhere meanwhile. */
 export function toVisitChanges(opened: ScheduleVisitForm, values: ScheduleVisitForm): VisitChanges {
   const changes: VisitChanges = isSameSlot(opened, values) ? {} : datesOf(values)
   if (titleOf(values) !== titleOf(opened)) changes.name = titleOf(values)

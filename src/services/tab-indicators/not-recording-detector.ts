@@ -14,7 +14,6 @@ import {
 import { clearTabSignal, raiseTabSignal, TAB_SIGNAL } from './tab-signals'
 
 const CHECK_EVERY_MS = 15_000
-const REFETCH_EVERY_MS = 60_000
 const OPEN_VISIT_MINUTES = 60
 const WINDOW_HOURS = 1
 
@@ -56,9 +55,7 @@ export function appointmentWindow(appointment: Expected): AppointmentWindow | nu
 export function useNotRecordingDetector() {
   const announced = useRef(new Set<string>())
   const { data: activeVisit } = useActiveVisit()
-  const { data: startable } = useStartableAppointments(APPOINTMENT_GRACE_MINUTES, WINDOW_HOURS, {
-    refetchInterval: REFETCH_EVERY_MS,
-  })
+  const { data: startable } = useStartableAppointments(APPOINTMENT_GRACE_MINUTES, WINDOW_HOURS)
   const hasActiveVisit = activeVisit != null && isLiveVisitStatus(activeVisit.status)
 
   const check = useEffectEvent(() => {

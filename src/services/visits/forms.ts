@@ -3,7 +3,6 @@ import { notPastDateSchema } from '@/config/forms/date-fields'
 import { NAME_MAX_LENGTH } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
 import { participantModeSchema, visitTypeSchema } from './visit'
-import { SESSION_DURATION_PRESETS } from './recording/session-length'
 
 export const visitTitleFormSchema = z.object({
   name: z
@@ -18,7 +17,8 @@ export const rescheduleVisitFormSchema = (initialDate?: string) =>
   z.object({
     date: notPastDateSchema(initialDate),
     time: z.string().min(1, { error: () => t('newVisit.validation.timeRequired') }),
-    duration: z.literal(SESSION_DURATION_PRESETS),
+    /** In minutes. */
+    duration: z.number(),
     name: z.string().max(NAME_MAX_LENGTH),
   })
 

@@ -15,6 +15,9 @@ export const useActiveVisit = <Selected = ActiveVisit | null>(
   extras?: QueryExtras<ActiveVisit | null, Selected>,
 ) => useDomainQuery(visitQueries.active, extras)
 
+/** What is planned for an event of the calendar moves with it, and nobody tells this page. */
+export const PLANS_REFETCH_MS = 60_000
+
 /** Another window may have changed the visits meanwhile. */
 const FOLLOWS_WINDOWS = { refetchOnWindowFocus: 'always' } as const
 
@@ -22,7 +25,11 @@ export const useStartableAppointments = (
   graceMinutes: number,
   windowHours: number,
   extras?: LastingExtras<UpcomingAppointments>,
-) => useLastingQuery(visitQueries.startableAppointments(graceMinutes, windowHours), extras)
+) =>
+  useLastingQuery(visitQueries.startableAppointments(graceMinutes, windowHours), {
+    refetchInterval: PLANS_REFETCH_MS,
+    ...extras,
+  })
 
 export const useVisitList = (request: VisitListRequest, extras?: QueryExtras<VisitList>) =>
   useLastingQuery(visitQueries.list(request), {

@@ -9,6 +9,7 @@ import { useAnalyticsSource } from '@/services/analytics'
 import { undoable } from '@/utils/undoable'
 import { visitMutations } from '../api'
 import { removeFromWeeks } from '../cached-weeks'
+import { isVisitScheduleConflictError } from '../failures'
 import { visitKeys, visitQueries } from '../queries'
 import { cancelVisitListQueries, invalidateVisitAfterChange, refreshVisitLists } from '../refresh'
 import { recordingEffects } from './recording-effects'
@@ -79,5 +80,6 @@ export const useRestoreVisit = () =>
       toast.success(t('trash.restoreSuccess'))
     },
     refresh: invalidateVisitAfterChange,
-    onError: () => toast.error(t('trash.restoreError')),
+    onError: (error) =>
+      toast.error(t(isVisitScheduleConflictError(error) ? 'trash.restoreConflict' : 'trash.restoreError')),
   })

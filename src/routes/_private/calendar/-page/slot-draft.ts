@@ -1,7 +1,7 @@
 import { differenceInMinutes, format } from 'date-fns'
 import type { CalendarSlot } from '@/components/schedule/slot'
 import { toIsoDate } from '@/i18n/dates'
-import { DEFAULT_SESSION_DURATION, toSessionDurationPreset, type Visit } from '@/services/visits/records'
+import { DEFAULT_SESSION_DURATION, endOfVisit, type Visit } from '@/services/visits/records'
 
 /** The session that is being scheduled or moved on the calendar. */
 export type SlotDraft = {
@@ -25,13 +25,16 @@ export const newDraftAt = (now: Date, draft: SlotDraft | null, patientId: number
   editingVisit: null,
 })
 
+function lengthOf(visit: Visit) {
+  const end = endOfVisit(visit)
+  return end ? differenceInMinutes(end, visit.startDate) : DEFAULT_SESSION_DURATION
+}
+
 export const draftOfVisit = (visit: Visit): SlotDraft => ({
   slot: {
     date: toIsoDate(new Date(visit.startDate)),
     time: timeOfDay(visit.startDate),
-    duration: toSessionDurationPreset(
-      visit.endDate === null ? null : differenceInMinutes(visit.endDate, visit.startDate),
-    ),
+    duration: lengthOf(visit),
   },
   title: visit.name ?? '',
   patientId: visit.patientId,

@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 import { queryClient } from '@/config/queries/query-client'
 import { weekRange } from '@/i18n/weeks'
 import { useUserRole } from '@/services/teams'
-import { useVisitList, visitQueries } from '@/services/visits'
+import { PLANS_REFETCH_MS, useVisitList, visitQueries } from '@/services/visits'
 
 /** The clinician's own sessions of the week. Those of the weeks around it are fetched ahead. */
 export function useWeekVisits(date: Date, weekStartsOn: 0 | 1) {
@@ -15,7 +15,7 @@ export function useWeekVisits(date: Date, weekStartsOn: 0 | 1) {
     }
   }, [range.startDate, weekStartsOn])
   const { userId } = useUserRole()
-  const { data: week, ...list } = useVisitList({ filter: range })
+  const { data: week, ...list } = useVisitList({ filter: range }, { refetchInterval: PLANS_REFETCH_MS })
   return {
     ...list,
     visits: week?.data.filter((visit) => visit.userId === userId),

@@ -1,7 +1,7 @@
 import { getRouteApi, Navigate } from '@tanstack/react-router'
 import { VisitLoadError } from '@/components/visit/visit-load-error'
 import { isRecordingActiveNow } from '@/services/live-session'
-import { hasRecord, useVisit, type VisitDetail } from '@/services/visits'
+import { hasRecord, isScheduledVisit, PLANS_REFETCH_MS, useVisit, type VisitDetail } from '@/services/visits'
 import { LiveSessionPage } from './-components/live-session-page'
 import { OtherSessionQuestion } from './-components/other-session-question'
 import { SessionSkeleton } from './-components/session-skeleton'
@@ -20,6 +20,8 @@ export function SessionPage() {
   } = useVisit(Number(visitId), {
     // The session may have gone on in another window meanwhile.
     refetchOnWindowFocus: () => !isRecordingActiveNow() && 'always',
+    refetchInterval: ({ state: { data } }) =>
+      data?.isLinkedToCalendarEvent === true && isScheduledVisit(data) && PLANS_REFETCH_MS,
   })
   const role = useSessionViewerRole(visit)
 
