@@ -34,6 +34,4 @@ export {
   sendAwaitedWords,
   useHasMissingWords,
 } from './recording/missing-words'
-export * from './recording/prior-visit-state'
-export * from './recording/recording-reports'
 export { useDesktopVisitSync } from './desktop-visit-sync'

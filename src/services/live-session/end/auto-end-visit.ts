@@ -7,7 +7,8 @@ import { transcriptionEngine } from '@/services/transcription'
 import { invalidateVisitAfterChange } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { showAsCompleted, trackCompletedElsewhere } from '../visit-changes/recording-reports'
+import { showAsCompleted } from '../visit-changes/completed-visit'
+import { trackCompletedElsewhere } from '../visit-changes/recording-reports'
 
 /** Lets go of a session that another window or device has ended. */
 export function letGoOfEndedVisit(visitId: number) {

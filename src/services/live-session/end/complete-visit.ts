@@ -22,7 +22,7 @@ import { hasUnsavedNotes, isListening, liveDurationSeconds, type LiveVisit } fro
 import { addToStored } from '../saving/add-to-stored'
 import { askOthersToSave } from '../saving/ask-others-to-save'
 import { keepNewestNotes } from '../saving/keep-newest-notes'
-import { showAsCompleted } from '../visit-changes/recording-reports'
+import { showAsCompleted } from '../visit-changes/completed-visit'
 import { takeEarlierAudio } from '../saving/left-page/earlier-audio'
 import { hasRecordedMore, withLastWords } from '../saving/recording-update'
 import { startTranscription } from '../start/start-transcription'

@@ -7,7 +7,7 @@ import {
 } from '@/services/visits'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { askOthersToSave } from '../saving/ask-others-to-save'
-import { forgetActiveVisit } from '../visit-changes/recording-reports'
+import { forgetActiveVisit } from '../visit-changes/completed-visit'
 import { completeVisit, type VisitCompletion } from './complete-visit'
 
 /** Ends a visit with all that this page knows of it, also one that another window or an earlier run recorded. */

@@ -49,6 +49,12 @@ export function hasLiveVisit(wantedId?: number) {
   return visitId !== null && visitId === (wantedId ?? visitId) && isLiveVisitStatus(visitStatus)
 }
 
+/** This page records the visit and is not already ending it. */
+export function isOpenInLiveVisitStore(id: number) {
+  const { visitId, visitStatus, completionInProgress } = getLiveVisitState()
+  return visitId === id && !completionInProgress && visitStatus !== VISIT_STATUS.Completed
+}
+
 export const useHasLiveVisit = () => useLiveVisitStore(() => hasLiveVisit())
 
 /** Done when no end is under way. The next patient may be on the line before the last session is saved. */

@@ -1,7 +1,8 @@
 import { createAutosave, type SaveOutcome } from '@/services/autosave'
 import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
-import { isLiveVisitStatus, isOpenInLiveVisitStore, VISIT_STATUS } from '@/services/visits'
+import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
+import { isOpenInLiveVisitStore } from '../live-visit/recording-guards'
 import { AUTO_SAVE_STATUS, type LiveVisit } from '../live-visit/records'
 import { followOtherWindows } from './other-windows/window-news'
 import { hasRecordedMore } from './recording-update'
@@ -57,7 +58,7 @@ export function startTranscriptAutosave({
     }
     if (result.status === 'refused' && !(await endIfClosed())) lock.refused(result.error)
     if (result.status !== 'completedElsewhere') return 'unreachable'
-    if (isOpenInLiveVisitStore(visitId, getLiveVisitState())) closeVisit(visitId)
+    if (isOpenInLiveVisitStore(visitId)) closeVisit(visitId)
     return 'refused'
   }
 

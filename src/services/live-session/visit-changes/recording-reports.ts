@@ -4,17 +4,19 @@ import { queryClient } from '@/config/queries/query-client'
 import {
   isLiveVisitStatus,
   SESSION_COMPLETION_REASON,
-  trackRecordingStopped,
-  trackSessionCompleted,
   visitQueries,
   type InterruptionReason,
-  VISIT_STATUS,
-  type Visit,
-  type VisitDetail,
 } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { liveDurationSeconds } from '../live-visit/records'
+import { forgetActiveVisit } from './completed-visit'
+import {
+  sessionFacts,
+  trackRecordingStopped,
+  trackSessionCompleted,
+  type ReportedVisit,
+} from './recording-events'
 
 // Usage events about the visit that this page records.
 
@@ -25,12 +27,10 @@ export function recordingFactsOf(visitId: number) {
   return { stats: live.recordingStats, endedCall: live.endedCall }
 }
 
-type ReportedVisit = Pick<Visit, 'id' | 'visitType' | 'participantMode'>
-
 const trackAction =
   (event: typeof ANALYTICS_EVENT.SESSION_PAUSED | typeof ANALYTICS_EVENT.SESSION_RESUMED) =>
-  (source: Source, { id, visitType, participantMode }: ReportedVisit) =>
-    track(event, { visit_id: id, session_type: visitType, participant_mode: participantMode, source })
+  (source: Source, visit: ReportedVisit) =>
+    track(event, sessionFacts(visit, source))
 
 export const trackSessionPaused = trackAction(ANALYTICS_EVENT.SESSION_PAUSED)
 export const trackSessionResumed = trackAction(ANALYTICS_EVENT.SESSION_RESUMED)
@@ -77,16 +77,3 @@ export function closeReplacedActiveVisit(newVisitId: number, source: Source) {
   })
   forgetActiveVisit(active.id)
 }
-
-/** A copy from before would open the session once more. */
-export function showAsCompleted(visitId: number, known: Partial<VisitDetail> = {}) {
-  queryClient.setQueryData(
-    visitQueries.detail(visitId).queryKey,
-    (visit) => visit && { ...visit, ...known, status: VISIT_STATUS.Completed },
-  )
-  forgetActiveVisit(visitId)
-}
-
-/** Screens must not offer to go back to a session that is over. */
-export const forgetActiveVisit = (visitId: number) =>
-  queryClient.setQueryData(visitQueries.active.queryKey, (active) => (active?.id === visitId ? null : active))

@@ -13,7 +13,7 @@ import {
 } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
-import { showAsCompleted } from './recording-reports'
+import { showAsCompleted } from './completed-visit'
 
 /**
  * Updates of one visit that reach the backend in their order and over any line, while the screens go on. The end

@@ -1,15 +1,9 @@
 import { expect, test } from 'vitest'
 import { queryClient } from '@/config/queries/query-client'
-import { visitKeys } from '../queries'
-import type { VisitStatus } from '../visit-status'
-import { rememberPriorVisitState, takePriorVisitState, type LiveVisit } from './prior-visit-state'
+import { visitKeys, type VisitStatus } from '@/services/visits'
+import { INITIAL_LIVE_VISIT_STATE as elsewhere, type LiveVisit } from '../live-visit/records'
+import { rememberPriorVisitState, takePriorVisitState } from './prior-visit-state'
 
-const elsewhere: LiveVisit = {
-  visitId: null,
-  visitStatus: 'pending',
-  recordingStartedAt: null,
-  completionInProgress: false,
-}
 const here: LiveVisit = { ...elsewhere, visitId: 12, visitStatus: 'paused' }
 
 test.each<[VisitStatus, VisitStatus | undefined, LiveVisit, object]>([

@@ -1,20 +1,16 @@
 import { queryClient } from '@/config/queries/query-client'
-import { visitQueries } from '../queries'
-import { isLiveVisitStatus, VISIT_STATUS, type VisitStatus } from '../visit-status'
-import type { VisitDetail } from '../visit-detail'
-import type { VisitUpdate } from '../requests'
+import {
+  isLiveVisitStatus,
+  VISIT_STATUS,
+  visitQueries,
+  type VisitDetail,
+  type VisitStatus,
+  type VisitUpdate,
+} from '@/services/visits'
+import type { LiveVisit } from '../live-visit/records'
 
 // What a usage report says about an update depends on the visit as it was before. The answer no longer tells,
 // so the state is kept for each update while it is on its way.
-
-/** What this page knows of the visit that it records. */
-export interface LiveVisit {
-  visitId: number | null
-  visitStatus: VisitStatus
-  /** When the running clock last started (ms); null while it stands. */
-  recordingStartedAt: number | null
-  completionInProgress: boolean
-}
 
 export interface PriorVisitState {
   status?: VisitStatus
@@ -54,7 +50,3 @@ export const isFirstRecordingStart = (
   priorStatus: VisitStatus | undefined,
   visit: Pick<VisitDetail, 'duration'>,
 ) => (priorStatus ? !isLiveVisitStatus(priorStatus) : visit.duration === 0)
-
-/** This page records the visit and is not already ending it. */
-export const isOpenInLiveVisitStore = (visitId: number, live: LiveVisit) =>
-  live.visitId === visitId && !live.completionInProgress && live.visitStatus !== VISIT_STATUS.Completed
