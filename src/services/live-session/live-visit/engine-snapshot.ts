@@ -1,9 +1,11 @@
 import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
-import type { EngineSnapshot } from './events'
 
 export const isEngineActive = () => transcriptionEngine.getStatus() !== LIVE_TRANSCRIPTION_STATUS.IDLE
 
-export const engineSnapshot = (): EngineSnapshot => ({
+/** What the engine says of itself when a visit is opened. */
+export const engineSnapshot = () => ({
   isActive: isEngineActive(),
   isRecordingWithoutPreview: transcriptionEngine.isRecordingWithoutPreview(),
 })
+
+export type EngineSnapshot = ReturnType<typeof engineSnapshot>

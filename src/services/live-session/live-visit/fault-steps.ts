@@ -1,5 +1,5 @@
-import type { Steps } from './events'
-import type { LiveVisit } from './records'
+import type { InterruptionReason, RecordingInterruption } from '@/services/visits/records'
+import type { LiveVisit, Step, TakeStep } from './records'
 
 export const WITHOUT_FAULTS = {
   sessionInterrupted: false,
@@ -20,17 +20,10 @@ export function closeOpenInterruption(live: LiveVisit, now: number): Partial<Liv
   }
 }
 
-export const faultSteps: Steps<
-  | 'interrupted'
-  | 'pausedOnPurpose'
-  | 'interruptionReported'
-  | 'interruptionsSaved'
-  | 'savingFailed'
-  | 'savingRecovered'
-  | 'transcriptionRefused'
-> = {
-  // A second fault before the recording goes on belongs to the same interruption, but the screens speak of it.
-  interrupted: (live, { reason, micAccessDenied }, now) => ({
+/** A second fault before the recording goes on belongs to the same interruption, but the screens speak of it. */
+export const interrupt =
+  (reason: InterruptionReason, micAccessDenied: boolean): Step =>
+  (live, now) => ({
     sessionInterrupted: true,
     latestFault: reason,
     micAccessDenied,
@@ -41,18 +34,18 @@ export const faultSteps: Steps<
       ],
       recordingInterruptionsDirty: true,
     }),
-  }),
-  // Here, or because another window goes on: nobody waits for this one any more.
-  pausedOnPurpose: () => ({ sessionInterrupted: false }),
-  interruptionReported: ({ reportedInterruptions }, { key }) => ({
-    reportedInterruptions: [...reportedInterruptions, key],
-  }),
+  })
 
-  // An interruption that began while the list was on its way still has to be saved.
-  interruptionsSaved: ({ recordingInterruptions }, { interruptions }) =>
-    interruptions === recordingInterruptions ? { recordingInterruptionsDirty: false } : {},
+export const faultSteps = <Taken>(take: TakeStep<Taken>) => ({
+  /** Here, or because another window goes on: nobody waits for this one any more. */
+  markPausedOnPurpose: () => take(() => ({ sessionInterrupted: false })),
+  /** An interruption that began while the list was on its way still has to be saved. */
+  markRecordingInterruptionsSaved: (interruptions: readonly RecordingInterruption[]) =>
+    take(({ recordingInterruptions }) =>
+      interruptions === recordingInterruptions ? { recordingInterruptionsDirty: false } : {},
+    ),
 
-  savingFailed: () => ({ saveFailureLocked: true }),
-  savingRecovered: () => ({ saveFailureLocked: false }),
-  transcriptionRefused: () => ({ transcriptionUnavailable: true }),
-}
+  lockOnSaveFailure: () => take(() => ({ saveFailureLocked: true })),
+  clearSaveFailureLock: () => take(() => ({ saveFailureLocked: false })),
+  lockOnTranscriptionUnavailable: () => take(() => ({ transcriptionUnavailable: true })),
+})

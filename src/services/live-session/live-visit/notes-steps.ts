@@ -1,5 +1,11 @@
-import type { Steps } from './events'
-import { AUTO_SAVE_STATUS, hasUnsavedNotes } from './records'
+import type { Source } from '@desktop/analytics-source'
+import {
+  AUTO_SAVE_STATUS,
+  hasUnsavedNotes,
+  type AutoSaveStatus,
+  type SavedNotes,
+  type TakeStep,
+} from './records'
 
 /** Nothing is called saved while typed notes are still to be sent. */
 const statusOnceSaved = (notes: Parameters<typeof hasUnsavedNotes>[0]) =>
@@ -8,28 +14,29 @@ const statusOnceSaved = (notes: Parameters<typeof hasUnsavedNotes>[0]) =>
 /** Without a connection the same text is sent again and again. */
 const MOST_UNANSWERED = 20
 
-export const notesSteps: Steps<
-  'notesTyped' | 'notesLoaded' | 'notesSent' | 'notesSaved' | 'autoSaveStatusChanged'
-> = {
-  notesTyped: (_, { text, source }) => ({
-    personalNotes: text,
-    personalNotesSource: source,
-    autoSaveStatus: AUTO_SAVE_STATUS.SAVING,
-  }),
-  notesLoaded: ({ saved }, { text }) => ({ personalNotes: text, saved: { ...saved, personalNotes: text } }),
-  notesSent: ({ unansweredNotes }, { text }) => ({
-    unansweredNotes: [...unansweredNotes, text].slice(-MOST_UNANSWERED),
-  }),
-  notesSaved: ({ personalNotes, unansweredNotes, ...live }, { notes }) => {
-    const saved = { ...live.saved, ...notes }
-    const answered = unansweredNotes.lastIndexOf(notes.personalNotes)
-    return {
-      saved,
-      unansweredNotes: unansweredNotes.filter((_, index) => index !== answered),
-      autoSaveStatus: statusOnceSaved({ personalNotes, saved }),
-    }
-  },
-  autoSaveStatusChanged: (live, { status }) => ({
-    autoSaveStatus: status === AUTO_SAVE_STATUS.SAVED ? statusOnceSaved(live) : status,
-  }),
-}
+export const notesSteps = <Taken>(take: TakeStep<Taken>) => ({
+  setPersonalNotes: (text: string, source: Source) =>
+    take(() => ({
+      personalNotes: text,
+      personalNotesSource: source,
+      autoSaveStatus: AUTO_SAVE_STATUS.SAVING,
+    })),
+  seedPersonalNotes: (text: string) =>
+    take(({ saved }) => ({ personalNotes: text, saved: { ...saved, personalNotes: text } })),
+  markPersonalNotesSent: (text: string) =>
+    take(({ unansweredNotes }) => ({
+      unansweredNotes: [...unansweredNotes, text].slice(-MOST_UNANSWERED),
+    })),
+  markPersonalNotesSaved: (notes: SavedNotes) =>
+    take(({ personalNotes, unansweredNotes, ...live }) => {
+      const saved = { ...live.saved, ...notes }
+      const answered = unansweredNotes.lastIndexOf(notes.personalNotes)
+      return {
+        saved,
+        unansweredNotes: unansweredNotes.filter((_, index) => index !== answered),
+        autoSaveStatus: statusOnceSaved({ personalNotes, saved }),
+      }
+    }),
+  setAutoSaveStatus: (status: AutoSaveStatus) =>
+    take((live) => ({ autoSaveStatus: status === AUTO_SAVE_STATUS.SAVED ? statusOnceSaved(live) : status })),
+})

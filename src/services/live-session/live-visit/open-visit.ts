@@ -7,7 +7,7 @@ import {
   VISIT_STATUS,
   type VisitDetail,
 } from '@/services/visits/records'
-import type { EngineSnapshot } from './events'
+import type { EngineSnapshot } from './engine-snapshot'
 import { withStored } from './other-window-steps'
 import {
   displayStatusOfStored,

@@ -1,8 +1,14 @@
 import { personalNotesToText } from '@/services/notes'
 import { isLiveVisitStatus, type RecordingInterruption, type VisitDetail } from '@/services/visits'
-import type { Steps } from './events'
 import { mergeTranscripts } from './merge-transcripts'
-import { liveDurationSeconds, newestNotes, type LiveVisit, type SavedNotes, type TypedNotes } from './records'
+import {
+  liveDurationSeconds,
+  newestNotes,
+  type LiveVisit,
+  type SavedNotes,
+  type TakeStep,
+  type TypedNotes,
+} from './records'
 
 /** What a page had not saved when it was left. */
 export interface KeptWords extends Pick<LiveVisit, 'transcript' | 'duration' | 'recordingInterruptions'> {
@@ -55,25 +61,28 @@ export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
   }
 }
 
-export const otherWindowSteps: Steps<'storedRead' | 'wordsRestored'> = {
-  storedRead: (live, { visit }, now) =>
-    live.visitId === visit.id && isLiveVisitStatus(visit.status) ? withStored(live, visit, now) : {},
-  wordsRestored: (live, { kept }) => {
-    if (live.visitId !== kept.visitId || !isLiveVisitStatus(live.visitStatus)) return {}
-    const { transcript, isStored } = mergeTranscripts(live.transcript, kept.transcript)
-    const recordingInterruptions = mergeInterruptions(
-      live.recordingInterruptions,
-      kept.recordingInterruptions,
-    )
-    return {
-      transcript: isStored ? live.transcript : transcript,
-      duration: Math.max(live.duration, kept.duration),
-      recordingInterruptions,
-      recordingInterruptionsDirty: recordingInterruptions.length > live.recordingInterruptions.length,
-      ...(kept.notes && {
-        personalNotes: newestNotes(kept.notes, live.personalNotes),
-        unansweredNotes: kept.notes.unansweredNotes,
-      }),
-    }
-  },
+/** Takes in what the page before a reload had not saved. */
+function withKept(live: LiveVisit, kept: KeptWords): Partial<LiveVisit> {
+  if (live.visitId !== kept.visitId || !isLiveVisitStatus(live.visitStatus)) return {}
+  const { transcript, isStored } = mergeTranscripts(live.transcript, kept.transcript)
+  const recordingInterruptions = mergeInterruptions(live.recordingInterruptions, kept.recordingInterruptions)
+  return {
+    transcript: isStored ? live.transcript : transcript,
+    duration: Math.max(live.duration, kept.duration),
+    recordingInterruptions,
+    recordingInterruptionsDirty: recordingInterruptions.length > live.recordingInterruptions.length,
+    ...(kept.notes && {
+      personalNotes: newestNotes(kept.notes, live.personalNotes),
+      unansweredNotes: kept.notes.unansweredNotes,
+    }),
+  }
 }
+
+export const otherWindowSteps = <Taken>(take: TakeStep<Taken>) => ({
+  /** Another window or device may have saved more of the visit. */
+  takeStored: (visit: VisitDetail) =>
+    take((live, now) =>
+      live.visitId === visit.id && isLiveVisitStatus(visit.status) ? withStored(live, visit, now) : {},
+    ),
+  restoreKeptWords: (kept: KeptWords) => take((live) => withKept(live, kept)),
+})

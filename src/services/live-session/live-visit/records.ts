@@ -89,6 +89,11 @@ export interface LiveVisit {
   saved: SavedRecording & SavedNotes
 }
 
+/** What becomes of the visit at a time (ms). The visit itself, when nothing changes. */
+export type Step = (live: LiveVisit, now: number) => Partial<LiveVisit>
+/** What is done with a step: the store takes it at once, a test holds it back. */
+export type TakeStep<Taken> = (step: Step) => Taken
+
 /** What a save brings. */
 export type SavedRecording = Pick<LiveVisit, 'transcript' | 'duration'>
 

@@ -1,7 +1,6 @@
 import { TURN_KIND, type LiveTurn } from '@/services/transcription/records'
 import { TRANSCRIPT_SPEAKER } from '@/services/visits/records'
-import type { Steps } from './events'
-import type { LiveVisit } from './records'
+import type { LiveVisit, SavedRecording, TakeStep } from './records'
 
 type Lines = LiveVisit['transcript']
 
@@ -31,11 +30,10 @@ function reviseSpeaker({ transcript }: LiveVisit, turn: LiveTurn): Partial<LiveV
   return line ? { transcript: transcript.with(index, { ...line, speaker: speakerOf(turn) }) } : {}
 }
 
-export const transcriptSteps: Steps<
-  'turnHeard' | 'speakerRevised' | 'recordingSaved' | 'livePreviewChanged'
-> = {
-  turnHeard: (live, { turn }) => hear(live, turn),
-  speakerRevised: (live, { turn }) => reviseSpeaker(live, turn),
-  recordingSaved: ({ saved }, { recording }) => ({ saved: { ...saved, ...recording } }),
-  livePreviewChanged: (_, { hasEnded }) => ({ livePreviewEnded: hasEnded }),
-}
+export const transcriptSteps = <Taken>(take: TakeStep<Taken>) => ({
+  applyTurn: (turn: LiveTurn) => take((live) => hear(live, turn)),
+  reviseSpeaker: (turn: LiveTurn) => take((live) => reviseSpeaker(live, turn)),
+  markRecordingSaved: (recording: SavedRecording) =>
+    take(({ saved }) => ({ saved: { ...saved, ...recording } })),
+  setLivePreviewEnded: (hasEnded: boolean) => take(() => ({ livePreviewEnded: hasEnded })),
+})
