@@ -12,7 +12,7 @@ type VisitPatientChipProps = {
   canEditPatient: boolean
 }
 
-/** Whose visit it is. A deleted patient leaves the visit without a name. */
+/** Whose visit it is. A deleted patient leaves the visit without a name, and it may get its right one. */
 export function VisitPatientChip({ visit, surface, canEditPatient }: VisitPatientChipProps) {
   const patientName = formatPatientName(visit.patient)
   return (
@@ -25,9 +25,7 @@ export function VisitPatientChip({ visit, surface, canEditPatient }: VisitPatien
       >
         {patientName ?? <i>{t('visitDetail.sessionInfo.patientDeleted')}</i>}
       </Badge>
-      {patientName && canEditPatient && (
-        <VisitPatientMenu visitId={visit.id} patientName={patientName} surface={surface} />
-      )}
+      {canEditPatient && <VisitPatientMenu visitId={visit.id} patientName={patientName} surface={surface} />}
     </span>
   )
 }

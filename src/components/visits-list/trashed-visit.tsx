@@ -6,6 +6,7 @@ import { useNow } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { daysLeft } from '@/i18n/dates'
 import { useRestoreVisit, type Visit } from '@/services/visits'
+import { VisitPatientName } from './visit-patient-name'
 
 const TRASH_DANGER_DAYS = 5
 const TRASH_WARNING_DAYS = 15
@@ -25,6 +26,13 @@ export function TrashDaysRemainingBadge({ trashedAt }: { trashedAt: string }) {
     </Badge>
   )
 }
+
+export const TrashedPatientName = ({ visit }: { visit: Visit }) => (
+  <VisitPatientName
+    visit={visit}
+    fallback={<span className="text-sm text-base-foreground-muted">{t('trash.noPatient')}</span>}
+  />
+)
 
 export function RestoreVisitButton({ visit }: { visit: Visit }) {
   const { mutate: restoreVisit, isPending } = useRestoreVisit()

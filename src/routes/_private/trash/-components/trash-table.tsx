@@ -1,7 +1,7 @@
 import { Link } from '@tanstack/react-router'
 import { Table } from '@/components/kit/data/table'
 import { getVisitTitle } from '@/components/visit-header/visit-title'
-import { RestoreVisitButton } from '@/components/visits-list/trashed-visit'
+import { RestoreVisitButton, TrashedPatientName } from '@/components/visits-list/trashed-visit'
 import { useNow } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { daysLeft, formatDate } from '@/i18n/dates'
@@ -28,7 +28,7 @@ export function TrashTable({ visits }: { visits: readonly Visit[] }) {
           <Table.Row key={visit.id}>
             <Table.Cell className="truncate font-semibold">{getVisitTitle(visit)}</Table.Cell>
             <Table.Cell className="truncate">
-              <TrashPatientCell {...visit} />
+              <TrashPatientCell visit={visit} />
             </Table.Cell>
             <Table.Cell>{formatDate(visit.startDate)}</Table.Cell>
             <Table.Cell>
@@ -44,8 +44,9 @@ export function TrashTable({ visits }: { visits: readonly Visit[] }) {
   )
 }
 
-function TrashPatientCell({ patient, patientId }: Pick<Visit, 'patient' | 'patientId'>) {
-  if (!patient) return <span className="text-base-foreground-muted">{t('trash.noPatient')}</span>
+function TrashPatientCell({ visit }: { visit: Visit }) {
+  const { patient, patientId } = visit
+  if (!patient) return <TrashedPatientName visit={visit} />
   const name = formatPatientName(patient)
   if (patientId === null || patient.canOpen === false) return name
   return (
