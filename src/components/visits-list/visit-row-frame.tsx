@@ -1,11 +1,13 @@
 import { format } from 'date-fns'
 import type { ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
-import { DATE_LOCALE } from '@/i18n'
+import { DATE_LOCALE, t } from '@/i18n'
 
 type VisitRowFrameProps = {
   startDate: string
   isUntitled: boolean
+  /** Whose session it is, where it isn't one's own. */
+  clinicianName?: string | null
   renderTitle: (className: string) => ReactNode
   patient?: ReactNode
   badge?: ReactNode
@@ -20,6 +22,7 @@ const write = (startDate: string, pattern: string) => format(startDate, pattern,
 export function VisitRowFrame({
   startDate,
   isUntitled,
+  clinicianName,
   renderTitle,
   patient,
   badge,
@@ -45,6 +48,7 @@ export function VisitRowFrame({
         <span className="text-xs text-base-foreground-placeholder tabular-nums">
           <span className="@xl/page:hidden">{write(startDate, 'MMM d')} · </span>
           {write(startDate, 'h:mm a')}
+          {clinicianName && ` · ${t('visits.clinician', { name: clinicianName })}`}
         </span>
       </div>
       <div className="flex shrink-0 flex-col items-end gap-1 @xl/page:flex-row @xl/page:items-stretch @xl/page:gap-3">

@@ -3,9 +3,9 @@ import { cn } from 'tailwind-variants'
 import { VisitStatusBadge } from '@/components/visit-header/visit-status-badge'
 import { getVisitTitle } from '@/components/visit-header/visit-title'
 import { t } from '@/i18n'
-import { canEditVisitDetails, useUserRole } from '@/services/teams'
+import { canEditVisitDetails, ownsRecord, useUserRole } from '@/services/teams'
 import type { Visit } from '@/services/visits'
-import { RestoreVisitButton, TrashDaysRemainingBadge } from './trashed-visit'
+import { RestoreVisitButton, TrashDaysRemainingBadge, TrashedPatientName } from './trashed-visit'
 import { getVisitLink } from './visit-link'
 import { LinkPatientButton, VisitPatientName } from './visit-patient-name'
 import { VisitRowFrame } from './visit-row-frame'
@@ -19,7 +19,8 @@ export function VisitRow({ trashed = false, ...props }: VisitRowProps) {
 
 function OpenRow({ visit, showPatient = true }: VisitRowProps) {
   const visitTitle = getVisitTitle(visit)
-  const canEditPatient = canEditVisitDetails(useUserRole(), visit)
+  const viewer = useUserRole()
+  const canEditPatient = canEditVisitDetails(viewer, visit)
   const hasPatientItems = showPatient && canEditPatient && visit.patientId !== null
   const Menu = hasPatientItems ? VisitRowMenuWithPatientLink : VisitRowMenu
   const Patient = canEditPatient ? LinkPatientButton : VisitPatientName
@@ -27,6 +28,7 @@ function OpenRow({ visit, showPatient = true }: VisitRowProps) {
     <VisitRowFrame
       startDate={visit.startDate}
       isUntitled={!visit.name}
+      clinicianName={ownsRecord(viewer, visit) ? null : visit.recordedBy?.name}
       renderTitle={(className) => (
         <Link {...getVisitLink(visit)} title={visitTitle} className={className}>
           {visit.name || t('visits.untitledSession')}
@@ -47,14 +49,7 @@ const TrashedRow = ({ visit, showPatient = true }: VisitRowProps) => (
     renderTitle={(className) => (
       <span className={cn(className, 'after:hidden')}>{visit.name || t('visits.untitledSession')}</span>
     )}
-    patient={
-      showPatient && (
-        <VisitPatientName
-          visit={visit}
-          fallback={<span className="text-sm text-base-foreground-muted">{t('trash.noPatient')}</span>}
-        />
-      )
-    }
+    patient={showPatient && <TrashedPatientName visit={visit} />}
     badge={visit.trashedAt && <TrashDaysRemainingBadge trashedAt={visit.trashedAt} />}
     action={<RestoreVisitButton visit={visit} />}
   />

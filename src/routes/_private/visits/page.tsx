@@ -4,6 +4,7 @@ import { MobileStickyAction, mobileStickyActionOffset } from '@/components/kit/a
 import { PageHeader } from '@/components/kit/data/page-header'
 import { StartNewSessionMenu } from '@/components/start-session/start-new-session-menu'
 import { t } from '@/i18n'
+import { useClinicPatientAccess, useClinicTeam } from '@/services/teams'
 import { useScheduleNow } from './-components/use-schedule-now'
 import { useVisitsListData } from './-components/use-visits-list-data'
 import { SESSIONS_TAB, VisitsListBody, type VisitsTab } from './-components/visits-list-body'
@@ -20,7 +21,7 @@ export function VisitsPage() {
       <PageHeader
         layout="bordered"
         title={t('visits.page.title')}
-        subtitle={t('visits.page.subtitle')}
+        subtitle={<Subtitle />}
         action={
           <MobileStickyAction hiddenOnMobile={isActionHidden}>
             <StartNewSessionMenu onSchedule={scheduleNow} />
@@ -32,4 +33,12 @@ export function VisitsPage() {
       </div>
     </>
   )
+}
+
+function Subtitle() {
+  const { data: team } = useClinicTeam()
+  const { data: access } = useClinicPatientAccess()
+  return team?.name && access?.seesEveryPatient
+    ? t('visits.page.teamSubtitle', { teamName: team.name })
+    : t('visits.page.subtitle')
 }
