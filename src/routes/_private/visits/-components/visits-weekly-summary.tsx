@@ -50,7 +50,12 @@ const Counts = ({ summary, onShowOnly }: VisitsWeeklySummaryProps & { summary: V
       </span>
     )}
     {summary.withoutPatientCount > 0 && (
-      <Button variant="tertiary" size="inline" onClick={() => onShowOnly({ patient: 'not-linked' })}>
+      <Button
+        variant="tertiary"
+        size="inline"
+        // Holds the whole week, on whatever day it began.
+        onClick={() => onShowOnly({ patient: 'not-linked', date: 'last-7-days' })}
+      >
         {t('visits.summary.withoutPatient', { count: summary.withoutPatientCount })}
       </Button>
     )}
