@@ -67,7 +67,7 @@ test('a patient is created, edited beside another window, and deleted', async ({
   await page.getByRole('button', { name: 'Edit patient' }).click()
   await form.getByRole('textbox', { name: 'Date of birth' }).fill('02/29/1984')
   await form.getByRole('button', { name: 'Save changes' }).click()
-  await expect(page.getByText('1984-02-29')).toBeVisible()
+  await expect(page.getByText(/DOB Feb 29, 1984/)).toBeVisible()
 
   await older.getByRole('button', { name: 'Edit patient' }).click()
   const olderForm = older.getByRole('dialog')
@@ -75,7 +75,7 @@ test('a patient is created, edited beside another window, and deleted', async ({
   await olderForm.getByRole('textbox', { name: 'Last name' }).fill('Lund')
   await olderForm.getByRole('button', { name: 'Save changes' }).click()
   await expect(older.getByRole('heading', { level: 1, name: 'Zoë Lund' })).toBeVisible()
-  await expect(older.getByText('1984-02-29')).toBeVisible()
+  await expect(older.getByText(/DOB Feb 29, 1984/)).toBeVisible()
 
   const address = new URL(older.url()).pathname
   await older.getByRole('button', { name: 'Delete patient' }).click()

@@ -1,10 +1,11 @@
 import { Link } from '@tanstack/react-router'
 import type { ReactNode } from 'react'
 import { Icons } from '@/components/kit/foundations/icons'
+import { formatBirth } from '@/components/patients/patient-age'
 import { formatSessionsCount } from '@/components/patients/patient-sessions-count'
 import { t } from '@/i18n'
 import { formatPatientName, type Patient } from '@/services/patients'
-import { LastSessionCell, PatientAge, PatientCreatorLabel } from './patient-facts'
+import { LastSessionCell, PatientCreatorLabel } from './patient-facts'
 
 export const PatientCard = ({ patient }: { patient: Patient }) => (
   <Link
@@ -18,7 +19,9 @@ export const PatientCard = ({ patient }: { patient: Patient }) => (
         <Icons.ChevronRight aria-hidden className="shrink-0 text-base-foreground-placeholder" />
       </span>
       <span className="text-base-foreground-muted">
-        <PatientAge patient={patient} /> · {formatSessionsCount(patient.visitsCount)}
+        {[formatBirth(patient.dateOfBirth), formatSessionsCount(patient.visitsCount)]
+          .filter(Boolean)
+          .join(' · ')}
       </span>
     </span>
     <Fact label={t('patients.list.columns.lastSession')}>

@@ -1,5 +1,5 @@
 import { isValid, parseISO } from 'date-fns'
-import { formatAge } from '@/components/patients/patient-age'
+import { formatAge, formatBirthDate } from '@/components/patients/patient-age'
 import { useToday } from '@/hooks/use-now'
 import { t } from '@/i18n'
 import { formatDate } from '@/i18n/dates'
@@ -9,7 +9,13 @@ import { formatLastVisitRelative } from './last-visit-relative'
 
 type OfPatient = { patient: Patient }
 
-export const PatientAge = ({ patient }: OfPatient) => formatAge(patient.dateOfBirth) ?? '—'
+/** With the day of birth, which tells two people of one name apart. */
+export const PatientAgeCell = ({ patient: { dateOfBirth } }: OfPatient) => (
+  <>
+    {formatAge(dateOfBirth) ?? '—'}
+    <span className="block text-xs text-base-foreground-placeholder">{formatBirthDate(dateOfBirth)}</span>
+  </>
+)
 
 export function PatientCreatorLabel({ patient: { createdBy, createdByIsMember } }: OfPatient) {
   const { userId } = useUserRole()

@@ -5,7 +5,7 @@ import { Table } from '@/components/kit/data/table'
 import { PatientSessionsCountChip } from '@/components/patients/patient-sessions-count'
 import { t } from '@/i18n'
 import { formatPatientName, type Patient } from '@/services/patients'
-import { LastSessionCell, PatientAge, PatientCreatorLabel } from './patient-facts'
+import { LastSessionCell, PatientAgeCell, PatientCreatorLabel } from './patient-facts'
 import type { PatientSort } from './patients-search'
 import { SortableHeader } from './sortable-header'
 
@@ -63,7 +63,7 @@ const PatientRow = ({ patient, showCreator }: { patient: Patient; showCreator: b
       </Link>
     </Table.Cell>
     <Table.Cell className="text-base-foreground-muted">
-      <PatientAge patient={patient} />
+      <PatientAgeCell patient={patient} />
     </Table.Cell>
     <Table.Cell>
       <PatientSessionsCountChip count={patient.visitsCount} />

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { PageBackButton } from '@/components/frame/page-back-button'
 import { PageHeader } from '@/components/kit/data/page-header'
 import { PatientFileUploadsProvider } from '@/components/patient-files/patient-file-uploads-provider'
+import { formatBirth } from '@/components/patients/patient-age'
 import { PatientFormDialog } from '@/components/patients/patient-form-dialog'
 import { PatientProvider } from '@/components/patients/patient-context'
 import { formatPatientName, refreshPatientDetail, type Patient } from '@/services/patients'
@@ -13,6 +14,7 @@ import { PatientTabs } from './patient-tabs'
 export function PatientRecord({ patient }: { patient: Patient }) {
   const { role } = useUserRole()
   const [dialog, setDialog] = useState<'edit' | 'delete' | null>(null)
+  const birth = formatBirth(patient.dateOfBirth)
   const closeDialog = () => setDialog(null)
 
   function edit() {
@@ -27,7 +29,8 @@ export function PatientRecord({ patient }: { patient: Patient }) {
         mobileAction="inline"
         back={<PageBackButton />}
         title={<span className="ph-no-capture block truncate">{formatPatientName(patient)}</span>}
-        subtitle={patient.dateOfBirth && <span className="ph-no-capture">{patient.dateOfBirth}</span>}
+        subtitle={birth && <span className="ph-no-capture">{birth}</span>}
+        subtitleVisibility="always"
         action={
           <PatientHeaderActions
             patientId={patient.id}

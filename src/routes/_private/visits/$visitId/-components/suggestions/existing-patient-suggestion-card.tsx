@@ -1,8 +1,8 @@
 import { Button } from '@/components/kit/actions/button'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
+import { formatBirthDate } from '@/components/patients/patient-age'
 import { t } from '@/i18n'
-import { formatDate } from '@/i18n/dates'
 import { formatPatientName } from '@/services/patients'
 import { SuggestionCard } from './suggestion-card'
 import { SuggestionEvidence } from './suggestion-evidence'
@@ -68,7 +68,7 @@ const CandidateText = ({ candidate }: { candidate: PatientCandidate }) => (
     <span className="truncate">
       <span className="font-medium">{formatPatientName(candidate)}</span>
       {candidate.dateOfBirth && (
-        <span className="text-base-foreground-placeholder"> · {formatDate(candidate.dateOfBirth)}</span>
+        <span className="text-base-foreground-placeholder"> · {formatBirthDate(candidate.dateOfBirth)}</span>
       )}
     </span>
     <SuggestionEvidence {...candidate} />
