@@ -1,6 +1,7 @@
 import type { PDFDocumentProxy } from 'pdfjs-dist'
 import { useEffect, useState } from 'react'
 import { t } from '@/i18n'
+import { watchNearness } from '@/utils/watch-nearness'
 
 /** Browsers draw nothing on larger ones. */
 const MAX_CANVAS_POINTS = 2 ** 24
@@ -52,15 +53,7 @@ export function PdfPage({ document, number, width, usualShape }: PdfPageProps) {
 
 function useIsNear(element: HTMLElement | null) {
   const [isNear, setNear] = useState(false)
-  useEffect(() => {
-    if (!element) return undefined
-    const watching = new IntersectionObserver(
-      (entries) => setNear(entries.some(({ isIntersecting }) => isIntersecting)),
-      { rootMargin: '100% 0px' },
-    )
-    watching.observe(element)
-    return () => watching.disconnect()
-  }, [element])
+  useEffect(() => (element ? watchNearness(element, '100% 0px', setNear) : undefined), [element])
   return isNear
 }
 

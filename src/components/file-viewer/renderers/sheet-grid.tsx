@@ -4,6 +4,7 @@ import { Tabs } from '@/components/kit/data/tabs'
 import { t } from '@/i18n'
 import { askWorker } from '@/utils/ask-worker'
 import { unpackedSize } from '@/utils/unpacked-size'
+import { watchNearness } from '@/utils/watch-nearness'
 import type { RendererProps } from './renderer-props'
 import { columnName, type Sheet } from './sheet'
 import { useReading, type ReadContent } from './use-reading'
@@ -109,14 +110,7 @@ const SheetRows = memo(({ rows, from, to, columnCount }: SheetRowsProps) => (
 /** How many of the parts to draw: one more whenever the end of the last one comes near. */
 function useMoreWhenSeen(total: number): [count: number, watchEnd: RefCallback<HTMLElement>] {
   const [count, setCount] = useState(1)
-  const watchEnd = (end: HTMLElement | null) => {
-    if (!end || count >= total) return undefined
-    const watching = new IntersectionObserver(
-      (records) => records.some((record) => record.isIntersecting) && setCount(count + 1),
-      { rootMargin: '1000px' },
-    )
-    watching.observe(end)
-    return () => watching.disconnect()
-  }
+  const watchEnd = (end: HTMLElement | null) =>
+    end && count < total ? watchNearness(end, '1000px', (isNear) => isNear && setCount(count + 1)) : undefined
   return [Math.min(count, total), watchEnd]
 }
