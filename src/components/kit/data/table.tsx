@@ -105,6 +105,8 @@ function Head({ className, ...props }: ComponentProps<'th'>) {
     <th
       data-slot="table-head"
       className={cn(
+        // Hidden texts stay inside: otherwise they lengthen the window, which then scrolls away.
+        'relative',
         'p-4 text-left align-middle text-sm font-bold whitespace-nowrap uppercase',
         'group-data-[variant=list]/header:font-semibold group-data-[variant=list]/header:tracking-wide group-data-[variant=list]/header:text-base-foreground-placeholder',
         'group-data-[size=sm]/table:p-2 group-data-[size=sm]/table:text-xs group-data-[size=sm]/table:normal-case',
