@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { uniqueItemsOfPages } from '@/config/backend/answers'
 import { useDebouncedValue } from '@/hooks/use-debounced-value'
 import { t } from '@/i18n'
 import { formatPatientName, useInfinitePatientList, usePatient, type Patient } from '@/services/patients'
@@ -24,7 +25,7 @@ export function usePatientOptions(selectedPatientId: number | null = null) {
   const patients = useInfinitePatientList({ filter: name ? { name } : undefined })
   // The answer to an earlier search may hold somebody else, whom a quick Enter would choose.
   const isPatientsLoading = patients.isPending || name !== search
-  const found = isPatientsLoading ? [] : (patients.data?.pages ?? []).flatMap(({ data }) => data)
+  const found = isPatientsLoading ? [] : uniqueItemsOfPages(patients.data?.pages)
   const { data: selected } = usePatient(selectedPatientId ?? 0, { enabled: selectedPatientId !== null })
   const isSelectedMissing =
     selected && selected.id === selectedPatientId && !search && !found.some(({ id }) => id === selected.id)

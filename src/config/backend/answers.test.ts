@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { z } from 'zod'
-import { parsePaginated } from './answers'
+import { parsePaginated, uniqueItemsOfPages } from './answers'
 
 const PATIENT = z.object({ id: z.number(), name: z.string() })
 const meta = { lastPage: 1, perPage: 20, total: 2 }
@@ -24,4 +24,9 @@ test.each([
   ['it is no list', { data: ana, meta }, 'data'],
 ])('a page is refused when %s', (_, body, reason) => {
   expect(() => parsePaginated(PATIENT, body)).toThrow(reason)
+})
+
+test('a record that moved to the next page while it loaded is listed once', () => {
+  const [ben, cleo] = [{ id: 2 }, { id: 3 }]
+  expect(uniqueItemsOfPages([{ data: [ana, ben] }, { data: [ben, cleo] }])).toEqual([ana, ben, cleo])
 })

@@ -6,7 +6,6 @@ export * from './records'
 export { type ChatFeedback, type ChatFileAddress } from './chats/api'
 
 export { useDeleteChat, useDownloadChatFile, useRenameChat, useSendChatFeedback } from './chats/change-chats'
-export { uniqueChatsOfPages } from './chats/chat-filter'
 export { chatQueries } from './chats/queries'
 export { useTrackChatOpened } from './chats/track-chat-opened'
 export { useChat, useChatList, useChatPatientsInfiniteList, useInfiniteChatList } from './chats/use-chats'

@@ -1,3 +1,4 @@
+import { uniqueItemsOfPages } from '@/config/backend/answers'
 import { Link } from '@tanstack/react-router'
 import { useId, useRef } from 'react'
 import { IconButton } from '@/components/kit/actions/icon-button'
@@ -7,7 +8,6 @@ import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
 import { t } from '@/i18n'
 import {
   CHAT_SECTION_PAGE_SIZE,
-  uniqueChatsOfPages,
   useInfiniteChatList,
   type Chat,
   type ChatPatientGroup,
@@ -44,7 +44,7 @@ export function SidebarPatientGroup({
     { filter: { patientId }, perPage: CHAT_SECTION_PAGE_SIZE },
     { enabled: isOpen },
   )
-  const chats = withPinnedChat(uniqueChatsOfPages(query.data?.pages ?? []), pinnedChat)
+  const chats = withPinnedChat(uniqueItemsOfPages(query.data?.pages), pinnedChat)
   const patient_chat_count = chatCount ?? null
   return (
     <li>

@@ -1,8 +1,8 @@
+import { uniqueItemsOfPages } from '@/config/backend/answers'
 import {
   CHAT_KIND,
   CHAT_PATIENTS_FIRST_PAGE_SIZE,
   CHAT_SECTION_PAGE_SIZE,
-  uniqueChatsOfPages,
   useChatPatientsInfiniteList,
   useInfiniteChatList,
 } from '@/services/assistant'
@@ -22,7 +22,7 @@ export function useChatHistory() {
   const patientsQuery = useChatPatientsInfiniteList(CHAT_PATIENTS_LIST_PARAMS)
   const { data: openChat, isError } = useChatOfPage(chatId)
 
-  const listed = uniqueChatsOfPages(generalQuery.data?.pages ?? [])
+  const listed = uniqueItemsOfPages(generalQuery.data?.pages)
   const activeChat = openChat?.id === chatId ? openChat : listed.find(({ id }) => id === chatId)
   return {
     chatId,
@@ -32,7 +32,7 @@ export function useChatHistory() {
     generalQuery,
     patientsQuery,
     generalChats: withPinnedChat(listed, activeChat?.kind === CHAT_KIND.general ? activeChat : undefined),
-    patients: uniqueChatsOfPages(patientsQuery.data?.pages ?? []),
+    patients: uniqueItemsOfPages(patientsQuery.data?.pages),
     hasChats: sectionTotal(generalQuery.data?.pages) + sectionTotal(patientsQuery.data?.pages) > 0,
   }
 }

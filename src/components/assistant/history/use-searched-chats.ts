@@ -1,10 +1,6 @@
+import { uniqueItemsOfPages } from '@/config/backend/answers'
 import { useEffect } from 'react'
-import {
-  uniqueChatsOfPages,
-  useChatList,
-  useInfiniteChatList,
-  type ChatListFilter,
-} from '@/services/assistant'
+import { useChatList, useInfiniteChatList, type ChatListFilter } from '@/services/assistant'
 
 const SEARCHED_PER_PAGE = 100
 
@@ -20,7 +16,7 @@ export function useSearchedChats(filter: ChatListFilter | undefined, isSearching
 
   const failed = isMore && isError ? all : newest
   return {
-    chats: uniqueChatsOfPages([...(newest.data ? [newest.data] : []), ...(all.data?.pages ?? [])]),
+    chats: uniqueItemsOfPages([...(newest.data ? [newest.data] : []), ...(all.data?.pages ?? [])]),
     /** Nothing found yet says nothing. */
     isLooking: newest.isPending || (isMore && !isError && (isFetching || hasNextPage)),
     error: failed.error,

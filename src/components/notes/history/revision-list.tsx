@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { Button } from '@/components/kit/actions/button'
+import { uniqueItemsOfPages } from '@/config/backend/answers'
 import { t } from '@/i18n'
 import { formatDateTime } from '@/i18n/dates'
 import { useNoteRevisions, type NoteRevision } from '@/services/notes'
@@ -19,7 +20,7 @@ export function RevisionList({ history, onView, renderRestore }: RevisionListPro
       <HistoryLoading text="noteAnnotations.historyDialog.loading" />
     )
   }
-  const revisions = history.data.pages.flatMap(({ data }) => data)
+  const revisions = uniqueItemsOfPages(history.data.pages)
   if (revisions.length === 0) return <HistoryLoading text="noteAnnotations.historyDialog.empty" />
   return (
     <>

@@ -4,7 +4,6 @@ import { restoreChatCaches, setChatTitle, snapshotChatCaches } from './cached-ch
 import { insertChatIntoLists, removeChatFromLists, type ChatPage } from './cached-lists'
 import type { Chat } from './chat'
 import { storedChat } from './chat-fixture'
-import { uniqueChatsOfPages } from './chat-filter'
 import {
   clearPendingChats,
   forgetListedChats,
@@ -79,9 +78,4 @@ test('a new chat is shown until a list of the backend has held it, under its lat
 
   forgetListedChats(page([general(11), general(12)]))
   expect(idsOf(withPendingChats(page([general(14)]), request))).toEqual([14])
-})
-
-test('a chat that moved to the next page while it loaded is listed once', () => {
-  const chats = uniqueChatsOfPages([page([general(1), general(2)]), page([general(2), general(3)])])
-  expect(chats.map(({ id }) => id)).toEqual([1, 2, 3])
 })
