@@ -5,7 +5,7 @@ import { getVisitLink } from '@/components/visits-list/visit-link'
 import { t } from '@/i18n'
 import { formatDate, formatDurationHoursMinutes } from '@/i18n/dates'
 import { useUserRole } from '@/services/teams'
-import type { Visit } from '@/services/visits'
+import { lengthOfVisit, type Visit } from '@/services/visits'
 import { VisitHistoryActions } from './visit-history-actions'
 import { VISIT_TYPE_NAME } from './visit-type-name'
 
@@ -45,7 +45,9 @@ export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
               <Table.Cell className={FROM_LARGE}>
                 {visit.visitType ? t(VISIT_TYPE_NAME[visit.visitType]) : '—'}
               </Table.Cell>
-              <Table.Cell className={FROM_MEDIUM}>{formatDurationHoursMinutes(visit.duration)}</Table.Cell>
+              <Table.Cell className={FROM_MEDIUM}>
+                <Length visit={visit} />
+              </Table.Cell>
               <Table.Cell className={FROM_WIDE}>{visit.noteTemplate?.name ?? '—'}</Table.Cell>
               {isInTeam && <Table.Cell className={FROM_WIDE}>{visit.recordedBy?.name ?? '—'}</Table.Cell>}
               <Table.Cell>
@@ -61,4 +63,9 @@ export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
       </Table.Root>
     </div>
   )
+}
+
+function Length({ visit }: { visit: Visit }) {
+  const seconds = lengthOfVisit(visit)
+  return seconds === null ? '—' : formatDurationHoursMinutes(seconds)
 }
