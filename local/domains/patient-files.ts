@@ -7,7 +7,7 @@ import { userRef } from '../core/people/people.ts'
 import { refuse } from '../core/server/refusal.ts'
 import { name } from '../core/server/values.ts'
 import type { World } from '../core/world/world.ts'
-import { plainWords } from '../scripts/plain-words.ts'
+import { holdsWords } from '../scripts/plain-words.ts'
 import { startReading, toFileStatus } from './file/reading.ts'
 import { openUploadSlot } from './file/slots.ts'
 import type { StoredPatientFile } from './file/stored.ts'
@@ -39,7 +39,7 @@ function fileLists({ api, world }: Services): void {
     const found = filesOf(call).filter(
       (file) =>
         (!filters.category || isOfCategory(file.mime_type, filters.category)) &&
-        plainWords(file.name).includes(plainWords(filters.name ?? '')) &&
+        holdsWords(file.name, filters.name ?? '') &&
         isRecent(file.uploaded_at),
     )
     const newest = found.toSorted((a, b) => Date.parse(b.uploaded_at) - Date.parse(a.uploaded_at))

@@ -6,7 +6,7 @@ import { isInClinic, requireRole, roleOf } from '../core/people/people.ts'
 import { invalid, refuse } from '../core/server/refusal.ts'
 import { flagText, id, name, optionalText, pastDay } from '../core/server/values.ts'
 import type { World } from '../core/world/world.ts'
-import { plainWords } from '../scripts/plain-words.ts'
+import { holdsWords, plainWords } from '../scripts/plain-words.ts'
 import { isListed, openPatientOf, stamp } from './patient/access.ts'
 import { toPatient, visitFacts } from './patient/answers.ts'
 import { patientHistory } from './patient/history.ts'
@@ -57,13 +57,12 @@ function patientList({ api, world }: Services): void {
 function wantedBy(call: Call, factsOf: ReturnType<typeof visitFacts>): (patient: StoredPatient) => boolean {
   const filters = call.filters(FILTERS)
   const isRecent = within({ start_date: filters.last_visit_after }, call.user.timezone)
-  const holds = (text: string, part = '') => plainWords(text).includes(plainWords(part))
   return ({ id: patientId, first_name, last_name, care_team_ids }) => {
     const { visits_count, last_visit } = factsOf(patientId)
     return (
-      holds(`${first_name} ${last_name}`, filters.name) &&
-      holds(first_name, filters.first_name) &&
-      holds(last_name, filters.last_name) &&
+      holdsWords(`${first_name} ${last_name}`, filters.name ?? '') &&
+      holdsWords(first_name, filters.first_name ?? '') &&
+      holdsWords(last_name, filters.last_name ?? '') &&
       (!filters.last_visit_after || (last_visit !== null && isRecent(last_visit))) &&
       visits_count >= (filters.visits_count_min ?? 0) &&
       visits_count <= (filters.visits_count_max ?? Infinity) &&

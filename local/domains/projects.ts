@@ -5,7 +5,7 @@ import { without } from '../core/world/collection.ts'
 import type { Module } from '../core/server/module.ts'
 import { refuse } from '../core/server/refusal.ts'
 import { name, optionalText } from '../core/server/values.ts'
-import { plainWords } from '../scripts/plain-words.ts'
+import { holdsWords } from '../scripts/plain-words.ts'
 
 type StoredProject = {
   id: number
@@ -39,7 +39,7 @@ export const projects: Module = ({ api, world }) => {
   api.get('projects', (call) => {
     const { name: wanted = '' } = call.filters({ name: z.string() })
     const own = stored.filter(
-      (project) => project.user_id === call.user.id && plainWords(project.name).includes(plainWords(wanted)),
+      (project) => project.user_id === call.user.id && holdsWords(project.name, wanted),
     )
     return paged(call, own, toProject)
   })

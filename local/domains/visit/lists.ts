@@ -4,7 +4,7 @@ import type { Call } from '../../core/server/call.ts'
 import type { Module } from '../../core/server/module.ts'
 import { flagText, idText, several } from '../../core/server/values.ts'
 import type { World } from '../../core/world/world.ts'
-import { plainWords } from '../../scripts/plain-words.ts'
+import { holdsWords } from '../../scripts/plain-words.ts'
 import { isVisible } from './access.ts'
 import { toActiveVisit, toVisit } from './answers.ts'
 import { dayOrTime, within } from './periods.ts'
@@ -87,11 +87,11 @@ type Filters = { [Name in keyof typeof FILTERS]?: z.output<(typeof FILTERS)[Name
 
 function wantedBy(world: World, filters: Filters, timezone: string | null): (visit: StoredVisit) => boolean {
   const isInPeriod = within(filters, timezone)
-  const search = plainWords(filters.search ?? '')
+  const { search = '' } = filters
   const matches = ({ name, patient_id }: StoredVisit) => {
     const patient = world.collection('patients').get(patient_id)
     return [name, patient && `${patient.first_name} ${patient.last_name}`].some((text) =>
-      plainWords(text ?? '').includes(search),
+      holdsWords(text ?? '', search),
     )
   }
   return (visit) =>
