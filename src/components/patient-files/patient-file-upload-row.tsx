@@ -9,7 +9,7 @@ type PatientFileUploadRowProps = { item: PatientFileUpload; onRetry: (localId: s
 export function PatientFileUploadRow({ item, onRetry }: PatientFileUploadRowProps) {
   const { name } = item.file
   return (
-    <li className="grid gap-1.5 rounded-lg border border-base-border p-3 text-sm">
+    <li className="grid grid-cols-[minmax(0,1fr)] gap-1.5 rounded-lg border border-base-border p-3 text-sm">
       <div className="flex min-h-6 items-center gap-2">
         <span title={name} className="min-w-0 grow truncate font-medium">
           {name}

@@ -12,8 +12,11 @@ export function PatientFilesUploads() {
     <>
       <PatientFilesDropArea onFiles={upload} />
       {unfinished.length > 0 && (
-        <section aria-label={t('patientFiles.uploads.label')} className="grid gap-2">
-          <ul className="grid max-h-96 gap-2 overflow-y-auto">
+        <section
+          aria-label={t('patientFiles.uploads.label')}
+          className="grid grid-cols-[minmax(0,1fr)] gap-2"
+        >
+          <ul className="grid max-h-96 grid-cols-[minmax(0,1fr)] gap-2 overflow-y-auto">
             {unfinished.map((item) => (
               <PatientFileUploadRow key={item.localId} item={item} onRetry={retry} />
             ))}

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { withoutTurningSigns } from '@/utils/file-name'
 import { env } from '../environment/env'
 
 // What the answers of every domain share: the record stands under `data`, a list may come in pages.
@@ -21,6 +22,9 @@ export const userRefSchema = z.object({ id: z.number(), name: z.string() })
 
 /** Who wrote, changed or recorded something. That stays readable also when nothing is known of them any more. */
 export const authorSchema = userRefSchema.nullish().catch(null)
+
+/** Of a file that may come from anybody. */
+export const fileNameSchema = z.string().transform(withoutTurningSigns)
 
 /** A time that screens calculate with: one that is none would end the whole page. */
 export const timeSchema = z.string().refine((time) => !Number.isNaN(Date.parse(time)))
@@ -64,6 +68,13 @@ export interface Listed<Item> {
 
 export interface Page<Item, Meta = z.infer<typeof pageMetaSchema>> extends Listed<Item> {
   meta: Meta
+}
+
+/** The pages of a list move while records are added, so one record may stand on two. */
+export function uniqueItemsOfPages<Item extends { id: number }>(pages: readonly Listed<Item>[] = []): Item[] {
+  const listed = new Map<number, Item>()
+  for (const item of pages.flatMap(({ data }) => data)) if (!listed.has(item.id)) listed.set(item.id, item)
+  return [...listed.values()]
 }
 
 /** Reads a list that comes whole, or the records of a page. */

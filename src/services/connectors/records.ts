@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { listOf } from '@/config/backend/answers'
+import { fileNameSchema, listOf } from '@/config/backend/answers'
 import { t } from '@/i18n'
 
 export const CONNECTOR_PROVIDERS = { google: 'google', dropbox: 'dropbox' } as const
@@ -55,7 +55,7 @@ export const connectorAuthorizationSchema = z.object({ authorizationUrl: z.strin
 
 export const driveFilesSchema = z.object({
   files: listOf(
-    z.object({ id: z.string(), name: z.string(), mimeType: z.string(), webUrl: z.string().nullable() }),
+    z.object({ id: z.string(), name: fileNameSchema, mimeType: z.string(), webUrl: z.string().nullable() }),
   ),
 })
 export type DriveFiles = z.infer<typeof driveFilesSchema>

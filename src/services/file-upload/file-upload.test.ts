@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
+import { withPlainName } from '@/utils/file-name'
 import { fileCategoryOf, mimeTypeForFile } from './file-types'
 import { estimatePageCount } from './page-estimate'
 import { toUploadError } from './upload-errors'
@@ -27,6 +28,23 @@ test.each([
   { name: 'readings.csv', size: 9_000, pages: undefined },
 ])('$name of $size bytes: $pages pages', async ({ name, size, pages }) => {
   expect(await estimatePageCount(fileOf(name, size))).toBe(pages)
+})
+
+test('a very large PDF is not opened only to count its pages', async () => {
+  const file = Object.defineProperties(fileOf('scans.pdf'), {
+    size: { value: 150_000_000 },
+    arrayBuffer: { value: vi.fn<() => Promise<ArrayBuffer>>(() => new Promise(() => {})) },
+  })
+  expect(await estimatePageCount(file)).toBe(3_000)
+  expect(file.arrayBuffer).not.toHaveBeenCalled()
+})
+
+test('a name that shows itself turned around is sent as it really reads', () => {
+  expect(withPlainName(fileOf('report\u202Efdp.exe', 3, 'text/plain'))).toMatchObject({
+    name: 'reportfdp.exe',
+    size: 3,
+    type: 'text/plain',
+  })
 })
 
 test('a file of another type is refused before anything is sent', async () => {

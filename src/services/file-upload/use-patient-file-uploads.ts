@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { invalidatePatientFiles, type PatientFile } from '@/services/patient-files'
 import { useUnfinishedWork } from '@/services/unfinished-work'
+import { withPlainName } from '@/utils/file-name'
 import { uploadPatientFile } from './upload-file'
 import { createUploadQueue, type UploadItem, type UploadQueue } from './upload-queue'
 
@@ -39,7 +40,7 @@ export function usePatientFileUploads(patientId: number) {
 
   return {
     items,
-    upload: (files: readonly File[]) => void queue.current?.enqueue(files),
+    upload: (files: readonly File[]) => void queue.current?.enqueue(files.map(withPlainName)),
     retry: (localId: string) => queue.current?.retry(localId),
     remove: (localId: string) => queue.current?.remove(localId),
     clearFinished: () => queue.current?.clearFinished(),

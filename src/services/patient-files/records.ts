@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { pageMetaSchema, userRefSchema, type Page } from '@/config/backend/answers'
+import { fileNameSchema, pageMetaSchema, userRefSchema, type Page } from '@/config/backend/answers'
 
 /** How far the backend has read a file, so that the assistant can answer from it. */
 export const PATIENT_FILE_STATE = {
@@ -72,7 +72,7 @@ export type PatientFileStatus = z.infer<typeof patientFileStatusSchema>
 
 export const patientFileSchema = patientFileStatusSchema.extend({
   mimeType: z.string(),
-  name: z.string(),
+  name: fileNameSchema,
   /** As it was guessed before the upload. */
   pageEstimate: z.number().nullish(),
   sizeBytes: z.number(),
@@ -98,5 +98,9 @@ export interface PatientFilesFilter {
 }
 
 /** A signed address that works for a few minutes. */
-export const fileDownloadLinkSchema = z.object({ expiresAt: z.string(), name: z.string(), url: z.string() })
+export const fileDownloadLinkSchema = z.object({
+  expiresAt: z.string(),
+  name: fileNameSchema,
+  url: z.string(),
+})
 export type FileDownloadLink = z.infer<typeof fileDownloadLinkSchema>

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { asStored, authorSchema, fittingItems, userRefSchema } from '@/config/backend/answers'
+import { asStored, authorSchema, fileNameSchema, fittingItems, userRefSchema } from '@/config/backend/answers'
 import { dateFieldSchema, notFutureDateSchema } from '@/config/forms/date-fields'
 import { requiredTextSchema } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
@@ -50,7 +50,7 @@ export type Patient = z.infer<typeof patientSchema>
 /** A file attached in one of the patient's chats. */
 export const patientChatFileSchema = z.object({
   id: z.string(),
-  name: z.string().nullish(),
+  name: fileNameSchema.nullish(),
   mimeType: z.string().nullish(),
   size: z.number().nullish(),
   chatId: z.number(),

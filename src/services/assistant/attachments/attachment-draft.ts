@@ -6,6 +6,7 @@ import {
   type UploadQueue,
 } from '@/services/file-upload'
 import { invalidatePatientFiles } from '@/services/patient-files'
+import { withPlainName } from '@/utils/file-name'
 import { trackUploadFailed } from './attachment-events'
 import type { AttachedFile, ChatAttachmentItem } from './attachment-item'
 import { dropSavedCopy } from './drop-saved-copy'
@@ -51,7 +52,8 @@ export class AttachmentDraft {
   }
 
   /** Files that are added for a patient also join the files of that patient. */
-  add(files: readonly File[], patientId: number | null): string[] {
+  add(attached: readonly File[], patientId: number | null): string[] {
+    const files = attached.map(withPlainName)
     if (patientId !== null) for (const file of files) this.patients.set(file, patientId)
     return this.queue.enqueue(files)
   }

@@ -1,4 +1,5 @@
 import { UPLOAD_ERROR_CODE, type UploadError, type UploadItem } from '@/services/file-upload'
+import { withPlainName } from '@/utils/file-name'
 import type { ChatAttachmentUpload } from '../stream/requests'
 
 /** What is known of an attached file once it lies in storage. */
@@ -39,7 +40,7 @@ export function toAttachmentItem(item: UploadItem<AttachedFile>, saveToPatient: 
 
 /** For files that are handed to another screen, which uploads them. */
 export const toFinishedAttachments = (files: readonly File[]): ChatAttachmentItem[] =>
-  files.map(({ name }, index) => ({
+  files.map(withPlainName).map(({ name }, index) => ({
     localId: `${index}-${name}`,
     name,
     status: 'done',

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { fittingItems } from '@/config/backend/answers'
+import { fileNameSchema, fittingItems } from '@/config/backend/answers'
 import { fittingOrNull } from './lenient'
 import { planSchema } from './plan'
 import { runStepsSchema } from './run-steps'
@@ -30,7 +30,7 @@ export const FINISH_REASON = { bounded: 'bounded', complete: 'complete' } as con
 /** A file that the assistant wrote. */
 export const chatFileSchema = z.object({
   id: z.string().min(1),
-  name: z.string(),
+  name: fileNameSchema,
   mimeType: z.string(),
   size: z.int().nonnegative(),
 })
@@ -49,7 +49,7 @@ const messageHandoffSchema = z.object({
   patientName: z.string(),
 })
 
-const messageAttachmentSchema = z.object({ name: z.string(), patientFileId: z.string().nullish() })
+const messageAttachmentSchema = z.object({ name: fileNameSchema, patientFileId: z.string().nullish() })
 export type MessageAttachment = z.infer<typeof messageAttachmentSchema>
 
 export const chatMessageSchema = z.object({

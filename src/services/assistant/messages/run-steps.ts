@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { fileNameSchema } from '@/config/backend/answers'
 import { fittingOrNull, orNull } from './lenient'
 
 /** What the assistant did on the way to an answer. Keys inside previews stay as the backend writes them. */
@@ -42,7 +43,7 @@ export const resultPreviewSchema = z.discriminatedUnion('type', [
     files: z.array(
       z.object({
         id: z.string().optional(),
-        name: z.string(),
+        name: fileNameSchema,
         mime_type: z.string().optional(),
         size: z.number().optional(),
       }),

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { fittingItems } from '@/config/backend/answers'
+import { fileNameSchema, fittingItems } from '@/config/backend/answers'
 import { fileConnectorSchema } from '@/services/connectors/records'
 import { fittingOrNull } from './lenient'
 
@@ -51,7 +51,7 @@ export type WebSource = z.infer<typeof webSourceSchema>
 
 export const connectorFileSourceSchema = z.object({
   connector: fileConnectorSchema,
-  name: z.string(),
+  name: fileNameSchema,
   url: webAddressSchema,
   ref: refSchema.optional(),
 })
