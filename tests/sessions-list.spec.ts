@@ -5,7 +5,9 @@ test('a session is found, gets its patient, goes to the trash and comes back', a
   await page.goto('/visits')
 
   await page.getByRole('button', { name: /without a patient/ }).click()
-  await expect(page).toHaveURL(/patient=not-linked/)
+  await expect(page).toHaveURL(/patient=not-linked&date=last-7-days/)
+
+  await page.goto('/visits?patient=not-linked')
   const row = page.getByRole('main').getByRole('listitem').filter({ hasText: 'Diabetes group' })
   await row.getByRole('button', { name: 'Link patient to Diabetes group' }).click()
   await page.getByRole('combobox').click()
@@ -109,4 +111,18 @@ test('a session that another window has put into the trash goes from this list t
   }
   await page.getByRole('button', { name: 'Undo' }).click()
   await expect(row).toBeVisible()
+})
+
+test('a session whose patient was deleted gets its right one on its own page', async ({ page, signIn }) => {
+  await signIn('owner')
+  await page.goto('/visits/125')
+  await expect(page.getByText('Deleted patient').filter({ visible: true })).toBeVisible()
+  await page.getByRole('button', { name: 'Patient options' }).click()
+  await page.getByRole('menuitem', { name: 'Change patient' }).click()
+  await page.getByRole('combobox').click()
+  await page.keyboard.type('Marsh Helen')
+  await page.getByRole('option', { name: /Helen Marsh/ }).click()
+  await page.getByRole('button', { name: 'Change patient' }).click()
+  await page.getByRole('button', { name: 'Move session' }).click()
+  await expect(page.getByText('Helen Marsh').filter({ visible: true }).first()).toBeVisible()
 })

@@ -31,12 +31,13 @@ test.each([
 })
 
 test('a very large PDF is not opened only to count its pages', async () => {
+  const read = vi.fn<() => Promise<ArrayBuffer>>(() => new Promise(() => {}))
   const file = Object.defineProperties(fileOf('scans.pdf'), {
     size: { value: 150_000_000 },
-    arrayBuffer: { value: vi.fn<() => Promise<ArrayBuffer>>(() => new Promise(() => {})) },
+    arrayBuffer: { value: read },
   })
   expect(await estimatePageCount(file)).toBe(3_000)
-  expect(file.arrayBuffer).not.toHaveBeenCalled()
+  expect(read).not.toHaveBeenCalled()
 })
 
 test('a name that shows itself turned around is sent as it really reads', () => {
