@@ -13,7 +13,6 @@ import { upcomingAppointmentsSchema } from './appointments/appointments'
 import { completeVisitAudio } from './recording/audio-api'
 import { rememberLastSave, rememberSavedHere } from './recording/recorded-elsewhere'
 import { activeVisitSchema, VISIT_TYPE, visitSchema, visitSummarySchema, type Visit } from './visit'
-import { VISIT_STATUS } from './visit-status'
 import type {
   NewVisitInput,
   NewVisitRequest,
@@ -162,19 +161,6 @@ export const fetchTranscriptContextPrompt = (
 
 async function generateEnhancedTranscription(id: number): Promise<void> {
   await apiClient.post(`visits/${id}/enhanced-transcription`, undefined, REPEATABLE)
-}
-
-export async function findNewVisit({ startDate, patientId, name, externalEventId }: NewVisitInput) {
-  const filter = { startDate, endDate: startDate, status: VISIT_STATUS.Pending }
-  const { data: visits } = await fetchVisits({ filter })
-  const made = visits.find(
-    (visit) =>
-      Date.parse(visit.startDate) === Date.parse(startDate) &&
-      visit.patientId === patientId &&
-      // Out of an event comes a visit with the event's title.
-      (visit.name === name || externalEventId !== undefined),
-  )
-  return made ? fetchVisit(made.id) : null
 }
 
 /** Without what is for analytics only. */

@@ -3,9 +3,10 @@ import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { CAPTURE_MODE } from '@/config/analytics/values'
 import { useDomainMutation } from '@/config/queries/domain-hooks'
 import { useAnalyticsSource } from '@/services/analytics'
-import { createVisitRequest, findNewVisit } from '../api'
+import { createVisitRequest } from '../api'
 import { showInWeeks } from '../cached-weeks'
 import { refreshVisitLists } from '../refresh'
+import { findNewVisit } from './find-new-visit'
 
 export function useCreateVisit() {
   const source = useAnalyticsSource()
