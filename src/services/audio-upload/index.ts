@@ -2,9 +2,12 @@ export { audioUploadQueue, openAudioUploadQueue } from './audio-upload-queue'
 export {
   cancelAudioFileUpload,
   FILE_UPLOAD_STATUS,
+  isAnyFileSending,
   onFileUploaded,
   resumeAudioFileUpload,
   useAudioFileUpload,
+  useIsAnyFileSending,
+  useStoppedFileUploads,
   type FileUpload,
 } from './file/file-uploads'
 export { AUDIO_FILE_EXTENSIONS } from './file/check-audio-file'

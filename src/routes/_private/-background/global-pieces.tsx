@@ -7,6 +7,7 @@ import { ActiveSessionConfirmHost } from './active-session-confirm-host'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { ExtensionSourceScope } from './extension-source-scope'
 import { GlobalDialogs } from './global-dialogs'
+import { StoppedUploadWatcher } from './stopped-upload-watcher'
 import { TranscriptReadyWatcher } from './transcript-ready-watcher'
 
 /** What floats above every signed-in page, the later ones over the earlier ones. */
@@ -23,6 +24,7 @@ export function GlobalPieces() {
       <WhatsNewChip />
       {mayRecord && <RecordingIndicator />}
       <TranscriptReadyWatcher />
+      <StoppedUploadWatcher />
       <GlobalDialogs />
     </>
   )

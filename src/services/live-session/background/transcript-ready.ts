@@ -1,10 +1,8 @@
-import { useLocation, useNavigate } from '@tanstack/react-router'
 import { useEffect, useEffectEvent, useSyncExternalStore } from 'react'
 import { toast } from 'sonner'
 import { isRefusal } from '@/config/backend/api'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { t } from '@/i18n'
-import { formatCompactDateTime } from '@/i18n/dates'
 import {
   isAnyVisitCompletionPending,
   isTranscriptionProcessing,
@@ -16,6 +14,7 @@ import {
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { useHasLiveVisit } from '../live-visit/recording-guards'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
+import { noticeNameOf, useIsVisitPageOpen, useOpenVisit } from './visit-page'
 
 const TOAST_MS = 8_000
 
@@ -31,18 +30,11 @@ function onFocusChange(listener: () => void) {
 /** What is known from before the end has arrived says nothing yet. */
 const isStillMade = (visit: VisitDetail) => isTranscriptionProcessing(visit) || isAnyVisitCompletionPending()
 
-const isPageOf = (visitId: number, path: string) => `${path}/`.startsWith(`/visits/${visitId}/`)
-
-const useOpenVisit = () => {
-  const navigate = useNavigate()
-  return (visitId: number) => void navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
-}
-
 /** Tells the clinician once when the backend has transcribed a visit that ended here. Its own page shows it anyway. */
 export function useTranscriptReadyNotice(visitId: number) {
   const forget = useWatchedVisitsStore((watched) => watched.forget)
   const isSessionLive = useHasLiveVisit()
-  const isPageOpen = useLocation({ select: ({ pathname }) => isPageOf(visitId, pathname) })
+  const isPageOpen = useIsVisitPageOpen(visitId)
   const openVisit = useOpenVisit()
   // A notice that waits for the end of a session comes when the clinician looks here, too.
   useSyncExternalStore(onFocusChange, isBehindOthers)
@@ -55,15 +47,15 @@ export function useTranscriptReadyNotice(visitId: number) {
     notifyOnChangeProps: 'all',
   })
 
-  async function tell({ id, name, startDate }: VisitDetail) {
+  async function tell(visit: VisitDetail) {
     const title = t('visits.transcriptReadyToast.title')
-    const notification = { visitId: id, title, body: name || t('reminders.popup.untitled') }
+    const notification = { visitId, title, body: visit.name || t('reminders.popup.untitled') }
     if (isBehindOthers() && (await desktopBridge()?.fireTranscriptReadyNotification(notification))) return
     if (isPageOpen) return
     toast.success(title, {
-      description: name || formatCompactDateTime(startDate),
+      description: noticeNameOf(visit),
       duration: TOAST_MS,
-      action: { label: t('visits.transcriptReadyToast.open'), onClick: () => openVisit(id) },
+      action: { label: t('visits.transcriptReadyToast.open'), onClick: () => openVisit(visitId) },
     })
   }
 
