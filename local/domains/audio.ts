@@ -56,8 +56,9 @@ export const audio: Module = ({ api, world }) => {
     const { client_id, duration_seconds } = readFile(call)
     const known = partsOf(world, visit).find((part) => part.client_id === client_id)
     if (known) return toUpload(world, known)
-    if (visit.status !== 'pending') refuse('visit_already_completed')
+    if (!takesAnotherFile(visit)) refuse('visit_already_completed')
     for (const part of partsOf(world, visit)) discard(world, part)
+    Object.assign(visit, { status: 'pending', completed_at: null, is_audio_complete: false })
     visit.transcription_pipeline = 'uploaded'
     visit.transcription_status = 'uploading'
     visit.duration = duration_seconds
@@ -85,6 +86,13 @@ function readFile(call: Call): z.output<typeof AUDIO_FILE> {
     invalid({ duration_seconds: 'The recording is too long.' })
   return file
 }
+
+/** As long as nothing came out of the last one. */
+const takesAnotherFile = (visit: StoredVisit) =>
+  visit.status === 'pending' ||
+  (visit.transcription_pipeline === 'uploaded' &&
+    visit.transcription_status !== 'processing' &&
+    visit.transcription.length === 0)
 
 function partsOf(world: World, { id }: StoredVisit): StoredAudioPart[] {
   return world.collection('audio_parts').filter(({ visit_id }) => visit_id === id)

@@ -46,28 +46,26 @@ type ReplaceAudioFormProps = {
 function ReplaceAudioForm({ visitId, startUpload, onUploading }: ReplaceAudioFormProps) {
   const choice = useAudioFileCheck()
 
-  function upload() {
+  /** The button, with this dialog, may be gone as soon as the session says that it is uploading. */
+  async function upload() {
     choice.markSubmitted()
     const { file, check } = choice
     if (!file || !check?.isValid) return
     const { durationSeconds, extension } = check
-    startUpload.mutate(
-      { visitId, file, durationSeconds, extension },
-      {
-        onSuccess: () => {
-          trackRecordingUploadStarted({ file, durationSeconds, isReplace: true })
-          onUploading()
-        },
-        onError: (error) => choice.showRequestError(error),
-      },
-    )
+    try {
+      await startUpload.mutateAsync({ visitId, file, durationSeconds, extension })
+      trackRecordingUploadStarted({ file, durationSeconds, isReplace: true })
+      onUploading()
+    } catch (error) {
+      choice.showRequestError(error)
+    }
   }
 
   return (
     <>
       <AudioFileField choice={choice} />
       <Dialog.Footer>
-        <Button disabled={choice.isChecking} isLoading={startUpload.isPending} onClick={upload}>
+        <Button disabled={choice.isChecking} isLoading={startUpload.isPending} onClick={() => void upload()}>
           {t('uploadAudio.submit')}
         </Button>
       </Dialog.Footer>

@@ -68,7 +68,7 @@ export function PostVisitScreen({ visit }: { visit: VisitDetail }) {
           <PostVisitNotesPanel visit={visit} access={access} visitNote={visitNote} />
         </Tabs.Content>
         <Tabs.Content value={VISIT_TAB.FullTranscript}>
-          <FullTranscriptPanel visit={visit} canGenerateEnhanced={access.isRecorder} canResume={canResume} />
+          <FullTranscriptPanel visit={visit} isRecorder={access.isRecorder} canResume={canResume} />
         </Tabs.Content>
       </Tabs.Root>
     </div>

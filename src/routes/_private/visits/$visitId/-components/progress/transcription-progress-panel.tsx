@@ -7,6 +7,7 @@ import { ERROR_CODE } from '@/config/monitoring/error-reports'
 import { useGoOnFromHere } from '@/hooks/use-go-on-from-here'
 import { t } from '@/i18n'
 import {
+  cancelAudioFileUpload,
   FILE_UPLOAD_STATUS,
   resumeAudioFileUpload,
   useAudioFileUpload,
@@ -23,6 +24,7 @@ import {
   type VisitDetail,
 } from '@/services/visits'
 import { NoteSectionsSkeleton } from '../notes/note-skeleton'
+import { personalNotesOf } from '../notes/personal-notes'
 import { isUploadExpired, viewProgress } from './progress-view'
 import { TranscriptionProgressSteps } from './transcription-progress-steps'
 
@@ -40,7 +42,7 @@ export function TranscriptionProgressPanel({ visit, children }: TranscriptionPro
     <div className="grid gap-8">
       <TranscriptionProgressSteps visit={visit} view={view} upload={sending} />
       {view.stage === 'uploadStopped' && <StoppedUpload visit={visit} upload={upload} />}
-      {sending && isPlannedVisitStatus(visit.status) && <CancelUploadButton visitId={visit.id} />}
+      {sending && isPlannedVisitStatus(visit.status) && <CancelUploadButton visit={visit} />}
       {view.stage === 'failed' && <FailedTranscription visit={visit} />}
       {view.stage !== 'uploadStopped' && view.stage !== 'failed' && (children ?? <NoteSectionsSkeleton />)}
     </div>
@@ -73,13 +75,17 @@ function StoppedUpload({ visit, upload }: { visit: VisitDetail; upload: FileUplo
   )
 }
 
-/** The session was only made for the file, and goes with it. */
-function CancelUploadButton({ visitId }: { visitId: number }) {
+/** The session was only made for the file, and goes with it, unless the clinician has written something in it. */
+function CancelUploadButton({ visit }: { visit: VisitDetail }) {
   const fromHere = useGoOnFromHere()
   const { mutateAsync: deleteVisit, isPending } = useDeleteVisit()
   function cancel() {
+    if (personalNotesOf(visit)) {
+      cancelAudioFileUpload(visit.id)
+      return
+    }
     const goOn = fromHere()
-    deleteVisit(visitId).then(
+    deleteVisit(visit.id).then(
       () => goOn({ to: '/' }),
       () => notifyToast('error', t('common.requestError')),
     )

@@ -16,10 +16,10 @@ import { TranscriptSearchBar } from './transcript-search-bar'
 import { useSearchKeys } from './use-search-keys'
 import { useTranscriptSearch } from './use-transcript-search'
 
-type FullTranscriptPanelProps = { visit: VisitDetail; canGenerateEnhanced: boolean; canResume: boolean }
+type FullTranscriptPanelProps = { visit: VisitDetail; isRecorder: boolean; canResume: boolean }
 
 /** Everything that was said. */
-export function FullTranscriptPanel({ visit, canGenerateEnhanced, canResume }: FullTranscriptPanelProps) {
+export function FullTranscriptPanel({ visit, isRecorder, canResume }: FullTranscriptPanelProps) {
   const panel = useRef<HTMLDivElement>(null)
   const searchField = useRef<HTMLInputElement>(null)
   const { data: isTester } = useMe({ select: ({ isTestingUser }) => isTestingUser })
@@ -75,10 +75,10 @@ export function FullTranscriptPanel({ visit, canGenerateEnhanced, canResume }: F
         )}
       </div>
       <Tabs.Content value="raw" className={NOTE_COLUMN}>
-        <RawTranscript visit={visit} search={search} canResume={canResume} />
+        <RawTranscript visit={visit} search={search} isRecorder={isRecorder} canResume={canResume} />
       </Tabs.Content>
       <Tabs.Content value="enhanced" className={NOTE_COLUMN}>
-        <EnhancedTranscript visit={visit} canGenerate={canGenerateEnhanced} />
+        <EnhancedTranscript visit={visit} canGenerate={isRecorder} />
       </Tabs.Content>
     </Tabs.Root>
   )

@@ -5,10 +5,11 @@ import {
   isAddedRecordingVisit,
   isTranscriptionFailed,
   isTranscriptionProcessing,
+  isUploadedVisit,
   type VisitDetail,
 } from '@/services/visits'
 import { ResumeRecordingButton } from '../header/resume-recording-button'
-import { emptyTranscriptText } from '../notes/empty-transcript-card'
+import { emptyTranscriptText, UploadDifferentButton } from '../notes/empty-transcript-card'
 import { TranscriptEntries } from './transcript-entries'
 import type { TranscriptSearch } from './use-transcript-search'
 
@@ -20,9 +21,14 @@ export function missingTranscriptText(visit: VisitDetail) {
   return undefined
 }
 
-type RawTranscriptProps = { visit: VisitDetail; search: TranscriptSearch; canResume: boolean }
+type RawTranscriptProps = {
+  visit: VisitDetail
+  search: TranscriptSearch
+  isRecorder: boolean
+  canResume: boolean
+}
 
-export function RawTranscript({ visit, search, canResume }: RawTranscriptProps) {
+export function RawTranscript({ visit, search, isRecorder, canResume }: RawTranscriptProps) {
   const missing = missingTranscriptText(visit)
   if (missing) return <TranscriptMessage>{missing}</TranscriptMessage>
   if (visit.transcription.length === 0) {
@@ -33,7 +39,11 @@ export function RawTranscript({ visit, search, canResume }: RawTranscriptProps) 
         title={t('visits.fullTranscript.empty')}
         description={emptyTranscriptText(visit)}
         action={
-          canResume && <ResumeRecordingButton visit={visit} label={t('visitNote.emptyTranscript.resume')} />
+          canResume ? (
+            <ResumeRecordingButton visit={visit} label={t('visitNote.emptyTranscript.resume')} />
+          ) : (
+            isRecorder && isUploadedVisit(visit) && <UploadDifferentButton visitId={visit.id} />
+          )
         }
       />
     )
