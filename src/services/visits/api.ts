@@ -13,6 +13,7 @@ import { upcomingAppointmentsSchema } from './appointments/appointments'
 import { completeVisitAudio } from './recording/audio-api'
 import { rememberLastSave, rememberSavedHere } from './recording/recorded-elsewhere'
 import { activeVisitSchema, VISIT_TYPE, visitSchema, visitSummarySchema, type Visit } from './visit'
+import { VISIT_STATUS } from './visit-status'
 import type {
   NewVisitInput,
   NewVisitRequest,
