@@ -14,8 +14,9 @@ import {
   useTrackChatOpened,
   type Draft,
 } from '@/services/assistant'
-import { isClosedPatientError, isPatientForbiddenError, usePatient } from '@/services/patients'
+import { usePatient } from '@/services/patients'
 import { useSending } from './use-sending'
+import { whatIsRead } from './what-is-read'
 
 interface ConversationOptions {
   draft: Draft
@@ -43,15 +44,7 @@ export function useConversation({ draft, patientId, opening, isVisible }: Conver
   const sending = useSending({ draft, chatId, chat: chat.data, patientId, stream, attachments })
   useTrackChatOpened({ chat: chat.data, createdChatId: isNew ? chatId : null, ...opening, isVisible })
 
-  const messages = chat.data?.messages ?? []
-  const hasThread = turn.pendingTurn !== null || messages.length > 0
-  // The chat of a first message is made while it is written: nobody waits for what can only be empty.
-  const isUntouched = isNew && stream.lastTurn === null
-  const isUnread = !hasThread && !isUntouched && !chat.data
-  const isEmpty = !hasThread && !isUnread
-  // What was said of a patient who is gone can still be read.
-  const isClosed = isEmpty ? isClosedPatientError : isPatientForbiddenError
-  const closedPatient = isClosed(patient.error) ? patient.error : null
+  // The reply that was in progress may have come since.
   const isRefusalOver =
     refusal !== 'noChat' &&
     refusal?.code === CHAT_ERROR_CODE.turnInProgress &&
@@ -59,22 +52,21 @@ export function useConversation({ draft, patientId, opening, isVisible }: Conver
     !chat.data.turnInProgress
   const error = isRefusalOver ? null : (refusal ?? stream.error)
   return {
+    ...whatIsRead({
+      chat,
+      pendingTurn: turn.pendingTurn,
+      patientError: patient.error,
+      isUntouched: isNew && stream.lastTurn === null,
+    }),
     chat: chat.data,
     chatId,
     patientId,
     patient: patient.data,
-    messages,
     turn,
     limits,
     attachments,
     sendHold: sendHoldOf(attachments.items),
     sending,
-    /** Nothing was said yet. */
-    isEmpty,
-    isLoading: isUnread && !chat.error,
-    /** Why nothing can be read or written here. */
-    loadError: closedPatient ?? (isUnread ? chat.error : null),
-    isPatientClosed: closedPatient !== null || isPatientForbiddenError(chat.error),
     isReloading: chat.isFetching,
     reload: () => void chat.refetch(),
     /** Why the last message was not answered. */
