@@ -49,7 +49,7 @@ test('a sign-out that the backend does not answer leaves at once and lets nobody
   await expect(page.getByRole('button', { name: 'Grace Whitfield' })).toBeVisible()
 })
 
-test('a recording that is signed out on a line cut at that moment is whole once its clinician is back', async ({
+test('a recording that is signed out over a connection cut at that moment is whole once its clinician is back', async ({
   page,
   context,
   control,
@@ -120,7 +120,7 @@ test('a reload that finds its session expired loses no word of the recording', a
   await expect.poll(() => savedLines(page)).toEqual(said)
 })
 
-/** The owner writes in one tab when the line is cut, and signs out in another one. */
+/** The owner writes in one tab when the connection is cut, and signs out in another one. */
 async function signOutWhileWriting(page: Page, writing: Page) {
   await writing.goto('/visits/123')
   await writing

@@ -22,7 +22,7 @@ function wavFile(seconds: number) {
 
 const TWO_HOURS = 7_200
 
-test('a recording of two hours is uploaded over a line that breaks, and its note arrives', async ({
+test('a recording of two hours is uploaded over a connection that breaks, and its note arrives', async ({
   page,
   signIn,
   control,

@@ -1,12 +1,12 @@
 import type { RequestHandlers } from '../bridge/handlers'
-import type { PageLines } from '../bridge/page-lines'
+import type { ShellPages } from '../bridge/shell-pages'
 import type { createBrowserSignIn } from './browser-sign-in'
 import type { createTokenFile } from './token-file'
 
 interface AccountOptions {
   tokenFile: ReturnType<typeof createTokenFile>
   state: { getAuthState: () => boolean; setAuthState: (isSignedIn: boolean) => void }
-  pages: Pick<PageLines, 'broadcastAuthState'>
+  pages: Pick<ShellPages, 'broadcastAuthState'>
   browserSignIn: Pick<ReturnType<typeof createBrowserSignIn>, 'begin' | 'end'>
   openBrowser: (state: string) => Promise<void>
 }

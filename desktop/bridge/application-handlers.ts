@@ -2,10 +2,10 @@ import type { LaunchKind } from '../shared/bridge-records'
 import type { Updater } from '../updates/updater'
 import type { ApplicationsFolder } from '../applications-folder/applications-folder'
 import type { RequestHandlers } from './handlers'
-import type { PageLines } from './page-lines'
+import type { ShellPages } from './shell-pages'
 
 export interface ApplicationOptions {
-  pages: PageLines
+  pages: ShellPages
   updater: Pick<Updater, 'checkForUpdates' | 'quitAndInstall' | 'getState' | 'getAvailableVersion'>
   applicationsFolder: ApplicationsFolder
   getVersion: () => string

@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events'
 import { expect, test, vi } from 'vitest'
 import { createBridge } from './create-bridge'
 
-/** A line whose other end notes what arrives. */
+/** A channel whose other end notes what arrives. */
 function connect() {
   const arrived: unknown[][] = []
   const shell = new EventEmitter()

@@ -2,13 +2,13 @@ import type { DesktopBridge } from '../shared/bridge'
 import { EVENTS, MESSAGES, PACKED, REQUESTS } from './channels'
 import { createListen, type Hearing } from './listening'
 
-/** The page's end of the line to the shell. */
+/** The page's end of the bridge to the shell. */
 export interface Line extends Hearing {
   invoke(channel: string, ...values: unknown[]): Promise<unknown>
   send(channel: string, ...values: unknown[]): void
 }
 
-/** Gives the page one function for each thing that it may ask, tell or hear, and nothing of the line itself. */
+/** Gives the page one function for each thing that it may ask, tell or hear, and nothing of its channels. */
 export function createBridge(line: Line): DesktopBridge {
   const listen = createListen(line)
 

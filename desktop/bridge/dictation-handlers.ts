@@ -2,10 +2,10 @@ import type { DictateController } from '../dictation/dictate-controller'
 import type { Permissions } from '../permissions/permissions'
 import { isSettingsPane } from '../permissions/settings-panes'
 import type { MessageHandlers, RequestHandlers } from './handlers'
-import type { PageLines } from './page-lines'
+import type { ShellPages } from './shell-pages'
 
 export interface DictationOptions {
-  pages: PageLines
+  pages: ShellPages
   dictateController: DictateController
   permissions: Permissions
   /** Gives the focus back to the application that the widget took it from. */

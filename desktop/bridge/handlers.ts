@@ -41,14 +41,14 @@ const MAIN_WINDOW_ONLY = new Set<string>([
 
 type Hear = (event: { sender: Sender }, ...sent: unknown[]) => unknown
 
-/** The shell's end of the line to its pages. */
-interface ShellLine {
+/** The shell's end of the bridge to its pages. */
+interface ShellEnd {
   handle(channel: string, answer: Hear): void
   on(channel: string, take: Hear): unknown
 }
 
 interface HandlingOptions {
-  ipcMain: ShellLine
+  ipcMain: ShellEnd
   isFromMainWindow: (sender: Sender) => boolean
   requests: Partial<RequestHandlers>
   messages: Partial<MessageHandlers>

@@ -19,7 +19,7 @@ import { debugToastRequests, type DebugToastOptions } from './debug-toast-handle
 import { type DictationOptions, dictationMessages, dictationRequests } from './dictation-handlers'
 import { type MessageHandlers, registerHandlers, type RequestHandlers } from './handlers'
 import { outsideRequests } from './outside-handlers'
-import { createPageLines } from './page-lines'
+import { createShellPages } from './shell-pages'
 import { relayMessages } from './relay-handlers'
 import { systemAudioRequests, type SystemAudio } from './system-audio-handlers'
 
@@ -41,7 +41,7 @@ interface ShellParts
 /** Answers everything that pages ask and tell. Once, when the windows stand. */
 export function initIpcMainHandlers(parts: ShellParts) {
   const { widgetWindow } = parts
-  const pages = createPageLines({
+  const pages = createShellPages({
     ...parts,
     getAllWindows: () => BrowserWindow.getAllWindows(),
     takeFocus: () => isMac && app.focus({ steal: true }),

@@ -1,8 +1,8 @@
 import type { MessageHandlers } from './handlers'
-import type { PageLines } from './page-lines'
+import type { ShellPages } from './shell-pages'
 
 /** What one window says to another. */
-export const relayMessages = ({ pages }: { pages: PageLines }) =>
+export const relayMessages = ({ pages }: { pages: ShellPages }) =>
   ({
     'main-window:show': () => pages.raiseMainWindow(),
     'app:focus-main-window': () => pages.focusMainWindow(),

@@ -1,4 +1,4 @@
-import { createPageLines } from './page-lines'
+import { createShellPages } from './shell-pages'
 
 let latestId = 0
 
@@ -38,7 +38,7 @@ export function openWindows() {
   const log: string[] = []
   const [widget, toast] = [openWindow(), openWindow()]
   const windows: { main: TestWindow | null } = { main: openWindow() }
-  const pages = createPageLines({
+  const pages = createShellPages({
     getMainWindow: () => windows.main,
     showMainWindow() {
       log.push(windows.main ? 'shown' : 'made')

@@ -1,11 +1,11 @@
 import type { MessageHandlers, RequestHandlers } from '../bridge/handlers'
-import type { PageLines } from '../bridge/page-lines'
+import type { ShellPages } from '../bridge/shell-pages'
 import type { DeviceSettings, ReminderSync, ToastPayload } from '../shared/bridge-records'
 import { toSessionCard } from './session-card'
 import { isSessionIdle } from './session-state'
 
 export interface CardOptions {
-  pages: PageLines
+  pages: ShellPages
   getSettings: () => DeviceSettings
   isSignedIn: () => boolean
   pushToast: (card: ToastPayload) => void

@@ -1,12 +1,12 @@
 import type { MessageHandlers } from '../bridge/handlers'
-import type { PageLines } from '../bridge/page-lines'
+import type { ShellPages } from '../bridge/shell-pages'
 import { isSessionInProgress, isSessionStarting } from './session-state'
 
 /**
  * Cards, reminders and the widget ask for sessions; the main window's page starts them, and asks first when one runs.
  * While a start is under way further ones are dropped.
  */
-export function startMessages({ pages }: { pages: PageLines }) {
+export function startMessages({ pages }: { pages: ShellPages }) {
   /** An idle page can start where it is, behind the call. One with a session has a question to ask. */
   function bringMainForStart() {
     if (isSessionInProgress()) pages.raiseMainWindow()

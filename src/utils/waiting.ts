@@ -17,8 +17,8 @@ export const systemClock: Clock = {
 export const pause = (delayMs: number, clock = systemClock) =>
   new Promise<void>((resolve) => void clock.after(delayMs, resolve))
 
-/** For so long at most: a line that comes back is used at once, and whoever calls the wait off goes on at once. */
-export function waitForLine(ms: number, signal?: AbortSignal): Promise<void> {
+/** For so long at most: a connection that comes back is used at once, and whoever calls the wait off goes on at once. */
+export function waitForConnection(ms: number, signal?: AbortSignal): Promise<void> {
   return new Promise((resolve) => {
     const waiting = new AbortController()
     const end = () => {

@@ -5,7 +5,7 @@ import { isApiClientError, isMaintenanceError, statusOf } from './api'
 /**
  * "Will it pass by itself?" has several answers, for it depends on what another try may cost:
  * - `isAnswerLost` is about a change that the backend may have made: one asks first (`ownChange`).
- * - `isLineFailure` is about what was recorded, or written into a note. It is sent again, also through maintenance.
+ * - `isConnectionFailure` is about what was recorded, or written into a note. It is sent again, also through maintenance.
  * - `isUnreachable` is about the text that somebody types. It only ever replaces itself, so faults of the backend
  *   and an expired session count, too.
  * - `isWorthReadingAgain` is about reading, which changes nothing: all but what a second try would only repeat.
@@ -38,7 +38,8 @@ export const mayBeSentTwice = (error: unknown): boolean =>
   isApiClientError(error) &&
   (error.config?.isRepeatable ?? !['get', 'post'].includes(error.config?.method ?? 'get'))
 
-export const isLineFailure = (error: unknown): boolean => hasOnlyGatewayAnswer(error) && !isCancel(error)
+export const isConnectionFailure = (error: unknown): boolean =>
+  hasOnlyGatewayAnswer(error) && !isCancel(error)
 
 export const isServerFault = (error: unknown): boolean => (statusOf(error) ?? 0) >= 500
 

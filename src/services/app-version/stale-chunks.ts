@@ -7,7 +7,7 @@ import { fetchWebBuild } from './version-queries'
 /**
  * After a deployment a page that is still open asks for files that are gone. One reload brings the new version;
  * if the same file fails again, the route's error screen offers the next one. A file that a content blocker or a
- * bad line keeps away is no reason to reload, and neither is any file while something typed would be lost.
+ * bad connection keeps away is no reason to reload, and neither is any file while something typed would be lost.
  */
 
 const RELOADED_KEY = 'halvend:stale-chunk-reloaded'

@@ -12,14 +12,14 @@ function signIn(userId: number) {
 // Other tests share the page, on which nothing is saved while its user is away.
 afterAll(() => signIn(2))
 
-/** A team is made on a slow line, and its members are invited next. */
+/** A team is made over a slow connection, and its members are invited next. */
 function startTeam() {
   const invite = vi.fn(() => Promise.resolve())
   let created = () => {}
-  const slowLine = new Promise<void>((resolve) => (created = resolve))
+  const slowAnswer = new Promise<void>((resolve) => (created = resolve))
   const done = vi.fn()
   void ownRequest(async (step) => {
-    await step(() => slowLine)
+    await step(() => slowAnswer)
     await step(invite)
   }).then(done)
   return { created, invite, done }

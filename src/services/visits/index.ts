@@ -27,7 +27,7 @@ export { useUpdateVisit } from './changes/update-visit'
 export * from './appointments/answer-suggestions'
 export { rememberSavedHere } from './recording/recorded-elsewhere'
 export * from './recording/ordered-updates'
-export { sendOverBadLine } from './recording/update-with-retry'
+export { sendOverBadConnection } from './recording/update-with-retry'
 export {
   forgetMissingWords,
   keepWordsForUser,

@@ -2,7 +2,7 @@ import { vi } from 'vitest'
 import { browser, WORD_MS } from './fake-browser'
 
 const CHUNK_BYTES = WORD_MS * 32
-/** Browser and system take so much before a dead line shows. */
+/** Browser and system take so much before a dead connection shows. */
 const HIDDEN_BYTES = 230_000
 const LIFETIME_MS = 10_800_000
 /** The first words of a turn come early, then nothing before a pause. Somebody who speaks on is cut short. */

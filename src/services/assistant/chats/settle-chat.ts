@@ -1,6 +1,6 @@
 import { queryClient } from '@/config/queries/query-client'
 import { readNow } from '@/config/queries/read-now'
-import { waitForLine } from '@/utils/waiting'
+import { waitForConnection } from '@/utils/waiting'
 import { isAccessLostError } from '../stream/chat-errors'
 import { refreshListsOfChat } from './cached-chats'
 import { pollChatTitle } from './poll-title'
@@ -20,7 +20,7 @@ export async function refetchChatUntilSettled(chatId: number, isCurrent: () => b
     await queryClient.cancelQueries({ queryKey: query.queryKey })
     const isSettled = await readNow(query).then(() => true, isAccessLostError)
     if (isSettled) return isCurrent()
-    await waitForLine(wait)
+    await waitForConnection(wait)
   }
   return false
 }

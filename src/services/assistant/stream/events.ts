@@ -57,7 +57,7 @@ const usageSchema = z.object({
   webSearchCount: amountSchema.default(0),
 })
 
-/** What each event brings, by the name that it has on the line. Only tokens come without one. */
+/** What each event brings, by the name that it has in the stream. Only tokens come without one. */
 export const STREAM_EVENTS = {
   token: z.object({ token: z.string(), seq: seqSchema }),
   context: z.object({ items: z.array(contextItemSchema) }),

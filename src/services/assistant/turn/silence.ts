@@ -1,4 +1,4 @@
-/** A line can die without a word. After so long without one, the chat itself says whether its answer is finished. */
+/** A connection can die without a word. After so long without one, the chat itself says whether its answer is finished. */
 export const SILENCE_MS = 30_000
 
 /** Asks after each silence. `heard` ends one, `end` all. */

@@ -153,7 +153,7 @@ test('a message whose screen has gone comes back only after the chat was read', 
   expect(engine.effects.settleChat).toHaveBeenCalledOnce()
 })
 
-test('a line that dies without a word ends when the chat has its answer', async () => {
+test('a connection that dies without a word ends when the chat has its answer', async () => {
   let isStillAnswering = true
   const engine = startEngine({ isStillAnswering: () => isStillAnswering })
   const { stream, sent } = await startStreaming(engine)

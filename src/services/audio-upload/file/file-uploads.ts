@@ -1,7 +1,7 @@
 import { useStore } from 'zustand'
 import { useShallow } from 'zustand/react/shallow'
 import { createStore } from 'zustand/vanilla'
-import { isLineFailure, isServerFault } from '@/config/backend/failure-class'
+import { isConnectionFailure, isServerFault } from '@/config/backend/failure-class'
 import { queryClient } from '@/config/queries/query-client'
 import { onSignedOut } from '@/services/auth'
 import { registerUnfinishedWork } from '@/services/unfinished-work'
@@ -124,7 +124,7 @@ async function confirmFileUpload(visitId: number, signal: AbortSignal): Promise<
     try {
       return await completeVisitAudio(visitId)
     } catch (error) {
-      if (!isLineFailure(error)) throw error
+      if (!isConnectionFailure(error)) throw error
       await waitForRetry(signal)
     }
   }

@@ -29,7 +29,7 @@ export const quillmereLoginErrorKey = (error: unknown): TextKey =>
 export const loginErrorKey = (error: unknown): TextKey =>
   statusOf(error) === 401 ? 'login.invalidCredentials' : 'login.error'
 
-/** A line that breaks, a server in trouble and too many tries say nothing about the code. */
+/** A connection that breaks, a server in trouble and too many tries say nothing about the code. */
 export function oneTimePasswordErrorKey(error: unknown): TextKey {
   const status = statusOf(error) ?? 500
   return status < 500 && status !== 429 ? 'login.twoFactorError' : 'login.error'

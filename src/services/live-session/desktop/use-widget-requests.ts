@@ -25,7 +25,7 @@ function pause(source: Source) {
     pauseSession({ id: live.visitId, ...live.visitConfig }, source)
 }
 
-/** The clinician talks on already: over a line that says nothing, the session goes on. */
+/** The clinician talks on already: over a connection that says nothing, the session goes on. */
 const LONGEST_LOOK_MS = 1_000
 const readSoon = (visitId: number) =>
   withTimeLimit(readNow(visitQueries.detail(visitId)), LONGEST_LOOK_MS, 'No answer in time').catch(() => null)

@@ -22,7 +22,7 @@ import { useCompleteVisit } from './use-complete-visit'
 /**
  * Who ends a session after its call. Only a telehealth session has one.
  * 1. The desktop shell notices a call in another program: the session ends with it.
- * 2. The browser extension notices a call in a tab. Who lost the line may join it again, so a card asks, and the
+ * 2. The browser extension notices a call in a tab. Who lost the connection may join it again, so a card asks, and the
  *    session that records the tab ends half a minute later. That same call calls the end off, or "Keep recording";
  *    whoever only clears the card away decides nothing.
  * 3. Another call is never heard in the session of the one before, and ends it at once. After "Keep recording", which

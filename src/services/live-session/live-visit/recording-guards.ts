@@ -58,7 +58,7 @@ export function isOpenInLiveVisitStore(id: number) {
 
 export const useHasLiveVisit = () => useLiveVisitStore(() => hasLiveVisit())
 
-/** Done when no end is under way. The next patient may be on the line before the last session is saved. */
+/** Done when no end is under way. The next patient may call before the last session is saved. */
 export const whenCompletionIsOver = () =>
   whenTrue(() => !getLiveVisitState().completionInProgress, useLiveVisitStore.subscribe)
 

@@ -37,7 +37,7 @@ interface NewRecording {
   updateVisit: (update: VisitUpdateRequest) => Promise<VisitDetail>
 }
 
-/** Over a slow line a second start may be asked for long before the first one records. */
+/** Over a slow connection a second start may be asked for long before the first one records. */
 let beginning: { visitId: number; begun: Promise<void> } | null = null
 
 /** One start at a time, whoever asks for it. A second one for the same visit shares the first. */

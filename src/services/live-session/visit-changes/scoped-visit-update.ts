@@ -16,7 +16,7 @@ import { useWatchedVisitsStore } from '../live-visit/watched-visits'
 import { showAsCompleted } from './completed-visit'
 
 /**
- * Updates of one visit that reach the backend in their order and over any line, while the screens go on. The end
+ * Updates of one visit that reach the backend in their order and over any connection, while the screens go on. The end
  * of a visit shows at once; when it is refused for good, the screens go back to what the backend holds.
  */
 export function useScopedVisitUpdate(

@@ -1,5 +1,5 @@
 import { createStore } from 'zustand/vanilla'
-import { isLineFailure, isUnreachable } from '@/config/backend/failure-class'
+import { isConnectionFailure, isUnreachable } from '@/config/backend/failure-class'
 import { reportNoteSaveUnreachable } from '@/config/monitoring/error-reports'
 import { HEARD_FOR_MS } from '@/services/autosave'
 import type { Note } from '@/services/visits'
@@ -71,7 +71,7 @@ export class StoredNote {
       await this.options.send(this.saveOf(plan.change, instructions))
     } catch (error) {
       this.store.setState({ isSaving: false })
-      if (!navigator.onLine || isLineFailure(error)) return this.answerLost(error)
+      if (!navigator.onLine || isConnectionFailure(error)) return this.answerLost(error)
       this.answered(sent)
       return 'failed'
     }

@@ -148,7 +148,7 @@ test('a short outage at the end is waited out', async () => {
   expect(await ending).toMatchObject({ text: 'Lungs clear.', isWhole: true })
 })
 
-test('what waited long goes out quickly, but never so much at once that the line would count as dead', async () => {
+test('what waited long goes out quickly, but never so much at once that the connection would count as dead', async () => {
   const { begin, clock, microphone, say, service } = dictate()
   service.answersAtOnce = false
   const session = await begin()
@@ -174,7 +174,7 @@ test('a dictation says so when some of it has no words', async () => {
   expect(await session.stopAnd(nothing)).toMatchObject({ text: 'Lungs clear.', isWhole: false })
 })
 
-test('a line that is dead at the end is replaced, and the words under way are kept', async () => {
+test('a connection that is dead at the end is replaced, and the words under way are kept', async () => {
   const { begin, clock, microphone, service } = dictate()
   const session = await begin()
   microphone.hear(LOUD)

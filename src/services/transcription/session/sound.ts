@@ -17,7 +17,7 @@ export type Sound = ReturnType<typeof createSound>
 
 /**
  * The road of every chunk, 20 times a second: mixed with the remote party, recorded, measured, sent. It never
- * waits. What cannot be sent now waits in the line and goes out first, so the order of speech stays.
+ * waits. What cannot be sent now waits in the speech line and goes out first, so the order of speech stays.
  */
 export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
   const meter = createAdaptiveLevelMeter()

@@ -6,7 +6,7 @@ const FIRST_WORD_MS = 60_000
 const LEAST_SPEECH_MS = 2_000
 
 /**
- * Notices a line that died without notice, or a service that hears and says nothing: somebody speaks for long, and no
+ * Notices a connection that died without notice, or a service that hears and says nothing: somebody speaks for long, and no
  * word comes. Silence needs no answer.
  */
 export function createAnswerWatch() {

@@ -2,12 +2,12 @@ import type { Transcriber } from './transcriber'
 
 /** What waits goes out so many times faster than it was spoken. */
 const CATCH_UP_SPEED = 8
-/** At once. A line with five seconds that it has not taken yet counts as dead. */
+/** At once. A connection with five seconds that it has not taken yet counts as dead. */
 export const BURST_MS = 3_000
 /** The service's answer to audio that it doesn't take, also because it comes too fast. */
 const AUDIO_REFUSED = 3007
 
-/** How much of the waiting audio may go out now: as much as line and service take. */
+/** How much of the waiting audio may go out now: as much as connection and service take. */
 export function createPace() {
   let speed = CATCH_UP_SPEED
   return {

@@ -95,7 +95,7 @@ test('silence needs no words', () => {
   expect(audio.chunks()).toHaveLength(2)
 })
 
-test('a line is dead when somebody speaks for long and no words come, the first ones least of all', () => {
+test('a connection is dead when somebody speaks for long and no words come, the first ones least of all', () => {
   const watch = createAnswerWatch()
   /** Gives the seconds after which it counts as dead. */
   const speak = (shareOfSpeech: number) => {

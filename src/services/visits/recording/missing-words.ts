@@ -1,7 +1,7 @@
 import { create } from 'zustand'
 import { forThisUser, onSuccession, userOfPage } from '@/services/auth'
 import { createKeptStore } from '@/utils/kept-store'
-import { sendOverBadLine } from './update-with-retry'
+import { sendOverBadConnection } from './update-with-retry'
 
 interface MissingWords {
   id: string
@@ -45,7 +45,7 @@ export async function keepWordsForUser(visitIds: number[], goOn: () => void) {
 /** Sends words of a visit as soon as their user is back. */
 export async function sendAwaitedWords(visitId: number, send: () => Promise<unknown>) {
   const words = awaitWords(visitId)
-  await sendOverBadLine(send).then(words.arrived, words.lost)
+  await sendOverBadConnection(send).then(words.arrived, words.lost)
 }
 
 const areOfVisit = (visitId: number) => (words: MissingWords) =>

@@ -49,7 +49,7 @@ const outcome = (update: Promise<unknown>) =>
     () => 'failed',
   )
 
-test('a completion gets through a bad line after waits of 2, 4 and 8 seconds', async () => {
+test('a completion gets through a bad connection after waits of 2, 4 and 8 seconds', async () => {
   const { seconds } = backendThatAnswers('no answer', { status: 503, code: '' }, 'no answer', completed)
   const update = outcome(updateVisitWithRetry(complete))
   await vi.runAllTimersAsync()

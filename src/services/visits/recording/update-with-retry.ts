@@ -1,14 +1,14 @@
 import { isUnauthorizedError } from '@/config/backend/api'
-import { isLineFailure } from '@/config/backend/failure-class'
+import { isConnectionFailure } from '@/config/backend/failure-class'
 import { forThisUser, isUserAway } from '@/services/auth'
-import { waitForLine } from '@/utils/waiting'
+import { waitForConnection } from '@/utils/waiting'
 import { fetchVisit, updateVisit } from '../api'
 import { isVisitAlreadyCompletedError } from '../failures'
 import type { VisitUpdateRequest } from '../requests'
 import type { VisitDetail } from '../visit-detail'
 
 /**
- * What was recorded must reach the backend, however bad the line is. A request that got no answer, or only a
+ * What was recorded must reach the backend, however bad the connection is. A request that got no answer, or only a
  * gateway's, is sent again: after 2, 4, 8 and then every 10 seconds, and at once when the network returns. Ten
  * failures are the end, not counting those while the browser knows that it is offline. When the session ends, the
  * request waits until its user is back. One that is aborted fails at once.
@@ -17,7 +17,7 @@ import type { VisitDetail } from '../visit-detail'
 const MAX_FAILURES = 10
 const MAX_WAIT_MS = 10_000
 
-export async function sendOverBadLine<Answer>(
+export async function sendOverBadConnection<Answer>(
   send: (isRetry: boolean) => Promise<Answer>,
   signal?: AbortSignal,
 ): Promise<Answer> {
@@ -30,14 +30,14 @@ export async function sendOverBadLine<Answer>(
     } catch (error) {
       if (isUserAway() && isUnauthorizedError(error)) continue
       if (navigator.onLine) failures += 1
-      if (!isLineFailure(error) || failures >= MAX_FAILURES) throw error
-      await waitForLine(Math.min(1_000 * 2 ** failures, MAX_WAIT_MS), signal)
+      if (!isConnectionFailure(error) || failures >= MAX_FAILURES) throw error
+      await waitForConnection(Math.min(1_000 * 2 ** failures, MAX_WAIT_MS), signal)
     }
   }
 }
 
 export const updateVisitWithRetry = (update: VisitUpdateRequest): Promise<VisitDetail> =>
-  sendOverBadLine((isRetry) => (isRetry ? sendAgain(update) : updateVisit(update)), update.signal)
+  sendOverBadConnection((isRetry) => (isRetry ? sendAgain(update) : updateVisit(update)), update.signal)
 
 /** An earlier attempt may have completed the visit although its answer was lost. */
 const sendAgain = (update: VisitUpdateRequest) =>

@@ -44,7 +44,7 @@ function LoadedVisitPage({ visit }: { visit: VisitDetail }) {
   return <PostVisitScreen visit={isCompletionPending ? asBeingSent(visit) : visit} />
 }
 
-/** The end of a recording waits for the line, and its audio with it: that says nothing of what was heard. */
+/** The end of a recording waits for the connection, and its audio with it: that says nothing of what was heard. */
 const asBeingSent = (visit: VisitDetail): VisitDetail =>
   isPrerecordedVisit(visit)
     ? { ...visit, status: VISIT_STATUS.Completed, transcriptionStatus: TRANSCRIPTION_STATUS.Uploading }

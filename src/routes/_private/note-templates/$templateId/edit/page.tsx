@@ -25,7 +25,7 @@ export function EditNoteTemplatePage() {
   } = useNoteTemplateQuery(Number(route.useParams().templateId), {
     refetchOnMount: 'always',
     refetchOnWindowFocus: false,
-    // Once it is edited, a bad line must not put an error in the place of what was typed.
+    // Once it is edited, a bad connection must not put an error in the place of what was typed.
     refetchOnReconnect: ({ state }) => state.status === 'error' && 'always',
   })
   const { data: team, isLoading: isTeamLoading } = useClinicTeam()

@@ -10,7 +10,7 @@ type PageWindow = Pick<BrowserWindow, 'isDestroyed'> & {
     }
 }
 
-interface PageLinesOptions {
+interface ShellPagesOptions {
   /** The main window can be closed and made anew, so it is looked up for each message. */
   getMainWindow: () => PageWindow | null
   showMainWindow: () => void
@@ -21,17 +21,17 @@ interface PageLinesOptions {
   takeFocus: () => void
 }
 
-export type PageLines = ReturnType<typeof createPageLines>
+export type ShellPages = ReturnType<typeof createShellPages>
 
 /** How the shell reaches its pages. What is meant for a window that is gone is dropped. */
-export function createPageLines({
+export function createShellPages({
   getMainWindow,
   showMainWindow,
   focusMainWindow,
   widgetWindow,
   getAllWindows,
   takeFocus,
-}: PageLinesOptions) {
+}: ShellPagesOptions) {
   return {
     isFromMainWindow: (sender: Sender) => getMainWindow()?.webContents.id === sender.id,
     isFromWidget: (sender: Sender) =>
