@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test'
+import type { Browser, Locator, Page } from '@playwright/test'
 import { expect, prepareDevice, test } from './fixtures.ts'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -71,6 +71,12 @@ test('without a connection the clinician writes on, and all of it is saved later
   await expect(page.getByText('Came alone. Left early. ')).toBeVisible()
 })
 
+async function openOtherDevice(page: Page, browser: Browser) {
+  const elsewhere = await browser.newPage({ baseURL: new URL(page.url()).origin })
+  await prepareDevice(elsewhere.context(), NOTHING_NEW)
+  return elsewhere
+}
+
 test('an edit that stood open keeps what another device wrote, and its words when the note is deleted there', async ({
   page,
   browser,
@@ -78,8 +84,7 @@ test('an edit that stood open keeps what another device wrote, and its words whe
 }) => {
   await page.clock.install()
   const plan = await editNote(page)
-  const elsewhere = await browser.newPage({ baseURL: new URL(page.url()).origin })
-  await prepareDevice(elsewhere.context(), NOTHING_NEW)
+  const elsewhere = await openOtherDevice(page, browser)
   await signIn('owner', elsewhere)
   const planElsewhere = await editNote(elsewhere)
   await planElsewhere.press('Control+End')
@@ -105,6 +110,36 @@ test('an edit that stood open keeps what another device wrote, and its words whe
   await expect(told.getByText('Came alone. Left early. ')).toBeVisible()
   await press(page, 'Close')
   await expect(told).toBeHidden()
+})
+
+test('preparation notes hold what two devices wrote, also when one of them was offline', async ({
+  page,
+  browser,
+  signIn,
+}) => {
+  const openNotes = async (on: Page) => {
+    await on.goto('/visits/101/session')
+    return on.getByRole('textbox', { name: 'Pre-session notes' })
+  }
+  await page.clock.install()
+  const notes = await openNotes(page)
+  await expect(notes).toHaveValue(/^Lisinopril/)
+  const elsewhere = await openOtherDevice(page, browser)
+  await signIn('owner', elsewhere)
+  const notesElsewhere = await openNotes(elsewhere)
+
+  await page.context().setOffline(true)
+  await notes.press('Control+Home')
+  await notes.pressSequentially('Bring the cuff.\n')
+  await notesElsewhere.press('Control+End')
+  await notesElsewhere.pressSequentially('\nAllergic to latex')
+  await expect(elsewhere.getByText('Auto-saved')).toBeVisible()
+  await page.context().setOffline(false)
+  await page.clock.fastForward('05:00')
+  await expect(page.getByText('Auto-saved')).toBeVisible()
+  await expect(notes).toHaveValue(/^Bring the cuff\.\n[^]*\nAllergic to latex$/)
+  await openNotes(elsewhere)
+  await expect(notesElsewhere).toHaveValue(/^Bring the cuff\.\n[^]*\nAllergic to latex$/)
 })
 
 test('the line that is typed stays above the field for the assistant', async ({ page }) => {

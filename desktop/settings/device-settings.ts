@@ -7,7 +7,8 @@ import type {
   ThemePreference,
   ToggleableNotification,
 } from '../shared/bridge-records'
-import { buildDefaultDictateSettings, isDictateHotkey, isDictateLanguage } from '../shared/dictate-defaults'
+import { isLanguageCode } from '../shared/languages'
+import { buildDefaultDictateSettings, isDictateHotkey } from '../shared/dictate-defaults'
 import {
   DEFAULT_NOTIFICATIONS,
   DEFAULT_PRE_SESSION_LEAD_MINUTES,
@@ -60,7 +61,7 @@ function dictate(platform: string) {
     z.object({
       enabled: z.boolean().catch(enabled),
       hotkey: z.custom<DictateHotkey>((value) => isDictateHotkey(value, platform)).catch(hotkey),
-      language: z.custom<DictateLanguage | null>(isDictateLanguage).catch(language),
+      language: z.custom<DictateLanguage | null>(isLanguageCode).catch(language),
     }),
   )
 }

@@ -1,4 +1,5 @@
 import type { Source } from './analytics-source'
+import type { LanguageCode } from './languages'
 import type { SessionAlertType } from './session-alerts'
 
 /** Records that travel between the shell and its pages. Texts and numbers only, so that every transport keeps them. */
@@ -51,7 +52,7 @@ export interface DesktopPermissions {
 }
 
 export type DictateHotkey = 'altRight' | 'ctrlRight' | 'shiftRight' | 'metaRight'
-export type DictateLanguage = 'en' | 'es'
+export type DictateLanguage = LanguageCode
 
 export interface DictateSettings {
   enabled: boolean

@@ -1,4 +1,4 @@
-import type { DictateActivity, DictateHotkey, DictateLanguage, DictateSettings } from './bridge-records'
+import type { DictateActivity, DictateHotkey, DictateSettings } from './bridge-records'
 
 export const DICTATE_STATE = {
   IDLE: 'idle',
@@ -19,7 +19,6 @@ export const IDLE_DICTATE_ACTIVITY: DictateActivity = {
 /** MacBooks have no right Control. */
 const MAC_DICTATE_HOTKEYS: readonly DictateHotkey[] = ['altRight', 'shiftRight', 'metaRight']
 const WINDOWS_DICTATE_HOTKEYS: readonly DictateHotkey[] = ['altRight', 'ctrlRight', 'shiftRight', 'metaRight']
-export const DICTATE_LANGUAGES: readonly DictateLanguage[] = ['en', 'es']
 
 /** In the order in which the settings offer them. */
 export const getDictateHotkeys = (platform: string | undefined) =>
@@ -31,9 +30,6 @@ const getDefaultDictateHotkey = (platform: string): DictateHotkey =>
 
 export const isDictateHotkey = (value: unknown, platform: string): value is DictateHotkey =>
   getDictateHotkeys(platform).some((hotkey) => hotkey === value)
-
-export const isDictateLanguage = (value: unknown): value is DictateLanguage =>
-  DICTATE_LANGUAGES.some((language) => language === value)
 
 export const buildDefaultDictateSettings = (platform: string): DictateSettings => ({
   enabled: true,

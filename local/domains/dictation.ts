@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { language } from '../scripts/consultation.ts'
 import type { Module } from '../core/server/module.ts'
 import { giveCode } from '../core/people/one-time-codes.ts'
 import { cleanUpDictation } from '../scripts/clean-up-dictation.ts'
@@ -22,7 +23,7 @@ export const dictation: Module = ({ api, world }) => {
   }))
 
   api.post('me/dictate/cleanup', (call) => {
-    const { text } = call.read(z.object({ text: z.string(), language: z.enum(['en', 'es']).nullish() }))
+    const { text } = call.read(z.object({ text: z.string(), language: language.nullish() }))
     return { text: cleanUpDictation(text) }
   })
 }

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { language } from '../scripts/consultation.ts'
 import { created, paged } from '../core/server/answers.ts'
 import type { Call } from '../core/server/call.ts'
 import type { Module, Services } from '../core/server/module.ts'
@@ -35,7 +36,7 @@ const PROPOSAL = z.object({
     }),
   ),
   blocks: z.array(z.object({ id: z.string(), section: z.string().nullish(), text: z.string() })),
-  language: z.enum(['en', 'es']),
+  language,
   note_kind: z.enum(['templated', 'tailored']),
 })
 
@@ -81,7 +82,7 @@ function noteContent({ api, world }: Services): void {
 
   api.post(`${NOTE}/translate`, (call) => {
     const note = editableNoteOf(call)
-    const { output_language } = call.read(z.object({ output_language: z.enum(['en', 'es']) }))
+    const { output_language } = call.read(z.object({ output_language: language }))
     const patient = world.collection('patients').get(visitOf(call).patient_id)
     const inOther = (text: string) => translate(text, output_language, patient)
     if (note.body !== null) note.body = inOther(note.body)

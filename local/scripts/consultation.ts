@@ -1,4 +1,7 @@
-export type Language = 'en' | 'es'
+import { z } from 'zod'
+
+export const language = z.enum(['en', 'es'])
+export type Language = z.infer<typeof language>
 
 export type Bilingual = Record<Language, string>
 

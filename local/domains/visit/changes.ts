@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { language } from '../../scripts/consultation.ts'
 import { canOpenPatient, type StoredUser } from '../../core/people/people.ts'
 import { invalid, refuse } from '../../core/server/refusal.ts'
 import { id, optionalText, seconds, time } from '../../core/server/values.ts'
@@ -34,7 +35,7 @@ export const VISIT_CHANGES = z
         order: z.int(),
       }),
     ),
-    detected_language: z.enum(['en', 'es']),
+    detected_language: language,
     recording_interruptions: z.array(
       z.object({
         started_at: time,

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import type { Language } from '../../scripts/consultation.ts'
 import type { EnhancedTranscription } from '../../scripts/enhanced-transcript.ts'
 import type { SpeakerProfile, TranscriptEntry } from '../../scripts/transcript.ts'
 
@@ -56,7 +57,7 @@ export type StoredVisit = {
   /** Hidden: never part of an answer. */
   /** The time that it was planned for: since its first start, `start_date` says when it was held. */
   planned_start: string | null
-  detected_language: 'en' | 'es' | null
+  detected_language: Language | null
   stop_reason: string | null
   /** When the recording began that goes on or ended last, and how many seconds there were before it. */
   recording_since: string | null

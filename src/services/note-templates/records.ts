@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { authorSchema } from '@/config/backend/answers'
-import { LANGUAGE_CODE, languageCodeSchema } from '@/services/visits/records'
+import { languageCodeSchema } from '@/services/visits/records'
+import { LANGUAGE_CODE } from '@desktop/languages'
 
 export const TEMPLATE_SCOPE = { PERSONAL: 'personal', TEAM: 'team', SYSTEM: 'system' } as const
 export type TemplateScope = (typeof TEMPLATE_SCOPE)[keyof typeof TEMPLATE_SCOPE]

@@ -2,7 +2,8 @@ import { z } from 'zod'
 import { parsePaginated, readRecord, type Page, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, deleteRecord, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
-import { fetchVisit, type LanguageCode } from '@/services/visits'
+import { fetchVisit } from '@/services/visits'
+import type { LanguageCode } from '@desktop/languages'
 import {
   noteEditSchema,
   noteRecordSchema,

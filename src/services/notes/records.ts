@@ -1,10 +1,6 @@
 import { z } from 'zod'
-import {
-  LANGUAGE_CODE,
-  languageCodeSchema,
-  noteSectionSchema,
-  noteSectionsSchema,
-} from '@/services/visits/records'
+import { LANGUAGE_CODE } from '@desktop/languages'
+import { languageCodeSchema, noteSectionSchema, noteSectionsSchema } from '@/services/visits/records'
 
 const NOTE_KIND = { Medical: 'medical', NonMedical: 'non_medical' } as const
 const MEETING_TYPE = { Business: 'business', Generic: 'generic' } as const

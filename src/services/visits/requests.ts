@@ -1,9 +1,10 @@
 import type { CaptureMode } from '@/config/analytics/values'
 import type { Source } from '@desktop/analytics-source'
+import type { LanguageCode } from '@desktop/languages'
 import type { RecordingInterruption } from './recording/interruptions'
 import type { ParticipantMode, VisitStopReason, VisitType } from './visit'
 import type { VisitStatus } from './visit-status'
-import type { LanguageCode, TranscriptLine } from './transcript/transcript'
+import type { TranscriptLine } from './transcript/transcript'
 
 export interface NewVisitInput {
   name: string | null

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { authorSchema } from '@/config/backend/answers'
-import { LANGUAGE_CODE, languageCodeSchema } from './transcript/transcript'
+import { LANGUAGE_CODE } from '@desktop/languages'
+import { languageCodeSchema } from './transcript/transcript'
 
 export const noteSectionSchema = z.object({
   id: z.number(),

@@ -1,8 +1,9 @@
 import { INT16_FULL_SCALE, peakOfPcm16 } from '../audio/pcm'
+import type { LanguageCode } from '@desktop/languages'
 import { browserPlatform } from '../platform'
 import { createDictateLine } from './dictate-line'
 import { type DictatePlatform, openDictateMicrophone } from './dictate-microphone'
-import { createDictateTranscript, type SpokenLanguage } from './dictate-transcript'
+import { createDictateTranscript } from './dictate-transcript'
 import { dictateStreamSettings, type DictateSetup } from './dictate-stream-settings'
 
 export interface DictateCaptureOptions {
@@ -15,7 +16,7 @@ export interface DictateCaptureOptions {
 
 export interface Dictation {
   text: string
-  language: SpokenLanguage | null
+  language: LanguageCode | null
   /** False when some of what was said has no words. */
   isWhole: boolean
 }
@@ -25,7 +26,7 @@ export type DictateCaptureSession = ReturnType<typeof createDictateCaptureSessio
 /** Hears one dictation. Speaking may begin at once: what comes before the speech service listens waits for it. */
 export function createDictateCaptureSession(options: DictateCaptureOptions) {
   const { getToken, setup, onLevel, platform = browserPlatform } = options
-  let fixedLanguage: SpokenLanguage | null = null
+  let fixedLanguage: LanguageCode | null = null
   const transcript = createDictateTranscript(() => fixedLanguage)
 
   async function getStreamSettings() {

@@ -1,5 +1,5 @@
+import { LANGUAGE_CODES, type LanguageCode } from '@desktop/languages'
 import { COMMON_STREAM_PARAMS } from '../speech/stream-settings'
-import type { SpokenLanguage } from './dictate-transcript'
 
 const DICTATION_PROMPT =
   'A healthcare provider is dictating clinical text. Transcribe medical terminology, medications and dosages accurately.'
@@ -14,13 +14,13 @@ const DICTATE_STREAM_PARAMS = {
 
 export interface DictateSetup {
   /** Null to have it detected. */
-  language: SpokenLanguage | null
+  language: LanguageCode | null
   keyterms: string[]
 }
 
 export const dictateStreamSettings = ({ language, keyterms }: DictateSetup) => ({
   ...DICTATE_STREAM_PARAMS,
-  language_codes: language ? [language] : ['en', 'es'],
+  language_codes: language ? [language] : LANGUAGE_CODES,
   language_detection: !language,
   ...(keyterms.length > 0 && { keyterms_prompt: keyterms }),
 })

@@ -1,16 +1,14 @@
+import { isLanguageCode, type LanguageCode } from '@desktop/languages'
 import type { SpeechTurn } from '../speech/transcriber'
-
-/** What the speech service is told to expect, and what it heard. */
-export type SpokenLanguage = 'en' | 'es'
 
 /**
  * The text of one dictation. The service may end a turn twice, the second time formatted, and counts its turns anew on
  * every connection.
  */
-export function createDictateTranscript(fixedLanguage: () => SpokenLanguage | null) {
+export function createDictateTranscript(fixedLanguage: () => LanguageCode | null) {
   const turns = new Map<number, string>()
-  const heardIn = { en: 0, es: 0 }
-  let lastLanguage: SpokenLanguage | null = null
+  const heardIn = new Map<LanguageCode, number>()
+  let lastLanguage: LanguageCode | null = null
   let firstOrder = 0
   let isTurnOpen = false
 
@@ -21,15 +19,16 @@ export function createDictateTranscript(fixedLanguage: () => SpokenLanguage | nu
     if (isTurnOpen) return
     const order = firstOrder + (turn.turn_order ?? turns.size)
     turns.set(order, text)
-    if (turn.language_code === 'en' || turn.language_code === 'es') {
+    if (isLanguageCode(turn.language_code)) {
       lastLanguage = turn.language_code
-      heardIn[lastLanguage] += 1
+      heardIn.set(lastLanguage, (heardIn.get(lastLanguage) ?? 0) + 1)
     }
   }
 
   function mostHeard() {
-    if (heardIn.en === heardIn.es) return lastLanguage
-    return heardIn.en > heardIn.es ? 'en' : 'es'
+    const most = Math.max(...heardIn.values())
+    const leading = [...heardIn.keys()].filter((language) => heardIn.get(language) === most)
+    return leading.length === 1 ? (leading[0] ?? null) : lastLanguage
   }
 
   return {

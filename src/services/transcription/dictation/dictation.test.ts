@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest'
+import type { LanguageCode } from '@desktop/languages'
 import { FakeClock } from '@/config/testing/fake-clock'
 import { standIn } from '@/config/testing/stand-in'
 import { FakeMicrophone } from '../testing/fake-microphone'
 import { FakeSpeechService } from '../testing/fake-speech-service'
 import { createDictateCaptureSession } from './dictate-capture'
-import type { SpokenLanguage } from './dictate-transcript'
 
 const LOUD = 5_000
 
-function dictate({ language = null as SpokenLanguage | null } = {}) {
+function dictate({ language = null as LanguageCode | null } = {}) {
   const clock = new FakeClock()
   const microphone = new FakeMicrophone()
   const service = new FakeSpeechService()

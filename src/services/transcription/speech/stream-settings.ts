@@ -1,4 +1,5 @@
 import { env } from '@/config/environment/env'
+import { LANGUAGE_CODES } from '@desktop/languages'
 import { TARGET_SAMPLE_RATE } from '../audio/pcm'
 
 /** What visits and dictations ask of the speech service. */
@@ -14,7 +15,7 @@ export const COMMON_STREAM_PARAMS = {
 const VISIT_STREAM_PARAMS = {
   ...COMMON_STREAM_PARAMS,
   language_detection: true,
-  language_codes: ['en', 'es'],
+  language_codes: LANGUAGE_CODES,
 }
 
 const DIARIZATION_PARAMS = {

@@ -1,10 +1,8 @@
 import { z } from 'zod'
+import { LANGUAGE_CODE } from '@desktop/languages'
 import { speakerLabelSchema, storedSpeakerSchema } from './speakers'
 
-/** The languages of notes, and those that transcripts are recognised in. */
-export const LANGUAGE_CODE = { English: 'en', Spanish: 'es' } as const
 export const languageCodeSchema = z.enum(LANGUAGE_CODE)
-export type LanguageCode = z.infer<typeof languageCodeSchema>
 
 /** How long the live transcript of a visit runs that the backend transcribes itself. */
 const LIVE_PREVIEW_SECONDS = 120

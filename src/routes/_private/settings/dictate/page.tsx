@@ -11,14 +11,15 @@ import { t } from '@/i18n'
 import { useDictateStatus } from '@/services/dictation'
 import { PLATFORM } from '@/utils/client-environment'
 import type { DictateLanguage } from '@desktop/bridge-records'
-import { DICTATE_LANGUAGES, getDictateHotkeys } from '@desktop/dictate-defaults'
+import { getDictateHotkeys } from '@desktop/dictate-defaults'
+import { LANGUAGE_CODES } from '@desktop/languages'
 import { useSettingsPageHeader } from '../-components/settings-page-header'
 import { DictionarySection } from './-components/dictionary-section'
 import { HotkeyName } from './-components/hotkey-name'
 
 /** Shown while no language is chosen. */
 const AUTO_LANGUAGE_VALUE = 'auto'
-const LANGUAGES = [AUTO_LANGUAGE_VALUE, ...DICTATE_LANGUAGES] as const
+const LANGUAGES = [AUTO_LANGUAGE_VALUE, ...LANGUAGE_CODES] as const
 
 export function DictateSettingsPage() {
   const { status, update, requestAccessibility } = useDictateStatus()

@@ -9,7 +9,8 @@ import { NoteHistoryDialog } from '@/components/notes'
 import { env } from '@/config/environment/env'
 import { t } from '@/i18n'
 import { useDeleteNote, useTranslateNote } from '@/services/notes'
-import { LANGUAGE_CODE, type Note } from '@/services/visits'
+import type { Note } from '@/services/visits'
+import { LANGUAGE_CODES } from '@desktop/languages'
 import { DeleteNoteDialog } from './delete-note-dialog'
 import type { useNoteExports } from './use-note-exports'
 
@@ -116,8 +117,6 @@ function MoreMenu({ note, visitId, isInTranslation, exports, onOpenDialog }: Mor
   const { mutate: translate } = useTranslateNote({
     onError: () => toast.error(t('noteActionsBar.translateError')),
   })
-  const outputLanguage =
-    note.outputLanguage === LANGUAGE_CODE.English ? LANGUAGE_CODE.Spanish : LANGUAGE_CODE.English
 
   return (
     <DropdownMenu.Root modal={false}>
@@ -125,13 +124,16 @@ function MoreMenu({ note, visitId, isInTranslation, exports, onOpenDialog }: Mor
         <IconButton size="sm" icon={<Icons.MoreHorizontal />} aria-label={t('noteActionsBar.more')} />
       </DropdownMenu.Trigger>
       <DropdownMenu.Content align="end" density="compact">
-        <DropdownMenu.Item
-          disabled={isInTranslation}
-          onSelect={() => translate({ noteId: note.id, visitId, outputLanguage })}
-        >
-          <Icons.Languages />
-          {t('noteActionsBar.translateTo', { language: t(`noteLanguage.${outputLanguage}`) })}
-        </DropdownMenu.Item>
+        {LANGUAGE_CODES.filter((code) => code !== note.outputLanguage).map((outputLanguage) => (
+          <DropdownMenu.Item
+            key={outputLanguage}
+            disabled={isInTranslation}
+            onSelect={() => translate({ noteId: note.id, visitId, outputLanguage })}
+          >
+            <Icons.Languages />
+            {t('noteActionsBar.translateTo', { language: t(`noteLanguage.${outputLanguage}`) })}
+          </DropdownMenu.Item>
+        ))}
         <DropdownMenu.Item disabled={exports.isExporting} onSelect={() => void exports.exportPdf()}>
           <Icons.FileText />
           {t('postVisitNotes.actions.pdf')}
