@@ -105,5 +105,5 @@ test('a second call beside a recording is nobody’s business until that is over
   // Within the page: the browser keeps what it was told about the tab.
   await second.evaluate(() => history.pushState(null, '', '/home'))
   await expect.poll(() => iconOn(second, extension)).toBe('▶ popup')
-  expect(await toldTo(app)).toEqual(['call-started', 'call-ended'])
+  await expect.poll(() => toldTo(app)).toEqual(['call-started', 'call-ended'])
 })
