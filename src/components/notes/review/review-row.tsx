@@ -41,10 +41,9 @@ export function ReviewRow({ row, edits, isLoading, quotes, onEditText }: ReviewR
   const insertions = edits.filter(
     ({ op, status }) => op === NOTE_EDIT_OP.InsertAfter && status !== EDIT_STATUS.Rejected,
   )
-  const className = rowVariants({ isHeading, isListItem })
   return (
     <>
-      <div className={className}>
+      <div className={rowVariants({ isHeading, isListItem })}>
         {change ? (
           <ChangedText row={row} edit={change} onEditText={onEditText} />
         ) : (
@@ -52,7 +51,7 @@ export function ReviewRow({ row, edits, isLoading, quotes, onEditText }: ReviewR
         )}
       </div>
       {insertions.map((edit) => (
-        <div key={edit.id} className={className}>
+        <div key={edit.id} className={rowVariants({ isListItem })}>
           <ProposedEditText before="" edit={edit} isHtml={isHtml} onEditText={onEditText} />
         </div>
       ))}

@@ -1,7 +1,14 @@
 import { parseHtml } from '@/utils/parse-html'
 import type { SectionContent } from '../api'
 import { NOTE_EDIT_OP, type NoteEdit } from '../records'
-import { htmlBlockId, isHtmlNote, sortSectionsByOrder, topLevelBlocksOf, type NoteContent } from './blocks'
+import {
+  htmlBlockId,
+  isHeadingTag,
+  isHtmlNote,
+  sortSectionsByOrder,
+  topLevelBlocksOf,
+  type NoteContent,
+} from './blocks'
 import { sanitizeNoteHtml } from './sanitize'
 
 /**
@@ -29,7 +36,8 @@ function applyHtmlBlockEdits(html: string, edits: readonly Edit[]): string {
     if (op === NOTE_EDIT_OP.Delete) deleted.add(block)
     else if (op === NOTE_EDIT_OP.Replace) block.innerHTML = sanitizeNoteHtml(text ?? block.innerHTML)
     else {
-      const inserted = block.ownerDocument.createElement(block.tagName)
+      // What is added below a heading belongs to its section: it is no heading itself.
+      const inserted = block.ownerDocument.createElement(isHeadingTag(block.tagName) ? 'p' : block.tagName)
       inserted.innerHTML = sanitizeNoteHtml(text ?? '')
       ;(lastInserted.get(block) ?? block).after(inserted)
       lastInserted.set(block, inserted)

@@ -74,6 +74,13 @@ test.each([
   expect(applyNoteEdits({ body: '<p>A</p><ul><li>B</li></ul>', sections: [] }, edits)).toEqual({ body })
 })
 
+test('what is added below a heading is a paragraph', () => {
+  const change = applyNoteEdits({ body: '<h2>Plan</h2><p>Rest.</p>', sections: [] }, [
+    edit('b0', 'InsertAfter', 'Call on Monday.'),
+  ])
+  expect(change).toEqual({ body: '<h2>Plan</h2><p>Call on Monday.</p><p>Rest.</p>' })
+})
+
 test.each([
   {
     rule: 'two insertions after one line keep their order',
