@@ -10,6 +10,7 @@ import {
   scheduleVisitFormSchema,
   useCreateVisit,
   useUpdateVisit,
+  visitFailureText,
   type ScheduleVisitForm,
   type Visit,
 } from '@/services/visits'
@@ -58,7 +59,8 @@ export function useScheduleVisitForm(options: ScheduleVisitFormOptions) {
       await save(values)
     } catch (error) {
       const isConflict = isVisitScheduleConflictError(error)
-      notifyToast('error', t(isConflict ? 'visits.actions.editScheduleConflictError' : texts.failed))
+      const failed = t(isConflict ? 'visits.actions.editScheduleConflictError' : texts.failed)
+      notifyToast('error', visitFailureText(error, failed))
       return
     }
     notifyToast('success', t(texts.saved))

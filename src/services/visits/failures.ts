@@ -1,4 +1,6 @@
 import { isApiFailure } from '@/config/backend/api-error-code'
+import { getBackendFieldErrors } from '@/config/forms/form-errors'
+import { t } from '@/i18n'
 
 const failure = (status: number, code: string) => (error: unknown) => isApiFailure(error, status, code)
 
@@ -9,3 +11,9 @@ export const isPrepNotesLockedError = failure(409, 'prep_notes_locked')
 export const isInterruptionsShorterError = failure(409, 'recording_interruptions_shorter_than_stored')
 export const isCalendarEventAlreadyLinkedError = failure(409, 'calendar_event_already_linked')
 export const isCalendarEventNotLinkableError = failure(422, 'calendar_event_not_linkable')
+
+/** Deleted by a colleague since the patient was chosen, or open to others alone by now. */
+export const isPatientGoneError = (error: unknown) => getBackendFieldErrors(error).patient_id !== undefined
+
+export const visitFailureText = (error: unknown, failed: string) =>
+  isPatientGoneError(error) ? t('visits.patientGone') : failed

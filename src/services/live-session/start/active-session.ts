@@ -7,6 +7,7 @@ import {
   invalidateVisitAfterChange,
   refreshVisitLists,
   VISIT_STOP_REASON,
+  visitFailureText,
   visitQueries,
   whenVisitsAreCompleted,
   type ActiveVisit,
@@ -102,8 +103,8 @@ export function useStartUnlessSessionActive<Input>(
   async function tryStart(input: Input) {
     try {
       await start(input)
-    } catch {
-      toast.error(t(copy.startFailed))
+    } catch (error) {
+      toast.error(visitFailureText(error, t(copy.startFailed)))
       // The visit may have been started, moved or trashed elsewhere.
       refreshVisitLists()
     }

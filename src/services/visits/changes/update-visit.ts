@@ -5,7 +5,7 @@ import { refresh } from '@/config/queries/query-client'
 import { useAnalyticsSource } from '@/services/analytics'
 import { findChangedVisit, updateVisit } from '../api'
 import { showInWeeks } from '../cached-weeks'
-import { isVisitAlreadyCompletedError } from '../failures'
+import { isPatientGoneError, isVisitAlreadyCompletedError } from '../failures'
 import { visitKeys } from '../queries'
 import { invalidateVisitAfterChange, refreshVisitLists, storeVisit } from '../refresh'
 import type { VisitUpdateRequest } from '../requests'
@@ -38,7 +38,8 @@ export function useUpdateVisit(extras: Extras = {}, { inOrderOf }: UpdateOptions
       onError(error, update) {
         recordingEffects()?.updateFailed(update)
         const isCompleted = isVisitAlreadyCompletedError(error)
-        if (isCompleted || isAnswerLost(error)) invalidateVisitAfterChange(update.id)
+        if (isCompleted || isPatientGoneError(error) || isAnswerLost(error))
+          invalidateVisitAfterChange(update.id)
         if (isCompleted) recordingEffects()?.completedElsewhere(update.id, sourceOf(update), navigate)
       },
     },
