@@ -5,6 +5,7 @@ import type { Module } from '../../core/server/module.ts'
 import { invalid, refuse } from '../../core/server/refusal.ts'
 import { id } from '../../core/server/values.ts'
 import { findingsOf } from '../../scripts/findings.ts'
+import { requireTemplate } from '../template/access.ts'
 import { visitOf } from '../visit/access.ts'
 import { visitType } from '../visit/changes.ts'
 import { scenario } from '../visit/scripted.ts'
@@ -38,6 +39,7 @@ export const noteStream: Module = ({ api }) => {
   api.post('visits/:id/notes/stream', (call) => {
     const visit = visitOf(call)
     const { transcript = [], note_template_id = null } = call.read(REQUEST)
+    if (note_template_id !== null) requireTemplate(call, note_template_id)
     refuseUnready(call, visit, transcript, note_template_id)
     // What was stored counts: a note must be found again in the transcript.
     const lines = visit.transcription.length > 0 ? visit.transcription : transcript

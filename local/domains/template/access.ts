@@ -9,9 +9,11 @@ export function canUseTemplate(user: StoredUser, { scope, user_id, team_id }: St
   return scope === 'team' ? team_id === user.team_id : user_id === user.id
 }
 
-export function templateOf(call: Call): StoredTemplate {
-  const template = call.world.collection('note_templates').get(call.id())
-  return template && canUseTemplate(call.user, template) ? template : refuse('not_found')
+export const templateOf = (call: Call): StoredTemplate => requireTemplate(call, call.id())
+
+export function requireTemplate({ world, user }: Call, id: number): StoredTemplate {
+  const template = world.collection('note_templates').get(id)
+  return template && canUseTemplate(user, template) ? template : refuse('not_found')
 }
 
 /** System templates belong to nobody, those of a team to its owners and clinical admins. */

@@ -1,6 +1,7 @@
 import { toast } from 'sonner'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
+import { isNotFoundError } from '@/config/backend/api'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { failureText } from '@/config/queries/own-change'
 import { queryClient } from '@/config/queries/query-client'
@@ -46,9 +47,11 @@ export const useUpdateTemplate = (extras?: Extras<'updateTemplate'>) =>
         refreshDetails()
       },
       refresh: refreshList,
-      // After somebody else's change the editor shows both texts, which says more than a message.
+      // What somebody else did to the template the editor shows beside the texts, which says more than a message.
       onError: (error) =>
-        error instanceof TemplateChangedMeanwhile || toast.error('Failed to update template'),
+        error instanceof TemplateChangedMeanwhile ||
+        isNotFoundError(error) ||
+        toast.error('Failed to update template'),
     },
     extras,
   )

@@ -10,5 +10,7 @@ export {
   useTemplateExampleQuery,
 } from './queries'
 export * from './change-template'
+export { useDefaultTemplate, useGoneDefaultTemplateNotice } from './default-template'
+export { GONE_TEMPLATE_TOAST, isTemplateGone } from './gone-template'
 export { TemplateChangedMeanwhile } from './lay-template'
 export { useSorvantaImportBadges } from './sorvanta-import'

@@ -48,6 +48,14 @@ test.each([
   expect(textsOf(layTemplate(stored, { shown, edited }))).toEqual(saved)
 })
 
+test('a section that one deletes while another rewrites it is shown again, and can be deleted then', () => {
+  const stored = template(section(1, 'Plan', 'With doses.'), history)
+  const edited = template(history)
+  const both = template(history, { ...section(1, 'Plan', 'With doses.'), sortOrder: 2 })
+  expect(() => layTemplate(stored, { shown, edited })).toThrow(expect.objectContaining({ stored, both }))
+  expect(layTemplate(stored, { shown: stored, edited })).toEqual(edited)
+})
+
 test('instructions that both changed are both shown before anything is sent', () => {
   const stored = template(section(1, 'Plan', 'With doses.'), history)
   const lay = () =>

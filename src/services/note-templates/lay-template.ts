@@ -14,6 +14,9 @@ export class TemplateChangedMeanwhile extends Error {
 type Text = string | null
 type Sections = TemplateInput['sections']
 
+const hasSameTexts = (one: Sections[number], other: Sections[number]) =>
+  one.name === other.name && (one.instructions ?? '') === (other.instructions ?? '')
+
 const findSection = (sections: Sections, id: number | undefined) =>
   sections.find((section) => section.id === id)
 
@@ -29,8 +32,8 @@ export function layTemplate(stored: TemplateInput, { shown, edited }: Edit<Templ
 
   const added = stored.sections.filter(({ id }) => !findSection(shown.sections, id))
   /** The answer to an earlier save may have been lost. */
-  function takeSaved({ name, instructions }: Sections[number]) {
-    const place = added.findIndex((theirs) => theirs.name === name && theirs.instructions === instructions)
+  function takeSaved(mine: Sections[number]) {
+    const place = added.findIndex((theirs) => hasSameTexts(theirs, mine))
     return place < 0 ? undefined : added.splice(place, 1)[0]
   }
   const kept = edited.sections.flatMap((mine) => {
@@ -39,17 +42,25 @@ export function layTemplate(stored: TemplateInput, { shown, edited }: Edit<Templ
     const theirs = findSection(stored.sections, mine.id)
     if (!before) return [mine]
     if (!theirs) {
-      const isUntouched = mine.name === before.name && mine.instructions === before.instructions
-      return isUntouched ? [] : [{ ...mine, id: undefined }]
+      return hasSameTexts(mine, before) ? [] : [{ ...mine, id: undefined }]
     }
     const name = lay(theirs.name, before.name, mine.name, ' / ')
     const instructions = lay(theirs.instructions, before.instructions, mine.instructions) || null
     return [{ ...mine, name, instructions }]
   })
+  /** Deleted here by somebody who has not seen their new words. */
+  const rewritten = stored.sections.filter((theirs) => {
+    const before = findSection(shown.sections, theirs.id)
+    return before && !findSection(edited.sections, theirs.id) && !hasSameTexts(theirs, before)
+  })
+  if (rewritten.length > 0) isForThePerson = true
   const laid = {
     name: lay(stored.name, shown.name, edited.name, ' / '),
     description: lay(stored.description, shown.description, edited.description) || null,
-    sections: [...kept, ...added].map((section, index) => ({ ...section, sortOrder: index + 1 })),
+    sections: [...kept, ...rewritten, ...added].map((section, index) => ({
+      ...section,
+      sortOrder: index + 1,
+    })),
   }
   if (isForThePerson) throw new TemplateChangedMeanwhile(stored, laid)
   return laid

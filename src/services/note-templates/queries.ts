@@ -41,7 +41,8 @@ export const templateQueries = {
     }),
 }
 
-export const useNoteTemplatesQuery = () => useDomainQuery(templateQueries.list)
+export const useNoteTemplatesQuery = (extras?: QueryExtras<NoteTemplate[]>) =>
+  useDomainQuery(templateQueries.list, extras)
 
 export const useNoteTemplateQuery = (id: number, extras?: QueryExtras<NoteTemplate>) =>
   useDomainQuery(templateQueries.detail(id), extras)

@@ -6,6 +6,7 @@ import {
 } from '@/services/appointments'
 import { useAttributionTouch } from '@/services/attribution'
 import { useExtensionMessageRouter, useNotchRequests } from '@/services/live-session'
+import { useGoneDefaultTemplateNotice } from '@/services/note-templates'
 import { useOnboardingFinishedReport, useRecordFirstMicrophoneGrant } from '@/services/onboarding'
 import { usePushSubscriptionSync } from '@/services/push'
 import { useSupportChatIdentity } from '@/services/support-chat'
@@ -27,6 +28,7 @@ export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
   useOnboardingFinishedReport()
   useTimezoneSync()
   useFinishForOtherWindows()
+  useGoneDefaultTemplateNotice()
   useLiveSessionWork()
   useRecordFirstMicrophoneGrant()
   return mayRecord ? <SessionOffers /> : null

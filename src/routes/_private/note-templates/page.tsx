@@ -9,13 +9,13 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import {
   groupTemplatesByScope,
+  useDefaultTemplate,
   useDuplicateTemplateAction,
   useNoteTemplatesQuery,
   useSorvantaImportBadges,
   type NoteTemplate,
 } from '@/services/note-templates'
 import { useClinicTeam } from '@/services/teams'
-import { useMe } from '@/services/users'
 import { DefaultNoteFormatSelect } from './-components/list/default-note-format-select'
 import { NewTemplateMenu } from './-components/list/new-template-menu'
 import { TemplateDialog, type OpenTemplateDialog } from './-components/list/template-dialogs'
@@ -31,7 +31,7 @@ export function NoteTemplatesPage() {
   const navigate = route.useNavigate()
   const { data: templates = [], isLoading: isListLoading, isError, refetch } = useNoteTemplatesQuery()
   const { isLoading: isTeamLoading } = useClinicTeam()
-  const { data: defaultTemplateId = null } = useMe({ select: (me) => me.defaultNoteTemplateId })
+  const defaultTemplateId = useDefaultTemplate()?.id ?? null
   const teamAccess = useTeamAccess()
   const { duplicate } = useDuplicateTemplateAction()
   const [dialog, setDialog] = useState<OpenTemplateDialog | null>(null)

@@ -83,6 +83,9 @@ export const isTranscriptNotReadyForNote = (error: unknown) =>
 
 export const isNoteConflict = (error: unknown) => isRefusedWith(error, 409)
 
+/** The template is gone, or the visit. */
+export const isNoteRefusedAsNotFound = (error: unknown) => isRefusedWith(error, 404)
+
 export const isTranscriptValidationError = (error: unknown) =>
   error instanceof NoteStreamHttpError && error.status === 422 && error.fields?.transcript !== undefined
 

@@ -1,12 +1,11 @@
 import { useEffect, useState } from 'react'
 import { useStore } from 'zustand'
 import { t } from '@/i18n'
-import { useNoteTemplatesQuery } from '@/services/note-templates'
-import { useMe } from '@/services/users'
+import { useDefaultTemplate } from '@/services/note-templates'
 import { isTranscriptionProcessing, type VisitDetail } from '@/services/visits/records'
 import { useVisitAccess } from '../visit-access'
 import { isReadyForFirstNote, VISIT_NOTE_STATUS, visitNoteStatus } from './note-status'
-import { createVisitNoteWriter, type NoteFormat } from './visit-note-writer'
+import { createVisitNoteWriter, TAILORED, type NoteFormat } from './visit-note-writer'
 
 /** The notes of a visit as its page shows them: whether there are any, and what is being done about it. */
 export function useVisitNote(visit: VisitDetail) {
@@ -48,13 +47,11 @@ export function useVisitNote(visit: VisitDetail) {
 }
 export type VisitNote = ReturnType<typeof useVisitNote>
 
-const TAILORED: NoteFormat = { templateId: null, templateName: null }
-
 /** The format that the user's notes start in; undefined until it is known. */
 function useDefaultNoteFormat(): NoteFormat | undefined {
-  const { data: user } = useMe()
-  const { data: templates, isPending } = useNoteTemplatesQuery()
-  if (!user || isPending) return undefined
-  const templateId = user.defaultNoteTemplateId
-  return { templateId, templateName: templates?.find(({ id }) => id === templateId)?.name ?? null }
+  const template = useDefaultTemplate()
+  return template === undefined ? undefined : formatOf(template)
 }
+
+const formatOf = (template: { id: number; name: string | null } | null): NoteFormat =>
+  template ? { templateId: template.id, templateName: template.name } : TAILORED

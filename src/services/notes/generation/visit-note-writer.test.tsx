@@ -55,7 +55,10 @@ const streams = vi.fn<typeof fetch>()
 beforeEach(() => {
   vi.useFakeTimers()
   queryClient.clear()
-  fakeBackend(({ on }) => (on === 'GET visits/12' ? { data: stored } : { status: 404, code: 'not_found' }))
+  fakeBackend(({ on }) => {
+    if (on === 'GET note-templates') return { data: [] }
+    return on === 'GET visits/12' ? { data: stored } : { status: 404, code: 'not_found' }
+  })
   streams.mockReset()
   streams.mockImplementation(async (_, { signal } = {}) => wordsSent(signal ?? AbortSignal.any([])))
   vi.stubGlobal('fetch', streams)
@@ -108,6 +111,26 @@ test.each<[string, Response, unknown]>([
   writer.generate(TAILORED)
   await pass(2)
   expect(phases.at(-1)).toEqual(phase)
+})
+
+test('the first note is written without a template that is gone, and one more note is not', async () => {
+  const { writer, phases } = openVisit()
+  const asked: unknown[] = []
+  streams.mockImplementation(async (_, { body } = {}) => {
+    asked.push(typeof body === 'string' && JSON.parse(body))
+    if (asked.length !== 2) return refusal(404, 'not_found')
+    addNote()
+    return answer(frames(PERSISTED, DONE))
+  })
+  writer.generate({ templateId: 4, templateName: 'SOAP' })
+  await pass(2)
+  expect(asked).toMatchObject([{ note_template_id: 4 }, { tailored: true }])
+  expect(phases).toEqual(['streaming', 'streaming', 'idle'])
+
+  writer.generate({ templateId: 4, templateName: 'SOAP' })
+  await pass(2)
+  expect(asked.slice(2)).toMatchObject([{ note_template_id: 4 }])
+  expect(phases.at(-1)).toBe('idle')
 })
 
 test('a note that another page has written is waited for', async () => {

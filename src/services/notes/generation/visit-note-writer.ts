@@ -1,6 +1,14 @@
+import { toast } from 'sonner'
 import { createStore } from 'zustand/vanilla'
+import { t } from '@/i18n'
+import { GONE_TEMPLATE_TOAST, isTemplateGone } from '@/services/note-templates'
 import { isServerTranscribedVisit, isTranscriptReady } from '@/services/visits/records'
-import { isNoteGenerationInProgress, NoteGenerationError, noteGenerationErrorKind } from './failures'
+import {
+  isNoteGenerationInProgress,
+  isNoteRefusedAsNotFound,
+  NoteGenerationError,
+  noteGenerationErrorKind,
+} from './failures'
 import { firstNoteFailure } from './first-note-failure'
 import { showFurtherNoteFailure } from './further-note-failure'
 import { createNoteRuns } from './note-run'
@@ -25,6 +33,8 @@ export interface NoteFormat {
   templateId: number | null
   templateName: string | null
 }
+
+export const TAILORED: NoteFormat = { templateId: null, templateName: null }
 
 interface WriterState {
   phase: NotePhase
@@ -68,7 +78,13 @@ export function createVisitNoteWriter(visitId: number) {
       () => undefined,
       (error: unknown) => error,
     )
+    const isWithoutTemplate = await wasTemplateGone(error, format)
     if (!isCurrent()) return
+    if (isWithoutTemplate) {
+      toast.warning(t('postVisitNotes.templateGone.first'), GONE_TEMPLATE_TOAST)
+      generate(TAILORED)
+      return
+    }
     const failure = error === undefined ? 'lookForNote' : firstNoteFailure(error, triesLeft)
     if (failure === 'nothingSaid') setPhase({ name: 'emptyTranscript' })
     else if (failure === 'failed') settle({ name: 'failed', kind: noteGenerationErrorKind(error) })
@@ -104,9 +120,11 @@ export function createVisitNoteWriter(visitId: number) {
       (error: unknown) => error,
     )
     if (!isCurrent()) return
-    if (failure && showFurtherNoteFailure(failure, format.templateName)) {
+    if (await wasTemplateGone(failure, format)) toast.error(t('postVisitNotes.templateGone.further'))
+    else if (failure && showFurtherNoteFailure(failure, format.templateName)) {
       void poll.start(POLL_ATTEMPTS, noteCount())
     }
+    if (!isCurrent()) return
     setPhase(IDLE)
   }
 
@@ -158,6 +176,9 @@ export function createVisitNoteWriter(visitId: number) {
     },
   }
 }
+
+const wasTemplateGone = async (error: unknown, { templateId }: NoteFormat) =>
+  templateId !== null && isNoteRefusedAsNotFound(error) && (await isTemplateGone(templateId))
 
 function noteRequest(visitId: number, { templateId }: NoteFormat): NoteRequest {
   const visit = cachedVisit(visitId)

@@ -61,6 +61,7 @@ export function TemplateEditor({
     },
   })
   const { opened, saveChanges, isSavingChanges } = useTemplateChanges(defaultValues, reportSaved)
+  const stored = opened.notice === 'deletedMeanwhile' ? undefined : template
   const { duplicate, isDuplicating } = useDuplicateTemplateAction(({ id }) => {
     void navigate({
       to: '/note-templates/$templateId/edit',
@@ -71,7 +72,7 @@ export function TemplateEditor({
 
   function save(values: TemplateFormValues) {
     const edited = formValuesToTemplate(values)
-    if (template) saveChanges(template.id, edited, leaving)
+    if (stored) saveChanges(stored.id, edited, leaving)
     else if (teamAccess?.canManage) setToCreate(edited)
     else create.mutate(edited, leaving)
   }
@@ -80,7 +81,7 @@ export function TemplateEditor({
     <>
       <TemplateForm
         key={opened.round}
-        title={titleOf(template, readOnlyNotice !== undefined)}
+        title={titleOf(stored, readOnlyNotice !== undefined)}
         structureHelper={structureHelper}
         defaultValues={opened.values}
         readOnlyNotice={readOnlyNotice}
@@ -90,8 +91,8 @@ export function TemplateEditor({
             : undefined
         }
         isSaving={create.isPending || isSavingChanges}
-        notice={opened.round > 0 ? t('noteTemplates.editor.changedMeanwhile') : undefined}
-        hasPendingWork={hasPendingWork || opened.round > 0}
+        notice={opened.notice && t(`noteTemplates.editor.${opened.notice}`)}
+        hasPendingWork={hasPendingWork || opened.notice !== undefined}
         onCancel={() => leave({ isSaved: false })}
         onSubmit={save}
       />

@@ -7,6 +7,7 @@ import {
   ENHANCED_NOTE_FORMAT,
   groupTemplatesByScope,
   TEMPLATE_SCOPE,
+  useDefaultTemplate,
   type NoteTemplate,
 } from '@/services/note-templates'
 import { useMe, useUpdateDefaultNoteTemplate } from '@/services/users'
@@ -26,7 +27,8 @@ export function DefaultNoteFormatSelect({ templates, isLoading }: DefaultNoteFor
     onSuccess: () => notifyToast('success', t('noteTemplates.defaultNoteFormatUpdated')),
     onError: () => notifyToast('error', t('noteTemplates.defaultNoteFormatError')),
   })
-  const current = user && String(user.defaultNoteTemplateId ?? ENHANCED_NOTE_FORMAT)
+  const template = useDefaultTemplate()
+  const current = template === undefined ? undefined : String(template?.id ?? ENHANCED_NOTE_FORMAT)
   const byScope = groupTemplatesByScope(templates)
 
   function choose(format: string) {
