@@ -10,7 +10,7 @@ type ListFiltersProps = {
   activeCount: number
   onClearFilters: () => void
   className?: string
-  /** Its selects. */
+  /** The selects. */
   children: ReactNode
 }
 

@@ -13,7 +13,7 @@ interface MarkdownNode {
   children?: MarkdownNode[]
   ordered?: boolean | null
   start?: number | null
-  /** Of each column of a table. */
+  /** How each column of a table is aligned. */
   align?: unknown[]
   url?: string
   position?: { start: { offset?: number }; end: { offset?: number } }
@@ -99,7 +99,7 @@ function guardQuotations(lines: string[], kind: TextKind): string[] {
   ]
 }
 
-/** Its lines stand for themselves. */
+/** In a note, each line stands for itself. */
 function isSignInNote(rest: string, quotation: string): boolean {
   if (rest.startsWith('>')) return COMPARISON.test(rest) || !(quotation || SAID.test(rest))
   return /^\+(?:\s|$)/.test(rest) || (/^#(?:\s|$)/.test(rest) && !TITLE.test(rest) && !SHORT_TITLE.test(rest))

@@ -13,7 +13,7 @@ type SetupDialogHeaderProps = {
   eyebrow: string
   title: string
   subtitle?: ReactNode
-  /** For the dialog to say what describes it. */
+  /** By this id the dialog says what describes it. */
   subtitleId?: string
 }
 

@@ -5,7 +5,7 @@ import { RemovePatientFilesDialog } from './remove-patient-files-dialog'
 
 type RemoveFilesProps = {
   patientId: number
-  /** Asked about while there are any. */
+  /** The dialog is open while there are any. */
   files: readonly PatientFile[]
   onClose: () => void
   onRemovedMany?: () => void

@@ -13,7 +13,7 @@ import { PDF_FONT } from './pdf-fonts'
 export interface NotePdfProps {
   /** HTML; null for a note of sections. */
   body: string | null
-  /** Their content is HTML, too. */
+  /** The content of sections is HTML, too. */
   sections: readonly NoteSection[]
   templateName: string | null
   visit: Pick<Visit, 'name' | 'startDate' | 'patient'>

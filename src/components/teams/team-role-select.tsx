@@ -5,7 +5,7 @@ import { TEAM_ROLE_OPTIONS } from '@/services/teams'
 import type { TeamRole } from '@/services/users'
 
 type TeamRoleSelectProps = Omit<ComponentProps<typeof Select.Trigger>, 'value' | 'onChange'> & {
-  /** Those that may be given. */
+  /** The roles that may be given. */
   roles: readonly TeamRole[]
   value: TeamRole
   hasDescriptions?: boolean

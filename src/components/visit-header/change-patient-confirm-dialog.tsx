@@ -4,7 +4,7 @@ import { t } from '@/i18n'
 type ChangePatientConfirmDialogProps = {
   open: boolean
   isPending: boolean
-  /** Whose the visit will be. */
+  /** The new patient. */
   patientName: string
   onCancel: () => void
   onConfirm: () => void

@@ -22,7 +22,7 @@ type ChoosePatientDialogProps = {
   onClose: () => void
 }
 
-/** Whose a visit is. */
+/** Chooses the patient of a visit. */
 export function ChoosePatientDialog({
   open,
   isChangingPatient,

@@ -194,7 +194,7 @@ interface NoteEvents {
   note_section_edited: NoteFacts & {
     editor: 'body' | 'sections'
     template_kind: string
-    /** Only for sections. */
+    /** Missing where the note is one text. */
     sections_changed?: number
     change_ratio_bucket: string
   }

@@ -36,7 +36,7 @@ export function useLastingQuery<Answer, Selected = Answer>(
     failureCount: asked.failureCount,
     isError,
     isFetching: asked.isFetching,
-    /** Nothing is shown, and nothing will be. */
+    /** The question has failed, and there is no older answer to show. */
     isLoadingError: isError && data === undefined,
     isPending: !isError && data === undefined,
     /** What is shown answers an earlier question. */

@@ -1,7 +1,7 @@
 import { IDLE_FLUSH_MS } from './next-piece'
 import { REANNOUNCE_INTERVAL_MS } from './upload-recording'
 
-/** Also the wait after a failure. */
+/** Recorded audio goes out so often; a failed upload waits as long. */
 export const UPLOAD_PUMP_INTERVAL_MS = 30_000
 
 interface Rounds {

@@ -9,7 +9,7 @@ const GOOGLE_PICKER_TIMEOUT_MS = 20_000
 type PickedFile = { id: string; name: string }
 
 export type PickerOffer = {
-  /** Only these files. */
+  /** The only files that may be chosen. */
   fileIds?: readonly string[] | null
   query?: string | null
 }

@@ -83,7 +83,7 @@ export function runDictations(deps: DictationDeps) {
     }, DICTATE_RESULT_LINGER_MS)
   }
 
-  /** Nothing of it is under way any more. */
+  /** Gives the run, of which nothing is under way any more. */
   function takeRun() {
     const taken = run
     run = null

@@ -40,7 +40,7 @@ export async function uploadPatientFile(
 export interface ChatAttachmentUpload {
   chatId: number
   file: File
-  /** Whose files the attachment also joins. */
+  /** The patient whose files the attachment also joins. */
   patientId: number | null
   onProgress?: OnProgress
   signal?: AbortSignal

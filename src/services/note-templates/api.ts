@@ -33,7 +33,7 @@ export interface TemplateInput {
 }
 
 export interface NewTemplateInput extends TemplateInput {
-  /** For everyone in the user's clinic. */
+  /** The template is for everyone in the user's clinic. */
   team?: boolean
 }
 

@@ -35,7 +35,7 @@ export interface SectionContent {
 }
 
 interface NoteSectionsUpdate extends NoteAddress {
-  /** Only those that change. */
+  /** The sections that change. */
   sections: SectionContent[]
   options?: AiEditOrigin
 }

@@ -6,7 +6,7 @@ export const PATIENT_CAPTURE_KIND = {
   MEETING_TAB: 'meetingTab',
   /** The call plays through the loudspeakers, and the microphone hears it. */
   SPEAKERS: 'speakers',
-  /** Not at all on this device. */
+  /** The patient can't be heard on this device. */
   NONE: 'none',
 } as const
 export type PatientCaptureKind = (typeof PATIENT_CAPTURE_KIND)[keyof typeof PATIENT_CAPTURE_KIND]

@@ -20,7 +20,7 @@ export type PatientFileCategory = (typeof PATIENT_FILE_CATEGORIES)[number]
 export interface FileKind {
   mimeType: string
   category: PatientFileCategory
-  /** Read as data and not page by page. */
+  /** Such a file is read as data and not page by page. */
   isData?: true
 }
 

@@ -18,7 +18,7 @@ export function showNotice({ showInApp, system, alert }: Notice) {
   })
 }
 
-/** For what the extension has no alert for. */
+/** Tells what the extension has no alert for. */
 export async function showSystemOrInAppNotification({
   showInApp,
   system,

@@ -22,7 +22,7 @@ declare global {
 
 let status: 'waiting' | 'booted' | 'unavailable' = 'waiting'
 let queueStub: Messenger | undefined
-/** Asked for before the messenger was booted. */
+/** The messenger was to open before it was booted. */
 let pendingOpen: { message?: string } | undefined
 
 export const isSupportChatEnabled = Boolean(env.INTERCOM_APP_ID)

@@ -32,7 +32,7 @@ export function useTabIndicators({ notifications, isSessionLive, isSessionInterr
   useRecordingFavicon(isSessionLive && !badge)
 
   useEffect(() => {
-    // Seen.
+    // Whoever looks at the page has seen its signals.
     if (!isHidden) clearTabSignals()
   }, [isHidden])
 

@@ -33,7 +33,7 @@ const storedVisitSchema = visitSchema.extend({
   notes: z.array(noteSchema).nullish(),
   note: noteSchema.nullish(),
   personalNotes: z.string().max(PERSONAL_NOTES_MAX_LENGTH).nullable(),
-  /** Written before the session. */
+  /** Notes that were written before the session. */
   prepNotes: z.string().nullish(),
   enhancedTranscription: enhancedTranscriptionSchema.nullable().catch(null),
   enhancedTranscriptionStatus: z

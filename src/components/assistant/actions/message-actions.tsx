@@ -22,7 +22,7 @@ const messageActionsVariants = tv({
 interface MessageActionsProps {
   copyText: string
   createdAt: string | null
-  /** Shown without the pointer over the message. */
+  /** The actions are shown without the pointer over the message. */
   isPinned: boolean
   /** More buttons. */
   children?: ReactNode

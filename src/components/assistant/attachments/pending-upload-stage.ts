@@ -3,7 +3,7 @@ import type { ChatAttachmentItem } from '@/services/assistant'
 import { uploadErrorMessage } from '@/services/file-upload'
 import type { FileStageLabel } from '@/services/patient-files'
 
-/** Nothing for a file that is there. */
+/** How far an upload is; nothing for a file that is there. */
 export function pendingUploadStage({
   status,
   progress,

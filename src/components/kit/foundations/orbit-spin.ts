@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-/** When each mark that spins now began to. */
+/** When each of the marks that spin now has begun. */
 const startTimes: number[] = []
 
 function elapsedOfLastSpin() {

@@ -17,7 +17,7 @@ import { DELETED_TEXT } from './word-diff-text'
 
 interface ReviewRowProps {
   row: NoteReviewRow
-  /** Those of this row. */
+  /** The edits of this row. */
   edits: readonly ReviewEdit[]
   /** Edits for it are on their way. */
   isLoading: boolean

@@ -6,7 +6,7 @@ export const ANNOTATION_GAP = 8
 const BUTTON_HEIGHT = 32
 const BUTTON_WIDTH = 128
 const BOX_HEIGHT = 160
-/** Kept free below the box. */
+/** So much room stays free below the box. */
 const BOX_BOTTOM_MARGIN = 96
 
 export interface BoxPlacement {
@@ -17,7 +17,7 @@ export interface BoxPlacement {
 }
 
 interface BoxSurroundings {
-  /** Of the selection. */
+  /** Where the selection stands, line by line. */
   rectangles: readonly Rectangle[]
   /** What the box belongs to when nothing is selected. */
   anchor: Rectangle | undefined

@@ -4,7 +4,7 @@ import { sectionSurface } from './section-surface'
 
 /** A text that is being edited, as far as instructions about a part of it need to know. */
 export interface AnnotationSurface {
-  /** Only of a section. */
+  /** Missing where the surface is no section. */
   sectionId?: number
   /** The selected words. */
   fragment: () => AnnotationTarget | undefined

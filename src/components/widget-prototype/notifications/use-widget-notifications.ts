@@ -10,7 +10,7 @@ import { toCardModel, type WidgetCardModel } from './card-model'
 
 interface CardState {
   shown: { card: ToastPayload; model: WidgetCardModel } | null
-  /** Of all cards since the page was opened. */
+  /** How many cards were shown since the page was opened. */
   showings: number
 }
 

@@ -75,7 +75,7 @@ export function tideClicks({ props, mode, sheet, hover, labels, dock, anchor }: 
       props.onStartSession(chosen)
       hover.fold()
     },
-    /** For the keyboard. */
+    /** The keyboard closes a sheet by this. */
     closeSheet: () => {
       if (sheet === null) return
       if (sheet === 'prepNotes') props.onTogglePrep()

@@ -51,7 +51,7 @@ const WHOLE_RECORD_KINDS = new Set<string>([
   SOURCE_GROUP_KIND.session,
 ])
 
-/** Is cited as a whole, never by page. */
+/** Such a record is cited as a whole, never by page. */
 const isWholeRecordKind = ({ kind }: CitationSource) => WHOLE_RECORD_KINDS.has(kind)
 
 const PAGE_SUFFIX = /, pp?\. \d+(?:[-–]\d+)?$/

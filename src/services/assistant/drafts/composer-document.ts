@@ -6,7 +6,7 @@ export type ComposerDocument = JSONContent
 
 export const MENTION = 'mention'
 
-/** Where a name is left out. */
+/** Stands for a name that is left out. */
 const NAME_PLACE = '\uFFFC'
 /** The blanks around it close up. Others keep their width: they may part the columns of a table. */
 const CLOSED_UP = new RegExp(`(?<=[ \\t])${NAME_PLACE}[ \\t]+|${NAME_PLACE}`, 'g')

@@ -210,7 +210,7 @@ export class Draft {
     else if (next !== this) next.takeOver(this)
   }
 
-  /** Nothing needs its chat any more. */
+  /** Nothing needs the draft's chat any more. */
   private get isUnused() {
     return this.state.getState().outgoing === 0 && !this.hasFiles
   }

@@ -59,7 +59,7 @@ export type ConnectorFileSource = z.infer<typeof connectorFileSourceSchema>
 
 export const messageSourcesSchema = z.object({
   sources: z.array(recordSourceSchema),
-  /** Read, but not cited. */
+  /** What the assistant has read, but not cited. */
   consulted: fittingItems(recordSourceSchema).catch([]).optional(),
   /** The answer used nothing of the record. */
   none: z.boolean(),

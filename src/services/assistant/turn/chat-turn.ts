@@ -2,7 +2,7 @@ import { NO_ANSWER, type Answer } from './answer'
 
 /** An attachment that was also saved to the patient. */
 export interface SavedFile {
-  /** Of its upload. */
+  /** The id of the file's upload. */
   id: string
   name: string
 }

@@ -18,7 +18,7 @@ export type BackgroundStartOutcome = z.infer<typeof backgroundStartOutcomeSchema
 
 const extensionAlertSchema = z.object({
   kind: z.enum(EXTENSION_ALERT),
-  /** When it happens or happened, in milliseconds. */
+  /** The time of what the alert is about, in milliseconds. */
   at: z.number(),
   /** Comes back when the clinician chooses the alert's action. */
   reminderId: z.optional(z.string()),

@@ -61,7 +61,7 @@ export interface LiveVisit {
 
   /** Paused by a fault, not by the clinician. */
   sessionInterrupted: boolean
-  /** Why, the last time. */
+  /** What interrupted the recording the last time. */
   latestFault: InterruptionReason | null
   micAccessDenied: boolean
   /** At most the last one is open. */

@@ -35,7 +35,7 @@ export function usePauseAndResume() {
     return requestPatientAudio(visit).finally(unsubscribe)
   }
 
-  /** Also the way back from every interruption. */
+  /** Ends a pause, and every interruption. */
   async function resume(visit: PausedVisit, options: Parameters<typeof resumeOrStartTranscription>[2]) {
     if (!getPatientCapture(visit.id) && !(await askForPatient(visit))) return
     const hasResumed = await resumeOrStartTranscription(visit.id, visit.visitType, options)

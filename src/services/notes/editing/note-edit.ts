@@ -100,7 +100,7 @@ export class NoteEdit {
     return this.save('start')
   }
 
-  /** It could be neither confirmed nor reverted. */
+  /** The edit could be neither confirmed nor reverted. */
   goOn(saveStatus: NoteSaveStatus) {
     this.store.setState({ busyAction: null, saveStatus })
     if (saveStatus === NOTE_SAVE_STATUS.OFFLINE) this.autosave.changed()
@@ -112,7 +112,7 @@ export class NoteEdit {
     await this.chain
   }
 
-  /** Its page is gone. */
+  /** The edit's page is gone. */
   leave() {
     this.isLeft = true
     if (!this.savesByItself) {
@@ -123,7 +123,7 @@ export class NoteEdit {
     void this.autosave.leave()
   }
 
-  /** Its page is back. */
+  /** The edit's page is back. */
   resume() {
     this.isLeft = false
   }

@@ -87,7 +87,7 @@ export class StoredNote {
     return this.unanswered.length > 0 ? { visitId, noteId: note.id, newest, older: this.unanswered } : null
   }
 
-  /** These may arrive late or never. */
+  /** The saves of these texts may arrive late or never. */
   expectLate(...texts: NoteText[]) {
     this.unanswered.push(...texts)
   }

@@ -39,7 +39,7 @@ export function createDictateCaptureSession(options: DictateCaptureOptions) {
     onLevel(peakOfPcm16(chunk) / INT16_FULL_SCALE, level)
     line.hear(chunk)
   })
-  // Told at the end.
+  // The end of the dictation tells of a microphone that failed.
   microphone.opened.catch(() => {})
 
   function close() {

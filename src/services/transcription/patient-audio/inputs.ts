@@ -12,7 +12,7 @@ export interface PatientAudioInput {
   stop: () => Promise<void>
   /** Adds the other side up with the microphone on the audio thread, where a busy page delays neither. */
   joinMicrophone?: (microphone: AudioNode) => void
-  /** For sound that only the page gets. */
+  /** Adds the other side where only the page gets its sound. */
   mix?: (microphone: PcmChunk) => PcmChunk
   /** 0 to 32,768. */
   lastPatientLevel: () => number

@@ -7,7 +7,7 @@ export interface Core {
   readonly platform: EnginePlatform
   /** As it is at this moment: read it anew after every wait. */
   readonly state: SessionState
-  /** Of the session that runs or ran last. */
+  /** How the session that runs, or ran last, was started. */
   readonly options: StartOptions
   dispatch: (event: SessionEvent) => void
   emit: <Name extends keyof EngineEvents>(name: Name, detail: EngineEvents[Name]) => void

@@ -67,7 +67,7 @@ interface EventData {
   END: object
   /** The last words could not be had in time. Their audio is kept, should the session go on. */
   END_TIMEOUT: object
-  /** Nothing is left to do, or worth to wait for. */
+  /** The session has nothing left to do, or worth waiting for. */
   STOP: object
 }
 

@@ -9,7 +9,7 @@ export const AUDIO_PART_STATUS = {
 /** One resumable upload of recorded audio. */
 export const audioPartSchema = z.object({
   id: z.number(),
-  /** Its place within the visit. */
+  /** The part's place within the visit. */
   number: z.number(),
   status: z.enum(AUDIO_PART_STATUS),
   createdAt: z.string(),

@@ -5,7 +5,7 @@ import type { LastValueLabel } from './last-value-labels'
 
 export interface ChartDrawingProps {
   data: ChartRow[]
-  /** One for each series. */
+  /** The last value of each series. */
   labels: readonly LastValueLabel[]
   series: readonly BlockLabel[]
   xKey: string

@@ -12,7 +12,7 @@ import { TooltipIconButton } from './tooltip-icon-button'
 type PatientHeaderActionsProps = {
   patientId: number
   onEdit: () => void
-  /** Only for those who may. */
+  /** Missing for those who may not delete patients. */
   onDelete?: () => void
 }
 
