@@ -121,6 +121,32 @@ test('an event of Google Calendar is hidden and shown again, and becomes a sessi
   await expect(event).toContainText('Halvend session')
 })
 
+test('working hours leave the day free, and what was hidden long ago can be shown again', async ({
+  page,
+  control,
+}) => {
+  const hours = {
+    start_at: new Date(2031, 4, 8, 8).toISOString(),
+    end_at: new Date(2031, 4, 8, 18).toISOString(),
+  }
+  const event = { title: 'Clinic', user_id: 1, series_id: 'hours', ...hours }
+  await control({ set: { path: 'calendar_events/event-day-30', value: event } })
+  await page.goto('/calendar')
+  const clinic = page.getByRole('button', { name: 'Clinic Google Calendar event' })
+  await expect(clinic).toBeVisible()
+  await pickSlot(page, 'Thursday, May 8', 16)
+  await expect(page.getByRole('button', { name: 'Start time' })).toHaveText('4:00 PM')
+  await page.keyboard.press('Escape')
+
+  await clinic.click()
+  await page.getByRole('button', { name: 'Hide from my week' }).click()
+  await expect(clinic).toHaveCount(0)
+  await page.reload()
+  await page.getByRole('button', { name: 'Calendar settings' }).click()
+  await page.getByRole('button', { name: 'Show Clinic again' }).click()
+  await expect(clinic).toBeVisible()
+})
+
 test('a session made from an event moves with it, and keeps its length when it is moved by hand', async ({
   page,
   control,

@@ -103,6 +103,17 @@ function calendarEvents({ api, world }: Services): void {
     return { profiles, people_unreachable: false }
   })
 
+  api.get(`${BASE}/events/dismissals`, ({ user }) =>
+    dismissals
+      .filter(({ user_id }) => user_id === user.id)
+      .map(({ calendar_id, event_id, series_id }) => ({
+        calendar_id,
+        event_id,
+        series_id,
+        title: world.collection('calendar_events').get(event_id)?.title ?? '',
+      })),
+  )
+
   api.post(`${BASE}/events/dismissals`, (call) => {
     const { series_id = null, ...event } = call.read(DISMISSAL)
     dismissals.put({ id: `${call.user.id} ${event.event_id}`, user_id: call.user.id, series_id, ...event })

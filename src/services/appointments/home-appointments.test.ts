@@ -137,6 +137,64 @@ test.each([
   },
 )
 
+const lasting = (id: string, start: number, end: number) => ({
+  source: 'calendar' as const,
+  ...event(id, at(start), at(end)),
+})
+
+test.each([
+  {
+    day: 'working hours',
+    appointments: [
+      lasting('clinic', -30, 450),
+      lasting('a', 20, 50),
+      lasting('b', 60, 90),
+      lasting('c', 100, 130),
+    ],
+    next: 'a',
+    upcoming: ['clinic', 'b', 'c'],
+  },
+  {
+    day: 'more patients than places',
+    appointments: [
+      lasting('clinic', -30, 450),
+      ...listed([
+        [20, 'a'],
+        [60, 'b'],
+        [100, 'c'],
+        [140, 'd'],
+      ]),
+    ],
+    next: 'a',
+    upcoming: ['b', 'c', 'd'],
+  },
+  {
+    day: 'a talk of which nobody has seen the end',
+    appointments: [lasting('talk', -90, 30), lasting('a', 120, 150)],
+    next: 'a',
+    upcoming: ['talk'],
+  },
+  {
+    day: 'nothing else today',
+    appointments: [lasting('clinic', -90, 200), lasting('tomorrow', 1440, 1470)],
+    next: 'clinic',
+    upcoming: ['tomorrow'],
+  },
+])('what goes on around patients hides none of them: $day', ({ appointments, next, upcoming }) => {
+  const day = splitNextAndUpcoming({ ...SPLIT, appointments })
+  expect([idOf(day.next), day.upcoming.map(idOf)]).toEqual([next, upcoming])
+})
+
+test('the last evening of the week shows what comes tomorrow', () => {
+  const saturdayEvening = new Date(2031, 4, 10, 20)
+  const appointments = listed([
+    [4 * 1440, 'on Sunday'],
+    [5 * 1440, 'on Monday'],
+  ])
+  const day = splitNextAndUpcoming({ ...SPLIT, now: saturdayEvening, appointments })
+  expect(day.upcoming.map(idOf)).toEqual(['on Sunday'])
+})
+
 test('the visit being recorded leads the day, however long ago it began, and a visit comes before an event', () => {
   const [twin] = listed([[20, 'twin']])
   const appointments = [

@@ -1,6 +1,6 @@
-import { endOfDay, endOfWeek } from 'date-fns'
+import { addDays, endOfDay, endOfWeek, max } from 'date-fns'
 import { minutesUntil } from '@/i18n/dates'
-import type { CalendarEvent } from '@/services/google-calendar/records'
+import { isLongEvent, type CalendarEvent } from '@/services/google-calendar/records'
 import { effectiveVisitStatus, type RecordedElsewhere } from '@/services/live-session/records'
 import {
   isScheduledVisit,
@@ -84,19 +84,30 @@ interface ClinicianDay {
   weekStartsOn: 0 | 1
 }
 
-/** What comes next today, and what follows until the week is over. */
+/** The week, and on its last evening tomorrow, too. */
+export const endOfUpcoming = (now: Date, weekStartsOn: 0 | 1) =>
+  max([endOfWeek(now, { weekStartsOn }), endOfDay(addDays(now, 1))])
+
+const isAroundOthers = (appointment: HomeAppointment) =>
+  appointment.kind === 'event' && isLongEvent(appointment.event)
+
+/** Working hours hide no patient, nor does what should have been over long ago. */
+const isNextOnlyAlone = (appointment: HomeAppointment) =>
+  isAroundOthers(appointment) || appointment.state === APPOINTMENT_STATE.ongoing
+
+/** What comes next today, and what follows. */
 export function splitNextAndUpcoming({ appointments, activeVisit, now, live, weekStartsOn }: ClinicianDay) {
   const listed = appointments.flatMap((it) => (it.source === 'visit' ? [it.visit] : []))
   const events = appointments.flatMap((it) => (it.source === 'calendar' ? [it] : []))
   const isMissing = activeVisit !== null && listed.every(({ id }) => id !== activeVisit.id)
-  const weekEnd = endOfWeek(now, { weekStartsOn }).getTime()
-  const ofThisWeek = mergeAppointments(
-    isMissing ? [...listed, activeVisit] : listed,
-    events,
-    now,
-    live,
-  ).filter((appointment) => startTimeOf(appointment) <= weekEnd)
-  const [first, ...others] = ofThisWeek
-  const next = first && startTimeOf(first) <= endOfDay(now).getTime() ? first : null
-  return { next, upcoming: (next ? others : ofThisWeek).slice(0, UPCOMING_LIST_SIZE) }
+  const end = endOfUpcoming(now, weekStartsOn).getTime()
+  const coming = mergeAppointments(isMissing ? [...listed, activeVisit] : listed, events, now, live).filter(
+    (appointment) => startTimeOf(appointment) <= end,
+  )
+  const ofToday = coming.filter((appointment) => startTimeOf(appointment) <= endOfDay(now).getTime())
+  const next = ofToday.find((appointment) => !isNextOnlyAlone(appointment)) ?? ofToday[0] ?? null
+  const others = coming.filter((appointment) => appointment !== next)
+  const listedFirst = others.toSorted((a, b) => Number(isAroundOthers(a)) - Number(isAroundOthers(b)))
+  const upcoming = listedFirst.slice(0, UPCOMING_LIST_SIZE)
+  return { next, upcoming: others.filter((appointment) => upcoming.includes(appointment)) }
 }

@@ -1,4 +1,4 @@
-import { differenceInHours, endOfWeek } from 'date-fns'
+import { differenceInHours } from 'date-fns'
 import {
   CALENDAR_CONNECTION_STATUS,
   collectAttendeeEmails,
@@ -16,7 +16,7 @@ import {
   useVisit,
   VISIT_STATUS,
 } from '@/services/visits'
-import { splitNextAndUpcoming } from './home-appointments'
+import { endOfUpcoming, splitNextAndUpcoming } from './home-appointments'
 
 /** `reconnect`: Google has to be asked for access again. `unreachable`: it did not answer this time. */
 export type CalendarProblem = 'reconnect' | 'unreachable'
@@ -40,10 +40,10 @@ function useActiveVisitDetail() {
 export function useSessionsWidgetData(now: Date) {
   const weekStartsOn = useWeekStartsOn()
   const connection = useCachedCalendarConnection()
-  const weekEnd = endOfWeek(now, { weekStartsOn })
-  const request = useStartableAppointments(APPOINTMENT_GRACE_MINUTES, hoursUntil(weekEnd, now), {
-    // What was read last week ends with it: the new week would look free.
-    owner: weekEnd.getTime(),
+  const end = endOfUpcoming(now, weekStartsOn)
+  const request = useStartableAppointments(APPOINTMENT_GRACE_MINUTES, hoursUntil(end, now), {
+    // What was read before says nothing of the days that are shown now: they would look free.
+    owner: end.getTime(),
     refetchOnWindowFocus: 'always',
   })
   const visitId = useLiveVisitStore((live) => live.visitId)

@@ -1,4 +1,4 @@
-import { readRecord, type ReadOptions } from '@/config/backend/answers'
+import { listOf, readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, deleteRecord, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import {
@@ -7,6 +7,7 @@ import {
   calendarConnectionSchema,
   calendarEventsSchema,
   guestProfilesSchema,
+  hiddenEventSchema,
   type CalendarEventDismissal,
   type CalendarWindow,
   type ClientKind,
@@ -42,6 +43,9 @@ const updateSyncedCalendars = (body: { calendarIds: string[] }) =>
 
 export const fetchCalendarEvents = (params: CalendarWindow, options?: ReadOptions) =>
   readRecord(calendarEventsSchema, apiClient.get(`${ROOT}/events`, { ...options, params }))
+
+export const fetchHiddenEvents = (options?: ReadOptions) =>
+  readRecord(listOf(hiddenEventSchema), apiClient.get(`${ROOT}/events/dismissals`, options))
 
 async function dismissCalendarEvent(event: CalendarEventDismissal): Promise<void> {
   await apiClient.post(`${ROOT}/events/dismissals`, toSnakeCaseKeys(event), REPEATABLE)

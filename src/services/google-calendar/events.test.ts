@@ -11,6 +11,7 @@ import {
   allDayEventsOn,
   calendarEventSeriesKey,
   googleCalendarEventLink,
+  longEventsOn,
   timedEventsOn,
   withoutDismissedEvents,
 } from './events'
@@ -40,6 +41,17 @@ test('a day shows what starts on it, earliest first', () => {
     event('course', '2031-05-03', '2031-05-05', { isAllDay: true }),
   ]
   expect(ids(timedEventsOn(events, new Date(2031, 4, 4, 12)))).toEqual(['early', 'late'])
+})
+
+test('what lasts four hours stands around every day that it touches, and beside no session', () => {
+  const events = [
+    event('clinic', local(4, 9), local(4, 13)),
+    event('away', local(4, 15), local(6, 0)),
+    event('visit', local(4, 9), local(4, 12)),
+  ]
+  const days = [3, 4, 5, 6].map((day) => new Date(2031, 4, day, 12))
+  expect(days.map((day) => ids(longEventsOn(events, day)))).toEqual([[], ['clinic', 'away'], ['away'], []])
+  expect(days.map((day) => ids(timedEventsOn(events, day)))).toEqual([[], ['visit'], [], []])
 })
 
 test.each([

@@ -1,5 +1,5 @@
-import { formatISO, isSameDay } from 'date-fns'
-import type { CalendarEvent } from './records'
+import { formatISO, isSameDay, startOfDay } from 'date-fns'
+import { isLongEvent, type CalendarEvent } from './records'
 
 const GOOGLE_CALENDAR_EVENT_URL = 'https://calendar.google.com/calendar/event'
 
@@ -16,9 +16,18 @@ export const withoutDismissedEvents = (
   dismissedSeriesKeys: ReadonlySet<string>,
 ) => events.filter((event) => !dismissedSeriesKeys.has(calendarEventSeriesKey(event)))
 
+/** On every day that they touch. */
+export const longEventsOn = (events: readonly CalendarEvent[], day: Date) =>
+  events.filter(
+    (event) =>
+      isLongEvent(event) &&
+      startOfDay(event.startAt) <= startOfDay(day) &&
+      new Date(event.endAt) > startOfDay(day),
+  )
+
 export const timedEventsOn = (events: readonly CalendarEvent[], day: Date) =>
   events
-    .filter((event) => !event.isAllDay && isSameDay(event.startAt, day))
+    .filter((event) => !event.isAllDay && !isLongEvent(event) && isSameDay(event.startAt, day))
     .toSorted((a, b) => Date.parse(a.startAt) - Date.parse(b.startAt))
 
 /** All-day events name calendar days, whatever the time zone of their texts; the end day is not part. */

@@ -10,6 +10,7 @@ export {
   useCalendarConnection,
   useCalendarEvents,
   useGuestProfiles,
+  useHiddenCalendarEvents,
 } from './queries'
 export { invalidateCalendarDerivedQueries } from './refresh'
 export * from './change-connection'

@@ -5,7 +5,7 @@ import { shouldRetryQuery } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import { rememberCalendarConnection } from '@/services/device-memory'
 import { normalizeEmail } from '@/utils/email-address'
-import { fetchCalendarConnection, fetchCalendarEvents, fetchGuestProfiles } from './api'
+import { fetchCalendarConnection, fetchCalendarEvents, fetchGuestProfiles, fetchHiddenEvents } from './api'
 import { isCalendarNeedsReconnectError } from './failures'
 import {
   CALENDAR_CONNECTION_STATUS,
@@ -14,6 +14,7 @@ import {
   type CalendarWindow,
   type GuestProfile,
   type GuestProfiles,
+  type HiddenEvent,
 } from './records'
 
 const CALENDAR_CONNECTION_CACHE_MS = 5 * 60_000
@@ -25,6 +26,7 @@ const GUEST_PROFILES_CACHE_MS = 30 * 60_000
 export const googleCalendarKeys = createQueryKeys('googleCalendar', {
   connection: null,
   events: ({ from, to }: CalendarWindow) => [from, to],
+  hiddenEvents: null,
   guestProfiles: (emails: readonly string[]) => [emails],
 })
 
@@ -42,6 +44,10 @@ export const googleCalendarQueries = {
       queryKey: googleCalendarKeys.events(period),
       queryFn: ({ signal }) => fetchCalendarEvents(period, { signal }),
     }),
+  hiddenEvents: queryOptions<HiddenEvent[]>({
+    queryKey: googleCalendarKeys.hiddenEvents,
+    queryFn: ({ signal }) => fetchHiddenEvents({ signal }),
+  }),
   guestProfiles: (emails: readonly string[]) =>
     queryOptions<GuestProfiles>({
       queryKey: googleCalendarKeys.guestProfiles(emails),
@@ -83,6 +89,10 @@ export function useCalendarEvents(period: CalendarWindow, extras?: QueryExtras<C
     enabled: env.GOOGLE_CALENDAR_ENABLED && (extras?.enabled ?? true),
   })
 }
+
+/** Another device may have hidden some, so it asks whenever the list opens. */
+export const useHiddenCalendarEvents = () =>
+  useDomainQuery(googleCalendarQueries.hiddenEvents, { staleTime: 0, enabled: env.GOOGLE_CALENDAR_ENABLED })
 
 /** The same guests give the same question, however their addresses are written and ordered. */
 export const toGuestList = (emails: readonly string[]) =>

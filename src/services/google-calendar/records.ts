@@ -1,3 +1,4 @@
+import { differenceInMinutes } from 'date-fns'
 import { z } from 'zod'
 import { fittingItems, listOf, timeSchema } from '@/config/backend/answers'
 
@@ -69,6 +70,12 @@ export const calendarEventSchema = z.object({
 })
 export type CalendarEvent = z.infer<typeof calendarEventSchema>
 
+const LONG_EVENT_MINUTES = 240
+
+/** Working hours, "Clinic", "Out of office": sessions stand within it, not beside it. */
+export const isLongEvent = ({ isAllDay, startAt, endAt }: CalendarEvent) =>
+  !isAllDay && differenceInMinutes(endAt, startAt) >= LONG_EVENT_MINUTES
+
 export const calendarEventsSchema = z.object({
   events: listOf(calendarEventSchema),
   calendarUnreachable: z.boolean(),
@@ -102,9 +109,13 @@ export interface CalendarWindow {
   to: string
 }
 
-/** The event to hide; with a series, every repeat is hidden. */
-export interface CalendarEventDismissal {
-  calendarId: string
-  eventId: string
-  seriesId: string | null
-}
+/** An event that is hidden from the week; with a series, every repeat is. */
+const dismissalSchema = z.object({
+  calendarId: z.string(),
+  eventId: z.string(),
+  seriesId: z.string().nullable().default(null),
+})
+export type CalendarEventDismissal = z.infer<typeof dismissalSchema>
+
+export const hiddenEventSchema = dismissalSchema.extend({ title: z.string().catch('') })
+export type HiddenEvent = z.infer<typeof hiddenEventSchema>

@@ -12,6 +12,7 @@ export const refreshAppointments = () =>
 /** For an event that was hidden or shown again, wherever it is listed. */
 export function refreshCalendarEvents() {
   void invalidate(googleCalendarKeys.events.all)
+  void invalidate(googleCalendarKeys.hiddenEvents)
   refreshAppointments()
 }
 

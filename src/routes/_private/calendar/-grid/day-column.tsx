@@ -1,11 +1,17 @@
-import { timedEventsOn, type CalendarEvent } from '@/services/google-calendar'
+import { longEventsOn, timedEventsOn, type CalendarEvent } from '@/services/google-calendar'
 import { toIsoDate } from '@/i18n/dates'
 import { visitsOn, type Visit } from '@/services/visits'
-import { calendarEntryKey, layoutOverlappingEntries, type CalendarMember } from './calendar-entries'
+import {
+  calendarEntryKey,
+  layoutLongEvents,
+  layoutOverlappingEntries,
+  type CalendarMember,
+} from './calendar-entries'
 import { CurrentTimeLine } from './current-time-line'
 import { DayEntry } from './day-entry'
 import { timeToMinutes } from './day-minutes'
 import { DraftBlock } from './draft-block'
+import { LongEvents } from './long-events'
 import { SlotLayer } from './slot-layer'
 import type { SlotSelection } from './slot-selection'
 
@@ -46,7 +52,11 @@ function DayEntries({ day, visits, events, editingVisitId }: DayEntriesProps) {
       .map((visit) => ({ kind: 'visit' as const, visit })),
     ...timedEventsOn(events, day).map((event) => ({ kind: 'event' as const, event })),
   ]
-  return layoutOverlappingEntries(members).map((entry) => (
-    <DayEntry key={calendarEntryKey(entry)} entry={entry} />
-  ))
+  return (
+    <LongEvents {...layoutLongEvents(longEventsOn(events, day), day)}>
+      {layoutOverlappingEntries(members).map((entry) => (
+        <DayEntry key={calendarEntryKey(entry)} entry={entry} />
+      ))}
+    </LongEvents>
+  )
 }

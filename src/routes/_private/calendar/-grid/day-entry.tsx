@@ -10,7 +10,7 @@ import { EntryBlock } from './entry-block'
 /** A block in its place in the day column, with what it opens. */
 export const DayEntry = ({ entry }: { entry: CalendarEntry }) => (
   <div
-    className="absolute px-px transition-[left,width]"
+    className="pointer-events-auto absolute px-px transition-[left,width]"
     style={{
       top: `${entry.topPercent}%`,
       height: `${entry.heightPercent}%`,

@@ -22,7 +22,7 @@ export function useGoogleCalendarLayer(week: CalendarWindow) {
   const hadConnection = useHadCalendarConnection()
   const isConnected = connection.data?.status === CALENDAR_CONNECTION_STATUS.connected
   const events = useCalendarEvents(week, { enabled: isConnected })
-  const { hiddenKeys, dismiss } = useHiddenEvents()
+  const { hiddenKeys, dismiss, restore } = useHiddenEvents()
   const shownEvents = withoutDismissedEvents(events.data?.events ?? NO_EVENTS, hiddenKeys)
   const guests = useGuestProfiles(collectAttendeeEmails(shownEvents), {
     enabled: isConnected && connection.data?.hasPeopleScope,
@@ -33,6 +33,7 @@ export function useGoogleCalendarLayer(week: CalendarWindow) {
     accountEmail: connection.data?.providerAccountEmail ?? null,
     events: shownEvents,
     dismiss,
+    restore,
     guestProfiles: guests.profiles,
     isLoadingGuestProfiles: guests.isLoading,
     isLayerVisible,

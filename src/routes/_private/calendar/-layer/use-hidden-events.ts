@@ -6,6 +6,7 @@ import {
   useDismissCalendarEvent,
   useRestoreCalendarEvent,
   type CalendarEvent,
+  type CalendarEventDismissal,
 } from '@/services/google-calendar'
 import { undoable } from '@/utils/undoable'
 
@@ -15,15 +16,14 @@ export function useHiddenEvents() {
   const { mutateAsync: dismissEvent } = useDismissCalendarEvent()
   const { mutateAsync: restoreEvent } = useRestoreCalendarEvent()
 
-  const hide = (event: CalendarEvent) =>
-    setHiddenKeys((keys) => new Set(keys).add(calendarEventSeriesKey(event)))
-  const show = (event: CalendarEvent) =>
-    setHiddenKeys((keys) => new Set([...keys].filter((key) => key !== calendarEventSeriesKey(event))))
+  const hide = (event: CalendarEventDismissal) => setHiddenKeys((keys) => new Set(keys).add(keyOf(event)))
+  const show = (event: CalendarEventDismissal) =>
+    setHiddenKeys((keys) => new Set([...keys].filter((key) => key !== keyOf(event))))
 
-  async function dismiss(event: CalendarEvent) {
+  async function dismiss(event: CalendarEventDismissal) {
     hide(event)
     try {
-      await dismissEvent(toDismissal(event))
+      await dismissEvent(event)
     } catch {
       show(event)
       toast.error(t('visits.calendar.event.hideFailed'))
@@ -35,17 +35,19 @@ export function useHiddenEvents() {
     )
   }
 
-  async function restore(event: CalendarEvent) {
+  async function restore(event: CalendarEventDismissal) {
     show(event)
     try {
-      await restoreEvent(toDismissal(event))
+      await restoreEvent(event)
     } catch {
       hide(event)
       toast.error(t('visits.calendar.event.restoreFailed'))
     }
   }
 
-  return { hiddenKeys, dismiss: (event: CalendarEvent) => void dismiss(event) }
+  return { hiddenKeys, dismiss: (event: CalendarEvent) => void dismiss(toDismissal(event)), restore }
 }
+
+const keyOf = ({ eventId: id, ...event }: CalendarEventDismissal) => calendarEventSeriesKey({ id, ...event })
 
 const toDismissal = ({ calendarId, id, seriesId }: CalendarEvent) => ({ calendarId, eventId: id, seriesId })

@@ -6,11 +6,13 @@ import { ListError, UnreadableRecords } from '@/components/lists/list-error'
 import { useIsMobile } from '@/hooks/use-is-mobile'
 import { t } from '@/i18n'
 import { weekQueryRange } from '@/i18n/weeks'
+import { useHiddenCalendarEvents } from '@/services/google-calendar'
 import { useWeekStartsOn } from '@/services/users'
 import { CalendarGridSkeleton } from '../-grid/calendar-grid-skeleton'
 import { CalendarWeekGrid } from '../-grid/calendar-week-grid'
 import type { SlotSelection } from '../-grid/slot-selection'
 import { CalendarLayerNotice } from '../-layer/calendar-layer-notice'
+import { HiddenEvents } from '../-layer/hidden-events'
 import { CalendarLayerStatusLine } from '../-layer/calendar-layer-status-line'
 import { useGoogleCalendarLayer } from '../-layer/use-google-calendar-layer'
 import { CalendarProvider } from '../-popovers/calendar-context'
@@ -38,6 +40,7 @@ export function VisitsCalendar({
   const weekStartsOn = useWeekStartsOn()
   const { visits, ...list } = useWeekVisits(currentDate, weekStartsOn)
   const layer = useGoogleCalendarLayer(weekQueryRange(currentDate, weekStartsOn))
+  const { data: hiddenEvents = [] } = useHiddenCalendarEvents()
   // Once the grid is there, nothing that is still being read takes it away.
   const [isStarted, setStarted] = useState(false)
   if (!isStarted && visits && !layer.isPending) setStarted(true)
@@ -54,7 +57,14 @@ export function VisitsCalendar({
         aside={
           layer.isLayerVisible && <CalendarLayerStatusLine layer={layer} connectSlot={layerConnectSlot} />
         }
-        settings={!isMobile && <WeekStartPopover />}
+        // A phone has little room, and its day begins where it begins.
+        settings={
+          (!isMobile || hiddenEvents.length > 0) && (
+            <WeekStartPopover>
+              {layer.isShowingCalendarEvents && <HiddenEvents onShow={layer.restore} />}
+            </WeekStartPopover>
+          )
+        }
       />
       {layer.isShowingCalendarEvents && <CalendarSourceLegend />}
       {layer.isLayerVisible && <CalendarLayerNotice layer={layer} />}

@@ -1,4 +1,4 @@
-import { useId, useState } from 'react'
+import { useId, useState, type ReactNode } from 'react'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { RadioGroup } from '@/components/kit/forms/radio-group'
@@ -10,8 +10,8 @@ import { useMe, useUpdateWeekStart, WEEK_START } from '@/services/users'
 
 const WEEK_START_OPTIONS = [WEEK_START.sunday, WEEK_START.monday]
 
-/** On which day the user's weeks begin, everywhere in the product. */
-export function WeekStartPopover() {
+/** On which day the user's weeks begin, everywhere in the product, and below it what else the calendar lets be set. */
+export function WeekStartPopover({ children }: { children: ReactNode }) {
   const id = useId()
   const [isOpen, setOpen] = useState(false)
   const { data: user } = useMe()
@@ -34,7 +34,7 @@ export function WeekStartPopover() {
         </Tooltip.Trigger>
         <Tooltip.Content>{t('visits.calendar.weekStart.settings')}</Tooltip.Content>
       </Tooltip.Root>
-      <Popover.Content align="end" aria-labelledby={id} className="grid w-auto gap-3">
+      <Popover.Content align="end" aria-labelledby={id} className="grid w-auto max-w-80 gap-3">
         <h3 id={id} className="font-semibold">
           {t('visits.calendar.weekStart.title')}
         </h3>
@@ -56,6 +56,7 @@ export function WeekStartPopover() {
             </label>
           ))}
         </RadioGroup.Root>
+        {children}
       </Popover.Content>
     </Popover.Root>
   )

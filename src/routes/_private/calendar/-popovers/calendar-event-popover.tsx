@@ -1,3 +1,4 @@
+import { isSameDay } from 'date-fns'
 import { useState, type ReactElement } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -5,6 +6,7 @@ import { useSessionStart } from '@/components/start-session/session-start'
 import { formatTimeRange } from '@/components/visit/time-range'
 import { useNow } from '@/hooks/use-now'
 import { t } from '@/i18n'
+import { formatShortDateTime } from '@/i18n/dates'
 import {
   calendarEventToVisitDraft,
   googleCalendarEventLink,
@@ -47,11 +49,16 @@ export function CalendarEventPopover({ event, children }: CalendarEventPopoverPr
   )
 }
 
+const formatPeriod = ({ startAt, endAt }: CalendarEvent) =>
+  isSameDay(startAt, endAt)
+    ? formatTimeRange(startAt, endAt)
+    : `${formatShortDateTime(startAt)} – ${formatShortDateTime(endAt)}`
+
 const EventFacts = ({ event }: { event: CalendarEvent }) => (
   <div className="grid gap-2">
     <h3 className="text-base font-semibold wrap-anywhere">{getEventTitle(event)}</h3>
     <p className="text-base-foreground-muted">
-      {event.isAllDay ? t('visits.calendar.event.allDay') : formatTimeRange(event.startAt, event.endAt)}
+      {event.isAllDay ? t('visits.calendar.event.allDay') : formatPeriod(event)}
     </p>
     <p className="flex items-center gap-1.5 text-base-foreground-muted">
       <Icons.GoogleCalendarLogoIcon className="shrink-0" />
