@@ -1,4 +1,4 @@
-import { writePcm16 } from './pcm'
+import { LEAST_CHUNK_SAMPLES, writePcm16 } from './pcm'
 
 /**
  * Runs on the audio thread: gathers what it hears as 16 kHz PCM and hands it to the page about 20 times a
@@ -12,11 +12,9 @@ declare class AudioWorkletProcessor {
 }
 declare function registerProcessor(name: string, processor: typeof AudioWorkletProcessor): void
 
-const SAMPLES_PER_CHUNK = 800
-
 class AudioProcessor extends AudioWorkletProcessor {
   // The last block may reach beyond the chunk; blocks have 128 samples.
-  readonly #audioBuffer = new Int16Array(SAMPLES_PER_CHUNK * 2)
+  readonly #audioBuffer = new Int16Array(LEAST_CHUNK_SAMPLES * 2)
   #totalSamples = 0
 
   constructor() {
@@ -30,7 +28,7 @@ class AudioProcessor extends AudioWorkletProcessor {
   process([input]: Float32Array[][]) {
     const block = input?.[0]
     if (block) this.#totalSamples = writePcm16(block, sampleRate, this.#audioBuffer, this.#totalSamples)
-    if (this.#totalSamples >= SAMPLES_PER_CHUNK) this.#post()
+    if (this.#totalSamples >= LEAST_CHUNK_SAMPLES) this.#post()
     return true
   }
 

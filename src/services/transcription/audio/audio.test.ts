@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { standIn } from '@/config/testing/stand-in'
 import { createAdaptiveLevelMeter } from './level-meter'
+import { fallbackBlockFrames } from './mic-chain'
 import { micCandidates, openMicrophone } from './open-microphone'
 import { pcmDurationMs, resampledLength, writePcm16 } from './pcm'
 import { createDigitalSilenceDetector, createQuietSecondsCounter } from './silence-detectors'
@@ -18,6 +19,10 @@ test.each(RATES)(
     expect([length * blocks, pcmDurationMs(samples)]).toEqual([samples, durationMs])
   },
 )
+
+test('without an audio thread no chunk is shorter than the speech service takes', () => {
+  expect([44_100, 48_000, 96_000, 192_000].map(fallbackBlockFrames)).toEqual([4_096, 4_096, 8_192, 16_384])
+})
 
 test('samples are interpolated within their block, and cut to 16 bits', () => {
   const samples = new Int16Array(5)

@@ -1,7 +1,7 @@
 import { pause, type Clock } from '@/utils/waiting'
 import { connectSilently, createPcmNode } from './audio-worklet'
 import { createLevelWindow } from './level-window'
-import { peakLevel, pcmDurationMs, resampledLength, rmsLevel, writePcm16 } from './pcm'
+import { LEAST_CHUNK_SAMPLES, peakLevel, pcmDurationMs, resampledLength, rmsLevel, writePcm16 } from './pcm'
 
 const MIC_GAIN = 20
 const MIC_COMPRESSOR = { threshold: -20, knee: 6, ratio: 12, attack: 0.003, release: 0.1 }
@@ -66,11 +66,18 @@ async function createWorkletChain(context: AudioContext, stream: MediaStream, on
   }
 }
 
+/** Browsers take powers of two. Some microphones give so many samples a second that the usual block is too short. */
+export function fallbackBlockFrames(sampleRate: number) {
+  let frames = FALLBACK_BLOCK_FRAMES
+  while (resampledLength(frames, sampleRate) < LEAST_CHUNK_SAMPLES) frames *= 2
+  return frames
+}
+
 /** For browsers where the audio thread runs no code of ours: the page's own thread cuts the chunks. */
 function createFallbackChain(context: AudioContext, stream: MediaStream, onChunk: OnMicChunk): MicChain {
   let level = 0
   const source = new MediaStreamAudioSourceNode(context, { mediaStream: stream })
-  const processor = context.createScriptProcessor(FALLBACK_BLOCK_FRAMES, 1, 1)
+  const processor = context.createScriptProcessor(fallbackBlockFrames(context.sampleRate), 1, 1)
   const hear = ({ inputBuffer }: AudioProcessingEvent) => {
     const block = inputBuffer.getChannelData(0)
     level = rmsLevel(block)

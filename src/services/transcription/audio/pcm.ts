@@ -1,6 +1,9 @@
 /** Samples a second of everything that is sent and recorded. */
 export const TARGET_SAMPLE_RATE = 16_000
 
+/** 50 ms. The speech service ends a connection that sends shorter chunks. */
+export const LEAST_CHUNK_SAMPLES = 800
+
 /** Turns 16-bit levels into levels from 0 to 1. */
 export const INT16_FULL_SCALE = 32_768
 
