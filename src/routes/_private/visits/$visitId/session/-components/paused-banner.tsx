@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Banner } from '@/components/kit/status/banner'
@@ -6,17 +5,19 @@ import { t } from '@/i18n'
 import type { SessionView } from '../-session/session-view'
 import { useBusyAction } from './interruption/use-busy-action'
 
-type PausedBannerProps = Pick<SessionView, 'isPaused' | 'recordedBy' | 'isPlayPauseDisabled'> & {
+type PausedBannerProps = Pick<SessionView, 'isNotHeardYet' | 'recordedBy' | 'isPlayPauseDisabled'> & {
   onResume: () => Promise<void>
 }
 
-/** For a session that was opened here, but not recorded since: who has just asked for it may believe that it listens. */
-export function PausedBanner({ isPaused, recordedBy, isPlayPauseDisabled, onResume }: PausedBannerProps) {
-  const [isOnlyOpened, setOnlyOpened] = useState(isPaused)
+export function PausedBanner({
+  isNotHeardYet,
+  recordedBy,
+  isPlayPauseDisabled,
+  onResume,
+}: PausedBannerProps) {
   const { run, isBusy } = useBusyAction(onResume)
-  if (isOnlyOpened && !isPaused) setOnlyOpened(false)
   if (recordedBy === 'device') return <OtherDeviceBanner />
-  if (!isOnlyOpened || recordedBy) return null
+  if (!isNotHeardYet || recordedBy) return null
   return (
     <Banner
       role="status"

@@ -24,7 +24,7 @@ export interface SessionFacts {
 
 /** What the page makes of it. */
 export function viewSession(facts: SessionFacts) {
-  const { CONNECTING, RECONNECTING, AUTO_RECONNECTING } = LIVE_TRANSCRIPTION_STATUS
+  const { IDLE, CONNECTING, RECONNECTING, AUTO_RECONNECTING } = LIVE_TRANSCRIPTION_STATUS
   const { visitStatus, transcriptionStatus, saveFailureLocked, recordsAudio, isOnline } = facts
   const isPending = visitStatus === VISIT_STATUS.Pending
   const isRecording = visitStatus === VISIT_STATUS.InProgress
@@ -42,6 +42,8 @@ export function viewSession(facts: SessionFacts) {
     isPending,
     isRecording,
     isPaused,
+    /** Opened here, but not recorded since: who has just asked for it may believe that it listens. */
+    isNotHeardYet: isPaused && transcriptionStatus === IDLE,
     isConnecting,
     isReconnecting,
     isInterrupted,
