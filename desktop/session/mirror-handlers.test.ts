@@ -81,6 +81,8 @@ test('the cards about what is wrong with a session go when it ends, and not befo
   expect(done).toEqual([
     'removed sessionSaveError',
     'removed sessionNoAudio',
+    'removed sessionNoWords',
+    'removed sessionPatientNotHeard',
     'removed sessionTranscriptionError',
   ])
 })

@@ -6,6 +6,8 @@ import type { SessionAlertType } from '../shared/session-alerts'
 export const SESSION_FAULTS: readonly SessionAlertType[] = [
   'sessionSaveError',
   'sessionNoAudio',
+  'sessionNoWords',
+  'sessionPatientNotHeard',
   'sessionTranscriptionError',
 ]
 

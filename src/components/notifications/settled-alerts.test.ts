@@ -7,17 +7,18 @@ const paused = { visitStatus: 'paused', saveFailureLocked: false } as const
 const locked = { visitStatus: 'paused', saveFailureLocked: true } as const
 const ended = { visitStatus: 'completed', saveFailureLocked: false } as const
 
-const { sessionEndingSoon, sessionSaveError, sessionNoAudio, sessionTranscriptionError } = SESSION_ALERT_TYPE
+const { sessionEndingSoon, sessionSaveError, sessionTranscriptionError } = SESSION_ALERT_TYPE
+const notHeard = ['sessionNoAudio', 'sessionNoWords', 'sessionPatientNotHeard']
 
 test.each([
-  ['a pause', recording, paused, [sessionNoAudio]],
+  ['a pause', recording, paused, notHeard],
   ['a save that works again', locked, paused, [sessionSaveError]],
   ['a resume', paused, recording, [sessionSaveError, sessionTranscriptionError]],
   [
     'the end of the session',
     recording,
     ended,
-    [sessionEndingSoon, sessionSaveError, sessionNoAudio, sessionTranscriptionError],
+    [sessionEndingSoon, sessionSaveError, ...notHeard, sessionTranscriptionError],
   ],
   ['a word', recording, { ...recording }, []],
 ])('%s settles its alerts and no others', (_, before, now, settled) => {

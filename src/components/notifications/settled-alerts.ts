@@ -17,6 +17,8 @@ const SETTLED_BY: Record<SessionAlertType, readonly Fact[]> = {
   sessionAutoClosed: [],
   sessionSaveError: ['isOver', 'isRecording', 'canBeSaved'],
   sessionNoAudio: ['isResting'],
+  sessionNoWords: ['isResting'],
+  sessionPatientNotHeard: ['isResting'],
   sessionTranscriptionError: ['isOver', 'isRecording'],
 }
 

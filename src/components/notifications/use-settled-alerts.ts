@@ -1,7 +1,12 @@
-import { useEffect } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import { useLiveVisitStore } from '@/services/live-session'
-import { dismissInAppNotification, SESSION_ALERT_TYPE, useInAppNotifications } from '@/services/notifications'
-import { transcriptionEngine } from '@/services/transcription'
+import {
+  dismissInAppNotification,
+  SESSION_ALERT_TYPE,
+  useInAppNotifications,
+  type SessionAlertType,
+} from '@/services/notifications'
+import { transcriptionEngine, type EngineEvents } from '@/services/transcription'
 import { isAlertSettled } from './settled-alerts'
 
 /** Of the microphone's peak: somebody speaks, or at least it is on. */
@@ -19,14 +24,24 @@ export function useSettledAlerts() {
     [],
   )
 
-  const isSilenceTold = useInAppNotifications().some(
-    (notification) =>
-      notification.kind === 'session' && notification.notificationType === SESSION_ALERT_TYPE.sessionNoAudio,
+  useSettledBy(SESSION_ALERT_TYPE.sessionNoAudio, 'inputLevel', (level) => level >= AUDIBLE_LEVEL)
+  useSettledBy(SESSION_ALERT_TYPE.sessionNoWords, 'turn')
+}
+
+/** What is heard ends the reason of some cards. */
+function useSettledBy<Name extends keyof EngineEvents>(
+  type: SessionAlertType,
+  event: Name,
+  settles: (detail: EngineEvents[Name]) => boolean = () => true,
+) {
+  const isTold = useInAppNotifications().some(
+    (notification) => notification.kind === 'session' && notification.notificationType === type,
   )
-  useEffect(() => {
-    if (!isSilenceTold) return undefined
-    return transcriptionEngine.on('inputLevel', (level) => {
-      if (level >= AUDIBLE_LEVEL) dismissInAppNotification(SESSION_ALERT_TYPE.sessionNoAudio)
-    })
-  }, [isSilenceTold])
+  const hear = useEffectEvent((detail: EngineEvents[Name]) => {
+    if (settles(detail)) dismissInAppNotification(type)
+  })
+  useEffect(
+    () => (isTold ? transcriptionEngine.on(event, (detail) => hear(detail)) : undefined),
+    [isTold, event],
+  )
 }

@@ -47,6 +47,8 @@ const SESSION_CARD_TONE: Record<SessionAlertType, CardTone> = {
   sessionEndingSoon: 'warning',
   sessionAutoClosed: 'info',
   sessionNoAudio: 'warning',
+  sessionNoWords: 'warning',
+  sessionPatientNotHeard: 'warning',
   sessionTranscriptionError: 'critical',
   sessionSaveError: 'critical',
 }

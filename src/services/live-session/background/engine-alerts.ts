@@ -7,29 +7,32 @@ import { showSessionAlert } from './session-alert'
 
 // What the clinician must hear of the engine, on whichever page they are.
 
-const NO_AUDIO_ALERT_COPY = {
+const NO_AUDIO_ALERT = {
   [NO_AUDIO_CAUSE.SILENT]: {
+    type: SESSION_ALERT_TYPE.sessionNoAudio,
     title: 'visits.noAudioAlert.notificationTitle',
     body: 'visits.noAudioAlert.notificationBody',
   },
   [NO_AUDIO_CAUSE.NO_WORDS]: {
+    type: SESSION_ALERT_TYPE.sessionNoWords,
     title: 'visits.noAudioAlert.noWords.notificationTitle',
     body: 'visits.noAudioAlert.noWords.notificationBody',
   },
   [NO_AUDIO_CAUSE.MIC_IN_USE]: {
+    type: SESSION_ALERT_TYPE.sessionNoAudio,
     title: 'visits.noAudioAlert.micInUse.notificationTitle',
     body: 'visits.noAudioAlert.micInUse.notificationBody',
   },
 } as const
 
 export function showNoAudioAlert(cause: NoAudioCause) {
-  const { title, body } = NO_AUDIO_ALERT_COPY[cause]
-  showSessionAlert({ type: SESSION_ALERT_TYPE.sessionNoAudio, title: t(title), body: t(body) })
+  const { type, title, body } = NO_AUDIO_ALERT[cause]
+  showSessionAlert({ type, title: t(title), body: t(body) })
 }
 
 export const showPatientNotHeard = () =>
   showSessionAlert({
-    type: SESSION_ALERT_TYPE.sessionNoAudio,
+    type: SESSION_ALERT_TYPE.sessionPatientNotHeard,
     title: t('visits.noAudioAlert.patient.notificationTitle'),
     body: t('visits.noAudioAlert.patient.notificationBody'),
   })

@@ -15,6 +15,8 @@ const SESSION_ALERT_KIND: Record<SessionAlertType, ExtensionAlertKind> = {
   sessionAutoClosed: EXTENSION_ALERT.SESSION_AUTO_CLOSED,
   sessionSaveError: EXTENSION_ALERT.SAVE_ERROR,
   sessionNoAudio: EXTENSION_ALERT.NO_AUDIO,
+  sessionNoWords: EXTENSION_ALERT.NO_AUDIO,
+  sessionPatientNotHeard: EXTENSION_ALERT.NO_AUDIO,
   sessionTranscriptionError: EXTENSION_ALERT.TRANSCRIPTION_ERROR,
 }
 
