@@ -39,6 +39,21 @@ export const letPatientHum = (context: BrowserContext, callAddresses: string, he
 /** As "You left the meeting" does: the tab stays open, and at its address. */
 export const hangUp = (call: Page) => call.evaluate(() => void (location.hash = 'left'))
 
+/** Lets everybody who speaks to the page fall silent, whenever the answer is called. Call it before the page opens. */
+export async function letVoicesStop(page: Page) {
+  await page.addInitScript(() => {
+    const open = navigator.mediaDevices.getUserMedia.bind(navigator.mediaDevices)
+    navigator.mediaDevices.getUserMedia = async (constraints) => {
+      const stream = await open(constraints)
+      addEventListener('voices-stop', () => {
+        for (const track of stream.getAudioTracks()) track.enabled = false
+      })
+      return stream
+    }
+  })
+  return () => page.evaluate(() => void dispatchEvent(new Event('voices-stop')))
+}
+
 /** Which of these tones were heard in each recording of the page. Call it before the page connects. */
 export function listenToRecordings(page: Page, tones: number[]) {
   const recordings: Buffer[][] = []

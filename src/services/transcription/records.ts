@@ -69,6 +69,9 @@ export const MIC_SOURCE = {
 } as const
 export type MicSource = (typeof MIC_SOURCE)[keyof typeof MIC_SOURCE]
 
+/** On the level display, which leaves out the noise of the room: from here on, somebody speaks. */
+export const SPEECH_LEVEL = 0.4
+
 /** Signed 16-bit little-endian samples, one channel, 16,000 a second. Never changed after it was handed on. */
 export type PcmChunk = ArrayBuffer
 

@@ -51,7 +51,7 @@ export async function callIsOn(room: CallRoom, tabId: number): Promise<void> {
 }
 
 export async function callFinished(
-  { room, goesOnInTab }: Extract<CallSignal, { type: 'call-ended' }>,
+  { room, goesOnInTab, isOnlySilent }: Extract<CallSignal, { type: 'call-ended' }>,
   tabId: number,
 ): Promise<void> {
   otherCallTabs.delete(tabId)
@@ -61,14 +61,14 @@ export async function callFinished(
   if (!wasActive) return
   const { activeCall } = await readCallSession()
   await tellWaitingApp(activeCall?.platform ?? null)
-  if (goesOnInTab === null) recordedCallIsOver(room, tabId)
+  if (goesOnInTab === null) recordedCallIsOver(room, tabId, isOnlySilent)
   else if (!lostCall) callMovedTo(room.platform, goesOnInTab)
 }
 
 /** The tab of a call that is over may stay open. */
-export function recordedCallIsOver(room: CallRoom, tabId: number): void {
+export function recordedCallIsOver(room: CallRoom, tabId: number, isOnlySilent = false): void {
   if (isSessionLive()) lostCall ??= { room, tabId, isFollowed: false }
-  broadcastToApp({ type: 'call-ended', platform: room.platform })
+  broadcastToApp({ type: 'call-ended', platform: room.platform, ...(isOnlySilent && { isOnlySilent }) })
 }
 
 /** The patient is heard from there now. */

@@ -9,8 +9,8 @@ import { createTaskQueue } from '../task-queue'
 
 export type CallSignal =
   | { type: 'call-started'; room: CallRoom }
-  /** The call may go on in another tab, where its link was opened again. */
-  | { type: 'call-ended'; room: CallRoom; goesOnInTab: number | null }
+  /** The call may go on in another tab, where its link was opened again, or in silence. */
+  | { type: 'call-ended'; room: CallRoom; goesOnInTab: number | null; isOnlySilent: boolean }
 
 type TabSnapshot = Pick<chrome.tabs.Tab, 'id' | 'incognito' | 'url'>
 
@@ -68,7 +68,7 @@ export function createCallTracker({
     const isOn = change === 'heard'
     leftRooms.set(tabId, { ...left, isInCall: isOn, hasVoice: isOn })
     awaitChange(tabId, isOn)
-    if (!isOn) await leave(tabId)
+    if (!isOn) await leave(tabId, left.hasVoice)
     else if (!left.isInCall) await enter(tabId, left.room)
   }
 
@@ -78,7 +78,7 @@ export function createCallTracker({
     await onSignal({ type: 'call-started', room }, tabId)
   }
 
-  async function leave(tabId: number) {
+  async function leave(tabId: number, isOnlySilent = false) {
     const { [tabId]: platform, ...others } = await store.read()
     const room = seenRooms.get(tabId)
     seenRooms.delete(tabId)
@@ -87,7 +87,10 @@ export function createCallTracker({
     const [goesOnInTab = null] = Array.from(seenRooms)
       .filter(([other, seen]) => room && isSameRoom(room, seen) && leftRooms.get(other)?.isCallPage !== false)
       .map(([other]) => other)
-    await onSignal({ type: 'call-ended', room: room ?? { platform, names: {} }, goesOnInTab }, tabId)
+    await onSignal(
+      { type: 'call-ended', room: room ?? { platform, names: {} }, goesOnInTab, isOnlySilent },
+      tabId,
+    )
   }
 
   async function look({ id, incognito, url }: TabSnapshot) {

@@ -39,7 +39,12 @@ export const extensionPushSchema = z.discriminatedUnion('type', [
     /** Certainly not the call that the live session records: another room, perhaps with the next patient. */
     otherCall: z.optional(z.boolean()),
   }),
-  z.object({ type: z.literal('call-ended'), platform: platformField }),
+  z.object({
+    type: z.literal('call-ended'),
+    platform: platformField,
+    /** Its tab has been silent for a while, and nothing else tells that it is over: the patient may be muted. */
+    isOnlySilent: z.optional(z.boolean()),
+  }),
   /** The call that the live session records goes on in another tab. */
   z.object({ type: z.literal('call-tab-moved'), platform: platformField }),
   z.object({ type: z.literal('call-output-changed'), output: callOutputField }),

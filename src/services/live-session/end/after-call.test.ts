@@ -54,6 +54,36 @@ test.each([
   },
 )
 
+test.each([
+  { call: 'its tab was closed', isOnlySilent: false, asked: true, endsAfter: 20_000 },
+  {
+    call: 'its tab is silent, for the patient may be muted',
+    isOnlySilent: true,
+    asked: false,
+    endsAfter: 50_000,
+  },
+])('a session goes on while somebody speaks although $call', async ({ isOnlySilent, asked, endsAfter }) => {
+  record('telehealth')
+  const endVisit = vi.fn(() => Promise.resolve())
+  const listeners = new Set<{ hear(level: unknown): void }>()
+  askAfterCall('microsoft-teams', endVisit, isOnlySilent, {
+    on(_, hear) {
+      const listener = { hear }
+      listeners.add(listener)
+      return () => listeners.delete(listener)
+    },
+  })
+  for (let second = 0; second < 120; second += 10) {
+    for (const listener of listeners) listener.hear(0.8)
+    await vi.advanceTimersByTimeAsync(10_000)
+  }
+  expect([isAsked(), endVisit.mock.calls.length]).toEqual([asked, 0])
+  await vi.advanceTimersByTimeAsync(endsAfter - 1)
+  expect([isAsked(), endVisit.mock.calls.length]).toEqual([true, 0])
+  await vi.advanceTimersByTimeAsync(1)
+  expect(endVisit).toHaveBeenCalledOnce()
+})
+
 test('"Keep recording" holds until another call begins, which asks again', async () => {
   record('telehealth')
   const endVisit = vi.fn(() => Promise.resolve())

@@ -8,12 +8,14 @@ import {
   pushInAppNotification,
 } from '@/services/notifications'
 import { hasCallTabCapture, releasePatientCapture } from '@/services/patient-audio'
+import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
 import { LIVE_TRANSCRIPTION_STATUS } from '@/services/transcription/records'
 import { VISIT_STOP_REASON, VISIT_TYPE } from '@/services/visits/records'
 import type { EndedCall } from '@desktop/bridge-records'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import type { LiveVisit } from '../live-visit/records'
+import { afterSilence } from './after-silence'
 import { useEndSessionIfClosed } from './end-closed-session'
 import { canEndLiveVisit } from './end-live-visit'
 import { showEndFailed } from './queued-completion'
@@ -23,14 +25,17 @@ import { useCompleteVisit } from './use-complete-visit'
  * Who ends a session after its call. Only a telehealth session has one.
  * 1. The desktop shell notices a call in another program: the session ends with it.
  * 2. The browser extension notices a call in a tab. Who lost the connection may join it again, so a card asks, and the
- *    session that records the tab ends half a minute later. That same call calls the end off, or "Keep recording";
- *    whoever only clears the card away decides nothing.
+ *    session that records the tab ends once nobody was heard for half a minute. That same call calls the end off, or
+ *    "Keep recording"; whoever only clears the card away decides nothing. Where silence alone tells that the call is
+ *    over, the patient may be muted: while the clinician speaks, not even the card comes.
  * 3. Another call is never heard in the session of the one before, and ends it at once. After "Keep recording", which
  *    was said of the last call, it asks again.
  * 4. A session in trouble is for the clinician to end: what it still holds could get lost.
  */
 
 const EXTENSION_CALL_AUTO_END_MS = 30_000
+/** A tab that is as silent as the clinician is in no call any more. */
+const SILENT_CALL_ENDS_MS = 30_000
 
 const ENDED_CARD = extensionCallNotificationKey(EXTENSION_CALL_PHASE.ENDED)
 
@@ -74,29 +79,42 @@ let question: { endSession: () => void; settle: () => void } | null = null
 export const keepRecordingAfterCall = () => question?.settle()
 
 /** `endVisit` is null for a session that does not record the call's tab: its call may be another one. */
-export function askAfterCall(platform: CallPlatform | null, endVisit: (() => Promise<unknown>) | null) {
+export function askAfterCall(
+  platform: CallPlatform | null,
+  endVisit: (() => Promise<unknown>) | null,
+  isOnlySilent = false,
+  engine: Pick<TranscriptionEngine, 'on'> = transcriptionEngine,
+) {
   const live = getLiveVisitState()
   const { visitId } = live
   if (visitId === null || !canEndLiveVisit() || !isOfCall(live)) return
   question?.settle()
   const endSession = () => void endVisit?.()
-  const timer = setTimeout(endSession, EXTENSION_CALL_AUTO_END_MS)
+  let callOff = () => {}
   const unsubscribe = useLiveVisitStore.subscribe(() => {
     if (!hasLiveVisit(visitId)) settle()
   })
   function settle() {
     question = null
-    clearTimeout(timer)
+    callOff()
     unsubscribe()
     dismissInAppNotification(ENDED_CARD)
   }
+  function ask() {
+    callOff = afterSilence(EXTENSION_CALL_AUTO_END_MS, endSession, engine)
+    pushInAppNotification({ kind: 'browser-extension-call', phase: EXTENSION_CALL_PHASE.ENDED, platform })
+  }
   question = { endSession, settle }
-  pushInAppNotification({ kind: 'browser-extension-call', phase: EXTENSION_CALL_PHASE.ENDED, platform })
+  if (isOnlySilent) callOff = afterSilence(SILENT_CALL_ENDS_MS, ask, engine)
+  else ask()
 }
 
-export function askOrEndForAnotherCall(...call: Parameters<typeof askAfterCall>) {
+export function askOrEndForAnotherCall(
+  platform: CallPlatform | null,
+  endVisit: (() => Promise<unknown>) | null,
+) {
   if (question) question.endSession()
-  else askAfterCall(...call)
+  else askAfterCall(platform, endVisit)
 }
 
 /** For the calls that the browser extension reports. */
@@ -119,7 +137,8 @@ export function useExtensionCalls() {
 
   return {
     callStarted,
-    callEnded: (platform: CallPlatform | null) => askAfterCall(platform, endAfterCallTab()),
+    callEnded: (platform: CallPlatform | null, isOnlySilent: boolean) =>
+      askAfterCall(platform, endAfterCallTab(), isOnlySilent),
   }
 }
 

@@ -68,9 +68,9 @@ export function useExtensionMessageRouter() {
     'call-tab-moved': requestMovedCall,
     'call-output-changed': ({ output }) => playCallOn(output),
     'call-started': ({ platform, otherCall = false }) => callStarted(platform, otherCall),
-    'call-ended': ({ platform }) => {
+    'call-ended': ({ platform, isOnlySilent = false }) => {
       dismissSessionOffer()
-      callEnded(platform)
+      callEnded(platform, isOnlySilent)
     },
     'start-session-requested': offerSession,
   }

@@ -4,14 +4,11 @@ import { INT16_FULL_SCALE, peakOfPcm16 } from '../audio/pcm'
 import { createQuietSecondsCounter } from '../audio/silence-detectors'
 import { ignoreFailure } from '../failures'
 import type { PatientAudioInput } from '../patient-audio/inputs'
-import type { PcmChunk } from '../records'
+import { SPEECH_LEVEL, type PcmChunk } from '../records'
 import type { Core } from './core'
 import { saysRecording } from './session-status'
 import type { SilenceAlarm } from './silence-alarm'
 import type { SpeechLine } from './speech-line'
-
-/** On the level display, which leaves out the noise of the room. */
-const SPEECH_LEVEL = 0.4
 
 export type Sound = ReturnType<typeof createSound>
 
