@@ -17,7 +17,7 @@ import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { queryClient } from '@/config/queries/query-client'
 import { askForPatientAudio, PatientAudioContext, useRequestStore } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
-import { storeVisit, visitQueries } from '@/services/visits'
+import { storeVisit, useHasMissingWords, visitQueries } from '@/services/visits'
 import { useSessionLimitTimer } from './background/session-limit-timer'
 import { completeVisit } from './end/complete-visit'
 import { useEndLiveVisit } from './end/end-live-visit'
@@ -318,6 +318,41 @@ test('an end that is asked for from a call without a network is refused at once,
   expect(await result.current()).toBe(false)
   isOnline.mockRestore()
   expect([getLiveVisitState().visitStatus, writes(requests)]).toEqual(['in_progress', []])
+})
+
+test('an end that is asked for from a call is answered although its last words are late, and comes with them', async () => {
+  const requests = fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))
+  const { result } = await renderHook(() => useEndLiveVisit(), inApp)
+  let wordsCome = () => {}
+  const lastWords = new Promise<void>((resolve) => (wordsCome = resolve))
+  const engine = [
+    vi.spyOn(transcriptionEngine, 'stop').mockReturnValueOnce(lastWords),
+    vi.spyOn(transcriptionEngine, 'canStart').mockReturnValue(false),
+  ]
+  recordHere()
+  getLiveVisitState().setTranscriptionStatus('running')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const answer = result.current()
+  await vi.advanceTimersByTimeAsync(12_000)
+  vi.useRealTimers()
+  expect([await answer, writes(requests)]).toEqual([true, []])
+  wordsCome()
+  await vi.waitFor(() => expect(getLiveVisitState().visitStatus).toBe('completed'))
+  expect(writes(requests)).toMatchObject([{ body: { status: 'completed' } }])
+  for (const mock of engine) mock.mockRestore()
+})
+
+test('a record without the words that the speech service never had says so', async () => {
+  fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))
+  const { result } = await renderHook(() => useHasMissingWords(12), inApp)
+  const owed = vi.spyOn(transcriptionEngine, 'untranscribedAudio').mockReturnValue([new ArrayBuffer(1_600)])
+  recordHere()
+  await completeVisit({
+    visitId: 12,
+    updateVisit: () => Promise.resolve(visitDetail({ status: 'completed' })),
+  })
+  owed.mockRestore()
+  await vi.waitFor(() => expect(result.current).toBe(true))
 })
 
 test('an end that the widget asked for and the backend refuses is told on the session’s page', async () => {

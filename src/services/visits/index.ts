@@ -30,6 +30,7 @@ export * from './recording/ordered-updates'
 export { sendOverBadConnection } from './recording/update-with-retry'
 export {
   forgetMissingWords,
+  noteLostWords,
   keepWordsForUser,
   sendAwaitedWords,
   useHasMissingWords,

@@ -33,6 +33,7 @@ const turn = { speaker: 'speaker-1', timestamp: 90 } as const
 /** An engine that needs 5 seconds for its last audio, in which things still happen. */
 const engineThatStops = (meanwhile = () => {}) => ({
   resume: () => {},
+  untranscribedAudio: () => [],
   stop: ({ dropBacklog = false } = {}) => {
     if (dropBacklog) return Promise.resolve()
     getLiveVisitState().setTranscriptionStatus('paused')
@@ -172,6 +173,7 @@ test('an end that is called off while the last words are still waited for sends 
       return new Promise<void>(() => {})
     },
     resume: vi.fn(),
+    untranscribedAudio: () => [],
   }
   const end = completeVisit({ visitId: 12, updateVisit, signal: calledOff.signal }, engine)
   await Promise.all([expect(end).rejects.toThrow(), vi.advanceTimersByTimeAsync(12_000)])

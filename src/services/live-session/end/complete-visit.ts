@@ -8,6 +8,7 @@ import {
   fetchVisit,
   invalidateVisitAfterChange,
   isVisitAlreadyCompletedError,
+  noteLostWords,
   VISIT_STATUS,
   VISIT_STOP_REASON,
   visitQueries,
@@ -34,7 +35,7 @@ import { startTranscription } from '../start/start-transcription'
  */
 export async function completeVisit(
   { visitId, endedCall, notchSignal = 'idle', ...request }: VisitCompletion,
-  engine: Pick<TranscriptionEngine, 'stop' | 'resume'> = transcriptionEngine,
+  engine: Pick<TranscriptionEngine, 'stop' | 'resume' | 'untranscribedAudio'> = transcriptionEngine,
 ) {
   const live = getLiveVisitState()
   const { beginCompletion, abortCompletion, endVisit } = live
@@ -52,6 +53,8 @@ export async function completeVisit(
     throw error
   }
   queryClient.setQueryData(visitQueries.active.queryKey, null)
+  // The speech service had no words for it in all the time that the end has waited.
+  if (engine.untranscribedAudio().length > 0) noteLostWords(visitId)
   void engine.stop({ dropBacklog: true })
   endVisit()
   void keepNewestNotes(getLiveVisitState())

@@ -14,6 +14,7 @@ import {
 } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
 import { VISIT_TYPE, type VisitType } from '@/services/visits/records'
+import { pause } from '@/utils/waiting'
 import { useEndSessionIfClosed } from '../end/end-closed-session'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit, whenCompletionIsOver } from '../live-visit/recording-guards'
@@ -24,6 +25,9 @@ import { isSessionStartPending, withSessionStartPending } from '../start/session
 import { startInBackground, type BackgroundStart } from './background-start'
 import { waitUntilRecording } from './wait-until-recording'
 
+/** Of the last session, which may still wait for its last words. The extension waits for its answer no longer than 25 s. */
+const LONGEST_END_MS = 8_000
+
 /** Starts sessions while the clinician stays in the call. The extension gets one answer for each request. */
 export function useBackgroundSessions() {
   const startNow = useStartNow()
@@ -32,7 +36,7 @@ export function useBackgroundSessions() {
 
   /** One at a time, from the first step on: a second one must not take the first one's call away. */
   async function answerStart(requestId: string, steps: BackgroundStart) {
-    await whenCompletionIsOver()
+    await Promise.race([whenCompletionIsOver(), pause(LONGEST_END_MS)])
     await endSessionIfClosed()
     const outcome =
       hasLiveVisit() || isSessionStartPending()

@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { INITIAL_LIVE_VISIT_STATE, type LiveVisit } from '../live-visit/records'
+import { visitDetail } from '../live-visit/visit-fixture'
 import { startInBackground, type BackgroundStart } from './background-start'
 import { toExtensionSession } from './session-state'
 import { readExtensionStartLink } from './start-links'
+import { waitUntilRecording } from './wait-until-recording'
 
 const recording: LiveVisit = {
   ...INITIAL_LIVE_VISIT_STATE,
@@ -89,6 +92,29 @@ test.each([
   [{ wait: 'not-recording' }, 'open elsewhere?, microphone?, capture, start, wait, discard 7, not-recording'],
 ] satisfies [Answers, string][])('a start in the background that meets %o', async (answers, course) => {
   expect(await start(answers)).toBe(course)
+})
+
+test.each([
+  { then: 'ended', act: () => getLiveVisitState().beginCompletion(), failure: null },
+  { then: 'paused', act: () => getLiveVisitState().setTranscriptionStatus('paused'), failure: null },
+  {
+    then: 'without a microphone',
+    act() {
+      getLiveVisitState().markInterrupted('mic_lost')
+      getLiveVisitState().setTranscriptionStatus('error')
+    },
+    failure: 'not-recording',
+  },
+])('a session that is $then before anybody is heard fails with $failure', async ({ act, failure }) => {
+  const live = getLiveVisitState()
+  live.resetVisit()
+  live.hydrateFromVisit(visitDetail())
+  live.startVisit()
+  live.setTranscriptionStatus('connecting')
+  const outcome = waitUntilRecording()
+  act()
+  expect(await outcome).toBe(failure)
+  live.resetVisit()
 })
 
 test.each([

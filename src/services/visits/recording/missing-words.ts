@@ -34,6 +34,9 @@ function awaitWords(visitId: number) {
   }
 }
 
+/** Nobody has them any more. */
+export const noteLostWords = (visitId: number) => awaitWords(visitId).lost()
+
 /** Goes on with words of these visits as soon as their user is back. */
 export async function keepWordsForUser(visitIds: number[], goOn: () => void) {
   const kept = visitIds.map(awaitWords)
