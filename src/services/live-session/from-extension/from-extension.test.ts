@@ -95,17 +95,17 @@ test.each([
 })
 
 test.each([
-  { then: 'ended', act: () => getLiveVisitState().beginCompletion(), failure: null },
-  { then: 'paused', act: () => getLiveVisitState().setTranscriptionStatus('paused'), failure: null },
+  { course: 'ended', act: () => getLiveVisitState().beginCompletion(), failure: null },
+  { course: 'paused', act: () => getLiveVisitState().setTranscriptionStatus('paused'), failure: null },
   {
-    then: 'without a microphone',
-    act() {
+    course: 'without a microphone',
+    act: () => {
       getLiveVisitState().markInterrupted('mic_lost')
       getLiveVisitState().setTranscriptionStatus('error')
     },
     failure: 'not-recording',
   },
-])('a session that is $then before anybody is heard fails with $failure', async ({ act, failure }) => {
+])('a session that is $course before anybody is heard fails with $failure', async ({ act, failure }) => {
   const live = getLiveVisitState()
   live.resetVisit()
   live.hydrateFromVisit(visitDetail())
