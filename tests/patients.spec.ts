@@ -101,7 +101,7 @@ test('the medical history is written down, corrected and struck out', async ({ p
   await substance.fill('   ')
   await form.getByRole('textbox', { name: 'Reaction' }).fill('Rash + swelling > 2 h')
   await form.getByRole('button', { name: 'Save' }).click()
-  await expect(substance).toHaveAccessibleDescription('Must be at least 1 characters long.')
+  await expect(substance).toHaveAccessibleDescription('This field is required.')
   await substance.fill(' Penicillin ')
   await form.getByRole('button', { name: 'Save' }).click()
   await expect(form).toBeHidden()

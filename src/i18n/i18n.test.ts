@@ -41,6 +41,7 @@ test('a limit without a message of its own says it in the words of the screens',
     schema.safeParse(value).error?.issues.map((issue) => issue.message)
   expect(messages(z.string().max(1000), 'a'.repeat(1001))).toEqual(['Must be at most 1000 characters long.'])
   expect(messages(z.string().min(2), 'a')).toEqual(['Must be at least 2 characters long.'])
+  expect(messages(z.string().min(1), '')).toEqual(['This field is required.'])
   expect(messages(z.number().max(5), 6)).toEqual(['Must be at most 5.'])
   expect(messages(z.array(z.string()).min(1), [])).toEqual(['Must be at least 1.'])
   expect(messages(z.string().max(1, 'Too much'), 'ab')).toEqual(['Too much'])

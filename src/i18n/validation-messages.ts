@@ -8,6 +8,7 @@ const validationIssueMessage: z.core.$ZodErrorMap = (issue) => {
     return t(isText ? 'form.errors.tooLong' : 'form.errors.tooLarge', { maximum: String(issue.maximum) })
   }
   if (issue.code === 'too_small') {
+    if (isText && issue.minimum === 1) return t('form.errors.empty')
     return t(isText ? 'form.errors.tooShort' : 'form.errors.tooSmall', { minimum: String(issue.minimum) })
   }
   return undefined

@@ -15,6 +15,7 @@ export const connectorQueries = {
   overview: queryOptions<ConnectorOverview>({
     queryKey: connectorKeys.overview,
     queryFn: ({ signal }) => fetchConnectors({ signal }),
+    refetchOnWindowFocus: 'always',
   }),
   driveFiles: queryOptions<DriveFiles>({
     queryKey: connectorKeys.driveFiles,

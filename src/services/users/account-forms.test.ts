@@ -33,11 +33,23 @@ test.each([
     { password: `${GOOD_PASSWORD}${'x'.repeat(116)}` },
     ['password: Password must be at most 128 characters.'],
   ],
-  [{ fullName: "Siobhán O'Neill" }, ['fullName: Please enter a valid Name.']],
-  [{ fullName: '' }, ['fullName: Name is required.']],
+  [{ fullName: '<b>Ann</b>' }, ['fullName: Please enter a valid Name.']],
+  [{ fullName: ' ' }, ['fullName: Name is required.']],
   [{ termsAccepted: false }, ['termsAccepted: Accept the Terms of Service and Privacy Policy to continue.']],
 ])('a sign-up with %o says what is wrong', (change, expected) => {
   expect(messages(registerFormSchema(), registration(change))).toEqual(expected)
+})
+
+test.each([
+  'José Ñandú',
+  "Siobhán O'Neill",
+  'Zoë O’Brien',
+  'Anne-Marie, MD (she)',
+  'J. R. Smith 2',
+  'علی‌رضا',
+  'प्रिया',
+])('%s may sign up', (fullName) => {
+  expect(messages(registerFormSchema(), registration({ fullName }))).toEqual([])
 })
 
 test('an address may have 254 characters', () => {

@@ -39,6 +39,19 @@ const filledPasswordSchema = (field: string) =>
 const optionalTextSchema = (field: string) =>
   z.string().max(FORM_TEXT_MAX_LENGTH, tooLong(field, FORM_TEXT_MAX_LENGTH))
 
+/** Some scripts, such as the Persian, write names with joiners that are not seen. */
+const PERSON_NAME = /^[\p{L}\p{M}\p{N}\p{Join_Control}\s.,'’()_-]*$/u
+
+/** A name as its bearer writes it, at sign-up and later. */
+export const personNameSchema = () => {
+  const field = t('form.name')
+  return z
+    .string()
+    .refine((name) => name.trim(), required(field))
+    .max(FORM_TEXT_MAX_LENGTH, tooLong(field, FORM_TEXT_MAX_LENGTH))
+    .regex(PERSON_NAME, invalid(field))
+}
+
 const consentFields = () => ({
   termsAccepted: z.boolean().refine(Boolean, t('register.termsRequired')),
   baaAccepted: z.boolean().refine(Boolean, t('register.baaRequired')),
@@ -49,14 +62,9 @@ export const consentFormSchema = () => z.object(consentFields())
 export const loginFormSchema = () =>
   z.object({ email: emailSchema(), password: filledPasswordSchema(t('form.password')) })
 
-export const registerFormSchema = () => {
-  const name = t('form.name')
-  return z.object({
-    fullName: z
-      .string()
-      .min(1, required(name))
-      .max(FORM_TEXT_MAX_LENGTH, tooLong(name, FORM_TEXT_MAX_LENGTH))
-      .regex(/^[A-Za-z0-9\s_-]*$/, invalid(name)),
+export const registerFormSchema = () =>
+  z.object({
+    fullName: personNameSchema(),
     email: emailSchema(),
     password: passwordSchema(),
     company: optionalTextSchema(t('form.company')),
@@ -65,7 +73,6 @@ export const registerFormSchema = () => {
     captchaToken: z.string().optional(),
     captchaType: z.enum(CAPTCHA_TYPE).optional(),
   })
-}
 
 export const forgotPasswordFormSchema = () => z.object({ email: emailSchema() })
 

@@ -1,17 +1,11 @@
 import { z } from 'zod'
 import { isApiFailure } from '@/config/backend/api-error-code'
-import { NAME_MAX_LENGTH } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
 import { normalizeEmail } from '@/utils/email-address'
+import { personNameSchema } from './account-forms'
 import { DELETE_ACCOUNT_REASON } from './records'
 
-export const profileFormSchema = z.object({
-  // Blanks are no name.
-  name: z
-    .string()
-    .max(NAME_MAX_LENGTH)
-    .refine((name) => name.trim(), { error: () => t('form.errors.tooShort', { minimum: 1 }) }),
-})
+export const profileFormSchema = () => z.object({ name: personNameSchema() })
 
 export const deleteAccountFormSchema = z
   .object({ reason: z.enum(DELETE_ACCOUNT_REASON), additionalFeedback: z.string().optional() })

@@ -89,6 +89,8 @@ export const currentUserSchema = z.object({
   totalVisitsCount: countSchema,
   hasRecordedVisit: flagSchema,
 
+  /** The workspace: a clinic, or one's own. Not every backend names it. */
+  teamId: z.number().nullable().catch(null),
   teamRole: teamRoleSchema.catch(TEAM_ROLE.clinician),
   teamKind: teamKindSchema.catch(TEAM_KIND.individual),
   teamName: nullableTextSchema,

@@ -4,10 +4,11 @@ import { queryClient } from '@/config/queries/query-client'
 import { useEndSessionIfClosed } from '@/services/live-session'
 import { canSeePatients, toClinicTeam } from '@/services/teams'
 import { losesWords, tellOfLostWords } from '@/services/unfinished-work'
-import { refreshMe, useMe, userQueries, type CurrentUser } from '@/services/users'
+import { refreshMe, TEAM_ROLE, useMe, userQueries, type CurrentUser } from '@/services/users'
 import { onStoredElsewhere, writeLocal } from '@/utils/local-storage'
 
 const workspaceOf = (user: CurrentUser) => ({
+  teamId: user.teamId,
   clinic: toClinicTeam(user)?.name,
   isInClinic: toClinicTeam(user) !== null,
   agreementAcceptedAt: user.baaAcceptedAt,
@@ -17,17 +18,21 @@ const workspaceOf = (user: CurrentUser) => ({
 })
 type Workspace = ReturnType<typeof workspaceOf>
 
-/** Nothing names a clinic but its name, which may be changed. Its agreement stays the same then. */
-const isSameClinic = (one: Workspace, other: Workspace) =>
-  one.isInClinic === other.isInClinic &&
-  (one.clinic === other.clinic || one.agreementAcceptedAt === other.agreementAcceptedAt)
+/** Who founds a clinic takes their workspace along. */
+function isSameWorkspace(before: Workspace, now: Workspace) {
+  if (before.teamId !== null && now.teamId !== null) return before.teamId === now.teamId
+  // The backend doesn't say which workspace it is. A clinic's name may be changed; its agreement stays the same then.
+  if (before.isInClinic !== now.isInClinic) return now.isInClinic && now.role === TEAM_ROLE.owner
+  return before.clinic === now.clinic || before.agreementAcceptedAt === now.agreementAcceptedAt
+}
 
 type Effect = 'readAnew' | 'check' | 'forget'
 
 /** What follows for everything that was read before. */
 export function effectOfChange(before: Workspace, now: Workspace): 'nothing' | Effect {
-  if (!isSameClinic(before, now) || (before.seesPatients && !now.seesPatients)) return 'forget'
-  if (before.seesEveryPatient && !now.seesEveryPatient) return 'check'
+  if (!isSameWorkspace(before, now) || (before.seesPatients && !now.seesPatients)) return 'forget'
+  if (before.isInClinic !== now.isInClinic || (before.seesEveryPatient && !now.seesEveryPatient))
+    return 'check'
   const isSame = before.clinic === now.clinic && before.role === now.role
   return isSame && before.seesEveryPatient === now.seesEveryPatient ? 'nothing' : 'readAnew'
 }

@@ -6,7 +6,13 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { Badge } from '@/components/kit/status/badge'
 import { t } from '@/i18n'
 import { CONNECTOR_CONFIG, CONNECTOR_STATUS, connectorName, type Connector } from '@/services/connectors'
+import { ConnectorDisconnectButton } from './connector-disconnect-button'
 import { CONNECTOR_STATUS_COLOR } from './connector-status-color'
+
+type Status = ReturnType<ConnectorControls['statusOf']>
+
+const isFaulty = (status: Status): status is Exclude<Status, 'connected' | 'not_connected'> =>
+  status !== CONNECTOR_STATUS.connected && status !== CONNECTOR_STATUS.notConnected
 
 type ConnectorRowProps = { connector: Connector; providerEmail: string; controls: ConnectorControls }
 
@@ -33,18 +39,16 @@ export function ConnectorRow({ connector, providerEmail: email, controls }: Conn
             {t(`settings.connections.products.${presentation.copyKey}.${isConnected ? 'scope' : 'value'}`)}
           </p>
         )}
-        {!isConnecting &&
-          status !== CONNECTOR_STATUS.connected &&
-          status !== CONNECTOR_STATUS.notConnected && (
-            <p className="mt-1 flex items-start gap-1.5 text-danger-foreground-subtle">
-              <Icons.TriangleAlert aria-hidden className="mt-0.5 size-4 shrink-0" />
-              {t(`settings.connections.status.${status}.text`, {
-                provider,
-                product,
-                email: email || product,
-              })}
-            </p>
-          )}
+        {!isConnecting && isFaulty(status) && (
+          <p className="mt-1 flex items-start gap-1.5 text-danger-foreground-subtle">
+            <Icons.TriangleAlert aria-hidden className="mt-0.5 size-4 shrink-0" />
+            {t(`settings.connections.status.${status}.text`, {
+              provider,
+              product,
+              email: email || product,
+            })}
+          </p>
+        )}
       </div>
       {isConnecting ? (
         <div className="flex gap-2">
@@ -65,11 +69,14 @@ export function ConnectorRow({ connector, providerEmail: email, controls }: Conn
           {t('settings.connections.status.connected.action')}
         </Button>
       ) : (
-        <Button variant="secondary" size="sm" onClick={() => controls.requestConnect(connector)}>
-          {status === CONNECTOR_STATUS.personalAccount
-            ? t('settings.connections.status.personal_account.useWorkAccount')
-            : t(`settings.connections.status.${status}.action`)}
-        </Button>
+        <div className="flex flex-wrap gap-2">
+          {isFaulty(status) && <ConnectorDisconnectButton connector={connector} controls={controls} />}
+          <Button variant="secondary" size="sm" onClick={() => controls.requestConnect(connector)}>
+            {status === CONNECTOR_STATUS.personalAccount
+              ? t('settings.connections.status.personal_account.useWorkAccount')
+              : t(`settings.connections.status.${status}.action`)}
+          </Button>
+        </div>
       )}
     </li>
   )

@@ -17,7 +17,7 @@ export function ProfileNameRow({ user }: { user: CurrentUser }) {
           <NameEditor
             label={t('settings.profile.nameLabel')}
             name={user.name}
-            schema={profileFormSchema}
+            schema={profileFormSchema()}
             autoComplete="name"
             isSaving={isPending}
             save={({ name }, answer) => updateProfile({ userId: user.id, name }, answer)}
