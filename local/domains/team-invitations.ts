@@ -59,8 +59,13 @@ function sentInvitations({ api, world }: Services): void {
     const input = call.read(z.object({ email: emailAddress, role: teamRole }))
     const { user } = call
     if (!isInClinic(world, user)) refuse('forbidden')
-    requireMemberManager(world, call.user, input.role)
+    // One address has one open invitation to a clinic: the newer takes the place of the older.
+    const older = invitations.find(
+      (it) => it.team_id === user.team_id && isOpen(world, it) && isSameAddress(it.email, input.email),
+    )
+    requireMemberManager(world, user, input.role, ...(older ? [older.role] : []))
     if (findUserByEmail(world, input.email)?.team_id === user.team_id) refuse('already_team_member')
+    if (older) older.state = 'revoked'
     const invitation = invitations.add({
       ...input,
       token: newSecret(),
@@ -144,8 +149,10 @@ function receivedInvitations({ api, world }: Services): void {
 const isOpen = (world: World, it: StoredTeamInvitation) =>
   it.state === 'pending' && it.expires_at > world.clock.time()
 
+const isSameAddress = (one: string, other: string) => one.toLowerCase() === other.toLowerCase()
+
 const isFor = ({ email_address }: StoredUser, { email }: StoredTeamInvitation) =>
-  email.toLowerCase() === email_address.toLowerCase()
+  isSameAddress(email, email_address)
 
 /** A member signs nothing: the agreement of the clinic covers them. */
 function coverByClinic(world: World, user: StoredUser, { id }: StoredTeam): void {

@@ -42,6 +42,23 @@ test.each([
   expect((await demo.as(name)(method, path, body)).status).toBe(status)
 })
 
+test('one address has one open invitation: the newer says the role', async () => {
+  const [owner, it] = [demo.as('owner'), demo.as('it')]
+  const roles = () =>
+    demo.world
+      .collection('team_invitations')
+      .filter(({ email, state }) => email.toLowerCase() === 'a@mail.example' && state === 'pending')
+      .map(({ role }) => role)
+  await it('POST', 'team/invitations', { email: 'a@mail.example', role: 'clinician' })
+  await owner('POST', 'team/invitations', { email: 'A@mail.example', role: 'owner' })
+  expect(roles()).toEqual(['owner'])
+  // Who may not invite an owner doesn't take an owner's invitation back either.
+  expect((await it('POST', 'team/invitations', { email: 'a@mail.example', role: 'clinician' })).status).toBe(
+    403,
+  )
+  expect(roles()).toEqual(['owner'])
+})
+
 test('the session of a removed clinician is over, for nobody else could end it', async () => {
   const [owner, clinician] = [demo.as('owner'), demo.as('clinician')]
   const { data: open } = await clinician('PUT', 'visits/126', { status: 'in_progress' })

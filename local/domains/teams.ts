@@ -125,7 +125,7 @@ function toInactiveTeam({ id, name, ended_at, deletion_scheduled_at, deletes_at 
 }
 
 /** Clinics that have ended and are not yet deleted, for those who owned them. */
-function endedTeams(world: World, userId: number): StoredTeam[] {
+export function endedTeams(world: World, userId: number): StoredTeam[] {
   const owned = world.collection('team_members').filter((it) => it.user_id === userId && it.role === 'owner')
   const ownedIds = new Set(owned.map(({ team_id }) => team_id))
   return world.collection('teams').filter(({ id, ended_at, deletes_at }) => {

@@ -7,6 +7,7 @@ import { invalid, refuse } from '../core/server/refusal.ts'
 import { toUser } from '../core/people/user-answer.ts'
 import { id, name, optionalText } from '../core/server/values.ts'
 import type { World } from '../core/world/world.ts'
+import { endedTeams } from './teams.ts'
 
 const REASONS = [
   'not_satisfied',
@@ -152,11 +153,5 @@ function refuseWhileNeeded(world: World, user: StoredUser): void {
     const isOnlyOwner = roleOf(world, user) === 'owner' && owns(user.team_id).length === 1
     refuse(isOnlyOwner ? 'last_team_owner' : 'account_in_clinic_team')
   }
-  const isOwnerOfEnded = members.find(
-    (it) =>
-      it.user_id === user.id &&
-      it.role === 'owner' &&
-      Boolean(world.collection('teams').get(it.team_id)?.ended_at),
-  )
-  if (isOwnerOfEnded) refuse('last_team_owner')
+  if (endedTeams(world, user.id).length > 0) refuse('last_team_owner')
 }

@@ -5,10 +5,12 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import type { useWhatsNew } from '@/services/announcements'
 import { closeMobileSidebar } from '@/services/layout'
+import { isSettingsOnlyRole, useClinicTeam } from '@/services/teams'
 
 type HelpAndUpdatesMenuProps = { path: string; whatsNew: ReturnType<typeof useWhatsNew> }
 
 export function HelpAndUpdatesMenu({ path, whatsNew }: HelpAndUpdatesMenuProps) {
+  const { data: team } = useClinicTeam()
   const isInResourceCenter = path.startsWith('/resource-center')
   return (
     <DropdownMenu.Sub>
@@ -26,16 +28,18 @@ export function HelpAndUpdatesMenu({ path, whatsNew }: HelpAndUpdatesMenuProps) 
         {whatsNew.hasUnseen && <WhatsNewUnseenDot className="self-center" />}
       </DropdownMenu.SubTrigger>
       <DropdownMenu.SubContent className="max-w-72">
-        <DropdownMenu.Item selected={isInResourceCenter} asChild>
-          <Link to="/resource-center" onClick={closeMobileSidebar}>
-            <DropdownMenu.ItemContent>
-              <DropdownMenu.ItemTitle>{t('sidebar.resourceCenter')}</DropdownMenu.ItemTitle>
-              <DropdownMenu.ItemDescription>
-                {t('sidebar.resourceCenterDescription')}
-              </DropdownMenu.ItemDescription>
-            </DropdownMenu.ItemContent>
-          </Link>
-        </DropdownMenu.Item>
+        {!isSettingsOnlyRole(team?.role) && (
+          <DropdownMenu.Item selected={isInResourceCenter} asChild>
+            <Link to="/resource-center" onClick={closeMobileSidebar}>
+              <DropdownMenu.ItemContent>
+                <DropdownMenu.ItemTitle>{t('sidebar.resourceCenter')}</DropdownMenu.ItemTitle>
+                <DropdownMenu.ItemDescription>
+                  {t('sidebar.resourceCenterDescription')}
+                </DropdownMenu.ItemDescription>
+              </DropdownMenu.ItemContent>
+            </Link>
+          </DropdownMenu.Item>
+        )}
         <DropdownMenu.Item asChild>
           <a href={whatsNew.url} target="_blank" rel="noreferrer" onClick={whatsNew.open}>
             <DropdownMenu.ItemContent>

@@ -2,7 +2,12 @@ import { expect, test } from 'vitest'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
 import { currentUserSchema, TEAM_ROLE, type TeamRole } from '@/services/users/records'
 import { storedUser } from '@/services/users/user-fixture'
-import { accountDeletionBlockOf, otherClinicalMembers, toClinicTeam } from './clinic-team'
+import {
+  accountDeletionBlockOf,
+  clinicToDeleteFirst,
+  otherClinicalMembers,
+  toClinicTeam,
+} from './clinic-team'
 import { canEditVisitDetails, isAuthoredByViewer, ownsRecord } from './record-access'
 import type { TeamMember } from './team'
 import { assignableTeamRoles, teamRolePermissionChanges } from './role-options'
@@ -109,15 +114,34 @@ test.each([
 
 const ownerOf = { name: 'Riverside', role: owner }
 
+const formerClinic = (id: number, deletesAt: string | null = null) => ({
+  id,
+  name: 'Harbor Family Practice',
+  endedAt: '2031-01-05',
+  deletionScheduledAt: deletesAt,
+  deletesAt,
+})
+const [ended, goesFirst, goesLast] = [
+  formerClinic(1),
+  formerClinic(2, '2031-03-01'),
+  formerClinic(3, '2031-04-01'),
+]
+
+test('of several former clinics, the one that nobody deletes yet comes first, then the last to go', () => {
+  expect(clinicToDeleteFirst([goesFirst, ended])).toBe(ended)
+  expect(clinicToDeleteFirst([goesFirst, goesLast])).toBe(goesLast)
+})
+
 test.each([
-  ['a clinician', { name: 'Riverside', role: clinician }, [], false, 'member'],
-  ['an owner alone', ownerOf, [member(1, owner), member(4, clinician)], false, 'soleOwner'],
-  ['an owner beside another', ownerOf, [member(1, owner), member(2, owner)], false, 'owner'],
-  ['an owner whose members are not loaded', ownerOf, undefined, false, 'soleOwner'],
-  ['who owned a clinic that ended', null, undefined, true, 'inactiveOwner'],
-  ['who works alone', null, undefined, false, null],
-] as const)('what keeps the account of %s', (_, team, members, hasInactiveClinic, block) => {
-  expect(accountDeletionBlockOf(team, members, hasInactiveClinic)).toBe(block)
+  ['a clinician', { name: 'Riverside', role: clinician }, [], undefined, 'member'],
+  ['an owner alone', ownerOf, [member(1, owner), member(4, clinician)], undefined, 'soleOwner'],
+  ['an owner beside another', ownerOf, [member(1, owner), member(2, owner)], undefined, 'owner'],
+  ['an owner whose members are not loaded', ownerOf, undefined, undefined, 'soleOwner'],
+  ['who owned a clinic that ended', null, undefined, ended, 'inactiveOwner'],
+  ['whose former clinic is being deleted', null, undefined, goesLast, 'deletionScheduled'],
+  ['who works alone', null, undefined, undefined, null],
+] as const)('what keeps the account of %s', (_, team, members, former, block) => {
+  expect(accountDeletionBlockOf(team, members, former)).toBe(block)
 })
 
 test('colleagues for a care team are neither the user nor an IT admin', () => {

@@ -26,6 +26,7 @@ export function ProfilePage() {
     hasBack: true,
   })
   if (!user || team === undefined) return <SettingsRowsSkeleton />
+  const isSettingsOnly = isSettingsOnlyRole(team?.role)
   return (
     <div className="grid grid-cols-1 gap-6">
       <SettingsSection>
@@ -46,19 +47,21 @@ export function ProfilePage() {
             </a>
           </Button>
         </SettingsRow>
-        {team && isSettingsOnlyRole(team.role) && <AppearanceRow />}
+        {isSettingsOnly && <AppearanceRow />}
       </SettingsSection>
-      <SettingsSection>
-        <MemoryCard
-          variant="settings"
-          title={t('memory.clinicianTitle')}
-          emptyDescription={t('memory.clinicianEmpty')}
-          memory={user.memory}
-          isSaving={isPending}
-          onStartEditing={() => void refetch()}
-          onSave={(edited, shown) => updateMemory({ place: 'me', edit: { shown, edited } })}
-        />
-      </SettingsSection>
+      {!isSettingsOnly && (
+        <SettingsSection>
+          <MemoryCard
+            variant="settings"
+            title={t('memory.clinicianTitle')}
+            emptyDescription={t('memory.clinicianEmpty')}
+            memory={user.memory}
+            isSaving={isPending}
+            onStartEditing={() => void refetch()}
+            onSave={(edited, shown) => updateMemory({ place: 'me', edit: { shown, edited } })}
+          />
+        </SettingsSection>
+      )}
       {canSeeTeamBaa(team) && (
         <SettingsSection>
           <BaaRow user={user} team={team} />

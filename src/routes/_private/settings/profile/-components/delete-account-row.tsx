@@ -2,7 +2,14 @@ import { Button } from '@/components/kit/actions/button'
 import { Skeleton } from '@/components/kit/status/skeleton'
 import { SettingsRow } from '@/components/settings/settings-row'
 import { t } from '@/i18n'
-import { accountDeletionBlockOf, useInactiveTeams, useTeamMembers, type ClinicTeam } from '@/services/teams'
+import { formatDate } from '@/i18n/dates'
+import {
+  accountDeletionBlockOf,
+  clinicToDeleteFirst,
+  useInactiveTeams,
+  useTeamMembers,
+  type ClinicTeam,
+} from '@/services/teams'
 import { TEAM_ROLE, type CurrentUser } from '@/services/users'
 import { DeleteAccountDialog } from './delete-account-dialog'
 
@@ -29,8 +36,8 @@ export function DeleteAccountRow({ user, team }: DeleteAccountRowProps) {
     return <SettingsRow title={title} footerContent={<Skeleton className="h-5 max-w-md" />} />
   }
 
-  const [inactiveClinic] = inactive.data ?? []
-  const block = accountDeletionBlockOf(team, members.data, inactiveClinic !== undefined)
+  const formerClinic = clinicToDeleteFirst(inactive.data ?? [])
+  const block = accountDeletionBlockOf(team, members.data, formerClinic)
   if (!block) {
     return (
       <SettingsRow title={title} description={t('settings.deleteAccount.description')}>
@@ -38,8 +45,12 @@ export function DeleteAccountRow({ user, team }: DeleteAccountRowProps) {
       </SettingsRow>
     )
   }
-  const name = team?.name ?? inactiveClinic?.name ?? t('teams.paymentFailed.fallbackTeam')
+  const name = team?.name ?? formerClinic?.name ?? t('teams.paymentFailed.fallbackTeam')
+  const date = formerClinic?.deletesAt ? formatDate(formerClinic.deletesAt) : ''
   return (
-    <SettingsRow title={title} description={t(`settings.deleteAccount.blocked.${block}`, { team: name })} />
+    <SettingsRow
+      title={title}
+      description={t(`settings.deleteAccount.blocked.${block}`, { team: name, date })}
+    />
   )
 }
