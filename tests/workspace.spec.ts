@@ -120,3 +120,25 @@ test('whoever may see fewer patients goes on writing what has nothing to do with
   await readAnew
   await expect(name).toHaveValue('Weekly review')
 })
+
+test('whoever founds a clinic in one window keeps what they type in another', async ({
+  page,
+  context,
+  signIn,
+}) => {
+  await signIn('solo')
+  await page.goto('/patients/1004?tab=patient-data')
+  await page.getByRole('button', { name: 'Write it yourself' }).click()
+  const memory = page.getByRole('textbox', { name: 'Patient memory' })
+  await memory.fill('Likes tea')
+
+  const founding = await context.newPage()
+  await founding.goto('/team/new')
+  await founding.getByRole('textbox', { name: 'Team name' }).fill('Riverside')
+  await founding.getByRole('button', { name: 'Continue to sign the BAA' }).click()
+  await founding.getByRole('checkbox').click()
+  const readAnew = page.waitForResponse(/\/api\/patients\/1004$/)
+  await founding.getByRole('button', { name: 'Start team' }).click()
+  await readAnew
+  await expect(memory).toHaveValue('Likes tea')
+})
