@@ -46,7 +46,7 @@ export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
                 {visit.visitType ? t(VISIT_TYPE_NAME[visit.visitType]) : '—'}
               </Table.Cell>
               <Table.Cell className={FROM_MEDIUM}>
-                <Length visit={visit} />
+                {formatDurationHoursMinutes(lengthOfVisit(visit))}
               </Table.Cell>
               <Table.Cell className={FROM_WIDE}>{visit.noteTemplate?.name ?? '—'}</Table.Cell>
               {isInTeam && <Table.Cell className={FROM_WIDE}>{visit.recordedBy?.name ?? '—'}</Table.Cell>}
@@ -63,9 +63,4 @@ export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
       </Table.Root>
     </div>
   )
-}
-
-function Length({ visit }: { visit: Visit }) {
-  const seconds = lengthOfVisit(visit)
-  return seconds === null ? '—' : formatDurationHoursMinutes(seconds)
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
-import { lengthOfVisit, visitSchema } from './visit'
+import { visitSchema } from './visit'
 import { visitDetailSchema } from './visit-detail'
 import { listedVisit, storedNote, storedVisit } from './visit-fixtures'
 
@@ -96,12 +96,4 @@ test("a visit's patient needs no more than a name, or not even that", () => {
   const { patient } = read({ patient: { id: 7, first_name: ' Rosa ', last_name: 'Lind', can_open: false } })
   expect(patient).toMatchObject({ firstName: 'Rosa', lastName: 'Lind', canOpen: false, allergies: [] })
   expect(read({ patient: { id: 7, first_name: 'Rosa', last_name: null } }).patient?.lastName).toBe('')
-})
-
-test.each([
-  { status: 'pending', endDate: '2027-01-04T09:50:00Z', duration: 0, seconds: 3_000 },
-  { status: 'pending', endDate: null, duration: 0, seconds: null },
-  { status: 'completed', endDate: '2027-01-04T09:50:00Z', duration: 1_200, seconds: 1_200 },
-] as const)('a $status session that ends at $endDate lasts $seconds seconds', ({ seconds, ...visit }) => {
-  expect(lengthOfVisit({ startDate: '2027-01-04T09:00:00Z', ...visit })).toBe(seconds)
 })

@@ -1,4 +1,4 @@
-import { addMinutes, addSeconds } from 'date-fns'
+import { addMinutes, addSeconds, differenceInSeconds } from 'date-fns'
 import { DEFAULT_SESSION_DURATION } from './recording/session-length'
 import type { Visit } from './visit'
 import { isOverVisitStatus, isPlannedVisitStatus } from './visit-status'
@@ -16,3 +16,9 @@ export function endOfVisit(visit: Plan & Pick<Visit, 'status' | 'duration'>): st
   const isKnown = isOverVisitStatus(visit.status) && visit.duration > 0
   return isKnown ? addSeconds(visit.startDate, visit.duration).toISOString() : null
 }
+
+/** Recorded seconds or, for a visit that has not begun, planned ones. */
+export const lengthOfVisit = (visit: Plan & Pick<Visit, 'status' | 'duration'>) =>
+  isPlannedVisitStatus(visit.status)
+    ? differenceInSeconds(plannedEndOf(visit), visit.startDate)
+    : visit.duration
