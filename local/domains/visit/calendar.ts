@@ -85,12 +85,12 @@ export function eventOf(world: World, userId: number, eventId: string): StoredCa
 /** What is planned for an event moves with it, until it begins. */
 function moveVisitOf(world: World, eventId: Id): void {
   const event = world.collection('calendar_events').get(eventId)
-  const visit = world
-    .collection('visits')
-    .find(({ status, external_event_id }) => status === 'pending' && external_event_id === eventId)
-  if (!event || !visit || event.is_all_day) return
+  if (!event || event.is_all_day) return
   const { start_at: start_date, end_at: end_date } = event
-  Object.assign(visit, { start_date, end_date, updated_at: world.clock.time() })
+  const planned = world
+    .collection('visits')
+    .filter(({ status, external_event_id }) => status === 'pending' && external_event_id === eventId)
+  for (const visit of planned) Object.assign(visit, { start_date, end_date, updated_at: world.clock.time() })
 }
 
 function linkableEvent(world: World, visit: StoredVisit, eventId: string): StoredCalendarEvent {

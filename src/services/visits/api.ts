@@ -120,11 +120,19 @@ export async function updateVisit({
   return visit
 }
 
+const inUtc = (time: string) => new Date(time).toISOString()
+
 /** The visit, if it says what it was to say. Some of a change can't be seen in it. */
 export async function findChangedVisit({ id, signal, ...changes }: VisitUpdate) {
   const visit = await fetchVisit(id, { signal })
+  // The backend may write a time in another way than it was sent.
+  const stored = {
+    ...visit,
+    startDate: inUtc(visit.startDate),
+    endDate: visit.endDate && inUtc(visit.endDate),
+  }
   const visible = Object.entries(changes).filter(([name, value]) => name in visit && value !== undefined)
-  return visible.length > 0 && partialMatchKey([visit], [Object.fromEntries(visible)]) ? visit : null
+  return visible.length > 0 && partialMatchKey([stored], [Object.fromEntries(visible)]) ? visit : null
 }
 
 /** For a page that is being left: the browser lets the request finish, if it has less than 64 KB. */

@@ -1,5 +1,5 @@
 import { addDays, addMinutes, endOfDay } from 'date-fns'
-import { calendarEventKey, calendarEventToVisitDraft } from '@/services/google-calendar'
+import { calendarEventKey, calendarEventToVisitDraft, isLongEvent } from '@/services/google-calendar'
 import { isScheduledVisit, nameOfScheduledVisit, plannedEndOf, type Appointment } from '@/services/visits'
 import type { SessionOccasion } from '@desktop/bridge-records'
 
@@ -37,9 +37,13 @@ export function toAgendaSession(appointment: Appointment, now: Date): AgendaSess
   }
 }
 
-/** What is left of today, in the backend's order, and the first session of tomorrow. */
+const isAroundOthers = (appointment: Appointment) =>
+  appointment.source === 'calendar' && isLongEvent(appointment)
+
+/** What is left of today, in the backend's order, and the first session of tomorrow. Working hours come last. */
 export function splitAgenda(appointments: readonly Appointment[], now: Date) {
-  const sessions = appointments.flatMap((appointment) => toAgendaSession(appointment, now) ?? [])
+  const sessionsFirst = appointments.toSorted((a, b) => Number(isAroundOthers(a)) - Number(isAroundOthers(b)))
+  const sessions = sessionsFirst.flatMap((appointment) => toAgendaSession(appointment, now) ?? [])
   const [today, tomorrow] = [endOfDay(now), endOfDay(addDays(now, 1))]
   return {
     sessions: sessions.filter(({ startAt, endAt }) => endAt > now && startAt <= today),

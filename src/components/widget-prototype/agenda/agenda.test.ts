@@ -44,6 +44,7 @@ const event = (id: string, from: Date, to: Date, changes: object = {}) =>
 test('the agenda lists what can still be started today, and how tomorrow begins', () => {
   const appointments = [
     event('all-day', at('00:00'), at('00:00', 5), { isAllDay: true }),
+    event('clinic', at('08:00'), at('17:00')),
     visit(1, at('08:00'), at('08:59')),
     visit(2, at('08:10'), at('09:10')),
     visit(3, at('08:30'), at('09:30'), { status: 'in_progress' }),
@@ -57,6 +58,7 @@ test('the agenda lists what can still be started today, and how tomorrow begins'
     ['visit:2', 'Rosa Lind', at('09:10')],
     ['calendar:primary:without-length', null, at('09:15')],
     ['visit:4', null, at('00:20', 5)],
+    ['calendar:primary:clinic', 'Huddle', at('17:00')],
   ])
   expect(tomorrowSession?.id).toBe('calendar:primary:early')
   expect(splitAgenda(appointments, at('12:00', 6))).toEqual({ sessions: [], tomorrowSession: null })
