@@ -102,7 +102,7 @@ export function useDuplicateTemplateAction(onDuplicated?: (copy: NoteTemplate) =
 // What became of these three is shown where they were asked for.
 
 export const useShareTemplate = (extras?: Extras<'shareTemplate'>) =>
-  useDomainMutation(noteTemplatesApi.shareTemplate, {}, extras)
+  useDomainMutation(noteTemplatesApi.shareTemplate, { refresh: refreshList }, extras)
 
 export const useDraftTemplate = (extras?: Extras<'draftTemplate'>) =>
   useDomainMutation(

@@ -1,9 +1,10 @@
 import { useEffect, useRef } from 'react'
 import { toast } from 'sonner'
+import { refresh } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { refreshMe, useMe } from '@/services/users'
 import { GONE_TEMPLATE_TOAST, isTemplateGone } from './gone-template'
-import { useNoteTemplatesQuery } from './queries'
+import { templateKeys, useNoteTemplatesQuery } from './queries'
 
 const useDefaultTemplateId = () => useMe({ select: (me) => me.defaultNoteTemplateId }).data
 
@@ -17,9 +18,11 @@ export function useDefaultTemplate(): { id: number; name: string | null } | null
   const { data, isError, isFetchedAfterMount } = useNoteTemplatesQuery({ refetchOnMount: 'always' })
   const listed = data?.find((template) => template.id === id)
   const isGone = id != null && !listed && isFetchedAfterMount && !isError
-  // The user's record is older than the list: the backend takes a deleted template out of it.
+  // One of the two is old: the backend takes a deleted template out of the user's record.
   useEffect(() => {
-    if (isGone) void refreshMe()
+    if (!isGone) return
+    refresh(templateKeys.list)
+    void refreshMe()
   }, [isGone])
   if (id === undefined) return undefined
   if (id === null || isGone) return null

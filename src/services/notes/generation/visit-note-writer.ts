@@ -119,12 +119,12 @@ export function createVisitNoteWriter(visitId: number) {
         new NoteGenerationError('incomplete_stream'),
       (error: unknown) => error,
     )
+    const isWithoutTemplate = await wasTemplateGone(failure, format)
     if (!isCurrent()) return
-    if (await wasTemplateGone(failure, format)) toast.error(t('postVisitNotes.templateGone.further'))
+    if (isWithoutTemplate) toast.error(t('postVisitNotes.templateGone.further'))
     else if (failure && showFurtherNoteFailure(failure, format.templateName)) {
       void poll.start(POLL_ATTEMPTS, noteCount())
     }
-    if (!isCurrent()) return
     setPhase(IDLE)
   }
 

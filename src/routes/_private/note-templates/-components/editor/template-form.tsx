@@ -35,6 +35,9 @@ type TemplateFormProps = {
 
 const schema = templateFormSchema()
 
+/** Whoever has saved a long template stands far below what is said about it. */
+const takeFocus = (notice: HTMLElement | null) => notice?.focus()
+
 export function TemplateForm({
   title,
   structureHelper,
@@ -76,7 +79,11 @@ export function TemplateForm({
         disabled={isSaving}
         className="mx-auto grid w-full max-w-5xl grid-cols-[minmax(0,1fr)] gap-6 p-4 md:p-8"
       >
-        {notice && <MessageNotice>{notice}</MessageNotice>}
+        {notice && (
+          <div ref={takeFocus} tabIndex={-1} className="outline-hidden">
+            <MessageNotice>{notice}</MessageNotice>
+          </div>
+        )}
         {isReadOnly ? (
           <ReadOnlyHeading title={title} notice={readOnlyNotice} values={defaultValues} />
         ) : (
