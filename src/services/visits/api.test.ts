@@ -88,3 +88,13 @@ test('appointments are visits and calendar events in one list', async () => {
     { source: 'calendar', seriesId: null, attendees: [] },
   ])
 })
+
+test.each([
+  ['failed', ['GET visits/12', 'POST visits/12/audio/complete']],
+  ['uploading', ['GET visits/12']],
+])('trying again leaves alone what another device uploads: %s', async (transcription_status, sent) => {
+  const visit = storedVisit({ transcription_pipeline: 'uploaded', transcription_status })
+  const requests = fakeBackend(() => ({ data: visit }))
+  await visitMutations.transcribeAgain(12, (ask) => ask())
+  expect(requests.map(({ on }) => on)).toEqual(sent)
+})

@@ -9,9 +9,11 @@ import {
 } from '@/config/backend/answers'
 import { apiClient, deleteRecord, REPEATABLE, validateGone } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
+import type { Step } from '@/config/backend/own-request'
 import { upcomingAppointmentsSchema } from './appointments/appointments'
 import { completeVisitAudio } from './recording/audio-api'
 import { rememberLastSave, rememberSavedHere } from './recording/recorded-elsewhere'
+import { isTranscriptionFailed } from './recording/transcription-progress'
 import { activeVisitSchema, VISIT_TYPE, visitSchema, visitSummarySchema, type Visit } from './visit'
 import { VISIT_STATUS } from './visit-status'
 import type {
@@ -172,6 +174,15 @@ async function generateEnhancedTranscription(id: number): Promise<void> {
   await apiClient.post(`visits/${id}/enhanced-transcription`, undefined, REPEATABLE)
 }
 
+/**
+ * After a failure. The page may not know yet that another device sends another file: to ask for the transcript now would
+ * close that upload with what has arrived.
+ */
+async function transcribeAgain(id: number, step: Step): Promise<VisitDetail> {
+  const visit = await step(() => fetchVisit(id))
+  return isTranscriptionFailed(visit) ? step(() => completeVisitAudio(id)) : visit
+}
+
 /** Without what is for analytics only. */
 export const createVisitRequest = ({
   analyticsSource: _source,
@@ -187,6 +198,7 @@ export const visitMutations = {
   restore: restoreVisit,
   generateEnhancedTranscription,
   completeVisitAudio,
+  transcribeAgain,
   dismissPatientSuggestion,
   dismissCalendarEventSuggestion,
   linkCalendarEvent,

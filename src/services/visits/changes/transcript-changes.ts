@@ -16,3 +16,6 @@ export const useGenerateEnhancedTranscription = () =>
 
 export const useCompleteVisitAudio = (extras?: MutationExtras<VisitDetail, number>) =>
   useDomainMutation(visitMutations.completeVisitAudio, { onSuccess: storeVisit }, extras)
+
+export const useTranscribeAgain = (extras?: MutationExtras<VisitDetail, number>) =>
+  useDomainMutation(visitMutations.transcribeAgain, { onSuccess: storeVisit }, extras)

@@ -9,7 +9,7 @@ import {
   isAudioExpiredError,
   isTranscriptionFailed,
   isTranscriptionProcessing,
-  useCompleteVisitAudio,
+  useTranscribeAgain,
   type VisitDetail,
 } from '@/services/visits'
 import { ResumeRecordingButton } from '../header/resume-recording-button'
@@ -60,7 +60,7 @@ const isInNote = ({ transcriptAppendedAt, notes }: VisitDetail) =>
 /** Lasts as long as the failure, so what it knows of it does, too. */
 function FailedBanner({ visit, canRecord }: AddedRecordingBannerProps) {
   const [isExpired, setExpired] = useState(false)
-  const { mutate: completeAudio, isPending } = useCompleteVisitAudio({
+  const { mutate: transcribeAgain, isPending } = useTranscribeAgain({
     onError: (error) => {
       if (isAudioExpiredError(error)) {
         setExpired(true)
@@ -85,7 +85,7 @@ function FailedBanner({ visit, canRecord }: AddedRecordingBannerProps) {
                 size="sm"
                 variant="secondary"
                 isLoading={isPending}
-                onClick={() => completeAudio(visit.id)}
+                onClick={() => transcribeAgain(visit.id)}
               >
                 {t('visitNote.addedRecording.retry')}
               </Button>

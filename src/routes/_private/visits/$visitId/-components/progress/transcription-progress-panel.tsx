@@ -18,7 +18,7 @@ import {
   isAudioExpiredError,
   isUploadedVisit,
   TRANSCRIPTION_STATUS,
-  useCompleteVisitAudio,
+  useTranscribeAgain,
   useDeleteVisit,
   isPlannedVisitStatus,
   type VisitDetail,
@@ -106,7 +106,7 @@ function CancelUploadButton({ visit }: { visit: VisitDetail }) {
 function FailedTranscription({ visit }: { visit: VisitDetail }) {
   const [isRefusedAsExpired, setRefusedAsExpired] = useState(false)
   const [openedAt] = useState(Date.now)
-  const { mutate: completeAudio, isPending } = useCompleteVisitAudio({
+  const { mutate: transcribeAgain, isPending } = useTranscribeAgain({
     onError: (error) => {
       if (isAudioExpiredError(error)) setRefusedAsExpired(true)
       else notifyToast('error', t('common.requestError'))
@@ -124,7 +124,7 @@ function FailedTranscription({ visit }: { visit: VisitDetail }) {
                 size="sm"
                 variant="secondary"
                 isLoading={isPending}
-                onClick={() => completeAudio(visit.id)}
+                onClick={() => transcribeAgain(visit.id)}
               >
                 {t('visitNote.transcriptionProgress.retry')}
               </Button>
