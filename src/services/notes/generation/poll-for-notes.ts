@@ -30,6 +30,8 @@ export function createNotePoll(visitId: number) {
   }
 }
 
+export type NotePoll = ReturnType<typeof createNotePoll>
+
 const pause = (ms: number, signal: AbortSignal) =>
   new Promise<void>((resolve) => {
     const timer = setTimeout(resolve, ms)

@@ -2,15 +2,16 @@ import { toast } from 'sonner'
 import { createStore } from 'zustand/vanilla'
 import { t } from '@/i18n'
 import { GONE_TEMPLATE_TOAST, isTemplateGone } from '@/services/note-templates'
-import { isServerTranscribedVisit, isTranscriptReady } from '@/services/visits/records'
+import { isServerTranscribedVisit, isTranscriptReady, type VisitDetail } from '@/services/visits/records'
 import {
   isNoteGenerationInProgress,
   isNoteRefusedAsNotFound,
   NoteGenerationError,
   noteGenerationErrorKind,
 } from './failures'
-import { firstNoteFailure } from './first-note-failure'
+import { firstNoteOutcome, type FirstNoteOutcome } from './first-note-outcome'
 import { showFurtherNoteFailure } from './further-note-failure'
+import { lookAgainOnReturn } from './look-again'
 import { createNoteRuns } from './note-run'
 import type { NotePhase } from './note-status'
 import { createNotePoll, hasNewNotes } from './poll-for-notes'
@@ -26,7 +27,6 @@ import { createStreamingText } from './streaming-text'
 
 const MOST_TRIES_BESIDE_OTHERS = 4
 const POLL_ATTEMPTS = 6
-const POLL_ATTEMPTS_ON_RETURN = 5
 
 export interface NoteFormat {
   /** Null for a tailored note. */
@@ -42,6 +42,15 @@ interface WriterState {
   requested?: NoteFormat
 }
 
+interface FirstNoteRequest {
+  format: NoteFormat
+  /** While others have it written. */
+  triesLeft: number
+  error: unknown
+  /** No newer request has taken over. */
+  isCurrent: () => boolean
+}
+
 const IDLE: NotePhase = { name: 'idle' }
 
 export function createVisitNoteWriter(visitId: number) {
@@ -51,18 +60,9 @@ export function createVisitNoteWriter(visitId: number) {
   const poll = createNotePoll(visitId)
   let latestRequest = 0
   let hasStartedByItself = false
-  let isRecheckWanted = false
-  let isRechecking = false
 
   const setPhase = (phase: NotePhase) => store.setState({ phase })
-  const phaseName = () => store.getState().phase.name
   const noteCount = () => cachedVisit(visitId)?.notes.length ?? 0
-  const hasGivenUp = () => phaseName() === 'failed' || phaseName() === 'stillGenerating'
-
-  function settle(phase: NotePhase) {
-    setPhase(phase)
-    if (isRecheckWanted) void recheck()
-  }
 
   /** A newer request takes over whatever this one would do. */
   function beginRequest(format: NoteFormat) {
@@ -80,38 +80,51 @@ export function createVisitNoteWriter(visitId: number) {
     )
     const isWithoutTemplate = await wasTemplateGone(error, format)
     if (!isCurrent()) return
-    if (isWithoutTemplate) {
+    const outcome = isWithoutTemplate ? 'templateGone' : firstNoteOutcome(error, triesLeft)
+    await afterFirstNote[outcome]({ format, triesLeft, error, isCurrent })
+  }
+
+  const afterFirstNote: Record<
+    FirstNoteOutcome | 'templateGone',
+    (request: FirstNoteRequest) => void | Promise<void>
+  > = {
+    nothingSaid: () => setPhase({ name: 'emptyTranscript' }),
+    failed: ({ error }) => setPhase({ name: 'failed', kind: noteGenerationErrorKind(error) }),
+    templateGone() {
       toast.warning(t('postVisitNotes.templateGone.first'), GONE_TEMPLATE_TOAST)
       generate(TAILORED)
-      return
-    }
-    const failure = error === undefined ? 'lookForNote' : firstNoteFailure(error, triesLeft)
-    if (failure === 'nothingSaid') setPhase({ name: 'emptyTranscript' })
-    else if (failure === 'failed') settle({ name: 'failed', kind: noteGenerationErrorKind(error) })
-    else if (failure === 'waitForOther') {
+    },
+    async waitForOther({ format, triesLeft, isCurrent }) {
       setPhase({ name: 'waiting' })
       const outcome = await poll.start(POLL_ATTEMPTS)
       if (!isCurrent() || outcome === 'cancelled') return
       if (outcome === 'found') setPhase(IDLE)
       else await writeFirstNote(format, triesLeft - 1)
-    } else {
-      const visit = noteCount() > 0 ? cachedVisit(visitId) : await rereadVisit(visitId)
-      if (!isCurrent()) return
-      if (noteCount() > 0) setPhase(IDLE)
-      else if (failure === 'notReady' && visit && !isTranscriptReady(visit)) waitForTranscript()
-      else settle({ name: isNoteGenerationInProgress(error) ? 'stillGenerating' : 'failed' })
-    }
+    },
+    notReady: ({ isCurrent }) =>
+      lookForNote(isCurrent, (visit) => {
+        if (!visit || isTranscriptReady(visit)) return setPhase({ name: 'failed' })
+        // The note is begun again once the transcript is there.
+        hasStartedByItself = false
+        setPhase(IDLE)
+      }),
+    lookForNote: ({ error, isCurrent }) =>
+      lookForNote(isCurrent, () =>
+        setPhase({ name: isNoteGenerationInProgress(error) ? 'stillGenerating' : 'failed' }),
+      ),
   }
 
-  function waitForTranscript() {
-    hasStartedByItself = false
-    setPhase(IDLE)
+  async function lookForNote(isCurrent: () => boolean, hasNone: (visit?: VisitDetail) => void) {
+    const visit = noteCount() > 0 ? undefined : await rereadVisit(visitId)
+    if (!isCurrent()) return
+    if (noteCount() > 0) setPhase(IDLE)
+    else hasNone(visit)
   }
 
   async function writeFurtherNote(format: NoteFormat) {
     const before = noteCount()
     const { run, isCurrent } = beginRequest(format)
-    // A note that is not there yet may be: the line can break before the visit is read again.
+    // A note that is not there yet may be: the connection can break before the visit is read again.
     const failure = await run.then(
       async () =>
         noteCount() <= before &&
@@ -134,17 +147,6 @@ export function createVisitNoteWriter(visitId: number) {
     void (noteCount() > 0 ? writeFurtherNote(format) : writeFirstNote(format, MOST_TRIES_BESIDE_OTHERS))
   }
 
-  /** A note may have been stored while nobody looked. */
-  async function recheck() {
-    isRecheckWanted = phaseName() === 'streaming' || phaseName() === 'waiting'
-    const isWorthIt = hasGivenUp() && noteCount() === 0 && cachedVisit(visitId)?.transcription.length
-    if (document.hidden || !isWorthIt || isRechecking) return
-    isRechecking = true
-    const isFound = (await hasNewNotes(visitId)) || (await poll.start(POLL_ATTEMPTS_ON_RETURN)) === 'found'
-    isRechecking = false
-    if (isFound && hasGivenUp()) setPhase(IDLE)
-  }
-
   return {
     store,
     streamingText: text,
@@ -157,16 +159,14 @@ export function createVisitNoteWriter(visitId: number) {
     },
     transcriptionStarted() {
       hasStartedByItself = false
-      if (phaseName() === 'emptyTranscript') setPhase(IDLE)
+      if (store.getState().phase.name === 'emptyTranscript') setPhase(IDLE)
     },
     /** Until the page goes away. */
     open() {
-      const listening = new AbortController()
-      const options = { signal: listening.signal }
-      window.addEventListener('focus', () => void recheck(), options)
-      document.addEventListener('visibilitychange', () => void recheck(), options)
+      const page = new AbortController()
+      lookAgainOnReturn({ visitId, store, poll, onFound: () => setPhase(IDLE) }, page.signal)
       return () => {
-        listening.abort()
+        page.abort()
         latestRequest += 1
         poll.cancel()
         runs.cancel('left_screen')

@@ -6,8 +6,8 @@ import {
   isTranscriptValidationError,
 } from './failures'
 
-/** What follows when the first note of a visit was not written. */
-type FirstNoteFailure =
+/** What a request for the first note of a visit has come to. */
+export type FirstNoteOutcome =
   /** Another page has it written. */
   | 'waitForOther'
   | 'nothingSaid'
@@ -17,7 +17,8 @@ type FirstNoteFailure =
   | 'lookForNote'
   | 'failed'
 
-export function firstNoteFailure(error: unknown, triesLeft: number): FirstNoteFailure {
+export function firstNoteOutcome(error: unknown, triesLeft: number): FirstNoteOutcome {
+  if (error === undefined) return 'lookForNote'
   if (isNoteGenerationInProgress(error) && triesLeft > 0) return 'waitForOther'
   if (isStoredTranscriptEmpty(error) || isTranscriptValidationError(error)) return 'nothingSaid'
   if (isTranscriptNotReadyForNote(error)) return 'notReady'
