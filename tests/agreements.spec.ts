@@ -55,6 +55,25 @@ test.describe('with the announcement of new features unread', () => {
   })
 })
 
+test('somebody new who is invited joins the clinic first, and signs nothing for themselves', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('new')
+  await page.goto('/')
+  const dialog = page.getByRole('dialog', { name: 'Two agreements before you start' })
+  await expect(dialog.getByRole('button', { name: 'Sign out' })).toBeVisible()
+
+  await control({ set: { path: 'team_invitations/1', value: { email: 'new@demo.example' } } })
+  await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
+  await dialog.getByRole('button', { name: 'Join Riverside Clinic' }).click()
+  const terms = page.getByRole('dialog', { name: 'One agreement before you start' })
+  await terms.getByRole('checkbox', { name: /Terms of Service/ }).click()
+  await terms.getByRole('button', { name: 'Accept and continue' }).click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+})
+
 test('newer terms that cannot be recorded let people work until the next visit', async ({
   page,
   signIn,
@@ -88,6 +107,7 @@ test('who does not accept a newer agreement can sign out, even when the backend 
   const dialog = page.getByRole('dialog', { name: 'Accept the Business Associate Agreement' })
   await expect(dialog.getByRole('button', { name: 'Accept' })).toBeDisabled()
   await dialog.getByRole('button', { name: 'Sign out' }).click()
+  await page.getByRole('button', { name: 'Yes' }).click()
   await opens(page, '/login')
 })
 

@@ -33,6 +33,17 @@ test('a browser that allows notifications can be reached until its user signs ou
   expect((await calls()).slice(1)).toEqual([['DELETE /api/push/subscriptions', { endpoint }]])
 })
 
+test('nobody is reminded of patients whom they may no longer see', async ({ page, signIn, control, log }) => {
+  await page.addInitScript(fakePushService)
+  await signIn('clinician')
+  await page.goto('/patients')
+  const calls = async () => (await log('on=* /api/push/subscriptions')).map(({ on }) => on)
+  await expect.poll(calls).toEqual(['POST /api/push/subscriptions'])
+  await control({ set: { path: 'team_members/4', value: { role: 'it_admin' } } })
+  await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
+  await expect.poll(calls).toEqual(['POST /api/push/subscriptions', 'DELETE /api/push/subscriptions'])
+})
+
 test('a reminder goes to the page that is looked at, else to the system, and leads back', async ({
   page,
   context,

@@ -135,6 +135,10 @@ test('an invitation leads through the sign-in to the team', async ({ page, signI
   await page.goto('/team-invitations/accept/?token=42')
   await expect(page.getByText("You're signed in as solo@demo.example.")).toBeVisible()
   await page.getByRole('button', { name: 'Sign out and switch accounts' }).click()
+  await page
+    .getByRole('dialog', { name: 'Sign out of Halvend?' })
+    .getByRole('button', { name: 'Yes' })
+    .click()
   await page.getByLabel('Email', { exact: true }).first().fill('invited@demo.example')
   await page.getByLabel('Password', { exact: true }).fill('Local-pass-1')
   await page.getByRole('button', { name: 'Sign in', exact: true }).click()
@@ -146,4 +150,10 @@ test('an invitation leads through the sign-in to the team', async ({ page, signI
 
   await page.goto('/team-invitations/accept/?token=42')
   await expect(page.getByRole('heading', { name: 'This invitation was already used' })).toBeVisible()
+})
+
+test('nobody makes an account for an invitation that has ended', async ({ page }) => {
+  await page.goto('/team-invitations/accept/?token=invite-expired')
+  await expect(page.getByRole('heading', { name: 'This invitation expired' })).toBeVisible()
+  await expect(page.getByRole('link', { name: 'Create your account' })).toHaveCount(0)
 })

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures.ts'
 import { watchRecording } from './watch-recording.ts'
 
-// A clinic is joined, or closes, while a session is recorded.
+// A clinic is joined or closes, a role is lost or an agreement runs out, while a session is recorded.
 
 /** Begins a session. Gives its number, and how many lines were heard. */
 async function record(page: Page) {
@@ -13,6 +13,14 @@ async function record(page: Page) {
   await expect(page).toHaveURL(/\/visits\/\d+\/session$/)
   await expect.poll(() => lines().length).toBeGreaterThan(2)
   return { visitId: Number(/\d+/.exec(new URL(page.url()).pathname)?.[0]), lines }
+}
+
+/** Somebody comes back to the window, which hears what has changed for them. */
+const lookAgain = (page: Page) => page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
+
+async function endSession(page: Page) {
+  await page.getByRole('button', { name: 'End session' }).click()
+  await page.getByRole('button', { name: 'End and save' }).click()
 }
 
 async function storedVisit(page: Page, visitId: number) {
@@ -46,22 +54,76 @@ test('whoever joins a clinic by the mailed link first ends the session of the ot
   await expect(page.getByText('This session is no longer here')).toBeVisible()
 })
 
-test('a session is ended and saved before its clinic closes, and nothing starts another one there', async ({
+test('an invitation that was withdrawn ends no session', async ({ page, context, signIn, control }) => {
+  await signIn('invited')
+  const { visitId } = await record(page)
+  const other = await context.newPage()
+  await other.goto('/patients')
+  const join = other.getByRole('button', { name: 'Join Riverside Clinic' })
+  await expect(join).toBeVisible()
+  await control({ set: { path: 'team_invitations/1', value: { state: 'revoked' } } })
+  await join.click()
+  await other.getByRole('dialog').getByRole('button', { name: 'Join Riverside Clinic' }).click()
+  await expect(other.getByText('This invitation was canceled')).toBeVisible()
+  await expect(join).toBeHidden()
+  expect((await storedVisit(page, visitId)).status).toBe('in_progress')
+})
+
+test("a clinic's agreement that runs out lets the session be finished and written up, and no other one begin", async ({
   page,
   signIn,
   control,
 }) => {
   await signIn('clinician')
-  const { visitId, lines } = await record(page)
+  const { visitId } = await record(page)
   await control({ set: { path: 'users/4', value: { baa_covered: false } } })
-  await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
+  const heard = page.waitForResponse(/\/api\/me$/)
+  await lookAgain(page)
+  await heard
 
-  await expect(page.getByText('your session was ended and saved')).toBeVisible()
+  await page.getByRole('link', { name: 'Patients' }).click()
+  await expect(page.getByRole('heading', { level: 1, name: 'Patients' })).toBeVisible()
+  await page.goBack()
+  await page.reload()
+  await page.getByRole('button', { name: 'Resume', exact: true }).click()
+  await endSession(page)
+  await expect(page.getByRole('heading', { name: 'Reason for visit' })).toBeVisible()
+  await expect(page).toHaveURL(new RegExp(`/visits/${visitId}$`))
+  await page.getByRole('button', { name: 'Resume recording' }).click()
+  await expect(page.getByText('The next session can start once')).toBeVisible()
+
+  await page.getByRole('link', { name: 'Patients' }).click()
   await expect(page).toHaveURL(/\/access-restricted$/)
-  expect(await storedVisit(page, visitId)).toEqual({
-    status: 'completed',
-    lines: lines().map(({ text }) => text),
+})
+
+test('newer terms and agreements wait until the session has ended', async ({ page, signIn, control }) => {
+  await signIn('solo')
+  await record(page)
+  await control({
+    set: { path: 'users/6', value: { accepted_current_terms: false, baa_covered: false } },
   })
+  const heard = page.waitForResponse(/\/api\/me$/)
+  await lookAgain(page)
+  await heard
+  await endSession(page)
+  const dialog = page.getByRole('dialog', { name: 'Accept the Business Associate Agreement' })
+  await dialog.getByRole('checkbox').click()
+  await dialog.getByRole('button', { name: 'Accept' }).click()
+  await expect(page.getByRole('dialog', { name: 'Updated Terms and Privacy Policy' })).toBeVisible()
+})
+
+test("a session ends with its clinician's right to record, and nothing starts another one", async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('clinician')
+  await record(page)
+  await control({ set: { path: 'team_members/4', value: { role: 'it_admin' } } })
+  await lookAgain(page)
+
+  await expect(page.getByText('Recording was stopped')).toBeVisible()
+  await expect(page).toHaveURL(/\/settings\/profile$/)
   await expect(page.getByRole('button', { name: /Start|Resume|Recording|Paused/ })).toHaveCount(0)
 })
 
@@ -95,7 +157,7 @@ for (const { what, write, change } of [
     const answer = await page.request.get('/__local/state/users/6')
     const { team_id }: { team_id: number } = await answer.json()
     await control(...change(team_id))
-    await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
+    await lookAgain(page)
     await expect(page.getByText('Your access changed before you saved what you were typing')).toBeVisible()
     await expect(page.getByRole('textbox', { name: /Patient memory|First name/ })).toHaveCount(0)
   })
@@ -116,7 +178,7 @@ test('whoever may see fewer patients goes on writing what has nothing to do with
 
   await control(letClinicians(false))
   const readAnew = page.waitForResponse(/\/api\/note-templates\/21$/)
-  await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
+  await lookAgain(page)
   await readAnew
   await expect(name).toHaveValue('Weekly review')
 })

@@ -3,11 +3,11 @@ import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
 import { Checkbox } from '@/components/kit/forms/checkbox'
 import { Dialog } from '@/components/kit/overlays/dialog'
+import { SignOutButton } from '@/components/sign-out/sign-out-button'
 import { t } from '@/i18n'
 import { useRecordBaaAcceptance } from '@/services/agreements'
 import { useMe } from '@/services/users'
 import { ReadBaaButton } from './legal-links'
-import { SignOutButton } from './sign-out-button'
 
 const BAA_CONSENT_CHECKBOX_ID = 'baa-required-consent'
 

@@ -3,6 +3,8 @@ import { useForm, useWatch } from 'react-hook-form'
 import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
 import { Dialog } from '@/components/kit/overlays/dialog'
+import { SignOutButton } from '@/components/sign-out/sign-out-button'
+import { TeamInvitationBannerSlot } from '@/components/teams/team-invitation-banner'
 import { t } from '@/i18n'
 import { AGREEMENT_SURFACE, useRecordBaaAcceptance, useRecordTermsAcceptance } from '@/services/agreements'
 import { consentFormSchema, type CurrentUser } from '@/services/users'
@@ -10,7 +12,10 @@ import { AgreementCheckboxes } from './agreement-checkboxes'
 
 type MissingAgreementsDialogProps = { user: Pick<CurrentUser, 'acceptedCurrentTerms' | 'baaCovered'> }
 
-/** Asks somebody new for what they haven't agreed to yet. The refreshed user ends it. */
+/**
+ * Asks somebody new for what they haven't agreed to yet. The refreshed user ends it. Who joins a clinic is covered by its
+ * agreement, so an invitation comes first.
+ */
 export function MissingAgreementsDialog({ user }: MissingAgreementsDialogProps) {
   const { acceptedCurrentTerms, baaCovered } = user
   const count = Number(!acceptedCurrentTerms) + Number(!baaCovered)
@@ -36,6 +41,7 @@ export function MissingAgreementsDialog({ user }: MissingAgreementsDialogProps) 
   return (
     <Dialog.Root open>
       <Dialog.Content isDismissible={false} initialFocus="content">
+        <TeamInvitationBannerSlot placement="stacked" />
         <Dialog.Header>
           <Dialog.Title>{t('legal.missingAgreements.title', { count })}</Dialog.Title>
           <Dialog.Description>{t('legal.missingAgreements.description', { count })}</Dialog.Description>
@@ -49,6 +55,7 @@ export function MissingAgreementsDialog({ user }: MissingAgreementsDialogProps) 
             baaName={baaCovered ? undefined : 'baaAccepted'}
           />
           <Dialog.Footer>
+            <SignOutButton>{t('logout.logOut')}</SignOutButton>
             <Button
               type="submit"
               disabled={!termsAccepted || !baaAccepted}

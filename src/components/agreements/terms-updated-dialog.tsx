@@ -1,6 +1,7 @@
 import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
 import { Dialog } from '@/components/kit/overlays/dialog'
+import { SignOutButton } from '@/components/sign-out/sign-out-button'
 import { RichText, t } from '@/i18n'
 import { useRecordTermsAcceptance } from '@/services/agreements'
 import { useMe } from '@/services/users'
@@ -34,6 +35,7 @@ export function TermsUpdatedDialog() {
           </Dialog.Description>
         </Dialog.Header>
         <Dialog.Footer>
+          <SignOutButton>{t('logout.logOut')}</SignOutButton>
           <Button isLoading={isPending} onClick={() => accept()}>
             {t('legal.termsUpdated.continue')}
           </Button>

@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react'
 import { toast } from 'sonner'
 import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
 import { Banner } from '@/components/kit/status/banner'
@@ -5,34 +6,29 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { formatDate } from '@/i18n/dates'
 import {
-  sortInvitationsByExpiry,
+  useAcceptableInvitations,
   useAcceptMyTeamInvitation,
   useDeclineMyTeamInvitation,
-  useMyTeamInvitations,
   type MyTeamInvitation,
 } from '@/services/teams'
 import { DeclineInvitationButton, JoinTeamButton } from './invitation-buttons'
 import { invitationTitle } from './invitation-title'
 import { getJoinErrorMessage, useJoinTeam } from './use-join-team-invitation'
 
+type BannerLook = Pick<ComponentProps<typeof Banner>, 'placement' | 'className'>
+
 /** One invitation at a time, the one with the most time left; the next follows once it is answered. */
-export function TeamInvitationBannerSlot({ className }: { className: string }) {
-  const { data: invitations = [] } = useMyTeamInvitations()
-  const [invitation, ...others] = sortInvitationsByExpiry(invitations)
+export function TeamInvitationBannerSlot(look: BannerLook) {
+  const [invitation, ...others] = useAcceptableInvitations()
   if (!invitation) return null
   return (
-    <TeamInvitationBanner
-      key={invitation.id}
-      invitation={invitation}
-      moreCount={others.length}
-      className={className}
-    />
+    <TeamInvitationBanner key={invitation.id} invitation={invitation} moreCount={others.length} {...look} />
   )
 }
 
-type TeamInvitationBannerProps = { invitation: MyTeamInvitation; moreCount: number; className: string }
+type TeamInvitationBannerProps = BannerLook & { invitation: MyTeamInvitation; moreCount: number }
 
-function TeamInvitationBanner({ invitation, moreCount, className }: TeamInvitationBannerProps) {
+function TeamInvitationBanner({ invitation, moreCount, ...look }: TeamInvitationBannerProps) {
   const team = invitation.teamName ?? t('teams.invitation.banner.fallbackTeam')
   const accept = useAcceptMyTeamInvitation({
     onError: (error) => void toast.error(getJoinErrorMessage(error, team)),
@@ -51,7 +47,7 @@ function TeamInvitationBanner({ invitation, moreCount, className }: TeamInvitati
       icon={Icons.Mail}
       title={invitationTitle(invitation, team)}
       description={more ? `${expires} ${more}` : expires}
-      className={className}
+      {...look}
       actions={
         <>
           <DeclineInvitationButton

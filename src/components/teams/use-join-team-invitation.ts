@@ -1,8 +1,9 @@
 import { useNavigate } from '@tanstack/react-router'
+import { useState } from 'react'
 import { toast } from 'sonner'
 import { mayLeavePage } from '@/components/unfinished-work/leave-question'
 import { t } from '@/i18n'
-import { invitationIssueOf, joinRefusalOf } from '@/services/teams'
+import { invitationIssueOf, joinRefusalOf, whyNotAcceptable, type InvitationObstacle } from '@/services/teams'
 import { refreshMe } from '@/services/users'
 import { useChangeWorkspace } from '@/services/workspace'
 
@@ -13,8 +14,9 @@ interface Join<Invitation> {
 }
 
 /** The one way into a clinic, from the banner and from the mail. Draw an `ActiveSessionConfirmDialog` with `question`. */
-export function useJoinTeam<Invitation>({ accept, team }: Join<Invitation>) {
+export function useJoinTeam<Invitation extends number | string>({ accept, team }: Join<Invitation>) {
   const navigate = useNavigate()
+  const [isChecking, setChecking] = useState(false)
   const { changeWorkspace, isChanging, activeSessionConfirm } = useChangeWorkspace(
     async (invitation: Invitation) => {
       const hasJoined = await accept(invitation).then(
@@ -29,22 +31,27 @@ export function useJoinTeam<Invitation>({ accept, team }: Join<Invitation>) {
     },
   )
   return {
-    isJoining: isChanging,
+    isJoining: isChecking || isChanging,
     question: activeSessionConfirm,
     join: async (invitation: Invitation) => {
-      if (await mayLeavePage()) await changeWorkspace(invitation)
+      setChecking(true)
+      const obstacle = await whyNotAcceptable(invitation)
+      setChecking(false)
+      if (obstacle) toast.error(obstacleText(obstacle, team))
+      else if (await mayLeavePage()) await changeWorkspace(invitation)
     },
   }
 }
 
 /** Why somebody could not join, or decline; `otherwise` is said when the backend gives no reason. */
-export function getJoinErrorMessage(
-  error: unknown,
+export const getJoinErrorMessage = (error: unknown, team: string, otherwise?: string) =>
+  obstacleText(joinRefusalOf(error) ?? invitationIssueOf(error), team, otherwise)
+
+function obstacleText(
+  obstacle: InvitationObstacle,
   team: string,
   otherwise = t('teams.invitation.refused.generic', { team }),
 ): string {
-  const refusal = joinRefusalOf(error)
-  if (refusal) return t(`teams.invitation.refused.${refusal}`, { team })
-  const issue = invitationIssueOf(error)
-  return issue === 'unknown' ? otherwise : t(`teams.invitation.unavailable.${issue}.title`)
+  if (obstacle === 'alreadyInClinicTeam') return t('teams.invitation.refused.alreadyInClinicTeam', { team })
+  return obstacle === 'unknown' ? otherwise : t(`teams.invitation.unavailable.${obstacle}.title`)
 }

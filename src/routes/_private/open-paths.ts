@@ -4,14 +4,22 @@ import {
   getBaaCoverage,
   isAccessRestrictedPath,
   isBaaBlocking,
+  isPageOfRecordedVisit,
 } from '@/services/agreements'
 import { isSettingsOnlyRole, PROFILE_SETTINGS_PATH, toClinicTeam } from '@/services/teams/records'
 import type { CurrentUser } from '@/services/users'
 
+interface Moment {
+  now?: Date
+  /** An agreement that runs out closes nothing before the session has ended. */
+  isInSession: boolean
+}
+
 /** Where the user is sent from a path that is closed to them; undefined when it is open. */
-export function pathInsteadOf(path: string, user: CurrentUser, now = new Date()) {
+export function pathInsteadOf(path: string, user: CurrentUser, { now, isInSession }: Moment) {
   if (isBaaBlocking(getBaaCoverage(user, now))) {
-    return isAccessRestrictedPath(path) ? undefined : ACCESS_RESTRICTED_PATH
+    const isOpen = isInSession || isPageOfRecordedVisit(path) || isAccessRestrictedPath(path)
+    return isOpen ? undefined : ACCESS_RESTRICTED_PATH
   }
   if (isAccessRestrictedPath(path)) return '/'
   const worksOnlyInSettings = isSettingsOnlyRole(toClinicTeam(user)?.role)

@@ -10,6 +10,7 @@ import {
   resetAnalyticsIfSignedIn,
 } from '@/services/auth'
 import { isSupportChatEnabled, openSupportChatWithMessage } from '@/services/support-chat'
+import { unfinishedWork } from '@/services/unfinished-work'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { wayBackTo } from '@/utils/sanitize-route'
 import { pathInsteadOf } from './open-paths'
@@ -35,7 +36,8 @@ export async function requirePrivateSession(location: ParsedLocation) {
     throw redirect({ to: location.pathname, search, hash: location.hash || undefined, replace: true })
   }
 
-  const to = pathInsteadOf(location.pathname, user)
+  const isInSession = unfinishedWork().some(({ kind }) => kind === 'session')
+  const to = pathInsteadOf(location.pathname, user, { isInSession })
   if (to) throw redirect({ to, replace: true })
 }
 

@@ -5,6 +5,8 @@ export {
   isAccessRestrictedPath,
   isBaaBlocking,
 } from './baa-coverage'
+export { isPageOfRecordedVisit, rememberRecordedVisit } from './recorded-visit'
+export { useIsCoveredByBaa } from './use-is-covered-by-baa'
 export {
   hasEveryAgreement,
   needsBaaAcceptance,

@@ -20,9 +20,6 @@ export async function logout(options?: LogoutOptions): Promise<unknown> {
 const tellBackend = (options?: LogoutOptions) =>
   withTimeLimit(endBackendSession(options), LONGEST_WAIT_MS, 'The backend has not confirmed the sign-out yet')
 
-/** `savesFirst: false` for a screen that has seen to the saving itself. */
-export const useLogoutMutation = ({ savesFirst = true } = {}) =>
-  useMutation({
-    mutationFn: () => (savesFirst ? logout() : tellBackend()),
-    onSuccess: () => track(ANALYTICS_EVENT.LOGOUT),
-  })
+/** For the screen that asks and sees to the saving. */
+export const useLogoutMutation = () =>
+  useMutation({ mutationFn: () => tellBackend(), onSuccess: () => track(ANALYTICS_EVENT.LOGOUT) })

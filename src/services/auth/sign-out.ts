@@ -42,9 +42,9 @@ export async function performLogout({ hasExpired = false } = {}) {
  */
 export function useSignOut() {
   const router = useRouter()
-  return async () => {
+  return async (wayBack?: string) => {
     await performLogout()
-    await router.navigate({ to: '/login', ignoreBlocker: true })
+    await router.navigate({ to: '/login', search: { redirect: wayBack }, ignoreBlocker: true })
     queryClient.getQueryCache().clear()
     await router.invalidate()
   }

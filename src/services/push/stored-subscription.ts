@@ -24,7 +24,8 @@ export async function deletePushSubscription(endpoint: string): Promise<void> {
   await apiClient.delete('push/subscriptions', { data: { endpoint } })
 }
 
-async function removeWebPushSubscription() {
+/** Its reminders name patients. */
+export async function removeWebPushSubscription() {
   const endpoint = await unsubscribeFromWebPush().catch(() => null)
   if (endpoint !== null) await deletePushSubscription(endpoint).catch(() => {})
 }

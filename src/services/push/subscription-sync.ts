@@ -3,7 +3,12 @@ import { z } from 'zod'
 import { useNotificationPreferences } from '@/services/notifications'
 import { useMe } from '@/services/users'
 import { useNotificationPermission } from './permission'
-import { deletePushSubscription, storePushSubscription } from './stored-subscription'
+import { closePushNotifications } from './notifications'
+import {
+  deletePushSubscription,
+  removeWebPushSubscription,
+  storePushSubscription,
+} from './stored-subscription'
 import { subscribeToWebPush } from './subscription'
 import { isWebPushAvailable } from './worker'
 
@@ -40,15 +45,21 @@ function keepSubscriptionInSync(preSessionEnabled: boolean): () => void {
   return () => watch.abort()
 }
 
-/** Lets the backend reach this browser while its user may be reminded there. */
-export function usePushSubscriptionSync() {
+/** Lets the backend reach this browser while its user may be reminded there, and no longer. */
+export function usePushSubscriptionSync(mayBeReminded: boolean) {
   const { data: userId } = useMe({ select: ({ id }) => id })
   const permission = useNotificationPermission()
   const { enabled: preSessionEnabled } = useNotificationPreferences().preSession
   // Somebody else may have signed in through another tab: the browser is theirs from then on.
-  const reachableUserId = isWebPushAvailable() && permission === 'granted' ? userId : undefined
+  const isReachable = mayBeReminded && isWebPushAvailable() && permission === 'granted'
+  const reachableUserId = isReachable ? userId : undefined
   useEffect(
     () => (reachableUserId === undefined ? undefined : keepSubscriptionInSync(preSessionEnabled)),
     [reachableUserId, preSessionEnabled],
   )
+  useEffect(() => {
+    if (mayBeReminded) return
+    void removeWebPushSubscription()
+    void closePushNotifications().catch(() => {})
+  }, [mayBeReminded])
 }

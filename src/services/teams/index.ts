@@ -2,10 +2,10 @@ export * from './records'
 export * from './failures'
 export {
   teamQueries,
+  useAcceptableInvitations,
   useClinicPatientAccess,
   useClinicTeam,
   useInactiveTeams,
-  useMyTeamInvitations,
   useTeamInvitationInvitee,
   useTeamInvitationPreview,
   useTeamInvitations,
@@ -13,6 +13,7 @@ export {
   useUserRole,
 } from './queries'
 export * from './change-team'
+export { whyNotAcceptable, type InvitationObstacle } from './acceptable'
 export * from './team-forms'
 export {
   finishTeamSetup,

@@ -11,6 +11,7 @@ import {
   fetchTeamMembers,
 } from './api'
 import { toClinicPatientAccess, toClinicTeam } from './clinic-team'
+import { sortInvitationsByExpiry } from './invitations'
 import type { Viewer } from './record-access'
 import type {
   InactiveTeam,
@@ -78,7 +79,16 @@ export const useTeamInvitations = () => useDomainQuery(teamQueries.invitations)
 export const useInactiveTeams = (extras?: QueryExtras<InactiveTeam[]>) =>
   useDomainQuery(teamQueries.inactive, extras)
 
-export const useMyTeamInvitations = () => useDomainQuery(teamQueries.myInvitations)
+/** Which ones the user can accept now. Nobody joins a second clinic; and what is withdrawn or new, an open page hears. */
+export function useAcceptableInvitations(): MyTeamInvitation[] {
+  const { data: team } = useClinicTeam()
+  const worksAlone = team === null
+  const { data = [] } = useDomainQuery(teamQueries.myInvitations, {
+    enabled: worksAlone,
+    refetchOnWindowFocus: 'always',
+  })
+  return worksAlone ? sortInvitationsByExpiry(data) : []
+}
 
 export const useTeamInvitationPreview = (token: string, extras?: QueryExtras<TeamInvitationPreview>) =>
   useDomainQuery(teamQueries.invitationPreview(token), extras)

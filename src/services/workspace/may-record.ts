@@ -1,16 +1,14 @@
-import { getBaaCoverage, isBaaBlocking } from '@/services/agreements'
-import { canRecordSessions, toClinicTeam } from '@/services/teams'
-import { useMe } from '@/services/users'
+import { useIsCoveredByBaa } from '@/services/agreements'
+import { useHasLiveVisit } from '@/services/live-session'
+import { canRecordSessions, useClinicTeam } from '@/services/teams'
 
 /**
- * Not in a clinic whose agreement is overdue, nor in a role without patients. A day to sign by passes for a page when
- * it next hears of its user. Whoever is not known yet may, as far as anybody can tell.
+ * Not in a role without patients, nor without a valid agreement: but a session that is open when it runs out goes on.
+ * Whoever is not known yet may, as far as anybody can tell.
  */
 export function useMayRecord(): boolean {
-  const { data: user, dataUpdatedAt } = useMe()
-  if (!user) return true
-  return (
-    !isBaaBlocking(getBaaCoverage(user, new Date(dataUpdatedAt))) &&
-    canRecordSessions(toClinicTeam(user)?.role ?? null)
-  )
+  const { data: team } = useClinicTeam()
+  const isInSession = useHasLiveVisit()
+  const isCovered = useIsCoveredByBaa()
+  return (isInSession || isCovered) && canRecordSessions(team?.role ?? null)
 }

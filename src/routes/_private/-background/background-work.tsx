@@ -31,6 +31,7 @@ export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
   useGoneDefaultTemplateNotice()
   useLiveSessionWork()
   useRecordFirstMicrophoneGrant()
+  usePushSubscriptionSync(mayRecord)
   return mayRecord ? <SessionOffers /> : null
 }
 
@@ -40,7 +41,6 @@ function SessionOffers() {
   useDesktopRemindersSync()
   useStartableVisitsSync()
   usePreSessionReminders()
-  usePushSubscriptionSync()
   useExtensionMessageRouter()
   return null
 }

@@ -1,6 +1,7 @@
 import { ExtensionInstallDialog } from '@/components/browser-extension/extension-install-dialog'
 import { ExtensionWelcomeDialog } from '@/components/browser-extension/extension-welcome-dialog'
 import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
+import { BetweenSessions } from '@/components/live-session/between-sessions'
 import { AnalyticsSourceProvider } from '@/services/analytics'
 import { useReminderMeetingOpener } from '@/services/appointments'
 import { useExtensionInstallTracking } from '@/services/browser-extension'
@@ -12,7 +13,9 @@ export const ExtensionSourceScope = () => (
   <AnalyticsSourceProvider value={SOURCE.EXTENSION}>
     <ExtensionWork />
     <ExtensionInstallDialog />
-    <ExtensionWelcomeDialog />
+    <BetweenSessions>
+      <ExtensionWelcomeDialog />
+    </BetweenSessions>
   </AnalyticsSourceProvider>
 )
 

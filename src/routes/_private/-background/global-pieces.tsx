@@ -1,4 +1,5 @@
 import { WhatsNewChip } from '@/components/announcements/whats-new-chip'
+import { BetweenSessions } from '@/components/live-session/between-sessions'
 import { RecordingIndicator } from '@/components/live-session/recording-indicator'
 import { AnalyticsSourceProvider } from '@/services/analytics'
 import { useMayRecord } from '@/services/workspace'
@@ -25,7 +26,9 @@ export function GlobalPieces() {
       {mayRecord && <RecordingIndicator />}
       <TranscriptReadyWatcher />
       <StoppedUploadWatcher />
-      <GlobalDialogs />
+      <BetweenSessions>
+        <GlobalDialogs />
+      </BetweenSessions>
     </>
   )
 }

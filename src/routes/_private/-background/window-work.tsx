@@ -1,5 +1,6 @@
 import { MoveToApplicationsDialog } from '@/components/app-update/move-to-applications-dialog'
 import { UpdateRequiredScreen } from '@/components/app-update/update-required-screen'
+import { BetweenSessions } from '@/components/live-session/between-sessions'
 import { useDesktopUpdateWork } from '@/services/app-update'
 import { useDesktopConnectorClaim, useDesktopDrivePickedListener } from '@/services/connectors'
 import { useDesktopCalendarClaim, useDesktopCalendarConnectedListener } from '@/services/google-calendar'
@@ -26,7 +27,9 @@ function DesktopUpdates() {
   useDesktopUpdateWork()
   return (
     <>
-      <UpdateRequiredScreen />
+      <BetweenSessions>
+        <UpdateRequiredScreen />
+      </BetweenSessions>
       <MoveToApplicationsDialog />
     </>
   )

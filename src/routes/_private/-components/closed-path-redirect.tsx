@@ -1,5 +1,6 @@
 import { Navigate, useLocation } from '@tanstack/react-router'
 import { useLayoutEffect } from 'react'
+import { useHasLiveVisit } from '@/services/live-session'
 import { losesWords, tellOfLostWords } from '@/services/unfinished-work'
 import { useMe } from '@/services/users'
 import { useFinishBeforeClosing, useMayRecord } from '@/services/workspace'
@@ -12,9 +13,10 @@ import { pathInsteadOf } from '../open-paths'
 export function ClosedPathRedirect() {
   const path = useLocation({ select: ({ pathname }) => pathname })
   const { data: user, dataUpdatedAt } = useMe({ refetchOnWindowFocus: 'always' })
+  const isInSession = useHasLiveVisit()
   const mayRecord = useMayRecord()
   const isFinished = useFinishBeforeClosing(!mayRecord)
-  const to = user && pathInsteadOf(path, user, new Date(dataUpdatedAt))
+  const to = user && pathInsteadOf(path, user, { now: new Date(dataUpdatedAt), isInSession })
   const isClosing = to !== undefined && (mayRecord || isFinished)
   useLayoutEffect(() => {
     if (isClosing && losesWords('leavingPage')) tellOfLostWords('pageClosed')

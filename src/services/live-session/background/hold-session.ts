@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
 import { create } from 'zustand'
+import { rememberRecordedVisit } from '@/services/agreements'
 import { holdSession } from '@/services/auth'
 import { invalidateVisitAfterChange } from '@/services/visits'
 import { heldTabLocks, holdTabLock } from '@/utils/tab-lock'
@@ -34,10 +35,11 @@ export function useHoldSession() {
   const isActive = useIsRecordingActive()
   const recordedVisitId = useLiveVisitStore((live) => (isListening(live) ? live.visitId : null))
   useEffect(() => (isActive ? holdSession() : undefined), [isActive])
-  useEffect(
-    () => (recordedVisitId ? holdTabLock(`${RECORDING}/${recordedVisitId}/${thisWindow}`) : undefined),
-    [recordedVisitId],
-  )
+  useEffect(() => {
+    if (!recordedVisitId) return undefined
+    rememberRecordedVisit(recordedVisitId)
+    return holdTabLock(`${RECORDING}/${recordedVisitId}/${thisWindow}`)
+  }, [recordedVisitId])
   useEffect(() => {
     const timer = setInterval(() => void lookAtOtherWindows(), LOOK_EVERY_MS)
     void lookAtOtherWindows()

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { toast } from 'sonner'
 import { readNow } from '@/config/queries/read-now'
 import { t, type TextKey } from '@/i18n'
+import { useIsCoveredByBaa } from '@/services/agreements'
 import {
   hasRecord,
   invalidateVisitAfterChange,
@@ -98,6 +99,7 @@ export function useStartUnlessSessionActive<Input>(
   const [question, setQuestion] = useState<Question<Input> | null>(null)
   const endVisit = useEndVisitAnywhere()
   const openSessionPage = useOpenSessionPage()
+  const isCovered = useIsCoveredByBaa()
   const copy = ACTIVE_SESSION_CONFIRM_COPY[intent]
 
   async function tryStart(input: Input) {
@@ -125,7 +127,11 @@ export function useStartUnlessSessionActive<Input>(
     if (opensOnly && wantedId !== undefined) {
       invalidateVisitAfterChange(wantedId)
       await openSessionPage(wantedId)
-    } else if (active === null || active.id === wantedId) await tryStart(input)
+    } else if (active !== null && active.id === wantedId) await tryStart(input)
+    else if (!isCovered && intent !== 'join') {
+      toast.error(t('newVisit.errors.agreement'))
+      onNotTried?.(input)
+    } else if (active === null) await tryStart(input)
     else {
       setQuestion({ activeVisitId: active.id, input, isConfirming: false })
       callToQuestion()

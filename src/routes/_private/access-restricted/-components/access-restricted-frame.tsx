@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
-import { SignOutButton } from '@/components/agreements/sign-out-button'
 import { Badge } from '@/components/kit/status/badge'
 import { ChangeListItem } from '@/components/kit/status/change-list-item'
 import { Icons } from '@/components/kit/foundations/icons'
 import { ProductLogo } from '@/components/kit/foundations/product-logo'
+import { SignOutButton } from '@/components/sign-out/sign-out-button'
 import { t } from '@/i18n'
 
 const ACCESS_RESTRICTED_BENEFITS = [

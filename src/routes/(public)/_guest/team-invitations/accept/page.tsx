@@ -4,7 +4,7 @@ import { TeamShowcaseLayout } from '@/components/teams/team-showcase-layout'
 import { t } from '@/i18n'
 import { useIsAuthenticated } from '@/services/auth'
 import { teamQueries } from '@/services/teams'
-import { InvitationSignedOutCard } from './-components/invitation-signed-out-card'
+import { InvitationSignedOutContent } from './-components/invitation-signed-out-content'
 import { InvitationUnavailableCard } from './-components/invitation-unavailable-card'
 import { TeamInvitationAcceptContent } from './-components/team-invitation-accept-content'
 
@@ -22,7 +22,7 @@ export function TeamInvitationPage() {
         ) : isSignedIn ? (
           <TeamInvitationAcceptContent token={token} />
         ) : (
-          <InvitationSignedOutCard />
+          <InvitationSignedOutContent token={token} />
         )}
       </TeamShowcaseLayout>
     </main>

@@ -1,11 +1,11 @@
-import { Link } from '@tanstack/react-router'
+import { Link, useLocation } from '@tanstack/react-router'
 import { Button } from '@/components/kit/actions/button'
 import { ChangeListItem } from '@/components/kit/status/change-list-item'
 import { Icons } from '@/components/kit/foundations/icons'
+import { SignOutButton } from '@/components/sign-out/sign-out-button'
 import { t } from '@/i18n'
 import type { TeamInvitationIssue } from '@/services/teams'
 import { InvitationHeading } from './invitation-heading'
-import { SwitchAccountButton } from './switch-account-button'
 import { useTrackInvitationViewed } from './use-track-invitation-viewed'
 
 type InvitationUnavailableCardProps = {
@@ -16,6 +16,7 @@ type InvitationUnavailableCardProps = {
 
 export function InvitationUnavailableCard({ issue, email = '' }: InvitationUnavailableCardProps) {
   const isWrongAccount = issue === 'wrongAccount'
+  const thisInvitation = useLocation({ select: ({ href }) => href })
   useTrackInvitationViewed('unavailable')
   return (
     <>
@@ -30,7 +31,9 @@ export function InvitationUnavailableCard({ issue, email = '' }: InvitationUnava
         <ChangeListItem icon={Icons.Building2}>{t('teams.invitation.unavailable.ownTeam')}</ChangeListItem>
       </ul>
       <div className="flex flex-wrap gap-3">
-        {isWrongAccount && <SwitchAccountButton />}
+        {isWrongAccount && (
+          <SignOutButton wayBack={thisInvitation}>{t('teams.invitation.unavailable.signOut')}</SignOutButton>
+        )}
         <Button variant={isWrongAccount ? 'tertiary' : 'primary'} asChild>
           <Link to="/">{t('teams.invitation.unavailable.home')}</Link>
         </Button>

@@ -9,6 +9,7 @@ import { t } from '@/i18n'
 import {
   invitationIssueOf,
   teamRoleLabelKey,
+  toClinicTeam,
   useAcceptTeamInvitation,
   useTeamInvitationPreview,
 } from '@/services/teams'
@@ -39,6 +40,8 @@ export function TeamInvitationAcceptContent({ token }: { token: string }) {
   }
 
   const { teamName } = preview.data
+  const isInClinic = me.data !== undefined && toClinicTeam(me.data) !== null
+  const refusal = accept.error ? getJoinErrorMessage(accept.error, teamName) : undefined
   return (
     <>
       <InvitationHeading
@@ -47,13 +50,14 @@ export function TeamInvitationAcceptContent({ token }: { token: string }) {
       />
       <TeamInvitationChanges invitation={preview.data} teamName={teamName} />
       <div className="flex flex-col gap-2">
-        <Button size="lg" isLoading={isJoining} onClick={() => void join(token)}>
-          {t('teams.invitation.join', { team: teamName })}
-        </Button>
-        <FormError
-          role="alert"
-          errorMessage={accept.error ? getJoinErrorMessage(accept.error, teamName) : undefined}
-        />
+        {isInClinic && !isJoining ? (
+          <p>{t('teams.invitation.refused.alreadyInClinicTeam', { team: teamName })}</p>
+        ) : (
+          <Button size="lg" isLoading={isJoining} onClick={() => void join(token)}>
+            {t('teams.invitation.join', { team: teamName })}
+          </Button>
+        )}
+        <FormError role="alert" errorMessage={isInClinic ? undefined : refusal} />
         <ActiveSessionConfirmDialog {...question} />
       </div>
     </>

@@ -6,12 +6,16 @@ import { saveBeforeSignOut, useLogoutMutation, useSignOut } from '@/services/aut
 import { isRecordedInAnyWindow } from '@/services/live-session'
 import { workLostBy } from '@/services/unfinished-work'
 
-type SignOutDialogProps = { open: boolean; onOpenChange: (isOpen: boolean) => void }
+export type SignOutTarget = {
+  /** Where whoever signs in next is led. */
+  wayBack?: string
+}
+type SignOutDialogProps = SignOutTarget & { open: boolean; onOpenChange: (isOpen: boolean) => void }
 
-/** When not everything could be saved it says so, and a second press signs out all the same. */
-export function SignOutDialog({ open, onOpenChange }: SignOutDialogProps) {
+/** The one way to sign out. When not everything could be saved it says so, and a second press signs out all the same. */
+export function SignOutDialog({ open, onOpenChange, wayBack }: SignOutDialogProps) {
   const saving = useMutation({ mutationFn: saveBeforeSignOut })
-  const logout = useLogoutMutation({ savesFirst: false })
+  const logout = useLogoutMutation()
   const signOut = useSignOut()
   const warning = saving.data && WARNINGS[saving.data]
 
@@ -19,7 +23,7 @@ export function SignOutDialog({ open, onOpenChange }: SignOutDialogProps) {
     if (!warning && WARNINGS[await saving.mutateAsync()]) return
     // This page forgets the user also when the backend could not be told.
     await logout.mutateAsync().catch(() => {})
-    await signOut()
+    await signOut(wayBack)
   }
   const changeOpen = (isOpen: boolean) => {
     saving.reset()
