@@ -41,7 +41,7 @@ test('one click in a call starts the session, both voices are heard, and the not
   const silentSince = Date.now()
   await stopVoices()
   const note = page.getByRole('tabpanel', { name: 'Enhanced' })
-  await expect(note.getByText('Reason for visit')).toBeVisible({ timeout: 90_000 })
+  await expect(note.getByText('Was this note useful?')).toBeVisible({ timeout: 90_000 })
   expect(Date.now() - silentSince).toBeGreaterThan(30_000)
 })
 
