@@ -91,7 +91,7 @@ export const endOfUpcoming = (now: Date, weekStartsOn: 0 | 1) =>
 const isAroundOthers = (appointment: HomeAppointment) =>
   appointment.kind === 'event' && isLongEvent(appointment.event)
 
-/** Working hours hide no patient, nor does what should have been over long ago. */
+/** Neither working hours nor what began more than an hour ago hide the next patient. */
 const isNextOnlyAlone = (appointment: HomeAppointment) =>
   isAroundOthers(appointment) || appointment.state === APPOINTMENT_STATE.ongoing
 

@@ -57,7 +57,7 @@ export function VisitsCalendar({
         aside={
           layer.isLayerVisible && <CalendarLayerStatusLine layer={layer} connectSlot={layerConnectSlot} />
         }
-        // A phone has little room, and its day begins where it begins.
+        // A phone shows single days and has little room, so there it comes only for what is hidden.
         settings={
           (!isMobile || hiddenEvents.length > 0) && (
             <WeekStartPopover>
