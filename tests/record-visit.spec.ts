@@ -130,3 +130,19 @@ test('a session that could not be started records at the second press, though th
   await press(page, 'Start session')
   await expect(page.getByText('Recording…')).toBeVisible()
 })
+
+test('no session starts for a patient whom a colleague has deleted, and the page says why', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('clinician')
+  await page.goto('/patients/4')
+  const start = page.getByRole('button', { name: 'Start session' }).last()
+  await expect(start).toBeVisible()
+  await control({ set: { path: 'patients/4', value: null } })
+  await start.click()
+  await page.getByRole('menuitem', { name: 'In-person' }).click()
+  await expect(page.getByText('This patient is no longer available.')).toBeVisible()
+  await expect(page.getByText('This patient is no longer here')).toBeVisible()
+})
