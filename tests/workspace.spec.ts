@@ -204,3 +204,19 @@ test('whoever founds a clinic in one window keeps what they type in another', as
   await readAnew
   await expect(memory).toHaveValue('Likes tea')
 })
+
+test('an administrator who loses the role while writing a template of the clinic keeps the words', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('admin')
+  await page.goto('/note-templates/12/edit')
+  await page.getByRole('textbox', { name: 'Description' }).fill('An hour of work')
+  await control({ set: { path: 'team_members/3', value: { role: 'clinician' } } })
+  await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
+  await expect(page.getByText('You can no longer change this organization template')).toBeVisible()
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect(page.getByText('Template saved')).toBeVisible()
+  await expect(page.getByText('An hour of work')).toBeVisible()
+})

@@ -14,7 +14,7 @@ import {
   type TemplateInput,
 } from '@/services/note-templates'
 import { useTeamAccess } from '../use-team-access'
-import { formValuesToTemplate } from './form-values'
+import { draftToFormValues, formValuesToTemplate } from './form-values'
 import { TemplateAudienceDialog } from './template-audience-dialog'
 import { TemplateForm } from './template-form'
 import { useTemplateChanges } from './use-template-changes'
@@ -61,7 +61,11 @@ export function TemplateEditor({
     },
   })
   const { opened, saveChanges, isSavingChanges } = useTemplateChanges(defaultValues, reportSaved)
-  const stored = opened.notice === 'deletedMeanwhile' ? undefined : template
+  const [wasReadOnly] = useState(readOnlyNotice !== undefined)
+  const isReadOnly = wasReadOnly && readOnlyNotice !== undefined
+  // Whoever loses the right to change a template while they write keeps their words for one of their own.
+  const notice = !wasReadOnly && readOnlyNotice !== undefined ? 'closedMeanwhile' : opened.notice
+  const stored = notice === 'deletedMeanwhile' || notice === 'closedMeanwhile' ? undefined : template
   const { duplicate, isDuplicating } = useDuplicateTemplateAction(({ id }) => {
     void navigate({
       to: '/note-templates/$templateId/edit',
@@ -74,24 +78,23 @@ export function TemplateEditor({
     const edited = formValuesToTemplate(values)
     if (stored) saveChanges(stored.id, edited, leaving)
     else if (teamAccess?.canManage) setToCreate(edited)
-    else create.mutate(edited, leaving)
+    // Without the numbers of another template's sections.
+    else create.mutate(formValuesToTemplate(draftToFormValues(edited)), leaving)
   }
 
   return (
     <>
       <TemplateForm
         key={opened.round}
-        title={titleOf(stored, readOnlyNotice !== undefined)}
+        title={titleOf(stored, isReadOnly)}
         structureHelper={structureHelper}
         defaultValues={opened.values}
-        readOnlyNotice={readOnlyNotice}
+        readOnlyNotice={isReadOnly ? readOnlyNotice : undefined}
         duplicate={
-          template && readOnlyNotice !== undefined
-            ? { isDuplicating, onDuplicate: () => duplicate(template) }
-            : undefined
+          template && isReadOnly ? { isDuplicating, onDuplicate: () => duplicate(template) } : undefined
         }
         isSaving={create.isPending || isSavingChanges}
-        notice={opened.notice && t(`noteTemplates.editor.${opened.notice}`)}
+        notice={notice && t(`noteTemplates.editor.${notice}`)}
         hasPendingWork={hasPendingWork || opened.notice !== undefined}
         onCancel={() => leave({ isSaved: false })}
         onSubmit={save}
