@@ -54,6 +54,19 @@ test('whoever joins a clinic by the mailed link first ends the session of the ot
   await expect(page.getByText('This session is no longer here')).toBeVisible()
 })
 
+test('a member who opens another invitation to the same clinic learns that there is nothing to do', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await control({ set: { path: 'team_invitations/1', value: { email: 'clinician@demo.example' } } })
+  await signIn('clinician')
+  await page.goto('/team-invitations/accept/?token=42')
+  await expect(page.getByText("You're already in Riverside Clinic.")).toBeVisible()
+  await page.getByRole('link', { name: 'Go to Halvend' }).click()
+  await expect(page).toHaveURL(/\/$/)
+})
+
 test('an invitation that was withdrawn ends no session', async ({ page, context, signIn, control }) => {
   await signIn('invited')
   const { visitId } = await record(page)
@@ -83,7 +96,10 @@ test("a clinic's agreement that runs out lets the session be finished and writte
 
   await page.getByRole('link', { name: 'Patients' }).click()
   await expect(page.getByRole('heading', { level: 1, name: 'Patients' })).toBeVisible()
-  await page.goBack()
+  await page.reload()
+  await expect(page).toHaveURL(/\/access-restricted$/)
+  await page.getByRole('link', { name: 'Back to your last session' }).click()
+  await expect(page).toHaveURL(new RegExp(`/visits/${visitId}/session$`))
   await page.reload()
   await page.getByRole('button', { name: 'Resume', exact: true }).click()
   await endSession(page)

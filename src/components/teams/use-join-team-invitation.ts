@@ -35,7 +35,7 @@ export function useJoinTeam<Invitation extends number | string>({ accept, team }
     question: activeSessionConfirm,
     join: async (invitation: Invitation) => {
       setChecking(true)
-      const obstacle = await whyNotAcceptable(invitation)
+      const obstacle = await whyNotAcceptable(invitation, team)
       setChecking(false)
       if (obstacle) toast.error(obstacleText(obstacle, team))
       else if (await mayLeavePage()) await changeWorkspace(invitation)
@@ -52,6 +52,7 @@ function obstacleText(
   team: string,
   otherwise = t('teams.invitation.refused.generic', { team }),
 ): string {
-  if (obstacle === 'alreadyInClinicTeam') return t('teams.invitation.refused.alreadyInClinicTeam', { team })
+  if (obstacle === 'alreadyInClinicTeam' || obstacle === 'alreadyInThisTeam')
+    return t(`teams.invitation.refused.${obstacle}`, { team })
   return obstacle === 'unknown' ? otherwise : t(`teams.invitation.unavailable.${obstacle}.title`)
 }

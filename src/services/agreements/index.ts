@@ -5,7 +5,7 @@ export {
   isAccessRestrictedPath,
   isBaaBlocking,
 } from './baa-coverage'
-export { isPageOfRecordedVisit, rememberRecordedVisit } from './recorded-visit'
+export { isPageOfRecordedVisit, readRecordedVisit, rememberRecordedVisit } from './recorded-visit'
 export { useIsCoveredByBaa } from './use-is-covered-by-baa'
 export {
   hasEveryAgreement,

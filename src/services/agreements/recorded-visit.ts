@@ -7,8 +7,9 @@ import { tabStorage } from '@/utils/local-storage'
 const KEY = 'halvend.recorded-visit'
 
 export const rememberRecordedVisit = (visitId: number) => void tabStorage.write(KEY, String(visitId))
+export const readRecordedVisit = () => tabStorage.read(KEY)
 
 export function isPageOfRecordedVisit(path: string): boolean {
-  const visitId = tabStorage.read(KEY)
+  const visitId = readRecordedVisit()
   return visitId !== null && `${path}/`.startsWith(`/visits/${visitId}/`)
 }

@@ -1,18 +1,31 @@
 import { readNow } from '@/config/queries/read-now'
 import { userQueries } from '@/services/users'
-import { toClinicTeam } from './clinic-team'
-import { invitationIssueOf, type TeamInvitationIssue, type TeamJoinRefusal } from './failures'
+import { toClinicTeam, type ClinicTeam } from './clinic-team'
+import {
+  invitationIssueOf,
+  TEAM_JOIN_REFUSAL,
+  type TeamInvitationIssue,
+  type TeamJoinRefusal,
+} from './failures'
 import { teamQueries } from './queries'
 
 export type InvitationObstacle = TeamInvitationIssue | TeamJoinRefusal
+
+/** Nobody joins a second clinic. An invitation names its clinic, and nothing else of it. */
+export const refusalOfMember = (clinic: ClinicTeam, invitedTo: string): TeamJoinRefusal =>
+  clinic.name === invitedTo ? TEAM_JOIN_REFUSAL.alreadyInThisTeam : TEAM_JOIN_REFUSAL.alreadyInClinicTeam
 
 /**
  * Read anew before anything is ended for an invitation. It comes from the list of the user's own, by its number, or from
  * a mail, by its token. Null when nothing is in the way.
  */
-export async function whyNotAcceptable(invitation: number | string): Promise<InvitationObstacle | null> {
+export async function whyNotAcceptable(
+  invitation: number | string,
+  invitedTo: string,
+): Promise<InvitationObstacle | null> {
   try {
-    if (toClinicTeam(await readNow(userQueries.me))) return 'alreadyInClinicTeam'
+    const clinic = toClinicTeam(await readNow(userQueries.me))
+    if (clinic) return refusalOfMember(clinic, invitedTo)
     if (typeof invitation === 'string') {
       await readNow(teamQueries.invitationPreview(invitation))
       return null

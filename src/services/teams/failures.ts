@@ -13,7 +13,10 @@ export const TEAM_INVITATION_ISSUE = {
 export type TeamInvitationIssue = keyof typeof TEAM_INVITATION_ISSUE
 
 /** Why someone with a valid invitation cannot join. */
-export const TEAM_JOIN_REFUSAL = { alreadyInClinicTeam: 'alreadyInClinicTeam' } as const
+export const TEAM_JOIN_REFUSAL = {
+  alreadyInClinicTeam: 'alreadyInClinicTeam',
+  alreadyInThisTeam: 'alreadyInThisTeam',
+} as const
 export type TeamJoinRefusal = keyof typeof TEAM_JOIN_REFUSAL
 
 /** Why an invitation was not sent. */

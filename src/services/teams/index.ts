@@ -13,7 +13,7 @@ export {
   useUserRole,
 } from './queries'
 export * from './change-team'
-export { whyNotAcceptable, type InvitationObstacle } from './acceptable'
+export { refusalOfMember, whyNotAcceptable, type InvitationObstacle } from './acceptable'
 export * from './team-forms'
 export {
   finishTeamSetup,

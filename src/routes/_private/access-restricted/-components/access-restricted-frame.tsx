@@ -5,6 +5,7 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { ProductLogo } from '@/components/kit/foundations/product-logo'
 import { SignOutButton } from '@/components/sign-out/sign-out-button'
 import { t } from '@/i18n'
+import { LastSessionButton } from './last-session-button'
 
 const ACCESS_RESTRICTED_BENEFITS = [
   { key: 'note', icon: Icons.FileText },
@@ -46,7 +47,10 @@ export const AccessRestrictedFrame = ({
             </Badge>
             <h1 className="text-2xl font-semibold text-balance">{title}</h1>
             <div className="grid gap-3 text-base-foreground-muted">{description}</div>
-            {actions && <div className="mt-2 flex flex-wrap gap-2">{actions}</div>}
+            <div className="mt-2 flex flex-wrap gap-2 empty:hidden">
+              {actions}
+              <LastSessionButton />
+            </div>
           </div>
           <Benefits />
         </div>

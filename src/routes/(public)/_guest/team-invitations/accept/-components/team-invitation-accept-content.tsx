@@ -1,3 +1,4 @@
+import { Link } from '@tanstack/react-router'
 import { Button } from '@/components/kit/actions/button'
 import { FormError } from '@/components/kit/forms/form-error'
 import { Skeleton } from '@/components/kit/status/skeleton'
@@ -8,6 +9,7 @@ import { getJoinErrorMessage, useJoinTeam } from '@/components/teams/use-join-te
 import { t } from '@/i18n'
 import {
   invitationIssueOf,
+  refusalOfMember,
   teamRoleLabelKey,
   toClinicTeam,
   useAcceptTeamInvitation,
@@ -40,7 +42,7 @@ export function TeamInvitationAcceptContent({ token }: { token: string }) {
   }
 
   const { teamName } = preview.data
-  const isInClinic = me.data !== undefined && toClinicTeam(me.data) !== null
+  const clinic = me.data ? toClinicTeam(me.data) : null
   const refusal = accept.error ? getJoinErrorMessage(accept.error, teamName) : undefined
   return (
     <>
@@ -50,14 +52,19 @@ export function TeamInvitationAcceptContent({ token }: { token: string }) {
       />
       <TeamInvitationChanges invitation={preview.data} teamName={teamName} />
       <div className="flex flex-col gap-2">
-        {isInClinic && !isJoining ? (
-          <p>{t('teams.invitation.refused.alreadyInClinicTeam', { team: teamName })}</p>
+        {clinic && !isJoining ? (
+          <>
+            <p>{t(`teams.invitation.refused.${refusalOfMember(clinic, teamName)}`, { team: teamName })}</p>
+            <Button className="mt-2 self-start" asChild>
+              <Link to="/">{t('teams.invitation.unavailable.home')}</Link>
+            </Button>
+          </>
         ) : (
           <Button size="lg" isLoading={isJoining} onClick={() => void join(token)}>
             {t('teams.invitation.join', { team: teamName })}
           </Button>
         )}
-        <FormError role="alert" errorMessage={isInClinic ? undefined : refusal} />
+        <FormError role="alert" errorMessage={clinic ? undefined : refusal} />
         <ActiveSessionConfirmDialog {...question} />
       </div>
     </>
