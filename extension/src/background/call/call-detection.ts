@@ -1,8 +1,14 @@
-import { callMoved, callRoomStore, capturedTabClosed, findCallPlatformForTab } from './active-call'
+import {
+  callMoved,
+  callRoomStore,
+  capturedTabClosed,
+  findCallPlatformForTab,
+  readCallSession,
+} from './active-call'
 import { createCallTracker } from './call-tracker'
 import { followClinician, handleCallSignal } from './follow-clinician'
 import { seenRooms } from './seen-rooms'
-import { forgetTabSound, isTabHeard, tabSoundChanged } from './tab-sound'
+import { assumeTabWasHeard, forgetTabSound, isTabHeard, tabSoundChanged } from './tab-sound'
 
 const tracker = createCallTracker({
   onMoved: callMoved,
@@ -38,4 +44,9 @@ async function followReplacedTab(newTabId: number, oldTabId: number) {
   await tracker.observe(await chrome.tabs.get(newTabId))
 }
 
-export const scanTabsForCalls = () => tracker.reconcile(() => chrome.tabs.query({}))
+/** For a worker that has just started. */
+export async function scanTabsForCalls(): Promise<void> {
+  const { capturedCall } = await readCallSession()
+  if (capturedCall) assumeTabWasHeard(capturedCall.tabId)
+  await tracker.reconcile(() => chrome.tabs.query({}))
+}

@@ -1,11 +1,13 @@
-import { beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { registerAppPort } from '../app/app-tabs'
 import { forgetAppTab, receiveSessionState } from '../app/reported-sessions'
 import { pageIn, stubBrowser } from '../browser-fixture'
 import { followSessionChange } from '../follow-session'
 import { callRoomStore } from './active-call'
 import { createCallTracker } from './call-tracker'
-import { handleCallSignal } from './follow-clinician'
+import { followClinician, handleCallSignal } from './follow-clinician'
+import { seenRooms } from './seen-rooms'
+import { assumeTabWasHeard, forgetTabSound, tabSoundChanged } from './tab-sound'
 
 const PAGE = 9
 const MEET = 'https://meet.google.com/abc-defg-hij'
@@ -13,22 +15,30 @@ const NEXT_PATIENT = 'https://meet.google.com/xyz-defg-hij'
 
 /** Over which tabs the popup opened by itself. */
 const offers: number[] = []
+/** The tab that the clinician looks at and hears. */
+let heardTabId: number | null = null
 
 beforeEach(() => {
   stubBrowser()
   offers.length = 0
+  heardTabId = null
+  seenRooms.clear()
   Object.assign(chrome, {
     action: {
       setPopup: async () => undefined,
       openPopup: async ({ windowId }: { windowId: number }) => void offers.push(windowId),
     },
-    tabs: { get: async (id: number) => ({ id, windowId: id, active: true }) },
+    tabs: {
+      get: async (id: number) => ({ id, windowId: id, active: true, audible: id === heardTabId }),
+      query: async () => (heardTabId === null ? [] : [{ id: heardTabId }]),
+    },
     windows: { get: async () => ({ focused: true }) },
   })
 })
+afterEach(() => void vi.useRealTimers())
 
 /** What a page that records the call on tab 1 hears of the calls after it, until its session is over. */
-async function hearAfterwards(events: (calls: Calls) => Promise<unknown>) {
+async function hearAfterwards(events: (calls: Calls) => Promise<unknown>, recorded = MEET) {
   const page = pageIn(PAGE)
   registerAppPort(page.port, { receive: () => undefined, gone: () => undefined })
   const tracker = createCallTracker({
@@ -36,12 +46,13 @@ async function hearAfterwards(events: (calls: Calls) => Promise<unknown>) {
     onMoved: async () => undefined,
     store: callRoomStore,
     isHeard: async () => false,
+    seenRooms,
   })
   const calls = {
     open: (id: number, url: string) => tracker.observe({ id, url, incognito: false }),
     close: tracker.forget,
   }
-  await calls.open(1, MEET)
+  await calls.open(1, recorded)
   receiveSessionState(PAGE, { live: true, recordingStartedAt: 1 })
   page.heard.length = 0
   offers.length = 0
@@ -95,3 +106,22 @@ test.each<[string, (calls: Calls) => Promise<unknown>, string[]]>([
 ])('a page that records a call hears of %s', async (_what, events, heard) => {
   expect(await hearAfterwards(events)).toEqual(heard)
 })
+
+test.each([
+  ['was heard until then', () => [tabSoundChanged(1, true), tabSoundChanged(1, false)]],
+  ['was heard before the worker was stopped', () => assumeTabWasHeard(1)],
+])(
+  'the next patient is not taken for the one who %s, though their links cannot be compared',
+  async (_, hear) => {
+    vi.useFakeTimers({ toFake: ['Date'] })
+    const heard = await hearAfterwards(async ({ open }) => {
+      hear()
+      await open(2, 'https://teams.microsoft.com/meet/2345678901')
+      vi.setSystemTime(Date.now() + 30_000)
+      heardTabId = 2
+      await followClinician()
+    }, 'https://teams.microsoft.com/l/meetup-join/19%3ameeting_abc%40thread.v2/0')
+    forgetTabSound(1)
+    expect(heard.slice(0, 2)).toEqual(['call-ended', 'other call-started'])
+  },
+)

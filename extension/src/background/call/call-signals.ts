@@ -33,9 +33,13 @@ export async function callBegan(room: CallRoom, tabId: number): Promise<void> {
   } else await callIsOn(room, tabId)
 }
 
-export async function callIsOn(room: CallRoom, tabId: number): Promise<void> {
+/** Addresses alone often don't tell whether the lost call was joined again. Whoever knows better says so. */
+export async function callIsOn(
+  room: CallRoom,
+  tabId: number,
+  otherCall = lostCall !== null && areDifferentRooms(lostCall.room, room),
+): Promise<void> {
   const { platform } = room
-  const otherCall = lostCall !== null && areDifferentRooms(lostCall.room, room)
   await callStarted({ platform, tabId }, { isRecorded: isSessionLive() && !otherCall })
   broadcastToApp({ type: 'call-started', platform, ...(otherCall && { otherCall }) })
   if (lostCall && otherCall) {

@@ -96,7 +96,7 @@ async function leaveRecordedCall(recorded: ActiveCall, next: ActiveCall): Promis
     return
   }
   signals.recordedCallIsOver(recordedRoom, recorded.tabId)
-  await signals.callIsOn(room, next.tabId)
+  await signals.callIsOn(room, next.tabId, true)
 }
 
 /** The page from which a call was joined may open it in a tab of its own, and nobody is ever heard in the first. */

@@ -11,6 +11,11 @@ export function tabSoundChanged(tabId: number, isHeard: boolean): void {
   else silentSince.set(tabId, Date.now())
 }
 
+/** For the call that is recorded when the worker starts anew: it has forgotten that somebody spoke there. */
+export function assumeTabWasHeard(tabId: number): void {
+  if (!silentSince.has(tabId)) silentSince.set(tabId, Date.now())
+}
+
 export const forgetTabSound = (tabId: number) => silentSince.delete(tabId)
 
 /** Of a tab that is not heard now. Without end when nobody ever spoke there. */
