@@ -152,6 +152,21 @@ test('sentences are pasted in the order of speech, and a lost one shows at the e
   ])
 })
 
+test('a lost sentence shows also when the next one is called off, and is not held against the one after', async () => {
+  const page = openPage()
+  page.hear(new Error('Not found'))
+  page.start()
+  page.stop()
+  page.start()
+  await page.news()
+  page.abort('cancelled')
+  expect(await page.news()).toEqual(['abort', 'error'])
+  page.hear({ text: 'lungs clear', language: 'en', isWhole: true })
+  page.start()
+  page.stop()
+  expect(await page.news()).toContain('done')
+})
+
 test('missing words are marked in the text', async () => {
   const page = openPage()
   page.hear({ text: 'lungs', language: null, isWhole: false })

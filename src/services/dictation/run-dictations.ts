@@ -161,11 +161,13 @@ export function runDictations(deps: DictationDeps) {
 
   function abort({ reason }: { reason: 'cancelled' | 'dropped' }) {
     const aborted = takeRun()
-    if (unwritten === 0) memory.removeItem(UNDER_WAY)
     // A key pressed by mistake ends a long dictation, too: the clinician has to see that its words are gone.
     const isNews = reason === 'cancelled' || aborted?.session.hasWords()
     aborted?.session.abort()
-    if (isNews) showForAWhile({ state: DICTATE_STATE.CANCELLED })
+    if (unwritten === 0) memory.removeItem(UNDER_WAY)
+    // One before it was lost while this one was heard: nobody has read that yet.
+    if (unwritten === 0 && isAnyLost) finish('lost')
+    else if (isNews) showForAWhile({ state: DICTATE_STATE.CANCELLED })
     else rest()
   }
 
