@@ -27,8 +27,8 @@ interface LoadingPage {
 }
 
 /**
- * For a window that may just have been made, or whose page has crashed: it hears nothing before its page has loaded. A frame within the page, the
- * support chat say, may load at any time, and no event of the page follows that.
+ * For a window that may just have been made, or whose page has crashed: it hears nothing before its page has loaded. A
+ * frame within the page, the support chat say, may load at any time, and no event of the page follows that.
  */
 export function sendWhenLoaded<Channel extends keyof Events>(
   page: LoadingPage,

@@ -18,5 +18,14 @@ export const areDifferentRooms = (one: CallRoom, other: CallRoom) =>
 export const isSameRoom = (one: CallRoom, other: CallRoom) =>
   formsOfBoth(one, other).length > 0 && !areDifferentRooms(one, other)
 
+/**
+ * Whether a call that broke off may be this one, joined again: that is done by the same link, or by a page that names
+ * no room. Another form of link is the next patient's, who must not be heard in the last one's session.
+ */
+export const mayBeRejoined = (lost: CallRoom, joined: CallRoom) =>
+  isSameRoom(lost, joined) || (lost.platform === joined.platform && (isNameless(lost) || isNameless(joined)))
+
+const isNameless = ({ names }: CallRoom) => Object.keys(names).length === 0
+
 const formsOfBoth = (one: CallRoom, other: CallRoom) =>
   Object.keys(one.names).filter((form) => form in other.names)

@@ -12,6 +12,9 @@ import { assumeTabWasHeard, forgetTabSound, tabSoundChanged } from './tab-sound'
 const PAGE = 9
 const MEET = 'https://meet.google.com/abc-defg-hij'
 const NEXT_PATIENT = 'https://meet.google.com/xyz-defg-hij'
+/** Of the same platform, but in two forms: nothing in one can be compared with the other. */
+const OLD_LINK = 'https://teams.microsoft.com/l/meetup-join/19%3ameeting_abc%40thread.v2/0'
+const NEW_LINK = 'https://teams.microsoft.com/meet/2345678901'
 
 /** Over which tabs the popup opened by itself. */
 const offers: number[] = []
@@ -107,20 +110,28 @@ test.each<[string, (calls: Calls) => Promise<unknown>, string[]]>([
   expect(await hearAfterwards(events)).toEqual(heard)
 })
 
+test('the next patient, who has another form of link, is not taken for the one before', async () => {
+  const heard = await hearAfterwards(
+    async ({ open, close }) => [await close(1), await open(2, NEW_LINK)],
+    OLD_LINK,
+  )
+  expect(heard).toEqual(['call-ended', 'other call-started', 'then an offer on 2'])
+})
+
 test.each([
   ['was heard until then', () => [tabSoundChanged(1, true), tabSoundChanged(1, false)]],
-  ['was heard before the worker was stopped', () => assumeTabWasHeard(1)],
+  ['was heard before the worker was stopped', () => [seenRooms.delete(1), assumeTabWasHeard(1)]],
 ])(
   'the next patient is not taken for the one who %s, though their links cannot be compared',
   async (_, hear) => {
     vi.useFakeTimers({ toFake: ['Date'] })
     const heard = await hearAfterwards(async ({ open }) => {
       hear()
-      await open(2, 'https://teams.microsoft.com/meet/2345678901')
+      await open(2, NEW_LINK)
       vi.setSystemTime(Date.now() + 30_000)
       heardTabId = 2
       await followClinician()
-    }, 'https://teams.microsoft.com/l/meetup-join/19%3ameeting_abc%40thread.v2/0')
+    }, OLD_LINK)
     forgetTabSound(1)
     expect(heard.slice(0, 2)).toEqual(['call-ended', 'other call-started'])
   },

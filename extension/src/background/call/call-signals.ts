@@ -8,7 +8,7 @@ import { broadcastToApp } from '../app/app-tabs'
 import { syncPresentation } from '../toolbar/presentation'
 import { callEnded, callStarted, callTurnedTo, readCallSession } from './active-call'
 import { readWaitingAppTab } from './call-handoff'
-import { areDifferentRooms, type CallRoom } from './call-room'
+import { mayBeRejoined, type CallRoom } from './call-room'
 import type { CallSignal } from './call-tracker'
 import { openPopupOverCall } from './show-call'
 
@@ -33,11 +33,11 @@ export async function callBegan(room: CallRoom, tabId: number): Promise<void> {
   } else await callIsOn(room, tabId)
 }
 
-/** Addresses alone often don't tell whether the lost call was joined again. Whoever knows better says so. */
+/** Addresses don't always tell whether the lost call was joined again. Whoever knows better says so. */
 export async function callIsOn(
   room: CallRoom,
   tabId: number,
-  otherCall = lostCall !== null && areDifferentRooms(lostCall.room, room),
+  otherCall = lostCall !== null && !mayBeRejoined(lostCall.room, room),
 ): Promise<void> {
   const { platform } = room
   await callStarted({ platform, tabId }, { isRecorded: isSessionLive() && !otherCall })
