@@ -39,10 +39,20 @@ test.each<[what: string, mine: string, theirs: string, merged: string, isDispute
     'One\nTwo\nSleeps badly.\nThree\nFour',
     true,
   ],
+  [
+    'values stay below their names',
+    'Vision\nLeft eye\n0.8\nRight eye\n1.0',
+    'Vision\nLeft eye\n0.5\nRight eye\n0.8',
+    'Vision\nLeft eye\n0.8\n0.5\nRight eye\n1.0\n0.8',
+    true,
+  ],
 ])('%s', (_what, mine, theirs, text, isDisputed) => {
   expect(mergeTexts(BEFORE, mine, theirs)).toEqual({ text, isDisputed })
 })
 
 test('a text that was blank holds what both wrote', () => {
-  expect(mergeTexts('', 'Here.', 'There.')).toEqual({ text: 'Here.\nThere.', isDisputed: false })
+  expect(mergeTexts('', 'Left:\n\n0.8', 'Right:\n\n1.0')).toEqual({
+    text: 'Left:\n\n0.8\nRight:\n\n1.0',
+    isDisputed: false,
+  })
 })

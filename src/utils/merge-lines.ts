@@ -21,9 +21,16 @@ export function mergeLines(
     if (isSameList(own, old)) return other
     // What both added at one place contradicts nothing.
     isDisputed ||= old.some((line) => line.trim())
-    return [...own, ...other.filter((line) => !own.includes(line))]
+    return joinLines(own, other)
   })
   return { text, isDisputed }
+}
+
+/** What both say stands once, and the rest between: a value belongs to the line above it. */
+function joinLines(own: readonly string[], other: readonly string[]): string[] {
+  const joined = [...compareTokens(own, other)]
+  const isAlike = joined.some(({ type, text }) => type === 'same' && text.trim())
+  return isAlike ? joined.map(({ text }) => text) : [...own, ...other]
 }
 
 /** What `next` has in place of each old line, and between any two of them. */
@@ -48,6 +55,9 @@ function placesOf(before: readonly string[], next: readonly string[]): string[][
 }
 
 export function mergeTexts(before: string, mine: string, theirs: string): Merged<string> {
-  const { text, isDisputed } = mergeLines(before.split('\n'), mine.split('\n'), theirs.split('\n'))
+  const { text, isDisputed } = mergeLines(linesOf(before), linesOf(mine), linesOf(theirs))
   return { text: text.join('\n'), isDisputed }
 }
+
+/** An empty text has no line that two others could share. */
+const linesOf = (text: string) => (text === '' ? [] : text.split('\n'))

@@ -23,3 +23,17 @@ test.each<[what: string, mine: string, theirs: string, merged: string]>([
 ])('%s', (_what, mine, theirs, text) => {
   expect(mergeHtml(BEFORE, mine, theirs)).toEqual({ text, isDisputed: false })
 })
+
+test('words without a paragraph stay, and so do years when the line between them goes', () => {
+  const [first, second] = [
+    '<ol start="1998"><li>Appendectomy</li></ol>',
+    '<ol start="2005"><li>Stent</li></ol>',
+  ]
+  const before = `${first}<p>Later:</p>${second}<p>Bye.</p>`
+  const mine = before.replace('Bye', 'See you')
+  const theirs = `Allergic to <strong>penicillin</strong>${before.replace('<p>Later:</p>', '')}`
+  expect(mergeHtml(before, mine, theirs)).toEqual({
+    text: `<p>Allergic to <strong>penicillin</strong></p>${first}${second}<p>See you.</p>`,
+    isDisputed: false,
+  })
+})

@@ -6,7 +6,7 @@ import { parseHtml } from '@/utils/parse-html'
 /** What a line says. The editor writes the same line in HTML of its own. */
 type Line = [says: string, html: string]
 
-/** Parts a list from one of its kind that stands directly before it: its numbers begin anew. */
+/** Parts a list from one of its kind that stands, or may come to stand, directly before it: its numbers begin anew. */
 const BEGINS_ANEW = '<!-- -->'
 
 /** Formatted texts that both go on from `before`, as one: a paragraph, a heading or an item of a list is a line. */
@@ -23,8 +23,9 @@ export function mergeHtml(before: string, mine: string, theirs: string): Merged<
 
 const says = ([text]: Line) => text
 
+/** In a box, words that stand in no block get a paragraph. */
 const linesOf = (html: string): Line[] =>
-  [...parseHtml(flattenHtml(html)).children].flatMap((block) =>
+  [...parseHtml(flattenHtml(`<div>${html}</div>`)).children].flatMap((block) =>
     (block.matches('ol, ul') ? itemsOf(block) : [block.outerHTML]).map((line): Line => [
       `${block.localName} ${linesOfHtml(line)}`,
       line,
@@ -34,9 +35,10 @@ const linesOf = (html: string): Line[] =>
 /** Each in a list of its own. */
 function itemsOf(list: Element): string[] {
   const [begin = ''] = /^<[^>]*>/.exec(list.outerHTML) ?? []
-  const isAfterItsLike = list.previousElementSibling?.localName === list.localName
+  // "2005." stays, also when what stood between it and "1998." is deleted.
+  const beginsAnew = list.hasAttribute('start') || list.previousElementSibling?.localName === list.localName
   return [...list.children].map(
     ({ outerHTML }, index) =>
-      `${isAfterItsLike && index === 0 ? BEGINS_ANEW : ''}${begin}${outerHTML}</${list.localName}>`,
+      `${beginsAnew && index === 0 ? BEGINS_ANEW : ''}${begin}${outerHTML}</${list.localName}>`,
   )
 }
