@@ -1,5 +1,4 @@
 import {
-  CHAT_DEPTH,
   getComposerText,
   textToComposerDoc,
   useComposerModes,
@@ -42,7 +41,7 @@ export function useSending({ draft, chatId, chat, patientId, stream, attachments
   const writeElsewhere = (written: Pick<ChatPageDraft, 'message' | 'files' | 'patientId'>) => {
     attachments.reset()
     draft.text.set(null)
-    openChatPage({ ...written, delivery: 'compose', depth: CHAT_DEPTH.quick })
+    openChatPage({ ...written, delivery: 'compose', depth, evidence })
   }
 
   return {

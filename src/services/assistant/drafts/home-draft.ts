@@ -11,5 +11,6 @@ export const homeDraft = {
 
 export function forgetHomeDraft() {
   homeDraft.text.set(null)
+  homeDraft.modes.setState(homeDraft.modes.getInitialState())
   homeDraft.files.setState({ files: [] })
 }
