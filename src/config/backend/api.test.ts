@@ -126,15 +126,16 @@ test.each([
     registerBackendSession({ untilSessionIsKnown: () => known })
     const requests = [
       apiClient.get('visits').then(({ status }) => status, statusOf),
+      apiClient.put('visits/1', {}, { outlastsPage: true }).then(({ status }) => status, statusOf),
       postEventStream('/chats/1/messages', {}).then(({ status }) => status),
     ]
     await new Promise((resolve) => setTimeout(resolve))
     expect(ask).not.toHaveBeenCalled()
 
     settle()
-    expect(await Promise.all(requests)).toEqual(isSent ? [200, 200] : [401, 401])
-    expect(ask).toHaveBeenCalledTimes(isSent ? 2 : 0)
-    expect(onSessionExpired).toHaveBeenCalledTimes(isSent ? 0 : 2)
+    expect(await Promise.all(requests)).toEqual(isSent ? [200, 200, 200] : [401, 401, 401])
+    expect(ask).toHaveBeenCalledTimes(isSent ? 3 : 0)
+    expect(onSessionExpired).toHaveBeenCalledTimes(isSent ? 0 : 3)
     registerBackendSession({ untilSessionIsKnown: () => undefined })
   },
 )

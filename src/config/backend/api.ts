@@ -29,6 +29,8 @@ declare module 'axios' {
     skipAuthRedirect?: boolean
     /** Concerns whatever session the browser holds, also one that a link has just opened. */
     isForAnySession?: boolean
+    /** For a page that is being left: the browser lets the request finish, if it has less than 64 KB. */
+    outlastsPage?: boolean
     /** Whether sent twice is the same as sent once. Unless it says otherwise, so is all but a POST. */
     isRepeatable?: boolean
     /** The session in which the request was sent. */
@@ -37,11 +39,13 @@ declare module 'axios' {
 }
 
 const send = getAdapter(['xhr', 'fetch'])
-const read = getAdapter('fetch')
+const sendByFetch = getAdapter('fetch')
 
-/** Records stay out of the browser's cache, where anybody could read them after the sign-out. Only `fetch` can say so. */
-const sendNow: AxiosAdapter = (request) =>
-  isRead(request) ? read({ ...request, fetchOptions: { cache: 'no-store' } }) : send(request)
+const sendNow: AxiosAdapter = (request) => {
+  // Records stay out of the browser's cache, where anybody could read them after the sign-out.
+  if (isRead(request)) return sendByFetch({ ...request, fetchOptions: { cache: 'no-store' } })
+  return request.outlastsPage ? sendByFetch({ ...request, fetchOptions: { keepalive: true } }) : send(request)
+}
 
 const isRead = ({ method = 'get' }: InternalAxiosRequestConfig) => method.toLowerCase() === 'get'
 

@@ -83,10 +83,8 @@ const updateNoteSections = ({ sections, options, ...address }: NoteSectionsUpdat
 const updateNoteBody = ({ body, options, ...address }: NoteBodyUpdate): Promise<NoteRecord> =>
   readRecord(noteRecordSchema, apiClient.put(addressOf(address), { body, ...options }, SAVE))
 
-/** For a page that is being left: the browser lets the request finish, if it has less than 64 KB. */
 export async function saveNoteOnLeave(address: NoteAddress, change: object) {
-  const lastsLonger = { adapter: 'fetch', fetchOptions: { keepalive: true } }
-  await apiClient.put(addressOf(address), change, lastsLonger)
+  await apiClient.put(addressOf(address), change, { outlastsPage: true })
 }
 
 async function proposeEdits({ visitId, noteId, ...proposal }: EditProposalRequest): Promise<NoteEdit[]> {

@@ -137,11 +137,9 @@ export async function findChangedVisit({ id, signal, ...changes }: VisitUpdate) 
   return visible.length > 0 && partialMatchKey([stored], [Object.fromEntries(visible)]) ? visit : null
 }
 
-/** For a page that is being left: the browser lets the request finish, if it has less than 64 KB. */
 export async function updateVisitOnLeave({ id, ...changes }: Omit<VisitUpdate, 'signal'>): Promise<void> {
   rememberLastSave(id)
-  const lastsLonger = { adapter: 'fetch', fetchOptions: { keepalive: true } }
-  await apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), lastsLonger)
+  await apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), { outlastsPage: true })
 }
 
 const deleteVisit = (id: number) => deleteRecord(`visits/${id}`)
