@@ -129,6 +129,25 @@ test('an owner signs for the clinic while there is time', async ({ page, signIn 
   await expect(review).toBeHidden()
 })
 
+test('an open page goes on over the last day to sign, until it hears of its user again', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const lastDay = new Date().toISOString().slice(0, 10)
+  await control({ set: { path: 'users/4', value: { baa_reaccept_by: `${lastDay}T00:00:00Z` } } })
+  await signIn('clinician')
+  await page.clock.install({ time: `${lastDay}T23:59:00Z` })
+  await page.goto('/')
+  await expect(page.getByRole('heading', { level: 1, name: /^(Good|Welcome)/ })).toBeVisible()
+  await page.clock.setSystemTime(Date.parse(`${lastDay}T23:59:00Z`) + 65_000)
+  await page.getByRole('navigation').getByRole('link', { name: 'Patients' }).click()
+  await expect(page.getByRole('heading', { level: 1, name: 'Patients' })).toBeVisible()
+
+  await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
+  await opens(page, '/access-restricted')
+})
+
 test('a clinic without a valid agreement is closed until an owner signs', async ({
   page: member,
   browser,

@@ -14,7 +14,7 @@ import { unfinishedWork } from '@/services/unfinished-work'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { wayBackTo } from '@/utils/sanitize-route'
 import { pathInsteadOf } from './open-paths'
-import { loadMe } from './signed-in-user'
+import { loadMe, meKnownAt } from './signed-in-user'
 
 /** Lets a signed-in user in, to the pages that are open to them. */
 export async function requirePrivateSession(location: ParsedLocation) {
@@ -37,7 +37,7 @@ export async function requirePrivateSession(location: ParsedLocation) {
   }
 
   const isInSession = unfinishedWork().some(({ kind }) => kind === 'session')
-  const to = pathInsteadOf(location.pathname, user, { isInSession })
+  const to = pathInsteadOf(location.pathname, user, { knownAt: meKnownAt(), isInSession })
   if (to) throw redirect({ to, replace: true })
 }
 

@@ -7,6 +7,8 @@ import { TEAM_ROLE } from '@/services/users/records'
 /** The user as already known, else as the backend says. */
 export const loadMe = () => queryClient.ensureQueryData(userQueries.me)
 
+export const meKnownAt = () => queryClient.getQueryState(userQueries.me.queryKey)?.dataUpdatedAt ?? Date.now()
+
 /** Nothing is known of a user who cannot be loaded: they count as working alone. */
 const isInClinicTeam = () =>
   loadMe().then(

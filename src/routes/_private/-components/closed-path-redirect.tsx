@@ -16,7 +16,7 @@ export function ClosedPathRedirect() {
   const isInSession = useHasLiveVisit()
   const mayRecord = useMayRecord()
   const isFinished = useFinishBeforeClosing(!mayRecord)
-  const to = user && pathInsteadOf(path, user, { now: new Date(dataUpdatedAt), isInSession })
+  const to = user && pathInsteadOf(path, user, { knownAt: dataUpdatedAt, isInSession })
   const isClosing = to !== undefined && (mayRecord || isFinished)
   useLayoutEffect(() => {
     if (isClosing && losesWords('leavingPage')) tellOfLostWords('pageClosed')
