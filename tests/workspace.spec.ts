@@ -61,6 +61,8 @@ test('a member who opens another invitation to the same clinic learns that there
 }) => {
   await control({ set: { path: 'team_invitations/1', value: { email: 'clinician@demo.example' } } })
   await signIn('clinician')
+  await page.goto('/')
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
   await page.goto('/team-invitations/accept/?token=42')
   await expect(page.getByText("You're already in Riverside Clinic.")).toBeVisible()
   await page.getByRole('link', { name: 'Go to Halvend' }).click()
