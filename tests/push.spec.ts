@@ -53,23 +53,31 @@ test('a reminder goes to the page that is looked at, else to the system, and lea
 }) => {
   await signIn('owner')
   const worker = await openWithWorker(page, context)
-  const [pushed] = await control({ push: { to: 'web-push', data: { visit_id: 101 } } })
-  const reminder = z.looseObject({ openUrl: z.string(), tag: z.string() }).parse(pushed)
-  const { openUrl, tag } = reminder
+  const reminderOf = async (visit_id: number) => {
+    const [pushed] = await control({ push: { to: 'web-push', data: { visit_id } } })
+    return z.looseObject({ openUrl: z.string(), tag: z.string() }).parse(pushed)
+  }
 
-  await worker.push(reminder)
-  await expect.poll(worker.told).toEqual([{ type: 'pre-session-push', openUrl }])
+  // Each reminds of another session: what the page shows itself, it closes in the system at a moment of its own.
+  const first = await reminderOf(101)
+  await worker.push(first)
+  await expect.poll(worker.told).toEqual([{ type: 'pre-session-push', openUrl: first.openUrl }])
   expect(await worker.shown()).toEqual([])
 
   await worker.lookElsewhere()
+  const second = await reminderOf(102)
+  const { openUrl, tag } = second
   await worker.push({ openUrl, tag, title: 7 })
-  await worker.push({ ...reminder, dismissUrl: 'https://evil.example/api/push/appointments/1' })
+  await worker.push({ ...second, dismissUrl: 'https://evil.example/api/push/appointments/1' })
   await expect.poll(worker.shown).toEqual([{ tag, actions: ['Start transcribing'] }])
   await worker.click('start')
   await expect.poll(worker.told).toContainEqual({ type: 'pre-session-open', openUrl })
 
-  await worker.push(reminder)
-  await expect.poll(worker.shown).toEqual([{ tag, actions: ['Start transcribing', 'Not a session'] }])
+  const third = await reminderOf(103)
+  await worker.push(third)
+  await expect
+    .poll(worker.shown)
+    .toEqual([{ tag: third.tag, actions: ['Start transcribing', 'Not a session'] }])
   await worker.click('dismiss')
   const dismissals = async () =>
     (await log('on=POST /api/push/appointments/*/dismissal')).map(({ status, user_id }) => [status, user_id])
@@ -77,7 +85,7 @@ test('a reminder goes to the page that is looked at, else to the system, and lea
   expect(await worker.shown()).toEqual([])
   expect(context.pages()).toHaveLength(2)
 
-  await worker.push(reminder)
+  await worker.push(await reminderOf(104))
   await expect.poll(worker.shown).toHaveLength(1)
   await signOut(page)
   await expect.poll(worker.shown).toEqual([])
