@@ -45,6 +45,15 @@ test.each([
     flat: '<p><s>10 mg</s> <span style=""><s>20 mg</s></span> 10<span style=""><sup>9</sup></span></p>',
   },
   {
+    rule: 'whole lines and items that are struck out stay so',
+    html:
+      '<p style="text-decoration: line-through">Stop <b>40 mg</b></p>' +
+      '<ul><li style="text-decoration: line-through">Aspirin</li><li>Iron</li></ul>',
+    flat:
+      '<p style=""><s>Stop </s><b><s>40 mg</s></b></p>' +
+      '<ul><li style=""><s>Aspirin</s></li><li>Iron</li></ul>',
+  },
+  {
     rule: 'items keep their numbers',
     html: '<ol><li value="1998">Appendectomy</li><li value="2005">Fracture</li><li>Asthma</li></ol>',
     flat: '<ol start="1998"><li>Appendectomy</li></ol><ol start="2005"><li>Fracture</li><li>Asthma</li></ol>',

@@ -14,6 +14,9 @@ const BOXES =
 /** Copied pages bring them along; none of them is text. */
 const UNSEEN = 'base, link, meta, noscript, script, style, template, title'
 
+/** Whole lines and items, too, as in lists of stopped medicines. */
+const STRUCK_OUT = '[style*="line-through" i]:not(span)'
+
 /** Word writes an item as a line that begins with its sign and up to ten blanks. */
 const WORD_LIST_SIGN = '[style*="mso-list:Ignore" i]'
 
@@ -30,6 +33,7 @@ export function flattenHtml(html: string): string {
   const listSigns = body.querySelectorAll(WORD_LIST_SIGN)
   if (/symbol|wingdings/i.test(html)) writeSymbols(body)
   for (const sign of listSigns) writeSign(sign)
+  for (const element of body.querySelectorAll<HTMLElement>(STRUCK_OUT)) strikeOut(element)
   for (const element of [...body.querySelectorAll('*')].toReversed()) flatten(element) // the innermost first
   if (holdsBlocks(body)) wrapLooseText(body)
   return body.innerHTML
@@ -53,6 +57,16 @@ function flatten(element: Element) {
     const name = KNOWN_NAMES[element.localName]
     if (name) rename(element, name)
   }
+}
+
+/** Their words keep the line, wherever the element ends up. */
+function strikeOut(element: HTMLElement) {
+  for (const text of textsIn(element).filter(hasWords)) {
+    const struck = create('s', element)
+    text.replaceWith(struck)
+    struck.append(text)
+  }
+  element.style.textDecoration = ''
 }
 
 /** Some programs write as a style what changes the meaning of a number. */
