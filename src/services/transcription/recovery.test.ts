@@ -154,6 +154,7 @@ describe('a lost connection', () => {
     microphone.hear(101, 102)
     service.latest.turn('My left', false)
     microphone.hear(103, 104)
+    service.latest.turn('', false, { words: [] })
     service.latest.drop()
     microphone.hear(105)
     await clock.advance(1_000)

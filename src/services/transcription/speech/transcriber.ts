@@ -98,7 +98,7 @@ export function createTranscriber(socket: SpeechSocket, listeners: TranscriberLi
         break
       case 'Turn':
         unfinishedTurn = message.end_of_turn ? undefined : message
-        listeners.onAnswer(message.words?.at(-1)?.end ?? Infinity)
+        listeners.onAnswer(answeredUntilMs(message))
         listeners.onTurn(message)
         break
       case 'SpeakerRevision':
@@ -166,6 +166,9 @@ export function createTranscriber(socket: SpeechSocket, listeners: TranscriberLi
     },
   }
 }
+
+/** A turn that names no words yet has answered nothing. One that can't tell when they were said answers all. */
+const answeredUntilMs = ({ words }: SpeechTurn) => (words ? (words.at(-1)?.end ?? 0) : Infinity)
 
 function createDeferred() {
   let resolve = () => {}
