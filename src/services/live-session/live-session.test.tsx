@@ -39,6 +39,7 @@ import {
 import { hasLiveVisit } from './live-visit/recording-guards'
 import { visitDetail } from './live-visit/visit-fixture'
 import { keepEarlierAudio } from './saving/left-page/earlier-audio'
+import { resumeOrStartTranscription } from './start/resume-transcription'
 
 const root = createRootRoute()
 const routeTree = root.addChildren([createRoute({ getParentRoute: () => root, path: '$' })])
@@ -168,6 +169,16 @@ test('nobody is asked any more how the patient is heard when the session has end
   getLiveVisitState().endVisit()
   await resumed
   expect([useRequestStore.getState().request, transcriptionEngine.getStatus()]).toEqual([null, 'idle'])
+})
+
+test('a session that ends while its resume waits for another device is not heard again', async () => {
+  fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))
+  const start = vi.spyOn(transcriptionEngine, 'start').mockReturnValue()
+  getLiveVisitState().hydrateFromVisit(visitDetail({ status: 'paused' }))
+  const resumed = resumeOrStartTranscription(12, null)
+  getLiveVisitState().endVisit()
+  expect([await resumed, start.mock.calls]).toEqual([false, []])
+  start.mockRestore()
 })
 
 test('a visit whose start fails does not stay behind', async () => {

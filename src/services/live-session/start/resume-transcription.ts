@@ -4,6 +4,7 @@ import { unlockNotificationSounds } from '@/services/notifications'
 import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
 import { VISIT_STATUS, type TranscriptionPipeline, type VisitType } from '@/services/visits/records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { isOpenInLiveVisitStore } from '../live-visit/recording-guards'
 import { askOthersToSave } from '../saving/ask-others-to-save'
 import { watchSaveRequests } from '../saving/other-windows/ask-other-tabs-to-save'
 import { takeEarlierAudio } from '../saving/left-page/earlier-audio'
@@ -22,15 +23,17 @@ export async function resumeOrStartTranscription(
 ): Promise<boolean> {
   unlockNotificationSounds()
   const isWantedElsewhere = watchSaveRequests()
+  // Others may take their time to save. Meanwhile the session may have ended, here or there.
+  const mayGoOn = () => isOpenInLiveVisitStore(visitId) && !isWantedElsewhere()
   if (getLiveVisitState().visitStatus !== VISIT_STATUS.InProgress) await askOthersToSave(visitId)
-  if (getLiveVisitState().completionInProgress || isWantedElsewhere()) return false
+  if (!mayGoOn()) return false
   switch (transcriptionEngine.getStatus()) {
     case LIVE_TRANSCRIPTION_STATUS.AUTO_RECONNECTING:
       transcriptionEngine.resume()
       return false
     case LIVE_TRANSCRIPTION_STATUS.IDLE:
     case LIVE_TRANSCRIPTION_STATUS.ERROR:
-      return restartTranscription(visitId, visitType, options, isWantedElsewhere)
+      return restartTranscription(visitId, visitType, options, mayGoOn)
     case LIVE_TRANSCRIPTION_STATUS.CONNECTING:
     case LIVE_TRANSCRIPTION_STATUS.RECONNECTING:
     case LIVE_TRANSCRIPTION_STATUS.RUNNING:
@@ -49,7 +52,7 @@ async function restartTranscription(
   visitId: number,
   visitType: VisitType | null,
   options: TranscriptionStartOptions,
-  isWantedElsewhere: () => boolean,
+  mayGoOn: () => boolean,
 ) {
   let transcriptionPipeline: TranscriptionPipeline
   try {
@@ -58,7 +61,7 @@ async function restartTranscription(
     toast.error(t('common.requestError'))
     return false
   }
-  if (getLiveVisitState().completionInProgress || isWantedElsewhere()) return false
+  if (!mayGoOn()) return false
   startTranscription(visitId, visitType, {
     ...options,
     transcriptionPipeline,
