@@ -32,6 +32,7 @@ const turn = { speaker: 'speaker-1', timestamp: 90 } as const
 
 /** An engine that needs 5 seconds for its last audio, in which things still happen. */
 const engineThatStops = (meanwhile = () => {}) => ({
+  pause: () => {},
   resume: () => {},
   untranscribedAudio: () => [],
   stop: ({ dropBacklog = false } = {}) => {
@@ -81,6 +82,18 @@ test('the end brings everything up to the last word, and no more time than was r
     },
   ])
   expect(getLiveVisitState()).toMatchObject({ visitStatus: 'completed', completionInProgress: false })
+})
+
+test('nobody is heard any more while another window takes its time to save', async () => {
+  const otherWindow = { name: 'halvend:save-request/other' }
+  const locks = { ...ONLY_TAB, query: () => Promise.resolve({ held: [otherWindow] }) }
+  vi.stubGlobal('navigator', { locks })
+  const engine = { ...engineThatStops(), pause: vi.fn(), stop: vi.fn(() => Promise.resolve()) }
+  const end = completeVisit({ visitId: 12, updateVisit: backend().updateVisit }, engine)
+  await vi.advanceTimersByTimeAsync(4_000)
+  expect([engine.pause, engine.stop].map(({ mock }) => mock.calls.length)).toEqual([1, 0])
+  await vi.advanceTimersByTimeAsync(1_000)
+  await end
 })
 
 test('words that were still being spoken at a pause come with the end', async () => {
@@ -172,6 +185,7 @@ test('an end that is called off while the last words are still waited for sends 
       setTimeout(() => calledOff.abort(), 12_000)
       return new Promise<void>(() => {})
     },
+    pause: () => {},
     resume: vi.fn(),
     untranscribedAudio: () => [],
   }

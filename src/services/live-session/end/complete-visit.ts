@@ -22,6 +22,7 @@ import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, isListening, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 import { addToStored } from '../saving/add-to-stored'
 import { askOthersToSave } from '../saving/ask-others-to-save'
+import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
 import { keepNewestNotes } from '../saving/keep-newest-notes'
 import { showAsCompleted } from '../visit-changes/completed-visit'
 import { takeEarlierAudio } from '../saving/left-page/earlier-audio'
@@ -35,14 +36,16 @@ import { startTranscription } from '../start/start-transcription'
  */
 export async function completeVisit(
   { visitId, endedCall, notchSignal = 'idle', ...request }: VisitCompletion,
-  engine: Pick<TranscriptionEngine, 'stop' | 'resume' | 'untranscribedAudio'> = transcriptionEngine,
+  engine: Pick<TranscriptionEngine, 'pause' | 'stop' | 'resume' | 'untranscribedAudio'> = transcriptionEngine,
 ) {
   const live = getLiveVisitState()
   const { beginCompletion, abortCompletion, endVisit } = live
   const wasRecording = isListening(live)
   beginCompletion(endedCall)
   try {
-    await askOthersToSave(visitId)
+    // Nobody may be heard while other windows take their time. No other device records what is recorded here.
+    if (wasRecording) engine.pause()
+    await (wasRecording ? askOtherTabsToSave(visitId) : askOthersToSave(visitId))
     transcribeEarlierAudio(visitId)
     await stopUnlessCalledOff(engine, request.signal)
     if (getLiveVisitState().visitId !== visitId) throw new VisitSwitchedDuringCompletionError()
