@@ -366,6 +366,21 @@ test('a record without the words that the speech service never had says so', asy
   await vi.waitFor(() => expect(result.current).toBe(true))
 })
 
+test('the record of a session that was ended on another device without the last words says so', async () => {
+  const ended = visitDetail({ id: 14, status: 'completed' })
+  fakeBackend(({ on }) =>
+    on.startsWith('PUT')
+      ? { status: 409, code: 'visit_already_completed' }
+      : { data: toSnakeCaseKeys(ended) },
+  )
+  const { result } = await renderHook(() => useHasMissingWords(14), inApp)
+  recordHere(visitDetail({ id: 14 }))
+  getLiveVisitState().applyTurn({ kind: 'final', speaker: 'speaker-1', text: 'Take care.', timestamp: 1 })
+  await renderHook(() => useTranscriptAutosave(), inApp)
+  comeBack()
+  await vi.waitFor(() => expect(result.current).toBe(true))
+})
+
 test('an end that the widget asked for and the backend refuses is told on the session’s page', async () => {
   const shell = fakeShell()
   const tell = vi.spyOn(toast, 'error')

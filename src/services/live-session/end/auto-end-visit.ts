@@ -7,11 +7,13 @@ import { transcriptionEngine } from '@/services/transcription'
 import { invalidateVisitAfterChange } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { checkWordsOfEndedVisit } from '../saving/left-page/unsaved-recording'
 import { showAsCompleted } from '../visit-changes/completed-visit'
 import { trackCompletedElsewhere } from '../visit-changes/recording-reports'
 
 /** Lets go of a session that another window or device has ended. */
 export function letGoOfEndedVisit(visitId: number) {
+  checkWordsOfEndedVisit(visitId)
   void transcriptionEngine.stop({ dropBacklog: true })
   if (audioUploadQueue.isRecording(visitId)) audioUploadQueue.endRecording(visitId)
   showAsCompleted(visitId)

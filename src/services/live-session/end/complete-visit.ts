@@ -26,6 +26,7 @@ import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-sa
 import { keepNewestNotes } from '../saving/keep-newest-notes'
 import { showAsCompleted } from '../visit-changes/completed-visit'
 import { takeEarlierAudio } from '../saving/left-page/earlier-audio'
+import { checkWordsOfEndedVisit } from '../saving/left-page/unsaved-recording'
 import { hasRecordedMore, withLastWords } from '../saving/recording-update'
 import { startTranscription } from '../start/start-transcription'
 
@@ -143,6 +144,7 @@ async function sendCompletion(visitId: number, request: CompletionRequest & { wa
       isAnswerUnreadable(error) ||
       (isAnswerLost(error) && (await hasTakenEnd(visitId)))
     if (!hasEnded) throw error
+    if (isVisitAlreadyCompletedError(error)) checkWordsOfEndedVisit(visitId)
     showAsCompleted(visitId)
     invalidateVisitAfterChange(visitId)
   }

@@ -3,6 +3,7 @@ import {
   buildTranscriptPayload,
   fetchVisit,
   isLiveVisitStatus,
+  isPrerecordedVisit,
   storeVisit,
   visitMutations,
 } from '@/services/visits'
@@ -41,7 +42,8 @@ async function addToBackend(words: KeptWords, signal?: AbortSignal) {
   const visit = await fetchVisit(visitId, { signal })
   const merged = mergeTranscripts(visit.transcription, transcript)
   if (!isLiveVisitStatus(visit.status)) {
-    if (merged.isStored) return
+    // No word is lost where the backend writes the transcript itself, or a speaker was corrected too late.
+    if (isPrerecordedVisit(visit) || merged.transcript.length === visit.transcription.length) return
     throw new Error('The visit was ended without these words')
   }
   const storedNotes = visit.personalNotes ?? ''

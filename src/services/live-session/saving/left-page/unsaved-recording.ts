@@ -1,6 +1,8 @@
+import { audioUploadQueue } from '@/services/audio-upload'
 import { transcriptionEngine, type PcmChunk } from '@/services/transcription'
-import { isLiveVisitStatus, keepWordsForUser, sendAwaitedWords } from '@/services/visits'
+import { isLiveVisitStatus, keepWordsForUser, noteLostWords, sendAwaitedWords } from '@/services/visits'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
+import { isListening } from '../../live-visit/records'
 import { keepEarlierAudio, takeEarlierAudio } from './earlier-audio'
 import { keepWords, readKeptWords, unsavedWordsOf } from './kept-words'
 import { hasRecordedMore, withLastWords } from '../recording-update'
@@ -19,6 +21,18 @@ export function keepUnsavedRecording() {
   if (!hasRecordedMore(live)) return
   const words = unsavedWordsOf(visitId, live)
   void sendAwaitedWords(visitId, () => saveWords(words))
+}
+
+/** Ended elsewhere, it takes nothing more. Its record says so if words that only this page knows are missing. */
+export function checkWordsOfEndedVisit(visitId: number) {
+  const live = getLiveVisitState()
+  if (live.visitId !== visitId || audioUploadQueue.isRecording(visitId)) return
+  const heard = withLastWords(live)
+  if (isListening(live) && transcriptionEngine.untranscribedAudio().length > 0) noteLostWords(visitId)
+  else if (heard.transcript !== live.saved.transcript) {
+    const words = unsavedWordsOf(visitId, heard)
+    void sendAwaitedWords(visitId, () => saveWords(words))
+  }
 }
 
 /** A reload may find that the session has expired, before its page could take in what the tab had kept. */
