@@ -60,6 +60,15 @@ test('speakers keep their names over a connection that gives their letters anew'
   })
 })
 
+test('a connection that breaks after a short word costs only that word its name', async () => {
+  const { reconnect, say, speakers } = await record()
+  say('Come in.', 1, 'A')
+  await reconnect()
+  say('It hurts.', 4, 'A')
+  say('Since when?', 3, 'B')
+  expect(speakers()).toEqual({ 'Come in.': null, 'It hurts.': 'speaker-1', 'Since when?': 'speaker-2' })
+})
+
 test('while the service does not know a voice, nobody has a name; what it knows later counts for earlier lines, too', async () => {
   const { reconnect, say, service, speakers } = await record()
   say('Come in.', 3, 'A')

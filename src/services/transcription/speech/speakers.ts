@@ -66,5 +66,10 @@ export function createSpeakers(known: Speaker | 'nobody yet' | null, onRevised: 
       for (const each of told) if (each.order === order) each.letter = letter
       reviseTold()
     },
+    /** Takes the names of everything told here back. */
+    forgetNames() {
+      isSure = false
+      reviseTold()
+    },
   }
 }

@@ -15,7 +15,8 @@ const REMEMBERED_MS = 30_000
  */
 export function createVoices(onRevised: (turn: LiveTurn) => void) {
   let speakers = createSpeakers('nobody yet', revised)
-  let isAnybodyNamed = false
+  /** Lines that this connection did not bring have names. */
+  let isNamedBefore = false
   let known: KnownVoice | null = null
   let knownBy: LiveTurn | null = null
   /** The length of what this connection heard again. */
@@ -44,13 +45,17 @@ export function createVoices(onRevised: (turn: LiveTurn) => void) {
 
   return {
     begin(earlier?: KnownVoice | 'forgotten') {
-      isAnybodyNamed = earlier !== undefined
+      speakers = createSpeakers('nobody yet', revised)
+      isNamedBefore = earlier !== undefined
       known = earlier === 'forgotten' ? null : (earlier ?? null)
     },
 
     /** Gives the length of what the connection has heard by then. */
     connected(transcriber: Transcriber) {
-      speakers = createSpeakers(isAnybodyNamed ? (known?.speaker ?? null) : 'nobody yet', revised)
+      if (known) isNamedBefore = true
+      // By a few short words nobody is known again. They lose their names, or all that follow would have none.
+      else if (!isNamedBefore) speakers.forgetNames()
+      speakers = createSpeakers(isNamedBefore ? (known?.speaker ?? null) : 'nobody yet', revised)
       recent = []
       repeatedMs = durationOf(known?.audio ?? [])
       for (const chunk of known?.audio ?? []) transcriber.sendAudio(chunk)
@@ -70,9 +75,7 @@ export function createVoices(onRevised: (turn: LiveTurn) => void) {
         speakers.hearKnown(speaker_label, turn_order)
         return 'heard before'
       }
-      const speaker = speakers.speakerOf(speaker_label)
-      isAnybodyNamed ||= speaker !== null
-      return speaker
+      return speakers.speakerOf(speaker_label)
     },
 
     told(turn: LiveTurn, speechTurn: SpeechTurn) {
