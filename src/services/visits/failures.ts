@@ -12,6 +12,12 @@ export const isInterruptionsShorterError = failure(409, 'recording_interruptions
 export const isCalendarEventAlreadyLinkedError = failure(409, 'calendar_event_already_linked')
 export const isCalendarEventNotLinkableError = failure(422, 'calendar_event_not_linkable')
 
+/** Without its times, the same change may be taken. */
+export function isVisitTimeRefusedError(error: unknown) {
+  const { start_date, end_date } = getBackendFieldErrors(error)
+  return isVisitScheduleConflictError(error) || start_date !== undefined || end_date !== undefined
+}
+
 /** Deleted by a colleague since the patient was chosen, or open to others alone by now. */
 export const isPatientGoneError = (error: unknown) => getBackendFieldErrors(error).patient_id !== undefined
 

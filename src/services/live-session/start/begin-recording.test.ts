@@ -1,3 +1,4 @@
+import { AxiosError, AxiosHeaders } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { queryClient } from '@/config/queries/query-client'
 import { visitQueries, type VisitStatus } from '@/services/visits'
@@ -10,6 +11,15 @@ afterEach(() => void vi.useRealTimers())
 type UpdateVisit = Parameters<typeof beginRecording>[0]['updateVisit']
 
 const planned = { startDate: '2031-05-04T09:30:00.000Z', endDate: '2031-05-04T10:20:00.000Z' }
+
+const refusal = (status: number, error: object) =>
+  new AxiosError('Refused', undefined, undefined, undefined, {
+    status,
+    statusText: '',
+    headers: {},
+    config: { headers: new AxiosHeaders() },
+    data: { error },
+  })
 
 /** What the backend is told of the session's time. */
 async function timeSentFor(id: number, status: VisitStatus) {
@@ -24,4 +34,26 @@ test('only the first start moves a planned session, with its length, to now', as
   expect(await timeSentFor(1, 'pending')).toMatchObject(now)
   expect(await timeSentFor(2, 'paused')).not.toHaveProperty('startDate')
   expect(await timeSentFor(3, 'completed')).not.toHaveProperty('startDate')
+})
+
+test.each([
+  ['another session is planned for now', refusal(409, { code: 'visit_schedule_conflict' })],
+  [
+    'the session has begun elsewhere',
+    refusal(422, {
+      code: 'validation_failed',
+      fields: { start_date: ['Only a planned visit can be moved.'] },
+    }),
+  ],
+])('a session whose new time is refused starts all the same: %s', async (_, refused) => {
+  queryClient.setQueryData(
+    visitQueries.detail(4).queryKey,
+    visitDetail({ id: 4, status: 'pending', ...planned }),
+  )
+  const updateVisit = vi
+    .fn<UpdateVisit>(() => Promise.reject(new Error('asked again')))
+    .mockRejectedValueOnce(refused)
+  await expect(beginRecording({ visitId: 4, updateVisit })).rejects.toThrow('asked again')
+  expect(updateVisit.mock.lastCall?.[0]).toMatchObject({ id: 4, status: 'in_progress' })
+  expect(updateVisit.mock.lastCall?.[0]).not.toHaveProperty('startDate')
 })

@@ -1,10 +1,9 @@
-import { differenceInMinutes } from 'date-fns'
+import { addMinutes, differenceInMinutes, startOfMinute } from 'date-fns'
 import { queryClient } from '@/config/queries/query-client'
-import { currentTimeOfDay, todayIsoDate, toVisitDateRange } from '@/i18n/dates'
 import { releasePatientCapture } from '@/services/patient-audio'
 import { formatPatientName } from '@/services/patients/records'
 import { transcriptionEngine } from '@/services/transcription'
-import { visitQueries } from '@/services/visits'
+import { isVisitTimeRefusedError, visitQueries } from '@/services/visits'
 import {
   isScheduledVisit,
   plannedEndOf,
@@ -65,13 +64,17 @@ async function begin({ visitId, analyticsSource, updateVisit }: NewRecording) {
   // Another tab may just have gone on with the visit that this one failed to start.
   if (unfinishedStarts.has(visitId)) await askOthersToSave(visitId)
   unfinishedStarts.add(visitId)
-  const started = updateVisit({
+  const start = {
     id: visitId,
     status: VISIT_STATUS.InProgress,
-    ...heldFromNow(visitId),
     recordsAudio: true,
     personalNotes: notesTypedBefore(visitId),
     analyticsSource,
+  }
+  const started = updateVisit({ ...start, ...heldFromNow(visitId) }).catch((error: unknown) => {
+    // The patient is here, whatever else is planned for now: the session keeps its planned time and starts.
+    if (isVisitTimeRefusedError(error)) return updateVisit(start)
+    throw error
   })
   const visit = await withinStartTime(started)
   unfinishedStarts.delete(visitId)
@@ -93,7 +96,8 @@ function heldFromNow(visitId: number) {
   const visit = queryClient.getQueryData(visitQueries.detail(visitId).queryKey)
   if (!visit || !isScheduledVisit(visit)) return {}
   const minutes = differenceInMinutes(plannedEndOf(visit), visit.startDate)
-  return toVisitDateRange(todayIsoDate(), currentTimeOfDay(), minutes)
+  const start = startOfMinute(new Date())
+  return { startDate: start.toISOString(), endDate: addMinutes(start, minutes).toISOString() }
 }
 
 /** The desktop application's widget takes notes before the session starts, too. */
