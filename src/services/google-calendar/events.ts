@@ -1,5 +1,5 @@
 import { formatISO, isSameDay, startOfDay } from 'date-fns'
-import { isLongEvent, type CalendarEvent } from './records'
+import { isAppointmentEvent, isLongEvent, type CalendarEvent } from './records'
 
 const GOOGLE_CALENDAR_EVENT_URL = 'https://calendar.google.com/calendar/event'
 
@@ -27,7 +27,7 @@ export const longEventsOn = (events: readonly CalendarEvent[], day: Date) =>
 
 export const timedEventsOn = (events: readonly CalendarEvent[], day: Date) =>
   events
-    .filter((event) => !event.isAllDay && !isLongEvent(event) && isSameDay(event.startAt, day))
+    .filter((event) => isAppointmentEvent(event) && isSameDay(event.startAt, day))
     .toSorted((a, b) => Date.parse(a.startAt) - Date.parse(b.startAt))
 
 /** All-day events name calendar days, whatever the time zone of their texts; the end day is not part. */

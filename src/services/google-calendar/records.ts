@@ -72,9 +72,14 @@ export type CalendarEvent = z.infer<typeof calendarEventSchema>
 
 const LONG_EVENT_MINUTES = 240
 
+type EventTime = Pick<CalendarEvent, 'isAllDay' | 'startAt' | 'endAt'>
+
 /** Working hours, "Clinic", "Out of office": sessions stand within it, not beside it. */
-export const isLongEvent = ({ isAllDay, startAt, endAt }: CalendarEvent) =>
+export const isLongEvent = ({ isAllDay, startAt, endAt }: EventTime) =>
   !isAllDay && differenceInMinutes(endAt, startAt) >= LONG_EVENT_MINUTES
+
+/** Somebody may come at its time. Nobody is reminded of any other event. */
+export const isAppointmentEvent = (event: EventTime) => !event.isAllDay && !isLongEvent(event)
 
 export const calendarEventsSchema = z.object({
   events: listOf(calendarEventSchema),

@@ -1,7 +1,7 @@
 import { addMinutes } from 'date-fns'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { env } from '@/config/environment/env'
-import { calendarEventKey, type CalendarEvent } from '@/services/google-calendar'
+import { calendarEventKey, isAppointmentEvent, type CalendarEvent } from '@/services/google-calendar'
 import {
   APPOINTMENT_GRACE_MINUTES,
   isLiveVisitStatus,
@@ -43,7 +43,7 @@ export function appointmentWindow(appointment: Expected): AppointmentWindow | nu
     const endMs = endAt ? Date.parse(endAt) : addMinutes(startMs, OPEN_VISIT_MINUTES).getTime()
     return { key: `visit:${visit.id}`, startMs, endMs }
   }
-  if (!env.GOOGLE_CALENDAR_ENABLED || appointment.isAllDay) return null
+  if (!env.GOOGLE_CALENDAR_ENABLED || !isAppointmentEvent(appointment)) return null
   return {
     key: `calendar:${calendarEventKey(appointment)}`,
     startMs: Date.parse(appointment.startAt),

@@ -1,5 +1,5 @@
 import { env } from '@/config/environment/env'
-import { calendarEventKey, calendarEventToVisitDraft } from '@/services/google-calendar'
+import { calendarEventKey, calendarEventToVisitDraft, isAppointmentEvent } from '@/services/google-calendar'
 import { isScheduledVisit, nameOfScheduledVisit, type Appointment } from '@/services/visits/records'
 import type { PreSessionReminder, ReminderAppointment } from '@desktop/bridge-records'
 import { calendarPushReference, visitPushReference } from './push-reference'
@@ -13,10 +13,10 @@ export interface ReminderEntry {
   reminder: PreSessionReminder
 }
 
-/** Null for what has begun, or lasts all day: nobody is reminded of that. */
+/** Null for what has begun, lasts all day or goes on around others: nobody is reminded of that. */
 export function toReminder(appointment: Appointment): ReminderAppointment | null {
   if (appointment.source === 'calendar') {
-    if (!env.GOOGLE_CALENDAR_ENABLED || appointment.isAllDay) return null
+    if (!env.GOOGLE_CALENDAR_ENABLED || !isAppointmentEvent(appointment)) return null
     const event = calendarEventToVisitDraft(appointment, new Date())
     return { id: calendarEventKey(appointment), source: 'calendar', ...event }
   }

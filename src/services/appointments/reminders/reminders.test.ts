@@ -7,12 +7,12 @@ import { dueReminders, toReminderEntry } from './reminder-entry'
 import { rememberMeetingUrl, takeMeetingUrl } from './remembered-meetings'
 
 const now = Date.parse('2031-05-07T09:00:00Z')
-const event = (minutesAhead: number, isAllDay = false) =>
+const event = (minutesAhead: number, isAllDay = false, minutes = 30) =>
   appointmentSchema.parse({
     source: 'calendar',
     id: `in ${minutesAhead}`,
     startAt: new Date(now + minutesAhead * 60_000).toISOString(),
-    endAt: new Date(now + minutesAhead * 60_000 + 1_800_000).toISOString(),
+    endAt: new Date(now + (minutesAhead + minutes) * 60_000).toISOString(),
     isAllDay,
     calendarId: 'primary',
     calendarName: 'Work',
@@ -20,9 +20,9 @@ const event = (minutesAhead: number, isAllDay = false) =>
     meetUrl: null,
   })
 
-test('what begins within the lead time is due; what has begun or lasts all day is not', async () => {
+test('what begins within the lead time is due; what has begun, lasts all day or is working hours is not', async () => {
   const entries = await Promise.all(
-    [event(-1), event(0), event(4), event(6), event(3, true)].map(toReminderEntry),
+    [event(-1), event(0), event(4), event(6), event(3, true), event(3, false, 480)].map(toReminderEntry),
   )
   const due = dueReminders(
     entries.filter((entry) => entry !== null),
