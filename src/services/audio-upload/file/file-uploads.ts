@@ -20,10 +20,11 @@ import { waitForRetry } from './wait-for-retry'
  * Files that this page sends, one for each visit at most:
  * 1. `sending` until the storage holds the file and the backend knows it, then forgotten;
  * 2. `stopped` when that cannot be; what can go on keeps its file and its address;
- * 3. another file for the same visit takes the place of the first, whose late answers change nothing.
+ * 3. `cancelled` by the clinician, who may choose a file again;
+ * 4. another file for the same visit takes the place of the first, whose late answers change nothing.
  */
 
-export const FILE_UPLOAD_STATUS = { SENDING: 'sending', STOPPED: 'stopped' } as const
+export const FILE_UPLOAD_STATUS = { SENDING: 'sending', STOPPED: 'stopped', CANCELLED: 'cancelled' } as const
 
 export interface FileUpload {
   status: (typeof FILE_UPLOAD_STATUS)[keyof typeof FILE_UPLOAD_STATUS]
@@ -76,12 +77,17 @@ function forget(visitId: number) {
   uploads.setState(others, true)
 }
 
+function stopSending(visitId: number) {
+  running.get(visitId)?.abort()
+  running.delete(visitId)
+  resumable.delete(visitId)
+}
+
 export async function startBackgroundFileUpload(
   visitId: number,
   { file, uploadUrl, isResuming = false, sentBytes = 0 }: Sending,
 ): Promise<void> {
-  running.get(visitId)?.abort()
-  resumable.delete(visitId)
+  stopSending(visitId)
   const upload = new AbortController()
   const { signal } = upload
   running.set(visitId, upload)
@@ -103,11 +109,7 @@ export async function startBackgroundFileUpload(
     for (const listener of listeners) listener(visit)
     invalidateVisitAfterChange(visitId)
   } catch (error) {
-    if (running.get(visitId) !== upload) return
-    if (signal.aborted) {
-      forget(visitId)
-      return
-    }
+    if (signal.aborted) return
     const canResume = error instanceof FileUploadRefusedError || isServerFault(error)
     if (canResume) resumable.set(visitId, { file, uploadUrl, isResuming: true, sentBytes: sent })
     show(FILE_UPLOAD_STATUS.STOPPED, canResume)
@@ -136,11 +138,18 @@ export function resumeAudioFileUpload(visitId: number) {
   if (sending) void startBackgroundFileUpload(visitId, sending)
 }
 
+/** The visit stays, and says that it has no recording. */
 export function cancelAudioFileUpload(visitId: number) {
-  resumable.delete(visitId)
-  const upload = running.get(visitId)
-  if (upload) upload.abort()
-  else forget(visitId)
+  const upload = uploads.getState()[visitId]
+  stopSending(visitId)
+  if (upload)
+    uploads.setState({ [visitId]: { ...upload, status: FILE_UPLOAD_STATUS.CANCELLED, canResume: false } })
+}
+
+/** The visit is gone. */
+export function forgetAudioFileUpload(visitId: number) {
+  stopSending(visitId)
+  forget(visitId)
 }
 
 onSignedOut(() => {

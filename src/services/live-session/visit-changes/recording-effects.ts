@@ -1,4 +1,4 @@
-import { audioUploadQueue, cancelAudioFileUpload } from '@/services/audio-upload'
+import { audioUploadQueue, forgetAudioFileUpload } from '@/services/audio-upload'
 import { releasePatientCapture } from '@/services/patient-audio'
 import {
   isPrerecordedVisit,
@@ -80,6 +80,6 @@ function visitCompleted(
 /** What this page still does for a visit ends with it. */
 function forgetVisit(visitId: number) {
   releasePatientCapture(visitId)
-  cancelAudioFileUpload(visitId)
+  forgetAudioFileUpload(visitId)
   useWatchedVisitsStore.getState().forget(visitId)
 }

@@ -51,7 +51,8 @@ export function TranscriptionProgressPanel({ visit, children }: TranscriptionPro
 
 function StoppedUpload({ visit, upload }: { visit: VisitDetail; upload: FileUpload | null }) {
   const canResume = upload?.canResume === true && visit.transcriptionStatus === TRANSCRIPTION_STATUS.Uploading
-  const stopped = upload ? 'uploadFailed' : 'uploadStopped'
+  const failed = upload?.status === FILE_UPLOAD_STATUS.CANCELLED ? 'uploadCancelled' : 'uploadFailed'
+  const stopped = upload ? failed : 'uploadStopped'
   return (
     <MessageNotice
       action={
