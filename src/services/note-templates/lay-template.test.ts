@@ -39,6 +39,12 @@ test.each([
     saved: [' Plan Three lines.', '2 History '],
   },
   {
+    meanwhile: 'the changed section was deleted, then saved anew, and its answer lost,',
+    stored: template(section(3, 'Plan', 'Three lines.'), history),
+    edited: template(section(1, 'Plan', 'Three lines.'), history),
+    saved: ['3 Plan Three lines.', '2 History '],
+  },
+  {
     meanwhile: 'the same was saved, and its answer lost,',
     stored: template(plan, section(3, 'Letter'), history),
     edited: template(plan, section(undefined, 'Letter'), section(undefined, 'Labs'), history),

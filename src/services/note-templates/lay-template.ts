@@ -42,7 +42,7 @@ export function layTemplate(stored: TemplateInput, { shown, edited }: Edit<Templ
     const theirs = findSection(stored.sections, mine.id)
     if (!before) return [mine]
     if (!theirs) {
-      return hasSameTexts(mine, before) ? [] : [{ ...mine, id: undefined }]
+      return hasSameTexts(mine, before) ? [] : [takeSaved(mine) ?? { ...mine, id: undefined }]
     }
     const name = lay(theirs.name, before.name, mine.name, ' / ')
     const instructions = lay(theirs.instructions, before.instructions, mine.instructions) || null

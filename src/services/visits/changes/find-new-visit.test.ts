@@ -25,6 +25,12 @@ test.each<[string, NewVisitInput, object[], number | null]>([
   ['not one that was prepared', UPLOAD, [{ ...made, prep_notes: 'Ask about the knee' }], null],
   ["not a colleague's", UPLOAD, [{ ...made, user_id: 2 }], null],
   ['not one of another length', UPLOAD, [{ ...made, end_date: '2031-05-04T09:45:00.000Z' }], null],
+  [
+    'the one whose end was stored without its fraction',
+    { ...UPLOAD, endDate: '2031-05-04T10:00:00.700Z' },
+    [made],
+    1,
+  ],
   ['neither of two that are alike', UPLOAD, [made, made], null],
   ["the event's", CHECK_UP, [{ ...linked, name: 'Team meeting' }, linked], 2],
   ['not one that was made by hand', CHECK_UP, [{ ...made, name: 'Check-up' }], null],

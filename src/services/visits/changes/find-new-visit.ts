@@ -1,3 +1,4 @@
+import { differenceInSeconds } from 'date-fns'
 import { userOfPage } from '@/services/auth'
 import { fetchVisit, fetchVisits } from '../api'
 import { isUploadedVisit } from '../recording/transcription-progress'
@@ -33,8 +34,9 @@ const saysWhatWasAsked = (visit: Visit, asked: NewVisitInput) =>
   // An event without a title may give its visit another one.
   (visit.name === asked.name || (asked.name === null && asked.externalEventId !== undefined))
 
+/** A recorded file ends in the middle of a second, which the backend need not keep. */
 const isSameTime = (time: string | null, other: string) =>
-  time !== null && Date.parse(time) === Date.parse(other)
+  time !== null && differenceInSeconds(time, other) === 0
 
 const holdsNothing = (visit: VisitDetail) =>
   !isUploadedVisit(visit) && !visit.prepNotes && !visit.personalNotes
