@@ -9,7 +9,7 @@ import {
   type MoveOffer,
   type MoveToApplicationsError,
 } from '@/services/app-update'
-import { useIsRecordingActive } from '@/services/live-session'
+import { useHasLiveVisit, useIsRecordingActive } from '@/services/live-session'
 import { openSupportUrl } from '@/services/support-chat'
 
 const { SESSION_IN_PROGRESS, ALREADY_INSTALLED, FAILED } = MOVE_TO_APPLICATIONS_ERROR
@@ -27,6 +27,7 @@ type MoveToApplicationsOfferProps = { offer: MoveOffer; isDismissible: boolean }
 /** Inside a dialog: the application lies where it cannot update, and what can be done about it. */
 export function MoveToApplicationsOffer({ offer, isDismissible }: MoveToApplicationsOfferProps) {
   const isRecording = useIsRecordingActive()
+  const isUploading = !useHasLiveVisit() && isRecording
   const { outcome } = offer
   const canMove = outcome === null || outcome === SESSION_IN_PROGRESS
   const hasToFinish = outcome !== FAILED && (isRecording || outcome === SESSION_IN_PROGRESS)
@@ -38,7 +39,11 @@ export function MoveToApplicationsOffer({ offer, isDismissible }: MoveToApplicat
         <Dialog.Description>{t(copy.body)}</Dialog.Description>
       </Dialog.Header>
       {canMove && <p className="text-xs text-base-foreground-muted">{t('update.move.finePrint')}</p>}
-      {hasToFinish && <MessageNotice tone="bounded">{t('update.move.finishSession')}</MessageNotice>}
+      {hasToFinish && (
+        <MessageNotice tone="bounded">
+          {t(isUploading ? 'update.blockedDuringUpload' : 'update.move.finishSession')}
+        </MessageNotice>
+      )}
       <Dialog.Footer>
         <OfferButtons offer={offer} isDismissible={isDismissible} isRecording={isRecording} />
       </Dialog.Footer>
