@@ -37,23 +37,24 @@ test('only the first start moves a planned session, with its length, to now', as
 })
 
 test.each([
-  ['another session is planned for now', refusal(409, { code: 'visit_schedule_conflict' })],
+  [4, 'another session is planned for now', refusal(409, { code: 'visit_schedule_conflict' })],
   [
+    5,
     'the session has begun elsewhere',
     refusal(422, {
       code: 'validation_failed',
       fields: { start_date: ['Only a planned visit can be moved.'] },
     }),
   ],
-])('a session whose new time is refused starts all the same: %s', async (_, refused) => {
+])('session %i, whose new time is refused, starts all the same: %s', async (id, _, refused) => {
   queryClient.setQueryData(
-    visitQueries.detail(4).queryKey,
-    visitDetail({ id: 4, status: 'pending', ...planned }),
+    visitQueries.detail(id).queryKey,
+    visitDetail({ id, status: 'pending', ...planned }),
   )
   const updateVisit = vi
     .fn<UpdateVisit>(() => Promise.reject(new Error('asked again')))
     .mockRejectedValueOnce(refused)
-  await expect(beginRecording({ visitId: 4, updateVisit })).rejects.toThrow('asked again')
-  expect(updateVisit.mock.lastCall?.[0]).toMatchObject({ id: 4, status: 'in_progress' })
+  await expect(beginRecording({ visitId: id, updateVisit })).rejects.toThrow('asked again')
+  expect(updateVisit.mock.lastCall?.[0]).toMatchObject({ id, status: 'in_progress' })
   expect(updateVisit.mock.lastCall?.[0]).not.toHaveProperty('startDate')
 })
