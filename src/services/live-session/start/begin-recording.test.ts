@@ -43,6 +43,7 @@ test.each([
     'the session has begun elsewhere',
     refusal(422, {
       code: 'validation_failed',
+      message: null,
       fields: { start_date: ['Only a planned visit can be moved.'] },
     }),
   ],
