@@ -98,7 +98,7 @@ test('a dialog opened from a menu gives the focus back to its button, or to what
     await userEvent.keyboard('{Enter}')
     await expect.element(page.getByRole('menuitem', { name: 'Delete' })).toHaveFocus()
     await userEvent.keyboard('{Enter}')
-    await expect.element(dialog('Delete the note?')).toBeVisible()
+    await expect.element(button('Keep')).toHaveFocus()
   }
   await userEvent.tab()
   await userEvent.tab()
