@@ -26,7 +26,7 @@ test('an update waits for the recording, and a paused session is still there aft
   await desktop.start()
   const updated = await desktop.page('main')
   await updated.getByRole('button', { name: 'Return to active recording session' }).click()
-  await expect(updated.getByRole('button', { name: 'Resume' })).toBeVisible()
+  await expect(updated.getByRole('button', { name: 'Resume', exact: true })).toBeVisible()
   await updated.goto(`${new URL(updated.url()).origin}/#/settings/general`)
   await expect(updated.getByText('Version 2.4.0 · Up to date')).toBeVisible()
 })

@@ -55,7 +55,7 @@ export async function resumeSession({ world }: Services, visitId: number, page: 
   const visit = world.collection('visits').get(visitId)
   Object.assign(visit ?? {}, { status: 'in_progress', visit_type: 'in_person' })
   await enter(page, `${world.origin}/visits/${visitId}/session`)
-  await page.getByRole('button', { name: 'Resume' }).click()
+  await page.getByRole('button', { name: 'Resume', exact: true }).click()
   await page.getByText('Recording…').waitFor()
 }
 
