@@ -52,7 +52,7 @@ test('a recorded visit becomes its turns, with at most 6 % of the words wrong', 
 })
 
 test('speech without a pause is cut between words', async () => {
-  const sentence = recording.subarray(3.15 * SAMPLES_A_SECOND, 6.45 * SAMPLES_A_SECOND)
+  const sentence = recording.subarray(3.15 * SAMPLES_A_SECOND, 6.7 * SAMPLES_A_SECOND)
   const endless = new Int16Array(sentence.length * 10)
   for (let time = 0; time < 10; time += 1) endless.set(sentence, time * sentence.length)
   const turns = await turnsOf(endless)
