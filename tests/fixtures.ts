@@ -47,6 +47,7 @@ export const test = base.extend<Journey, { services: Services }>({
   context: async ({ context, hasNews, asksForNotifications, explainsTabSharing }, provide) => {
     await prepareDevice(context, { hasNews, asksForNotifications, explainsTabSharing })
     const breaches: string[] = []
+    context.on('page', (page) => void letNoticesGo(page))
     context.on('console', (message) => {
       if (message.text().includes('Content Security Policy')) breaches.push(message.text())
     })
@@ -92,6 +93,19 @@ export async function prepareDevice(
   if (!asksForNotifications) await context.addInitScript(answerNotificationPrompt)
   if (!explainsTabSharing) await context.addInitScript(hideShareInstructions)
 }
+
+/**
+ * A notice stays for as long as the mouse rests on it, and covers what lies below. Before each step of a journey the
+ * mouse leaves it, as a person's would.
+ */
+const letNoticesGo = (page: Page) =>
+  page
+    .addLocatorHandler(
+      page.locator('[data-sonner-toast][data-expanded=true]').first(),
+      () => page.mouse.move(0, 0),
+      { noWaitAfter: true },
+    )
+    .catch(() => {}) // a window that closes at once
 
 /** For pages that another process opens: a device that has seen all of this before. */
 export const usedDevice = [closeNews, answerNotificationPrompt, hideShareInstructions]

@@ -18,7 +18,7 @@ declare global {
 
 /**
  * Follows a page from outside, over reloads: every word that the speech service told it, and every sample that its
- * microphone gave. That is what a recording must hold. Call it before the page is opened.
+ * microphone gave. That is what a recording without a pause must hold. Call it before the page is opened.
  */
 export async function watchRecording(page: Page) {
   const heard = new Map<string, Heard>()
@@ -92,9 +92,13 @@ function watchPage() {
   globalThis.AudioWorkletNode = class extends AudioWorkletNode {
     constructor(context: BaseAudioContext, name: string) {
       super(context, name)
-      this.port.addEventListener('message', ({ data }: MessageEvent<{ data: ArrayBuffer }>) =>
-        note({ kind: 'audio', base64: btoa(String.fromCharCode(...new Uint8Array(data.data))) }),
-      )
+      // Until it is closed, a microphone goes on giving samples behind the press that ended the recording.
+      let isOver = false
+      this.port.addEventListener('message', ({ data }: MessageEvent<{ data?: ArrayBuffer }>) => {
+        if (!data.data) isOver = true
+        else if (!isOver)
+          note({ kind: 'audio', base64: btoa(String.fromCharCode(...new Uint8Array(data.data))) })
+      })
     }
   }
 }
