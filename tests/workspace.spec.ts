@@ -98,7 +98,9 @@ test("a clinic's agreement that runs out lets the session be finished and writte
 
   await page.getByRole('link', { name: 'Patients' }).click()
   await expect(page.getByRole('heading', { level: 1, name: 'Patients' })).toBeVisible()
-  await page.goBack()
+  await page.reload()
+  await page.getByRole('link', { name: 'Back to your last session' }).click()
+  await expect(page).toHaveURL(new RegExp(`/visits/${visitId}/session$`))
   await page.reload()
   await page.getByRole('button', { name: 'Resume', exact: true }).click()
   await endSession(page)
@@ -111,7 +113,11 @@ test("a clinic's agreement that runs out lets the session be finished and writte
   await expect(page).toHaveURL(/\/access-restricted$/)
 })
 
-test('newer terms and agreements wait until the session has ended', async ({ page, signIn, control }) => {
+test('newer terms and agreements wait until the session has ended, also over a reload', async ({
+  page,
+  signIn,
+  control,
+}) => {
   await signIn('solo')
   await record(page)
   await control({
@@ -120,6 +126,10 @@ test('newer terms and agreements wait until the session has ended', async ({ pag
   const heard = page.waitForResponse(/\/api\/me$/)
   await lookAgain(page)
   await heard
+  await page.getByRole('link', { name: 'Patients' }).click()
+  await page.reload()
+  await page.getByRole('button', { name: 'Return to active recording session' }).click()
+  await page.getByRole('button', { name: 'Resume', exact: true }).click()
   await endSession(page)
   const dialog = page.getByRole('dialog', { name: 'Accept the Business Associate Agreement' })
   await dialog.getByRole('checkbox').click()

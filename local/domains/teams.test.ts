@@ -25,6 +25,8 @@ test('joining a clinic pauses the own workspace; leaving brings it back', async 
 
   expect((await owner('DELETE', `team/members/${id}`)).status).toBe(204)
   expect(await workspace()).toEqual(['individual', 'owner', 14])
+  // What another clinic has sent counts again.
+  expect((await invited('POST', 'me/team-invitations/2/accept')).status).toBe(200)
 })
 
 test.each([

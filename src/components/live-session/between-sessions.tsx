@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
-import { useHasLiveVisit } from '@/services/live-session'
+import { useHasSessionToFinish } from '@/services/live-session'
 
 /**
  * Around every dialog that comes by itself. Over an open session it would hide "Pause" and "End" while a patient speaks,
  * so it waits until the session has ended.
  */
-export const BetweenSessions = ({ children }: { children: ReactNode }) => !useHasLiveVisit() && children
+export const BetweenSessions = ({ children }: { children: ReactNode }) => !useHasSessionToFinish() && children

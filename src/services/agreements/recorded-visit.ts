@@ -7,7 +7,11 @@ import { tabStorage } from '@/utils/local-storage'
 const KEY = 'halvend.recorded-visit'
 
 export const rememberRecordedVisit = (visitId: number) => void tabStorage.write(KEY, String(visitId))
-export const readRecordedVisit = () => tabStorage.read(KEY)
+
+export function readRecordedVisit(): number | null {
+  const visitId = tabStorage.read(KEY)
+  return visitId === null ? null : Number(visitId)
+}
 
 export function isPageOfRecordedVisit(path: string): boolean {
   const visitId = readRecordedVisit()

@@ -41,6 +41,7 @@ export { useMaxSessionSeconds } from './background/session-limit-timer'
 export { useSessionDurationLimit, useSessionEndingSoonWarning } from './background/session-limit'
 export { isRecordedInAnyWindow, useHoldSession, useRecordedElsewhere } from './background/hold-session'
 export { useKeepScreenOn } from './background/keep-screen-on'
+export { useHasSessionToFinish } from './background/session-to-finish'
 export {
   useAnswerSaveRequests,
   usePersonalNotesAutosave,

@@ -1,5 +1,5 @@
 import { useIsCoveredByBaa } from '@/services/agreements'
-import { useHasLiveVisit } from '@/services/live-session'
+import { useHasSessionToFinish } from '@/services/live-session'
 import { canRecordSessions, useClinicTeam } from '@/services/teams'
 
 /**
@@ -8,7 +8,7 @@ import { canRecordSessions, useClinicTeam } from '@/services/teams'
  */
 export function useMayRecord(): boolean {
   const { data: team } = useClinicTeam()
-  const isInSession = useHasLiveVisit()
+  const isInSession = useHasSessionToFinish()
   const isCovered = useIsCoveredByBaa()
   return (isInSession || isCovered) && canRecordSessions(team?.role ?? null)
 }

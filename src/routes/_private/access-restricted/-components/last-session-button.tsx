@@ -12,10 +12,11 @@ export function LastSessionButton() {
   return (
     <Button variant="secondary" asChild>
       <Link
-        to="/visits/$visitId"
+        // One that is over opens on its record from there.
+        to="/visits/$visitId/session"
         params={{ visitId: String(visitId) }}
         // Its pages are the only ones that are still open.
-        onClick={() => rememberRecordedVisit(Number(visitId))}
+        onClick={() => rememberRecordedVisit(visitId)}
       >
         {t('access.blocked.lastSession')}
       </Link>

@@ -1,0 +1,19 @@
+import { readRecordedVisit } from '@/services/agreements'
+import { useIsAuthenticated } from '@/services/auth'
+import { useActiveVisit } from '@/services/visits'
+import { useLiveVisitId } from '../live-visit/live-visit-hooks'
+import { useHasLiveVisit } from '../live-visit/recording-guards'
+
+/**
+ * A session is open in this page, or was when its tab was loaded anew: then only the backend knows whether it still is,
+ * until its clinician opens it again.
+ */
+export function useHasSessionToFinish(): boolean {
+  const isOpenHere = useHasLiveVisit()
+  const isAuthenticated = useIsAuthenticated()
+  const hasNoneHere = useLiveVisitId() === null
+  const recordedBefore = readRecordedVisit()
+  const mayBeOpen = hasNoneHere && recordedBefore !== null && isAuthenticated
+  const { data: active, isPending } = useActiveVisit({ enabled: mayBeOpen })
+  return isOpenHere || (mayBeOpen && (isPending || active?.id === recordedBefore))
+}
