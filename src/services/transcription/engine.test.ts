@@ -281,6 +281,20 @@ describe('the end', () => {
     expect([microphone.openStreams, release.mock.calls.length]).toEqual([0, 1])
   })
 
+  test('before the first connection stands waits for that one, and asks for no second token', async () => {
+    const { clock, engine, microphone, service, start, tokenRequestsAt } = createRecording()
+    service.answersAtOnce = false
+    await start()
+    microphone.hear(101, 102)
+    const stopped = engine.stop()
+    await clock.advance(1_000)
+    service.answersAtOnce = true
+    service.latest.begin()
+    await clock.advance(1_000)
+    await stopped
+    expect([service.heard, tokenRequestsAt.length, service.connections.length]).toEqual([[101, 102], 1, 1])
+  })
+
   test('waits for the network when audio still has to be sent, unless it is to be dropped', async () => {
     const { clock, engine, goOnline, microphone, service, start } = createRecording()
     await start()

@@ -48,7 +48,8 @@ const GOES_ON_AT_ONCE = new Set<StateName>(['reconnecting', 'capturing', 'captur
  *                  │   refreshing, or          │     a new connection is sought,
  *                  │   reconnecting            │     what is said waits for it
  *                  │            │              │
- *                  └────── pausedStale ◄───────┘     nothing is open: a long pause, a lost microphone
+ *                  └────── pausedStale ◄───────┘     nothing is open: a long pause, or one without a connection,
+ *                                                    a lost microphone
  *
  *   capturing ◄──► capturingPaused                   recorded, without a live transcript
  *   any of them ───► ending ───► idle                the microphone is off, the last words come

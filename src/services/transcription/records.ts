@@ -129,7 +129,6 @@ export interface EngineEvents {
   /** A `MicError` when a first start failed on the microphone; otherwise what the speech service reported. */
   error: EngineFailure
   interrupted: { reason: TranscriptionInterruptionReason; micAccessDenied: boolean }
-  /** The engine's status is `paused` by now when the user paused meanwhile. */
   reconnected: undefined
   /** With every chunk that belongs to the session. */
   audioHeard: undefined

@@ -191,20 +191,21 @@ describe('a lost connection', () => {
     expect(engine.getStatus()).toBe('running')
   })
 
-  test('comes back paused after a click on pause, and whoever is told so can see it', async () => {
-    const { clock, engine, microphone, news, service } = await running()
-    const statusWhenTold: string[] = []
-    engine.on('reconnected', () => void statusWhenTold.push(engine.getStatus()))
-    service.latest.drop()
+  test('keeps no microphone open for a pause, and costs nothing of what was said before it', async () => {
+    const { clock, engine, goOnline, microphone, news, service } = await running()
+    goOnline(false)
     microphone.hear(101)
     engine.pause()
     microphone.hear(102)
     await clock.advance(1_000)
-    expect(statusWhenTold).toEqual(['paused'])
-    expect(news().slice(-2)).toEqual([['statusChange', 'paused'], 'reconnected'])
+    expect([microphone.openStreams, news().at(-1)]).toEqual([0, ['statusChange', 'paused']])
+    goOnline(true)
+    await clock.advance(60_000)
+    expect([microphone.openStreams, engine.getStatus()]).toEqual([0, 'paused'])
     engine.resume()
-    microphone.hear(103)
-    expect(service.heard).toEqual([101, 103])
+    await clock.advance(0)
+    microphone.hear(103, 104)
+    expect(service.heard).toEqual([101, 103, 104])
   })
 
   test('ends only the live transcript of a session that records its audio', async () => {

@@ -8,14 +8,12 @@ export function createFirstConnection(core: Core, line: SpeechLine) {
   return async (limitMs: number, signal: AbortSignal): Promise<SessionEvent> => {
     const { recordAudio, isLivePreviewOver } = core.options
     if (recordAudio && isLivePreviewOver?.()) return { type: 'PREVIEW_ENDED' }
-    let socketReached = false
     try {
-      const token = await line.fetchToken()
-      socketReached = true
-      return { type: 'CONNECTED', transcriber: await line.connect(token, limitMs, signal) }
+      return { type: 'CONNECTED', transcriber: await line.connect(limitMs, signal) }
     } catch (failure) {
       if (!recordAudio) {
-        const error = classifyStartError(failure, { online: core.platform.isOnline(), socketReached })
+        const reached = { online: core.platform.isOnline(), socketReached: line.isServiceReached() }
+        const error = classifyStartError(failure, reached)
         return { type: 'CONNECT_FAILED', error }
       }
       console.warn('[tx] live preview could not connect, recording without it:', describeFailure(failure))

@@ -32,7 +32,7 @@ function statesOf(recordsAudio: boolean): { [Name in StateName]: Extract<Session
     running: { name: 'running', capture, transcriber },
     paused: { name: 'paused', capture, transcriber },
     refreshing: { name: 'refreshing', capture, isPauseWanted: false },
-    reconnecting: { name: 'reconnecting', capture, isPauseWanted: false },
+    reconnecting: { name: 'reconnecting', capture },
     capturing: { name: 'capturing', capture },
     capturingPaused: { name: 'capturingPaused', capture },
     pausedStale: { name: 'pausedStale', isPauseWanted: false },
@@ -121,7 +121,7 @@ const TRANSITIONS: Record<StateName, string[]> = {
     'STOP: idle',
   ],
   reconnecting: [
-    'PAUSE: reconnecting',
+    'PAUSE: pausedStale',
     'RESUME: reconnecting',
     'ONLINE: reconnecting',
     'RECONNECTED: running',
@@ -182,16 +182,17 @@ test.each([
 })
 
 test('a pause that is asked for while the session waits holds as soon as it goes on', () => {
-  const { connecting, refreshing, reconnecting } = statesOf(false)
+  const { connecting, awaitingLine, refreshing, reconnecting } = statesOf(false)
   const after = (state: SessionState, ...events: SessionEvent[]) =>
     events.reduce((state, event) => transcriptionSessionReducer(state, event), state)
   expect([
     after(connecting, EVENTS.PAUSE, EVENTS.CAPTURE_STARTED, EVENTS.CONNECTED).name,
+    after(awaitingLine, EVENTS.PAUSE, EVENTS.CONNECTION_LOST, EVENTS.ONLINE).name,
     after(refreshing, EVENTS.PAUSE, EVENTS.TOKEN_REFRESHED).name,
-    after(refreshing, EVENTS.PAUSE, EVENTS.TOKEN_REFRESH_FAILED, EVENTS.RECONNECTED).name,
-    after(reconnecting, EVENTS.PAUSE, EVENTS.MIC_LOST, EVENTS.ONLINE).name,
-    after(reconnecting, EVENTS.PAUSE, EVENTS.RESUME, EVENTS.RECONNECTED).name,
-  ]).toEqual(['paused', 'paused', 'paused', 'pausedStale', 'running'])
+    after(refreshing, EVENTS.PAUSE, EVENTS.TOKEN_REFRESH_FAILED, EVENTS.ONLINE).name,
+    after(refreshing, EVENTS.PAUSE, EVENTS.MIC_LOST, EVENTS.ONLINE).name,
+    after(reconnecting, EVENTS.PAUSE, EVENTS.ONLINE).name,
+  ]).toEqual(['paused', 'pausedStale', 'paused', 'pausedStale', 'pausedStale', 'pausedStale'])
 })
 
 test('only a session that stops by itself is interrupted, and says why', () => {

@@ -31,7 +31,7 @@ interface StateData {
   /** The connection ends soon, or brings no words: the next one takes over as soon as it stands. */
   refreshing: Captured & Waiting
   /** The connection was lost; the audio waits for the next one. */
-  reconnecting: Captured & Waiting
+  reconnecting: Captured
   /** Recorded without a live transcript. */
   capturing: Captured
   capturingPaused: Captured
@@ -99,22 +99,21 @@ const loseMicrophone = ({ isPauseWanted }: Waiting): SessionState => ({ name: 'p
 const giveUp = (): SessionState => ({ name: 'pausedStale', isPauseWanted: false })
 const stayPaused = (): SessionState => ({ name: 'pausedStale', isPauseWanted: true })
 
-const live = ({ isPauseWanted }: Waiting, { capture, transcriber }: Live): SessionState => ({
-  name: isPauseWanted ? 'paused' : 'running',
-  capture,
-  transcriber,
-})
-const reconnected = (state: Captured & Waiting, { transcriber }: Pick<Live, 'transcriber'>) =>
-  live(state, { ...state, transcriber })
+const connected = (
+  { capture, isPauseWanted = false }: Captured & Partial<Waiting>,
+  { transcriber }: Pick<Live, 'transcriber'>,
+): SessionState => ({ name: isPauseWanted ? 'paused' : 'running', capture, transcriber })
+const tryAtOnce = (state: StateOf<'reconnecting'>): SessionState => ({ ...state })
 
 const captureOnly = ({ capture, isPauseWanted = false }: Captured & Partial<Waiting>): SessionState => ({
   name: isPauseWanted ? 'capturingPaused' : 'capturing',
   capture,
 })
-const loseConnection = (state: Captured & Partial<Waiting>): SessionState =>
-  state.capture.recordsAudio
-    ? captureOnly(state)
-    : { name: 'reconnecting', capture: state.capture, isPauseWanted: state.isPauseWanted ?? false }
+/** Nobody waits for a connection during a pause: it may take hours, and the microphone would stay on for it. */
+function loseConnection(state: Captured & Partial<Waiting>): SessionState {
+  if (state.capture.recordsAudio) return captureOnly(state)
+  return state.isPauseWanted ? stayPaused() : { name: 'reconnecting', capture: state.capture }
+}
 
 const swapMicrophone = <State extends Captured>(
   state: State,
@@ -148,7 +147,7 @@ const TRANSITIONS: Transitions = {
   },
   awaitingLine: {
     ...whileCapturing,
-    CONNECTED: reconnected,
+    CONNECTED: connected,
     PREVIEW_ENDED: captureOnly,
     CONNECT_FAILED: lineFailed,
     CONNECTION_LOST: loseConnection,
@@ -169,27 +168,26 @@ const TRANSITIONS: Transitions = {
   paused: {
     ...whileCapturing,
     RESUME: (state) => ({ ...state, name: 'running' }),
-    SOCKET_CLOSED: (state) =>
-      state.capture.recordsAudio ? captureOnly({ ...state, isPauseWanted: true }) : stayPaused(),
+    SOCKET_CLOSED: (state) => loseConnection({ ...state, isPauseWanted: true }),
     PAUSE_TIMEOUT: stayPaused,
     MIC_LOST: stayPaused,
     END: endLive,
   },
   refreshing: {
     ...whileCapturing,
-    TOKEN_REFRESHED: reconnected,
+    TOKEN_REFRESHED: connected,
     TOKEN_REFRESH_FAILED: loseConnection,
     PAUSE: wantPause,
     RESUME: wantRecording,
-    MIC_LOST: giveUp,
+    MIC_LOST: loseMicrophone,
   },
   reconnecting: {
     ...whileCapturing,
-    RECONNECTED: reconnected,
-    ONLINE: (state) => ({ ...state }),
-    PAUSE: wantPause,
-    RESUME: wantRecording,
-    MIC_LOST: loseMicrophone,
+    RECONNECTED: connected,
+    ONLINE: tryAtOnce,
+    RESUME: tryAtOnce,
+    PAUSE: stayPaused,
+    MIC_LOST: giveUp,
   },
   capturing: {
     ...whileCapturing,

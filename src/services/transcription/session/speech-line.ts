@@ -8,6 +8,7 @@ import {
   LAST_WORDS_LIMIT_MS,
   TERMINATE_LIMIT_MS,
 } from '../speech/connect'
+import { createOpening } from '../speech/opening'
 import { createOwedAudio } from '../speech/owed-audio'
 import { createPace } from '../speech/pace'
 import { createSpeechContext } from '../speech/speech-context'
@@ -38,6 +39,8 @@ export function createSpeechLine(core: Core) {
   let sessionId: number | undefined
   let latest: Transcriber | undefined
   let lastWords = Promise.resolve()
+  let isTokenGiven = false
+  const opening = createOpening(open)
   const takeover = createTakeover(clock, () => core.dispatch({ type: 'TOKEN_REFRESH_NEEDED' }))
 
   function handleTurn(speechTurn: SpeechTurn) {
@@ -67,17 +70,32 @@ export function createSpeechLine(core: Core) {
     },
   }
 
-  /** Rejects when no connection stands in time, or nobody waits for it any more. */
-  async function connect(token: string, limitMs: number, signal: AbortSignal): Promise<Transcriber> {
+  async function open(limitMs: number, signal: AbortSignal) {
+    isTokenGiven = false
+    const token = await fetchTokenWithTimeout(core.options.getToken, clock)
     signal.throwIfAborted()
+    isTokenGiven = true
     const transcriber = createTranscriber(
       openSocket(speechAddress(token, visitStreamSettings(core.options.diarize ?? true))),
       listeners,
     )
+    signal.addEventListener('abort', transcriber.close)
     try {
       await connectWithTimeout(transcriber, limitMs, clock)
-      await lastWords
-      signal.throwIfAborted()
+    } catch (failure) {
+      transcriber.close()
+      throw failure
+    }
+    return transcriber
+  }
+
+  /** Rejects when no connection stands in time, or nobody waits for it any more. */
+  async function connect(limitMs: number, signal: AbortSignal): Promise<Transcriber> {
+    const transcriber = await opening.transcriber(limitMs)
+    await lastWords
+    signal.throwIfAborted()
+    opening.taken()
+    try {
       transcriber.updateConfiguration(context.buildConfigurationUpdate(core.options))
       audio.recall(voices.connected(transcriber))
     } catch (failure) {
@@ -136,8 +154,11 @@ export function createSpeechLine(core: Core) {
       ;({ sessionId } = options)
       for (const chunk of earlierAudio) audio.add(chunk)
     },
-    fetchToken: () => fetchTokenWithTimeout(core.options.getToken, clock),
     connect,
+    /** Nobody needs the connection that is being opened. */
+    callOffOpening: opening.callOff,
+    /** The latest attempt got as far as the speech service itself. */
+    isServiceReached: () => isTokenGiven,
     hangUp,
     /** Settles when the connections that were hung up have told all. */
     lastWords: () => lastWords,

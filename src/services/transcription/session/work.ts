@@ -63,12 +63,9 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
     }
   }
 
-  const connectOnce = async (signal: AbortSignal) =>
-    line.connect(await line.fetchToken(), CONNECT_TIMEOUT_MS, signal)
-
   async function refreshToken(signal: AbortSignal) {
     try {
-      core.dispatch({ type: 'TOKEN_REFRESHED', transcriber: await connectOnce(signal) })
+      core.dispatch({ type: 'TOKEN_REFRESHED', transcriber: await line.connect(CONNECT_TIMEOUT_MS, signal) })
     } catch (failure) {
       if (signal.aborted) return
       console.warn('[tx] token refresh failed:', describeFailure(failure))
@@ -82,7 +79,7 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
       await pause(delaysMs[attempt] ?? RECONNECT_DELAYS_MS.at(-1) ?? 0, clock)
       if (signal.aborted) return
       try {
-        const transcriber = await connectOnce(signal)
+        const transcriber = await line.connect(CONNECT_TIMEOUT_MS, signal)
         console.log(`[tx] reconnected, replaying ${Math.round(line.waitingMs())}ms of buffered audio`)
         core.dispatch({ type: 'RECONNECTED', transcriber })
       } catch (failure) {
@@ -139,6 +136,8 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
   }
 
   return (state: SessionState, event: SessionEvent, signal: AbortSignal) => {
+    // The end needs the connection that is being opened, for what was said meanwhile.
+    if (event.type !== 'END') line.callOffOpening()
     if (isListening(state)) void keepAudioAwake(signal)
     switch (state.name) {
       case 'connecting':
