@@ -7,7 +7,8 @@ import { useSettledAlerts } from './use-settled-alerts'
 
 /**
  * The browser's cards above every page, the oldest on top. They begin below the buttons of the page header, wherever
- * banners have moved it, and stay while the page scrolls. In the desktop application the shell shows them.
+ * banners have moved it, and stay while the page scrolls. On a phone they are as wide as a session's header, and begin
+ * below it: it says whether somebody is heard. In the desktop application the shell shows them.
  */
 export function InAppNotificationStack() {
   const notifications = useInAppNotifications()
@@ -19,7 +20,7 @@ export function InAppNotificationStack() {
   })
   return (
     <div className="sticky top-0 z-50">
-      <div className="pointer-events-none absolute inset-x-4 top-16 flex flex-col gap-2 sm:left-auto sm:w-96">
+      <div className="pointer-events-none absolute inset-x-4 top-16 flex flex-col gap-2 max-sm:top-[calc(var(--session-header-height,2rem)+2rem)] sm:left-auto sm:w-96">
         <AnimatePresence initial={false}>
           {notifications.map((notification) => (
             <div key={notificationKey(notification)} className="pointer-events-auto @container">

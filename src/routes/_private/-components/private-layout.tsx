@@ -12,7 +12,7 @@ import { ReferralCreditBanner } from '@/components/referrals/referral-credit-ban
 import { SessionStartProvider } from '@/components/start-session/session-start'
 import { TeamInvitationBannerSlot } from '@/components/teams/team-invitation-banner'
 import { LeaveGuard } from '@/components/unfinished-work/leave-guard'
-import { useMeasuredHeight } from '@/hooks/use-measured-size'
+import { useHeightProperty } from '@/hooks/use-measured-size'
 import { useMayRecord } from '@/services/workspace'
 import { IS_DESKTOP_APP, isDesktopMac } from '@/utils/client-environment'
 import { BackgroundWork } from '../-background/background-work'
@@ -66,13 +66,8 @@ const BANNER = 'mx-auto w-full max-w-5xl px-4 pt-4 sm:px-8'
 
 function Banners({ showsAppShell }: { showsAppShell: boolean }) {
   const mayRecord = useMayRecord()
-  const [measure, height] = useMeasuredHeight()
   // The toasts' host stands outside of the pages.
-  useEffect(() => {
-    const { style } = document.documentElement
-    style.setProperty('--banners-height', `${height}px`)
-    return () => void style.removeProperty('--banners-height')
-  }, [height])
+  const measure = useHeightProperty('--banners-height')
   return (
     <>
       <div ref={measure} className="shrink-0">

@@ -5,6 +5,7 @@ import { ParticipantModeBadge } from '@/components/visit-header/participant-mode
 import { VisitNameInlineEdit } from '@/components/visit-header/visit-name-inline-edit'
 import { VisitPatientChip } from '@/components/visit-header/visit-patient-chip'
 import { useGoBack } from '@/hooks/use-go-back'
+import { useHeightProperty } from '@/hooks/use-measured-size'
 import { t } from '@/i18n'
 import { formatCompactDateTime } from '@/i18n/dates'
 import type { VisitDetail } from '@/services/visits'
@@ -22,9 +23,10 @@ type SessionHeaderProps = {
 /** Whose visit it is, whether it records, and what can be done about it. */
 export function SessionHeader({ visit, view, controls }: SessionHeaderProps) {
   const goBack = useGoBack()
+  const measure = useHeightProperty('--session-header-height')
   const { isPending, isInterrupted, recordedBy, statusText } = view
   return (
-    <header className="flex flex-col gap-3 border-b border-base-border py-3">
+    <header ref={measure} className="flex flex-col gap-3 border-b border-base-border py-3">
       <div className="flex min-h-10 items-center gap-x-3 gap-y-2">
         <IconButton icon={<Icons.ArrowLeft />} aria-label={t('common.back')} onClick={goBack} />
         <div className="flex min-w-0 grow flex-wrap items-center gap-x-3 gap-y-2">
