@@ -38,6 +38,22 @@ test('an invitation scrolls away with the page of a phone', async ({ page, signI
   await expect(invitation).not.toBeInViewport()
 })
 
+test('a card leaves in sight on a phone whether the session records', async ({ page, signIn, control }) => {
+  await page.setViewportSize({ width: 375, height: 667 })
+  await control({ set: { path: 'visits/102', value: { status: 'paused', duration: 60 } } })
+  await signIn('owner')
+  await page.goto('/visits/102/session?halvendExtension=start-session&platform=zoom')
+  const card = page.getByRole('alert').filter({ hasText: 'Call started' })
+  const status = page.getByRole('status').filter({ hasText: 'Paused' })
+  await expect(card).toBeVisible()
+  await expect(status).toBeVisible()
+  const distance = async () => {
+    const [above, below] = [await status.boundingBox(), await card.boundingBox()]
+    return above && below && below.y - above.y - above.height
+  }
+  await expect.poll(distance).toBeGreaterThan(0)
+})
+
 test('closed news of referral credit stay away until there is more', async ({ page, signIn, control }) => {
   await signIn('owner')
   await page.goto('/patients')
