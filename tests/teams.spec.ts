@@ -104,7 +104,7 @@ test('who joins a clinic while founding one is told so, and owns nothing', async
   const me = await (await page.request.get('/api/me')).json()
   await control({ set: { path: `users/${me.data.id}`, value: { team_id: 1, team_role: 'clinician' } } })
   await signTeam(page)
-  await toast(page, "You're already in a clinic team.")
+  await toast(page, "You're already in Riverside Clinic.")
   await expect(page).toHaveURL(/\/$/)
 })
 

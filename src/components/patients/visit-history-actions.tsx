@@ -1,12 +1,14 @@
 import { Link, useLocation, useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
 import { IconButton } from '@/components/kit/actions/icon-button'
+import { rowActionName } from '@/components/kit/actions/row-action-name'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Tooltip } from '@/components/kit/overlays/tooltip'
 import { TrashVisitDialog } from '@/components/visit/trash-visit-dialog'
 import { getVisitTitle } from '@/components/visit-header/visit-title'
 import { getVisitLink } from '@/components/visits-list/visit-link'
 import { t } from '@/i18n'
+import { formatDate } from '@/i18n/dates'
 import { ownsRecord, useUserRole } from '@/services/teams'
 import { isOverVisitStatus, isPendingOrCompletedVisit, type Visit } from '@/services/visits'
 
@@ -17,6 +19,7 @@ export function VisitHistoryActions({ visit }: { visit: Visit }) {
   // The table also stands on the page of a session, which may be the one that goes.
   const isOwnPage = useLocation({ select: ({ pathname }) => pathname.startsWith(`/visits/${visit.id}/`) })
   const navigate = useNavigate()
+  const date = formatDate(visit.startDate)
   const openLabel = t(
     isOverVisitStatus(visit.status) ? 'visits.actions.openNote' : 'visits.actions.openSession',
   )
@@ -29,7 +32,7 @@ export function VisitHistoryActions({ visit }: { visit: Visit }) {
               <IconButton
                 size="sm"
                 icon={<Icons.Trash2 />}
-                aria-label={t('visits.actions.trash')}
+                aria-label={rowActionName(t('visits.actions.trash'), date)}
                 onClick={() => setTrashing(true)}
               />
             </Tooltip.Trigger>
@@ -46,7 +49,12 @@ export function VisitHistoryActions({ visit }: { visit: Visit }) {
       )}
       <Tooltip.Root>
         <Tooltip.Trigger asChild>
-          <IconButton asChild size="sm" icon={<Icons.ArrowRight />} aria-label={openLabel}>
+          <IconButton
+            asChild
+            size="sm"
+            icon={<Icons.ArrowRight />}
+            aria-label={rowActionName(openLabel, date)}
+          >
             <Link {...getVisitLink(visit)} />
           </IconButton>
         </Tooltip.Trigger>

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { IconButton } from '@/components/kit/actions/icon-button'
+import { rowActionName } from '@/components/kit/actions/row-action-name'
 import { Icons } from '@/components/kit/foundations/icons'
 import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { Card } from '@/components/kit/status/card'
@@ -52,6 +53,7 @@ export function MedicalHistoryCard({ kind, readOnly }: { kind: HistoryKind; read
             <MedicalHistoryItem key={entry.id} editTrail={editTrailOf(entry)} {...shown}>
               {!readOnly && (
                 <EntryButtons
+                  name={nameOf(kind, entry)}
                   isDeleting={isDeleting}
                   onEdit={() => edit(entry)}
                   onDelete={() => setDeleted({ isOpen: true, entry })}
@@ -91,15 +93,20 @@ export function MedicalHistoryCard({ kind, readOnly }: { kind: HistoryKind; read
   )
 }
 
-type EntryButtonsProps = { isDeleting: boolean; onEdit: () => void; onDelete: () => void }
+type EntryButtonsProps = { name: string; isDeleting: boolean; onEdit: () => void; onDelete: () => void }
 
-const EntryButtons = ({ isDeleting, onEdit, onDelete }: EntryButtonsProps) => (
+const EntryButtons = ({ name, isDeleting, onEdit, onDelete }: EntryButtonsProps) => (
   <>
-    <IconButton size="sm" icon={<Icons.Pencil />} aria-label={t('common.edit')} onClick={onEdit} />
+    <IconButton
+      size="sm"
+      icon={<Icons.Pencil />}
+      aria-label={rowActionName(t('common.edit'), name)}
+      onClick={onEdit}
+    />
     <IconButton
       size="sm"
       icon={<Icons.Trash2 />}
-      aria-label={t('common.delete')}
+      aria-label={rowActionName(t('common.delete'), name)}
       disabled={isDeleting}
       onClick={onDelete}
     />

@@ -2,6 +2,7 @@ import { CONNECTOR_ICONS } from '@/components/assistant/citations/connector-icon
 import type { ConnectorControls } from '@/components/connections/use-connector-controls'
 import { useConnectorPresentation } from '@/components/connections/use-connector-presentation'
 import { Button } from '@/components/kit/actions/button'
+import { rowActionName } from '@/components/kit/actions/row-action-name'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Badge } from '@/components/kit/status/badge'
 import { t } from '@/i18n'
@@ -23,6 +24,10 @@ export function ConnectorRow({ connector, providerEmail: email, controls }: Conn
   const provider = t(`settings.connections.providers.${CONNECTOR_CONFIG[connector].provider}`)
   const isConnected = status === CONNECTOR_STATUS.connected
   const isConnecting = controls.isConnecting(connector)
+  const connectLabel =
+    status === CONNECTOR_STATUS.personalAccount
+      ? t('settings.connections.status.personal_account.useWorkAccount')
+      : t(`settings.connections.status.${status}.action`)
   const Logo = Icons[CONNECTOR_ICONS[connector]]
   return (
     <li className="flex flex-wrap items-center gap-x-4 gap-y-3 py-4">
@@ -71,10 +76,13 @@ export function ConnectorRow({ connector, providerEmail: email, controls }: Conn
       ) : (
         <div className="flex flex-wrap gap-2">
           {isFaulty(status) && <ConnectorDisconnectButton connector={connector} controls={controls} />}
-          <Button variant="secondary" size="sm" onClick={() => controls.requestConnect(connector)}>
-            {status === CONNECTOR_STATUS.personalAccount
-              ? t('settings.connections.status.personal_account.useWorkAccount')
-              : t(`settings.connections.status.${status}.action`)}
+          <Button
+            variant="secondary"
+            size="sm"
+            aria-label={rowActionName(connectLabel, product)}
+            onClick={() => controls.requestConnect(connector)}
+          >
+            {connectLabel}
           </Button>
         </div>
       )}
