@@ -17,11 +17,21 @@ test.each([
     plain: 'Rest\n\nWater',
   },
   {
-    rule: 'the gaps of a layout',
-    html: '<div><span>K</span><span>3</span><span>3.5</span> <s>old</s></div>',
-    text: 'K\n3\n3.5 old',
-    plain: 'K\n3\n3.5 old',
-    formatted: '<p>K</p><p>3</p><p>3.5 old</p>',
+    rule: 'the gaps of a layout, and what is struck out in it',
+    html:
+      '<div><span>Iron</span><span><s>40 mg</s></span><span>20 mg</span></div>' +
+      '<div><span>K</span><span>3</span><span>3.5</span></div><p>MCHC 33.5</p>',
+    text: 'Iron\n40 mg\n20 mg\nK\n3\n3.5\nMCHC 33.5',
+    plain: 'Iron\n~~40 mg~~\n20 mg\nK\n3\n3.5\nMCHC 33.5',
+    formatted:
+      '<p><span>Iron</span><br><span><s>40 mg</s></span><br><span>20 mg</span></p>' +
+      '<p><span>K</span><br><span>3</span><br><span>3.5</span></p><p>MCHC 33.5</p>',
+  },
+  {
+    rule: 'columns of blanks, and what is struck out in them',
+    html: '<p>Drug          Noon    Night</p><p>Iron          <s>40 mg</s>          20 mg</p>',
+    text: 'Drug          Noon    Night\nIron          40 mg          20 mg',
+    plain: 'Drug          Noon    Night\nIron          ~~40 mg~~          20 mg',
   },
   {
     rule: 'a text of which only a part is there as plain text',
@@ -31,5 +41,5 @@ test.each([
   },
 ])('what is pasted keeps $rule', ({ html, text, plain, formatted = html }) => {
   expect(asPlain({ html, text })).toBe(plain)
-  expect(asFormatted({ html, text })).toBe(formatted)
+  expect(asFormatted({ html, text }).replaceAll('\u2002', ' ')).toBe(formatted)
 })

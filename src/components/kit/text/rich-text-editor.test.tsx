@@ -104,9 +104,9 @@ function paste(html: string, plain = '') {
 test.each([
   {
     rule: 'values that only their page parts',
-    html: '<div><span>Potassium</span><span>3</span><span>3.5</span></div>',
+    html: '<div><span>Potassium</span><span>3</span><s>3.5</s></div>',
     plain: 'Potassium\n3\n3.5',
-    shown: '<p>Potassium</p><p>3</p><p>3.5</p>',
+    shown: '<p>Potassium<br>3<br><s>3.5</s></p>',
   },
   {
     rule: 'the columns of a printed table',
