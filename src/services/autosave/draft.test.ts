@@ -27,3 +27,12 @@ test('a page that comes back knows what it sent on leaving for its own', async (
   await draft.flush()
   expect(backend.text).toBe('Rest. Allergic.')
 })
+
+test('one word in a page that stood open for hours, which is closed at once, undoes nothing', async () => {
+  const { backend, draft } = openDraft('Rest.\nWalks.')
+  backend.text = 'Rest.\nWalks.\nAllergic to penicillin.'
+  draft.change('Rest well.\nWalks.')
+  await expect.poll(() => draft.store.getState().value).toContain('penicillin')
+  for (const { saveOnLeave } of openAutosaves) saveOnLeave?.()
+  expect(backend.text).toBe('Rest well.\nWalks.\nAllergic to penicillin.')
+})

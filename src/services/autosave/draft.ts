@@ -43,9 +43,12 @@ export function createDraft({ stored, readStored, save, saveOnLeave }: DraftOpti
     if (isDisputed) tellBothStand()
   }
 
+  let hearing: Promise<SaveOutcome> | null = null
+  const hear = () => (hearing ??= saveOutcomeOf(takeStored()).finally(() => (hearing = null)))
+  const mayBeOlder = () => Date.now() - lastHeardAt >= HEARD_FOR_MS
+
   async function saveNewest(): Promise<SaveOutcome> {
-    const isHeard =
-      Date.now() - lastHeardAt < HEARD_FOR_MS || (await saveOutcomeOf(takeStored())) !== 'unreachable'
+    const isHeard = !mayBeOlder() || (await hear()) !== 'unreachable'
     const { value } = store.getState()
     unanswered.add(value)
     const outcome = isHeard ? await saveOutcomeOf(save(value)) : 'unreachable'
@@ -70,6 +73,8 @@ export function createDraft({ stored, readStored, save, saveOnLeave }: DraftOpti
     },
   })
   function change(value: string) {
+    // With the first letter: a page that is closed after one word has no time left to read what is stored.
+    if (mayBeOlder() && !autosave.hasUnsaved()) void hear()
     store.setState({ value, status: SAVE_STATUS.SAVING })
     autosave.changed()
   }
