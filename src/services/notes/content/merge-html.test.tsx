@@ -37,3 +37,16 @@ test('words without a paragraph stay, and so do years when the line between them
     isDisputed: false,
   })
 })
+
+test('lists that hold the same items keep their numbers, also when their first item goes', () => {
+  const inner = '<ol><li>now</li></ol><ol start="5"><li>later</li></ol>'
+  const before =
+    `<ol><li>Call</li><li>Rest</li><li>Iron${inner}</li></ol>` +
+    '<ol><li>Rest</li><li>Zinc</li><li>Call</li></ol><ol><li>Zinc</li><li>Walk</li></ol><p>Bye.</p>'
+  const mine = before.replace('Bye', 'See you')
+  const theirs = before.replace('<li>Zinc</li><li>Walk', '<li>Walk')
+  expect(mergeHtml(before, mine, theirs)).toEqual({
+    text: theirs.replace('Bye', 'See you'),
+    isDisputed: false,
+  })
+})

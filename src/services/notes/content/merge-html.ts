@@ -6,8 +6,10 @@ import { parseHtml } from '@/utils/parse-html'
 /** What a line says. The editor writes the same line in HTML of its own. */
 type Line = [says: string, html: string]
 
-/** Parts a list from one of its kind that stands, or may come to stand, directly before it: its numbers begin anew. */
-const BEGINS_ANEW = '<!-- -->'
+/** Stands before each list, as a line that says nothing: the numbers begin anew there, whatever becomes of the items. */
+const LIST_BEGINS: Line = ['', '<!--list-->']
+/** Around each item, so that none but these become one list again. */
+const ITEM_EDGE = '<!--item-->'
 
 /** Formatted texts that both go on from `before`, as one: a paragraph, a heading or an item of a list is a line. */
 export function mergeHtml(before: string, mine: string, theirs: string): Merged<string> {
@@ -17,8 +19,9 @@ export function mergeHtml(before: string, mine: string, theirs: string): Merged<
   const joined = text
     .map((line) => html.get(line))
     .join('')
-    .replaceAll(/<\/(ol|ul)><\1(?:\s[^>]*)?>/g, '')
-  return { text: joined.replaceAll(BEGINS_ANEW, ''), isDisputed }
+    .replaceAll(/<\/(ol|ul)><!--item--><!--item--><\1(?:\s[^>]*)?>/g, '')
+    .replaceAll(/<!--(?:item|list)-->/g, '')
+  return { text: joined, isDisputed }
 }
 
 const says = ([text]: Line) => text
@@ -26,19 +29,15 @@ const says = ([text]: Line) => text
 /** In a box, words that stand in no block get a paragraph. */
 const linesOf = (html: string): Line[] =>
   [...parseHtml(flattenHtml(`<div>${html}</div>`)).children].flatMap((block) =>
-    (block.matches('ol, ul') ? itemsOf(block) : [block.outerHTML]).map((line): Line => [
-      `${block.localName} ${linesOfHtml(line)}`,
-      line,
-    ]),
+    block.matches('ol, ul') ? [LIST_BEGINS, ...itemsOf(block)] : [lineOf(block, block.outerHTML)],
   )
 
+const lineOf = ({ localName }: Element, html: string): Line => [`${localName} ${linesOfHtml(html)}`, html]
+
 /** Each in a list of its own. */
-function itemsOf(list: Element): string[] {
+function itemsOf(list: Element): Line[] {
   const [begin = ''] = /^<[^>]*>/.exec(list.outerHTML) ?? []
-  // "2005." stays, also when what stood between it and "1998." is deleted.
-  const beginsAnew = list.hasAttribute('start') || list.previousElementSibling?.localName === list.localName
-  return [...list.children].map(
-    ({ outerHTML }, index) =>
-      `${beginsAnew && index === 0 ? BEGINS_ANEW : ''}${begin}${outerHTML}</${list.localName}>`,
+  return [...list.children].map(({ outerHTML }) =>
+    lineOf(list, `${ITEM_EDGE}${begin}${outerHTML}</${list.localName}>${ITEM_EDGE}`),
   )
 }
