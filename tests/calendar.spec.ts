@@ -121,8 +121,9 @@ test('an event of Google Calendar is hidden and shown again, and becomes a sessi
   await expect(event).toContainText('Halvend session')
 })
 
-test('working hours leave the day free, and what was hidden long ago can be shown again', async ({
+test('working hours leave the day free, and what was hidden can be shown again on another device', async ({
   page,
+  context,
   control,
 }) => {
   const hours = {
@@ -141,9 +142,14 @@ test('working hours leave the day free, and what was hidden long ago can be show
   await clinic.click()
   await page.getByRole('button', { name: 'Hide from my week' }).click()
   await expect(clinic).toHaveCount(0)
-  await page.reload()
-  await page.getByRole('button', { name: 'Calendar settings' }).click()
-  await page.getByRole('button', { name: 'Show Clinic again' }).click()
+  await expect(page.getByText('along with every repeat')).toBeVisible()
+
+  const other = await context.newPage()
+  await other.goto('/calendar')
+  await other.getByRole('button', { name: 'Calendar settings' }).click()
+  await other.getByRole('button', { name: 'Show Clinic again' }).click()
+  await expect(other.getByRole('button', { name: 'Clinic Google Calendar event' })).toBeVisible()
+  await page.getByRole('button', { name: 'Sync my calendar' }).click()
   await expect(clinic).toBeVisible()
 })
 

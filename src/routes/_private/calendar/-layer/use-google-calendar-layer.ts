@@ -22,8 +22,11 @@ export function useGoogleCalendarLayer(week: CalendarWindow) {
   const hadConnection = useHadCalendarConnection()
   const isConnected = connection.data?.status === CALENDAR_CONNECTION_STATUS.connected
   const events = useCalendarEvents(week, { enabled: isConnected })
-  const { hiddenKeys, dismiss, restore } = useHiddenEvents()
-  const shownEvents = withoutDismissedEvents(events.data?.events ?? NO_EVENTS, hiddenKeys)
+  const { hiddenKeysAt, dismiss, restore } = useHiddenEvents()
+  const shownEvents = withoutDismissedEvents(
+    events.data?.events ?? NO_EVENTS,
+    hiddenKeysAt(events.dataUpdatedAt),
+  )
   const guests = useGuestProfiles(collectAttendeeEmails(shownEvents), {
     enabled: isConnected && connection.data?.hasPeopleScope,
   })

@@ -10,20 +10,22 @@ import {
 } from '@/services/google-calendar'
 import { undoable } from '@/utils/undoable'
 
-/** Events go from the week at once, with every repeat; the backend remembers them from then on. */
+/** Events go from the week at once, with every repeat; the backend leaves them out from then on. */
 export function useHiddenEvents() {
-  const [hiddenKeys, setHiddenKeys] = useState<ReadonlySet<string>>(() => new Set())
+  /** Until when what is read may still hold each: another device can show them again. */
+  const [hiddenUntil, setHiddenUntil] = useState<ReadonlyMap<string, number>>(() => new Map())
   const { mutateAsync: dismissEvent } = useDismissCalendarEvent()
   const { mutateAsync: restoreEvent } = useRestoreCalendarEvent()
 
-  const hide = (event: CalendarEventDismissal) => setHiddenKeys((keys) => new Set(keys).add(keyOf(event)))
-  const show = (event: CalendarEventDismissal) =>
-    setHiddenKeys((keys) => new Set([...keys].filter((key) => key !== keyOf(event))))
+  const hide = (event: CalendarEventDismissal, until: number) =>
+    setHiddenUntil((events) => new Map(events).set(keyOf(event), until))
+  const show = (event: CalendarEventDismissal) => hide(event, 0)
 
   async function dismiss(event: CalendarEventDismissal) {
-    hide(event)
+    hide(event, Infinity)
     try {
       await dismissEvent(event)
+      hide(event, Date.now())
     } catch {
       show(event)
       toast.error(t('visits.calendar.event.hideFailed'))
@@ -40,12 +42,18 @@ export function useHiddenEvents() {
     try {
       await restoreEvent(event)
     } catch {
-      hide(event)
+      hide(event, Date.now())
       toast.error(t('visits.calendar.event.restoreFailed'))
     }
   }
 
-  return { hiddenKeys, dismiss: (event: CalendarEvent) => void dismiss(toDismissal(event)), restore }
+  return {
+    /** The events to leave out of what was read at a time. */
+    hiddenKeysAt: (readAt: number) =>
+      new Set([...hiddenUntil.keys()].filter((key) => readAt < (hiddenUntil.get(key) ?? 0))),
+    dismiss: (event: CalendarEvent) => void dismiss(toDismissal(event)),
+    restore,
+  }
 }
 
 const keyOf = ({ eventId: id, ...event }: CalendarEventDismissal) => calendarEventSeriesKey({ id, ...event })
