@@ -22,7 +22,9 @@ test('a browser is reminded once, five minutes before, and never of what was dis
       .flatMap((entry) => (entry.kind === 'event' && entry.source === 'web-push' ? [entry.properties] : []))
 
   world.collection('visits').clear()
-  world.collection('calendar_events').clear()
+  // Working hours: nobody comes then.
+  const hours = { start_at: world.clock.time(20 * MINUTE_MS), end_at: world.clock.time(500 * MINUTE_MS) }
+  for (const event of world.collection('calendar_events').all()) Object.assign(event, hours)
   const [first, second] = [await starting('Soon', 20), await starting('Later', 60)]
   await owner('POST', 'push/subscriptions', SUBSCRIPTION)
   later(14)

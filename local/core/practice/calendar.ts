@@ -39,6 +39,12 @@ export type StoredDismissal = {
   series_id: string | null
 }
 
+const LONG_EVENT_MS = 4 * 3_600_000
+
+/** Somebody may come at its time: it is neither a day nor working hours, "Clinic" or "Out of office". */
+export const isAppointmentEvent = ({ is_all_day, start_at, end_at }: StoredCalendarEvent) =>
+  !is_all_day && Date.parse(end_at) - Date.parse(start_at) < LONG_EVENT_MS
+
 export function calendarConnectionOf(world: World, userId: number): StoredCalendarConnection {
   const connections = world.collection('calendar_connections')
   return (

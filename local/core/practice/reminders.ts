@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { shownEvents } from './calendar.ts'
+import { isAppointmentEvent, shownEvents } from './calendar.ts'
 import { newSecret } from '../people/sessions.ts'
 import type { World } from '../world/world.ts'
 
@@ -30,7 +30,7 @@ export function appointmentsOf(world: World, userId: number, from = 0, to = Infi
     .filter(({ start_date }) => startsThen(start_date))
     .map(({ id, name, start_date }) => ({ reference: `visit-${id}`, title: name, start_at: start_date }))
   const events = shownEvents(world, userId)
-    .filter(({ is_all_day, start_at }) => !is_all_day && startsThen(start_at))
+    .filter((event) => isAppointmentEvent(event) && startsThen(event.start_at))
     .map(({ id, calendar_id, title, start_at }) => ({
       reference: `calendar-${createHash('sha256').update(`${calendar_id}\0${id}`).digest('hex')}`,
       eventId: id,

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import {
   calendarConnectionOf,
+  isAppointmentEvent,
   isEventLinked,
   shownEvents,
   type StoredCalendarEvent,
@@ -112,7 +113,7 @@ function distance(event: StoredCalendarEvent, { start_date, planned_start }: Sto
 
 function candidatesFor(world: World, visit: StoredVisit) {
   return shownEvents(world, visit.user_id)
-    .filter((event) => !event.is_all_day && distance(event, visit) <= SUGGESTED_WITHIN_MS)
+    .filter((event) => isAppointmentEvent(event) && distance(event, visit) <= SUGGESTED_WITHIN_MS)
     .toSorted((a, b) => distance(a, visit) - distance(b, visit))
     .slice(0, 3)
     .map(({ id, calendar_id, title, start_at, end_at }) => ({
