@@ -18,6 +18,13 @@ async function record(page: Page) {
 /** Somebody comes back to the window, which hears what has changed for them. */
 const lookAgain = (page: Page) => page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
 
+/** What removes a clinician: from now on they are in a workspace that knows nothing of the clinic's records. */
+async function removal(page: Page) {
+  const answer = await page.request.get('/__local/state/users/6')
+  const { team_id }: { team_id: number } = await answer.json()
+  return [{ set: { path: 'team_members/4', value: null } }, { set: { path: 'users/4', value: { team_id } } }]
+}
+
 async function endSession(page: Page) {
   await page.getByRole('button', { name: 'End session' }).click()
   await page.getByRole('button', { name: 'End and save' }).click()
@@ -152,6 +159,21 @@ test("a session ends with its clinician's right to record, and nothing starts an
   await expect(page.getByRole('button', { name: /Start|Resume|Recording|Paused/ })).toHaveCount(0)
 })
 
+test('whoever leaves the clinic while they record without a connection hears of it once they are back', async ({
+  page,
+  context,
+  signIn,
+  control,
+}) => {
+  await signIn('clinician')
+  await record(page)
+  await context.setOffline(true)
+  await expect(page.getByText('Connection lost').first()).toBeVisible()
+  await control(...(await removal(page)))
+  await context.setOffline(false)
+  await expect(page.getByText('you no longer have access to it')).toBeVisible()
+})
+
 for (const { what, write, change } of [
   {
     what: 'the memory of a patient goes with the clinic',
@@ -160,11 +182,7 @@ for (const { what, write, change } of [
       await page.getByRole('button', { name: 'Write it yourself' }).click()
       await page.getByRole('textbox', { name: 'Patient memory' }).fill('Likes tea')
     },
-    // From now on in a workspace where the patient is unknown.
-    change: (team_id: number) => [
-      { set: { path: 'team_members/4', value: null } },
-      { set: { path: 'users/4', value: { team_id } } },
-    ],
+    change: removal,
   },
   {
     what: 'a new patient goes with the role',
@@ -179,9 +197,7 @@ for (const { what, write, change } of [
   test(`whoever loses access while they write hears of it: ${what}`, async ({ page, signIn, control }) => {
     await signIn('clinician')
     await write(page)
-    const answer = await page.request.get('/__local/state/users/6')
-    const { team_id }: { team_id: number } = await answer.json()
-    await control(...change(team_id))
+    await control(...(await change(page)))
     await lookAgain(page)
     await expect(page.getByText('Your access changed before you saved what you were typing')).toBeVisible()
     await expect(page.getByRole('textbox', { name: /Patient memory|First name/ })).toHaveCount(0)

@@ -8,6 +8,7 @@ import { fetchVisit, isOverVisitStatus, refreshVisitLists, VISIT_STATUS, visitKe
 import { withTimeLimit } from '@/utils/waiting'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
+import { hasRecordedMore } from '../saving/recording-update'
 import { letGoOfEndedVisit, useAutoEndVisit } from './auto-end-visit'
 import { useEndVisitAnywhere } from './use-end-visit-anywhere'
 
@@ -50,11 +51,18 @@ export function useEndSessionIfClosed() {
   }
 }
 
+/** Fails when the record is closed. Nobody waits then for the last words, which it would no longer take. */
+const refusalOf = (visitId: number) =>
+  new Promise<never>((_, reject) => {
+    fetchVisit(visitId).catch((error: unknown) => isRefusal(error) && reject(error))
+  })
+
 /** Several may notice that the session is closed. */
 let ending: Promise<void> | null = null
 
 async function end(endVisit: ReturnType<typeof useEndVisitAnywhere>) {
-  const { visitId, visitStatus, resetVisit } = getLiveVisitState()
+  const live = getLiveVisitState()
+  const { visitId, resetVisit } = live
   if (visitId === null || !hasLiveVisit()) return
   const tell = (outcome: 'saved' | 'lost' | 'unsaved') =>
     toast[outcome === 'saved' ? 'info' : 'warning'](t(`visits.closedSession.${outcome}`), {
@@ -62,7 +70,7 @@ async function end(endVisit: ReturnType<typeof useEndVisitAnywhere>) {
     })
   try {
     await withTimeLimit(
-      endVisit({ visitId }),
+      Promise.race([endVisit({ visitId }), refusalOf(visitId)]),
       ENDING_TIME_MS,
       'The end of the session has not reached the backend',
     )
@@ -75,7 +83,7 @@ async function end(endVisit: ReturnType<typeof useEndVisitAnywhere>) {
     resetVisit()
     void queryClient.resetQueries({ queryKey: visitKeys.detail(visitId) })
     refreshVisitLists()
-    // A session that was only open here may have ended well in another window.
-    if (visitStatus === VISIT_STATUS.InProgress) tell('lost')
+    // A session of which everything is saved may have ended well in another window.
+    if (hasRecordedMore(live)) tell('lost')
   }
 }

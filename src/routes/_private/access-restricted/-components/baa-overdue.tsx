@@ -2,9 +2,10 @@ import { toast } from 'sonner'
 import { TeamBaaForm } from '@/components/agreements/team-baa-form'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
+import { readNow } from '@/config/queries/read-now'
 import { t } from '@/i18n'
 import { getBaaCoverage, isBaaBlocking } from '@/services/agreements'
-import { useMe } from '@/services/users'
+import { useMe, userQueries } from '@/services/users'
 import { AccessRestrictedFrame } from './access-restricted-frame'
 
 type BaaOverduePageProps = { teamName: string }
@@ -40,11 +41,14 @@ export const BaaOverdueMemberPage = ({ teamName: team }: BaaOverduePageProps) =>
 
 /** Once an owner has signed, the refreshed user leads away from this page by itself. */
 function CheckAgainButton() {
-  const { refetch, isFetching } = useMe()
+  const { isFetching } = useMe()
   const checkAgain = async () => {
-    const { data: user, isError } = await refetch()
-    if (isError) toast.error(t('common.requestError'))
-    else if (isBaaBlocking(getBaaCoverage(user))) toast.info(t('access.baaOverdue.member.stillWaiting'))
+    try {
+      const user = await readNow(userQueries.me)
+      if (isBaaBlocking(getBaaCoverage(user))) toast.info(t('access.baaOverdue.member.stillWaiting'))
+    } catch {
+      toast.error(t('common.requestError'))
+    }
   }
   return (
     <Button PrefixIcon={<Icons.RefreshCw />} isLoading={isFetching} onClick={checkAgain}>
