@@ -145,6 +145,11 @@ test('two recordings of one hour get a session each, and one that stops is told 
   const notice = page.getByRole('listitem').filter({ hasText: 'The upload stopped before it finished.' })
   await notice.getByRole('button', { name: 'Open' }).click()
   await expect(notice).toBeHidden()
-  await page.getByRole('button', { name: 'Resume upload' }).click()
+  const resume = page.getByRole('button', { name: 'Resume upload' })
+  await expect(resume).toBeVisible()
+  const noteTab = page.getByRole('tabpanel').getByRole('tab', { selected: true })
+  await expect(noteTab).toBeVisible()
+  await expect(noteTab.locator('svg')).toHaveCount(0) // nothing turns as if it went on
+  await resume.click()
   await expect(page.getByRole('button', { name: 'Copy', exact: true }).first()).toBeVisible()
 })

@@ -487,16 +487,29 @@ test('the widget pauses a session whose microphone is on while it waits for a co
   pause.mockRestore()
 })
 
+const transcribed = (transcriptionStatus: 'processing' | 'ready' | 'failed') =>
+  visitDetail({ status: 'completed', transcriptionPipeline: 'prerecorded', transcriptionStatus })
+
 test('a transcript that the backend still makes is told of once, when it is there', async () => {
   const tell = vi.spyOn(toast, 'success')
-  const visit = (transcriptionStatus: 'processing' | 'ready') =>
-    visitDetail({ status: 'completed', transcriptionPipeline: 'prerecorded', transcriptionStatus })
-  fakeBackend(() => ({ data: toSnakeCaseKeys(visit('processing')) }))
+  fakeBackend(() => ({ data: toSnakeCaseKeys(transcribed('processing')) }))
   useWatchedVisitsStore.getState().watch(12)
   await renderHook(() => useTranscriptReadyNotice(12), inApp)
   await vi.waitFor(() => expect(queryClient.getQueryData(visitQueries.detail(12).queryKey)).toBeDefined())
   expect(tell).not.toHaveBeenCalled()
-  storeVisit(visit('ready'))
+  storeVisit(transcribed('ready'))
   await vi.waitFor(() => expect(tell).toHaveBeenCalledOnce())
   expect(useWatchedVisitsStore.getState().visitIds).toEqual([])
+})
+
+test('a recording that could not be transcribed is told of until its session is looked at', async () => {
+  const tell = vi.spyOn(toast, 'error')
+  fakeBackend(() => ({ data: toSnakeCaseKeys(transcribed('failed')) }))
+  useWatchedVisitsStore.getState().watch(12)
+  await renderHook(() => useTranscriptReadyNotice(12), inApp)
+  const text = expect.stringContaining("We couldn't transcribe this session.")
+  await vi.waitFor(() => expect(tell).toHaveBeenLastCalledWith(text, expect.anything()))
+  expect(useWatchedVisitsStore.getState().visitIds).toEqual([12])
+  await router.navigate({ to: '/visits/$visitId', params: { visitId: '12' } })
+  await vi.waitFor(() => expect(useWatchedVisitsStore.getState().visitIds).toEqual([]))
 })

@@ -5,6 +5,7 @@ import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { t } from '@/i18n'
 import {
   isAnyVisitCompletionPending,
+  isTranscriptionFailed,
   isTranscriptionProcessing,
   isTranscriptReady,
   TRANSCRIPTION_POLL_INTERVAL_MS,
@@ -14,6 +15,7 @@ import {
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { useHasLiveVisit } from '../live-visit/recording-guards'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
+import { failedTranscriptionText, useMissingNoteNotice } from './missing-note'
 import { noticeNameOf, useIsVisitPageOpen, useOpenVisit } from './visit-page'
 
 const TOAST_MS = 8_000
@@ -30,7 +32,7 @@ function onFocusChange(listener: () => void) {
 /** What is known from before the end has arrived says nothing yet. */
 const isStillMade = (visit: VisitDetail) => isTranscriptionProcessing(visit) || isAnyVisitCompletionPending()
 
-/** Tells the clinician once when the backend has transcribed a visit that ended here. Its own page shows it anyway. */
+/** Tells the clinician what the backend has made of a visit that ended here. Its own page shows it anyway. */
 export function useTranscriptReadyNotice(visitId: number) {
   const forget = useWatchedVisitsStore((watched) => watched.forget)
   const isSessionLive = useHasLiveVisit()
@@ -47,6 +49,9 @@ export function useTranscriptReadyNotice(visitId: number) {
     notifyOnChangeProps: 'all',
   })
 
+  const isFailed = visit !== undefined && !isStillMade(visit) && isTranscriptionFailed(visit)
+  useMissingNoteNotice(visitId, isFailed ? failedTranscriptionText(visit) : null)
+
   async function tell(visit: VisitDetail) {
     const title = t('visits.transcriptReadyToast.title')
     const notification = { visitId, title, body: visit.name || t('reminders.popup.untitled') }
@@ -61,7 +66,7 @@ export function useTranscriptReadyNotice(visitId: number) {
 
   useEffect(() => {
     if (isRefusal(error)) forget(visitId)
-    if (!visit || isStillMade(visit)) return
+    if (!visit || isStillMade(visit) || (isFailed && !isPageOpen)) return
     const isReady = isTranscriptReady(visit)
     // The shell shows no such card during a session.
     if (isReady && isSessionLive && isBehindOthers()) return

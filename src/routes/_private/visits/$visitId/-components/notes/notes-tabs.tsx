@@ -12,6 +12,7 @@ import {
   type VisitDetail,
 } from '@/services/visits'
 import { NoteCard } from '../note-card/note-card'
+import { useProgress } from '../progress/use-progress'
 import { AddedRecordingBanner } from './added-recording-banner'
 import { DeletedNoteCard } from './deleted-note-card'
 import { NoteFormatPicker } from './note-format-picker'
@@ -39,6 +40,9 @@ export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote, own
   const { editingNoteId } = editing
   const [selectedTab, setSelectedTab] = useState<string | null>(null)
   const [toolbarSlot, setToolbarSlot] = useState<HTMLElement | null>(null)
+  const { view: progress } = useProgress(visit)
+  const isPendingStuck =
+    isStuck(status) || (status === VISIT_NOTE_STATUS.TRANSCRIBING && progress.stage === 'uploadStopped')
   const view = viewNotesPanel({ visit, status, isRecorder, selectedTab, editingNoteId })
   const isOwn = (note: Note) => isAuthoredByViewer(actor, note)
 
@@ -64,7 +68,7 @@ export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote, own
           notes={notes}
           hasYourNotes={isRecorder}
           pendingNote={
-            view.hasPendingTab ? { label: visitNote.pendingNote.label, isStuck: isStuck(status) } : undefined
+            view.hasPendingTab ? { label: visitNote.pendingNote.label, isStuck: isPendingStuck } : undefined
           }
         >
           <div ref={setToolbarSlot} className="empty:hidden" />

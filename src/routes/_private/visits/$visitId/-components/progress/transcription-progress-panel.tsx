@@ -10,7 +10,6 @@ import {
   cancelAudioFileUpload,
   FILE_UPLOAD_STATUS,
   resumeAudioFileUpload,
-  useAudioFileUpload,
   type FileUpload,
 } from '@/services/audio-upload'
 import { openSupportChat } from '@/services/support-chat'
@@ -25,8 +24,9 @@ import {
 } from '@/services/visits'
 import { NoteSectionsSkeleton } from '../notes/note-skeleton'
 import { personalNotesOf } from '../notes/personal-notes'
-import { isUploadExpired, viewProgress } from './progress-view'
+import { isUploadExpired } from './progress-view'
 import { TranscriptionProgressSteps } from './transcription-progress-steps'
+import { useProgress } from './use-progress'
 
 type TranscriptionProgressPanelProps = {
   visit: VisitDetail
@@ -35,9 +35,8 @@ type TranscriptionProgressPanelProps = {
 }
 
 export function TranscriptionProgressPanel({ visit, children }: TranscriptionProgressPanelProps) {
-  const upload = useAudioFileUpload(visit.id)
+  const { upload, view } = useProgress(visit)
   const sending = upload?.status === FILE_UPLOAD_STATUS.SENDING ? upload : null
-  const view = viewProgress(visit, sending !== null)
   return (
     <div className="grid gap-8">
       <TranscriptionProgressSteps visit={visit} view={view} upload={sending} />
