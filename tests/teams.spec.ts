@@ -108,11 +108,16 @@ test('who joins a clinic while founding one is told so, and owns nothing', async
   await expect(page).toHaveURL(/\/$/)
 })
 
-test('an owner changes a role, and the open page of the member follows', async ({
+/** Somebody comes back to the window, which asks anew what others may have changed. */
+const lookAgain = (page: Page) =>
+  page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
+
+test('an owner changes a role, and the open page of the member follows, as does that of the owner', async ({
   page,
   browser,
   baseURL,
   signIn,
+  control,
 }) => {
   const colleague = await browser.newPage({ baseURL })
   await signIn('clinician', colleague)
@@ -132,10 +137,14 @@ test('an owner changes a role, and the open page of the member follows', async (
   await dialog.getByRole('button', { name: 'Make IT admin' }).click()
   await expect(role).toHaveText('IT admin')
 
-  // Coming back to a window asks for the user anew.
-  await colleague.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })))
+  await lookAgain(colleague)
   await expect(colleague).toHaveURL(/\/settings/)
   await colleague.close()
+
+  // Another owner removes the member.
+  await control({ set: { path: 'team_members/4', value: null } })
+  await lookAgain(page)
+  await expect(role).toHaveCount(0)
 })
 
 test('members are invited, uninvited and removed by those who may', async ({ page, signIn, control }) => {

@@ -71,10 +71,13 @@ export function useUserRole(): Viewer {
 
 export const useClinicPatientAccess = () => useMe({ select: toClinicPatientAccess })
 
-export const useTeamMembers = (extras?: QueryExtras<TeamMember[]>) =>
-  useDomainQuery(teamQueries.members, extras)
+/** Colleagues invite, join and leave while a page is open. */
+const FOLLOWS_COLLEAGUES = { refetchOnWindowFocus: 'always' } as const
 
-export const useTeamInvitations = () => useDomainQuery(teamQueries.invitations)
+export const useTeamMembers = (extras?: QueryExtras<TeamMember[]>) =>
+  useDomainQuery(teamQueries.members, { ...FOLLOWS_COLLEAGUES, ...extras })
+
+export const useTeamInvitations = () => useDomainQuery(teamQueries.invitations, FOLLOWS_COLLEAGUES)
 
 export const useInactiveTeams = (extras?: QueryExtras<InactiveTeam[]>) =>
   useDomainQuery(teamQueries.inactive, extras)
@@ -84,8 +87,8 @@ export function useAcceptableInvitations(): MyTeamInvitation[] {
   const { data: team } = useClinicTeam()
   const worksAlone = team === null
   const { data = [] } = useDomainQuery(teamQueries.myInvitations, {
+    ...FOLLOWS_COLLEAGUES,
     enabled: worksAlone,
-    refetchOnWindowFocus: 'always',
   })
   return worksAlone ? sortInvitationsByExpiry(data) : []
 }
