@@ -61,11 +61,14 @@ test('one address has one open invitation: the newer says the role', async () =>
   expect(roles()).toEqual(['owner'])
 })
 
-test('the session of a removed clinician is over, for nobody else could end it', async () => {
+test.each([
+  ['is removed', 'DELETE', undefined],
+  ['may see no patients any more', 'PATCH', { role: 'it_admin' }],
+])('the session of a clinician who %s is over, for nobody else could end it', async (_, method, change) => {
   const [owner, clinician] = [demo.as('owner'), demo.as('clinician')]
   const { data: open } = await clinician('PUT', 'visits/126', { status: 'in_progress' })
   expect(open['status']).toBe('in_progress')
-  await owner('DELETE', 'team/members/4')
+  await owner(method, 'team/members/4', change)
   expect((await owner('GET', 'visits/126')).data['status']).toBe('completed')
 })
 

@@ -73,6 +73,8 @@ function teamMembers({ api, world }: Services): void {
     const input = call.read(z.object({ role: teamRole }))
     requireMemberManager(world, call.user, member.role, input.role)
     member.role = input.role
+    // Their session is closed to them from now on, and nobody else can end it.
+    if (member.role === 'it_admin') completeOpen(world, member.user_id, null)
     return toMember(world, member)
   })
 

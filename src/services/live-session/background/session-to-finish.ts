@@ -5,8 +5,8 @@ import { useLiveVisitId } from '../live-visit/live-visit-hooks'
 import { useHasLiveVisit } from '../live-visit/recording-guards'
 
 /**
- * A session is open in this page, or was when its tab was loaded anew: then only the backend knows whether it still is,
- * until its clinician opens it again.
+ * A session is open here. A page that was loaded anew has none until its clinician opens it again: so the backend is
+ * asked whether the one that this tab recorded last still waits for its end.
  */
 export function useHasSessionToFinish(): boolean {
   const isOpenHere = useHasLiveVisit()
