@@ -102,7 +102,9 @@ function guardQuotations(lines: string[], kind: TextKind): string[] {
 /** In a note, each line stands for itself. */
 function isSignInNote(rest: string, quotation: string): boolean {
   if (rest.startsWith('>')) return COMPARISON.test(rest) || !(quotation || SAID.test(rest))
-  return /^\+(?:\s|$)/.test(rest) || (/^#(?:\s|$)/.test(rest) && !TITLE.test(rest) && !SHORT_TITLE.test(rest))
+  // "~~~ Plan ~~~" parts a note. As the start of program code it would lose its words.
+  if (/^(?:\+(?:\s|$)|~~~)/.test(rest)) return true
+  return /^#(?:\s|$)/.test(rest) && !TITLE.test(rest) && !SHORT_TITLE.test(rest)
 }
 
 /** The assistant quotes whole paragraphs. */
