@@ -34,6 +34,12 @@ test.each([
     plain: 'Drug          Noon    Night\nIron          ~~40 mg~~          20 mg',
   },
   {
+    rule: 'figures whole beside the numbers of a list',
+    html: '<ol><li>2</li><li>1.2</li></ol>',
+    text: '1. 2\n2. 1.2',
+    plain: '1. 2\n2. 1.2',
+  },
+  {
     rule: 'a text of which only a part is there as plain text',
     html: '<p>Take 5 mg, 12 <b>drops</b></p>',
     text: 'Take 125 mg,',

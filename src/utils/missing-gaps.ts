@@ -5,34 +5,48 @@ export interface Gap {
   replaces: '' | ' '
 }
 
+interface Word {
+  word: string
+  /** Where it stands in its text, and how many letters stand before it. */
+  at: number
+  letter: number
+  /** The white space before it. */
+  space: string
+}
+
 /**
  * The gaps that a text lacks and another one has that holds the same words. Either may also hold some that the other
  * leaves out: signs of lists, or what only a screen reader reads.
  */
 export function missingGaps(text: string, other: string): Gap[] {
   const lacksColumns = COLUMNS.test(other) && !COLUMNS.test(text)
-  const [own, others] = [lettersOf(text), lettersOf(other)]
+  const others = wordsOf(other)
+  const byLetter = new Map(others.map(({ letter }, index) => [letter, index]))
+  const sameLetters = findSameLetters(lettersOf(text), lettersOf(other))
+
+  /** What a word is in the other text: "33.5" may be "3" and "3.5". None in doubt, or a figure would fall apart. */
+  function partsOf({ word, letter }: Word): Word[] {
+    for (let index = 0; index < word.length; index += 1) {
+      const same = sameLetters.get(letter + index)
+      const first = same === undefined ? undefined : byLetter.get(same - index)
+      const parts = first === undefined ? [] : wordsThatMake(word, others, first)
+      if (parts.length > 0) return parts
+    }
+    return []
+  }
+
   const gaps: Gap[] = []
-  let [at, atOther] = [0, 0]
-  let goesOn = false
-  while (at < own.letters.length && atOther < others.letters.length) {
-    if (own.letters[at] !== others.letters[atOther]) {
-      const skipped = toNextAlike(own.letters.slice(at), others.letters.slice(atOther))
-      at += skipped.own
-      atOther += skipped.other
-      goesOn &&= skipped.own === 0
-      continue
+  for (const word of wordsOf(text)) {
+    let { at } = word
+    for (const part of partsOf(word)) {
+      const column = lacksColumns ? WIDE.exec(part.space)?.[0] : undefined
+      if (at > word.at) gaps.push({ at, space: part.space, replaces: '' })
+      else if (column) {
+        const replaces = word.space.endsWith(' ') ? ' ' : ''
+        gaps.push({ at: at - replaces.length, space: column, replaces })
+      }
+      at += part.word.length
     }
-    const [place = 0, before = '', space = ''] = [own.places[at], own.spaces[at], others.spaces[atOther]]
-    const column = lacksColumns ? WIDE.exec(space)?.[0] : undefined
-    if (goesOn && space && !before) gaps.push({ at: place, space, replaces: '' })
-    else if (column) {
-      const replaces = before.endsWith(' ') ? ' ' : ''
-      gaps.push({ at: place - replaces.length, space: column, replaces })
-    }
-    at += 1
-    atOther += 1
-    goesOn = true
   }
   return gaps
 }
@@ -40,17 +54,43 @@ export function missingGaps(text: string, other: string): Gap[] {
 const COLUMNS = /[\p{L}\p{N}]{2}[ \u00A0\u2002]{3,}\S/u
 const WIDE = /[ \u00A0]{3,}$/
 
-/** A text without its white space; for each letter, where it stood and the white space before it. */
-function lettersOf(text: string) {
-  const places: number[] = []
-  const spaces: string[] = []
-  for (const { index, 1: space = '', 2: word = '' } of text.matchAll(/(\s*)(\S+)/g)) {
-    for (let letter = 0; letter < word.length; letter += 1) {
-      places.push(index + space.length + letter)
-      spaces.push(letter === 0 ? space : '')
+const lettersOf = (text: string) => text.replaceAll(/\s+/g, '')
+
+function wordsOf(text: string): Word[] {
+  let letter = 0
+  return [...text.matchAll(/(\s*)(\S+)/g)].map(({ index, 1: space = '', 2: word = '' }) => {
+    const before = letter
+    letter += word.length
+    return { word, at: index + space.length, letter: before, space }
+  })
+}
+
+/** The words from `first` on that make the word when they are written without gaps. */
+function wordsThatMake(word: string, others: readonly Word[], first: number): Word[] {
+  let made = ''
+  for (let next = first; made.length < word.length && next < others.length; next += 1) {
+    made += others[next]?.word
+    if (made === word) return others.slice(first, next + 1)
+  }
+  return []
+}
+
+/** For each letter of a text where the same stands in the other. */
+function findSameLetters(own: string, other: string): Map<number, number> {
+  const same = new Map<number, number>()
+  let [at, atOther] = [0, 0]
+  while (at < own.length && atOther < other.length) {
+    if (own[at] === other[atOther]) {
+      same.set(at, atOther)
+      at += 1
+      atOther += 1
+    } else {
+      const skipped = toNextAlike(own.slice(at), other.slice(atOther))
+      at += skipped.own
+      atOther += skipped.other
     }
   }
-  return { letters: text.replaceAll(/\s+/g, ''), places, spaces }
+  return same
 }
 
 /** Fewer letters are the same by chance, and short values stand between signs of lists. */

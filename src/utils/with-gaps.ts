@@ -16,7 +16,8 @@ export function withGaps(html: string, plainText: string): string {
   // From the last, so that the places before it stay right.
   for (const gap of gaps.toReversed()) {
     const place = letters[gap.at]?.place
-    if (place) putGap(place, gap)
+    // A layout parts elements. Within one, "3.5" is no "3." of a list before "5".
+    if (place && (gap.replaces || place.offset === 0)) putGap(place, gap)
   }
   return gaps.length > 0 ? body.innerHTML : html
 }
