@@ -100,6 +100,25 @@ test('a consultation is saved whole, whatever fails on the way', async ({
   expect(heard).toBeGreaterThanOrEqual(captured.length)
 })
 
+/** A clinician whose sessions are transcribed from their recorded audio starts one. */
+async function recordInPerson(page: Page, control: (...operations: object[]) => Promise<unknown>) {
+  await control({ set: { path: 'users/6', value: { pipeline: 'prerecorded' } } })
+  page.on('dialog', (question) => void question.accept())
+  await page.goto('/visits')
+  await press(page, 'Start session')
+  await page.getByRole('menuitem', { name: 'In-person' }).click()
+}
+
+async function expectStored(page: Page, audio: Buffer) {
+  const newestUpload = async () => {
+    const answer = await page.request.get('/__local/state/audio_uploads')
+    const uploads: object[] = await answer.json()
+    return uploads.at(-1)
+  }
+  const sha256 = createHash('sha256').update(audio).digest('hex')
+  await expect.poll(newestUpload).toMatchObject({ state: 'complete', held: audio.length, sha256 })
+}
+
 test('the stored audio of a recording equals what the microphone gave, byte for byte', async ({
   page,
   context,
@@ -109,30 +128,69 @@ test('the stored audio of a recording equals what the microphone gave, byte for 
   const { audio } = await watchRecording(page)
   const capture = (seconds: number) =>
     expect.poll(() => audio().length / BYTES_A_SECOND).toBeGreaterThan(seconds)
-  await control({ set: { path: 'users/6', value: { pipeline: 'prerecorded' } } })
+  await page.addInitScript(keepFewSecondsInTab)
   await signIn('solo')
-  page.on('dialog', (question) => void question.accept())
-
-  await page.goto('/visits')
-  await press(page, 'Start session')
-  await page.getByRole('menuitem', { name: 'In-person' }).click()
+  await recordInPerson(page, control)
   await control({ rule: { on: 'PUT /storage/audio/*', lose: true } })
   await capture(10)
   await context.setOffline(true)
-  await capture(14)
+  await capture(24)
   await context.setOffline(false)
   await page.reload()
   await press(page, 'Resume')
-  await capture(22)
+  await capture(32)
   await press(page, 'End session')
   await press(page, 'End and save')
   await expect(page).toHaveURL(/visits\/\d+$/)
-
-  const sha256 = createHash('sha256').update(audio()).digest('hex')
-  const newestUpload = async () => {
-    const answer = await page.request.get('/__local/state/audio_uploads')
-    const uploads: object[] = await answer.json()
-    return uploads.at(-1)
-  }
-  await expect.poll(newestUpload).toMatchObject({ state: 'complete', held: audio().length, sha256 })
+  await expectStored(page, audio())
+  await expect.poll(() => page.evaluate(bytesOnDisk)).toBe(0)
 })
+
+test('what a crashed tab has recorded without a network is sent by the next one', async ({
+  page,
+  context,
+  control,
+  signIn,
+}) => {
+  const { audio } = await watchRecording(page)
+  await signIn('solo')
+  await recordInPerson(page, control)
+  await isRecording(page)
+  await context.setOffline(true)
+  await expect.poll(() => audio().length / BYTES_A_SECOND).toBeGreaterThan(10)
+  await press(page, 'Pause')
+  await expect.poll(() => page.evaluate(bytesOnDisk)).toBe(audio().length)
+  const address = page.url()
+  const crashed = page.waitForEvent('crash')
+  void page.goto('chrome://crash').catch(() => {})
+  await crashed
+  await page.close()
+
+  await context.setOffline(false)
+  const next = await context.newPage()
+  await next.goto(address)
+  await press(next, 'End session')
+  await press(next, 'End and save')
+  await expectStored(next, audio())
+})
+
+/** Runs in the page: as after hours, the text storage takes but a small part of the audio that waits. */
+function keepFewSecondsInTab() {
+  Storage.prototype.setItem = function (key, value) {
+    if (key === 'halvend:audio-to-send' && value.length > 100_000)
+      throw new DOMException('', 'QuotaExceededError')
+    this[key] = value
+  }
+}
+
+/** Runs in the page. */
+async function bytesOnDisk() {
+  const answerOf = <Answer>(request: IDBRequest<Answer>) =>
+    new Promise<Answer>((resolve) => request.addEventListener('success', () => resolve(request.result)))
+  const database = await answerOf(indexedDB.open('halvend-recorded-audio'))
+  const pieces: { bytes: Uint8Array }[] = await answerOf(
+    database.transaction('audio').objectStore('audio').getAll(),
+  )
+  database.close()
+  return pieces.reduce((sum, { bytes }) => sum + bytes.length, 0)
+}

@@ -9,6 +9,7 @@ export interface AudioUploadApi {
   startPart: (visitId: number, clientId: string) => Promise<AudioPartUpload>
   finishPart: (visitId: number, partId: number) => Promise<unknown>
   completeAudio: (visitId: number) => Promise<unknown>
+  isVisitOver: (visitId: number) => Promise<boolean>
   /** What a failure of these calls means for the audio. */
   outcomeOf: typeof classifyAudioUploadError
 }

@@ -1,40 +1,76 @@
+import { bytesIn, upTo, without, tidy, type PlacedAudio, type Stretch } from './stretches'
+
 /**
  * Recorded bytes that the storage has not confirmed, oldest first. What was offered to the storage once stays as
  * it was until it is confirmed: the storage may hold it already, even if its answer was lost.
  */
 export class PendingAudio {
   #chunks: Uint8Array<ArrayBuffer>[] = []
-  #bytes = 0
+  /** Where the bytes belong in the recording. What was dropped leaves a gap. */
+  #stretches: Stretch[] = [{ from: 0, to: 0 }]
   /** The first chunk is a piece that was offered. */
   #isFirstOffered = false
 
-  /** Audio of which the storage may hold some already. */
-  static offered(bytes: Uint8Array<ArrayBuffer>) {
+  /** Audio of which the storage may hold some already. Of less than the stretches tell, the end is missing. */
+  static offered(bytes: Uint8Array<ArrayBuffer>, stretches: Stretch[]) {
     const audio = new PendingAudio()
-    audio.append(bytes)
-    audio.offer(bytes.length)
+    audio.#chunks = [bytes]
+    audio.#stretches = without(stretches, bytes.length, Infinity)
+    audio.#isFirstOffered = true
     return audio
   }
 
   get bytes() {
-    return this.#bytes
+    return bytesIn(this.#stretches)
+  }
+
+  get stretches() {
+    return this.#stretches
+  }
+
+  /** The place in the recording where more begins. */
+  get end() {
+    return this.#stretches.at(-1)?.to ?? 0
+  }
+
+  bytesUpTo(place: number) {
+    return bytesIn(upTo(this.#stretches, place))
   }
 
   append(chunk: Uint8Array<ArrayBuffer>) {
-    if (chunk.length === 0) return
+    const last = this.#stretches.at(-1)
+    if (chunk.length === 0 || !last) return
     this.#chunks.push(chunk)
-    this.#bytes += chunk.length
+    this.#stretches = [...this.#stretches.slice(0, -1), { from: last.from, to: last.to + chunk.length }]
   }
 
-  copy() {
-    return joined(this.#chunks, this.#bytes)
+  /** What came before all this and was offered, too. */
+  prepend(bytes: Uint8Array<ArrayBuffer>, stretches: Stretch[]) {
+    this.#chunks = [joined([bytes, ...this.#chunks])]
+    this.#stretches = tidy([...stretches, ...this.#stretches])
+    this.#isFirstOffered = true
+  }
+
+  /** What waits behind a place of the recording. */
+  copyFrom(place: number) {
+    const offset = this.bytesUpTo(place)
+    return this.#copy(offset, this.bytes - offset)
+  }
+
+  /** What comes first behind a place of the recording, up to the next gap. */
+  nextFrom(place: number, mostBytes: number): PlacedAudio | null {
+    const stretch = this.#stretches.find(({ from, to }) => to > Math.max(from, place))
+    if (!stretch) return null
+    const from = Math.max(place, stretch.from)
+    const length = Math.min(stretch.to - from, mostBytes)
+    return { from, bytes: this.#copy(this.bytesUpTo(from), length) }
   }
 
   /** The first bytes as one piece. */
   offer(length: number): Uint8Array<ArrayBuffer> {
     const [first] = this.#chunks
     if (length === 0) return new Uint8Array()
-    if (first?.length !== length) this.#chunks.unshift(joined(this.#take(0, length), length))
+    if (first?.length !== length) this.#chunks.unshift(joined(this.#take(0, length)))
     this.#isFirstOffered = true
     return this.#chunks[0] ?? new Uint8Array()
   }
@@ -43,13 +79,27 @@ export class PendingAudio {
   confirm(length: number) {
     const [first] = this.#chunks
     if (length >= (first?.length ?? 0)) this.#isFirstOffered = false
-    this.#bytes -= sizeOf(this.#take(0, length))
+    this.#stretches = without(this.#stretches, 0, sizeOf(this.#take(0, length)))
   }
 
   /** Gives up the oldest bytes that were never offered, in whole samples. */
   dropOldest(length: number) {
     const wholeSamples = length + (length % 2)
-    this.#bytes -= sizeOf(this.#take(this.#isFirstOffered ? 1 : 0, wholeSamples))
+    const [first] = this.#isFirstOffered ? this.#chunks : []
+    const dropped = this.#take(first ? 1 : 0, wholeSamples)
+    this.#stretches = without(this.#stretches, first?.length ?? 0, sizeOf(dropped))
+  }
+
+  #copy(offset: number, length: number) {
+    const copied = new Uint8Array(length)
+    let start = -offset
+    for (const chunk of this.#chunks) {
+      if (start >= length) break
+      const end = start + chunk.length
+      if (end > 0) copied.set(chunk.subarray(Math.max(0, -start), length - start), Math.max(0, start))
+      start = end
+    }
+    return copied
   }
 
   /** Removes bytes from the start of a chunk on. */
@@ -72,8 +122,8 @@ export class PendingAudio {
 
 const sizeOf = (chunks: Uint8Array[]) => chunks.reduce((sum, { length }) => sum + length, 0)
 
-function joined(chunks: Uint8Array[], length: number) {
-  const piece = new Uint8Array(length)
+function joined(chunks: Uint8Array[]) {
+  const piece = new Uint8Array(sizeOf(chunks))
   let offset = 0
   for (const chunk of chunks) {
     piece.set(chunk, offset)

@@ -1,5 +1,6 @@
 import { PendingAudio } from './pending-audio'
 import type { NewPart, Recording } from './recording'
+import { bytesIn } from './stretches'
 import { createWatchedFlag } from './watched-flag'
 
 interface ListOptions {
@@ -10,6 +11,7 @@ interface ListOptions {
   now: () => number
   /** From before the page was reloaded. */
   recalled: Recording[]
+  onChange: () => void
   onEmpty: () => void
 }
 
@@ -20,31 +22,37 @@ const NEARLY_FULL = 0.9
 
 /** The recordings whose audio the backend does not have completely, in the order in which they began. */
 export function createRecordingList(options: ListOptions) {
-  const { alignedBytes, maxPendingBytes, pieceBytes, newPart, now, recalled, onEmpty } = options
+  const { alignedBytes, maxPendingBytes, pieceBytes, newPart, now, recalled, onChange, onEmpty } = options
   let recordings = recalled
   const audioToSend = createWatchedFlag(() =>
-    recordings.some(({ ended, endAwaited, audio }) => ended || endAwaited || audio.bytes >= alignedBytes),
+    recordings.some(
+      (recording) => recording.ended || recording.endAwaited || waitingIn(recording) >= alignedBytes,
+    ),
   )
 
-  const waitingBytes = () => recordings.reduce((sum, { audio }) => sum + audio.bytes, 0)
+  const waitingBytes = () => recordings.reduce((sum, recording) => sum + waitingIn(recording), 0)
   const nearlyFull = createWatchedFlag(() => waitingBytes() >= NEARLY_FULL * maxPendingBytes)
 
   /** The flags that others follow depend on everything that waits. */
   function update() {
     audioToSend.update()
     nearlyFull.update()
+    onChange()
   }
 
   function begin(visitId: number) {
     const recording: Recording = {
+      id: crypto.randomUUID(),
       visitId,
       audio: new PendingAudio(),
+      onDisk: 0,
       part: newPart(),
       pieceBytes,
       lastAudioAt: now(),
       isSending: false,
       ended: false,
       endAwaited: false,
+      isLeft: false,
     }
     recordings.push(recording)
     return recording
@@ -75,13 +83,17 @@ export function createRecordingList(options: ListOptions) {
       if (part.status === 'refused' || part.status === 'finished') recording.part = newPart()
       audio.append(new Uint8Array(chunk))
       recording.lastAudioAt = now()
+      recording.isLeft = false
       const excessBytes = waitingBytes() - maxPendingBytes
       if (excessBytes > 0) audio.dropOldest(excessBytes)
       update()
     },
 
+    /** They began before those of this page, which may have gone on with their visits. */
     bringBack(kept: Recording[]) {
+      const goneOn = new Set(recordings.map(({ visitId }) => visitId))
       recordings.unshift(...kept)
+      kept.filter(({ visitId }) => goneOn.has(visitId)).forEach(end)
       update()
     },
 
@@ -93,3 +105,5 @@ export function createRecordingList(options: ListOptions) {
     },
   }
 }
+
+const waitingIn = ({ audio, earlier }: Recording) => audio.bytes + bytesIn(earlier?.stretches ?? [])

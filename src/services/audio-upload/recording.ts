@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import type { PendingAudio } from './pending-audio'
+import type { Stretch } from './stretches'
 
 const newPartSchema = z.object({ status: z.literal('new'), clientId: z.string() })
 export type NewPart = z.infer<typeof newPartSchema>
@@ -41,8 +42,13 @@ export const partSchema = z.discriminatedUnion('status', [
 ])
 
 export interface Recording {
+  id: string
   visitId: number
   audio: PendingAudio
+  /** Audio from before a reload that comes first, and is still being read. */
+  earlier?: EarlierAudio
+  /** Up to this byte the recording is on disk, as far as it waits. */
+  onDisk: number
   part: z.infer<typeof partSchema>
   pieceBytes: number
   lastAudioAt: number
@@ -51,4 +57,17 @@ export interface Recording {
   ended: boolean
   /** The end of the visit is on its way, and with it the end of this recording. */
   endAwaited: boolean
+  /** Begun by a page that is gone, and not gone on with here: its visit may have ended without anybody telling. */
+  isLeft: boolean
+  /**
+   * Here the audio of the page that is gone ends. The storage may hold more of it than that page had noted, and is asked
+   * first.
+   */
+  earlierEnd?: number
+}
+
+export interface EarlierAudio {
+  stretches: Stretch[]
+  /** Another page may have gone on with it. Null when some of it is lost. */
+  audio: Promise<Uint8Array<ArrayBuffer> | 'elsewhere' | null>
 }

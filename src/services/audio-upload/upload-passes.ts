@@ -1,16 +1,18 @@
 import { ask } from './ask-backend'
+import type { AudioOnDisk } from './kept/audio-on-disk'
 import { createPump } from './pump'
-import type { Recording } from './recording'
+import type { EarlierAudio, Recording } from './recording'
 import type { RecordingList } from './recording-list'
 import { uploadRecording, type UploadTools } from './upload-recording'
 import { UPLOAD_PUMP_INTERVAL_MS } from './upload-timers'
 
 /** All network work: one recording after another, in the order in which they began. */
-export function createUploadPasses(recordings: RecordingList, tools: UploadTools) {
-  const { api, now } = tools
+export function createUploadPasses(recordings: RecordingList, tools: UploadTools, disk?: AudioOnDisk) {
+  const { api, now, newPart, onRefused } = tools
   let retryAt = 0
 
   const { pump, drop } = createPump(async (isCurrent) => {
+    await disk?.takeLeft()
     for (const recording of recordings.all()) {
       if (!isCurrent()) return
       await upload(recording).catch(() => {
@@ -24,12 +26,37 @@ export function createUploadPasses(recordings: RecordingList, tools: UploadTools
   // audio counts as complete the backend takes no more of it, so that comes after the last of them.
   async function upload(recording: Recording) {
     const { visitId } = recording
+    if (recording.earlier) await takeEarlier(recording, recording.earlier)
+    if (recording.isLeft && !recording.ended) await endWithVisit(recording)
     const unfinished = recordings.ofVisit(visitId).find(({ part }) => part.status !== 'finished')
     if (unfinished === recording) await uploadRecording(recording, tools)
     const ofVisit = recordings.ofVisit(visitId)
     if (!ofVisit.includes(recording) || !ofVisit.every(isSent)) return
-    await ask(api, api.completeAudio(visitId))
+    const isSentElsewhere = await disk?.isSentElsewhere(visitId)
+    if (!isSentElsewhere) await ask(api, api.completeAudio(visitId))
     recordings.forget(ofVisit)
+    // That page may have crashed just now.
+    if (isSentElsewhere) void pump()
+  }
+
+  async function takeEarlier(recording: Recording, earlier: EarlierAudio) {
+    const audio = await earlier.audio
+    if (recording.earlier !== earlier || recording.part.status === 'gone') return
+    recording.earlier = undefined
+    void disk?.save()
+    if (audio === null) onRefused(recording.visitId, new Error('Recorded audio has gone from the disk'))
+    else if (audio !== 'elsewhere') recording.audio.prepend(audio, earlier.stretches)
+    else {
+      disk?.letGo(recording.id)
+      const part = recording.audio.bytes > 0 ? newPart() : ({ status: 'finished' } as const)
+      Object.assign(recording, { id: crypto.randomUUID(), onDisk: 0, part })
+    }
+  }
+
+  async function endWithVisit(recording: Recording) {
+    const asked = await ask(api, api.isVisitOver(recording.visitId)).catch(() => null)
+    const isOver = asked?.outcome === 'done' ? asked.answer : asked?.outcome === 'rejected'
+    if (isOver && recording.isLeft) recordings.end(recording)
   }
 
   return {

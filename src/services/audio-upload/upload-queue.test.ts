@@ -73,6 +73,7 @@ function startQueue({ wishedPieceBytes = PIECE, ...options }: Settings = {}) {
         }),
       finishPart: (visitId, partId) => answer(`finish ${visitId}/${partId}`, null),
       completeAudio: (visitId) => answer(`complete ${visitId}`, null),
+      isVisitOver: async () => false,
       outcomeOf: (error) => (error instanceof Refusal ? error.outcome : 'retry'),
     },
   })

@@ -1,5 +1,6 @@
 import type { PcmChunk } from '@/services/transcription'
 import type { AudioUploadApi } from './ask-backend'
+import type { AudioOnDisk } from './kept/audio-on-disk'
 import { DEFAULT_PIECE_BYTES, normalizePieceBytes, PIECE_ALIGNMENT_BYTES } from './next-piece'
 import { putAudioPiece } from './put-audio-piece'
 import type { NewPart, Recording } from './recording'
@@ -24,6 +25,8 @@ interface QueueOptions {
   sendChunk?: UploadTools['sendChunk']
   /** What waited before the page was reloaded. */
   recalled?: Recording[]
+  /** Keeps what waits also when the page crashes. */
+  disk?: AudioOnDisk
 }
 
 type RefusalListener = (visitId: number, error: unknown) => void
@@ -39,6 +42,7 @@ export function createAudioUploadQueue({
   now = () => Date.now(),
   sendChunk = putAudioPiece,
   recalled = [],
+  disk,
 }: QueueOptions) {
   const newPart = (): NewPart => ({ status: 'new', clientId: newId() })
   const pieceBytesFor = (wishedBytes = pieceBytes) =>
@@ -50,6 +54,7 @@ export function createAudioUploadQueue({
     newPart,
     now,
     recalled,
+    onChange: () => disk?.saveSoon(),
     onEmpty: () => timers.stop(),
   })
   const refusalListeners = new Set<RefusalListener>()
@@ -61,19 +66,28 @@ export function createAudioUploadQueue({
     alignedBytes,
     pieceBytesFor,
     onProgress: recordings.update,
+    keep: async () => disk?.saveNow(),
     onRefused: (visitId, error) => refusalListeners.forEach((listener) => listener(visitId, error)),
   }
-  const { pump, flush, reset } = createUploadPasses(recordings, tools)
+  const { pump, flush, reset } = createUploadPasses(recordings, tools, disk)
   const timers = createUploadTimers({
     pump: () => void pump(),
     flush,
     reannounce: () => recordings.all().forEach((recording) => void reannounce(recording, tools)),
   })
 
+  disk?.follow(recordings.all)
+  disk?.onLeft((left) => bringBack([left]))
+
+  /** Without a recording here: what a closed page has left of it is found, and ends, too. */
   function end(recording: Recording | undefined) {
-    if (!recording) return
-    recordings.end(recording)
+    if (recording) recordings.end(recording)
     void pump()
+  }
+
+  function bringBack(kept: Recording[]) {
+    recordings.bringBack(kept)
+    timers.start()
   }
 
   function begin(visitId: number) {
@@ -117,17 +131,18 @@ export function createAudioUploadQueue({
     /** For the end of a session: takes everything out, and gives what puts it back. */
     setAside() {
       reset()
-      const kept = recordings.all().map((recording) => ({ ...recording, isSending: false }))
+      const kept = recordings.all().map((recording) => ({ ...recording, isSending: false, onDisk: 0 }))
       recordings.forget(recordings.all())
+      void disk?.save()
       if (kept.length === 0) return undefined
       return () => {
-        recordings.bringBack(kept)
-        timers.start()
+        bringBack(kept)
+        void disk?.save()
         void pump()
       }
     },
 
-    /** True while leaving the page would lose audio that a visit waits for. */
+    /** True while a visit waits for audio of this page. */
     hasAudioToSend: recordings.audioToSend.get,
     onAudioToSendChange: recordings.audioToSend.subscribe,
     /** Calls back when little room is left for audio that can't be sent. Beyond it the oldest is lost. */
@@ -139,10 +154,8 @@ export function createAudioUploadQueue({
      */
     onAudioRefused(listener: RefusalListener) {
       refusalListeners.add(listener)
-      if (recordings.all().length > 0) {
-        timers.start()
-        void pump()
-      }
+      if (recordings.all().length > 0) timers.start()
+      void pump()
       return () => void refusalListeners.delete(listener)
     },
 

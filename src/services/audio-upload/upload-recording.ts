@@ -16,6 +16,8 @@ export interface UploadTools {
   /** The piece size for what the backend wishes. */
   pieceBytesFor: (wishedBytes?: number) => number
   onProgress: () => void
+  /** Done when the disk knows all of this. */
+  keep: () => Promise<unknown>
   /** Audio was refused that the clinician believes to be recorded. */
   onRefused: (visitId: number, error: unknown) => void
 }
@@ -33,7 +35,10 @@ export async function uploadRecording(recording: Recording, tools: UploadTools) 
 }
 
 async function openPart(recording: Recording, part: NewPart, tools: UploadTools) {
-  const { api, now } = tools
+  const { api, now, keep } = tools
+  // Another page that has sent its own audio then doesn't take that for all there is.
+  await keep()
+  if (recording.part !== part) return
   const opened = await ask(api, api.startPart(recording.visitId, part.clientId))
   if (recording.part !== part) return
   if (opened.outcome === 'rejected') {
@@ -50,7 +55,29 @@ async function openPart(recording: Recording, part: NewPart, tools: UploadTools)
   recording.part = { ...part, status: 'open', id, uploadUrl, sentBytes: 0, announcedAt: now() }
 }
 
+/**
+ * Else the storage would take the next words for those that it holds already. Before anything new is sent, the disk has
+ * to know that it may have been.
+ */
+async function catchUp(recording: Recording, part: OpenPart, earlierEnd: number, tools: UploadTools) {
+  const { sentBytes, uploadUrl } = part
+  const answer = await tools.sendChunk({ bytes: new Uint8Array(), offset: sentBytes, uploadUrl })
+  if (recording.part !== part) return
+  recording.earlierEnd = undefined
+  const { audio, ended } = recording
+  const earlierBytes = audio.bytesUpTo(earlierEnd)
+  if (answer.status === 'incomplete' && answer.confirmedBytes > sentBytes) {
+    audio.confirm(Math.min(answer.confirmedBytes - sentBytes, earlierBytes))
+    part.sentBytes = answer.confirmedBytes
+  }
+  if (answer.status === 'complete' && ended && earlierBytes === audio.bytes) {
+    recording.part = { status: 'closed', id: part.id, isWhole: true }
+  }
+  await tools.keep()
+}
+
 async function sendPieces(recording: Recording, part: OpenPart, tools: UploadTools) {
+  if (recording.earlierEnd !== undefined) await catchUp(recording, part, recording.earlierEnd, tools)
   while (recording.part === part && pieceOf(recording, tools)) {
     await reannounce(recording, tools)
     const piece = pieceOf(recording, tools)

@@ -1,5 +1,5 @@
 import { audioUploadQueue } from '@/services/audio-upload'
-import { onSignedOut, onSuccession } from '@/services/auth'
+import { beforeSignOut, onSignedOut, onSuccession } from '@/services/auth'
 import { transcriptionEngine } from '@/services/transcription'
 import { keepWordsForUser } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
@@ -7,6 +7,9 @@ import { useWatchedVisitsStore } from '../live-visit/watched-visits'
 import { forgetEarlierAudio } from '../saving/left-page/earlier-audio'
 import { forgetKeptWords } from '../saving/left-page/kept-words'
 import { keepUnsavedRecording } from '../saving/left-page/unsaved-recording'
+
+// Also what a crashed tab has left on disk: it must not stay there.
+beforeSignOut(audioUploadQueue.pump)
 
 onSignedOut(() => {
   keepUnsavedRecording()

@@ -24,10 +24,10 @@ onSuccession(() => useAwaitedWords.setState({ ids: [] }))
 const forget = (isKnown: (words: MissingWords) => boolean) =>
   useMissingWords.setState(({ missing }) => ({ missing: missing.filter((words) => !isKnown(words)) }))
 
-function awaitWords(visitId: number) {
+function awaitWords(visitId: number, user = userOfPage()) {
   const id = crypto.randomUUID()
   useAwaitedWords.setState(({ ids }) => ({ ids: [...ids, id] }))
-  useMissingWords.setState(({ missing }) => ({ missing: [...missing, { id, user: userOfPage(), visitId }] }))
+  useMissingWords.setState(({ missing }) => ({ missing: [...missing, { id, user, visitId }] }))
   return {
     arrived: () => forget((words) => words.id === id),
     lost: () => useAwaitedWords.setState(({ ids }) => ({ ids: ids.filter((each) => each !== id) })),
@@ -35,11 +35,11 @@ function awaitWords(visitId: number) {
 }
 
 /** Nobody has them any more. */
-export const noteLostWords = (visitId: number) => awaitWords(visitId).lost()
+export const noteLostWords = (visitId: number, user = userOfPage()) => awaitWords(visitId, user).lost()
 
 /** Goes on with words of these visits as soon as their user is back. */
 export async function keepWordsForUser(visitIds: number[], goOn: () => void) {
-  const kept = visitIds.map(awaitWords)
+  const kept = visitIds.map((visitId) => awaitWords(visitId))
   await forThisUser()()
   goOn()
   for (const words of kept) words.arrived()

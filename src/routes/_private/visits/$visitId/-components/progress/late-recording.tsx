@@ -16,8 +16,8 @@ import { slowAfterMs } from './estimate'
 const LOOK_EVERY_MS = 5_000
 
 /**
- * For the clinician who recorded the visit. Only the page that did so says when all of its audio has arrived. Once that
- * page is gone nobody else would, and after a day the recording is deleted.
+ * For the clinician who recorded the visit. Only the device that did so says when all of its audio has arrived. Where it
+ * doesn't come back nobody else would, and after a day the recording is deleted.
  */
 export function LateRecording({ visit }: { visit: VisitDetail }) {
   const now = useNow(LOOK_EVERY_MS).getTime()

@@ -1,0 +1,88 @@
+import { pause, withTimeLimit } from '@/utils/waiting'
+import { PendingAudio } from '../pending-audio'
+import type { EarlierAudio, Recording } from '../recording'
+import { assemble, type Stretch } from '../stretches'
+import type { DiskRecording, PageWithDisk } from './audio-disk'
+import type { DiskCopy } from './disk-copy'
+import { fromKept } from './kept-recording'
+
+/** Nobody waits longer for a disk that doesn't answer. */
+const ANSWER_TIME_MS = 5_000
+/** Hours of audio take a while. */
+const READING_TIME_MS = 60_000
+
+/** What other pages have on the disk. */
+export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageWithDisk, copy: DiskCopy) {
+  let takeOver = (_recording: Recording) => {}
+
+  /** What a page has left, unless another one has gone on with it. Null when some of it is lost. */
+  async function read(id: string, stretches: Stretch[], from: string): EarlierAudio['audio'] {
+    const taken = disk.take(id, { from, to: page, until: Date.now() + ANSWER_TIME_MS })
+    const audio = await withTimeLimit(taken, READING_TIME_MS, 'The disk does not answer').catch(() => null)
+    return audio && audio !== 'refused' ? assemble(stretches, audio) : 'elsewhere'
+  }
+
+  const findOthers = async () => (await disk.recordings()).filter((recording) => recording.page !== page)
+
+  async function takeAll() {
+    const person = user()
+    if (person === undefined) return
+    const others = await findOthers()
+    const living = await livingPages()
+    const left = others.filter((recording) => !living.includes(recording.page))
+    // Each comes before those that are here already.
+    const newestFirst = left.toSorted((one, other) => other.lastAudioAt - one.lastAudioAt)
+    for (const recording of newestFirst) await takeOne(recording, person)
+  }
+
+  async function takeOne(recording: DiskRecording, person: string) {
+    const { id, stretches, page: from } = recording
+    // Nobody hears the patients of somebody else.
+    if (recording.user !== person) {
+      await disk.remove(id, from)
+      onLost(recording)
+      return
+    }
+    const audio = await read(id, stretches, from)
+    if (audio === 'elsewhere') return
+    if (user() !== person) {
+      // Their session has just ended, and the next page finds it again.
+      await disk.take(id, { from: page, to: from, until: Infinity })
+      return
+    }
+    if (audio === null) {
+      await disk.remove(id, page)
+      onLost(recording)
+      return
+    }
+    const pending = PendingAudio.offered(audio, stretches)
+    takeOver(fromKept(recording, pending, pending.end))
+  }
+
+  let taking: Promise<void> | null = null
+
+  return {
+    read,
+    onLeft: (listener: typeof takeOver) => void (takeOver = listener),
+
+    /** Audio of a page that has crashed or was closed goes on here. */
+    async takeLeft() {
+      if (taking) return
+      taking = takeAll()
+        .catch(() => {})
+        .finally(() => (taking = null))
+      await Promise.race([taking, pause(ANSWER_TIME_MS)])
+    },
+
+    /** Whether another page still has audio of the visit to send. Then that one says when it is complete. */
+    isSentElsewhere(visitId: number) {
+      const isUnfinished = (each: DiskRecording) =>
+        each.visitId === visitId && each.part.status !== 'finished'
+      const look = async () => {
+        await copy.save()
+        return (await findOthers()).some(isUnfinished)
+      }
+      return withTimeLimit(look(), ANSWER_TIME_MS, 'The disk does not answer').catch(() => false)
+    },
+  }
+}
