@@ -5,18 +5,24 @@ import { workLostBy } from './register'
 // Nobody can be asked before their session expires, or their clinic closes a page to them. So they hear afterwards that
 // it took what they were writing. The notice stays until they have seen it, and goes when somebody else comes.
 
-/** Each one is a new notice: what is shown in place of one that is just going away goes with it. */
-let notice: string | number | undefined
+type Cause = 'signedOut' | 'pageClosed'
+
+let notice: { cause: Cause; id: string | number } | undefined
 
 export const losesWords = (wayOut: 'leavingPage' | 'sessionExpiring') =>
   workLostBy(wayOut).some(({ kind }) => kind === 'text' || kind === 'template')
 
-export function tellOfLostWords(cause: 'signedOut' | 'pageClosed') {
+/**
+ * Several may notice the same loss, which is said once. Each notice has an id of its own: what took the place of one that
+ * is just going away would go with it.
+ */
+export function tellOfLostWords(cause: Cause) {
+  if (notice?.cause === cause && toast.getToasts().some(({ id }) => id === notice?.id)) return
   forgetLostWords()
-  notice = toast.warning(t(`unfinishedWork.lost.${cause}`), { duration: Infinity })
+  notice = { cause, id: toast.warning(t(`unfinishedWork.lost.${cause}`), { duration: Infinity }) }
 }
 
 export function forgetLostWords() {
-  if (notice !== undefined) toast.dismiss(notice)
+  if (notice) toast.dismiss(notice.id)
   notice = undefined
 }
