@@ -28,7 +28,7 @@ function copyToDisk() {
     page,
     livingPages: heldTabLocks,
     user: () => (isUserAway() ? undefined : userOfPage()),
-    onLost: ({ visitId, user }) => noteLostWords(visitId, user),
+    onLost: noteLostWords,
   })
 }
 

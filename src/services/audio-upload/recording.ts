@@ -68,6 +68,6 @@ export interface Recording {
 
 export interface EarlierAudio {
   stretches: Stretch[]
-  /** Another page may have gone on with it. Null when some of it is lost. */
-  audio: Promise<Uint8Array<ArrayBuffer> | 'elsewhere' | null>
+  /** `elsewhere`: another page has gone on with it. */
+  audio: Promise<Uint8Array<ArrayBuffer> | 'elsewhere' | 'lost'>
 }

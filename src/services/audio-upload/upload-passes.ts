@@ -8,7 +8,7 @@ import { UPLOAD_PUMP_INTERVAL_MS } from './upload-timers'
 
 /** All network work: one recording after another, in the order in which they began. */
 export function createUploadPasses(recordings: RecordingList, tools: UploadTools, disk?: AudioOnDisk) {
-  const { api, now, newPart, onRefused } = tools
+  const { api, now, newPart } = tools
   let retryAt = 0
 
   const { pump, drop } = createPump(async (isCurrent) => {
@@ -44,9 +44,8 @@ export function createUploadPasses(recordings: RecordingList, tools: UploadTools
     if (recording.earlier !== earlier || recording.part.status === 'gone') return
     recording.earlier = undefined
     void disk?.save()
-    if (audio === null) onRefused(recording.visitId, new Error('Recorded audio has gone from the disk'))
-    else if (audio !== 'elsewhere') recording.audio.prepend(audio, earlier.stretches)
-    else {
+    if (audio instanceof Uint8Array) recording.audio.prepend(audio, earlier.stretches)
+    if (audio === 'elsewhere') {
       disk?.letGo(recording.id)
       const part = recording.audio.bytes > 0 ? newPart() : ({ status: 'finished' } as const)
       Object.assign(recording, { id: crypto.randomUUID(), onDisk: 0, part })

@@ -27,6 +27,6 @@ export interface PageWithDisk {
   livingPages: () => Promise<string[]>
   /** Undefined while nobody is signed in. */
   user: () => string | undefined
-  /** Hears of audio that nobody will send. */
-  onLost: (recording: DiskRecording) => void
+  /** Hears of a visit whose audio nobody will send, at least in part. */
+  onLost: (visitId: number, user: string) => void
 }

@@ -16,8 +16,11 @@ export function openBrowserDisk(): AudioDisk | undefined {
 
   async function change<Result>(act: (recordings: IDBObjectStore, audio: IDBObjectStore) => Promise<Result>) {
     database ??= open(letGo)
-    database.catch(letGo)
-    const transaction = (await database).transaction([RECORDINGS, AUDIO], 'readwrite')
+    const transaction = await database.then(begin).catch((error: unknown) => {
+      // Closed without a word, as some browsers do. The next change opens it again.
+      letGo()
+      throw error
+    })
     const stored = new Promise<void>((resolve, reject) => {
       transaction.addEventListener('complete', () => resolve())
       transaction.addEventListener('abort', () =>
@@ -65,6 +68,8 @@ export function openBrowserDisk(): AudioDisk | undefined {
       }),
   }
 }
+
+const begin = (database: IDBDatabase) => database.transaction([RECORDINGS, AUDIO], 'readwrite')
 
 async function open(closed: () => void) {
   const request = indexedDB.open(NAME, VERSION)

@@ -21,10 +21,12 @@ export function createDiskCopy({ disk, page, user }: PageWithDisk) {
   /** What this page may have on disk. */
   const copied = new Set<string>()
   let timer: ReturnType<typeof setTimeout> | undefined
+  let savedAt = 0
 
   const { pump: save } = createPump(() => {
     clearTimeout(timer)
     timer = undefined
+    savedAt = Date.now()
     // Full or broken: the next change tries again.
     return saveAll().catch(() => {})
   })
@@ -71,7 +73,9 @@ export function createDiskCopy({ disk, page, user }: PageWithDisk) {
     saveNow: () => Promise.race([save(), pause(LONGEST_WAIT_MS)]),
     saveSoon() {
       look()
-      timer ??= setTimeout(() => void save(), SAVE_EVERY_MS)
+      // In a hidden tab a timer may take a minute, while more audio comes all the time.
+      if (Date.now() - savedAt >= SAVE_EVERY_MS) void save()
+      else timer ??= setTimeout(() => void save(), SAVE_EVERY_MS)
     },
   }
 }

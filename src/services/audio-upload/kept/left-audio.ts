@@ -1,10 +1,10 @@
 import { pause, withTimeLimit } from '@/utils/waiting'
 import { PendingAudio } from '../pending-audio'
 import type { EarlierAudio, Recording } from '../recording'
-import { assemble, type Stretch } from '../stretches'
+import { assemble } from '../stretches'
 import type { DiskRecording, PageWithDisk } from './audio-disk'
 import type { DiskCopy } from './disk-copy'
-import { fromKept } from './kept-recording'
+import { fromKept, type KeptRecording } from './kept-recording'
 
 /** Nobody waits longer for a disk that doesn't answer. */
 const ANSWER_TIME_MS = 5_000
@@ -15,11 +15,15 @@ const READING_TIME_MS = 60_000
 export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageWithDisk, copy: DiskCopy) {
   let takeOver = (_recording: Recording) => {}
 
-  /** What a page has left, unless another one has gone on with it. Null when some of it is lost. */
-  async function read(id: string, stretches: Stretch[], from: string): EarlierAudio['audio'] {
+  /** What a page has left, unless another one has gone on with it. */
+  async function read({ id, visitId, stretches }: KeptRecording, from: string): EarlierAudio['audio'] {
     const taken = disk.take(id, { from, to: page, until: Date.now() + ANSWER_TIME_MS })
-    const audio = await withTimeLimit(taken, READING_TIME_MS, 'The disk does not answer').catch(() => null)
-    return audio && audio !== 'refused' ? assemble(stretches, audio) : 'elsewhere'
+    const pieces = await withTimeLimit(taken, READING_TIME_MS, 'The disk does not answer').catch(() => null)
+    if (!pieces || pieces === 'refused') return 'elsewhere'
+    const audio = assemble(stretches, pieces)
+    const person = user()
+    if (!audio && person !== undefined) onLost(visitId, person)
+    return audio ?? 'lost'
   }
 
   const findOthers = async () => (await disk.recordings()).filter((recording) => recording.page !== page)
@@ -40,19 +44,18 @@ export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageW
     // Nobody hears the patients of somebody else.
     if (recording.user !== person) {
       await disk.remove(id, from)
-      onLost(recording)
+      onLost(recording.visitId, recording.user)
       return
     }
-    const audio = await read(id, stretches, from)
+    const audio = await read(recording, from)
     if (audio === 'elsewhere') return
     if (user() !== person) {
       // Their session has just ended, and the next page finds it again.
       await disk.take(id, { from: page, to: from, until: Infinity })
       return
     }
-    if (audio === null) {
+    if (audio === 'lost') {
       await disk.remove(id, page)
-      onLost(recording)
       return
     }
     const pending = PendingAudio.offered(audio, stretches)

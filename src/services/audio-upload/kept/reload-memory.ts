@@ -28,13 +28,16 @@ export function recallAfterReload(disk?: AudioOnDisk): Recording[] {
   const kept = z.array(keptSchema).safeParse(memory?.about)
   if (!memory || !kept.success) return []
   return kept.data.map(({ onDisk, page, ...recording }, index) => {
-    const { id, stretches } = recording
+    const { stretches } = recording
     const earlier = upTo(stretches, onDisk)
     const later = without(stretches, 0, bytesIn(earlier))
     const audio = PendingAudio.offered(memory.parts[index] ?? new Uint8Array(), later)
     return {
       ...fromKept(recording, audio, onDisk),
-      earlier: disk && page ? { stretches: earlier, audio: disk.read(id, earlier, page) } : undefined,
+      earlier:
+        disk && page
+          ? { stretches: earlier, audio: disk.read({ ...recording, stretches: earlier }, page) }
+          : undefined,
     }
   })
 }

@@ -76,7 +76,7 @@ export function startBrowser(disk: AudioDisk, delay = () => Promise.resolve()) {
       page,
       livingPages: async () => [...living],
       user: () => browser.user,
-      onLost: ({ user }) => browser.complaints.push(`lost words of ${user}`),
+      onLost: (_, user) => browser.complaints.push(`lost words of ${user}`),
     })
     const queue = createAudioUploadQueue({
       alignedBytes: PIECE_BYTES,
