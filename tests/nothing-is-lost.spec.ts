@@ -169,6 +169,7 @@ test('what a crashed tab has recorded without a network is sent by the next one'
   await context.setOffline(false)
   const next = await context.newPage()
   await next.goto(address)
+  await expect(next.getByText(/^00:00:\d\d$/).first()).not.toHaveText('00:00:00')
   await press(next, 'End session')
   await press(next, 'End and save')
   await expectStored(next, audio())

@@ -1,5 +1,8 @@
 import { TARGET_SAMPLE_RATE, type PcmChunk } from '@/services/transcription'
 
+/** Each sample has two. */
+export const BYTES_A_SECOND = TARGET_SAMPLE_RATE * 2
+
 /** Samples that last as long as the audio did; a chunk that is right to one sample stays as it is. */
 export function resampleTo16k(chunk: PcmChunk, durationMs: number): PcmChunk {
   const samples = new Int16Array(chunk)

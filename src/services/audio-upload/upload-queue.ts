@@ -5,7 +5,7 @@ import { DEFAULT_PIECE_BYTES, normalizePieceBytes, PIECE_ALIGNMENT_BYTES } from 
 import { putAudioPiece } from './put-audio-piece'
 import type { NewPart, Recording } from './recording'
 import { createRecordingList } from './recording-list'
-import { resampleTo16k } from './resample'
+import { BYTES_A_SECOND, resampleTo16k } from './resample'
 import { createUploadPasses } from './upload-passes'
 import { createUploadTimers } from './upload-timers'
 import { reannounce, type UploadTools } from './upload-recording'
@@ -122,6 +122,12 @@ export function createAudioUploadQueue({
     },
     endRecording: (visitId: number) => end(recordings.openOf(visitId)),
     isRecording: (visitId: number) => recordings.openOf(visitId) !== undefined,
+    /** How much of the visit an earlier page has recorded, as far as its audio tells. */
+    leftSeconds: (visitId: number) =>
+      recordings
+        .ofVisit(visitId)
+        .filter(({ isLeft }) => isLeft)
+        .reduce((sum, { audio }) => sum + Math.floor(audio.end / BYTES_A_SECOND), 0),
 
     /** The visit's end is on its way. From now on its audio holds the page. */
     awaitEnd: (visitId: number) => setEndAwaited(visitId, true),

@@ -70,7 +70,8 @@ function withKept(live: LiveVisit, kept: KeptWords): Partial<LiveVisit> {
     transcript: isStored ? live.transcript : transcript,
     duration: Math.max(live.duration, kept.duration),
     recordingInterruptions,
-    recordingInterruptionsDirty: recordingInterruptions.length > live.recordingInterruptions.length,
+    recordingInterruptionsDirty:
+      live.recordingInterruptionsDirty || recordingInterruptions.length > live.recordingInterruptions.length,
     ...(kept.notes && {
       personalNotes: newestNotes(kept.notes, live.personalNotes),
       unansweredNotes: kept.notes.unansweredNotes,

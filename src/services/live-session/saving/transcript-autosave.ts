@@ -1,3 +1,4 @@
+import { audioUploadQueue } from '@/services/audio-upload'
 import { createAutosave, type SaveOutcome } from '@/services/autosave'
 import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
 import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits'
@@ -7,7 +8,7 @@ import { AUTO_SAVE_STATUS, type LiveVisit } from '../live-visit/records'
 import { followOtherWindows } from './other-windows/window-news'
 import { hasRecordedMore } from './recording-update'
 import { createSaveFailureLock } from './save-failure-lock'
-import { restoreKeptWords, sendKeptWords } from './left-page/restore-words'
+import { restoreKeptWords, restoreRecordedTime, sendKeptWords } from './left-page/restore-words'
 import { saveOnLeave } from './left-page/save-on-leave'
 import { saveTranscript } from './save-transcript'
 
@@ -84,10 +85,14 @@ export function startTranscriptAutosave({
   // A paused session has nothing to save, and so would never hear that it was ended on another device.
   window.addEventListener('focus', () => void (isPaused() && endIfClosed()), { signal })
   const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
-    if (live.visitId !== before.visitId) restoreKeptWords()
+    if (live.visitId !== before.visitId) {
+      restoreKeptWords()
+      restoreRecordedTime()
+    }
     if (isResume(live, before) || isResume(before, live)) saveAtOnce()
     else if (hasNews(live, before)) autosave.changed()
   })
+  signal.addEventListener('abort', audioUploadQueue.onAudioToSendChange(restoreRecordedTime))
   signal.addEventListener('abort', () => {
     clearTimeout(resave)
     unsubscribe()

@@ -1,3 +1,4 @@
+import { audioUploadQueue } from '@/services/audio-upload'
 import { saveOutcomeOf, type SaveOutcome } from '@/services/autosave'
 import {
   buildTranscriptPayload,
@@ -10,7 +11,7 @@ import {
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { mergeTranscripts } from '../../live-visit/merge-transcripts'
 import type { KeptWords } from '../../live-visit/other-window-steps'
-import { newestNotes } from '../../live-visit/records'
+import { liveDurationSeconds, newestNotes } from '../../live-visit/records'
 import { inSavingTurn } from '../add-to-stored'
 import { forgetKeptWords, readKeptWords } from './kept-words'
 
@@ -23,6 +24,19 @@ export function restoreKeptWords() {
   if (kept?.visitId !== live.visitId) return
   forgetKeptWords()
   live.restoreKeptWords(kept)
+}
+
+/** Clock and audio of a session are never quite as long. */
+const USUAL_DIFFERENCE_S = 5
+
+/** A page that crashed has kept nothing but the audio. The session must not look as if that were lost. */
+export function restoreRecordedTime() {
+  const live = getLiveVisitState()
+  const { visitId } = live
+  if (visitId === null) return
+  const duration = audioUploadQueue.leftSeconds(visitId)
+  if (duration <= liveDurationSeconds(live) + USUAL_DIFFERENCE_S) return
+  live.restoreKeptWords({ visitId, transcript: [], duration, recordingInterruptions: [] })
 }
 
 export async function sendKeptWords(signal: AbortSignal): Promise<SaveOutcome> {
