@@ -15,6 +15,7 @@ import {
 } from '@/services/visits/records'
 import { SOURCE, type Source } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
+import { mergeTexts } from '@/utils/merge-lines'
 import { isStartUnfinished } from './unfinished-starts'
 
 export const AUTO_SAVE_STATUS = { IDLE: 'idle', SAVING: 'saving', SAVED: 'saved' } as const
@@ -147,9 +148,14 @@ export interface TypedNotes extends Pick<LiveVisit, 'personalNotes' | 'unanswere
 export const hasUnsavedNotes = ({ personalNotes, saved }: Omit<TypedNotes, 'unansweredNotes'>) =>
   personalNotes !== saved.personalNotes
 
-/** What is stored may come from another window or device, and then counts, or from a save of this page that came late. */
+/**
+ * What is stored may come from a save of this page that arrived late. Otherwise another window or device has written it:
+ * then both texts count.
+ */
 export const newestNotes = (typed: TypedNotes, stored: string) =>
-  hasUnsavedNotes(typed) || typed.unansweredNotes.includes(stored) ? typed.personalNotes : stored
+  typed.unansweredNotes.includes(stored)
+    ? typed.personalNotes
+    : mergeTexts(typed.saved.personalNotes, typed.personalNotes, stored).text
 
 /** A busy page gets its audio late, but not much. */
 const AUDIO_COMES_WITHIN_MS = 5_000

@@ -23,7 +23,7 @@ export const inSavingTurn = <Result>(visitId: number, save: () => Promise<Result
   inTurn(`halvend:save-visit/${visitId}`, save)
 
 /** A visit that can be reached but not read is still saved. */
-async function takeInStored(visitId: number, signal?: AbortSignal) {
+export async function takeInStored(visitId: number, signal?: AbortSignal) {
   try {
     getLiveVisitState().takeStored(await fetchVisit(visitId, { signal }))
   } catch (error) {

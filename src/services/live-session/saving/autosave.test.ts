@@ -187,6 +187,16 @@ test('notes are saved 2 seconds after the last key, and a failed save is tried a
   expect(tried).toHaveLength(3)
 })
 
+test('notes that another device has written stand beside those that are typed here', async () => {
+  const tried = autosaveNotes(() => false)
+  const stored = { personalNotes: 'Allergic to penicillin.', updatedAt: '2032-01-01T00:00:00Z' }
+  fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ id: 12, status: 'in_progress', ...stored })) }))
+  type('Tired.')
+  await pass(3)
+  expect(tried).toEqual([[2, 12, 'Tired.\nAllergic to penicillin.']])
+  expect(getLiveVisitState().personalNotes).toBe('Tired.\nAllergic to penicillin.')
+})
+
 test('the last notes of a visit are saved at once when another one takes its place', async () => {
   const tried = autosaveNotes(() => false)
   type('For the first visit')

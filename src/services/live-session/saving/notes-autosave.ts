@@ -2,6 +2,7 @@ import { createAutosave, saveOutcomeOf } from '@/services/autosave'
 import { updateVisitOnLeave, VISIT_STATUS, type VisitDetail } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, type LiveVisit } from '../live-visit/records'
+import { takeInStored } from './add-to-stored'
 import { createNotesReport } from './notes-report'
 
 /**
@@ -28,6 +29,8 @@ export function startNotesAutosave({ saveNotes, activeVisitId, signal }: Autosav
       return (live.visitId ?? visitId) === visitId ? live : undefined
     }
     async function save() {
+      // Another device may have written some, too.
+      await takeInStored(visitId)
       const notes = newest
       const { personalNotes } = notes
       liveVisit()?.markPersonalNotesSent(personalNotes)
