@@ -154,18 +154,20 @@ test('what a crashed tab has recorded without a network is sent by the next one'
 }) => {
   const { audio } = await watchRecording(page)
   await signIn('solo')
+  await control({ rule: { on: 'PUT /storage/audio/*', status: 503, times: 0 } })
   await recordInPerson(page, control)
   await isRecording(page)
   await context.setOffline(true)
   await expect.poll(() => audio().length / BYTES_A_SECOND).toBeGreaterThan(10)
   await press(page, 'Pause')
-  await expect.poll(() => page.evaluate(bytesOnDisk)).toBe(audio().length)
+  await expect.poll(async () => (await page.evaluate(bytesOnDisk)) - audio().length).toBe(0)
   const address = page.url()
   const crashed = page.waitForEvent('crash')
   void page.goto('chrome://crash').catch(() => {})
   await crashed
   await page.close()
 
+  await control({ release: {} })
   await context.setOffline(false)
   const next = await context.newPage()
   await next.goto(address)
