@@ -20,11 +20,14 @@ const NEW_LINK = 'https://teams.microsoft.com/meet/2345678901'
 const offers: number[] = []
 /** The tab that the clinician looks at and hears. */
 let heardTabId: number | null = null
+/** The tab from which all others were opened. */
+let openerTabId: number | undefined
 
 beforeEach(() => {
   stubBrowser()
   offers.length = 0
   heardTabId = null
+  openerTabId = undefined
   seenRooms.clear()
   Object.assign(chrome, {
     action: {
@@ -32,7 +35,13 @@ beforeEach(() => {
       openPopup: async ({ windowId }: { windowId: number }) => void offers.push(windowId),
     },
     tabs: {
-      get: async (id: number) => ({ id, windowId: id, active: true, audible: id === heardTabId }),
+      get: async (id: number) => ({
+        id,
+        windowId: id,
+        active: true,
+        audible: id === heardTabId,
+        openerTabId,
+      }),
       query: async () => (heardTabId === null ? [] : [{ id: heardTabId }]),
     },
     windows: { get: async () => ({ focused: true }) },
@@ -136,3 +145,16 @@ test.each([
     expect(heard.slice(0, 2)).toEqual(['call-ended', 'other call-started'])
   },
 )
+
+test.each([
+  ['the next patient’s, unless it was opened from there', undefined, 'call-ended'],
+  ['the same one, when it was opened from there', 1, 'call-tab-moved'],
+])('a call beside one in which nobody was heard yet is %s', async (_, opener, news) => {
+  const heard = await hearAfterwards(async ({ open }) => {
+    await open(2, NEW_LINK)
+    openerTabId = opener
+    heardTabId = 2
+    await followClinician()
+  }, OLD_LINK)
+  expect(heard[0]).toBe(news)
+})

@@ -2,12 +2,12 @@
 // heard in its tab or is looked at leads to one question: which call are they in now?
 import type { ActiveCall } from '../../shared/messages'
 import { isSessionLive, isSessionRecording, isStarting } from '../app/reported-sessions'
-import { readActiveTabId } from '../tabs'
+import { readActiveTabId, readTab } from '../tabs'
 import { createTaskQueue } from '../task-queue'
 import { autoOpenPopupForCall, isPopupMovingFocus } from '../toolbar/popup-launcher'
 import { syncPresentation } from '../toolbar/presentation'
 import { callStarted, callTabSeen, readCallSession } from './active-call'
-import { areDifferentRooms, isSameRoom, type CallRoom } from './call-room'
+import { areDifferentRooms, isSameRoom } from './call-room'
 import * as signals from './call-signals'
 import type { CallSignal } from './call-tracker'
 import { currentCall } from './current-call'
@@ -82,7 +82,12 @@ async function leaveRecordedCall(recorded: ActiveCall, next: ActiveCall): Promis
   const recordedRoom = seenRooms.get(recorded.tabId) ?? { platform: recorded.platform, names: {} }
   const silenceMs = silenceOf(recorded.tabId)
   const isNextHeard = await isTabHeard(next.tabId)
-  if (isSameCall(recordedRoom, room, { wasHeard: silenceMs < Infinity, isNextHeard })) {
+  const isSameLink = isSameRoom(recordedRoom, room)
+  const isSameCall =
+    silenceMs < Infinity
+      ? isSameLink && isNextHeard
+      : isSameLink || (!areDifferentRooms(recordedRoom, room) && (await isOpenedFrom(recorded, next)))
+  if (isSameCall) {
     await callStarted(next, { isRecorded: true })
     signals.callMovedTo(next.platform, next.tabId)
     await syncPresentation([recorded.tabId])
@@ -99,12 +104,9 @@ async function leaveRecordedCall(recorded: ActiveCall, next: ActiveCall): Promis
   await signals.callIsOn(room, next.tabId, true)
 }
 
-/** The page from which a call was joined may open it in a tab of its own, and nobody is ever heard in the first. */
-const isSameCall = (
-  recorded: CallRoom,
-  next: CallRoom,
-  { wasHeard, isNextHeard }: { wasHeard: boolean; isNextHeard: boolean },
-) => (wasHeard ? isNextHeard && isSameRoom(recorded, next) : !areDifferentRooms(recorded, next))
+/** The page from which a call is joined may open it in a tab of its own: nobody is ever heard in the first. */
+const isOpenedFrom = async (first: ActiveCall, { tabId }: ActiveCall) =>
+  (await readTab(tabId))?.openerTabId === first.tabId
 
 /** Says that the last session still records, and offers to end it. */
 async function warnOver(tabId: number): Promise<void> {
