@@ -93,3 +93,19 @@ test('what came before the page listened waits for its first callbacks, and not 
   expect(opened.mock.calls).toEqual([[42]])
   for (const callback of [settings, late, level]) expect(callback).not.toHaveBeenCalled()
 })
+
+test('what one person pressed does nothing once somebody else has signed in', async () => {
+  const { bridge, say } = connect()
+  const [resumed, ended, signsIn] = [vi.fn(), vi.fn(), vi.fn()]
+  say('notch:request-resume', 'notch')
+  say('notch:request-end-visit', { visitId: 42 })
+  say('notch:request-login', undefined)
+  say('auth:state-change', false)
+  say('auth:state-change', true)
+
+  bridge.onNotchRequestResume(resumed)
+  bridge.onNotchRequestEndVisit(ended)
+  bridge.onNotchRequestLogin(signsIn)
+  await Promise.resolve()
+  expect([resumed, ended, signsIn].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 1])
+})

@@ -36,6 +36,11 @@ const WAITS_FOR_CALLBACK: readonly (keyof Events)[] = [
   'dictate:blocked',
   'toast:push',
 ]
+/** Whoever asked for anything else may have left by then. The next person's session is not theirs to resume or end. */
+const OUTLASTS_SIGN_OUT = new Set<string>([
+  'auth:deep-link-code',
+  'notch:request-login',
+] satisfies (keyof Events)[])
 /** Later nobody expects it any more. */
 const LONGEST_WAIT_MS = 20_000
 
@@ -51,6 +56,11 @@ export function createListen(line: Hearing, now = Date.now) {
       if (listenersOf(channel).size > 0) return
       waiting.set(channel, [...stillWaiting(channel), { value, until: now() + LONGEST_WAIT_MS }])
     })
+
+  line.on('auth:state-change', (_event, isSignedIn) => {
+    if (isSignedIn) return
+    for (const channel of waiting.keys()) if (!OUTLASTS_SIGN_OUT.has(channel)) waiting.delete(channel)
+  })
 
   function deliverWaiting(channel: string) {
     const hearing = [...listenersOf(channel)]
