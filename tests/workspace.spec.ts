@@ -150,11 +150,15 @@ test("a session ends with its clinician's right to record, and nothing starts an
   control,
 }) => {
   await signIn('clinician')
-  await record(page)
+  const { lines } = await record(page)
   await control({ set: { path: 'team_members/4', value: { role: 'it_admin' } } })
   await lookAgain(page)
 
-  await expect(page.getByText('Recording was stopped')).toBeVisible()
+  // Nothing more is saved, but nothing is lost either.
+  const words = page.getByRole('dialog', { name: "These words couldn't be saved" })
+  await expect(words).toBeVisible()
+  await expect(words).toContainText(lines().at(-1)?.text ?? 'what was said last')
+  await words.getByRole('button', { name: 'Close' }).click()
   await expect(page).toHaveURL(/\/settings\/profile$/)
   await expect(page.getByRole('button', { name: /Start|Resume|Recording|Paused/ })).toHaveCount(0)
 })

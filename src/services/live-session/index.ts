@@ -20,6 +20,7 @@ export { useSessionStarts } from './start/session-starts'
 
 export { useCompleteVisit } from './end/use-complete-visit'
 export { useEndClosedSession, useEndSessionIfClosed } from './end/end-closed-session'
+export { forgetRefusedWords, useRefusedWords } from './end/refused-words'
 export { showEndFailed, useQueuedCompletion } from './end/queued-completion'
 export { keepRecordingAfterCall, useDesktopCallEndedAutoEnd } from './end/after-call'
 

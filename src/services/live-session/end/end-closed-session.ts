@@ -5,15 +5,18 @@ import { t } from '@/i18n'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { transcriptionEngine } from '@/services/transcription'
 import { fetchVisit, isOverVisitStatus, refreshVisitLists, VISIT_STATUS, visitKeys } from '@/services/visits'
-import { withTimeLimit } from '@/utils/waiting'
+import { pause, withTimeLimit } from '@/utils/waiting'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { hasRecordedMore } from '../saving/recording-update'
 import { letGoOfEndedVisit, useAutoEndVisit } from './auto-end-visit'
+import { keepRefusedWords } from './refused-words'
 import { useEndVisitAnywhere } from './use-end-visit-anywhere'
 
 const ENDING_TIME_MS = 10_000
 const NOTICE_MS = 15_000
+/** They can still be read, if they come soon. */
+const LAST_WORDS_MS = 3_000
 
 type Fate = 'open' | 'ended' | 'closed'
 
@@ -51,7 +54,7 @@ export function useEndSessionIfClosed() {
   }
 }
 
-/** Fails when the record is closed. Nobody waits then for the last words, which it would no longer take. */
+/** Fails when the record is closed. Nobody waits long then for the last words, which it would no longer take. */
 const refusalOf = (visitId: number) =>
   new Promise<never>((_, reject) => {
     fetchVisit(visitId).catch((error: unknown) => isRefusal(error) && reject(error))
@@ -77,13 +80,15 @@ async function end(endVisit: ReturnType<typeof useEndVisitAnywhere>) {
     tell('saved')
   } catch (error) {
     const isLost = isRefusal(error)
+    if (isLost) await Promise.race([transcriptionEngine.stop(), pause(LAST_WORDS_MS)])
     void transcriptionEngine.stop({ dropBacklog: isLost })
     if (!isLost) return void tell('unsaved')
     audioUploadQueue.discardRecording(visitId)
+    const hasWords = keepRefusedWords(visitId, getLiveVisitState())
     resetVisit()
     void queryClient.resetQueries({ queryKey: visitKeys.detail(visitId) })
     refreshVisitLists()
-    // A session of which everything is saved may have ended well in another window.
-    if (hasRecordedMore(live)) tell('lost')
+    // The words come with their reason. A session of which everything is saved may have ended well in another window.
+    if (!hasWords && hasRecordedMore(live)) tell('lost')
   }
 }
