@@ -334,16 +334,16 @@ describe('the end', () => {
     expect([engine.getStatus(), service.heard]).toEqual(['running', [101, 102, 103, 104]])
   })
 
-  test('after a stale pause still sends what waited', async () => {
-    const { clock, engine, microphone, news, service, start } = createRecording()
+  test('after a long pause without a network still sends what waited', async () => {
+    const { clock, engine, goOnline, microphone, news, service, start } = createRecording()
     await start()
-    service.latest.readyState = 3
+    goOnline(false)
     microphone.hear(101, 102)
-    await clock.advance(1_000)
     engine.pause()
     await clock.advance(STALE_PAUSE_MS)
     news()
     const stopped = engine.stop()
+    goOnline(true)
     await clock.advance(0)
     service.answersAtOnce = false
     await clock.advance(500)

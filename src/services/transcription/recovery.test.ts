@@ -200,12 +200,15 @@ describe('a lost connection', () => {
     await clock.advance(1_000)
     expect([microphone.openStreams, news().at(-1)]).toEqual([0, ['statusChange', 'paused']])
     goOnline(true)
-    await clock.advance(60_000)
-    expect([microphone.openStreams, engine.getStatus()]).toEqual([0, 'paused'])
+    await clock.advance(1_000)
+    expect([service.heard, microphone.openStreams, engine.getStatus()]).toEqual([[101], 0, 'paused'])
     engine.resume()
     await clock.advance(0)
-    microphone.hear(103, 104)
-    expect(service.heard).toEqual([101, 103, 104])
+    microphone.hear(103)
+    expect([service.heard, news().at(-1)]).toEqual([
+      [101, 103],
+      ['statusChange', 'running'],
+    ])
   })
 
   test('ends only the live transcript of a session that records its audio', async () => {

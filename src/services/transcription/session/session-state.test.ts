@@ -63,6 +63,7 @@ const EVENTS = {
   TOKEN_REFRESHED: { type: 'TOKEN_REFRESHED', transcriber: nextTranscriber },
   TOKEN_REFRESH_FAILED: { type: 'TOKEN_REFRESH_FAILED' },
   END: { type: 'END' },
+  ALL_TOLD: { type: 'ALL_TOLD' },
   END_TIMEOUT: { type: 'END_TIMEOUT' },
   STOP: { type: 'STOP' },
 } satisfies { [Type in SessionEvent['type']]: Extract<SessionEvent, { type: Type }> }
@@ -104,7 +105,7 @@ const TRANSITIONS: Record<StateName, string[]> = {
   paused: [
     'RESUME: running',
     'MIC_SWAPPED: paused',
-    'SOCKET_CLOSED: pausedStale / capturingPaused',
+    'SOCKET_CLOSED: ending / capturingPaused',
     'PAUSE_TIMEOUT: pausedStale',
     'MIC_LOST: pausedStale',
     'END: ending',
@@ -121,7 +122,7 @@ const TRANSITIONS: Record<StateName, string[]> = {
     'STOP: idle',
   ],
   reconnecting: [
-    'PAUSE: pausedStale',
+    'PAUSE: ending',
     'RESUME: reconnecting',
     'ONLINE: reconnecting',
     'RECONNECTED: running',
@@ -152,6 +153,7 @@ const TRANSITIONS: Record<StateName, string[]> = {
     'SOCKET_CLOSED: ending',
     'ONLINE: ending',
     'RESUME: connecting',
+    'ALL_TOLD: idle',
     'END_TIMEOUT: pausedStale',
     'STOP: idle',
   ],
@@ -185,14 +187,16 @@ test('a pause that is asked for while the session waits holds as soon as it goes
   const { connecting, awaitingLine, refreshing, reconnecting } = statesOf(false)
   const after = (state: SessionState, ...events: SessionEvent[]) =>
     events.reduce((state, event) => transcriptionSessionReducer(state, event), state)
+  const { PAUSE, ONLINE, ALL_TOLD } = EVENTS
   expect([
-    after(connecting, EVENTS.PAUSE, EVENTS.CAPTURE_STARTED, EVENTS.CONNECTED).name,
-    after(awaitingLine, EVENTS.PAUSE, EVENTS.CONNECTION_LOST, EVENTS.ONLINE).name,
-    after(refreshing, EVENTS.PAUSE, EVENTS.TOKEN_REFRESHED).name,
-    after(refreshing, EVENTS.PAUSE, EVENTS.TOKEN_REFRESH_FAILED, EVENTS.ONLINE).name,
-    after(refreshing, EVENTS.PAUSE, EVENTS.MIC_LOST, EVENTS.ONLINE).name,
-    after(reconnecting, EVENTS.PAUSE, EVENTS.ONLINE).name,
-  ]).toEqual(['paused', 'pausedStale', 'paused', 'pausedStale', 'pausedStale', 'pausedStale'])
+    after(connecting, PAUSE, EVENTS.CAPTURE_STARTED, EVENTS.CONNECTED).name,
+    after(awaitingLine, PAUSE, EVENTS.CONNECTION_LOST, ONLINE, ALL_TOLD).name,
+    after(refreshing, PAUSE, EVENTS.TOKEN_REFRESHED).name,
+    after(refreshing, PAUSE, EVENTS.TOKEN_REFRESH_FAILED, ONLINE, ALL_TOLD, ONLINE).name,
+    after(refreshing, PAUSE, EVENTS.MIC_LOST, ONLINE).name,
+    after(reconnecting, PAUSE, EVENTS.RECONNECTED, EVENTS.SOCKET_CLOSED, ALL_TOLD, ONLINE).name,
+    after(reconnecting, PAUSE, EVENTS.END, ALL_TOLD).name,
+  ]).toEqual(['paused', 'pausedStale', 'paused', 'pausedStale', 'pausedStale', 'pausedStale', 'idle'])
 })
 
 test('only a session that stops by itself is interrupted, and says why', () => {

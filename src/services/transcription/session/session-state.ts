@@ -39,8 +39,8 @@ interface StateData {
   pausedStale: Waiting
   /** The speech service refused although the network was there. */
   transcriptionUnavailable: object
-  /** Nothing more is heard, but some audio still waits for its words. */
-  ending: { transcriber?: Transcriber; isRefused?: boolean }
+  /** Nothing more is heard, but some audio still waits for its words: the session ends, or is paused without a connection. */
+  ending: { transcriber?: Transcriber; isRefused?: boolean; isPause?: boolean }
   /** The first start failed on the microphone. */
   error: { error: EngineFailure }
 }
@@ -65,9 +65,11 @@ interface EventData {
   TOKEN_REFRESH_FAILED: object
   /** The clinician ends the session. */
   END: object
+  /** Nothing waits for its words any more. */
+  ALL_TOLD: object
   /** The last words could not be had in time. Their audio is kept, should the session go on. */
   END_TIMEOUT: object
-  /** The session has nothing left to do, or worth waiting for. */
+  /** Nobody waits for anything any more. */
   STOP: object
 }
 
@@ -109,10 +111,11 @@ const captureOnly = ({ capture, isPauseWanted = false }: Captured & Partial<Wait
   name: isPauseWanted ? 'capturingPaused' : 'capturing',
   capture,
 })
-/** Nobody waits for a connection during a pause: it may take hours, and the microphone would stay on for it. */
+/** During a pause the microphone doesn't wait for a connection: that may take hours. */
+const pauseWithoutLine = (): SessionState => ({ name: 'ending', isPause: true })
 function loseConnection(state: Captured & Partial<Waiting>): SessionState {
   if (state.capture.recordsAudio) return captureOnly(state)
-  return state.isPauseWanted ? stayPaused() : { name: 'reconnecting', capture: state.capture }
+  return state.isPauseWanted ? pauseWithoutLine() : { name: 'reconnecting', capture: state.capture }
 }
 
 const swapMicrophone = <State extends Captured>(
@@ -186,7 +189,7 @@ const TRANSITIONS: Transitions = {
     RECONNECTED: connected,
     ONLINE: tryAtOnce,
     RESUME: tryAtOnce,
-    PAUSE: stayPaused,
+    PAUSE: pauseWithoutLine,
     MIC_LOST: giveUp,
   },
   capturing: {
@@ -212,10 +215,12 @@ const TRANSITIONS: Transitions = {
     END: () => ({ name: 'ending', isRefused: true }),
   },
   ending: {
-    RECONNECTED: (_, { transcriber }) => ({ name: 'ending', transcriber }),
-    SOCKET_CLOSED: end,
+    RECONNECTED: (state, { transcriber }) => ({ ...state, transcriber }),
+    SOCKET_CLOSED: (state) => ({ ...state, transcriber: undefined }),
     ONLINE: (state) => ({ ...state }),
     RESUME: connectAgain,
+    END: (state) => (state.isPause ? { ...state, isPause: false } : state),
+    ALL_TOLD: ({ isPause }) => (isPause ? stayPaused() : stop()),
     END_TIMEOUT: stayPaused,
     STOP: stop,
   },

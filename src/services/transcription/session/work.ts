@@ -88,25 +88,33 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
     }
   }
 
-  /** Sends what still waits, then gets the last words. */
-  async function deliver(signal: AbortSignal, transcriber: Transcriber) {
+  /** False when the connection takes no more, or nobody waits for it. */
+  async function sendWhatWaits(signal: AbortSignal, transcriber: Transcriber) {
     let sentAt = clock.now()
     while (line.waitingMs() > 0) {
       await pause(FINAL_FLUSH_TICK_MS, clock)
-      if (signal.aborted) return
+      if (signal.aborted) return false
       const creditMs = Math.min(clock.now() - sentAt, FINAL_FLUSH_MAX_STEP_MS)
       sentAt = clock.now()
-      if (line.send(transcriber, creditMs) && !line.isDead(creditMs, true)) continue
-      await line.hangUp(transcriber, 0)
-      return
+      if (!line.send(transcriber, creditMs) || line.isDead(creditMs, true)) return false
     }
-    await line.finish(transcriber)
+    return true
   }
 
-  /** No silence will end it: nothing is sent during a pause. */
-  async function endTurn(transcriber: Transcriber, signal: AbortSignal) {
+  /** Also gets the last words. */
+  async function deliver(signal: AbortSignal, transcriber: Transcriber) {
+    if (await sendWhatWaits(signal, transcriber)) await line.finish(transcriber)
+    else if (!signal.aborted) await line.hangUp(transcriber, 0)
+  }
+
+  /** After an outage much may wait. No silence will end the last turn: nothing is sent during a pause. */
+  async function beginPause(signal: AbortSignal, transcriber: Transcriber) {
     await capture.heardUntilNow()
-    if (!signal.aborted) transcriber.endTurn()
+    if (signal.aborted) return
+    const isSent = await sendWhatWaits(signal, transcriber)
+    if (signal.aborted) return
+    if (isSent) transcriber.endTurn()
+    else core.dispatch({ type: 'SOCKET_CLOSED' })
   }
 
   /** What one connection has no words for goes to the next, for as long as it takes to say it and two minutes. */
@@ -116,7 +124,7 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
     if (transcriber) await deliver(signal, transcriber)
     else await line.lastWords()
     if (signal.aborted) return
-    if (line.owedAudio().length === 0) core.dispatch({ type: 'STOP' })
+    if (line.owedAudio().length === 0) core.dispatch({ type: 'ALL_TOLD' })
     else if (transcriber) core.dispatch({ type: 'SOCKET_CLOSED' })
     else {
       later(signal, endAt - clock.now(), giveUp)
@@ -138,6 +146,7 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
   return (state: SessionState, event: SessionEvent, signal: AbortSignal) => {
     // The end needs the connection that is being opened, for what was said meanwhile.
     if (event.type !== 'END') line.callOffOpening()
+    if (state.name !== 'ending') endAt = 0
     if (isListening(state)) void keepAudioAwake(signal)
     switch (state.name) {
       case 'connecting':
@@ -150,7 +159,7 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
         void state.capture.patient.listen()
         return alarm.watch(signal)
       case 'paused':
-        void endTurn(state.transcriber, signal)
+        void beginPause(signal, state.transcriber)
         return later(signal, PAUSE_STALE_MS, () => core.dispatch({ type: 'PAUSE_TIMEOUT' }))
       case 'capturingPaused':
         return later(signal, PAUSE_STALE_MS, () => core.dispatch({ type: 'PAUSE_TIMEOUT' }))
@@ -159,7 +168,7 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
       case 'reconnecting':
         return reconnect(signal, isHurrying(event) ? [0, ...RECONNECT_DELAYS_MS] : RECONNECT_DELAYS_MS)
       case 'ending':
-        if (event.type === 'END' || isHurrying(event))
+        if (endAt === 0 || event.type === 'END' || isHurrying(event))
           endAt = clock.now() + (state.isRefused ? REFUSED_END_MS : MAX_BUFFERED_AUDIO_MS + line.waitingMs())
         return end(signal, state.transcriber)
       case 'idle':
