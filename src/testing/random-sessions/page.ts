@@ -82,11 +82,14 @@ export const press = {
     follow(beginRecording({ visitId, updateVisit }))
   },
   pause: () => transcriptionEngine.pause(),
+  /** True when the session is to go on because of this. */
   resume() {
     const { visitId, visitStatus, saveFailureLocked } = getLiveVisitState()
-    if (visitId === null || visitStatus === VISIT_STATUS.Pending) return
-    if (saveFailureLocked || screen() === 'connecting') return
+    if (visitId === null || visitStatus === VISIT_STATUS.Pending) return false
+    if (saveFailureLocked || screen() === 'connecting') return false
+    const wasPaused = screen() === 'paused'
     void resumeOrStartTranscription(visitId, 'in_person')
+    return wasPaused
   },
   endAndCallOff() {
     const { visitId, completionInProgress } = getLiveVisitState()

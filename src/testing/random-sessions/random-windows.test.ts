@@ -9,6 +9,7 @@ await import('./fake-browser')
 await import('./fake-tabs')
 // Libraries are loaded here, before they could take this for a browser.
 await import('./page')
+const { backend } = await import('./fake-visits')
 const { shrink } = await import('./random-plan')
 const { randomDeeds, runWindows } = await import('./run-windows')
 
@@ -22,9 +23,7 @@ test.each([1, 2] as const)(
   async (devices) => {
     const run = (deeds: Deed[]) => runWindows(deeds, devices)
     for (let seed = FIRST; seed < FIRST + SESSIONS; seed += 1) {
-      const all = randomDeeds(seed)
-      // What a device without a network has heard is lost once the session has ended on the other one.
-      const deeds = devices === 1 ? all : all.filter(({ does }) => does !== 'disconnect')
+      const deeds = randomDeeds(seed)
       if (Object.keys(await run(deeds)).length === 0) continue
       const shortest = await shrink(deeds, async (fewer) => Object.keys(await run(fewer)).length > 0)
       expect({ seed, shortest, lost: await run(shortest) }).toEqual({ lost: {} })
@@ -32,3 +31,23 @@ test.each([1, 2] as const)(
   },
   3_600_000,
 )
+
+test('a device that was out of reach gives way to the one on which the session went on', async () => {
+  const deeds: Deed[] = [
+    { does: 'reload', tab: 1, answerMs: 100, words: 4 },
+    { does: 'disconnect', tab: 0, answerMs: 100, words: 120 },
+    { does: 'record', tab: 1, answerMs: 100, words: 40 },
+    { does: 'connect', tab: 0, answerMs: 100, words: 0 },
+  ]
+  expect(await runWindows(deeds, 2)).toEqual({})
+})
+
+test('another device names nobody whose voice it does not know', async () => {
+  const deeds: Deed[] = [
+    { does: 'reload', tab: 1, answerMs: 100, words: 40 },
+    { does: 'record', tab: 1, answerMs: 100, words: 80 },
+  ]
+  expect(await runWindows(deeds, 2)).toEqual({})
+  const speakers = backend.visits.get(1)?.transcription.map((line) => 'speaker' in line && line.speaker)
+  expect([...new Set(speakers)]).toEqual(['speaker-1', 'unknown'])
+})

@@ -25,7 +25,7 @@ export function randomDeeds(seed: number): Deed[] {
     does: oneOf(DEEDS, 'listen'),
     tab: random(2),
     answerMs: oneOf(ANSWER_MS, 100),
-    words: random(4) === 0 ? random(60) : random(8),
+    words: random(3) === 0 ? random(160) : random(8),
   }))
 }
 
@@ -67,6 +67,10 @@ class Tab {
     if (this.#shown) this.#shown.window.isConnected = isConnected
   }
 
+  get isConnected() {
+    return this.#shown?.window.isConnected ?? false
+  }
+
   press<Result>(press: (buttons: (typeof import('./page'))['press']) => Result) {
     const shown = this.#shown
     return shown?.window.run(() => press(shown.page.press))
@@ -75,7 +79,17 @@ class Tab {
   hear(word: number) {
     this.#shown?.window.run(() => browser.hear(word))
   }
+
+  saysRecording() {
+    const shown = this.#shown
+    return shown?.window.run(() => shown.page.screen() === 'recording')
+  }
 }
+
+/** What a page brings back from its tab is saved by then, also if another device has saved in the same moment. */
+const SAVED_WITHIN_MS = 30_000
+/** In words: so long after the last trouble one of the two records at most. */
+const RECONCILED_AFTER = 120
 
 const storedWords = () => backend.transcribedWords(VISIT)
 
@@ -90,6 +104,8 @@ export async function runWindows(deeds: Deed[], devices: 1 | 2) {
   const lost: Record<string, number[]> = {}
   let word = 100
   let known: number[] = []
+  /** The session was resumed, and nobody has stopped it since. */
+  let isWanted = false
 
   async function listen(words: number) {
     for (let count = 0; count < words; count += 1) {
@@ -118,15 +134,25 @@ export async function runWindows(deeds: Deed[], devices: 1 | 2) {
     backend.answerMs = answerMs
     if (does === 'reload') await tab.reload()
     if (does === 'leave') tab.leave()
-    if (does === 'record') tab.press((buttons) => buttons.resume())
+    if (does === 'record' && tab.press((buttons) => buttons.resume())) isWanted = tab.isConnected
     if (does === 'pause') tab.press((buttons) => buttons.pause())
     if (does === 'disconnect') tab.connect(false)
     if (does === 'connect') tab.connect(true)
+    if (['pause', 'reload', 'leave'].includes(does)) isWanted = false
     await listen(words)
     compare(`${index}. ${does}`, known)
   }
 
-  for (const tab of [first, second]) if (tab.owesWords) await tab.reload()
+  for (const tab of [first, second]) tab.connect(true)
+  await listen(RECONCILED_AFTER)
+  const recorders = [first, second].filter((tab) => tab.saysRecording()).length
+  if (recorders > 1) lost['recorded twice'] = known
+  if (isWanted && recorders === 0) lost['stopped by itself'] = known
+  for (const tab of [first, second]) {
+    if (!tab.owesWords) continue
+    await tab.reload()
+    await clock.advance(SAVED_WITHIN_MS)
+  }
   const last = deeds.length % 2 === 0 ? first : second
   await last.reload()
   await clock.advance(3_000)

@@ -12,13 +12,15 @@ import {
 import { useEndSessionIfClosed } from '../end/end-closed-session'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
-import { isListening } from '../live-visit/records'
+import { isListening, type LiveVisit } from '../live-visit/records'
+import { isTakenOver } from '../live-visit/takeover-steps'
 import { giveWay } from '../saving/other-windows/give-way'
 import { SAVED_AFTER_MS, useOtherDevices } from '../saving/other-devices/ask-other-device-to-save'
 
 const RECORDER_LOOKS_EVERY_MS = 5_000
 const READER_LOOKS_EVERY_MS = 10_000
 const WAIT_FOR_SESSION_EVERY_MS = 1_000
+const NEXT_SAVE_WITHIN_MS = 15_000
 /** Whoever asked has gone on by then: a late answer would open a session again that has ended. */
 const ANSWERED_WITHIN_MS = SAVED_AFTER_MS - 8_000
 
@@ -67,13 +69,26 @@ export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: 
     const visit = await readNow(visitQueries.detail(visitId))
     if (isListening(getLiveVisitState())) return
     tellOf(visit)
+    // What was saved here may have crossed a save of the other device, which did not know of it: then it goes out again.
+    getLiveVisitState().takeStored(visit)
     if (hasLiveVisit(visitId) && isOverVisitStatus(visit.status)) await endIfClosed()
+  }
+
+  /** The other device records already. What is saved here now hides its last save, so the next one tells. */
+  async function leaveToOther(visitId: number) {
+    ownVisitId = null
+    useOtherDevices.setState({ recordedVisitId: visitId })
+    await giveWay(visitId, 'device').catch(() => {})
+    clearTimeout(timer)
+    if (!signal.aborted) timer = setTimeout(() => void look(), NEXT_SAVE_WITHIN_MS)
   }
 
   // Not even the first picture of a session may say "Paused" while somebody is heard.
   const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
     const { visitId } = live
     if (isListening(live) && !isListening(before)) void look()
+    if (isRecorded(live) && !isRecorded(before)) queueMicrotask(tellIfTakenOver)
+    if (visitId !== null && isListening(before) && isTakenOver(live, before)) void leaveToOther(visitId)
     if (visitId === null || visitId === before.visitId) return
     tellOf(queryClient.getQueryData(visitQueries.detail(visitId).queryKey))
   })
@@ -94,6 +109,17 @@ const pauseOfReader = () => (openVisitId() === null ? WAIT_FOR_SESSION_EVERY_MS 
 function tellOf(visit: VisitDetail | null | undefined) {
   const recordedVisitId = visit && isRecordedElsewhere(visit, Date.now()) ? visit.id : null
   useOtherDevices.setState({ recordedVisitId })
+}
+
+const isRecorded = ({ visitStatus }: LiveVisit) => visitStatus === VISIT_STATUS.InProgress
+
+/** Not before somebody is heard here: a microphone that is refused takes nothing over. */
+function tellIfTakenOver() {
+  const { visitId, markTakenOver } = getLiveVisitState()
+  const { leftVisitId } = useOtherDevices.getState()
+  if (visitId === null || visitId !== leftVisitId) return
+  useOtherDevices.setState({ leftVisitId: null })
+  markTakenOver()
 }
 
 async function saveForOtherDevice(id: number) {

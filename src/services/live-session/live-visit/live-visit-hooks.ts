@@ -4,6 +4,7 @@ import {
   interruptionDisplayCategory,
 } from '@/services/visits/records'
 import { useLiveVisitStore } from './live-visit-store'
+import { isTakeover } from './takeover-steps'
 
 // Each draws its screen again only when its own value changes.
 
@@ -19,7 +20,7 @@ export const useAutoSaveStatus = () => useLiveVisitStore((live) => live.autoSave
 export const useHasNonMicInterruption = () =>
   useLiveVisitStore((live) =>
     live.recordingInterruptions.some(
-      ({ reason }) => interruptionCategory(reason) !== INTERRUPTION_CATEGORY.MICROPHONE,
+      (each) => !isTakeover(each) && interruptionCategory(each.reason) !== INTERRUPTION_CATEGORY.MICROPHONE,
     ),
   )
 

@@ -30,9 +30,15 @@ function mergeInterruptions(stored: Interruptions, own: Interruptions) {
   const news = stored.filter(isNews)
   if (news.length === 0) return own
   const starts = new Set(news.map(startOf))
-  return [...news, ...own.filter((each) => !starts.has(startOf(each)))].toSorted(
-    (one, other) => startOf(one) - startOf(other),
-  )
+  return [...news, ...own.filter((each) => !starts.has(startOf(each)))]
+    .toSorted((one, other) => startOf(one) - startOf(other))
+    .map(endedByNext)
+}
+
+/** The recording went on before it could be interrupted again, or on another device. */
+const endedByNext = (each: RecordingInterruption, index: number, all: Interruptions) => {
+  const next = all[index + 1]
+  return next && each.resumedAt === null ? { ...each, resumedAt: next.startedAt } : each
 }
 
 const storedNotes = (known: SavedNotes, { personalNotes, updatedAt }: VisitDetail): SavedNotes =>

@@ -92,16 +92,21 @@ test('faults until the recording goes on are one interruption', () => {
   })
 })
 
-test('an interruption that began here is over once another window has gone on', () => {
-  const ended = { startedAt: at(10), resumedAt: at(30), reason: 'mic_lost' } as const
-  const visit = visitDetail({ recordingInterruptions: [ended] })
+test.each([
+  ['in another window', { startedAt: at(10), resumedAt: at(30), reason: 'mic_lost' }, 1],
+  ['on another device', { startedAt: at(30), resumedAt: at(30), reason: 'app_restarted_mid_visit' }, 2],
+] as const)('an interruption is over once the session has gone on %s', (_, stored, count) => {
   const live = after([
     ...recording,
     [10, interrupted],
     [30, steps.markPausedOnPurpose()],
-    [40, steps.takeStored(visit)],
+    [40, steps.takeStored(visitDetail({ recordingInterruptions: [stored] }))],
   ])
-  expect(live).toMatchObject({ sessionInterrupted: false, recordingInterruptions: [ended] })
+  const [first, ...others] = live.recordingInterruptions
+  expect([first, others.length]).toEqual([
+    { startedAt: at(10), resumedAt: at(30), reason: 'mic_lost' },
+    count - 1,
+  ])
 })
 
 test('an interruption that begins during a save is still to be saved', () => {

@@ -4,7 +4,7 @@ import { transcriptionEngine, type TranscriptionEngine } from '@/services/transc
 import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { isOpenInLiveVisitStore } from '../live-visit/recording-guards'
-import { AUTO_SAVE_STATUS, type LiveVisit } from '../live-visit/records'
+import { AUTO_SAVE_STATUS, hasUnsavedTranscript, type LiveVisit } from '../live-visit/records'
 import { followOtherWindows } from './other-windows/window-news'
 import { hasRecordedMore } from './recording-update'
 import { createSaveFailureLock } from './save-failure-lock'
@@ -86,8 +86,10 @@ export function startTranscriptAutosave({
   window.addEventListener('focus', () => void (isPaused() && endIfClosed()), { signal })
   const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
     if (live.visitId !== before.visitId) {
-      restoreKeptWords()
+      const hasKeptWords = restoreKeptWords()
       restoreRecordedTime()
+      // Another device may end the session at any moment.
+      if (hasKeptWords) saveAtOnce()
     }
     if (isResume(live, before) || isResume(before, live)) saveAtOnce()
     else if (hasNews(live, before)) autosave.changed()
@@ -111,6 +113,7 @@ const hasNews = (live: LiveVisit, before: LiveVisit) =>
   (live.visitStatus !== before.visitStatus ||
     (before.completionInProgress && !live.completionInProgress) ||
     live.transcript !== before.transcript ||
+    (hasUnsavedTranscript(live) && !hasUnsavedTranscript(before)) ||
     live.recordingInterruptions !== before.recordingInterruptions)
 
 async function withinTimeLimit<Result>(signal: AbortSignal, save: (limited: AbortSignal) => Promise<Result>) {

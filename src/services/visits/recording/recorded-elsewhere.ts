@@ -6,19 +6,22 @@ import { isLiveVisitStatus } from '../visit-status'
 /** A recording saves itself every ten seconds, and a save may take its time. */
 const SAVED_WITHIN_MS = 25_000
 
+type Saved = Pick<Visit, 'id' | 'status' | 'updatedAt'>
+
+/** The latest save of an open session came from another browser. */
+export const isSavedElsewhere = (
+  { id, status, updatedAt }: Saved,
+  savedHereAt = lastSavedHereAt(id),
+): boolean => isLiveVisitStatus(status) && Date.parse(updatedAt) > savedHereAt
+
 /**
  * Whether another device records the visit at this moment: it was saved seconds ago, and not by this browser. What its
  * other windows do is told by their locks.
  */
-export function isRecordedElsewhere(
-  { id, status, updatedAt }: Pick<Visit, 'id' | 'status' | 'updatedAt'>,
-  now: number,
-  savedHereAt = lastSavedHereAt(id),
-) {
-  const savedAt = Date.parse(updatedAt)
+export const isRecordedElsewhere = (visit: Saved, now: number, savedHereAt?: number) =>
+  isSavedElsewhere(visit, savedHereAt) &&
   // A clock that is wrong by more tells nothing.
-  return isLiveVisitStatus(status) && savedAt > savedHereAt && Math.abs(now - savedAt) < SAVED_WITHIN_MS
-}
+  Math.abs(now - Date.parse(visit.updatedAt)) < SAVED_WITHIN_MS
 
 const MEMORY_KEY = 'halvend:saved-here'
 const memorySchema = z.object({ visitId: z.number(), at: z.number() })

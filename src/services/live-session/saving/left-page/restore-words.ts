@@ -17,13 +17,15 @@ import { forgetKeptWords, readKeptWords } from './kept-words'
 
 // What a reload interrupted goes back to the page that opens the visit again, else straight to the backend.
 
+/** Gives whether there were any. */
 export function restoreKeptWords() {
   const live = getLiveVisitState()
-  if (live.visitId === null) return
+  if (live.visitId === null) return false
   const kept = readKeptWords()
-  if (kept?.visitId !== live.visitId) return
+  if (kept?.visitId !== live.visitId) return false
   forgetKeptWords()
   live.restoreKeptWords(kept)
+  return true
 }
 
 /** Clock and audio of a session are never quite as long. */

@@ -2,6 +2,7 @@ import { create } from 'zustand'
 import {
   fetchVisit,
   isRecordedElsewhere,
+  isSavedElsewhere,
   rememberSavedHere,
   VISIT_STATUS,
   visitMutations,
@@ -16,6 +17,7 @@ import { isListening } from '../../live-visit/records'
  * 1. This device marks it as paused. Nobody else does: a pause is not stored.
  * 2. The one that records sees it within seconds. It stops, saves all that it has, and takes the mark away.
  * 3. Then the session goes on or ends here, at the latest when the other device must be gone.
+ * 4. That one may only be out of reach, and still record: see `takeover-steps`.
  */
 
 interface OtherDevices {
@@ -23,9 +25,15 @@ interface OtherDevices {
   recordedVisitId: number | null
   /** The visit that it is asked to save. */
   askedVisitId: number | null
+  /** The visit that another device has recorded last. If it goes on, it is taken over. */
+  leftVisitId: number | null
 }
 
-export const useOtherDevices = create<OtherDevices>(() => ({ recordedVisitId: null, askedVisitId: null }))
+export const useOtherDevices = create<OtherDevices>(() => ({
+  recordedVisitId: null,
+  askedVisitId: null,
+  leftVisitId: null,
+}))
 
 /** A device needs this long at most to see the mark, to get its last words and to save them. */
 export const SAVED_AFTER_MS = 25_000
@@ -41,10 +49,15 @@ export async function askOtherDeviceToSave(visitId: number) {
     FIRST_LOOK_TAKES_MS,
     'The visit took too long',
   ).catch(() => null)
-  if (!visit || !isRecordedElsewhere(visit, Date.now())) return
+  useOtherDevices.setState({ leftVisitId: !visit || isSavedElsewhere(visit) ? visitId : null })
+  if (!visit) return
+  live.takeStored(visit)
+  if (!isRecordedElsewhere(visit, Date.now())) return
   useOtherDevices.setState({ askedVisitId: visitId })
   // A mark that can't be set changes nothing: the session goes on here with what is stored.
-  await waitUntilSaved(visitId).catch(() => {})
+  await waitUntilSaved(visitId)
+    .then(live.takeStored)
+    .catch(() => {})
   useOtherDevices.setState({ askedVisitId: null, recordedVisitId: null })
 }
 
@@ -56,7 +69,8 @@ async function waitUntilSaved(id: number) {
     await pause(LOOK_EVERY_MS)
     visit = await fetchVisit(id)
   }
-  if (isMarked(visit)) await visitMutations.update({ id, status: VISIT_STATUS.InProgress })
+  if (isMarked(visit)) return visitMutations.update({ id, status: VISIT_STATUS.InProgress })
   // The last save of the other device is no sign any more that it records.
-  else rememberSavedHere(visit)
+  rememberSavedHere(visit)
+  return visit
 }
