@@ -11,12 +11,14 @@ export class PendingAudio {
   /** The first chunk is a piece that was offered. */
   #isFirstOffered = false
 
-  /** Audio of which the storage may hold some already. Of less than the stretches tell, the end is missing. */
-  static offered(bytes: Uint8Array<ArrayBuffer>, stretches: Stretch[]) {
+  /**
+   * Audio of an earlier page, of which the storage may hold another piece already. Of less than the stretches tell, the
+   * end is missing.
+   */
+  static offered(bytes: Uint8Array<ArrayBuffer>, stretches: Stretch[], pieceBytes: number) {
     const audio = new PendingAudio()
-    audio.#chunks = [bytes]
     audio.#stretches = without(stretches, bytes.length, Infinity)
-    audio.#isFirstOffered = true
+    audio.#beginWith(bytes, pieceBytes)
     return audio
   }
 
@@ -45,9 +47,13 @@ export class PendingAudio {
   }
 
   /** What came before all this and was offered, too. */
-  prepend(bytes: Uint8Array<ArrayBuffer>, stretches: Stretch[]) {
-    this.#chunks = [joined([bytes, ...this.#chunks])]
+  prepend(bytes: Uint8Array<ArrayBuffer>, stretches: Stretch[], pieceBytes: number) {
     this.#stretches = tidy([...stretches, ...this.#stretches])
+    this.#beginWith(joined([bytes, ...this.#chunks]), pieceBytes)
+  }
+
+  #beginWith(bytes: Uint8Array<ArrayBuffer>, offeredBytes: number) {
+    this.#chunks = [bytes.subarray(0, offeredBytes), bytes.subarray(offeredBytes)]
     this.#isFirstOffered = true
   }
 

@@ -44,7 +44,7 @@ export function createUploadPasses(recordings: RecordingList, tools: UploadTools
     if (recording.earlier !== earlier || recording.part.status === 'gone') return
     recording.earlier = undefined
     void disk?.save()
-    if (audio instanceof Uint8Array) recording.audio.prepend(audio, earlier.stretches)
+    if (audio instanceof Uint8Array) recording.audio.prepend(audio, earlier.stretches, recording.pieceBytes)
     if (audio === 'elsewhere') {
       disk?.letGo(recording.id)
       const part = recording.audio.bytes > 0 ? newPart() : ({ status: 'finished' } as const)

@@ -12,8 +12,11 @@ export interface DiskRecording extends KeptRecording {
 /** Each call does all that it says or nothing. It may fail, or never answer. */
 export interface AudioDisk {
   recordings: () => Promise<DiskRecording[]>
-  /** Adds audio at the end, and lets go of what no longer waits. Does nothing once another page has the recording. */
-  save: (recording: DiskRecording, added: PlacedAudio | null) => Promise<void>
+  /**
+   * Adds audio at the end, and lets go of what no longer waits. Does nothing once another page has the recording, nor
+   * when the disk has lost what came before: then it says so.
+   */
+  save: (recording: DiskRecording, added: PlacedAudio | null) => Promise<'lost' | undefined>
   /** Hands a recording to another page and gives its audio, unless somebody else has it or it is too late by then. */
   take: (id: string, hand: { from: string; to: string; until: number }) => Promise<PlacedAudio[] | 'refused'>
   /** Does nothing once another page has the recording. */

@@ -1,9 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { startBrowser } from './testing/fake-pages'
+import { openTab } from './testing/fake-tab'
 import { createMemoryDisk } from './testing/memory-disk'
 
 beforeEach(() => void vi.useFakeTimers({ now: 0 }))
-afterEach(() => void vi.useRealTimers())
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
 
 const settled = () => vi.advanceTimersByTimeAsync(0)
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1_000)
@@ -58,7 +62,70 @@ test('audio of a living page is left to it, which says when all is complete', as
   expect([browser.storedSamples(), browser.completedBy]).toEqual([[[1, 2, 3, 4, 5], [6]], 'page 1'])
 })
 
-test('somebody else neither sends nor keeps what a crashed page has left', async () => {
+test('a closed tab that the browser brings back knows nothing more of audio that another one has sent', async () => {
+  const browser = startBrowser(createMemoryDisk().disk)
+  const returnToTab = openTab()
+  const first = browser.openPage()
+  browser.isOnline = false
+  first.hear(1, 2, 3, 4, 5)
+  await seconds(3)
+  first.leave()
+
+  browser.isOnline = true
+  openTab()
+  browser.openPage().endVisit()
+  await seconds(3)
+  returnToTab()
+  browser.openPage()
+  await seconds(60)
+  expect([browser.storedSamples(), browser.complaints]).toEqual([[[1, 2, 3, 4, 5]], []])
+})
+
+test('after a reload, too, the oldest audio gives way to what is said now', async () => {
+  const browser = startBrowser(createMemoryDisk().disk)
+  openTab()
+  browser.isOnline = false
+  const first = browser.openPage(16)
+  first.hear(1, 2, 3, 4, 5, 6, 7, 8)
+  await seconds(3)
+  first.leave()
+  const next = browser.openPage(16)
+  await seconds(1)
+  next.hear(9, 10)
+  browser.isOnline = true
+  next.endVisit()
+  await seconds(60)
+  // The storage may have the first piece already.
+  expect(browser.storedSamples()).toEqual([[1, 2, 3, 4, 7, 8, 9, 10]])
+})
+
+test('what the browser has deleted under the page is written to disk again', async () => {
+  const wiped = createMemoryDisk().disk
+  let disk = createMemoryDisk().disk
+  const browser = startBrowser({
+    recordings: () => disk.recordings(),
+    save: (...about) => disk.save(...about),
+    take: (...about) => disk.take(...about),
+    remove: (...about) => disk.remove(...about),
+  })
+  browser.isOnline = false
+  const first = browser.openPage()
+  first.hear(1, 2, 3)
+  await seconds(3)
+  disk = wiped
+  first.hear(4, 5, 6)
+  await seconds(3)
+  first.crash()
+  browser.isOnline = true
+  browser.openPage().endVisit()
+  await seconds(60)
+  expect([browser.storedSamples(), browser.complaints]).toEqual([[[1, 2, 3, 4, 5, 6]], []])
+})
+
+test.each([
+  { who: 'somebody else', user: 'Bob', days: 0 },
+  { who: 'the same person after a month', user: 'Ann', days: 31 },
+])('$who neither sends nor keeps what a crashed page has left', async ({ user, days }) => {
   const { disk, isEmpty } = createMemoryDisk()
   const browser = startBrowser(disk)
   browser.isOnline = false
@@ -67,7 +134,8 @@ test('somebody else neither sends nor keeps what a crashed page has left', async
   await seconds(3)
   first.crash()
   browser.isOnline = true
-  browser.user = 'Bob'
+  browser.user = user
+  vi.setSystemTime(days * 86_400_000)
   browser.openPage()
   await seconds(60)
   expect([browser.storedSamples(), browser.complaints, isEmpty()]).toEqual([[], ['lost words of Ann'], true])

@@ -35,10 +35,11 @@ async function use(disk: AudioDisk, seed: number) {
     else if (kind < 4) {
       const pieces = await disk.take(id, { from: page, to: other, until: Infinity })
       answers.push(pieces === 'refused' ? pieces : assemble(stretches, pieces))
-    } else await disk.save(next, bytes.length > 0 ? { from: to, bytes } : null)
+    } else answers.push(await disk.save(next, bytes.length > 0 ? { from: to, bytes } : null))
     const [saved] = await disk.recordings()
     answers.push(saved)
-    recording = saved ?? { ...recording, stretches: [{ from: to, to }] }
+    // Half of the time nobody knows that it was removed.
+    recording = saved ?? { ...recording, stretches: [{ from: random(2) === 0 ? from : to, to }] }
   }
   await disk.remove(recording.id, recording.page)
   return answers

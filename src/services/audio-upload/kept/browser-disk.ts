@@ -1,4 +1,4 @@
-import type { PlacedAudio } from '../stretches'
+import { bytesIn, type PlacedAudio } from '../stretches'
 import type { AudioDisk, DiskRecording } from './audio-disk'
 
 const NAME = 'halvend-recorded-audio'
@@ -39,7 +39,8 @@ export function openBrowserDisk(): AudioDisk | undefined {
       change(async (recordings, audio) => {
         const { id, page, stretches } = recording
         const known = await find(recordings, id)
-        if (known && known.page !== page) return
+        if (known && known.page !== page) return undefined
+        if (!known && bytesIn(stretches) > (added?.bytes.length ?? 0)) return 'lost'
         recordings.put(recording)
         if (added) {
           audio.delete(audioOf(id, added.from))
@@ -48,6 +49,7 @@ export function openBrowserDisk(): AudioDisk | undefined {
         const firstByte = stretches.find(({ from, to }) => from < to)?.from ?? Infinity
         const keys = await answerOf(audio.getAllKeys(audioOf(id, 0, firstByte)))
         for (const key of firstByte === Infinity ? keys : keys.slice(0, -1)) audio.delete(key)
+        return undefined
       }),
 
     take: (id, { from, to, until }) =>

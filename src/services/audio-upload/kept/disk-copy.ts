@@ -51,14 +51,16 @@ export function createDiskCopy({ disk, page, user }: PageWithDisk) {
   async function saveOne(recording: Recording, owner: string) {
     const { audio } = recording
     const wantedEnd = audio.end
-    let added
+    let isBehind
     do {
-      added = audio.nextFrom(recording.onDisk, MOST_BYTES_AT_ONCE)
+      const added = audio.nextFrom(recording.onDisk, MOST_BYTES_AT_ONCE)
       const end = added ? added.from + added.bytes.length : recording.onDisk
       const kept = { ...toKept(recording), stretches: upTo(audio.stretches, end) }
-      await disk.save({ ...kept, user: owner, page }, added)
-      recording.onDisk = end
-    } while (added && recording.onDisk < wantedEnd && recordings().includes(recording))
+      const isLost = (await disk.save({ ...kept, user: owner, page }, added)) === 'lost'
+      // The browser has emptied the disk. All of it is still here.
+      recording.onDisk = isLost ? 0 : end
+      isBehind = isLost || (added !== null && end < wantedEnd)
+    } while (isBehind && recordings().includes(recording))
   }
 
   return {

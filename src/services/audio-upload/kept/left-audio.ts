@@ -1,7 +1,7 @@
 import { pause, withTimeLimit } from '@/utils/waiting'
 import { PendingAudio } from '../pending-audio'
 import type { EarlierAudio, Recording } from '../recording'
-import { assemble } from '../stretches'
+import { assemble, bytesIn } from '../stretches'
 import type { DiskRecording, PageWithDisk } from './audio-disk'
 import type { DiskCopy } from './disk-copy'
 import { fromKept, type KeptRecording } from './kept-recording'
@@ -10,6 +10,8 @@ import { fromKept, type KeptRecording } from './kept-recording'
 const ANSWER_TIME_MS = 5_000
 /** Hours of audio take a while. */
 const READING_TIME_MS = 60_000
+/** Time enough to come back after a holiday. Patients' voices don't stay on a device for ever. */
+const LONGEST_KEPT_MS = 30 * 24 * 3_600_000
 
 /** What other pages have on the disk. */
 export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageWithDisk, copy: DiskCopy) {
@@ -20,6 +22,8 @@ export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageW
     const taken = disk.take(id, { from, to: page, until: Date.now() + ANSWER_TIME_MS })
     const pieces = await withTimeLimit(taken, READING_TIME_MS, 'The disk does not answer').catch(() => null)
     if (!pieces || pieces === 'refused') return 'elsewhere'
+    // Sent by another page. The browser may bring back a tab that was closed before, with all that it knew then.
+    if (pieces.length === 0 && bytesIn(stretches) > 0) return 'elsewhere'
     const audio = assemble(stretches, pieces)
     const person = user()
     if (!audio && person !== undefined) onLost(visitId, person)
@@ -40,9 +44,9 @@ export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageW
   }
 
   async function takeOne(recording: DiskRecording, person: string) {
-    const { id, stretches, page: from } = recording
+    const { id, stretches, page: from, lastAudioAt } = recording
     // Nobody hears the patients of somebody else.
-    if (recording.user !== person) {
+    if (recording.user !== person || Date.now() - lastAudioAt > LONGEST_KEPT_MS) {
       await disk.remove(id, from)
       onLost(recording.visitId, recording.user)
       return
@@ -58,7 +62,7 @@ export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageW
       await disk.remove(id, page)
       return
     }
-    const pending = PendingAudio.offered(audio, stretches)
+    const pending = PendingAudio.offered(audio, stretches, recording.pieceBytes)
     takeOver(fromKept(recording, pending, pending.end))
   }
 

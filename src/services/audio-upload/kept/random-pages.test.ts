@@ -1,8 +1,8 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { randomNumbers } from '@/config/testing/random-numbers'
-import { standIn } from '@/config/testing/stand-in'
 import { randomPlan, shrink, type Step } from '@/testing/random-sessions/random-plan'
 import { startBrowser } from './testing/fake-pages'
+import { openTab } from './testing/fake-tab'
 import { createMemoryDisk } from './testing/memory-disk'
 
 /** `SESSIONS=5000 npx vitest run --project rules random-pages` looks further. */
@@ -19,16 +19,6 @@ afterAll(() => {
 })
 
 const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
-
-function forgetTab() {
-  const kept = new Map<string, string>()
-  const storage = standIn<Storage>({
-    getItem: (key: string) => kept.get(key) ?? null,
-    setItem: (key: string, value: string) => void kept.set(key, value),
-    removeItem: (key: string) => void kept.delete(key),
-  })
-  vi.stubGlobal('sessionStorage', storage)
-}
 
 function startVisit(random: (below: number) => number) {
   const delay = (longestMs: number) => () =>
@@ -84,7 +74,7 @@ const HAPPENINGS: Record<string, (visit: ReturnType<typeof startVisit>) => unkno
 
 /** Records a visit to which all this happens, and gives what is wrong with the stored audio. */
 async function record(plan: Step[]) {
-  forgetTab()
+  openTab()
   const visit = startVisit(randomNumbers(plan.length))
   const { browser, page, saidAt, mayBeLost, isDiskEmpty, problems } = visit
   for (const { happens, words } of plan) {

@@ -28,10 +28,10 @@ export function recallAfterReload(disk?: AudioOnDisk): Recording[] {
   const kept = z.array(keptSchema).safeParse(memory?.about)
   if (!memory || !kept.success) return []
   return kept.data.map(({ onDisk, page, ...recording }, index) => {
-    const { stretches } = recording
+    const { stretches, pieceBytes } = recording
     const earlier = upTo(stretches, onDisk)
     const later = without(stretches, 0, bytesIn(earlier))
-    const audio = PendingAudio.offered(memory.parts[index] ?? new Uint8Array(), later)
+    const audio = PendingAudio.offered(memory.parts[index] ?? new Uint8Array(), later, pieceBytes)
     return {
       ...fromKept(recording, audio, onDisk),
       earlier:

@@ -1,4 +1,4 @@
-import type { PlacedAudio } from '../../stretches'
+import { bytesIn, type PlacedAudio } from '../../stretches'
 import type { AudioDisk, DiskRecording } from '../audio-disk'
 
 /** A disk that does one thing after the other, each after `delay`. */
@@ -16,12 +16,15 @@ export function createMemoryDisk(delay = () => Promise.resolve()) {
     save: (recording, added) =>
       inTurn(() => {
         const { id, page, stretches } = recording
-        if ((recordings.get(id)?.page ?? page) !== page) return
+        const known = recordings.get(id)
+        if (known && known.page !== page) return undefined
+        if (!known && bytesIn(stretches) > (added?.bytes.length ?? 0)) return 'lost'
         recordings.set(id, structuredClone(recording))
         const firstByte = stretches.find(({ from, to }) => from < to)?.from ?? Infinity
         audio = audio.filter((each) => each.id !== id || each.from + each.bytes.length > firstByte)
         if (added)
           audio = [...audio.filter((each) => each.id !== id || each.from < added.from), { id, ...added }]
+        return undefined
       }),
     take: (id, { from, to }) =>
       inTurn(() => {
