@@ -44,7 +44,7 @@ test('a card leaves in sight on a phone whether the session records', async ({ p
   await signIn('owner')
   await page.goto('/visits/102/session?halvendExtension=start-session&platform=zoom')
   const card = page.getByRole('alert').filter({ hasText: 'Call started' })
-  const status = page.getByRole('status').filter({ hasText: 'Paused' })
+  const status = page.getByRole('status').filter({ hasText: /^Paused$/ })
   await expect(card).toBeVisible()
   await expect(status).toBeVisible()
   const distance = async () => {
