@@ -2,6 +2,7 @@ import type { Options } from 'react-markdown'
 import remarkBreaks from 'remark-breaks'
 import remarkGfm from 'remark-gfm'
 import { withClinicalSigns, type ParseMarkdown } from './clinical-signs'
+import { readOnce } from './read-once'
 
 interface Parser {
   parser?: ParseMarkdown
@@ -66,7 +67,9 @@ function readAsClinicalText(this: Parser, { isNote }: { isNote: boolean }) {
     disable: { null: isNote ? NOT_IN_NOTES : NOT_IN_TEXTS },
   }
   data.micromarkExtensions = [...(data.micromarkExtensions ?? []), rules]
-  if (this.parser) this.parser = withClinicalSigns(this.parser, { isNote })
+  if (!this.parser) return
+  const parse = withClinicalSigns(this.parser, { isNote })
+  this.parser = isNote ? readOnce(parse) : parse
 }
 
 // "5~10 mg, later 10~20 mg" are doses, with nothing struck out.

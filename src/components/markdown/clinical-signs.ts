@@ -7,7 +7,7 @@ import { keepColumns } from '@/utils/white-space'
  * the third of its list.
  */
 
-interface MarkdownNode {
+export interface MarkdownNode {
   type: string
   value?: string
   children?: MarkdownNode[]

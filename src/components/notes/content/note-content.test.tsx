@@ -74,6 +74,13 @@ test.each([
   expect(renderMarkdownToHtml(text)).toContain(html)
 })
 
+test('a text that was read before is read the same again', () => {
+  const text = '3. Rest\n4. BP [sitting](120/80)\n\nBP|HR\n-|-\n120|72|98%\n\nSee https://example.com\nHb 12'
+  const html = renderMarkdownToHtml(text)
+  expect(html).toContain('<td>98%</td>')
+  expect(renderMarkdownToHtml(text)).toBe(html)
+})
+
 test('copied sections carry their names as plain text', () => {
   expect(renderSectionsToHtml([{ name: 'A <b>', content: 'Rest.' }])).toBe('<h3>A &lt;b&gt;</h3><p>Rest.</p>')
 })
