@@ -58,6 +58,20 @@ test('a page is printed whole, however long it is', async ({ page }) => {
   await expect(page.getByRole('textbox', { name: 'Edit the note with AI' })).toBeHidden()
 })
 
+test('a printed edit ends with the last line of the note, without an empty sheet', async ({ page }) => {
+  await page.goto('/visits/123')
+  await noteBar(page).getByRole('button', { name: 'Edit', exact: true }).click()
+  const plan = page.getByRole('textbox', { name: 'Plan' })
+  await expect(plan).toBeVisible()
+  await page.emulateMedia({ media: 'print' })
+  const roomBelow = () =>
+    plan.evaluate(
+      (field) =>
+        document.documentElement.getBoundingClientRect().bottom - field.getBoundingClientRect().bottom,
+    )
+  await expect.poll(roomBelow).toBeLessThan(10)
+})
+
 test('a note whose text ends too early can be written again', async ({ page, control }) => {
   const cutOff = {
     status: 200,
