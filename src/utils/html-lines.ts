@@ -3,7 +3,8 @@ import { writeListSigns } from './list-signs'
 import { parseHtml } from './parse-html'
 import { blanksAsTyped } from './white-space'
 
-const LINES = 'h1, h2, h3, li, ol, p, ul'
+/** What begins and ends a line, once a text is flat. */
+export const LINES = 'h1, h2, h3, li, ol, p, ul'
 
 /** Without their looks, "10⁹" would be 109, and a dose that was struck out would count again. */
 export const withSignsForLooks = (html: string) =>

@@ -1,4 +1,5 @@
 import { flattenHtml } from './flatten-html'
+import { LINES } from './html-lines'
 import { missingGaps, type Gap } from './missing-gaps'
 import { parseHtml } from './parse-html'
 import { keepColumns } from './white-space'
@@ -22,7 +23,7 @@ export function withGaps(html: string, plainText: string): string {
   return gaps.length > 0 ? body.innerHTML : html
 }
 
-const LINES = 'br, h1, h2, h3, li, ol, p, ul'
+const LINE_ENDS = `br, ${LINES}`
 
 /** As they are shown: one blank for many, and line breaks, which have no place of their own. */
 function lettersIn(node: Node): { letter: string; place?: Place }[] {
@@ -31,7 +32,7 @@ function lettersIn(node: Node): { letter: string; place?: Place }[] {
     return node.data.split('').map((letter, offset) => ({ letter, place: { text: node, offset } }))
   }
   const letters = [...node.childNodes].flatMap(lettersIn)
-  const isLine = node instanceof Element && node.matches(LINES)
+  const isLine = node instanceof Element && node.matches(LINE_ENDS)
   return isLine ? [{ letter: '\n' }, ...letters, { letter: '\n' }] : letters
 }
 
@@ -46,5 +47,5 @@ function putGap({ text, offset }: Place, { space, replaces }: Gap) {
 /** A line through a dose is no longer than the dose: the gap stands before it. */
 function allThatBeginsAt(node: Element | Text): Element | Text {
   const { parentElement: outer, previousSibling } = node
-  return previousSibling || !outer || outer.matches(`body, ${LINES}`) ? node : allThatBeginsAt(outer)
+  return previousSibling || !outer || outer.matches(`body, ${LINE_ENDS}`) ? node : allThatBeginsAt(outer)
 }

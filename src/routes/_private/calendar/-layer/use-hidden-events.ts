@@ -12,7 +12,7 @@ import { undoable } from '@/utils/undoable'
 
 /** Events go from the week at once, with every repeat; the backend leaves them out from then on. */
 export function useHiddenEvents() {
-  /** Until when what is read may still hold each: another device can show them again. */
+  /** What was read before this time may still hold the event. After it, another device may have shown it again. */
   const [hiddenUntil, setHiddenUntil] = useState<ReadonlyMap<string, number>>(() => new Map())
   const { mutateAsync: dismissEvent } = useDismissCalendarEvent()
   const { mutateAsync: restoreEvent } = useRestoreCalendarEvent()
