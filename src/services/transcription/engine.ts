@@ -48,11 +48,11 @@ const GOES_ON_AT_ONCE = new Set<StateName>(['reconnecting', 'capturing', 'captur
  *                  │   refreshing, or          │     a new connection is sought,
  *                  │   reconnecting            │     what is said waits for it
  *                  │            │              │
- *                  └────── pausedStale ◄───────┘     nothing is open: a long pause, or one without a connection,
- *                                                    a lost microphone
+ *                  └────── pausedStale ◄───────┘     nothing is open: a long pause, a lost microphone
  *
  *   capturing ◄──► capturingPaused                   recorded, without a live transcript
- *   any of them ───► ending ───► idle                the microphone is off, the last words come
+ *   any of them ───► ending ───► idle                the microphone is off, the last words come:
+ *                              or pausedStale          at the end, or in a pause without a connection
  *
  * Whatever happens is an event, and `dispatch` is the one transition:
  * 1. The table in `session-state` gives the next state. An event that the state does not know changes nothing.

@@ -111,8 +111,10 @@ const captureOnly = ({ capture, isPauseWanted = false }: Captured & Partial<Wait
   name: isPauseWanted ? 'capturingPaused' : 'capturing',
   capture,
 })
+
 /** During a pause the microphone doesn't wait for a connection: that may take hours. */
 const pauseWithoutLine = (): SessionState => ({ name: 'ending', isPause: true })
+
 function loseConnection(state: Captured & Partial<Waiting>): SessionState {
   if (state.capture.recordsAudio) return captureOnly(state)
   return state.isPauseWanted ? pauseWithoutLine() : { name: 'reconnecting', capture: state.capture }
