@@ -157,7 +157,7 @@ export interface TranscriptionEngine {
    * minutes of trying: then the session is only paused and keeps what has no words yet.
    */
   stop(options?: StopOptions): Promise<void>
-  /** From now on no audio leaves the page, whatever the engine is busy with. */
+  /** Nothing of what is said from now on leaves the page, whatever the engine is busy with. */
   pause(): void
   /** Also takes a `stop` back that still sends audio. */
   resume(): void

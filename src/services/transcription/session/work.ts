@@ -144,8 +144,8 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
   }
 
   return (state: SessionState, event: SessionEvent, signal: AbortSignal) => {
-    // The end needs the connection that is being opened, for what was said meanwhile.
-    if (event.type !== 'END') line.callOffOpening()
+    // What was said until now needs the connection that is being opened, also when nothing more is heard.
+    if (state.name !== 'ending' || isHurrying(event)) line.callOffOpening()
     if (state.name !== 'ending') endAt = 0
     if (isListening(state)) void keepAudioAwake(signal)
     switch (state.name) {
