@@ -15,6 +15,8 @@ import { fakeShell } from '@/config/testing/fake-shell'
 import { standIn } from '@/config/testing/stand-in'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { queryClient } from '@/config/queries/query-client'
+import { audioUploadQueue } from '@/services/audio-upload'
+import { awaitUser, userArrived } from '@/services/auth'
 import { askForPatientAudio, PatientAudioContext, useRequestStore } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
 import { storeVisit, useHasMissingWords, visitQueries } from '@/services/visits'
@@ -379,6 +381,18 @@ test('the record of a session that was ended on another device without the last 
   await renderHook(() => useTranscriptAutosave(), inApp)
   comeBack()
   await vi.waitFor(() => expect(result.current).toBe(true))
+})
+
+test('a session whose audio was deleted when somebody else signed in says so to its clinician', async () => {
+  fakeBackend(() => broken)
+  userArrived(1)
+  audioUploadQueue.record(15)(new ArrayBuffer(3_200), 100)
+  for (const next of [2, 1]) {
+    awaitUser()
+    userArrived(next)
+  }
+  const { result } = await renderHook(() => useHasMissingWords(15), inApp)
+  expect([audioUploadQueue.recordings(), result.current]).toEqual([[], true])
 })
 
 test('an end that the widget asked for and the backend refuses is told on the session’s page', async () => {

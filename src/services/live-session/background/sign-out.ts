@@ -1,7 +1,7 @@
 import { audioUploadQueue } from '@/services/audio-upload'
 import { beforeSignOut, onSignedOut, onSuccession } from '@/services/auth'
 import { transcriptionEngine } from '@/services/transcription'
-import { keepWordsForUser } from '@/services/visits'
+import { keepWordsForUser, noteLostWords } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
 import { forgetEarlierAudio } from '../saving/left-page/earlier-audio'
@@ -22,15 +22,21 @@ onSignedOut(() => {
 })
 
 onSuccession(() => {
+  // A page that was reloaded may still have some, and find somebody else signed in.
+  for (const visitId of visitsWithUnsentAudio()) noteLostWords(visitId)
   audioUploadQueue.setAside()
   forgetEarlierAudio()
   forgetKeptWords()
 })
 
+const visitsWithUnsentAudio = () =>
+  audioUploadQueue
+    .recordings()
+    .filter(({ audio, earlier }) => earlier !== undefined || audio.bytes > 0)
+    .map(({ visitId }) => visitId)
+
 function keepUnsentAudio() {
-  const visitIds = audioUploadQueue.hasAudioToSend()
-    ? audioUploadQueue.recordings().map(({ visitId }) => visitId)
-    : []
+  const visitIds = visitsWithUnsentAudio()
   const bringBack = audioUploadQueue.setAside()
   if (bringBack) void keepWordsForUser(visitIds, bringBack)
 }
