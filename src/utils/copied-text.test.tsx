@@ -40,6 +40,23 @@ test.each([
     plain: '1. 2\n2. 1.2',
   },
   {
+    rule: 'what stands in the fields of a form, and the names of its pictures',
+    html:
+      '<p>Pulse<input value="70"></p><p><s>Iron</s> <input> <select><option>mg</option><option>g</option></select></p>' +
+      '<p>K<img alt="high"><span>5</span><span>5.9</span></p><textarea></textarea><input placeholder="e.g. 5 mg">',
+    text: 'Pulse\n72\n\nIron \n40\n \ng\n\nKhigh\n5\n5.9\n\nRest\nWater\ne.g. 5 mg\n',
+    plain: 'Pulse 72\n~~Iron~~ 40 g\nK high 5\n5.9\nRest\nWater',
+    formatted:
+      '<p>Pulse 72 </p><p><s>Iron</s> 40 g </p><p>K high <span>5</span><br><span>5.9</span></p><p> Rest<br>Water </p>',
+  },
+  {
+    rule: 'no figure that a form only began with',
+    html: '<p>Iron <input value="40"> mg</p>',
+    text: 'Iron  mg',
+    plain: 'Iron  mg',
+    formatted: '<p>Iron   mg</p>',
+  },
+  {
     rule: 'a text of which only a part is there as plain text',
     html: '<p>Take 5 mg, 12 <b>drops</b></p>',
     text: 'Take 125 mg,',

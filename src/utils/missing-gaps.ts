@@ -95,13 +95,23 @@ function findSameLetters(own: string, other: string): Map<number, number> {
 
 /** Fewer letters are the same by chance, and short values stand between signs of lists. */
 const ALIKE_LETTERS = 4
+/** Values repeat: a text goes on at the nearest place that is alike, not some rows below. */
+const NEAR = 40
 const MOST_TRIES = 200
+
+const startAt = (text: string, at: number) => text.slice(at, at + ALIKE_LETTERS)
 
 /** How much of two texts is to be left out until they go on alike. */
 function toNextAlike(own: string, other: string): { own: number; other: number } {
+  for (let both = 1; both <= NEAR; both += 1) {
+    for (let skipped = 0; skipped <= both; skipped += 1) {
+      const alike = startAt(own, skipped)
+      if (alike && alike === startAt(other, both - skipped)) return { own: skipped, other: both - skipped }
+    }
+  }
   for (let skipped = 0; skipped < MOST_TRIES; skipped += 1) {
-    const inOther = other.indexOf(own.slice(skipped, skipped + ALIKE_LETTERS))
-    const inOwn = own.indexOf(other.slice(skipped, skipped + ALIKE_LETTERS))
+    const inOther = other.indexOf(startAt(own, skipped))
+    const inOwn = own.indexOf(startAt(other, skipped))
     if (inOther >= 0 && (inOwn < 0 || inOther <= inOwn)) return { own: skipped, other: inOther }
     if (inOwn >= 0) return { own: inOwn, other: skipped }
   }

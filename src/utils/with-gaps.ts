@@ -2,6 +2,7 @@ import { flattenHtml } from './flatten-html'
 import { LINES } from './html-lines'
 import { missingGaps, type Gap } from './missing-gaps'
 import { parseHtml } from './parse-html'
+import { withShownValues } from './shown-values'
 import { keepColumns } from './white-space'
 
 interface Place {
@@ -11,7 +12,8 @@ interface Place {
 
 /** HTML with the gaps that only the plain text of the same words has. */
 export function withGaps(html: string, plainText: string): string {
-  const body = parseHtml(flattenHtml(html))
+  const shown = withShownValues(html, plainText)
+  const body = parseHtml(flattenHtml(shown))
   const letters = lettersIn(body)
   const gaps = missingGaps(letters.map(({ letter }) => letter).join(''), plainText)
   // From the last, so that the places before it stay right.
@@ -20,7 +22,7 @@ export function withGaps(html: string, plainText: string): string {
     // A layout parts elements. Within one, "3.5" is no "3." of a list before "5".
     if (place && (gap.replaces || place.offset === 0)) putGap(place, gap)
   }
-  return gaps.length > 0 ? body.innerHTML : html
+  return gaps.length > 0 ? body.innerHTML : shown
 }
 
 const LINE_ENDS = `br, ${LINES}`
