@@ -15,8 +15,10 @@ const LOOK_MS = 2_000
 const SAID =
   'Sleeps better since the new tablet, wakes once a night, and **goes back** to sleep within ten minutes.'
 const COMPOSER = '[contenteditable=true]'
-/** Longer, and an answer feels late. */
-const LATE_MS = 200
+/** Longer, and a letter feels late. */
+const LATE_LETTER_MS = 200
+/** A press may draw half a page anew. Longer, and people press again. */
+const LATE_PRESS_MS = 1_000
 /** How much longer than the home page a chat may take. */
 const MOST_TIMES_HOME = 1.5
 
@@ -55,79 +57,73 @@ await session.send('Network.emulateNetworkConditions', NETWORK)
 
 const home = await openUntil('/', 'h1')
 const chat = await openUntil('/chat?chatId=1', COMPOSER)
-const plain = await onPlainPage()
-const answers = {
-  ...(await inLists()),
-  ...(await inNote()),
-  ...(await whileRecording()),
-  ...(await inTemplate()),
-  ...(await inCalendar()),
-}
+/** The slowest answers, in ms. */
+const letters = new Map<string, number>()
+const presses = new Map<string, number>()
+await onPlainPage()
+await inLists()
+await inNote()
+await whileRecording()
+await inTemplate()
+await inCalendar()
 await closeBrowser(page)
 await close()
 
-const print = (name: string, ms: number) => console.log(`  ${name.padEnd(28)}${ms.toFixed(0).padStart(5)} ms`)
-console.log('On a slow laptop, until the page can be used')
-print('home', home)
-print('a long chat', chat)
-console.log('On a slow laptop, the slowest answer to a key or a click')
-for (const [name, ms] of Object.entries({ ...plain, ...answers })) print(name, ms)
+print('until the page can be used', new Map(Object.entries({ home, 'a long chat': chat })))
+print(`the slowest of ${TYPED.length} letters`, letters)
+print('from a press to what it shows', presses)
 
-const late = Math.max(LATE_MS, 2 * Math.max(...Object.values(plain)))
-if (Math.max(...Object.values(answers)) > late || chat > MOST_TIMES_HOME * home) {
+const lateLetter = Math.max(LATE_LETTER_MS, 2 * (letters.get('plain field') ?? 0))
+if (
+  chat > MOST_TIMES_HOME * home ||
+  Math.max(...letters.values()) > lateLetter ||
+  Math.max(...presses.values()) > LATE_PRESS_MS
+) {
   throw new Error('A slow laptop waits for the page')
+}
+
+function print(title: string, times: ReadonlyMap<string, number>) {
+  console.log(`On a slow laptop, ${title}`)
+  for (const [name, ms] of times) console.log(`  ${name.padEnd(28)}${ms.toFixed(0).padStart(5)} ms`)
 }
 
 async function onPlainPage() {
   await page.goto('about:blank')
   await page.setContent('<input type="search"><button>Press</button>')
-  return {
-    'plain: letters': await typeInto(page.getByRole('searchbox')),
-    'plain: a button': await press('Press'),
-  }
+  await typeInto('plain field', page.getByRole('searchbox'))
+  await press('plain button', buttonOf('Press'))
 }
 
 async function inLists() {
-  const inSessions = await typeInto(await searchOf('/visits'))
-  const inPatients = await typeInto(await searchOf('/patients'))
+  await typeInto('search of sessions', await searchOf('/visits'))
+  await typeInto('search of patients', await searchOf('/patients'))
   await searchOf('/patients')
-  const patient = page.getByRole('main').getByRole('link').first()
-  return {
-    'sessions: search': inSessions,
-    'patients: search': inPatients,
-    'patients: open one': await slowestAnswer(() => patient.click()),
-  }
+  await press('a patient', page.getByRole('main').getByRole('link').first())
 }
 
 async function inNote() {
   await page.goto(`${world.origin}/visits/${VISIT_ID}`)
-  return {
-    "long note: a section's Copy": await press('Copy Section 2'),
-    'long note: Copy': await press('Copy'),
-    'long note: Edit': await press('Edit', page.getByRole('tabpanel', { name: 'Notes' })),
-    'long note: letters': await typeInto(page.getByRole('textbox', { name: 'Section 2' })),
-    'long note: Tab': await slowestAnswer(() => page.keyboard.press('Tab')),
-    'long note: Done': await press('Done'),
-  }
+  await press("copy a note's section", buttonOf('Copy Section 2'))
+  await press('copy a long note', buttonOf('Copy'))
+  await press('edit it', buttonOf('Edit', page.getByRole('tabpanel', { name: 'Notes' })))
+  await typeInto('long note', page.getByRole('textbox', { name: 'Section 2' }))
+  presses.set('Tab', await slowestAnswer(() => page.keyboard.press('Tab')))
+  await press('end the edit', buttonOf('Done'))
 }
 
 async function whileRecording() {
   Object.assign(world.collection('visits').get(VISIT_ID - 1) ?? {}, { status: 'in_progress' })
   await page.goto(`${world.origin}/visits/${VISIT_ID - 1}/session`)
-  await press('Resume')
-  await press('Show transcription')
+  await buttonOf('Resume').click()
+  await buttonOf('Show transcription').click()
   await page.getByRole('log', { name: 'Transcript' }).getByRole('paragraph').first().waitFor()
-  return {
-    'recording: letters': await typeInto(page.getByRole('textbox', { name: 'In-session notes' })),
-    'recording: Pause': await press('Pause'),
-  }
+  await typeInto('notes while recording', page.getByRole('textbox', { name: 'In-session notes' }))
+  await press('pause the recording', buttonOf('Pause'))
 }
 
 async function inTemplate() {
   await page.goto(`${world.origin}/note-templates/101/edit`)
-  return {
-    'template: letters': await typeInto(page.getByRole('textbox', { name: 'Instructions for the AI' })),
-  }
+  await typeInto('template', page.getByRole('textbox', { name: 'Instructions for the AI' }))
 }
 
 /** A full week has sixty sessions. */
@@ -135,11 +131,12 @@ async function inCalendar() {
   const visits = world.collection('visits')
   for (const { id } of visits.filter(({ id }) => id % 12 > 0)) visits.remove(id)
   await page.goto(`${world.origin}/calendar`)
-  const session = page.getByRole('main').getByRole('button', { name: 'Visit ' }).first()
-  await session.waitFor()
-  const opened = await slowestAnswer(() => session.click())
+  await press(
+    'a session in the calendar',
+    page.getByRole('main').getByRole('button', { name: 'Visit ' }).first(),
+  )
   await page.keyboard.press('Escape')
-  return { 'calendar: open a session': opened, 'calendar: another week': await press('Previous') }
+  await press('another week', buttonOf('Previous'))
 }
 
 async function openUntil(path: string, usable: string): Promise<number> {
@@ -156,15 +153,18 @@ async function searchOf(path: string) {
   return page.getByRole('searchbox').first()
 }
 
-async function press(name: string, within: Page | Locator = page) {
-  const button = within.getByRole('button', { name, exact: true }).first()
-  await button.waitFor()
-  return slowestAnswer(() => button.click())
+function buttonOf(name: string, within: Page | Locator = page) {
+  return within.getByRole('button', { name, exact: true }).first()
 }
 
-async function typeInto(field: Locator) {
+async function press(what: string, target: Locator) {
+  await target.waitFor()
+  presses.set(what, await slowestAnswer(() => target.click()))
+}
+
+async function typeInto(what: string, field: Locator) {
   await field.click()
-  return slowestAnswer(() => field.pressSequentially(TYPED, { delay: LETTER_MS }))
+  letters.set(what, await slowestAnswer(() => field.pressSequentially(TYPED, { delay: LETTER_MS })))
 }
 
 /** From a key or a click until what follows is painted. */
