@@ -28,6 +28,13 @@ test.each([
       '<p><span>K</span><br><span>3</span><br><span>3.5</span></p><p>MCHC 33.5</p>',
   },
   {
+    rule: 'figures apart beside words that only one of both has',
+    html: '<div><span>Sodium</span><span>3</span><i>High</i><span>3.5</span></div>',
+    text: 'Sodium\n3\n3.5',
+    plain: 'Sodium\n3\n3.5',
+    formatted: '<p><span>Sodium</span><br><span>3</span> <i>High</i><br><span>3.5</span></p>',
+  },
+  {
     rule: 'columns of blanks, and what is struck out in them',
     html: '<p>Drug          Noon    Night</p><p>Iron          <s>40 mg</s>          20 mg</p>',
     text: 'Drug          Noon    Night\nIron          40 mg          20 mg',

@@ -26,19 +26,38 @@ export function missingGaps(text: string, other: string): Gap[] {
 
   /** What a word is in the other text: "33.5" may be "3" and "3.5". None in doubt, or a figure would fall apart. */
   function partsOf({ word, letter }: Word): Word[] {
-    for (let index = 0; index < word.length; index += 1) {
-      const same = sameLetters.get(letter + index)
-      const first = same === undefined ? undefined : byLetter.get(same - index)
-      const parts = first === undefined ? [] : wordsThatMake(word, others, first)
+    const starts = new Set(word.split('').map((_, index) => (sameLetters.get(letter + index) ?? -1) - index))
+    for (const start of starts) {
+      const parts = wordsThatMake(word, others, byLetter.get(start))
       if (parts.length > 0) return parts
     }
     return []
   }
 
+  /** Around what is a word in the other text, where either has more: words for a screen reader, or a picture's name. */
+  function gapsWithin({ word, at, letter }: Word): Gap[] {
+    const spaces = new Map<number, string>()
+    for (let index = 0; index < word.length; index += 1) {
+      const same = sameLetters.get(letter + index) ?? -1
+      const part = others[byLetter.get(same) ?? -1]
+      const isWhole = part?.word
+        .split('')
+        .every((_, next) => sameLetters.get(letter + index + next) === same + next)
+      if (!part || !isWhole) continue
+      spaces.set(index, part.space || ' ')
+      spaces.set(index + part.word.length, ' ')
+    }
+    return [...spaces]
+      .filter(([index]) => index > 0 && index < word.length)
+      .map(([index, space]) => ({ at: at + index, space, replaces: '' }))
+  }
+
   const gaps: Gap[] = []
   for (const word of wordsOf(text)) {
+    const parts = partsOf(word)
+    if (parts.length === 0) gaps.push(...gapsWithin(word))
     let { at } = word
-    for (const part of partsOf(word)) {
+    for (const part of parts) {
       const column = lacksColumns ? WIDE.exec(part.space)?.[0] : undefined
       if (at > word.at) gaps.push({ at, space: part.space, replaces: '' })
       else if (column) {
@@ -66,11 +85,13 @@ function wordsOf(text: string): Word[] {
 }
 
 /** The words from `first` on that make the word when they are written without gaps. */
-function wordsThatMake(word: string, others: readonly Word[], first: number): Word[] {
-  let made = ''
-  for (let next = first; made.length < word.length && next < others.length; next += 1) {
-    made += others[next]?.word
-    if (made === word) return others.slice(first, next + 1)
+function wordsThatMake(word: string, others: readonly Word[], first = others.length): Word[] {
+  let made = 0
+  for (let next = first; next < others.length; next += 1) {
+    const part = others[next]?.word ?? ''
+    if (!word.startsWith(part, made)) return []
+    made += part.length
+    if (made === word.length) return others.slice(first, next + 1)
   }
   return []
 }
