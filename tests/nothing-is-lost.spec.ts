@@ -177,6 +177,32 @@ test('what a crashed tab has recorded without a network is sent by the next one'
   await expectStored(next, audio())
 })
 
+test('what a closed tab has not sent is sent by one that waits for its transcript', async ({
+  page,
+  context,
+  control,
+  signIn,
+}) => {
+  const { audio } = await watchRecording(page)
+  await signIn('solo')
+  await control({ rule: { on: 'PUT /storage/audio/*', status: 503, times: 0 } })
+  await recordInPerson(page, control)
+  await expect.poll(() => audio().length / BYTES_A_SECOND).toBeGreaterThan(3)
+  await press(page, 'End session')
+  await press(page, 'End and save')
+  await expect(page).toHaveURL(/visits\/\d+$/)
+  await expect.poll(async () => (await page.evaluate(bytesOnDisk)) - audio().length).toBe(0)
+
+  const other = await context.newPage()
+  await other.clock.install()
+  await other.goto(page.url())
+  await expect(other.getByText('Preparing your note')).toBeVisible()
+  await page.close()
+  await control({ release: {} })
+  await other.clock.fastForward(60_000)
+  await expectStored(other, audio())
+})
+
 /** Runs in the page: as after hours, the text storage takes but a small part of the audio that waits. */
 function keepFewSecondsInTab() {
   Storage.prototype.setItem = function (key, value) {

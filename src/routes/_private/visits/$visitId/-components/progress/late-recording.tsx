@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { notifyToast } from '@/components/kit/overlays/notify-toast'
 import { MessageNotice } from '@/components/kit/status/message-notice'
@@ -29,7 +30,15 @@ export function LateRecording({ visit }: { visit: VisitDetail }) {
   const isAwaited = isPrerecordedVisit(visit) && visit.transcriptionStatus === TRANSCRIPTION_STATUS.Uploading
   const isLate = now - endedAt >= slowAfterMs('upload', visit.duration)
   const isSentHere = audioUploadQueue.recordings().some(({ visitId }) => visitId === visit.id)
-  if (!isAwaited || !isLate || !isOnline || isSentHere) return null
+  const isMissed = isAwaited && isLate && isOnline && !isSentHere
+  // A tab that is closed by now may have left it on this device.
+  useEffect(() => {
+    if (!isMissed) return undefined
+    void audioUploadQueue.pump()
+    const looking = setInterval(() => void audioUploadQueue.pump(), LOOK_EVERY_MS)
+    return () => clearInterval(looking)
+  }, [isMissed])
+  if (!isMissed) return null
   return (
     <MessageNotice
       tone="stopped"
