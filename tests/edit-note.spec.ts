@@ -25,6 +25,17 @@ test('words typed just before a reload are there after it', async ({ page }) => 
   await expect(page.getByText('Came alone. ')).toBeVisible()
 })
 
+test('on a phone, an edit of the last lines ends where they are read', async ({ page }) => {
+  await page.setViewportSize({ width: 375, height: 667 })
+  const plan = await editNote(page)
+  await plan.press('Control+End')
+  await plan.pressSequentially('Came alone.')
+  await press(page, 'Done')
+  const notes = page.getByRole('tabpanel', { name: 'Notes' })
+  await expect(notes.getByRole('button', { name: 'Edit', exact: true })).toBeFocused()
+  await expect(page.getByText('Came alone.')).toBeInViewport()
+})
+
 /** What each revision of the plan began with, from the first on. */
 async function historyOfPlan(page: Page) {
   const answer = await page.request.get('/__local/state/note_revisions')

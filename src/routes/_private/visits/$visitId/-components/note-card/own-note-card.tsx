@@ -52,7 +52,7 @@ export function OwnNoteCard({
       note={note}
       visitId={visit.id}
       isInTranslation={isInTranslation}
-      autoFocus={hasBeenEdited}
+      takesFocus={hasBeenEdited}
       exports={exports}
       onEdit={() => startEdit(null)}
       onDeleted={onDeleted}

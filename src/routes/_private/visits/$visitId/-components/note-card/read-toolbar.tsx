@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
 import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
@@ -20,7 +20,7 @@ type ReadToolbarProps = {
   note: Note
   visitId: number
   isInTranslation: boolean
-  autoFocus: boolean
+  takesFocus: boolean
   exports: ReturnType<typeof useNoteExports>
   onEdit: () => void
   onDeleted: () => void
@@ -31,7 +31,7 @@ export function ReadToolbar({
   note,
   visitId,
   isInTranslation,
-  autoFocus,
+  takesFocus,
   exports,
   onEdit,
   onDeleted,
@@ -58,7 +58,7 @@ export function ReadToolbar({
           {t('noteActionsBar.translating')}
         </span>
       )}
-      <EditButton autoFocus={autoFocus} disabled={isInTranslation} onClick={onEdit} />
+      <EditButton takesFocus={takesFocus} disabled={isInTranslation} onClick={onEdit} />
       <Tooltip.Root>
         <Tooltip.Trigger asChild>
           <IconButton
@@ -89,9 +89,17 @@ export function ReadToolbar({
   )
 }
 
-function EditButton(props: { autoFocus: boolean; disabled: boolean; onClick: () => void }) {
+type EditButtonProps = { takesFocus: boolean; disabled: boolean; onClick: () => void }
+
+function EditButton({ takesFocus, ...props }: EditButtonProps) {
+  const ref = useRef<HTMLButtonElement>(null)
+  useEffect(() => {
+    // Whoever has changed the end of a long note goes on reading there.
+    if (takesFocus) ref.current?.focus({ preventScroll: true })
+  }, [takesFocus])
   const button = (
     <Button
+      ref={ref}
       size="sm"
       variant="tertiary"
       PrefixIcon={env.NOTE_ANNOTATIONS_ENABLED ? <Icons.WandSparkles /> : <Icons.Pencil />}
