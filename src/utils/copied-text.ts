@@ -1,4 +1,5 @@
 import { linesOfHtml } from './html-lines'
+import { withStyledGaps } from './styled-gaps'
 import { withGaps } from './with-gaps'
 
 /**
@@ -11,10 +12,11 @@ interface CopiedText {
   text: string
 }
 
-export const copiedText = (data: DataTransfer | null): CopiedText => ({
-  html: data?.getData('text/html') ?? '',
-  text: data?.getData('text/plain').replaceAll('\r\n', '\n') ?? '',
-})
+export function copiedText(data: DataTransfer | null): CopiedText {
+  const html = data?.getData('text/html') ?? ''
+  const text = data?.getData('text/plain').replaceAll('\r\n', '\n') ?? ''
+  return { html, text: withStyledGaps(html, text) }
+}
 
 /** For a field of formatted text. */
 export const asFormatted = ({ html, text }: CopiedText) => withGaps(html, text)

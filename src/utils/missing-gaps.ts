@@ -73,7 +73,7 @@ export function missingGaps(text: string, other: string): Gap[] {
 const COLUMNS = /[\p{L}\p{N}]{2}[ \u00A0\u2002]{3,}\S/u
 const WIDE = /[ \u00A0]{3,}$/
 
-const lettersOf = (text: string) => text.replaceAll(/\s+/g, '')
+export const lettersOf = (text: string) => text.replaceAll(/\s+/g, '')
 
 function wordsOf(text: string): Word[] {
   let letter = 0
@@ -97,7 +97,7 @@ function wordsThatMake(word: string, others: readonly Word[], first = others.len
 }
 
 /** For each letter of a text where the same stands in the other. */
-function findSameLetters(own: string, other: string): Map<number, number> {
+export function findSameLetters(own: string, other: string): Map<number, number> {
   const same = new Map<number, number>()
   let [at, atOther] = [0, 0]
   while (at < own.length && atOther < other.length) {

@@ -1,3 +1,4 @@
+import { lettersOf } from './missing-gaps'
 import { parseHtml } from './parse-html'
 import { keepWhiteSpace } from './white-space'
 
@@ -39,8 +40,6 @@ export function withShownValues(html: string, plainText: string): string {
 /** An empty field shows an example: "e.g. 5 mg" is no dose. */
 const isOnlyHint = (shown: string, field?: Field) =>
   shown === field?.getAttribute('placeholder')?.trim() && shown !== field.value
-
-const lettersOf = (text: string) => text.replaceAll(/\s+/g, '')
 
 /** Each value has lines of its own among those of the texts around it. None if the texts differ: a figure is not guessed. */
 function valuesBetween(texts: string[], lines: string[], fields: Field[]): string[] | null {
