@@ -33,7 +33,8 @@ export function ChatPage() {
   const workspacePatientId = useLastPatientId(patientId, chatId !== null && !chat)
   if (chat?.kind === CHAT_KIND.patient && patientId === null) return <ChatWithoutPatient />
   return (
-    <div className="flex min-h-0 grow">
+    // On a phone that lies on its side, banners scroll away before they leave no room for an answer.
+    <div className="flex min-h-80 grow">
       <ChatConversation
         key={draft.id}
         draft={draft}
