@@ -11,6 +11,14 @@ test.each([
     plain: '50 µg, 10^9/L\n~~5~~ 2 mg',
   },
   {
+    rule: 'what is struck out word by word, with the blanks beside it, or as a whole, and looks with styles of their own',
+    html:
+      '<p>Iron<s> 40</s><s style="color: red"> mg </s>20 mg, 10<sup style="color: red">9</sup>/L</p>' +
+      '<s><p>Zinc</p></s><p><s></s>Rest</p>',
+    text: 'Iron 40 mg 20 mg, 109/L\n\nZinc\n\nRest',
+    plain: 'Iron ~~40 mg~~ 20 mg, 10^9/L\n~~Zinc~~\nRest',
+  },
+  {
     rule: 'empty lines, where the HTML says no more',
     html: '<p>Rest</p><ol><li>Water</li></ol>',
     text: 'Rest\n\nWater',

@@ -1,14 +1,45 @@
 import { flattenHtml } from './flatten-html'
 import { writeListSigns } from './list-signs'
 import { parseHtml } from './parse-html'
+import { textsIn } from './texts-in'
 import { blanksAsTyped } from './white-space'
 
 /** What begins and ends a line, once a text is flat. */
 export const LINES = 'h1, h2, h3, li, ol, p, ul'
 
+const STRUCK = 'del, s, strike'
+
 /** Without their looks, "10⁹" would be 109, and a dose that was struck out would count again. */
-export const withSignsForLooks = (html: string) =>
-  html.replaceAll(/<sup>(?=\s*[+−-]?\d)/gi, '$&^').replaceAll(/<\/?(?:del|s|strike)>/gi, '~~')
+export function withSignsForLooks(html: string): string {
+  if (!/<(?:del|s|strike|sup)[\s>]/i.test(html)) return html
+  const body = parseHtml(html)
+  for (const raised of body.querySelectorAll('sup')) {
+    if (/^\s*[+−-]?\d/.test(raised.textContent ?? '')) raised.prepend('^')
+  }
+  for (const run of struckRuns(body)) {
+    // With a blank inside, the signs would strike nothing out.
+    const [first, last] = [run[0], run.at(-1)]
+    if (first) first.data = first.data.replace(/^\s*/, '$&~~')
+    if (last) last.data = last.data.replace(/\s*$/, '~~$&')
+  }
+  return body.innerHTML
+}
+
+/** Programs strike out each word by itself, or whole paragraphs. */
+function struckRuns(body: Element): Text[][] {
+  const runs: Text[][] = []
+  let [line, wasStruck]: [Element | null | undefined, boolean] = [null, false]
+  for (const text of textsIn(body)) {
+    if (!text.data.trim()) continue
+    const isStruck = Boolean(text.parentElement?.closest(STRUCK))
+    const ownLine = text.parentElement?.closest(LINES)
+    if (isStruck && wasStruck && ownLine === line) runs.at(-1)?.push(text)
+    else if (isStruck) runs.push([text])
+    line = ownLine
+    wasStruck = isStruck
+  }
+  return runs
+}
 
 /** Formatted text as plain text, with one line for each block. */
 export function linesOfHtml(html: string): string {

@@ -125,7 +125,7 @@ test.each([
   ['<table><tr><td>BP</td><td>120/80</td></tr></table>&gt; 38 °C', 'BP · 120/80\n> 38 °C'],
   ['<strong>Stable</strong> today', 'Stable today'],
   ['<p>4 x 10<sup>9</sup>/L, <s>10 mg</s> 5 mg, 1<sup>st</sup></p>', '4 x 10^9/L, ~~10 mg~~ 5 mg, 1st'],
-  ['10<sup>9</sup>, <s>10 mg</s> 5 mg', '10^9, ~~10 mg~~ 5 mg'],
+  ['10<sup>9</sup>, <s>10 mg</s> 5 mg & <9', '10^9, ~~10 mg~~ 5 mg & <9'],
   ['<ol><li value="1998">x</li><li value="2005">y</li></ol>', '1998. x\n2005. y'],
   ['<ul><li><!-- copied --><p>x</p></li></ul>', '- x'],
   ['BP < 140 & > 90', 'BP < 140 & > 90'],

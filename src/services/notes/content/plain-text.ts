@@ -1,4 +1,4 @@
-import { linesOfHtml, withSignsForLooks } from '@/utils/html-lines'
+import { linesOfHtml } from '@/utils/html-lines'
 import { textToHtml } from '@/utils/escape-html'
 
 /** Each with a value: "x<b and y>c" holds no tag. */
@@ -8,7 +8,14 @@ const INLINE_TAG = new RegExp(`</?(?:a|b|code|em|i|mark|s|span|strong|sub|sup|u)
 
 /** One line for each block. A text without blocks counts as plain and keeps its signs. */
 export const noteHtmlToPlainText = (html: string): string =>
-  HAS_BLOCK_TAG.test(html) ? linesOfHtml(html) : withSignsForLooks(html).replaceAll(INLINE_TAG, '')
+  HAS_BLOCK_TAG.test(html) ? linesOfHtml(html) : withoutTags(html)
+
+/** Not read as HTML: "& <5 mg" is to stay as it was typed. */
+const withoutTags = (text: string) =>
+  text
+    .replaceAll(/<sup>(?=\s*[+−-]?\d)/gi, '$&^')
+    .replaceAll(/<\/?(?:del|s|strike)>/gi, '~~')
+    .replaceAll(INLINE_TAG, '')
 
 export const noteDisplayText = (text: string, isHtml: boolean) => (isHtml ? linesOfHtml(text) : text)
 
