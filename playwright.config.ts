@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { defineConfig } from '@playwright/test'
 import { makeVoice } from './local/outside/voice.ts'
-import { findOrInstallChromium } from './scripts/chromium.ts'
+import { findOrInstallChromium, QUIET_BROWSER } from './scripts/chromium.ts'
 
 /** What the browser's microphone hears, again and again. */
 const VOICE = resolve('.cache/voice-in-room.wav')
@@ -38,9 +38,7 @@ export default defineConfig({
         '--use-fake-ui-for-media-stream=display-media-type=browser',
         '--use-fake-device-for-media-stream',
         `--use-file-for-fake-audio-capture=${VOICE}`,
-        '--disable-background-networking',
-        '--disable-component-update',
-        '--disable-sync',
+        ...QUIET_BROWSER,
       ],
     },
   },

@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig, mergeConfig } from 'vitest/config'
+import { QUIET_BROWSER } from './scripts/chromium.ts'
 import viteConfig from './vite.config.ts'
 
 const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
@@ -50,7 +51,7 @@ export default mergeConfig(
               enabled: true,
               headless: true,
               screenshotFailures: false,
-              provider: playwright({ launchOptions: { executablePath: chromium } }),
+              provider: playwright({ launchOptions: { executablePath: chromium, args: QUIET_BROWSER } }),
               instances: [{ browser: 'chromium' }],
             },
           },

@@ -4,6 +4,35 @@ import { installPackages } from './debian.ts'
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 
+/**
+ * For a browser that is only tested with: it asks nothing of the network, and its address bar draws no lists. Those are
+ * two pages more in each window, and cost as much as an empty page does. The last list of features counts, so what the
+ * test runner switches off stands in it again.
+ */
+export const QUIET_BROWSER = [
+  '--disable-background-networking',
+  '--disable-component-update',
+  '--disable-sync',
+  `--disable-features=${[
+    'WebUIOmniboxPopup',
+    'WebUIOmniboxAimPopup',
+    'AimEnabled',
+    'AvoidCorsURLLoaderRestartOnRedirect',
+    'AvoidUnnecessaryBeforeUnloadCheckSync',
+    'DestroyProfileOnBrowserClose',
+    'HttpsFirstBalancedModeAutoEnable',
+    'HttpsUpgrades',
+    'LensOverlay',
+    'MediaRouter',
+    'NetworkTimeServiceQuerying',
+    'OptimizationHints',
+    'PaintHolding',
+    'PreconnectToSearch',
+    'SuppressFullscreenFromUnfocusedView',
+    'ThirdPartyStoragePartitioning',
+  ].join()}`,
+]
+
 /** The browser for component and journey tests: by setting, on the path, or installed now. */
 export function findOrInstallChromium(): string {
   const found = findChromium()

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { BrowserContext, Frame, Page } from 'playwright-core'
-import { findOrInstallChromium } from '../../scripts/chromium.ts'
+import { findOrInstallChromium, QUIET_BROWSER } from '../../scripts/chromium.ts'
 import { addControls } from './controls.ts'
 import { readOptions } from './options.ts'
 
@@ -37,9 +37,7 @@ async function launch(): Promise<BrowserContext> {
       // The platform lets pages from the disk load their own modules.
       '--allow-file-access-from-files',
       '--autoplay-policy=no-user-gesture-required',
-      '--disable-background-networking',
-      '--disable-component-update',
-      '--disable-sync',
+      ...QUIET_BROWSER,
       '--hide-crash-restore-bubble',
       ...browserArguments,
     ],
