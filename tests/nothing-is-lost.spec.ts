@@ -100,14 +100,32 @@ test('a consultation is saved whole, whatever fails on the way', async ({
   expect(heard).toBeGreaterThanOrEqual(captured.length)
 })
 
+interface Recorder {
+  page: Page
+  control: (...operations: object[]) => Promise<unknown>
+  signIn: (name: string) => Promise<void>
+}
+
 /** A clinician whose sessions are transcribed from their recorded audio starts one. */
-async function recordInPerson(page: Page, control: (...operations: object[]) => Promise<unknown>) {
+async function recordInPerson({ page, control, signIn }: Recorder) {
+  const { audio } = await watchRecording(page)
   await control({ set: { path: 'users/6', value: { pipeline: 'prerecorded' } } })
+  await signIn('solo')
   page.on('dialog', (question) => void question.accept())
   await page.goto('/visits')
   await press(page, 'Start session')
   await page.getByRole('menuitem', { name: 'In-person' }).click()
+  const capture = (seconds: number) =>
+    expect.poll(() => audio().length / BYTES_A_SECOND).toBeGreaterThan(seconds)
+  return { audio, capture }
 }
+
+async function endSession(page: Page) {
+  await press(page, 'End session')
+  await press(page, 'End and save')
+}
+
+const refusedAudio = { rule: { on: 'PUT /storage/audio/*', status: 503, times: 0 } }
 
 async function expectStored(page: Page, audio: Buffer) {
   const newestUpload = async () => {
@@ -125,12 +143,8 @@ test('the stored audio of a recording equals what the microphone gave, byte for 
   control,
   signIn,
 }) => {
-  const { audio } = await watchRecording(page)
-  const capture = (seconds: number) =>
-    expect.poll(() => audio().length / BYTES_A_SECOND).toBeGreaterThan(seconds)
   await page.addInitScript(keepFewSecondsInTab)
-  await signIn('solo')
-  await recordInPerson(page, control)
+  const { audio, capture } = await recordInPerson({ page, control, signIn })
   await control({ rule: { on: 'PUT /storage/audio/*', lose: true } })
   await capture(10)
   await context.setOffline(true)
@@ -139,8 +153,7 @@ test('the stored audio of a recording equals what the microphone gave, byte for 
   await page.reload()
   await press(page, 'Resume')
   await capture(32)
-  await press(page, 'End session')
-  await press(page, 'End and save')
+  await endSession(page)
   await expect(page).toHaveURL(/visits\/\d+$/)
   await expectStored(page, audio())
   await expect.poll(() => page.evaluate(bytesOnDisk)).toBe(0)
@@ -152,13 +165,11 @@ test('what a crashed tab has recorded without a network is sent by the next one'
   control,
   signIn,
 }) => {
-  const { audio } = await watchRecording(page)
-  await signIn('solo')
-  await control({ rule: { on: 'PUT /storage/audio/*', status: 503, times: 0 } })
-  await recordInPerson(page, control)
+  await control(refusedAudio)
+  const { audio, capture } = await recordInPerson({ page, control, signIn })
   await isRecording(page)
   await context.setOffline(true)
-  await expect.poll(() => audio().length / BYTES_A_SECOND).toBeGreaterThan(10)
+  await capture(10)
   await press(page, 'Pause')
   await expect.poll(async () => (await page.evaluate(bytesOnDisk)) - audio().length).toBe(0)
   const address = page.url()
@@ -172,8 +183,7 @@ test('what a crashed tab has recorded without a network is sent by the next one'
   const next = await context.newPage()
   await next.goto(address)
   await expect(next.getByText(/^00:00:\d\d$/).first()).not.toHaveText('00:00:00')
-  await press(next, 'End session')
-  await press(next, 'End and save')
+  await endSession(next)
   await expectStored(next, audio())
 })
 
@@ -183,13 +193,10 @@ test('what a closed tab has not sent is sent by one that waits for its transcrip
   control,
   signIn,
 }) => {
-  const { audio } = await watchRecording(page)
-  await signIn('solo')
-  await control({ rule: { on: 'PUT /storage/audio/*', status: 503, times: 0 } })
-  await recordInPerson(page, control)
-  await expect.poll(() => audio().length / BYTES_A_SECOND).toBeGreaterThan(3)
-  await press(page, 'End session')
-  await press(page, 'End and save')
+  await control(refusedAudio)
+  const { audio, capture } = await recordInPerson({ page, control, signIn })
+  await capture(3)
+  await endSession(page)
   await expect(page).toHaveURL(/visits\/\d+$/)
   await expect.poll(async () => (await page.evaluate(bytesOnDisk)) - audio().length).toBe(0)
 
