@@ -36,6 +36,8 @@ test('a clinician who has joined the meeting hears that the microphone is blocke
   signIn,
 }) => {
   await context.route('https://meet.example/**', (route) => route.fulfill({ body: 'The meeting' }))
+  // The browser shares the tab that has this title at the moment of the question.
+  await (await context.newPage()).goto('https://meet.example/')
   await signIn('owner')
   await page.goto('/')
   await page.getByRole('button', { name: /^Join & start/ }).click()
