@@ -180,6 +180,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     on: events.on,
     untranscribedAudio: line.owedAudio,
     knownVoice: line.knownVoice,
+    forgetSpeakers: line.forgetSpeakers,
     getStatus: () => toPublicStatus(state),
     isRecordingWithoutPreview: isWithoutPreview,
     getMicSource: microphone.source,

@@ -167,6 +167,8 @@ export interface TranscriptionEngine {
   untranscribedAudio(): PcmChunk[]
   /** Lets the next page know the speakers of this session. */
   knownVoice(sessionId: number): KnownVoice | null
+  /** Another device has numbered them anew. From now on nobody is named here. */
+  forgetSpeakers(): void
   /** Gives the function that unsubscribes. */
   on<Name extends keyof EngineEvents>(name: Name, listener: (detail: EngineEvents[Name]) => void): () => void
   getStatus(): LiveTranscriptionStatus

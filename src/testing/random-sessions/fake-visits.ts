@@ -9,7 +9,7 @@ type Trouble = 'refused' | 'no answer' | 'lost answer'
 /** What this side reads of a visit. */
 const storedSchema = z.looseObject({
   status: z.string(),
-  transcription: z.array(z.object({ text: z.string() })).default([]),
+  transcription: z.array(z.object({ text: z.string(), speaker: z.string() })).default([]),
 })
 
 /** The backend and its storage: what they hold of each visit, and how they answer from now on. */
@@ -36,10 +36,10 @@ export const backend = {
     }
   },
 
-  transcribedWords: (visitId: number) =>
-    (backend.visits.get(visitId)?.transcription ?? []).flatMap(({ text }) =>
-      text.split(' ').map((word) => Number(word.slice(1))),
-    ),
+  transcribedWords: (visitId: number, by?: string) =>
+    (backend.visits.get(visitId)?.transcription ?? [])
+      .filter(({ speaker }) => by === undefined || speaker === by)
+      .flatMap(({ text }) => text.split(' ').map((word) => Number(word.slice(1)))),
 
   recordedWords: (visitId: number) =>
     [...backend.uploads.values()]

@@ -32,22 +32,25 @@ test.each([1, 2] as const)(
   3_600_000,
 )
 
-test('a device that was out of reach gives way to the one on which the session went on', async () => {
-  const deeds: Deed[] = [
-    { does: 'reload', tab: 1, answerMs: 100, words: 4 },
-    { does: 'disconnect', tab: 0, answerMs: 100, words: 120 },
-    { does: 'record', tab: 1, answerMs: 100, words: 40 },
-    { does: 'connect', tab: 0, answerMs: 100, words: 0 },
-  ]
+const deed = (does: Deed['does'], tab: number, words: number): Deed => ({ does, tab, answerMs: 100, words })
+
+test.each<[string, Deed[]]>([
+  ['has named the speakers', [deed('reload', 1, 100), deed('disconnect', 0, 120), deed('record', 1, 40)]],
+  ['has named nobody', [deed('reload', 1, 1), deed('disconnect', 0, 120), deed('record', 1, 80)]],
+])(
+  'a device that was out of reach, and %s, gives way to the one on which the session went on',
+  async (_, deeds) => {
+    expect(await runWindows([...deeds, deed('connect', 0, 0)], 2)).toEqual({})
+  },
+)
+
+test('a session that comes back from another device names nobody whom that one may have named', async () => {
+  const deeds = [deed('reload', 1, 1), deed('pause', 0, 0), deed('record', 1, 80), deed('record', 0, 80)]
   expect(await runWindows(deeds, 2)).toEqual({})
 })
 
 test('another device names nobody whose voice it does not know', async () => {
-  const deeds: Deed[] = [
-    { does: 'reload', tab: 1, answerMs: 100, words: 40 },
-    { does: 'record', tab: 1, answerMs: 100, words: 80 },
-  ]
-  expect(await runWindows(deeds, 2)).toEqual({})
-  const speakers = backend.visits.get(1)?.transcription.map((line) => 'speaker' in line && line.speaker)
+  expect(await runWindows([deed('reload', 1, 40), deed('record', 1, 80)], 2)).toEqual({})
+  const speakers = backend.visits.get(1)?.transcription.map(({ speaker }) => speaker)
   expect([...new Set(speakers)]).toEqual(['speaker-1', 'unknown'])
 })

@@ -93,9 +93,12 @@ const RECONCILED_AFTER = 120
 
 const storedWords = () => backend.transcribedWords(VISIT)
 
+/** The service gives everybody one letter. But who is heard in one tab, by the odd words, is not in the other. */
+const namedWords = () => backend.transcribedWords(VISIT, 'speaker-1')
+
 /**
  * Two tabs with one session, of one browser or on two devices: gives the words that the transcript lost, for a while or
- * for good.
+ * for good, or gave to the wrong person.
  */
 export async function runWindows(deeds: Deed[], devices: 1 | 2) {
   const { clock } = browser
@@ -127,7 +130,7 @@ export async function runWindows(deeds: Deed[], devices: 1 | 2) {
   await first.reload()
   await clock.advance(1_000)
   first.press((buttons) => buttons.start(VISIT))
-  await listen(6)
+  await listen(2)
 
   for (const [index, { does, words, answerMs, ...deed }] of deeds.entries()) {
     const tab = deed.tab === 0 ? first : second
@@ -162,6 +165,7 @@ export async function runWindows(deeds: Deed[], devices: 1 | 2) {
   if (backend.visits.get(VISIT)?.status !== 'completed') lost['never ended'] = known
   const doubled = storedWords().filter((each, index, all) => all.indexOf(each) !== index)
   if (doubled.length > 0) lost.doubled = doubled
+  if (new Set(namedWords().map((each) => each % 2)).size > 1) lost['two people with one name'] = namedWords()
 
   for (const tab of [first, second]) tab.leave()
   speech.connections.clear()

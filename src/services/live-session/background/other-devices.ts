@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { queryClient } from '@/config/queries/query-client'
 import { readNow } from '@/config/queries/read-now'
+import { transcriptionEngine } from '@/services/transcription'
 import {
   isOverVisitStatus,
   isRecordedElsewhere,
@@ -13,6 +14,7 @@ import { useEndSessionIfClosed } from '../end/end-closed-session'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { isListening, type LiveVisit } from '../live-visit/records'
+import { isNumberedAnew } from '../live-visit/speaker-numbers'
 import { isTakenOver } from '../live-visit/takeover-steps'
 import { giveWay } from '../saving/other-windows/give-way'
 import { SAVED_AFTER_MS, useOtherDevices } from '../saving/other-devices/ask-other-device-to-save'
@@ -88,7 +90,11 @@ export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: 
     const { visitId } = live
     if (isListening(live) && !isListening(before)) void look()
     if (isRecorded(live) && !isRecorded(before)) queueMicrotask(tellIfTakenOver)
-    if (visitId !== null && isListening(before) && isTakenOver(live, before)) void leaveToOther(visitId)
+    if (visitId !== null && isTakenOver(live, before)) {
+      if (isNumberedAnew({ ...live, transcript: live.saved.transcript }, before))
+        transcriptionEngine.forgetSpeakers()
+      if (isListening(before)) void leaveToOther(visitId)
+    }
     if (visitId === null || visitId === before.visitId) return
     tellOf(queryClient.getQueryData(visitQueries.detail(visitId).queryKey))
   })

@@ -9,6 +9,7 @@ import {
   type TakeStep,
   type TypedNotes,
 } from './records'
+import { linesFor } from './speaker-numbers'
 
 /** What a page had not saved when it was left. */
 export interface KeptWords extends Pick<LiveVisit, 'transcript' | 'duration' | 'recordingInterruptions'> {
@@ -49,15 +50,14 @@ const storedNotes = (known: SavedNotes, { personalNotes, updatedAt }: VisitDetai
 /** Takes in what another window or device has saved of the same visit. Nothing that is known here gets lost. */
 export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
   const { transcription } = visit
-  const { transcript, isStored } = mergeTranscripts(transcription, live.transcript, live.saved.transcript)
+  const recordingInterruptions = visit.recordingInterruptions ?? []
+  const own = linesFor({ transcript: transcription, recordingInterruptions }, live)
+  const { transcript, isStored } = mergeTranscripts(transcription, own, live.saved.transcript)
   const notes = storedNotes(live.saved, visit)
   return {
     transcript,
     duration: live.duration + Math.max(0, visit.duration - liveDurationSeconds(live, now)),
-    recordingInterruptions: mergeInterruptions(
-      visit.recordingInterruptions ?? [],
-      live.recordingInterruptions,
-    ),
+    recordingInterruptions: mergeInterruptions(recordingInterruptions, live.recordingInterruptions),
     personalNotes: newestNotes(live, notes.personalNotes),
     saved: {
       transcript: isStored ? transcript : transcription,
@@ -70,7 +70,7 @@ export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
 /** Takes in what the page before a reload had not saved. */
 function withKept(live: LiveVisit, kept: KeptWords): Partial<LiveVisit> {
   if (live.visitId !== kept.visitId || !isLiveVisitStatus(live.visitStatus)) return {}
-  const { transcript, isStored } = mergeTranscripts(live.transcript, kept.transcript)
+  const { transcript, isStored } = mergeTranscripts(live.transcript, linesFor(live, kept))
   const recordingInterruptions = mergeInterruptions(live.recordingInterruptions, kept.recordingInterruptions)
   return {
     transcript: isStored ? live.transcript : transcript,

@@ -13,7 +13,9 @@ const lastTakeover = ({ recordingInterruptions }: LiveVisit) =>
 
 /** What was stored has just brought the news. */
 export const isTakenOver = (live: LiveVisit, before: LiveVisit) =>
-  live.saved !== before.saved && lastTakeover(live) !== lastTakeover(before)
+  live.visitId === before.visitId &&
+  live.saved !== before.saved &&
+  lastTakeover(live) !== lastTakeover(before)
 
 export const takeoverSteps = <Taken>(take: TakeStep<Taken>) => ({
   markTakenOver: () =>

@@ -8,7 +8,6 @@ import { userQueries } from '@/services/users'
 import {
   fetchTranscriptContextPrompt,
   fetchTranscriptToken,
-  TRANSCRIPT_SPEAKER,
   TRANSCRIPTION_PIPELINE,
   VISIT_TYPE,
   type TranscriptionPipeline,
@@ -16,6 +15,7 @@ import {
 } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { liveDurationSeconds } from '../live-visit/records'
+import { isNamed } from '../live-visit/speaker-numbers'
 import { takeKnownVoice } from '../saving/left-page/earlier-audio'
 import { createLivePreviewRecorder } from './live-preview-recorder'
 
@@ -54,8 +54,7 @@ export function startTranscription(
 function earlierVoiceOf(visitId: number) {
   const { transcript } = getLiveVisitState()
   const voice = takeKnownVoice(visitId)
-  const isAnybodyNamed = transcript.some(({ speaker }) => speaker !== TRANSCRIPT_SPEAKER.UNKNOWN)
-  return isAnybodyNamed ? (voice ?? 'forgotten') : undefined
+  return transcript.some(isNamed) ? (voice ?? 'forgotten') : undefined
 }
 
 /** 424 says that the speech service itself cannot serve the visit. */

@@ -173,6 +173,7 @@ export function createSpeechLine(core: Core) {
     finish: (transcriber: Transcriber) =>
       hangUp(transcriber, owedAudio().length > 0 ? LAST_WORDS_LIMIT_MS : TERMINATE_LIMIT_MS),
     knownVoice: (ofSession: number) => (ofSession === sessionId ? voices.known() : null),
+    forgetSpeakers: voices.forget,
     /** The session is over, whatever a connection still had to say. */
     end() {
       latest?.close()

@@ -88,6 +88,11 @@ export function createVoices(onRevised: (turn: LiveTurn) => void) {
     },
 
     known: () => known,
+    forget() {
+      speakers = createSpeakers(null, revised)
+      isNamedBefore = true
+      known = null
+    },
   }
 }
 

@@ -12,6 +12,7 @@ import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { mergeTranscripts } from '../../live-visit/merge-transcripts'
 import type { KeptWords } from '../../live-visit/other-window-steps'
 import { liveDurationSeconds, newestNotes } from '../../live-visit/records'
+import { linesFor } from '../../live-visit/speaker-numbers'
 import { inSavingTurn } from '../add-to-stored'
 import { forgetKeptWords, readKeptWords } from './kept-words'
 
@@ -54,9 +55,13 @@ export const saveWords = (words: KeptWords, signal?: AbortSignal) =>
   inSavingTurn(words.visitId, () => addToBackend(words, signal))
 
 async function addToBackend(words: KeptWords, signal?: AbortSignal) {
-  const { visitId, transcript, duration, notes } = words
+  const { visitId, duration, notes } = words
   const visit = await fetchVisit(visitId, { signal })
-  const merged = mergeTranscripts(visit.transcription, transcript)
+  const stored = {
+    transcript: visit.transcription,
+    recordingInterruptions: visit.recordingInterruptions ?? [],
+  }
+  const merged = mergeTranscripts(stored.transcript, linesFor(stored, words))
   if (!isLiveVisitStatus(visit.status)) {
     // No word is lost where the backend writes the transcript itself, or a speaker was corrected too late.
     if (isPrerecordedVisit(visit) || merged.transcript.length === visit.transcription.length) return
