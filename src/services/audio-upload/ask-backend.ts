@@ -1,3 +1,4 @@
+import type { ReadOptions } from '@/config/backend/answers'
 import type { AudioPartUpload, classifyAudioUploadError } from '@/services/visits'
 import { withTimeLimit } from '@/utils/waiting'
 
@@ -6,7 +7,7 @@ const CALL_TIMEOUT_MS = 120_000
 
 export interface AudioUploadApi {
   /** The same client id always gives the same part. */
-  startPart: (visitId: number, clientId: string) => Promise<AudioPartUpload>
+  startPart: (visitId: number, clientId: string, options?: ReadOptions) => Promise<AudioPartUpload>
   finishPart: (visitId: number, partId: number) => Promise<unknown>
   completeAudio: (visitId: number) => Promise<unknown>
   isVisitOver: (visitId: number) => Promise<boolean>

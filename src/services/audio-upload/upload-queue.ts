@@ -129,6 +129,14 @@ export function createAudioUploadQueue({
         .filter(({ isLeft }) => isLeft)
         .reduce((sum, { audio }) => sum + Math.floor(audio.end / BYTES_A_SECOND), 0),
 
+    /**
+     * Lets the backend know that audio will come. It may have taken that of another device for all there is: then the
+     * visit's end would close the door.
+     */
+    async announce(visitId: number, signal?: AbortSignal) {
+      const next = recordings.ofVisit(visitId).find(({ part }) => part.status !== 'finished')
+      if (next?.part.status === 'new') await api.startPart(visitId, next.part.clientId, { signal })
+    },
     /** The visit's end is on its way. From now on its audio holds the page. */
     awaitEnd: (visitId: number) => setEndAwaited(visitId, true),
     cancelAwaitedEnd: (visitId: number) => setEndAwaited(visitId, false),

@@ -207,6 +207,28 @@ test('a refused end that was not waited for opens the session again, with all th
   expect(queryClient.getQueryData(visitQueries.detail(12).queryKey)?.status).toBe('paused')
 })
 
+test('the backend knows of audio that was recorded without a connection before it hears of the end, and takes it', async () => {
+  const visit = visitDetail({ transcriptionPipeline: 'prerecorded' })
+  recordHere(visit)
+  let isConnected = false
+  const arrived: string[] = []
+  const upload = { id: 1, number: 1, status: 'uploading', createdAt: '', uploadUrl: '/nowhere' }
+  fakeBackend(({ on }) => {
+    if (!isConnected) return 'no answer'
+    arrived.push(on)
+    return { data: toSnakeCaseKeys(on.endsWith('parts') ? upload : { ...visit, status: 'completed' }) }
+  })
+  audioUploadQueue.record(12)(new ArrayBuffer(1_600), 50)
+  const { result } = await renderHook(() => useQueuedCompletion(), inApp)
+  result.current(12)?.({ id: 12, status: 'completed' })
+  await audioUploadQueue.pump()
+  isConnected = true
+  window.dispatchEvent(new Event('online'))
+  await vi.waitFor(() => expect(arrived).toContain('PUT visits/12'))
+  expect(arrived.find((on) => !on.startsWith('GET'))).toBe('POST visits/12/audio/parts')
+  audioUploadQueue.discardRecording(12)
+})
+
 test('a start waits for the last session’s end, which a second end would rob of what it carries', async () => {
   const visit = visitDetail({ transcriptionPipeline: 'prerecorded' })
   recordHere(visit)

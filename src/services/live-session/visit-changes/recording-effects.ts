@@ -1,3 +1,4 @@
+import { hasNoAnswer } from '@/config/backend/failure-class'
 import { audioUploadQueue, forgetAudioFileUpload } from '@/services/audio-upload'
 import { releasePatientCapture } from '@/services/patient-audio'
 import {
@@ -27,6 +28,11 @@ import { closeReplacedActiveVisit, recordingFactsOf, trackCompletedElsewhere } f
 
 registerRecordingEffects({
   beforeUpdate: (update) => rememberPriorVisitState(update, getLiveVisitState()),
+  beforeEnd: ({ id, signal }) =>
+    audioUploadQueue.announce(id, signal).catch((error: unknown) => {
+      // Audio that is refused is told of by its upload, and holds up no end.
+      if (hasNoAnswer(error)) throw error
+    }),
   updated(visit, update, source) {
     const prior = takePriorVisitState(update) ?? {}
     if (typeof update.personalNotes === 'string') notesEdited(visit.id, update.personalNotes)

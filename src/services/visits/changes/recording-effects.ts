@@ -6,6 +6,8 @@ import type { VisitDetail } from '../visit-detail'
 /** What a change of a visit means for its recording. Each runs before the visit's copies in the cache follow. */
 export interface RecordingEffects {
   beforeUpdate: (update: VisitUpdateRequest) => void
+  /** Settles when the backend may hear of the end. Rejects without a connection. */
+  beforeEnd: (update: VisitUpdateRequest) => Promise<void>
   updated: (visit: VisitDetail, update: VisitUpdateRequest, source: Source) => void
   updateFailed: (update: VisitUpdateRequest) => void
   /** An update was refused, because the visit has been completed: it takes no more changes. */

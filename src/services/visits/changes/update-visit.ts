@@ -3,7 +3,7 @@ import { isAnswerLost } from '@/config/backend/failure-class'
 import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-hooks'
 import { refresh } from '@/config/queries/query-client'
 import { useAnalyticsSource } from '@/services/analytics'
-import { findChangedVisit, updateVisit } from '../api'
+import { findChangedVisit } from '../api'
 import { showInWeeks } from '../cached-weeks'
 import { isPatientGoneError, isVisitAlreadyCompletedError } from '../failures'
 import { visitKeys } from '../queries'
@@ -11,6 +11,7 @@ import { invalidateVisitAfterChange, refreshVisitLists, storeVisit } from '../re
 import type { VisitUpdateRequest } from '../requests'
 import type { VisitDetail } from '../visit-detail'
 import { orderedVisitUpdate } from '../recording/ordered-updates'
+import { sendVisitUpdate } from '../recording/update-with-retry'
 import { recordingEffects } from './recording-effects'
 
 type Extras = MutationExtras<VisitDetail, VisitUpdateRequest>
@@ -27,7 +28,7 @@ export function useUpdateVisit(extras: Extras = {}, { inOrderOf }: UpdateOptions
   const navigate = useNavigate()
   const sourceOf = (update: VisitUpdateRequest) => update.analyticsSource ?? screenSource
   return useDomainMutation(
-    ordered?.mutationFn ?? updateVisit,
+    ordered?.mutationFn ?? sendVisitUpdate,
     {
       hasOwnLimit: ordered !== undefined,
       find: ordered ? undefined : findChangedVisit,

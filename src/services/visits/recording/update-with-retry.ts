@@ -3,9 +3,11 @@ import { isConnectionFailure } from '@/config/backend/failure-class'
 import { forThisUser, isUserAway } from '@/services/auth'
 import { waitForConnection } from '@/utils/waiting'
 import { fetchVisit, updateVisit } from '../api'
+import { recordingEffects } from '../changes/recording-effects'
 import { isVisitAlreadyCompletedError } from '../failures'
 import type { VisitUpdateRequest } from '../requests'
 import type { VisitDetail } from '../visit-detail'
+import { VISIT_STATUS } from '../visit-status'
 
 /**
  * What was recorded must reach the backend, however bad the connection is. A request that got no answer, or only a
@@ -36,12 +38,17 @@ export async function sendOverBadConnection<Answer>(
   }
 }
 
+export async function sendVisitUpdate(update: VisitUpdateRequest): Promise<VisitDetail> {
+  if (update.status === VISIT_STATUS.Completed) await recordingEffects()?.beforeEnd(update)
+  return updateVisit(update)
+}
+
 export const updateVisitWithRetry = (update: VisitUpdateRequest): Promise<VisitDetail> =>
-  sendOverBadConnection((isRetry) => (isRetry ? sendAgain(update) : updateVisit(update)), update.signal)
+  sendOverBadConnection((isRetry) => (isRetry ? sendAgain(update) : sendVisitUpdate(update)), update.signal)
 
 /** An earlier attempt may have completed the visit although its answer was lost. */
 const sendAgain = (update: VisitUpdateRequest) =>
-  updateVisit(update).catch((error: unknown) => {
+  sendVisitUpdate(update).catch((error: unknown) => {
     if (isVisitAlreadyCompletedError(error)) return fetchVisit(update.id, { signal: update.signal })
     throw error
   })
