@@ -88,7 +88,7 @@ export function createVoices(onRevised: (turn: LiveTurn) => void) {
     },
 
     known: () => known,
-    forget() {
+    forget: () => {
       speakers = createSpeakers(null, revised)
       isNamedBefore = true
       known = null
