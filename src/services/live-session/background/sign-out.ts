@@ -18,7 +18,7 @@ onSignedOut(() => {
   forgetEarlierAudio()
   forgetKeptWords()
   getLiveVisitState().resetVisit()
-  useWatchedVisitsStore.setState({ visitIds: [] })
+  forgetWatchedVisits()
 })
 
 onSuccession(() => {
@@ -27,7 +27,10 @@ onSuccession(() => {
   audioUploadQueue.setAside()
   forgetEarlierAudio()
   forgetKeptWords()
+  forgetWatchedVisits()
 })
+
+const forgetWatchedVisits = () => useWatchedVisitsStore.setState({ visitIds: [] })
 
 const visitsWithUnsentAudio = () =>
   audioUploadQueue

@@ -1,5 +1,7 @@
+import { z } from 'zod'
 import { create } from 'zustand'
 import { onFileUploaded } from '@/services/audio-upload'
+import { tabStorage } from '@/utils/local-storage'
 
 interface WatchedVisits {
   visitIds: readonly number[]
@@ -7,12 +9,16 @@ interface WatchedVisits {
   forget: (visitId: number) => void
 }
 
-/** Visits whose transcript the backend still makes. */
+const MEMORY_KEY = 'halvend:watched-visits'
+
+/** Visits whose transcript the backend still makes, also after a reload. */
 export const useWatchedVisitsStore = create<WatchedVisits>((set) => ({
-  visitIds: [],
+  visitIds: z.array(z.number()).catch([]).parse(tabStorage.readJson(MEMORY_KEY)),
   watch: (visitId) =>
     set(({ visitIds }) => ({ visitIds: visitIds.includes(visitId) ? visitIds : [...visitIds, visitId] })),
   forget: (visitId) => set(({ visitIds }) => ({ visitIds: visitIds.filter((id) => id !== visitId) })),
 }))
+
+useWatchedVisitsStore.subscribe(({ visitIds }) => void tabStorage.write(MEMORY_KEY, JSON.stringify(visitIds)))
 
 onFileUploaded(({ id }) => useWatchedVisitsStore.getState().watch(id))
