@@ -20,6 +20,8 @@ export interface AutosaveOptions {
   save: () => Promise<SaveOutcome>
   /** For a page that closes: sends what is missing in a request that outlives it. */
   saveOnLeave?: () => void
+  /** Another device may have written more: a page that closes now would write over it, and so saves nothing. */
+  isUnread?: () => boolean
   restMs?: number
   mostMs?: number
 }
@@ -29,6 +31,7 @@ export type Autosave = ReturnType<typeof createAutosave>
 export function createAutosave({
   save,
   saveOnLeave,
+  isUnread = () => false,
   restMs = SAVE_AFTER_REST_MS,
   mostMs = SAVE_AFTER_MOST_MS,
 }: AutosaveOptions) {
@@ -111,6 +114,7 @@ export function createAutosave({
     hasUnsaved,
     /** Nobody took the last save. */
     isStuck: () => isStuck,
+    isUnread,
     saveOnLeave,
   }
   return autosave

@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { workLostBy } from '@/services/unfinished-work'
 import { createDraft } from './draft'
 import { openAutosaves } from './open-autosaves'
 
@@ -8,6 +9,14 @@ function openDraft(text: string) {
   const draft = createDraft({ stored: text, readStored: async () => backend.text, save, saveOnLeave: save })
   return { backend, draft }
 }
+
+const leavePage = () => openAutosaves.forEach(({ saveOnLeave }) => saveOnLeave?.())
+
+beforeEach(() => void vi.stubGlobal('navigator', { onLine: true }))
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 test('a copy that was read before the last save, and comes late, brings no older words back', async () => {
   const { draft } = openDraft('Rest.')
@@ -20,12 +29,28 @@ test('a copy that was read before the last save, and comes late, brings no older
 })
 
 test('a page that comes back knows what it sent on leaving for its own', async () => {
+  vi.useFakeTimers({ now: 0 })
   const { backend, draft } = openDraft('Rest.')
   draft.change('Rest. All')
-  for (const { saveOnLeave } of openAutosaves) saveOnLeave?.()
+  await vi.advanceTimersByTimeAsync(100)
+  leavePage()
+  expect(backend.text).toBe('Rest. All')
+  vi.setSystemTime(60_000)
   draft.change('Rest. Allergic.')
   await draft.flush()
   expect(backend.text).toBe('Rest. Allergic.')
+})
+
+test('a page that has not read yet what is stored writes over nothing when it closes, and asks first', async () => {
+  const { backend, draft } = openDraft('Rest.')
+  backend.text = 'Rest.\nAllergic to penicillin.'
+  draft.change('Rest well.')
+  expect(workLostBy('closing')).toMatchObject([{ kind: 'text' }])
+  leavePage()
+  expect(backend.text).toBe('Rest.\nAllergic to penicillin.')
+  await draft.flush()
+  expect(backend.text).toBe('Rest well.\nAllergic to penicillin.')
+  expect(workLostBy('closing')).toEqual([])
 })
 
 test('one word in a page that stood open for hours, which is closed at once, undoes nothing', async () => {
@@ -33,6 +58,6 @@ test('one word in a page that stood open for hours, which is closed at once, und
   backend.text = 'Rest.\nWalks.\nAllergic to penicillin.'
   draft.change('Rest well.\nWalks.')
   await expect.poll(() => draft.store.getState().value).toContain('penicillin')
-  for (const { saveOnLeave } of openAutosaves) saveOnLeave?.()
+  leavePage()
   expect(backend.text).toBe('Rest well.\nWalks.\nAllergic to penicillin.')
 })

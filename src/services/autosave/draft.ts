@@ -30,6 +30,7 @@ export function createDraft({ stored, readStored, save, saveOnLeave }: DraftOpti
   /** What the last save took the place of. */
   let replaced: string | null = null
   let lastHeardAt = 0
+  let lastBegunAt = 0
   /** Sent without an answer: what is stored may be one of these. */
   const unanswered = new Set<string>()
 
@@ -46,6 +47,8 @@ export function createDraft({ stored, readStored, save, saveOnLeave }: DraftOpti
   let hearing: Promise<SaveOutcome> | null = null
   const hear = () => (hearing ??= saveOutcomeOf(takeStored()).finally(() => (hearing = null)))
   const mayBeOlder = () => Date.now() - lastHeardAt >= HEARD_FOR_MS
+  /** Since the typing began, nobody could say what is stored. */
+  const isUnread = () => lastHeardAt < lastBegunAt
 
   async function saveNewest(): Promise<SaveOutcome> {
     const isHeard = !mayBeOlder() || (await hear()) !== 'unreachable'
@@ -66,7 +69,9 @@ export function createDraft({ stored, readStored, save, saveOnLeave }: DraftOpti
 
   const autosave = createAutosave({
     save: saveNewest,
+    isUnread,
     saveOnLeave() {
+      if (isUnread()) return
       const { value } = store.getState()
       unanswered.add(value) // the page may come back
       void saveOnLeave?.(value).catch(() => {})
@@ -74,7 +79,10 @@ export function createDraft({ stored, readStored, save, saveOnLeave }: DraftOpti
   })
   function change(value: string) {
     // With the first letter: a page that is closed after one word has no time left to read what is stored.
-    if (mayBeOlder() && !autosave.hasUnsaved()) void hear()
+    if (mayBeOlder() && !autosave.hasUnsaved()) {
+      lastBegunAt = Date.now()
+      void hear()
+    }
     store.setState({ value, status: SAVE_STATUS.SAVING })
     autosave.changed()
   }

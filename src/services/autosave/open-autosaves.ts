@@ -17,7 +17,8 @@ registerUnfinishedWork({
   finish: saveAllTyped,
   // A closing page sends it once more, which helps nothing where the last save failed.
   isLostBy: (wayOut) =>
-    wayOut === 'closing' && (!navigator.onLine || isAny((autosave) => autosave.isStuck())),
+    wayOut === 'closing' &&
+    (!navigator.onLine || isAny((autosave) => autosave.isStuck() || autosave.isUnread())),
 })
 
 globalThis.document?.addEventListener('visibilitychange', () => {
