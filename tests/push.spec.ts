@@ -68,16 +68,14 @@ test('a reminder goes to the page that is looked at, else to the system, and lea
   const second = await reminderOf(102)
   const { openUrl, tag } = second
   await worker.push({ openUrl, tag, title: 7 })
-  await worker.push({ ...second, dismissUrl: 'https://evil.example/api/push/appointments/1' })
-  await expect.poll(worker.shown).toEqual([{ tag, actions: ['Start transcribing'] }])
+  await worker.notify({ ...second, dismissUrl: 'https://evil.example/api/push/appointments/1' })
+  expect(await worker.shown()).toEqual([{ tag, actions: ['Start transcribing'] }])
   await worker.click('start')
   await expect.poll(worker.told).toContainEqual({ type: 'pre-session-open', openUrl })
 
   const third = await reminderOf(103)
-  await worker.push(third)
-  await expect
-    .poll(worker.shown)
-    .toEqual([{ tag: third.tag, actions: ['Start transcribing', 'Not a session'] }])
+  await worker.notify(third)
+  expect(await worker.shown()).toEqual([{ tag: third.tag, actions: ['Start transcribing', 'Not a session'] }])
   await worker.click('dismiss')
   const dismissals = async () =>
     (await log('on=POST /api/push/appointments/*/dismissal')).map(({ status, user_id }) => [status, user_id])
@@ -85,8 +83,8 @@ test('a reminder goes to the page that is looked at, else to the system, and lea
   expect(await worker.shown()).toEqual([])
   expect(context.pages()).toHaveLength(2)
 
-  await worker.push(await reminderOf(104))
-  await expect.poll(worker.shown).toHaveLength(1)
+  await worker.notify(await reminderOf(104))
+  expect(await worker.shown()).toHaveLength(1)
   await signOut(page)
   await expect.poll(worker.shown).toEqual([])
 })
@@ -106,17 +104,31 @@ async function openWithWorker(page: Page, context: BrowserContext) {
   await page.evaluate('navigator.serviceWorker.ready.then(() => {})')
   const [worker = await context.waitForEvent('serviceworker')] = context.serviceWorkers()
 
+  await worker.evaluate(`{
+    self.timesNotified = 0
+    const show = registration.showNotification.bind(registration)
+    registration.showNotification = (...notice) => show(...notice).then(() => void (timesNotified += 1))
+  }`)
+  const timesNotified = () => worker.evaluate<number>('timesNotified')
+  const push = (data: unknown) =>
+    debugging.send('ServiceWorker.deliverPushMessage', {
+      origin: new URL(page.url()).origin,
+      registrationId,
+      data: JSON.stringify(data),
+    })
+
   return {
     told: () => page.evaluate('told'),
+    push,
+    /** The browser drops a notification when it is asked which ones it shows before that one stands. */
+    notify: async (data: unknown) => {
+      const before = await timesNotified()
+      await push(data)
+      await expect.poll(timesNotified).toBe(before + 1)
+    },
     shown: () =>
       worker.evaluate(`registration.getNotifications().then((shown) =>
         shown.map(({ tag, actions }) => ({ tag, actions: actions.map(({ title }) => title) })))`),
-    push: (data: unknown) =>
-      debugging.send('ServiceWorker.deliverPushMessage', {
-        origin: new URL(page.url()).origin,
-        registrationId,
-        data: JSON.stringify(data),
-      }),
     /** Only the system itself can click a notification. */
     click: (action: string) =>
       worker.evaluate(`registration.getNotifications().then(([notification]) =>
