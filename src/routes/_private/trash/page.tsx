@@ -6,6 +6,7 @@ import { PagedList } from '@/components/lists/paged-list'
 import { usePagedList } from '@/components/lists/use-paged-list'
 import { usePageSearchParam } from '@/components/lists/use-page-search-param'
 import { TrashEmptyState } from '@/components/visits-list/trash-empty-state'
+import { VisitListByMonth } from '@/components/visits-list/visit-list-by-month'
 import { t } from '@/i18n'
 import { useTrashedVisits } from '@/services/visits'
 import { TrashTable } from './-components/trash-table'
@@ -29,7 +30,13 @@ export function TrashPage() {
           error={<PageErrorState message={t('common.requestError')} {...list.retry} />}
           empty={<TrashEmptyState />}
         >
-          <TrashTable visits={list.items} />
+          {/* Five columns don't fit on a phone: "Restore" would lie over the names, or out of sight. */}
+          <div className="@3xl/page:hidden">
+            <VisitListByMonth visits={list.items} trashed />
+          </div>
+          <div className="hidden @3xl/page:block">
+            <TrashTable visits={list.items} />
+          </div>
         </PagedList>
       </div>
     </>

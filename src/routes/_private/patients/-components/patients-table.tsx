@@ -22,14 +22,18 @@ type PatientsTableProps = {
 export function PatientsTable({ patients, sort, onSortChange, showCreator }: PatientsTableProps) {
   const sorting = { sort, onSortChange }
   return (
-    <Table.Root containerClassName="ph-no-capture hidden @xl/page:block" className="table-fixed">
+    <Table.Root
+      containerClassName="ph-no-capture hidden @xl/page:block"
+      // On a tablet the other columns take the room that they need, and the name has the rest.
+      className="@4xl/page:table-fixed @max-4xl/page:[&_:is(td,th>button)]:px-2"
+    >
       <Table.Header variant="list" isSticky>
         <Table.Row>
           <SortableHeader
             {...sorting}
             column="name"
             label={t('patients.list.columns.patient')}
-            className={cn('w-2/5', showCreator && '@4xl/page:w-1/3')}
+            className={cn('w-full @4xl/page:w-2/5', showCreator && '@4xl/page:w-1/3')}
           />
           <SortableHeader {...sorting} column="age" label={t('patients.list.columns.age')} />
           <SortableHeader {...sorting} column="sessions" label={t('patients.list.columns.sessions')} />
@@ -53,7 +57,7 @@ export function PatientsTable({ patients, sort, onSortChange, showCreator }: Pat
 
 const PatientRow = ({ patient, showCreator }: { patient: Patient; showCreator: boolean }) => (
   <Table.Row isInteractive className="relative h-16">
-    <Table.Cell className="truncate">
+    <Table.Cell className="max-w-0 truncate">
       <Link
         to="/patients/$patientId"
         params={{ patientId: patient.id }}
