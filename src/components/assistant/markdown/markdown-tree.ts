@@ -33,12 +33,13 @@ export function tableColumnCount(table: TreeElement): number {
 
 const LANGUAGE_PREFIX = 'language-'
 
-/** What a block of code holds, and in which language it says that it is written. */
+/** What a block of code holds, and what it says of itself: mostly its language. */
 export function codeBlockContent(pre: TreeElement): { text: string; language: string | undefined } {
   const code = findFirstElement(pre, 'code')
   const names = code?.properties['className']
   const name = Array.isArray(names)
     ? names.map(String).find((name) => name.startsWith(LANGUAGE_PREFIX))
     : undefined
-  return { text: nodeText(code ?? pre).replace(/\n$/, ''), language: name?.slice(LANGUAGE_PREFIX.length) }
+  const language = name && [name.slice(LANGUAGE_PREFIX.length), code?.data?.meta].filter(Boolean).join(' ')
+  return { text: nodeText(code ?? pre).replace(/\n$/, ''), language }
 }
