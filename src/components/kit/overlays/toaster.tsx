@@ -45,13 +45,21 @@ const classNames: NonNullable<ToasterProps['toastOptions']>['classNames'] = {
   ].join(' '),
 }
 
+/**
+ * Below the pages' headers: a refused "Save" would lie under its own notice, and on a phone the way back to the session
+ * that is being recorded.
+ */
+const BELOW_HEADERS = {
+  top: 'calc(4.75rem + var(--mobile-header-height, 0px) + var(--banners-height, 0px))',
+}
+
 /** The one host of the notices that screens raise with the library's `toast` functions. */
 export function Toaster(props: ToasterProps) {
   return (
     <ToastHost
       position="top-right"
-      // Below the pages' headers: a refused "Save" would lie under its own notice.
-      offset={{ top: 'calc(4.75rem + var(--banners-height, 0px))' }}
+      offset={BELOW_HEADERS}
+      mobileOffset={BELOW_HEADERS}
       theme={useIsDark() ? 'dark' : 'light'}
       closeButton
       icons={icons}

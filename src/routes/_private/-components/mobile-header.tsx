@@ -3,6 +3,7 @@ import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { ProductLogo } from '@/components/kit/foundations/product-logo'
 import { RecordingIndicator } from '@/components/live-session/recording-indicator'
+import { useHeightProperty } from '@/hooks/use-measured-size'
 import { t } from '@/i18n'
 import { useUiStore } from '@/services/layout'
 
@@ -10,6 +11,7 @@ export function MobileHeader() {
   const toggleMenu = useUiStore((state) => state.toggleMobileSidebar)
   return (
     <header
+      ref={useHeightProperty('--mobile-header-height')}
       className={[
         'flex h-14 shrink-0 items-center gap-2 border-b border-base-border bg-base-background px-2 md:hidden',
         'in-data-mac-titlebar:mx-2 in-data-mac-titlebar:mb-2 in-data-mac-titlebar:rounded-xl',
