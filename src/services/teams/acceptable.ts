@@ -23,9 +23,18 @@ export async function whyNotAcceptable(
   invitation: number | string,
   invitedTo: string,
 ): Promise<InvitationObstacle | null> {
+  const issue = await issueOf(invitation)
   try {
+    // Asked last: another window may join at this moment, which ends the invitation.
     const clinic = toClinicTeam(await readNow(userQueries.me))
-    if (clinic) return refusalOfMember(clinic, invitedTo)
+    return clinic ? refusalOfMember(clinic, invitedTo) : issue
+  } catch {
+    return issue ?? 'unknown'
+  }
+}
+
+async function issueOf(invitation: number | string): Promise<TeamInvitationIssue | null> {
+  try {
     if (typeof invitation === 'string') {
       await readNow(teamQueries.invitationPreview(invitation))
       return null

@@ -1,10 +1,12 @@
 import { listOf, readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, bareApiClient, deleteRecord, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
+import type { Step } from '@/config/backend/own-request'
 import { queryClient } from '@/config/queries/query-client'
 import { fetchMe, TEAM_ROLE, userQueries, type TeamRole } from '@/services/users'
 import { normalizeEmail } from '@/utils/email-address'
 import { toClinicTeam } from './clinic-team'
+import { invitationIssueOf } from './failures'
 import {
   inactiveTeamSchema,
   myTeamInvitationSchema,
@@ -16,6 +18,7 @@ import {
   teamSchema,
   type Team,
   type TeamInvite,
+  type TeamMember,
   type TeamPatientAccess,
 } from './team'
 
@@ -71,20 +74,39 @@ export async function findTeamInvitation({ email, role }: TeamInvite) {
 
 const revokeTeamInvitation = (invitationId: number) => deleteRecord(`team/invitations/${invitationId}`)
 
-const acceptTeamInvitation = (token: string) =>
-  readRecord(teamMemberSchema, apiClient.post('team-invitations/accept', { token }))
-
-/** Where the user is a member since they were last asked for. */
-export async function findNewMembership() {
-  const before = queryClient.getQueryData(userQueries.me.queryKey)
+async function findMembership() {
   const me = await fetchMe()
-  if (!toClinicTeam(me) || (before && toClinicTeam(before))) return null
+  if (!toClinicTeam(me)) return null
   const members = await fetchTeamMembers()
   return members.find(({ userId }) => userId === me.id) ?? null
 }
 
-const acceptMyTeamInvitation = (invitationId: number) =>
-  readRecord(teamMemberSchema, apiClient.post(`me/team-invitations/${invitationId}/accept`))
+/** Where the user is a member since they were last asked for. */
+export async function findNewMembership() {
+  const before = queryClient.getQueryData(userQueries.me.queryKey)
+  return before && toClinicTeam(before) ? null : findMembership()
+}
+
+/** "Join" may be pressed in two windows: for the second one the invitation is used, and its person has joined. */
+const joinOnce =
+  <Invitation>(accept: (invitation: Invitation) => Promise<TeamMember>) =>
+  async (invitation: Invitation, step: Step) => {
+    try {
+      return await accept(invitation)
+    } catch (error) {
+      const membership = invitationIssueOf(error) === 'used' ? await step(findMembership) : null
+      if (!membership) throw error
+      return membership
+    }
+  }
+
+const acceptTeamInvitation = joinOnce((token: string) =>
+  readRecord(teamMemberSchema, apiClient.post('team-invitations/accept', { token })),
+)
+
+const acceptMyTeamInvitation = joinOnce((invitationId: number) =>
+  readRecord(teamMemberSchema, apiClient.post(`me/team-invitations/${invitationId}/accept`)),
+)
 
 async function declineMyTeamInvitation(invitationId: number): Promise<void> {
   await apiClient.post(`me/team-invitations/${invitationId}/decline`)

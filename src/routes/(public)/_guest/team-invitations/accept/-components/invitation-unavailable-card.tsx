@@ -4,17 +4,20 @@ import { ChangeListItem } from '@/components/kit/status/change-list-item'
 import { Icons } from '@/components/kit/foundations/icons'
 import { SignOutButton } from '@/components/sign-out/sign-out-button'
 import { t } from '@/i18n'
-import type { TeamInvitationIssue } from '@/services/teams'
+import { toClinicTeam, type TeamInvitationIssue } from '@/services/teams'
+import type { CurrentUser } from '@/services/users'
 import { InvitationHeading } from './invitation-heading'
 import { useTrackInvitationViewed } from './use-track-invitation-viewed'
 
 type InvitationUnavailableCardProps = {
   issue: Exclude<TeamInvitationIssue, 'unknown'>
   /** Who is signed in. */
-  email?: string
+  user?: CurrentUser
 }
 
-export function InvitationUnavailableCard({ issue, email = '' }: InvitationUnavailableCardProps) {
+export function InvitationUnavailableCard({ issue, user }: InvitationUnavailableCardProps) {
+  // They have joined with it themselves, maybe in another window.
+  const joinedTeam = issue === 'used' && user && toClinicTeam(user)?.name
   const isWrongAccount = issue === 'wrongAccount'
   const thisInvitation = useLocation({ select: ({ href }) => href })
   useTrackInvitationViewed('unavailable')
@@ -22,13 +25,19 @@ export function InvitationUnavailableCard({ issue, email = '' }: InvitationUnava
     <>
       <InvitationHeading
         badge={t(`teams.invitation.unavailable.${issue}.badge`)}
-        title={t(`teams.invitation.unavailable.${issue}.title`)}
+        title={
+          joinedTeam
+            ? t('teams.invitation.refused.alreadyInThisTeam', { team: joinedTeam })
+            : t(`teams.invitation.unavailable.${issue}.title`)
+        }
       />
       <ul className="flex flex-col gap-4">
         <ChangeListItem icon={Icons.MailX}>
-          {t(`teams.invitation.unavailable.${issue}.body`, { email })}
+          {t(`teams.invitation.unavailable.${issue}.body`, { email: user?.emailAddress ?? '' })}
         </ChangeListItem>
-        <ChangeListItem icon={Icons.Building2}>{t('teams.invitation.unavailable.ownTeam')}</ChangeListItem>
+        {!joinedTeam && (
+          <ChangeListItem icon={Icons.Building2}>{t('teams.invitation.unavailable.ownTeam')}</ChangeListItem>
+        )}
       </ul>
       <div className="flex flex-wrap gap-3">
         {isWrongAccount && (
