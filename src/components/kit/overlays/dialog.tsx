@@ -1,17 +1,18 @@
 import { Dialog as DialogPrimitive } from 'radix-ui'
-import { useRef, type ComponentProps, type CSSProperties } from 'react'
+import { use, useRef, type ComponentProps, type CSSProperties } from 'react'
 import { cn, tv, type VariantProps } from 'tailwind-variants'
 import { t } from '@/i18n'
 import { IconButton } from '../actions/icon-button'
 import { Icons } from '../foundations/icons'
 import { holdFocus, rememberFocus } from './focus-return'
+import { UnaskedContext, UnaskedRoot } from './unasked-dialogs'
 
 /**
  * Every dialog: `Root` holding an optional `Trigger` and one `Content` with `Header` (`Title`, `Description`),
  * the body, and `Footer` with the buttons, the cancelling one first and inside `Close`.
  */
 export const Dialog = {
-  Root: DialogPrimitive.Root,
+  Root,
   Trigger,
   Close,
   Content,
@@ -71,6 +72,11 @@ const dialogVariants = tv({
 
 /** The desktop window moves when its top strip is dragged; a dialog lying over that strip takes the pointer back. */
 const NO_DRAG: CSSProperties & { WebkitAppRegion: string } = { WebkitAppRegion: 'no-drag' }
+
+function Root(props: ComponentProps<typeof DialogPrimitive.Root>) {
+  const RootOfKind = use(UnaskedContext) ? UnaskedRoot : DialogPrimitive.Root
+  return <RootOfKind {...props} />
+}
 
 function Trigger(props: ComponentProps<typeof DialogPrimitive.Trigger>) {
   return <DialogPrimitive.Trigger data-slot="dialog-trigger" {...props} />

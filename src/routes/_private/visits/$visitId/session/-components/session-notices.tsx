@@ -1,6 +1,6 @@
+import { UnaskedDialogs } from '@/components/kit/overlays/unasked-dialogs'
 import { useLiveVisitStore } from '@/services/live-session'
 import { MissingWordsNotice } from '@/components/visit/missing-words-notice'
-import { useIsTyping } from '@/hooks/use-is-typing'
 import { lastMicPermissionCause } from '@/services/microphone'
 import { INTERRUPTION_REASON, VISIT_TYPE, type VisitDetail } from '@/services/visits'
 import type { SessionView } from '../-session/session-view'
@@ -22,11 +22,10 @@ type SessionNoticesProps = {
 /** What stands between the clinician and a recording, each with its way out. */
 export function SessionNotices(props: SessionNoticesProps) {
   const { view } = props
-  const isTyping = useIsTyping()
   return (
     <div className="grid gap-3 empty:hidden">
       {view.interruption ? (
-        <Interruption {...props} cause={view.interruption} isTyping={isTyping} />
+        <Interruption {...props} cause={view.interruption} />
       ) : (
         <BlockedMicrophone {...props} />
       )}
@@ -38,14 +37,10 @@ export function SessionNotices(props: SessionNoticesProps) {
 
 type InterruptionProps = SessionNoticesProps & {
   cause: NonNullable<SessionView['interruption']>
-  isTyping: boolean
 }
 
-/**
- * First a dialog, for it must not go unnoticed; after "Got it" a banner. The dialog would take the words of whoever is
- * writing notes, and waits until they rest.
- */
-function Interruption({ view, cause, isTyping, onResume }: InterruptionProps) {
+/** First a dialog, for it must not go unnoticed; after "Got it" a banner. */
+function Interruption({ view, cause, onResume }: InterruptionProps) {
   const { isAcknowledged, acknowledge } = useSignalAcknowledgement()
   useFocusAfterInterruption()
   const { isAudioKept, isPlayPauseDisabled: isResumeDisabled } = view
@@ -70,13 +65,15 @@ function Interruption({ view, cause, isTyping, onResume }: InterruptionProps) {
       ) : (
         <InterruptionBanner {...notice} />
       )}
-      {!isAcknowledged &&
-        !isTyping &&
-        (view.isMicDeniedByBrowser ? (
-          <MicBlockedDialog {...recovery} onAcknowledge={acknowledge} />
-        ) : (
-          <InterruptionDialog {...notice} onAcknowledge={acknowledge} />
-        ))}
+      {!isAcknowledged && (
+        <UnaskedDialogs>
+          {view.isMicDeniedByBrowser ? (
+            <MicBlockedDialog {...recovery} onAcknowledge={acknowledge} />
+          ) : (
+            <InterruptionDialog {...notice} onAcknowledge={acknowledge} />
+          )}
+        </UnaskedDialogs>
+      )}
     </div>
   )
 }
