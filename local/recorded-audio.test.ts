@@ -138,3 +138,16 @@ test.each([404, 410, 412])('audio goes on in another part when its address answe
   expect(parts).toEqual(cutLike(parts, captured))
   expect(refused).toEqual([visitId])
 })
+
+test('audio that was recorded without a connection is taken after the end, though another device had sent all of its own', async () => {
+  const visitId = await startVisit()
+  const before = recordNoise(visitId)(1_000)
+  audioUploadQueue.endRecording(visitId)
+  await audioUploadQueue.pump()
+
+  const after = recordNoise(visitId)(1_000)
+  await audioUploadQueue.announce(visitId)
+  await endVisit(visitId)
+  const parts = [before, after].map((captured) => ({ length: captured.length, sha256: sha256(captured) }))
+  expect(storedParts(visitId)).toEqual(parts)
+})
