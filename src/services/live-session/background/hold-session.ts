@@ -24,7 +24,9 @@ const useOtherWindows = create<{ recordedVisitId: number | null }>(() => ({ reco
 
 export function useRecordedElsewhere(): RecordedElsewhere | null {
   const inWindow = useOtherWindows(({ recordedVisitId }) => recordedVisitId)
-  const { recordedVisitId: onDevice, askedVisitId } = useOtherDevices()
+  // Only what is asked for: the store is written every second, and half of each page would be drawn again.
+  const onDevice = useOtherDevices(({ recordedVisitId }) => recordedVisitId)
+  const askedVisitId = useOtherDevices(({ askedVisitId }) => askedVisitId)
   if (inWindow !== null) return { visitId: inWindow, by: 'window' }
   if (askedVisitId !== null) return { visitId: askedVisitId, by: 'stoppingDevice' }
   return onDevice === null ? null : { visitId: onDevice, by: 'device' }
