@@ -46,45 +46,58 @@ test('a call that the extension hands over is heard with the clinician, and name
   await expect.poll(voices).toEqual(['clinician'])
 })
 
-test('the patient stays in the headset that was chosen in the call, before the session or during it', async ({
-  page,
-  extension,
-  openCall,
-  signIn,
-}) => {
-  await page.addInitScript(() => {
-    const contexts: AudioContext[] = []
-    class KnownContext extends AudioContext {
-      constructor(options?: AudioContextOptions) {
-        super(options)
-        contexts.push(this)
+/** Runs in the extension's worker: each answer of a tab comes a second later. */
+function answerLate() {
+  const { sendMessage } = chrome.tabs
+  const sendLate = async (tabId: number, message: unknown) => {
+    await new Promise((resolve) => setTimeout(resolve, 1_000))
+    return sendMessage(tabId, message)
+  }
+  Object.assign(chrome.tabs, { sendMessage: sendLate })
+}
+
+for (const tab of ['call', 'busy call']) {
+  test(`the patient of a ${tab} stays in the headset that was chosen there, before the session or during it`, async ({
+    page,
+    extension,
+    openCall,
+    signIn,
+  }) => {
+    await page.addInitScript(() => {
+      const contexts: AudioContext[] = []
+      class KnownContext extends AudioContext {
+        constructor(options?: AudioContextOptions) {
+          super(options)
+          contexts.push(this)
+        }
       }
-    }
-    Object.assign(globalThis, { AudioContext: KnownContext, contexts })
-  })
-  const outputsOfPage = () =>
-    page.evaluate(async () => {
-      const contexts: { sinkId?: unknown }[] = Reflect.get(globalThis, 'contexts')
-      const devices = await navigator.mediaDevices.enumerateDevices()
-      const chosen = contexts.flatMap(({ sinkId }) => (sinkId ? [sinkId] : []))
-      return chosen.map((id) => devices.find(({ deviceId }) => deviceId === id)?.label)
+      Object.assign(globalThis, { AudioContext: KnownContext, contexts })
     })
-  await openVisits({ page, signIn, extension })
-  const call = await openCall(MEET)
-  const choose = (label: string) =>
-    call.evaluate(async (wanted) => {
-      const devices = await navigator.mediaDevices.enumerateDevices()
-      const voice = document.querySelector('audio') ?? document.body.appendChild(new Audio())
-      voice.srcObject ??= new MediaStreamAudioDestinationNode(new AudioContext()).stream
-      await voice.setSinkId(devices.find((device) => device.label === wanted)?.deviceId ?? '')
-    }, label)
-  await choose('Fake Audio Output 2')
-  await startTelehealth(page)
-  await expect(page.getByText('Recording audio from: Google Meet')).toBeVisible()
-  expect(await outputsOfPage()).toEqual(['Fake Audio Output 2'])
-  await choose('Fake Audio Output 1')
-  await expect.poll(outputsOfPage).toEqual(['Fake Audio Output 1'])
-})
+    const outputsOfPage = () =>
+      page.evaluate(async () => {
+        const contexts: { sinkId?: unknown }[] = Reflect.get(globalThis, 'contexts')
+        const devices = await navigator.mediaDevices.enumerateDevices()
+        const chosen = contexts.flatMap(({ sinkId }) => (sinkId ? [sinkId] : []))
+        return chosen.map((id) => devices.find(({ deviceId }) => deviceId === id)?.label)
+      })
+    await openVisits({ page, signIn, extension })
+    const call = await openCall(MEET)
+    const choose = (label: string) =>
+      call.evaluate(async (wanted) => {
+        const devices = await navigator.mediaDevices.enumerateDevices()
+        const voice = document.querySelector('audio') ?? document.body.appendChild(new Audio())
+        voice.srcObject ??= new MediaStreamAudioDestinationNode(new AudioContext()).stream
+        await voice.setSinkId(devices.find((device) => device.label === wanted)?.deviceId ?? '')
+      }, label)
+    await choose('Fake Audio Output 2')
+    if (tab === 'busy call') await extension.worker.evaluate(answerLate)
+    await startTelehealth(page)
+    await expect(page.getByText('Recording audio from: Google Meet')).toBeVisible()
+    await expect.poll(outputsOfPage).toEqual(['Fake Audio Output 2'])
+    await choose('Fake Audio Output 1')
+    await expect.poll(outputsOfPage).toEqual(['Fake Audio Output 1'])
+  })
+}
 
 test('a session that waits for its call begins with a click in the call, at the second try if need be', async ({
   page,

@@ -78,7 +78,7 @@ chrome.runtime.onMessageExternal.addListener((received, sender, answer) => {
 chrome.runtime.onMessage.addListener((received, sender, answer) => {
   if (sender.id !== chrome.runtime.id) return false
   if (isCallOutputChange(received)) {
-    attempt(() => callOutputChanged(received, sender.tab?.id))
+    attempt(() => callOutputChanged(received.output, sender.tab?.id))
     return false
   }
   if (isCallCardRequest(received) && sender.tab?.id !== undefined) {

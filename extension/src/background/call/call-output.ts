@@ -1,22 +1,17 @@
 // The device on which the clinician hears a call. Its tab falls silent while it is recorded, so the application has to
 // play it there.
-import type { CallOutputChange, CallOutputRequest } from '../../shared/messages'
+import type { CallOutputRequest } from '../../shared/messages'
 import { postToConnectedApps } from '../app/app-ports'
-import { withTimeLimit } from '@/utils/waiting'
 import { readCallSession } from './active-call'
 
-/** The page waits for its answer with the call's sound. */
-const ANSWER_WITHIN_MS = 500
-
-/** Null also for a tab whose script does not answer: it may be older than this extension, or frozen. */
+/** Null also for a tab without our script, or with one that is older than this extension. */
 export async function readCallOutput(tabId: number): Promise<string | null> {
   const request: CallOutputRequest = { type: 'call-output' }
-  const answer: Promise<unknown> = chrome.tabs.sendMessage(tabId, request)
-  const output = await withTimeLimit(answer, ANSWER_WITHIN_MS, 'The call did not answer').catch(() => null)
+  const output: unknown = await chrome.tabs.sendMessage(tabId, request).catch(() => null)
   return typeof output === 'string' ? output : null
 }
 
-export async function callOutputChanged({ output }: CallOutputChange, tabId: number | undefined) {
+export async function callOutputChanged(output: string | null, tabId: number | undefined) {
   const { capturedCall } = await readCallSession()
   if (capturedCall?.tabId === tabId) postToConnectedApps({ type: 'call-output-changed', output })
 }

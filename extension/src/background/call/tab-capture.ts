@@ -1,23 +1,30 @@
 import type { CaptureCallTabResponse } from '@/services/browser-extension/messages/web-requests'
 import type { CallTabCaptureFailure } from '@/services/browser-extension/types'
+import { withTimeLimit } from '@/utils/waiting'
 import { callCaptured, readCallSession } from './active-call'
-import { readCallOutput } from './call-output'
+import { callOutputChanged, readCallOutput } from './call-output'
 import { focusTab, readTab } from '../tabs'
+
+/** The page waits for its answer with the call's sound. */
+const OUTPUT_WITHIN_MS = 500
 
 /** Hands out the call tab's sound, for the page in the given tab and for no other. */
 export async function captureCallTab(consumerTabId: number | undefined): Promise<CaptureCallTabResponse> {
   const { activeCall } = await readCallSession()
   if (!activeCall) return unavailable('no-call')
   if (consumerTabId === undefined) return unavailable('capture-failed')
-  const output = await readCallOutput(activeCall.tabId)
+  const { platform, tabId } = activeCall
+  const asked = readCallOutput(tabId)
+  const output = await withTimeLimit(asked, OUTPUT_WITHIN_MS, 'The call is busy').catch(() => undefined)
   try {
     const streamId = await chrome.tabCapture.getMediaStreamId({
-      targetTabId: activeCall.tabId,
+      targetTabId: tabId,
       consumerTabId,
     })
     await callCaptured(activeCall)
-    const { platform } = activeCall
-    return { type: 'capture-call-tab-result', status: 'ready', streamId, platform, output }
+    // The patient would stay on the loudspeaker.
+    if (output === undefined) void asked.then((late) => callOutputChanged(late, tabId))
+    return { type: 'capture-call-tab-result', status: 'ready', streamId, platform, output: output ?? null }
   } catch (error) {
     return unavailable(isNotInvoked(error) ? 'not-invoked' : 'capture-failed')
   }

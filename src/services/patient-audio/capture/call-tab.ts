@@ -12,7 +12,7 @@ import { hasLiveAudio, stopMediaStream } from '@/utils/media-stream'
 import { captureCallTab, closeTabSound } from './capture-registry'
 import { holdPendingCapture } from './pending-capture'
 import { CALL_CAPTURE_FAILURE, type CallCaptureFailure, type CallTabSound } from '../records'
-import { playTabSound } from './tab-playback'
+import { playCallOn, playTabSound } from './tab-playback'
 
 type Capture = { status: 'captured' } | { status: 'failed'; reason: CallCaptureFailure }
 
@@ -50,11 +50,11 @@ async function openCallTab(): Promise<CallTabSound | TabCaptureFailure> {
   const reply = await requestCallTabCapture().catch(() => null)
   if (!reply) return TAB_CAPTURE_FAILURE.NO_RESPONSE
   if (reply.status === 'unavailable') return reply.reason
+  // Before the sound is there: a later choice may be told meanwhile.
+  void playCallOn(reply.output).catch(() => {})
   const stream = await openTabStream(reply.streamId).catch(() => null)
   if (!stream) return TAB_CAPTURE_FAILURE.STREAM_REFUSED
-  const playback = hasLiveAudio(stream)
-    ? await playTabSound(stream, reply.output)
-    : TAB_CAPTURE_FAILURE.NO_LIVE_AUDIO
+  const playback = hasLiveAudio(stream) ? await playTabSound(stream) : TAB_CAPTURE_FAILURE.NO_LIVE_AUDIO
   if (typeof playback !== 'string') return { platform: reply.platform, stream, playback }
   stopMediaStream(stream)
   return playback

@@ -14,12 +14,12 @@ let playing: AudioContext | null = null
 let output: string | null = null
 
 /** A tab that is captured falls silent. This page plays it instead, as soon as the browser lets it. */
-export async function playTabSound(stream: MediaStream, chosenOutput: string | null) {
+export async function playTabSound(stream: MediaStream) {
   let context: AudioContext | undefined
   try {
     context = new AudioContext()
     playing = context
-    await playCallOn(chosenOutput)
+    await chooseDevice()
     new MediaStreamAudioSourceNode(context, { mediaStream: stream }).connect(context.destination)
     if (context.state === 'suspended')
       await Promise.race([context.resume(), pause(TAB_PLAYBACK_RESUME_WAIT_MS)])
@@ -35,7 +35,7 @@ export async function playTabSound(stream: MediaStream, chosenOutput: string | n
 /** The browser changes the state while the page waits. */
 const isRunning = ({ state }: AudioContext) => state === 'running'
 
-/** Where the clinician chose to hear the patient, in the call's own settings. */
+/** Where the clinician chose to hear the patient, in the call's own settings. Also for a call that is about to play. */
 export async function playCallOn(chosenOutput: string | null) {
   output = chosenOutput
   navigator.mediaDevices.addEventListener('devicechange', chooseDevice)
