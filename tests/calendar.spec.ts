@@ -54,7 +54,7 @@ test('a session is scheduled beside another, renamed, thrown away and brought ba
   await expect(session).toBeVisible()
 })
 
-test("no colleague's session stands there, no day that is over opens the form, and Escape leads back to the day", async ({
+test("no colleague's session stands there, no day that is over opens the form, and Escape leads back to the day or session", async ({
   page,
   control,
 }) => {
@@ -70,6 +70,13 @@ test("no colleague's session stands there, no day that is over opens the form, a
   await expect(page.getByLabel('Session title (optional)')).toBeFocused()
   await page.keyboard.press('Escape')
   await expect(thursday).toBeFocused()
+
+  const session = page.getByRole('button', { name: /Halvend session/ }).first()
+  await session.press('Enter')
+  await expect(session).toHaveAttribute('aria-expanded', 'true')
+  await expect(session).not.toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(session).toBeFocused()
 })
 
 test('a session whose answer was lost stands in the calendar, once', async ({ page, control, log }) => {

@@ -68,7 +68,7 @@ const showPlainBoxes = (page: Page) =>
     const area = document.querySelector('[data-calendar-scroll-area]')
     if (!area) throw new Error('There is no calendar')
     const top = area.scrollTop
-    const plain = [...area.querySelectorAll('[data-slot=popover-trigger]')].map((block) => {
+    const plain = [...area.querySelectorAll('[data-slot=card-button]')].map((block) => {
       const { left, top, width, height } = block.getBoundingClientRect()
       const box = document.createElement('div')
       const at = { left: left - area.getBoundingClientRect().left, top: top + area.scrollTop }

@@ -37,7 +37,7 @@ export const CalendarSourceSplitBar = ({ sources, isShort = false }: CalendarSou
       aria-hidden
       data-slot="calendar-source-bar"
       className={cn(
-        'absolute left-1 flex w-1 flex-col overflow-hidden rounded-full',
+        'absolute left-1 flex w-1 flex-col overflow-clip rounded-full',
         isShort ? 'inset-y-0' : 'inset-y-1',
       )}
     >

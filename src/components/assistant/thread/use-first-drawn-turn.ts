@@ -1,4 +1,5 @@
 import { startTransition, useEffect, useState } from 'react'
+import { whenIdle } from '@/utils/when-idle'
 
 /** As many as a screen shows. */
 const TURNS_AT_ONCE = 3
@@ -13,16 +14,7 @@ export function useFirstDrawnTurn(count: number): number {
   const [first, setFirst] = useState(() => Math.max(0, count - TURNS_AT_ONCE))
   useEffect(() => {
     if (first === 0) return undefined
-    return whenIdle(() => startTransition(() => setFirst(first - 1)))
+    return whenIdle(() => startTransition(() => setFirst(first - 1)), LONGEST_WAIT_MS)
   }, [first])
   return first
-}
-
-function whenIdle(act: () => void): () => void {
-  if (!('requestIdleCallback' in globalThis)) {
-    const timer = setTimeout(act)
-    return () => clearTimeout(timer)
-  }
-  const request = requestIdleCallback(act, { timeout: LONGEST_WAIT_MS })
-  return () => cancelIdleCallback(request)
 }

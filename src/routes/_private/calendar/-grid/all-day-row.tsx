@@ -16,22 +16,25 @@ export function AllDayRow({ currentDate, days, events }: AllDayRowProps) {
     <GridRow gutter={t('visits.calendar.event.allDay')}>
       {days.map((day) => (
         <DayCell
-          key={day.getTime()}
+          key={day.getDay()}
           isHiddenOnMobile={!isSameDay(day, currentDate)}
           className="grid content-start gap-0.5 p-px pb-1"
         >
           {allDayEventsOn(events, day).map((event) => (
             <CalendarEventPopover key={calendarEventKey(event)} event={event}>
-              <CardButton
-                title={getEventTitle(event)}
-                className={cn(
-                  'ph-no-capture relative min-w-0 truncate rounded-sm border py-0.5 pr-1 pl-3 text-xs font-medium',
-                  SOURCE_LOOK[APPOINTMENT_SOURCE.GOOGLE].surface,
-                )}
-              >
-                <CalendarSourceBar source={APPOINTMENT_SOURCE.GOOGLE} />
-                {getEventTitle(event)}
-              </CardButton>
+              {(button) => (
+                <CardButton
+                  {...button}
+                  title={getEventTitle(event)}
+                  className={cn(
+                    'ph-no-capture relative min-w-0 truncate rounded-sm border py-0.5 pr-1 pl-3 text-xs font-medium',
+                    SOURCE_LOOK[APPOINTMENT_SOURCE.GOOGLE].surface,
+                  )}
+                >
+                  <CalendarSourceBar source={APPOINTMENT_SOURCE.GOOGLE} />
+                  {getEventTitle(event)}
+                </CardButton>
+              )}
             </CalendarEventPopover>
           ))}
         </DayCell>

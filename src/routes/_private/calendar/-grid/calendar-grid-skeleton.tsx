@@ -1,5 +1,5 @@
 import { Skeleton } from '@/components/kit/status/skeleton'
-import { AtEachHour, DayCell, GridBody, GridFrame, GridRow, HourLines } from './grid-frame'
+import { AtEachHour, DayCell, GridBody, GridFrame, GridRow, HOUR_LINES } from './grid-frame'
 
 const DAYS = Array.from({ length: 7 }, (_, day) => day)
 
@@ -18,9 +18,7 @@ export const CalendarGridSkeleton = () => (
   >
     <GridBody gutter={<AtEachHour>{() => <Skeleton className="block h-3 w-8" />}</AtEachHour>}>
       {DAYS.map((day) => (
-        <DayCell key={day} isHiddenOnMobile={day > 0}>
-          <HourLines />
-        </DayCell>
+        <DayCell key={day} isHiddenOnMobile={day > 0} className={HOUR_LINES} />
       ))}
     </GridBody>
   </GridFrame>

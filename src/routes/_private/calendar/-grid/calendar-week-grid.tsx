@@ -8,7 +8,7 @@ import { AllDayRow } from './all-day-row'
 import { DayColumn } from './day-column'
 import { DayHeader } from './day-header'
 import { HOURS_PER_DAY } from './day-minutes'
-import { AtEachHour, DayCell, formatHour, GridBody, GridFrame, GridRow, HourLines } from './grid-frame'
+import { AtEachHour, DayCell, formatHour, GridBody, GridFrame, GridRow, HOUR_LINES } from './grid-frame'
 import type { SlotSelection } from './slot-selection'
 
 const INITIAL_SCROLL_HOUR = 8
@@ -47,7 +47,7 @@ export function CalendarWeekGrid({
         <>
           <GridRow>
             {days.map((day) => (
-              <DayCell key={day.getTime()} isHiddenOnMobile={!isSameDay(day, currentDate)}>
+              <DayCell key={day.getDay()} isHiddenOnMobile={!isSameDay(day, currentDate)}>
                 <DayHeader day={day} isToday={isSameDay(day, today)} />
               </DayCell>
             ))}
@@ -58,8 +58,7 @@ export function CalendarWeekGrid({
     >
       <GridBody gutter={<AtEachHour>{formatHour}</AtEachHour>}>
         {days.map((day) => (
-          <DayCell key={day.getTime()} isHiddenOnMobile={!isSameDay(day, currentDate)}>
-            <HourLines />
+          <DayCell key={day.getDay()} isHiddenOnMobile={!isSameDay(day, currentDate)} className={HOUR_LINES}>
             <DayColumn
               day={day}
               isToday={isSameDay(day, today)}

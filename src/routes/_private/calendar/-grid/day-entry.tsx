@@ -1,6 +1,7 @@
 import { formatTime12h } from '@/components/visit/time-range'
 import { CalendarClusterPopover } from '../-popovers/calendar-cluster-popover'
 import { CalendarEventPopover } from '../-popovers/calendar-event-popover'
+import type { LayerButton } from '../-popovers/use-layer'
 import { VisitPopover } from '../-popovers/visit-popover'
 import { startOf, type CalendarEntry } from './calendar-entries'
 import { formatMinute } from './day-minutes'
@@ -8,42 +9,29 @@ import { sourceOf, sourcesOf, titleOf, titleOfCluster } from './describe-member'
 import { EntryBlock } from './entry-block'
 
 /** A block in its place in the day column, with what it opens. */
-export const DayEntry = ({ entry }: { entry: CalendarEntry }) => (
-  <div
-    className="pointer-events-auto absolute px-px transition-[left,width]"
-    style={{
-      top: `${entry.topPercent}%`,
-      height: `${entry.heightPercent}%`,
-      left: `${entry.leftPercent}%`,
-      width: `${entry.widthPercent}%`,
-    }}
-  >
-    <BlockWithPopover entry={entry} />
-  </div>
-)
-
-function BlockWithPopover({ entry }: { entry: CalendarEntry }) {
-  const { startMinutes, endMinutes } = entry
-  const minutes = endMinutes - startMinutes
+export function DayEntry({ entry }: { entry: CalendarEntry }) {
   if (entry.kind === 'cluster') {
     return (
       <CalendarClusterPopover members={entry.members}>
-        <EntryBlock
-          isCluster
-          minutes={minutes}
-          sources={sourcesOf(entry.members)}
-          title={titleOfCluster(entry.members)}
-          time={`${formatMinute(startMinutes)} – ${formatMinute(endMinutes)}`}
-        />
+        {(button) => (
+          <EntryBlock
+            entry={entry}
+            sources={sourcesOf(entry.members)}
+            title={titleOfCluster(entry.members)}
+            time={`${formatMinute(entry.startMinutes)} – ${formatMinute(entry.endMinutes)}`}
+            {...button}
+          />
+        )}
       </CalendarClusterPopover>
     )
   }
-  const block = (
+  const block = (button: LayerButton) => (
     <EntryBlock
-      minutes={minutes}
+      entry={entry}
       sources={[sourceOf(entry)]}
       title={titleOf(entry)}
       time={formatTime12h(startOf(entry))}
+      {...button}
     />
   )
   return entry.kind === 'visit' ? (

@@ -1,4 +1,3 @@
-import type { ComponentProps } from 'react'
 import { cn, tv } from 'tailwind-variants'
 import { CardButton } from '@/components/kit/actions/card-button'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -7,6 +6,8 @@ import {
   SOURCE_LOOK,
   type AppointmentSource,
 } from '@/components/schedule/calendar-source'
+import type { LayerButton } from '../-popovers/use-layer'
+import type { CalendarEntry } from './calendar-entries'
 import { COMPACT_BLOCK_MINUTES } from './day-minutes'
 
 const SHORT_BLOCK_MINUTES = 15
@@ -23,36 +24,40 @@ export const blockTextVariants = tv({
   },
 })
 
-type EntryBlockProps = ComponentProps<'button'> & {
+type EntryBlockProps = LayerButton & {
+  entry: CalendarEntry
   sources: readonly AppointmentSource[]
   title: string
   time: string
-  /** How long the block is drawn. */
-  minutes: number
-  /** Stands for several. */
-  isCluster?: boolean
 }
 
-/** A session, an event or a cluster of them in its day column. Opens a popover. */
-export function EntryBlock({ sources, title, time, minutes, isCluster = false, ...button }: EntryBlockProps) {
+/** A session, an event or a cluster of them, in its place in the day column. Opens a popover. */
+export function EntryBlock({ entry, sources, title, time, ...button }: EntryBlockProps) {
   const [source] = sources
+  const minutes = entry.endMinutes - entry.startMinutes
   const isCompact = minutes < COMPACT_BLOCK_MINUTES
   const isShort = minutes <= SHORT_BLOCK_MINUTES
   return (
     <CardButton
       className={cn(
-        // Blocks that fade under the pointer would cost frames while the week is scrolled past it.
-        'transition-none ph-no-capture relative flex size-full min-h-3.5 overflow-hidden rounded-sm border pr-1 pl-3 text-xs text-base-foreground',
+        // Colours that fade under the pointer would cost frames while the week is scrolled past it.
+        'transition-[left,width] ph-no-capture pointer-events-auto absolute flex min-h-3.5 overflow-clip rounded-sm border pr-1 pl-3 text-xs text-base-foreground',
         isCompact ? 'items-center' : 'items-start',
         sources.length === 1 && source ? SOURCE_LOOK[source].surface : MIXED_SURFACE,
       )}
+      style={{
+        top: `${entry.topPercent}%`,
+        height: `${entry.heightPercent}%`,
+        left: `calc(${entry.leftPercent}% + 1px)`,
+        width: `calc(${entry.widthPercent}% - 2px)`,
+      }}
       {...button}
     >
       <CalendarSourceSplitBar sources={sources} isShort={isShort} />
       <span className={blockTextVariants({ isCompact, isShort })}>
-        <span className="flex max-w-full min-w-0 items-center gap-1 font-semibold">
-          {isCluster && <Icons.List className="size-3 shrink-0" />}
-          <span className="truncate">{title}</span>
+        <span className="max-w-full truncate font-semibold">
+          {entry.kind === 'cluster' && <Icons.List className="mr-1 inline size-3" />}
+          {title}
         </span>
         <span className="max-w-full truncate text-base-foreground-muted">{time}</span>
       </span>

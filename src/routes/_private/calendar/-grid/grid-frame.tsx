@@ -9,6 +9,9 @@ const COLUMNS = 'grid grid-cols-[3.5rem_repeat(7,minmax(0,1fr))] max-md:grid-col
 
 /** Three and a half rem an hour. */
 const DAY_HEIGHT = 'h-[84rem]'
+/** One background in place of 24 elements in each day. */
+export const HOUR_LINES =
+  'bg-[linear-gradient(var(--color-base-border)_1px,transparent_1px)] bg-size-[100%_3.5rem]'
 
 const HOURS = Array.from({ length: HOURS_PER_DAY }, (_, hour) => hour)
 const topOf = (hour: number) => ({ top: `${(hour / HOURS_PER_DAY) * 100}%` })
@@ -47,7 +50,7 @@ export const GridBody = ({ gutter, children }: { gutter: ReactNode; children: Re
   </div>
 )
 
-type DayCellProps = { isHiddenOnMobile: boolean; className?: string; children: ReactNode }
+type DayCellProps = { isHiddenOnMobile: boolean; className?: string; children?: ReactNode }
 
 export const DayCell = ({ isHiddenOnMobile, className, children }: DayCellProps) => (
   <div
@@ -74,13 +77,3 @@ export const AtEachHour = ({ children }: { children: (hour: number) => ReactNode
   ))
 
 export const formatHour = (hour: number) => format(new Date(2001, 0, 1, hour), 'h a', { locale: DATE_LOCALE })
-
-export const HourLines = () =>
-  HOURS.map((hour) => (
-    <span
-      key={hour}
-      aria-hidden
-      className="absolute inset-x-0 border-t border-base-border"
-      style={topOf(hour)}
-    />
-  ))

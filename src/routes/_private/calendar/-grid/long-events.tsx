@@ -30,19 +30,22 @@ export function LongEvents({ laneCount, strips, children }: LongEventsProps) {
             }}
           >
             <CalendarEventPopover event={event}>
-              <CardButton
-                title={getEventTitle(event)}
-                className={cn(
-                  'ph-no-capture flex size-full items-start justify-center overflow-clip rounded-sm border text-xs',
-                  SOURCE_LOOK[APPOINTMENT_SOURCE.GOOGLE].surface,
-                )}
-              >
-                {/* Below the names of the days, wherever the day is scrolled to. */}
-                <span className="sticky top-28 max-h-full truncate py-1 leading-3.5 [writing-mode:vertical-rl]">
-                  {getEventTitle(event)}
-                </span>
-                <span className="sr-only">{t(SOURCE_LOOK[APPOINTMENT_SOURCE.GOOGLE].itemText)}</span>
-              </CardButton>
+              {(button) => (
+                <CardButton
+                  {...button}
+                  title={getEventTitle(event)}
+                  className={cn(
+                    'ph-no-capture flex size-full items-start justify-center overflow-clip rounded-sm border text-xs',
+                    SOURCE_LOOK[APPOINTMENT_SOURCE.GOOGLE].surface,
+                  )}
+                >
+                  {/* Below the names of the days, wherever the day is scrolled to. */}
+                  <span className="sticky top-28 max-h-full truncate py-1 leading-3.5 [writing-mode:vertical-rl]">
+                    {getEventTitle(event)}
+                  </span>
+                  <span className="sr-only">{t(SOURCE_LOOK[APPOINTMENT_SOURCE.GOOGLE].itemText)}</span>
+                </CardButton>
+              )}
             </CalendarEventPopover>
           </div>
         ))}

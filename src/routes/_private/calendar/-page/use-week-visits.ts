@@ -4,15 +4,21 @@ import { queryClient } from '@/config/queries/query-client'
 import { weekRange } from '@/i18n/weeks'
 import { useUserRole } from '@/services/teams'
 import { PLANS_REFETCH_MS, useVisitList, visitQueries } from '@/services/visits'
+import { whenIdle } from '@/utils/when-idle'
+
+const LONGEST_WAIT_MS = 1_000
 
 /** The clinician's own sessions of the week. Those of the weeks around it are fetched ahead. */
 export function useWeekVisits(date: Date, weekStartsOn: 0 | 1) {
   const range = weekRange(date, weekStartsOn)
   useEffect(() => {
-    for (const distance of [-1, 1]) {
-      const filter = weekRange(addWeeks(range.startDate, distance), weekStartsOn)
-      void queryClient.prefetchQuery(visitQueries.list({ filter }))
-    }
+    // Asking takes a slow laptop as long as it takes to draw a day: the week itself comes first.
+    return whenIdle(() => {
+      for (const distance of [-1, 1]) {
+        const filter = weekRange(addWeeks(range.startDate, distance), weekStartsOn)
+        void queryClient.prefetchQuery(visitQueries.list({ filter }))
+      }
+    }, LONGEST_WAIT_MS)
   }, [range.startDate, weekStartsOn])
   const { userId } = useUserRole()
   const { data: week, ...list } = useVisitList({ filter: range }, { refetchInterval: PLANS_REFETCH_MS })

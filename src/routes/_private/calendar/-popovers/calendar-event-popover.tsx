@@ -1,5 +1,5 @@
 import { isSameDay } from 'date-fns'
-import { useState, type ReactElement } from 'react'
+import type { ReactNode } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { useSessionStart } from '@/components/start-session/session-start'
@@ -18,36 +18,48 @@ import { getEventTitle } from '../-grid/describe-member'
 import { useCalendar } from './calendar-context'
 import { CalendarGuestList } from './calendar-guest-list'
 import { CalendarPopover } from './calendar-popover'
+import { useLayer, type LayerButton } from './use-layer'
 
 const CLOCK_TICK_MS = 10_000
 
 type CalendarEventPopoverProps = {
   event: CalendarEvent
-  /** The element that opens it. */
-  children: ReactElement
+  /** Draws what opens it. */
+  children: (button: LayerButton) => ReactNode
 }
 
 /** An event of Google Calendar: it can become a session, and be hidden from the week. */
 export function CalendarEventPopover({ event, children }: CalendarEventPopoverProps) {
-  const [isOpen, setOpen] = useState(false)
+  const { button, layer } = useLayer()
   return (
-    <CalendarPopover open={isOpen} onOpenChange={setOpen} trigger={children} label={getEventTitle(event)}>
-      <div className="grid gap-3">
-        <EventFacts event={event} />
-        {event.attendees.length > 0 && <CalendarGuestList attendees={event.attendees} />}
-        {event.meetUrl && (
-          <Button variant="secondary" size="sm" PrefixIcon={<Icons.Video />} asChild>
-            <a href={event.meetUrl} target="_blank" rel="noopener noreferrer">
-              {t('visits.calendar.event.joinMeet')}
-            </a>
-          </Button>
-        )}
-        <p className="text-xs text-base-foreground-placeholder">{t('visits.calendar.event.disclaimer')}</p>
-        <EventActions event={event} onClose={() => setOpen(false)} />
-      </div>
-    </CalendarPopover>
+    <>
+      {children(button)}
+      {layer && (
+        <CalendarPopover layer={layer} label={getEventTitle(event)}>
+          <EventDetails event={event} onClose={() => layer.onOpenChange(false)} />
+        </CalendarPopover>
+      )}
+    </>
   )
 }
+
+type EventDetailsProps = { event: CalendarEvent; onClose: () => void }
+
+const EventDetails = ({ event, onClose }: EventDetailsProps) => (
+  <div className="grid gap-3">
+    <EventFacts event={event} />
+    {event.attendees.length > 0 && <CalendarGuestList attendees={event.attendees} />}
+    {event.meetUrl && (
+      <Button variant="secondary" size="sm" PrefixIcon={<Icons.Video />} asChild>
+        <a href={event.meetUrl} target="_blank" rel="noopener noreferrer">
+          {t('visits.calendar.event.joinMeet')}
+        </a>
+      </Button>
+    )}
+    <p className="text-xs text-base-foreground-placeholder">{t('visits.calendar.event.disclaimer')}</p>
+    <EventActions event={event} onClose={onClose} />
+  </div>
+)
 
 const formatPeriod = ({ startAt, endAt }: CalendarEvent) =>
   isSameDay(startAt, endAt)
@@ -67,7 +79,7 @@ const EventFacts = ({ event }: { event: CalendarEvent }) => (
   </div>
 )
 
-function EventActions({ event, onClose }: { event: CalendarEvent; onClose: () => void }) {
+function EventActions({ event, onClose }: EventDetailsProps) {
   const { accountEmail, dismissEvent } = useCalendar()
   const { startSession, isStarting, isStartingThis } = useSessionStart()
   const { open } = useOpenCalendarEventAsVisit()
