@@ -27,18 +27,18 @@ type TeamListRowProps = {
   isHighlighted?: boolean
 }
 
-/** Who, as what, and what can be done about it. On phones the role stands below the name. */
+/** Who, as what, and what can be done about it. In a narrow page the role stands below the name. */
 export const TeamListRow = ({ avatar, identity, role, action, isHighlighted = false }: TeamListRowProps) => (
   <li
     className={cn(
       'grid grid-cols-[auto_minmax(0,1fr)_2rem] items-center gap-x-3 gap-y-2 py-3',
-      'md:grid-cols-[auto_minmax(0,1fr)_10rem_2rem]',
+      '@xl/page:grid-cols-[auto_minmax(0,1fr)_10rem_2rem]',
       isHighlighted && '-mx-3 rounded-md bg-base-background-muted px-3',
     )}
   >
     {avatar}
     <div className="min-w-0 text-sm">{identity}</div>
-    <div className="max-md:order-1 max-md:col-span-2 max-md:col-start-2">{role}</div>
+    <div className="order-1 col-span-2 col-start-2 @xl/page:order-none @xl/page:col-auto">{role}</div>
     <div className="justify-self-end">{action}</div>
   </li>
 )

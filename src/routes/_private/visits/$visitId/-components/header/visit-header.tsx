@@ -42,7 +42,7 @@ export function VisitHeader({ visit, access, visitNote, canResume }: VisitHeader
         <span aria-hidden className="h-6 border-l border-base-border max-md:hidden" />
       </div>
       <div className="flex min-w-0 grow flex-col gap-1">
-        <div className="flex min-h-10 min-w-0 items-center gap-x-3">
+        <div className="flex min-h-10 min-w-0 flex-wrap items-center gap-x-3">
           <VisitNameInlineEdit
             visit={visit}
             isGenerating={visitNote.isGenerating && !isLiveVisitStatus(visit.status)}
