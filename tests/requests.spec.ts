@@ -62,7 +62,8 @@ for (const { is, change, says } of [
     await dialog(page).getByRole('textbox', { name: 'Substance' }).fill('Nuts')
     await dialog(page).getByRole('textbox', { name: 'Reaction' }).fill('Hives')
     await control({ set: { path: 'patients/1', value: change } })
-    await dialog(page).getByRole('button', { name: 'Save' }).click()
+    // Saves, unless the page has noticed by itself: then the dialog is gone.
+    await page.keyboard.press('Enter')
     await expect(page.getByRole('main')).toContainText(says)
     await expect(page.getByText('Helen')).toBeHidden()
   })
