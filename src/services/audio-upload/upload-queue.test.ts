@@ -36,7 +36,7 @@ interface Settings {
 /** A queue whose backend and storage take everything, until a test scripts other answers. */
 function startQueue({ wishedPieceBytes = PIECE, ...options }: Settings = {}) {
   const calls: string[] = []
-  const refusals: Outcome[] = []
+  const refusals: (Outcome | 'no answer')[] = []
   const storageAnswers: Scripted[] = []
   const stored: { offset: number; bytes: Uint8Array }[] = []
   let parts = 0
@@ -44,6 +44,7 @@ function startQueue({ wishedPieceBytes = PIECE, ...options }: Settings = {}) {
   const answer = async <Answer>(call: string, value: Answer) => {
     calls.push(call)
     const refusal = refusals.shift()
+    if (refusal === 'no answer') return new Promise<never>(() => {})
     if (refusal) throw new Refusal(refusal)
     return value
   }
@@ -126,6 +127,17 @@ test('audio goes out while it is recorded; the end only tells the length', async
   queue.endRecording(VISIT)
   await settled()
   expect(news()).toEqual([`${PIECE}+0/${PIECE}`, 'finish 12/1', 'complete 12'])
+})
+
+test('an announcement that nobody answers holds up no end for long', async () => {
+  const { queue, refusals, news } = startQueue()
+  refusals.push('retry', 'no answer')
+  queue.record(VISIT)
+  await settled()
+  const isOver = vi.fn<() => void>()
+  void queue.announce(VISIT).catch(isOver)
+  await seconds(10)
+  expect([news(), isOver.mock.calls.length]).toEqual([['open 12/1', 'open 12/1'], 1])
 })
 
 test('a pause sends whole blocks of what waits for a larger piece', async () => {

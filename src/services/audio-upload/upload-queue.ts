@@ -1,4 +1,5 @@
 import type { PcmChunk } from '@/services/transcription'
+import { withTimeLimit } from '@/utils/waiting'
 import type { AudioUploadApi } from './ask-backend'
 import type { AudioOnDisk } from './kept/audio-on-disk'
 import { DEFAULT_PIECE_BYTES, normalizePieceBytes, PIECE_ALIGNMENT_BYTES } from './next-piece'
@@ -11,6 +12,8 @@ import { createUploadTimers } from './upload-timers'
 import { reannounce, type UploadTools } from './upload-recording'
 
 const DEFAULT_MAX_PENDING_BYTES = 268_435_456
+/** The end of a session waits for it. */
+const ANNOUNCED_WITHIN_MS = 10_000
 
 interface QueueOptions {
   api: AudioUploadApi
@@ -135,7 +138,9 @@ export function createAudioUploadQueue({
      */
     async announce(visitId: number, signal?: AbortSignal) {
       const next = recordings.ofVisit(visitId).find(({ part }) => part.status !== 'finished')
-      if (next?.part.status === 'new') await api.startPart(visitId, next.part.clientId, { signal })
+      if (next?.part.status !== 'new') return
+      const announced = api.startPart(visitId, next.part.clientId, { signal })
+      await withTimeLimit(announced, ANNOUNCED_WITHIN_MS, 'The backend did not answer')
     },
     /** The visit's end is on its way. From now on its audio holds the page. */
     awaitEnd: (visitId: number) => setEndAwaited(visitId, true),

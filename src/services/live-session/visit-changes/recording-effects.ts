@@ -30,7 +30,7 @@ registerRecordingEffects({
   beforeUpdate: (update) => rememberPriorVisitState(update, getLiveVisitState()),
   beforeEnd: ({ id, signal }) =>
     audioUploadQueue.announce(id, signal).catch((error: unknown) => {
-      // Audio that is refused is told of by its upload, and holds up no end.
+      // Neither a refusal, of which the upload tells, nor a late answer holds up the end.
       if (hasNoAnswer(error)) throw error
     }),
   updated(visit, update, source) {
