@@ -46,6 +46,8 @@ export interface LiveTurn {
 /** Some seconds of a speaker whom the session knows. */
 export interface KnownVoice {
   speaker: NonNullable<LiveTurn['speaker']>
+  /** What was said in the turn that the audio is from. */
+  text: string
   audio: PcmChunk[]
 }
 
@@ -167,7 +169,7 @@ export interface TranscriptionEngine {
   untranscribedAudio(): PcmChunk[]
   /** Lets the next page know the speakers of this session. */
   knownVoice(sessionId: number): KnownVoice | null
-  /** Another device has numbered them anew. From now on nobody is named here. */
+  /** Another window or device has numbered them anew. From now on nobody is named here. */
   forgetSpeakers(): void
   /** Gives the function that unsubscribes. */
   on<Name extends keyof EngineEvents>(name: Name, listener: (detail: EngineEvents[Name]) => void): () => void

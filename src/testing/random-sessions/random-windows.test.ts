@@ -34,9 +34,13 @@ test.each([1, 2] as const)(
 
 const deed = (does: Deed['does'], tab: number, words: number): Deed => ({ does, tab, answerMs: 100, words })
 
+const outOfReach = [deed('reload', 1, 1), deed('disconnect', 0, 120), deed('record', 1, 80)]
+const again = [deed('disconnect', 1, 1), deed('pause', 1, 1), deed('record', 1, 20), deed('connect', 1, 80)]
+
 test.each<[string, Deed[]]>([
   ['has named the speakers', [deed('reload', 1, 100), deed('disconnect', 0, 120), deed('record', 1, 40)]],
-  ['has named nobody', [deed('reload', 1, 1), deed('disconnect', 0, 120), deed('record', 1, 80)]],
+  ['has named nobody', outOfReach],
+  ['has missed two takeovers', [...outOfReach, ...again]],
 ])(
   'a device that was out of reach, and %s, gives way to the one on which the session went on',
   async (_, deeds) => {
@@ -44,10 +48,19 @@ test.each<[string, Deed[]]>([
   },
 )
 
-test('a session that comes back from another device names nobody whom that one may have named', async () => {
-  const deeds = [deed('reload', 1, 1), deed('pause', 0, 0), deed('record', 1, 80), deed('record', 0, 80)]
-  expect(await runWindows(deeds, 2)).toEqual({})
-})
+const paused = [deed('reload', 1, 1), deed('pause', 0, 0), deed('record', 1, 80)]
+const left = [deed('reload', 1, 1), deed('disconnect', 0, 120), deed('leave', 0, 0), deed('record', 1, 80)]
+
+test.each<[string, 1 | 2, Deed[]]>([
+  ['another window', 1, paused],
+  ['another device', 2, paused],
+  ['another device to a page that was left without a connection', 2, [...left, deed('reload', 0, 45)]],
+])(
+  'a session that comes back from %s names nobody whom that one may have named',
+  async (_, devices, deeds) => {
+    expect(await runWindows([...deeds, deed('record', 0, 100)], devices)).toEqual({})
+  },
+)
 
 test('another device names nobody whose voice it does not know', async () => {
   expect(await runWindows([deed('reload', 1, 40), deed('record', 1, 80)], 2)).toEqual({})

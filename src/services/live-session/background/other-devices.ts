@@ -90,10 +90,10 @@ export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: 
     const { visitId } = live
     if (isListening(live) && !isListening(before)) void look()
     if (isRecorded(live) && !isRecorded(before)) queueMicrotask(tellIfTakenOver)
-    if (visitId !== null && isTakenOver(live, before)) {
-      if (isNumberedAnew({ ...live, transcript: live.saved.transcript }, before))
-        transcriptionEngine.forgetSpeakers()
-      if (isListening(before)) void leaveToOther(visitId)
+    if (visitId !== null && isListening(before) && isTakenOver(live, before)) void leaveToOther(visitId)
+    if (visitId === before.visitId && live.saved.transcript !== before.saved.transcript) {
+      const stored = { ...live, transcript: live.saved.transcript }
+      if (isNumberedAnew(stored, before)) transcriptionEngine.forgetSpeakers()
     }
     if (visitId === null || visitId === before.visitId) return
     tellOf(queryClient.getQueryData(visitQueries.detail(visitId).queryKey))

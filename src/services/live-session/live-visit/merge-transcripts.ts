@@ -6,6 +6,10 @@ type Lines = readonly LiveTranscriptLine[]
 const isSameMoment = (one: LiveTranscriptLine, other: LiveTranscriptLine) =>
   Math.abs(one.timestamp - other.timestamp) < 1
 
+/** Who said it may be known on one side only. */
+export const isSameLine = (one: LiveTranscriptLine, other: LiveTranscriptLine) =>
+  one.text === other.text && isSameMoment(one, other)
+
 /**
  * Everything that was said, whichever window saved it. Who said it may have been corrected since: here, unless the line
  * was `saved` as it is, else in another window.

@@ -9,10 +9,10 @@ import {
   type TakeStep,
   type TypedNotes,
 } from './records'
-import { linesFor } from './speaker-numbers'
+import { linesFor, type OwnWords } from './speaker-numbers'
 
 /** What a page had not saved when it was left. */
-export interface KeptWords extends Pick<LiveVisit, 'transcript' | 'duration' | 'recordingInterruptions'> {
+export interface KeptWords extends OwnWords, Pick<LiveVisit, 'duration'> {
   visitId: number
   /** Missing when they stay with their page. */
   notes?: TypedNotes

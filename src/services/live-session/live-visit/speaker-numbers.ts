@@ -1,26 +1,37 @@
 import { TRANSCRIPT_SPEAKER } from '@/services/visits/records'
+import { isSameLine } from './merge-transcripts'
 import type { LiveVisit } from './records'
 import { isTakeover } from './takeover-steps'
 
-type Recording = Pick<LiveVisit, 'transcript' | 'recordingInterruptions'>
+/**
+ * Whoever names somebody first numbers the speakers of a session. A window or device that takes it over sees those
+ * names, and names nobody whose voice it doesn't know. But where no name had been saved by then, it numbers them anew:
+ * its speaker 1 may be speaker 2 here.
+ */
+
 type Line = LiveVisit['transcript'][number]
+type Stored = Pick<LiveVisit, 'transcript' | 'recordingInterruptions'>
+
+export interface OwnWords extends Stored {
+  /** What this page knew to be stored. One line with a name tells enough. */
+  saved?: Pick<LiveVisit['saved'], 'transcript'>
+}
 
 export const isNamed = ({ speaker }: Line) => speaker !== TRANSCRIPT_SPEAKER.UNKNOWN
 
-/**
- * Another device has taken the session over and found nobody named in it, so it numbers the speakers by itself: its speaker 1
- * may be speaker 2 here.
- */
-export function isNumberedAnew(stored: Recording, own: Recording) {
-  const takeover = stored.recordingInterruptions.findLast(isTakeover)
-  if (!takeover) return false
-  const takenOverAt = Date.parse(takeover.startedAt)
-  const isKnown = own.recordingInterruptions.some(({ startedAt }) => Date.parse(startedAt) === takenOverAt)
-  return !isKnown && !stored.transcript.some((line) => isNamed(line) && line.timestamp * 1_000 < takenOverAt)
+export function isNumberedAnew(stored: Stored, own: OwnWords) {
+  if (own.saved?.transcript.some(isNamed)) return false
+  const named = stored.transcript.filter(isNamed)
+  // Whoever has taken over may only be about to name them.
+  if (named.length === 0) return lastTakeoverAt(stored) > lastTakeoverAt(own)
+  return named.some((line) => !own.transcript.some((each) => isSameLine(each, line)))
 }
 
+const lastTakeoverAt = ({ recordingInterruptions }: Stored) =>
+  Math.max(0, ...recordingInterruptions.filter(isTakeover).map(({ startedAt }) => Date.parse(startedAt)))
+
 /** What a page brings to a transcript that went on without it. No name is better than the wrong one. */
-export const linesFor = (stored: Recording, own: Recording) =>
+export const linesFor = (stored: Stored, own: OwnWords) =>
   isNumberedAnew(stored, own)
     ? own.transcript.map((line) => (isNamed(line) ? { ...line, speaker: TRANSCRIPT_SPEAKER.UNKNOWN } : line))
     : own.transcript

@@ -50,11 +50,13 @@ export function startTranscription(
   })
 }
 
-/** Whoever spoke before keeps their name. */
+/** Whoever spoke before keeps their name, unless another device has numbered the speakers anew. */
 function earlierVoiceOf(visitId: number) {
   const { transcript } = getLiveVisitState()
   const voice = takeKnownVoice(visitId)
-  return transcript.some(isNamed) ? (voice ?? 'forgotten') : undefined
+  if (!transcript.some(isNamed)) return undefined
+  const hasName = transcript.some(({ text, speaker }) => text === voice?.text && speaker === voice.speaker)
+  return voice && hasName ? voice : 'forgotten'
 }
 
 /** 424 says that the speech service itself cannot serve the visit. */

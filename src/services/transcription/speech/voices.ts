@@ -39,7 +39,7 @@ export function createVoices(onRevised: (turn: LiveTurn) => void) {
     const heard = recent.filter((each) => each.endMs > startMs && each.endMs <= endMs)
     const audio = heard.map(({ chunk }) => chunk)
     if (durationOf(audio) < LEAST_VOICE_MS) return
-    known = { speaker, audio }
+    known = { speaker, text: turn.text, audio }
     knownBy = turn
   }
 

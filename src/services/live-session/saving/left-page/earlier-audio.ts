@@ -33,18 +33,22 @@ const VOICE_KEY = 'halvend:known-voice'
 export function keepKnownVoice(visitId: number) {
   const voice = transcriptionEngine.knownVoice(visitId)
   if (!voice) return
-  const { speaker, audio } = voice
+  const { audio, ...about } = voice
   const parts = audio.map((chunk) => new Uint8Array(chunk))
-  keepInTab(VOICE_KEY, { visitId, speaker }, parts)
+  keepInTab(VOICE_KEY, { visitId, ...about }, parts)
 }
 
-const voiceOfSchema = z.object({ visitId: z.number(), speaker: z.enum(['speaker-1', 'speaker-2']) })
+const voiceOfSchema = z.object({
+  visitId: z.number(),
+  speaker: z.enum(['speaker-1', 'speaker-2']),
+  text: z.string(),
+})
 
 export function takeKnownVoice(visitId: number): KnownVoice | null {
   const memory = takeFromTab(VOICE_KEY)
   const { data } = voiceOfSchema.safeParse(memory?.about)
   if (!memory || data?.visitId !== visitId) return null
-  return { speaker: data.speaker, audio: memory.parts.map(({ buffer }) => buffer) }
+  return { speaker: data.speaker, text: data.text, audio: memory.parts.map(({ buffer }) => buffer) }
 }
 
 export function forgetEarlierAudio() {

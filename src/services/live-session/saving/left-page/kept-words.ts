@@ -1,6 +1,7 @@
 import { tabStorage } from '@/utils/local-storage'
 import { liveDurationSeconds, type LiveVisit } from '../../live-visit/records'
 import type { KeptWords } from '../../live-visit/other-window-steps'
+import { isNamed } from '../../live-visit/speaker-numbers'
 
 /**
  * What was said and typed since the last save, kept in the tab over a reload: the request that a closing page sends
@@ -15,6 +16,7 @@ export function unsavedWordsOf(visitId: number, live: LiveVisit, now = Date.now(
   return {
     visitId,
     transcript: live.transcript.filter((line) => !savedLines.has(line)),
+    saved: { transcript: saved.transcript.filter(isNamed).slice(0, 1) },
     duration: liveDurationSeconds(live, now),
     recordingInterruptions: live.recordingInterruptions,
     notes: { personalNotes, unansweredNotes, saved: { personalNotes: saved.personalNotes } },
