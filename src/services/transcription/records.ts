@@ -169,7 +169,7 @@ export interface TranscriptionEngine {
   untranscribedAudio(): PcmChunk[]
   /** Lets the next page know the speakers of this session. */
   knownVoice(sessionId: number): KnownVoice | null
-  /** Another window or device has numbered them anew. From now on nobody is named here. */
+  /** Another window or device has numbered them anew: as long as anybody has a name, nobody else gets one here. */
   forgetSpeakers(): void
   /** Gives the function that unsubscribes. */
   on<Name extends keyof EngineEvents>(name: Name, listener: (detail: EngineEvents[Name]) => void): () => void

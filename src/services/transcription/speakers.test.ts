@@ -98,6 +98,16 @@ test('whoever was mistaken for the other is known by the right name on the next 
   })
 })
 
+test('a session in which nobody has a name when it comes back from another device names its speakers again', async () => {
+  const { engine, say, speakers, start } = await record()
+  say('Come in.', 3, 'A')
+  engine.forgetSpeakers()
+  await engine.stop({ dropBacklog: true })
+  await start({ sessionId: 1, recovering: true })
+  say('It hurts.', 4, 'A')
+  expect(speakers()).toMatchObject({ 'It hurts.': 'speaker-1' })
+})
+
 test('the page after a reload knows the speakers by the voice that was kept, or names nobody', async () => {
   const before = await record()
   before.say('Come in.', 3, 'A')

@@ -147,10 +147,10 @@ export function createSpeechLine(core: Core) {
   return {
     begin({ recovering = false, earlierAudio = [], earlierVoice, ...options }: StartOptions) {
       if (!recovering) audio.clear()
-      if (!recovering || options.sessionId !== sessionId) {
-        context.begin()
-        voices.begin(earlierVoice)
-      }
+      const isSameSession = recovering && options.sessionId === sessionId
+      if (!isSameSession) context.begin()
+      // Where nobody has a name, nothing that was forgotten here matters any more.
+      if (!isSameSession || !earlierVoice) voices.begin(earlierVoice)
       ;({ sessionId } = options)
       for (const chunk of earlierAudio) audio.add(chunk)
     },
