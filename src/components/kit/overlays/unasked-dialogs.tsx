@@ -26,8 +26,8 @@ export function UnaskedRoot({ open: isDue = false, ...props }: RootProps) {
     const listening = new AbortController()
     const stepAside = (event: KeyboardEvent) => {
       // Letters mean nothing to a dialog in which nothing has been pressed yet.
-      if (!(event.target instanceof Element && event.target.matches(DIALOG_BOX)) || !writes(event)) return
-      goOnWriting(() => flushSync(() => setCome(false)))
+      if (!(event.target instanceof Element && event.target.matches(DIALOG_BOX))) return
+      goOnWriting(event, () => flushSync(() => setCome(false)))
     }
     window.addEventListener('keydown', stepAside, { capture: true, signal: listening.signal })
     return () => listening.abort()
@@ -35,6 +35,3 @@ export function UnaskedRoot({ open: isDue = false, ...props }: RootProps) {
 
   return <DialogPrimitive.Root open={isOpen} {...props} />
 }
-
-const writes = ({ key, ctrlKey, metaKey }: KeyboardEvent) =>
-  /^(?:.|Enter|Backspace|Delete)$/u.test(key) && !ctrlKey && !metaKey
