@@ -206,6 +206,7 @@ export class BrowserWindow extends EventEmitter implements StandsFor<RealWindow>
     id: this.id,
     url: this.webContents.getURL(),
     isFocused: this.isFocused(),
+    isLoading: this.webContents.isLoading(),
     ...this.#state,
   })
 

@@ -19,8 +19,7 @@ test('each sentence that is said while the key is held is pasted; Escape takes i
   log,
 }) => {
   await desktop.signIn('owner')
-  const page = await desktop.page('dictate')
-  await expect(page.locator('#root > *')).toBeAttached()
+  await desktop.dictation()
   const clipboard = async () => (await desktop.system()).clipboard
 
   await desktop.call('keyboard.down', 'AltRight')
@@ -50,8 +49,7 @@ test.describe('on Windows', () => {
     log,
   }) => {
     const main = await desktop.signIn('owner')
-    const page = await desktop.page('dictate')
-    await expect(page.locator('#root > *')).toBeAttached()
+    await desktop.dictation()
     const widget = await desktop.page('widget')
     await widget.evaluate(() => window.desktopBridge?.dictateToggleHandsFree('widget'))
     await expect.poll(() => desktop.window('dictate')).toMatchObject({ isVisible: true })

@@ -116,6 +116,14 @@ class Desktop {
     return page
   }
 
+  /** The page that hears dictations, once it does: a press before that does nothing. */
+  async dictation(): Promise<Page> {
+    const page = await this.page('dictate')
+    await expect(page.locator('#root > *')).toBeAttached()
+    await expect.poll(() => this.window('dictate')).toMatchObject({ isLoading: false })
+    return page
+  }
+
   /** Looks for an update, unless the application does so by itself just now, and waits until it can be installed. */
   async fetchUpdate(): Promise<void> {
     await expect(async () => {
@@ -134,7 +142,7 @@ class Desktop {
     return this.page('main')
   }
 
-  /** Where a window stands, whether it shows, has the focus and takes the mouse. */
+  /** Where a window stands, whether it has loaded, shows, has the focus and takes the mouse. */
   async window(kind: WindowKind): Promise<WindowState | undefined> {
     const windows = await this.call<WindowState[]>('windows.list')
     return windows.find(({ url }) => kindOf(url) === kind)

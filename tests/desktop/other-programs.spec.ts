@@ -37,7 +37,7 @@ test('what is said while a key is really held stands in the window of another pr
 }) => {
   test.skip(!virtualScreen, `Needs ${WANTED}.`)
   await desktop.signIn('owner')
-  await expect((await desktop.page('dictate')).locator('#root > *')).toBeAttached()
+  await desktop.dictation()
   await expect.poll(() => desktop.window('widget')).toMatchObject({ isVisible: true })
   await page.setContent('<title>Record system</title><textarea autofocus></textarea>')
   const goToRecord = () =>
