@@ -45,7 +45,9 @@ export const CalendarSourceSplitBar = ({ sources, isShort = false }: CalendarSou
         <span key={source} className={cn('grow', SOURCE_LOOK[source].bar)} />
       ))}
     </span>
-    <span className="sr-only">{sources.map((source) => t(SOURCE_LOOK[source].itemText)).join(', ')}</span>
+    <span className="sr-only overflow-clip">
+      {sources.map((source) => t(SOURCE_LOOK[source].itemText)).join(', ')}
+    </span>
   </>
 )
 

@@ -1,8 +1,9 @@
 import type { Ref } from 'react'
+import { cn } from 'tailwind-variants'
 import type { CalendarSlot } from '@/components/schedule/slot'
 import { COMPACT_BLOCK_MINUTES, formatSlotRange, timeToMinutes, toPercent } from './day-minutes'
 import { getEventTitle } from './describe-member'
-import { blockTextVariants } from './entry-block'
+import { blockTextVariants, LINE } from './entry-block'
 
 type DraftBlockProps = { slot: CalendarSlot; title: string; ref: Ref<HTMLDivElement> }
 
@@ -17,8 +18,8 @@ export function DraftBlock({ slot, title, ref }: DraftBlockProps) {
       style={{ top: `${toPercent(start)}%`, height: `${toPercent(slot.duration)}%` }}
     >
       <span className={blockTextVariants({ isCompact: slot.duration < COMPACT_BLOCK_MINUTES })}>
-        <span className="max-w-full truncate font-semibold">{getEventTitle({ title })}</span>
-        <span className="max-w-full truncate">{formatSlotRange(start, slot.duration)}</span>
+        <span className={cn(LINE, 'font-semibold')}>{getEventTitle({ title })}</span>
+        <span className={LINE}>{formatSlotRange(start, slot.duration)}</span>
       </span>
     </div>
   )

@@ -14,11 +14,14 @@ const SHORT_BLOCK_MINUTES = 15
 
 const MIXED_SURFACE = 'border-dashed border-base-ring bg-base-background hover:bg-base-background-hover'
 
+/** Cut off like `truncate`, whose boxes could be scrolled by scripts: with hundreds of them a week takes longer to lay out. */
+export const LINE = 'max-w-full overflow-clip text-ellipsis whitespace-nowrap'
+
 /** A title with its time; in one line the time makes way when there is no room for it. */
 export const blockTextVariants = tv({
-  base: 'flex min-w-0',
+  base: 'flex max-h-full min-w-0 overflow-clip',
   variants: {
-    isCompact: { true: 'h-4 flex-wrap gap-x-1.5 overflow-hidden', false: 'flex-col py-0.5' },
+    isCompact: { true: 'h-4 flex-wrap gap-x-1.5', false: 'flex-col py-0.5' },
     // Smaller, for letters with tails.
     isShort: { true: 'h-3 text-[0.6875rem] leading-3.5 *:-mt-0.5' },
   },
@@ -41,7 +44,7 @@ export function EntryBlock({ entry, sources, title, time, ...button }: EntryBloc
     <CardButton
       className={cn(
         // Colours that fade under the pointer would cost frames while the week is scrolled past it.
-        'transition-[left,width] ph-no-capture pointer-events-auto absolute flex min-h-3.5 overflow-clip rounded-sm border pr-1 pl-3 text-xs text-base-foreground',
+        'transition-[left,width] ph-no-capture pointer-events-auto absolute flex min-h-3.5 rounded-sm border pr-1 pl-3 text-xs text-base-foreground',
         isCompact ? 'items-center' : 'items-start',
         sources.length === 1 && source ? SOURCE_LOOK[source].surface : MIXED_SURFACE,
       )}
@@ -55,11 +58,11 @@ export function EntryBlock({ entry, sources, title, time, ...button }: EntryBloc
     >
       <CalendarSourceSplitBar sources={sources} isShort={isShort} />
       <span className={blockTextVariants({ isCompact, isShort })}>
-        <span className="max-w-full truncate font-semibold">
+        <span className={cn(LINE, 'font-semibold')}>
           {entry.kind === 'cluster' && <Icons.List className="mr-1 inline size-3" />}
           {title}
         </span>
-        <span className="max-w-full truncate text-base-foreground-muted">{time}</span>
+        <span className={cn(LINE, 'text-base-foreground-muted')}>{time}</span>
       </span>
     </CardButton>
   )
