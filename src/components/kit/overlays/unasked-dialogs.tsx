@@ -33,5 +33,10 @@ export function UnaskedRoot({ open: isDue = false, ...props }: RootProps) {
     return () => listening.abort()
   }, [isOpen])
 
-  return <DialogPrimitive.Root open={isOpen} {...props} />
+  return (
+    // What is opened from within was asked for.
+    <UnaskedContext value={false}>
+      <DialogPrimitive.Root open={isOpen} {...props} />
+    </UnaskedContext>
+  )
 }
