@@ -27,7 +27,7 @@ test('a finished visit opens on its note while it is written; it is edited, relo
   await expect(page.getByRole('heading', { name: 'Blood pressure follow-up' })).toBeVisible()
 
   await noteBar(page).getByRole('button', { name: 'Edit', exact: true }).click()
-  await note.getByText('Return visit in two weeks.').click()
+  await note.getByRole('textbox').getByText('Return visit in two weeks.').click()
   await page.keyboard.press('End')
   await page.keyboard.type(' Seen with her daughter.')
   await expect(page.getByText('All changes saved')).toBeVisible()
@@ -223,7 +223,7 @@ test('tables, signs and names say the same on screen, in copies and after edits'
   for (const ending of ['.', '..', '...']) {
     await expect(note.getByRole('paragraph').filter({ hasText: /\S/ }).first()).toHaveText('+ Murphy sign')
     await noteBar(page).getByRole('button', { name: 'Edit', exact: true }).click()
-    await note.getByText('50 mg').click()
+    await note.getByRole('textbox').getByText('50 mg').click()
     await page.keyboard.press('End')
     await page.keyboard.type('.')
     await press(page, 'Done')

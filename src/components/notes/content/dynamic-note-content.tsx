@@ -20,12 +20,14 @@ interface DynamicNoteContentProps extends NoteContent, Pick<Note, 'noteTemplateI
   /** What the editor holds while this note is edited. */
   editedBody?: string
   editedSections?: NoteEditing['editedSections']
-  onBodyChange: (html: string) => void
-  onSectionChange: (sectionId: number, content: string) => void
+  onBodyChange?: (html: string) => void
+  onSectionChange?: (sectionId: number, content: string) => void
   onSectionCopied: (section: NoteSection) => void
   /** Below each section while it is edited. */
   renderAfterSection?: (sectionId: number) => ReactNode
 }
+
+const neverEdited = () => {}
 
 /** A note, to be read or to be edited in its place. */
 export const DynamicNoteContent = (props: DynamicNoteContentProps) => (
@@ -43,8 +45,8 @@ function NoteText({
   autoFocus,
   editedBody,
   editedSections = {},
-  onBodyChange,
-  onSectionChange,
+  onBodyChange = neverEdited,
+  onSectionChange = neverEdited,
   onSectionCopied,
   renderAfterSection,
 }: DynamicNoteContentProps) {

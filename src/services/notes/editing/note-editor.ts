@@ -3,6 +3,7 @@ import { toast } from 'sonner'
 import { createStore } from 'zustand/vanilla'
 import { t } from '@/i18n'
 import type { Note } from '@/services/visits'
+import { afterDrawn } from '@/utils/after-drawn'
 import type { NoteChange } from '../content/apply-edits'
 import { refreshVisitOfNote } from '../note-cache'
 import { interruptedIn, keepStored, takeEnded, type NoteBackend, type NoteSave } from './late-saves'
@@ -53,14 +54,18 @@ export function createNoteEditor({ visitId, ...backend }: NoteEditorDeps) {
       return false
     }
     closeEdit()
-    const { start, draft } = edit.store.getState()
-    const hasChanged = hasTextChanged(edit.note, start, draft)
-    if (hasChanged || outcome === 'saved') refreshVisitOfNote({ visitId })
-    if (hasChanged) {
-      toast.success(t('noteEditing.changesSaved'))
-      void reportNoteEdited(visitId, edit.note, start, draft)
-    }
+    // The note is read again before anything is told about it.
+    afterDrawn(() => tellConfirmed(edit, outcome))
     return true
+  }
+
+  function tellConfirmed({ note, store }: NoteEdit, outcome: SaveOutcome) {
+    const { start, draft } = store.getState()
+    const hasChanged = hasTextChanged(note, start, draft)
+    if (hasChanged || outcome === 'saved') refreshVisitOfNote({ visitId })
+    if (!hasChanged) return
+    toast.success(t('noteEditing.changesSaved'))
+    void reportNoteEdited(visitId, note, start, draft)
   }
 
   /** A section that was blank at the start keeps what it has: the backend takes no blank one. */

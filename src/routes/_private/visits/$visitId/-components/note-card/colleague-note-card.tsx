@@ -38,20 +38,11 @@ export function ColleagueNoteCard({ note, visit, authorName }: ColleagueNoteCard
         </div>
       </header>
       <div className={NOTE_COLUMN} onCopy={exports.selectionCopied}>
-        <DynamicNoteContent
-          {...note}
-          isReadOnly
-          isEditing={false}
-          onBodyChange={neverEdited}
-          onSectionChange={neverEdited}
-          onSectionCopied={exports.sectionCopied}
-        />
+        <DynamicNoteContent {...note} isReadOnly isEditing={false} onSectionCopied={exports.sectionCopied} />
       </div>
     </article>
   )
 }
-
-const neverEdited = () => {}
 
 const ColleagueNoteHeader = ({ authorName, writtenAt }: { authorName: string; writtenAt: string }) => (
   <div className="flex items-center gap-3">

@@ -1,4 +1,4 @@
-import { useRef, type ReactNode } from 'react'
+import { Activity, useRef, type ReactNode } from 'react'
 import { createPortal } from 'react-dom'
 import { cn } from 'tailwind-variants'
 import { Icons } from '@/components/kit/foundations/icons'
@@ -45,29 +45,16 @@ export function OwnNoteCard({
     sendInstruction: ai.proposal.send,
   })
 
-  const toolbar = isEditing ? (
-    <EditToolbar note={note} editing={editing} ai={ai} onCancel={onCancelEdit} />
-  ) : (
-    <ReadToolbar
-      note={note}
-      visitId={visit.id}
-      isInTranslation={isInTranslation}
-      takesFocus={hasBeenEdited}
-      exports={exports}
-      onEdit={() => startEdit(null)}
-      onDeleted={onDeleted}
-    />
-  )
-  const content = (
+  const text = { ...note, onSectionCopied: exports.sectionCopied }
+  const editor = (
     <DynamicNoteContent
-      {...note}
-      isEditing={isEditing}
+      {...text}
+      isEditing
       autoFocus={!isPrompted}
       editedBody={editing.editedBody}
       editedSections={editing.editedSections}
       onBodyChange={editing.setEditedBody}
       onSectionChange={editing.setSectionContent}
-      onSectionCopied={exports.sectionCopied}
       renderAfterSection={(sectionId) => hasAi && <AnnotationSlot sectionId={sectionId} />}
     />
   )
@@ -75,22 +62,36 @@ export function OwnNoteCard({
   return (
     <article ref={card} className="grid grid-cols-1 gap-4">
       <ToolbarPlace slot={toolbarSlot} isSticky={isEditing}>
-        {toolbar}
+        <Activity mode={isEditing ? 'visible' : 'hidden'}>
+          <EditToolbar note={note} editing={editing} ai={ai} onCancel={onCancelEdit} />
+        </Activity>
+        <Activity mode={isEditing ? 'hidden' : 'visible'}>
+          <ReadToolbar
+            note={note}
+            visitId={visit.id}
+            isInTranslation={isInTranslation}
+            takesFocus={hasBeenEdited}
+            exports={exports}
+            onEdit={() => startEdit(null)}
+            onDeleted={onDeleted}
+          />
+        </Activity>
       </ToolbarPlace>
       {isEditing && hasAi && <EditHint />}
-      {isEditing ? (
-        <div className={NOTE_COLUMN}>
-          {hasAi ? (
+      <div className={NOTE_COLUMN}>
+        {isEditing &&
+          (hasAi ? (
             <InlineAnnotationLayer ai={ai} isPromptFocused={isPrompted}>
-              {content}
+              {editor}
             </InlineAnnotationLayer>
           ) : (
-            content
-          )}
-        </div>
-      ) : (
-        <div className={NOTE_COLUMN}>
-          <div onCopy={exports.selectionCopied}>{content}</div>
+            editor
+          ))}
+        {/* Kept while the note is edited, and drawn anew with each save: to draw all of a long note takes too long for a press. */}
+        <Activity mode={isEditing ? 'hidden' : 'visible'}>
+          <div onCopy={exports.selectionCopied}>
+            <DynamicNoteContent {...text} isEditing={false} />
+          </div>
           {!note.isRated && <NoteRatingBar noteId={note.id} visitId={visit.id} />}
           {hasAi && (
             <WholeNoteAnnotationComposer
@@ -101,8 +102,8 @@ export function OwnNoteCard({
               onSend={(instruction) => startEdit({ instruction })}
             />
           )}
-        </div>
-      )}
+        </Activity>
+      </div>
     </article>
   )
 }
