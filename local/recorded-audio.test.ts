@@ -76,6 +76,10 @@ function cutLike(parts: { length: number }[], captured: Uint8Array) {
 
 async function endVisit(visitId: number) {
   await apiClient.put(`visits/${visitId}`, { status: 'completed', duration: 30 })
+  await sendRest(visitId)
+}
+
+async function sendRest(visitId: number) {
   audioUploadQueue.endRecording(visitId)
   for (let tries = 0; audioUploadQueue.hasAudioToSend() && tries < 20; tries += 1)
     await audioUploadQueue.pump()
@@ -150,4 +154,19 @@ test('audio that was recorded without a connection is taken after the end, thoug
   await endVisit(visitId)
   const parts = [before, after].map((captured) => ({ length: captured.length, sha256: sha256(captured) }))
   expect(storedParts(visitId)).toEqual(parts)
+})
+
+test('a device that comes back and sends the rest of its audio does not end that of the device which records by now', async () => {
+  const visitId = await startVisit()
+  const record = recordNoise(visitId)
+  record(PIECE_BYTES)
+  await audioUploadQueue.pump()
+  await apiClient.post(`visits/${visitId}/audio/complete`)
+
+  const captured = record(1_000)
+  await audioUploadQueue.announce(visitId)
+  await apiClient.put(`visits/${visitId}`, { status: 'completed' })
+  expect(demo.world.collection('visits').get(visitId)?.transcription_status).toBe('uploading')
+  await sendRest(visitId)
+  expect(storedParts(visitId)).toEqual([{ length: captured.length, sha256: sha256(captured) }])
 })

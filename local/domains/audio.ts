@@ -36,9 +36,10 @@ export const audio: Module = ({ api, world }) => {
     if (visit.transcription_pipeline !== 'prerecorded') refuse('not_prerecorded_visit')
     refuseExpired(world, visit)
     if (['processing', 'ready', 'failed'].includes(visit.transcription_status)) refuse('audio_upload_closed')
-    if (known) return toUpload(world, known)
-    if (partsOf(world, visit).length >= MOST_PARTS) refuse('too_many_audio_parts')
+    if (!known && partsOf(world, visit).length >= MOST_PARTS) refuse('too_many_audio_parts')
+    // More will come, also where another device has sent the last of its own.
     visit.is_audio_complete = false
+    if (known) return toUpload(world, known)
     return created(toUpload(world, addPart(world, visit, client_id)))
   })
 

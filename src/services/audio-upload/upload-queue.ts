@@ -133,12 +133,12 @@ export function createAudioUploadQueue({
         .reduce((sum, { audio }) => sum + Math.floor(audio.end / BYTES_A_SECOND), 0),
 
     /**
-     * Lets the backend know that audio will come. It may have taken that of another device for all there is: then the
-     * visit's end would close the door.
+     * Lets the backend know that more audio will come. It may have taken that of another device for all there is: then
+     * the visit's end would close the door.
      */
     async announce(visitId: number, signal?: AbortSignal) {
       const next = recordings.ofVisit(visitId).find(({ part }) => part.status !== 'finished')
-      if (next?.part.status !== 'new') return
+      if (!next || !('clientId' in next.part)) return
       const announced = api.startPart(visitId, next.part.clientId, { signal })
       await withTimeLimit(announced, ANNOUNCED_WITHIN_MS, 'The backend did not answer')
     },
