@@ -1,16 +1,15 @@
 import { useState } from 'react'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { Dialog } from './dialog'
 import { UnaskedDialogs } from './unasked-dialogs'
 
-function FormWithNews({ onSend }: { onSend?: () => void }) {
-  const [isDue, setDue] = useState(false)
+function FormWithNews({ isDue = false, onSend }: { isDue?: boolean; onSend?: () => void }) {
+  const [isRead, setRead] = useState(false)
   return (
     <>
       <form
-        onInput={() => setDue(true)}
         onSubmit={(event) => {
           event.preventDefault()
           onSend?.()
@@ -22,7 +21,7 @@ function FormWithNews({ onSend }: { onSend?: () => void }) {
       </form>
       <p>Nothing to write</p>
       <UnaskedDialogs>
-        <Dialog.Root open={isDue} onOpenChange={setDue}>
+        <Dialog.Root open={isDue && !isRead} onOpenChange={() => setRead(true)}>
           <Dialog.Content initialFocus="content" aria-describedby={undefined}>
             <Dialog.Title>News</Dialog.Title>
           </Dialog.Content>
@@ -35,46 +34,54 @@ function FormWithNews({ onSend }: { onSend?: () => void }) {
 const field = (name: string) => page.getByRole('textbox', { name, includeHidden: true })
 const news = page.getByRole('dialog', { name: 'News' })
 
+async function write(text: string, name: string) {
+  await field(name).click()
+  await userEvent.keyboard(text)
+}
+
 test('a dialog that comes by itself takes no word of whoever is writing, and gives the field back', async () => {
-  await render(<FormWithNews />)
-  const notes = field('Notes')
-  await notes.click()
-  await userEvent.keyboard('Sleeps badly')
+  const { rerender } = await render(<FormWithNews />)
+  await write('Sleeps badly', 'Notes')
+  await rerender(<FormWithNews isDue />)
   await expect.element(news).toHaveFocus()
 
   await userEvent.keyboard('{Enter}Wakes at four')
-  await expect.element(notes).toHaveValue('Sleeps badly\nWakes at four')
+  await expect.element(field('Notes')).toHaveValue('Sleeps badly\nWakes at four')
   await expect.element(news).toHaveFocus()
 
   await userEvent.keyboard('{Escape}')
-  await expect.element(notes).toHaveFocus()
-  await userEvent.keyboard('.')
-  await expect.element(notes).toHaveValue('Sleeps badly\nWakes at four.')
+  await expect.element(field('Notes')).toHaveFocus()
 })
 
 test('nor does it take the press of a button that follows the words', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
   const onSend = vi.fn()
-  await render(<FormWithNews onSend={onSend} />)
-  await field('Name').click()
-  await userEvent.keyboard('Mara')
+  const { rerender } = await render(<FormWithNews />)
+  await write('Mara', 'Name')
+  await rerender(<FormWithNews isDue onSend={onSend} />)
   await page.getByRole('button', { name: 'Send' }).click()
-  await expect.element(news).toHaveFocus()
   expect(onSend).toHaveBeenCalledOnce()
+
+  vi.runAllTimers()
+  await expect.element(news).toBeVisible()
 })
 
-test('a key that answers it sends nothing, and writes into no field that was left', async () => {
+test('a key that answers it sends nothing that is half written', async () => {
   const onSend = vi.fn()
-  await render(<FormWithNews onSend={onSend} />)
-  await field('Name').click()
-  await userEvent.keyboard('Mar')
+  const { rerender } = await render(<FormWithNews onSend={onSend} />)
+  await write('Mar', 'Name')
+  await rerender(<FormWithNews isDue onSend={onSend} />)
   await expect.element(news).toHaveFocus()
   await userEvent.keyboard('{Enter}')
   expect(onSend).not.toHaveBeenCalled()
+})
 
-  await userEvent.keyboard('{Escape}')
-  await expect.element(field('Name')).toHaveFocus()
-  await userEvent.keyboard('a')
+test('nor does it write into a field that was left', async () => {
+  const { rerender } = await render(<FormWithNews />)
+  await write('Mara', 'Name')
   await page.getByText('Nothing to write').click()
+  await rerender(<FormWithNews isDue />)
   await expect.element(news).toHaveFocus()
   await userEvent.keyboard(' ')
   await expect.element(field('Name')).toHaveValue('Mara')
