@@ -72,6 +72,37 @@ test('a printed edit ends with the last line of the note, without an empty sheet
   await expect.poll(roomBelow).toBeLessThan(10)
 })
 
+test('the fields of a long note stand ready out of sight: not printed, typed in at once, and the text is the last one each time', async ({
+  page,
+  control,
+}) => {
+  const noteId = await noteOf(page, 123, (body) => body === null)
+  const content = 'Sleeps better since the new tablet.\n'.repeat(100)
+  const sections = ['Complaint', 'Plan'].map((name, at) => ({ id: at + 1, name, content, sort_order: at }))
+  await control({ set: { path: `notes/${noteId}`, value: { sections } } })
+  await page.goto('/visits/123')
+  const edit = noteBar(page).getByRole('button', { name: 'Edit', exact: true })
+  const fields = page.locator('textarea[data-section-id]')
+  await expect(fields).toHaveCount(2)
+  const complaint = page.getByRole('textbox', { name: 'Complaint' })
+  for (const media of ['print', 'screen'] as const) {
+    await page.emulateMedia({ media })
+    await expect(complaint).toBeHidden()
+    await expect(fields.first()).toBeHidden()
+  }
+
+  for (const typed of ['Came alone. ', 'Left early. ']) {
+    await edit.click()
+    await expect(complaint).toBeFocused()
+    await page.keyboard.type(typed)
+    await press(page, 'Done')
+    await expect(page.getByRole('paragraph').filter({ hasText: typed })).toBeVisible()
+    await expect(complaint).toBeHidden()
+  }
+  await edit.click()
+  await expect(complaint).toHaveValue(/^Left early\. Came alone\. Sleeps better/)
+})
+
 test('a note whose text ends too early can be written again', async ({ page, control }) => {
   const cutOff = {
     status: 200,

@@ -43,7 +43,7 @@ function EditedNote({ note }: { note: Note }) {
       {ai.review.current && (
         <EditReviewSummary review={ai.review.current} onDecideAll={ai.review.decideAll} />
       )}
-      <InlineAnnotationLayer ai={ai} isPromptFocused={false}>
+      <InlineAnnotationLayer ai={ai} isEditing isPromptFocused={false}>
         <DynamicNoteContent
           {...note}
           isEditing

@@ -14,6 +14,8 @@ import { WholeNoteAnnotationComposer } from './whole-note-composer'
 
 interface InlineAnnotationLayerProps {
   ai: NoteAnnotations
+  /** The editors may stand ready before. */
+  isEditing: boolean
   /** The note is edited because somebody wanted to write an instruction about it. */
   isPromptFocused: boolean
   /** The note with its editors. */
@@ -24,7 +26,12 @@ interface InlineAnnotationLayerProps {
  * Lies over a note that is being edited: selected words, or Ctrl and K, lead to an instruction about them. While
  * edits are on their way or reviewed, they take the place of the note.
  */
-export function InlineAnnotationLayer({ ai, isPromptFocused, children }: InlineAnnotationLayerProps) {
+export function InlineAnnotationLayer({
+  ai,
+  isEditing,
+  isPromptFocused,
+  children,
+}: InlineAnnotationLayerProps) {
   const { prompt, proposal, review } = ai
   const layer = useRef<HTMLDivElement>(null)
   const [marks, setMarks] = useState<ChosenText['marks']>([])
@@ -32,6 +39,7 @@ export function InlineAnnotationLayer({ ai, isPromptFocused, children }: InlineA
 
   const { offered, choose, handlers } = useTextChoice({
     layer,
+    isEditing,
     isBusy: ai.isBusy,
     onChoose: (chosen) => {
       setInstruction('')
@@ -40,14 +48,14 @@ export function InlineAnnotationLayer({ ai, isPromptFocused, children }: InlineA
     },
   })
 
-  const isNoteShown = !review.current && !proposal.loading
+  const isNoteShown = isEditing && !review.current && !proposal.loading
   useEffect(() => {
     // The button that ended the review went with it.
     const field = layer.current?.querySelector<HTMLElement>('textarea, [contenteditable]')
     if (isNoteShown && document.activeElement === document.body) field?.focus({ preventScroll: true })
   }, [isNoteShown])
 
-  const draft = review.current ? null : prompt.current
+  const draft = isEditing && !review.current ? prompt.current : null
   const sectionId = draft?.sectionId
   const box = draft && (
     <AnnotationBox
@@ -76,12 +84,14 @@ export function InlineAnnotationLayer({ ai, isPromptFocused, children }: InlineA
       >
         {draft && !ai.isBusy && <SelectionMarks marks={marks} />}
         <InlineBoxContext value={sectionId === undefined ? null : { sectionId, box }}>
-          <ReviewedNote ai={ai}>{children}</ReviewedNote>
+          <ReviewedNote ai={ai} isEditing={isEditing}>
+            {children}
+          </ReviewedNote>
         </InlineBoxContext>
         {sectionId === undefined && box}
         {isButtonShown && <EditWithAiButton place={offered.button} onClick={() => choose(offered)} />}
       </div>
-      {!review.current && (
+      {isEditing && !review.current && (
         <WholeNoteAnnotationComposer
           autoFocus={isPromptFocused}
           isBusy={ai.isBusy}
@@ -96,10 +106,14 @@ export function InlineAnnotationLayer({ ai, isPromptFocused, children }: InlineA
   )
 }
 
-function ReviewedNote({ ai: { proposal, review }, children }: { ai: NoteAnnotations; children: ReactNode }) {
+function ReviewedNote({
+  ai: { proposal, review },
+  isEditing,
+  children,
+}: Pick<InlineAnnotationLayerProps, 'ai' | 'isEditing' | 'children'>) {
   const { loading } = proposal
   const shown = review.current ?? (loading && { ...loading, edits: [] })
-  if (!shown) return children
+  if (!isEditing || !shown) return children
   return (
     <NoteEditReview
       review={shown}

@@ -5,13 +5,16 @@ import { surfaceAt } from '../selection/surface'
 interface TextChoiceOptions {
   /** Lies over the note, and gets the handlers. */
   layer: RefObject<HTMLElement | null>
+  isEditing: boolean
   isBusy: boolean
   onChoose: (chosen: ChosenText) => void
 }
 
 /** What an instruction will be about: selected words are offered first; Ctrl and K chooses them, or the line, at once. */
-export function useTextChoice({ layer, isBusy, onChoose }: TextChoiceOptions) {
+export function useTextChoice({ layer, isEditing, isBusy, onChoose }: TextChoiceOptions) {
   const [offered, setOffered] = useState<ChosenText | null>(null)
+  // The next edit begins without the words that were selected in this one.
+  if (!isEditing && offered) setOffered(null)
 
   function choose(chosen: ChosenText) {
     setOffered(null)

@@ -20,6 +20,7 @@ import { EditToolbar } from './edit-toolbar'
 import type { NoteCardProps } from './note-card'
 import { ReadToolbar } from './read-toolbar'
 import { useCardEdit } from './use-card-edit'
+import { useEditorAhead } from './use-editor-ahead'
 import { useNoteExports } from './use-note-exports'
 
 const hasAi = env.NOTE_ANNOTATIONS_ENABLED
@@ -45,6 +46,7 @@ export function OwnNoteCard({
     sendInstruction: ai.proposal.send,
   })
 
+  const { editorPlace, isEditorReady } = useEditorAhead(note)
   const text = { ...note, onSectionCopied: exports.sectionCopied }
   const editor = (
     <DynamicNoteContent
@@ -52,7 +54,7 @@ export function OwnNoteCard({
       isEditing
       autoFocus={!isPrompted}
       editedBody={editing.editedBody}
-      editedSections={editing.editedSections}
+      editedSections={isEditing ? editing.editedSections : undefined}
       onBodyChange={editing.setEditedBody}
       onSectionChange={editing.setSectionContent}
       renderAfterSection={(sectionId) => hasAi && <AnnotationSlot sectionId={sectionId} />}
@@ -79,19 +81,22 @@ export function OwnNoteCard({
       </ToolbarPlace>
       {isEditing && hasAi && <EditHint />}
       <div className={NOTE_COLUMN}>
-        {isEditing &&
-          (hasAi ? (
-            <InlineAnnotationLayer ai={ai} isPromptFocused={isPrompted}>
-              {editor}
-            </InlineAnnotationLayer>
-          ) : (
-            editor
-          ))}
-        {/* Kept while the note is edited, and drawn anew with each save: to draw all of a long note takes too long for a press. */}
-        <Activity mode={isEditing ? 'hidden' : 'visible'}>
-          <div onCopy={exports.selectionCopied}>
-            <DynamicNoteContent {...text} isEditing={false} />
+        {(isEditing || isEditorReady) && (
+          <div ref={editorPlace} className={cn(!isEditing && 'put-aside')}>
+            {hasAi ? (
+              <InlineAnnotationLayer ai={ai} isEditing={isEditing} isPromptFocused={isPrompted}>
+                {editor}
+              </InlineAnnotationLayer>
+            ) : (
+              editor
+            )}
           </div>
+        )}
+        {/* Kept while the note is edited: to draw and lay out a long one anew takes too long for a press. */}
+        <div className={cn(isEditing && 'put-aside')} onCopy={exports.selectionCopied}>
+          <DynamicNoteContent {...text} isEditing={false} />
+        </div>
+        <Activity mode={isEditing ? 'hidden' : 'visible'}>
           {!note.isRated && <NoteRatingBar noteId={note.id} visitId={visit.id} />}
           {hasAi && (
             <WholeNoteAnnotationComposer
