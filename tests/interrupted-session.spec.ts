@@ -36,6 +36,38 @@ test('notes stay open through a lost connection, which is shown large once they 
   await expect(alert).toBeHidden()
 })
 
+test('a new patient and a new name are typed to their end through a lost connection', async ({
+  page,
+  context,
+  control,
+  signIn,
+}) => {
+  await control({ set: { path: 'visits/102', value: { patient_id: null } } })
+  await signIn('owner')
+  await page.goto('/visits/102/session')
+  await page.getByRole('button', { name: 'Start session' }).click()
+  await page.getByText('Recording…').waitFor()
+  await page.getByRole('button', { name: 'Edit' }).click()
+  const name = page.getByRole('textbox', { name: 'Session title' })
+  await name.fill('First visit')
+  await page.getByRole('tab', { name: 'Patient info' }).click()
+  await page.getByRole('button', { name: 'New patient' }).click()
+  const firstName = page.getByRole('textbox', { name: 'First name' })
+  await firstName.fill('Zora')
+
+  await context.setOffline(true)
+  await page
+    .getByRole('alertdialog', { name: 'Connection lost' })
+    .getByRole('button', { name: 'Got it' })
+    .click()
+  await expect(firstName).toHaveValue('Zora')
+  await context.setOffline(false)
+  await expect(page.getByRole('tab', { name: 'Patient info', includeHidden: true })).toBeEnabled()
+  await expect(firstName).toHaveValue('Zora')
+  await page.keyboard.press('Escape')
+  await expect(name).toHaveValue('First visit')
+})
+
 test('in-session notes outlive saves from before a reload that arrive late', async ({
   page,
   context,

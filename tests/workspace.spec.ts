@@ -76,13 +76,7 @@ test('a member who opens another invitation to the same clinic learns that there
   await expect(page).toHaveURL(/\/$/)
 })
 
-test('"Join", pressed in two windows, joins once, and the link then says where one is', async ({
-  page,
-  context,
-  signIn,
-  control,
-  log,
-}) => {
+test('"Join", pressed in two windows, joins once', async ({ page, context, signIn, control, log }) => {
   await signIn('invited')
   await page.goto('/')
   await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
@@ -95,9 +89,6 @@ test('"Join", pressed in two windows, joins once, and the link then says where o
   await expect.poll(() => log('on=POST /api/team-invitations/accept')).toHaveLength(2)
   await control({ release: {} })
   for (const window of [page, other]) await expect(window).toHaveURL(/\/$/)
-
-  await page.goto('/team-invitations/accept/?token=42')
-  await expect(page.getByRole('heading', { name: "You're already in Riverside Clinic." })).toBeVisible()
 })
 
 test('an invitation that was withdrawn ends no session', async ({ page, context, signIn, control }) => {

@@ -195,9 +195,12 @@ function keepCells(table: MarkdownNode) {
   table.align = Array.from({ length: width }, (_, column) => align[column] ?? null)
 }
 
+/** Language models write them before a text that they wrap. */
+const NAMES_OF_PLAIN_TEXT = new Set(['markdown', 'md', 'plaintext', 'text', 'txt'])
+
 /** "```Plan" names what follows, and no programming language. An answer's code has a bar that says it. */
 function keepWordsOfFence(code: MarkdownNode) {
-  const words = [code.lang, code.meta].filter(Boolean).join(' ')
+  const words = [NAMES_OF_PLAIN_TEXT.has(code.lang ?? '') ? null : code.lang, code.meta].filter(Boolean).join(' ')
   code.value = [words, code.value].filter(Boolean).join('\n')
   code.lang = null
 }

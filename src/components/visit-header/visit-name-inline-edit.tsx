@@ -15,6 +15,7 @@ type VisitNameInlineEditProps = {
   /** The backend is finding a name. */
   isGenerating?: boolean
   isReadOnly?: boolean
+  /** Nobody can begin to change it. Who has begun goes on. */
   isDisabled?: boolean
 }
 
@@ -26,7 +27,7 @@ export function VisitNameInlineEdit({
   isDisabled = false,
 }: VisitNameInlineEditProps) {
   const [isEditing, setEditing] = useState(false)
-  if (isEditing && !isDisabled) return <NameForm visit={visit} onClose={() => setEditing(false)} />
+  if (isEditing) return <NameForm visit={visit} onClose={() => setEditing(false)} />
   if (isGenerating && !visit.name) return <GeneratingTitle />
   const title = getVisitTitle(visit)
   return (

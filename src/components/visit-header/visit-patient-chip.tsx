@@ -25,7 +25,12 @@ export function VisitPatientChip({ visit, surface, canEditPatient }: VisitPatien
       >
         {patientName ?? <i>{t('visitDetail.sessionInfo.patientDeleted')}</i>}
       </Badge>
-      {canEditPatient && <VisitPatientMenu visitId={visit.id} patientName={patientName} surface={surface} />}
+      <VisitPatientMenu
+        visitId={visit.id}
+        patientName={patientName}
+        surface={surface}
+        isHidden={!canEditPatient}
+      />
     </span>
   )
 }

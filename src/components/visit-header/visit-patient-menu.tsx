@@ -44,22 +44,28 @@ export function useVisitPatientMenuItems({
   return { items, dialogs }
 }
 
-export function VisitPatientMenu(props: VisitPatientMenuProps) {
+/** A dialog that is open outlives its menu: somebody may be typing a new patient. */
+export function VisitPatientMenu({
+  isHidden = false,
+  ...props
+}: VisitPatientMenuProps & { isHidden?: boolean }) {
   const { items, dialogs } = useVisitPatientMenuItems(props)
   return (
     <>
-      <DropdownMenu.Root modal={false}>
-        <DropdownMenu.Trigger asChild>
-          <IconButton
-            size="xs"
-            icon={<Icons.EllipsisVertical />}
-            aria-label={t('visitDetail.patientMenu.openMenu')}
-          />
-        </DropdownMenu.Trigger>
-        <DropdownMenu.Content align="end" density="compact">
-          {items}
-        </DropdownMenu.Content>
-      </DropdownMenu.Root>
+      {!isHidden && (
+        <DropdownMenu.Root modal={false}>
+          <DropdownMenu.Trigger asChild>
+            <IconButton
+              size="xs"
+              icon={<Icons.EllipsisVertical />}
+              aria-label={t('visitDetail.patientMenu.openMenu')}
+            />
+          </DropdownMenu.Trigger>
+          <DropdownMenu.Content align="end" density="compact">
+            {items}
+          </DropdownMenu.Content>
+        </DropdownMenu.Root>
+      )}
       {dialogs}
     </>
   )

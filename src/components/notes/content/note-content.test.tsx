@@ -69,6 +69,7 @@ test.each([
   ['short headings are headings', '# HPI\n# PLAN', '<h4>HPI</h4>\n<h4>PLAN</h4>'],
   ['words between tildes stay', '~~~ Plan ~~~\nRest.', '<p>~~~ Plan ~~~<br>\nRest.</p>'],
   ['words behind a fence stay', '```Plan for today\nRest.\n```', '<code>Plan for today\nRest.\n</code>'],
+  ['the name of a format goes', '```markdown\nRest.\n```', '<code>Rest.\n</code>'],
   ['numbers stay', '1. Rest\n3. Call', '<li>Rest</li>\n<li value="3">Call</li>'],
   ['pictures are only named', '![Left knee](https://example.com/knee.png)', '<p>Left knee</p>'],
 ])('in the copied text of a section %s', (_, text, html) => {

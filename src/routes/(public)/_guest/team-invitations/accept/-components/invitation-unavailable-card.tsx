@@ -4,20 +4,17 @@ import { ChangeListItem } from '@/components/kit/status/change-list-item'
 import { Icons } from '@/components/kit/foundations/icons'
 import { SignOutButton } from '@/components/sign-out/sign-out-button'
 import { t } from '@/i18n'
-import { toClinicTeam, type TeamInvitationIssue } from '@/services/teams'
-import type { CurrentUser } from '@/services/users'
+import type { TeamInvitationIssue } from '@/services/teams'
 import { InvitationHeading } from './invitation-heading'
 import { useTrackInvitationViewed } from './use-track-invitation-viewed'
 
 type InvitationUnavailableCardProps = {
   issue: Exclude<TeamInvitationIssue, 'unknown'>
   /** Who is signed in. */
-  user?: CurrentUser
+  email?: string
 }
 
-export function InvitationUnavailableCard({ issue, user }: InvitationUnavailableCardProps) {
-  // They have joined with it themselves, maybe in another window.
-  const joinedTeam = issue === 'used' && user && toClinicTeam(user)?.name
+export function InvitationUnavailableCard({ issue, email = '' }: InvitationUnavailableCardProps) {
   const isWrongAccount = issue === 'wrongAccount'
   const thisInvitation = useLocation({ select: ({ href }) => href })
   useTrackInvitationViewed('unavailable')
@@ -25,19 +22,13 @@ export function InvitationUnavailableCard({ issue, user }: InvitationUnavailable
     <>
       <InvitationHeading
         badge={t(`teams.invitation.unavailable.${issue}.badge`)}
-        title={
-          joinedTeam
-            ? t('teams.invitation.refused.alreadyInThisTeam', { team: joinedTeam })
-            : t(`teams.invitation.unavailable.${issue}.title`)
-        }
+        title={t(`teams.invitation.unavailable.${issue}.title`)}
       />
       <ul className="flex flex-col gap-4">
         <ChangeListItem icon={Icons.MailX}>
-          {t(`teams.invitation.unavailable.${issue}.body`, { email: user?.emailAddress ?? '' })}
+          {t(`teams.invitation.unavailable.${issue}.body`, { email })}
         </ChangeListItem>
-        {!joinedTeam && (
-          <ChangeListItem icon={Icons.Building2}>{t('teams.invitation.unavailable.ownTeam')}</ChangeListItem>
-        )}
+        <ChangeListItem icon={Icons.Building2}>{t('teams.invitation.unavailable.ownTeam')}</ChangeListItem>
       </ul>
       <div className="flex flex-wrap gap-3">
         {isWrongAccount && (

@@ -34,9 +34,9 @@ export function TeamInvitationAcceptContent({ token }: { token: string }) {
   const isJoinable = preview.data !== undefined && issue === 'unknown'
   useTrackInvitationViewed(isJoinable ? 'joinable' : null)
 
-  const isAboutPerson = issue === 'wrongAccount' || issue === 'used'
-  if (preview.isPending || (isAboutPerson && me.isPending)) return <Skeleton className="h-80 w-full" />
-  if (issue !== 'unknown') return <InvitationUnavailableCard issue={issue} user={me.data} />
+  const isNamingNobody = issue === 'wrongAccount' && me.isPending
+  if (preview.isPending || isNamingNobody) return <Skeleton className="h-80 w-full" />
+  if (issue !== 'unknown') return <InvitationUnavailableCard issue={issue} email={me.data?.emailAddress} />
   if (!preview.data) {
     return <InvitationLoadError isRetrying={preview.isFetching} onRetry={() => void preview.refetch()} />
   }

@@ -45,6 +45,8 @@ const CONTENT = 'flex grow flex-col gap-6 data-[state=inactive]:hidden'
 function ConversationTabs(props: SessionBodyProps) {
   const { visit, view } = props
   const [chosenTab, setChosenTab] = useState<SessionTab>(SESSION_TAB.TRANSCRIPT)
+  const [hasSeenPatient, setHasSeenPatient] = useState(false)
+  if (chosenTab === SESSION_TAB.PATIENT && !hasSeenPatient) setHasSeenPatient(true)
   return (
     <Tabs.Root
       variant="segmented"
@@ -62,12 +64,15 @@ function ConversationTabs(props: SessionBodyProps) {
           {t('visits.tabs.patientInfo')}
         </Tabs.Trigger>
       </Tabs.List>
-      {/* Stays as it was left: opened, and scrolled to where it was read. */}
+      {/* Both stay as they were left: opened, scrolled to where they were read, and with a patient half typed in. */}
       <Tabs.Content forceMount value={SESSION_TAB.TRANSCRIPT} className={CONTENT}>
         {view.isConnecting ? <Connecting /> : <SessionTranscriptTab {...props} />}
       </Tabs.Content>
-      <Tabs.Content value={SESSION_TAB.PATIENT} className={CONTENT}>
-        {view.isConnecting ? <Connecting /> : <SessionPatientTab visit={visit} />}
+      <Tabs.Content forceMount={hasSeenPatient || undefined} value={SESSION_TAB.PATIENT} className={CONTENT}>
+        {view.isConnecting && <Connecting />}
+        <div className={view.isConnecting ? 'hidden' : 'contents'}>
+          <SessionPatientTab visit={visit} />
+        </div>
       </Tabs.Content>
     </Tabs.Root>
   )
