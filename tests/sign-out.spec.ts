@@ -104,9 +104,9 @@ test('a reload that finds its session expired loses no word of the recording', a
   await page.getByRole('button', { name: 'Start session', exact: true }).click()
   await expect.poll(() => lines().length).toBeGreaterThan(2)
 
+  const refusal = page.waitForResponse((answer) => answer.status() === 401)
   await control({ set: { path: 'sessions', value: null } })
   // The old page hears of it before the new one comes.
-  const refusal = page.waitForResponse((answer) => answer.status() === 401)
   const afterRefusal = async (route: Route) => {
     await (await refusal).finished()
     await route.continue()

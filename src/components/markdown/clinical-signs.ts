@@ -200,7 +200,9 @@ const NAMES_OF_PLAIN_TEXT = new Set(['markdown', 'md', 'plaintext', 'text', 'txt
 
 /** "```Plan" names what follows, and no programming language. An answer's code has a bar that says it. */
 function keepWordsOfFence(code: MarkdownNode) {
-  const words = [NAMES_OF_PLAIN_TEXT.has(code.lang ?? '') ? null : code.lang, code.meta].filter(Boolean).join(' ')
+  const words = [NAMES_OF_PLAIN_TEXT.has(code.lang ?? '') ? null : code.lang, code.meta]
+    .filter(Boolean)
+    .join(' ')
   code.value = [words, code.value].filter(Boolean).join('\n')
   code.lang = null
 }
