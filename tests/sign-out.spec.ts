@@ -105,9 +105,9 @@ test('a reload that finds its session expired loses no word of the recording', a
   await expect.poll(() => lines().length).toBeGreaterThan(2)
 
   const refusal = page.waitForResponse((answer) => answer.status() === 401)
-  await control({ set: { path: 'sessions', value: null } })
-  // The old page hears of it before the new one comes.
+  // The session ends when the reload has begun, and the old page hears of it before the new one comes.
   const afterRefusal = async (route: Route) => {
+    await control({ set: { path: 'sessions', value: null } })
     await (await refusal).finished()
     await route.continue()
   }
