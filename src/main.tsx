@@ -1,4 +1,5 @@
 import './components/kit/foundations/theme.css'
+import { keepMeasuresToPanels } from '@/components/kit/overlays/panel-measures'
 import '@/config/no-eval'
 import { initAnalytics } from '@/config/analytics'
 import { initErrorReporting } from '@/config/monitoring'
@@ -29,4 +30,5 @@ loadTagManagerForGuest()
 syncTheme()
 keepFocus()
 keepDoubleClicksTogether()
+keepMeasuresToPanels()
 void startScreens()
