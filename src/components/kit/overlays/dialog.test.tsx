@@ -104,6 +104,7 @@ test('a dialog opened from a menu gives the focus back to its button, or to what
   await userEvent.tab()
   await openDialog()
   await userEvent.keyboard('{Escape}')
+  await expect.element(dialog('Delete the note?')).not.toBeInTheDocument()
   await expect.element(button('Second')).toHaveFocus()
 
   await openDialog()
