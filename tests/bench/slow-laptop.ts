@@ -17,8 +17,8 @@ const SAID =
 const COMPOSER = '[contenteditable=true]'
 /** Longer, and a letter feels late. */
 const LATE_LETTER_MS = 200
-/** A press may draw half a page anew. Longer, and people press again. */
-const LATE_PRESS_MS = 1_000
+/** On a quiet machine each takes 200 at most. Much longer, and people press again. */
+const LATE_PRESS_MS = 400
 /** How much longer than the home page a chat may take. */
 const MOST_TIMES_HOME = 1.5
 
