@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
-import { fetchPatient, fetchPatients } from './api'
+import { ownChange } from '@/config/queries/own-change'
+import { fetchPatient, fetchPatients, findNewPatient, patientMutations } from './api'
 import { hospitalizationInputSchema, patientReferralInputSchema } from './medical-history'
 import { formatPatientName } from './records'
 
@@ -83,6 +84,23 @@ test('the list asks for a switch only when it is on', async () => {
   const requests = fakeBackend(() => ({ data: [], meta: { last_page: 1, per_page: 20, total: 0 } }))
   await fetchPatients({ filter: { mine: true, unassigned: false, visitsCountMin: 2 }, perPage: 20, page: 1 })
   expect(requests[0]?.query).toEqual({ filter: { mine: 1, visits_count_min: 2 }, per_page: 20, page: 1 })
+})
+
+test.each([
+  { isStored: true, outcome: 8 },
+  { isStored: false, outcome: 'failed' },
+])('a new patient never becomes a namesake (stored: $isStored)', async ({ isStored, outcome }) => {
+  const input = { firstName: 'Rosa', lastName: 'Lind', dateOfBirth: null }
+  const stored = [{ ...patient, date_of_birth: null, visits_count: 0 }]
+  fakeBackend(({ on }) => {
+    if (on === 'GET patients') return { data: stored, meta: { last_page: 1, per_page: 100, total: 1 } }
+    if (isStored) stored.unshift({ ...patient, id: 8, date_of_birth: null, visits_count: 0 })
+    return 'no answer'
+  })
+  const change = ownChange((step) => patientMutations.create(input, step), {
+    find: () => findNewPatient(input),
+  })
+  expect(await change.then(({ id }) => id).catch(() => 'failed')).toBe(outcome)
 })
 
 test('a referral may lie ahead, a hospital stay may not', () => {
