@@ -1,5 +1,5 @@
-import callCardMatches from '../src/shared/call-card-matches.json' with { type: 'json' }
 import manifest from '../manifest.json' with { type: 'json' }
+import { callPages } from '../src/background/call/call-platforms.ts'
 
 export type BuildOptions = {
   /** Only its pages may talk to the extension. */
@@ -18,7 +18,7 @@ export function builtManifest({ appOrigin, isForStore = false, name = manifest.n
     name,
     action: { ...manifest.action, default_title: name },
     externally_connectable: { matches: [`${appOrigin}/*`] },
-    content_scripts: [{ matches: callCardMatches, js: ['call-card.js'], run_at: 'document_idle' }],
+    content_scripts: [{ matches: callPages(), js: ['call-card.js'], run_at: 'document_idle' }],
   }
 }
 

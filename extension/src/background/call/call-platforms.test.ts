@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
-import callCardMatches from '../../shared/call-card-matches.json'
-import { callRoomForUrl } from './call-platforms'
+import { callPages, callRoomForUrl, isCallPage } from './call-platforms'
 import { areDifferentRooms, isSameRoom } from './call-room'
 
 const ROOMS = {
@@ -52,13 +51,29 @@ const ROOMS = {
   facetime: ['https://facetime.apple.com/join#v=1&p=abc&k=def'],
 }
 
+/** Our script shows the card there, and reads in which headset the patient is heard. */
+const runsOurScript = (url: string) => callPages().some((pattern) => matches(pattern, url))
+
 test.each(Object.entries(ROOMS).flatMap(([platform, urls]) => urls.map((url) => [url, platform] as const)))(
-  '%s is a room of %s, where the call card runs',
+  '%s is a room of %s, where our script runs',
   (url, platform) => {
-    expect(callRoomForUrl(url)?.platform).toBe(platform)
-    expect(callCardMatches.filter((pattern) => matches(pattern, url))).toHaveLength(1)
+    expect([callRoomForUrl(url)?.platform, runsOurScript(url)]).toEqual([platform, true])
   },
 )
+
+test.each([
+  ['microsoft-teams', 'https://teams.live.com/v2/'],
+  ['microsoft-teams', 'https://teams.live.com/light-meetings/launch?agent=web'],
+  ['microsoft-teams', 'https://teams.microsoft.com/v2/'],
+  ['microsoft-teams', 'https://teams.microsoft.com/light-meetings/launch?agent=web'],
+  ['ringcentral', 'https://v.ringcentral.com/conf/on/123456789'],
+] as const)('a call of %s may go on at %s, where our script runs, too', (platform, url) => {
+  expect([isCallPage(url, platform), isCallPage(url, 'zoom'), runsOurScript(url)]).toEqual([
+    true,
+    false,
+    true,
+  ])
+})
 
 test.each([
   undefined,
