@@ -211,6 +211,31 @@ describe('a lost connection', () => {
     ])
   })
 
+  test('that still owes words when the session goes on takes nothing from the next one', async () => {
+    const { clock, engine, goOnline, microphone, service } = await running()
+    const voice = Array.from({ length: 40 }, () => 100)
+    microphone.hear(...voice)
+    service.latest.turn('Come in and have a seat.', true, { words: [{ end: 50 }, { end: 2_000 }] })
+    goOnline(false)
+    microphone.hear(101)
+    engine.pause()
+    goOnline(true)
+    await clock.advance(0)
+    service.answersAtOnce = false
+    await clock.advance(1_000)
+    engine.resume()
+    await clock.advance(0)
+    service.latest.begin()
+    await clock.advance(5_000)
+    microphone.hear(102, 103, 104, 105)
+    service.latest.turn('My left', false, { words: [{ end: service.latest.heardMs - 100 }] })
+    service.latest.drop()
+    service.answersAtOnce = true
+    await clock.advance(1_000)
+    microphone.hear(106)
+    expect(service.latest.heard.filter((word) => word > 100)).toEqual([104, 105, 106])
+  })
+
   test('ends only the live transcript of a session that records its audio', async () => {
     const recordAudio = vi.fn()
     const { engine, microphone, news, service } = await running({ recordAudio })

@@ -23,9 +23,9 @@ async function record(options?: Parameters<ReturnType<typeof createRecording>['s
 
   /** Somebody speaks for so long, and the service gives the turn this letter. */
   function say(text: string, seconds: number, speaker_label: string, turn_order = lines.length) {
-    const startMs = service.latest.heard.length * 50
+    const startMs = service.latest.heardMs
     for (let second = 0; second < seconds; second += 1) microphone.hear(...SECOND)
-    const words = [{ end: startMs + 300 }, { end: service.latest.heard.length * 50 }]
+    const words = [{ end: startMs + 300 }, { end: service.latest.heardMs }]
     service.latest.turn(text, true, { speaker_label, turn_order, words })
   }
 
@@ -36,7 +36,7 @@ async function record(options?: Parameters<ReturnType<typeof createRecording>['s
     reconnect: async (letter?: string) => {
       service.latest.drop()
       await clock.advance(1_000)
-      const words = [{ end: 300 }, { end: service.latest.heard.length * 50 }]
+      const words = [{ end: 300 }, { end: service.latest.heardMs }]
       if (letter) service.latest.turn('Once more', true, { speaker_label: letter, turn_order: 0, words })
     },
     speakers: () => Object.fromEntries(lines.map(({ text, speaker }) => [text, speaker])),

@@ -41,7 +41,6 @@ export function createDictateLine(
 
   const listeners = {
     onTurn: transcript.hear,
-    onAnswer: audio.answered,
     onError: (error: Error) => console.warn('[dictate] the speech service:', describeFailure(error)),
     onClose(code: number) {
       pace.closed(code)
@@ -54,7 +53,7 @@ export function createDictateLine(
   async function openConnection() {
     const [token, settings] = await Promise.all([fetchTokenWithTimeout(getToken, clock), getStreamSettings()])
     if (isClosed) return
-    const next = createTranscriber(openSocket(speechAddress(token, settings)), listeners)
+    const next = createTranscriber(openSocket(speechAddress(token, settings)), audio, listeners)
     try {
       await withTimeLimit(next.opened, DICTATE_CONNECT_TIMEOUT_MS, 'Dictation socket timed out', clock)
     } catch (failure) {
@@ -70,15 +69,7 @@ export function createDictateLine(
   }
 
   function sendWaiting(to: Transcriber, creditMs: number) {
-    const isSent = audio.send(creditMs, (chunk) => {
-      try {
-        to.sendAudio(chunk)
-        return true
-      } catch {
-        return false
-      }
-    })
-    if (!isSent) loseConnection()
+    if (!to.sendOwed(creditMs)) loseConnection()
   }
 
   function loseConnection() {
@@ -86,7 +77,6 @@ export function createDictateLine(
     transcriber = null
     // Tells the turn under way with the words that were heard.
     lost?.close()
-    audio.recall()
     transcript.nextConnection()
     connectLater()
   }

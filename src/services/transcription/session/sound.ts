@@ -12,6 +12,9 @@ import type { SpeechLine } from './speech-line'
 
 export type Sound = ReturnType<typeof createSound>
 
+/** No page is busy for so long: the computer slept, or the browser gave no sound. */
+const LONGEST_DELAY_MS = 5_000
+
 /**
  * The road of every chunk, 20 times a second: mixed with the remote party, recorded, measured, sent. It never
  * waits. What cannot be sent now waits in the speech line and goes out first, so the order of speech stays.
@@ -24,6 +27,7 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
   /** Of the chunks that come now: after a busy moment they are from before the latest press. */
   let isRecorded = false
   let openedCaptures = 0
+  let heardAt = 0
   /** The page has got what was heard until the latest press. */
   let handedOver = Promise.resolve()
 
@@ -33,6 +37,7 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
     const mixed = patient?.mix?.(chunk) ?? chunk
     if (!isRecorded) return
     core.emit('audioHeard', undefined)
+    noticeGap()
     options.recordAudio?.(mixed, durationMs)
     const peak = peakOfPcm16(mixed)
     if (state.name !== 'capturing' && state.name !== 'capturingPaused') line.hear(mixed, durationMs, peak)
@@ -41,6 +46,12 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
     const level = measure(peak, durationMs, inputPeak)
     alarm.observe(peak, mixed === chunk ? peak : peakOfPcm16(chunk), durationMs)
     transcribe(durationMs, level >= SPEECH_LEVEL)
+  }
+
+  function noticeGap() {
+    const now = core.platform.clock.now()
+    if (now - heardAt > LONGEST_DELAY_MS) line.leaveGap()
+    heardAt = now
   }
 
   function measure(peak: number, durationMs: number, inputPeak: number) {
@@ -78,6 +89,7 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
         const follow = () => {
           // The press that ended the capture before this one may arrive late.
           if (capture === openedCaptures) isRecorded = isWanted
+          line.leaveGap()
           resolve()
         }
         if (heardBefore) heardBefore.whenHandedOver(follow)
@@ -90,6 +102,7 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
     useMicrophone(chain: MicChain) {
       microphone = chain
       meter.reset()
+      line.leaveGap()
       patient?.joinMicrophone?.(chain.input)
     },
 

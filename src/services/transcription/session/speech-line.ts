@@ -57,7 +57,6 @@ export function createSpeechLine(core: Core) {
 
   const listeners = {
     onTurn: handleTurn,
-    onAnswer: audio.answered,
     onSpeakersRevised: (revisions: SpeakerRevision[]) => voices.revise(revisions),
     onError(error: Error) {
       console.error('[tx] transcriber error event:', describeFailure(error))
@@ -77,6 +76,7 @@ export function createSpeechLine(core: Core) {
     isTokenGiven = true
     const transcriber = createTranscriber(
       openSocket(speechAddress(token, visitStreamSettings(core.options.diarize ?? true))),
+      audio,
       listeners,
     )
     signal.addEventListener('abort', transcriber.close)
@@ -97,7 +97,7 @@ export function createSpeechLine(core: Core) {
     opening.taken()
     try {
       transcriber.updateConfiguration(context.buildConfigurationUpdate(core.options))
-      audio.recall(voices.connected(transcriber))
+      voices.connected(transcriber)
     } catch (failure) {
       transcriber.close()
       throw failure
@@ -109,27 +109,15 @@ export function createSpeechLine(core: Core) {
   }
 
   /** What waits goes out faster than time passes. */
-  function send(transcriber: Transcriber, passedMs: number) {
-    return audio.send(pace.creditMs(passedMs, transcriber), (chunk, heardAtMs) => {
-      try {
-        transcriber.sendAudio(chunk)
-        voices.sent(chunk, heardAtMs)
-        return true
-      } catch (failure) {
-        console.warn('[tx] sendAudio threw — assuming socket closed:', describeFailure(failure))
-        return false
-      }
-    })
-  }
+  const send = (transcriber: Transcriber, passedMs: number) =>
+    transcriber.sendOwed(pace.creditMs(passedMs, transcriber), voices.sent)
 
-  /** The last words may take as long as the limit says. A recorder has all of the audio anyway. */
+  /** The last words may take as long as the limit says. */
   function hangUp(transcriber: Transcriber, limitMs: number) {
     takeover.callOff()
-    lastWords = closeTranscriber(transcriber, limitMs, clock).then(() => {
-      audio.recall()
-      if (core.options.recordAudio) audio.clear()
-    })
-    return lastWords
+    // A recorder has all of it anyway.
+    if (core.options.recordAudio) audio.clear()
+    return (lastWords = closeTranscriber(transcriber, limitMs, clock))
   }
 
   /** What would be missing in the transcript now. A recorder has all of it anyway. */
@@ -153,6 +141,7 @@ export function createSpeechLine(core: Core) {
       if (!isSameSession || !earlierVoice) voices.begin(earlierVoice)
       ;({ sessionId } = options)
       for (const chunk of earlierAudio) audio.add(chunk)
+      audio.leaveGap()
     },
     connect,
     /** Nobody needs the connection that is being opened. */
@@ -163,6 +152,7 @@ export function createSpeechLine(core: Core) {
     /** Settles when the connections that were hung up have told all. */
     lastWords: () => lastWords,
     hear: audio.add,
+    leaveGap: audio.leaveGap,
     send,
     isDead,
     /** What the open connection has got now was speech, or silence. */

@@ -1,17 +1,18 @@
-import { pcmDurationMs, peakOfPcm16 } from '../audio/pcm'
+import { pcmDurationMs, peakOfPcm16, TARGET_SAMPLE_RATE } from '../audio/pcm'
 import { QUIET_PEAK_THRESHOLD } from '../audio/silence-detectors'
 import type { PcmChunk } from '../records'
 
 export const MAX_BUFFERED_AUDIO_MS = 120_000
-/** Silence that still tells two turns apart. */
-const MAX_REPLAY_SILENCE_MS = 600
+/** Silence that tells two turns apart: where the service knows voices, it waits up to 768 ms for the next word. */
+const BETWEEN_TURNS_MS = 800
+const SILENCE: PcmChunk = new Int16Array((BETWEEN_TURNS_MS * TARGET_SAMPLE_RATE) / 1_000).buffer
 
 interface Entry {
   chunk: PcmChunk
   durationMs: number
   isQuiet: boolean
-  /** When the connection that has it had heard it all; undefined while it waits. */
-  heardAtMs?: number
+  /** Who has it, and the time of that connection at its end; undefined while it waits. */
+  heard?: { by: object; atMs: number }
 }
 
 /**
@@ -22,79 +23,88 @@ interface Entry {
  */
 export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
   let entries: Entry[] = []
-  /** So many of them were sent. */
-  let sent = 0
-  let sentMs = 0
-  let creditMs = 0
-  let silenceMs = 0
+  /** Nobody has spoken for so long. */
+  let quietMs = Infinity
+  let isAfterGap = false
 
   const lengthOf = (some: Entry[]) => some.reduce((sum, { durationMs }) => sum + durationMs, 0)
 
-  function forgetFirst(count: number) {
-    entries.splice(0, count)
-    sent = Math.max(0, sent - count)
-  }
-
-  /** The connection has answered everything that it had heard by then. */
-  function answered(untilMs: number) {
-    const next = entries.findIndex(({ heardAtMs = Infinity }) => heardAtMs > untilMs)
-    forgetFirst(next === -1 ? sent : next)
+  function add(chunk: PcmChunk, durationMs = pcmDurationMs(chunk.byteLength / 2), peak = peakOfPcm16(chunk)) {
+    const isQuiet = peak < QUIET_PEAK_THRESHOLD
+    // It has taken no time, so it needs none to go out.
+    if (isAfterGap && quietMs < BETWEEN_TURNS_MS)
+      entries.push({ chunk: SILENCE, durationMs: 0, isQuiet: true })
+    isAfterGap = false
+    entries.push({ chunk, durationMs, isQuiet })
+    quietMs = isQuiet ? quietMs + durationMs : 0
+    while (lengthOf(entries) > limitMs && entries.length > 1) entries.shift()
   }
 
   /** Silence needs no answer. */
   function forgetSilence() {
-    while (sent > 0 && entries[0]?.isQuiet) forgetFirst(1)
-  }
-
-  function add(chunk: PcmChunk, durationMs = pcmDurationMs(chunk.byteLength / 2), peak = peakOfPcm16(chunk)) {
-    entries.push({ chunk, durationMs, isQuiet: peak < QUIET_PEAK_THRESHOLD })
-    while (lengthOf(entries) > limitMs && entries.length > 1) forgetFirst(1)
+    while (entries[0]?.isQuiet && entries[0].heard) entries.shift()
   }
 
   /**
-   * The connection is over: the next one hears first what this one had no words for. Times count from what that one has
-   * heard before.
+   * What one connection has of it. It hears first what those before it had no words for. How far it has come is its own
+   * affair: none that ends late takes anything from the next.
    */
-  function recall(heardBeforeMs = 0) {
-    for (const entry of entries) entry.heardAtMs = undefined
-    sent = 0
-    sentMs = heardBeforeMs
-    creditMs = 0
-    silenceMs = 0
+  function share() {
+    const own = {}
+    let creditMs = 0
+    let silenceMs = 0
+    const next = () => entries.find(({ heard }) => heard?.by !== own)
+
+    return {
+      /**
+       * `send` gives the time of the connection at the end of the chunk, or nothing when it takes no more. What was not
+       * sent stays, and the answer is false.
+       */
+      send(addedCreditMs: number, send: (chunk: PcmChunk) => number | undefined) {
+        creditMs += addedCreditMs
+        for (let entry = next(); entry; entry = next()) {
+          const { chunk, durationMs, isQuiet } = entry
+          const isLate = entry !== entries.at(-1)
+          if (isLate && isQuiet && silenceMs >= BETWEEN_TURNS_MS) {
+            entries.splice(entries.indexOf(entry), 1)
+            continue
+          }
+          if (creditMs < durationMs) return true
+          const atMs = send(chunk)
+          if (atMs === undefined) return false
+          silenceMs = isQuiet ? silenceMs + durationMs : 0
+          creditMs -= durationMs
+          entry.heard = { by: own, atMs }
+        }
+        creditMs = 0
+        forgetSilence()
+        return true
+      },
+
+      /** Everything that it had heard by then has its words, or has none. */
+      answered(untilMs: number) {
+        entries = entries.filter(({ heard }) => heard?.by !== own || heard.atMs > untilMs)
+      },
+
+      /** No words will come any more. */
+      end() {
+        for (const entry of entries) if (entry.heard?.by === own) entry.heard = undefined
+      },
+    }
   }
 
   return {
     add,
-
-    /** False when sending failed; what was not sent stays. Each chunk goes with the time of the connection at its end. */
-    send(addedCreditMs: number, send: (chunk: PcmChunk, heardAtMs: number) => boolean) {
-      creditMs += addedCreditMs
-      for (let entry = entries[sent]; entry; entry = entries[sent]) {
-        const { chunk, durationMs, isQuiet } = entry
-        const isLate = sent < entries.length - 1
-        const silenceWithIt = isQuiet ? silenceMs + durationMs : 0
-        if (isLate && silenceWithIt > MAX_REPLAY_SILENCE_MS) {
-          entries.splice(sent, 1)
-          continue
-        }
-        if (creditMs < durationMs) return true
-        if (!send(chunk, sentMs + durationMs)) return false
-        silenceMs = silenceWithIt
-        creditMs -= durationMs
-        sentMs += durationMs
-        entry.heardAtMs = sentMs
-        sent += 1
-      }
-      creditMs = 0
-      forgetSilence()
-      return true
+    /** Some sound is missing before the next one: somebody else may speak. Silence keeps their words apart. */
+    leaveGap: () => void (isAfterGap = true),
+    share,
+    clear() {
+      entries = []
+      quietMs = Infinity
     },
-
-    answered,
-    recall,
-    clear: () => forgetFirst(entries.length),
-
     chunks: () => entries.map(({ chunk }) => chunk),
-    waitingMs: () => lengthOf(entries.slice(sent)),
+    waitingMs: () => lengthOf(entries.filter(({ heard }) => !heard)),
   }
 }
+
+export type OwedAudio = ReturnType<typeof createOwedAudio>

@@ -46,18 +46,18 @@ const LOUD = 5_000
 const QUIET = 20
 const chunk = new ArrayBuffer(2)
 
-/** Owed audio in pieces of 50 ms, and what went out of it. */
+/** Owed audio in pieces of 50 ms, and the connections that hear it. */
 function owe(...peaks: number[]) {
   const audio = createOwedAudio()
-  let sent = 0
   for (const peak of peaks) audio.add(chunk, 50, peak)
-  const send = (creditMs: number, breaksAfter = Infinity) =>
-    audio.send(creditMs, () => {
-      if (sent >= breaksAfter) return false
-      sent += 1
-      return true
-    })
-  return { audio, send, sent: () => sent }
+  const connect = () => {
+    const share = audio.share()
+    let heard = 0
+    const send = (creditMs: number, breaksAfter = Infinity) =>
+      share.send(creditMs, () => (heard >= breaksAfter ? undefined : (heard += 1) * 50))
+    return { ...share, send, heard: () => heard }
+  }
+  return { audio, connect }
 }
 
 const many = (count: number, peak: number) => Array.from({ length: count }, () => peak)
@@ -69,30 +69,49 @@ test('more than two minutes of audio lose their oldest', () => {
 })
 
 test('audio that waited goes out at the pace of its credit, with its silence shortened', () => {
-  const { audio, send, sent } = owe(...many(40, QUIET), LOUD, LOUD)
-  expect([send(600), sent()]).toEqual([true, 12])
-  expect([send(50, 12), audio.waitingMs()]).toEqual([false, 100])
-  expect([send(0), sent()]).toEqual([true, 13])
-  expect([send(100), sent(), audio.waitingMs()]).toEqual([true, 14, 0])
+  const { audio, connect } = owe(...many(40, QUIET), LOUD, LOUD)
+  const { send, heard } = connect()
+  expect([send(800), heard()]).toEqual([true, 16])
+  expect([send(50, 16), audio.waitingMs()]).toEqual([false, 100])
+  expect([send(0), heard()]).toEqual([true, 17])
+  expect([send(100), heard(), audio.waitingMs()]).toEqual([true, 18, 0])
 })
 
 test('audio waits for its words, and the next connection hears what the last had none for', () => {
-  const { audio, send, sent } = owe(...many(4, LOUD))
-  send(200)
-  audio.answered(100)
+  const { audio, connect } = owe(...many(4, LOUD))
+  const [first, second] = [connect(), connect()]
+  first.send(200)
+  first.answered(100)
   audio.add(chunk, 50, LOUD)
-  audio.recall()
+  first.end()
   expect(audio.waitingMs()).toBe(150)
-  send(150)
-  expect(sent()).toBe(7)
-  audio.answered(Infinity)
+  second.send(150)
+  expect(second.heard()).toBe(3)
+  // The last one may be hung up twice, and end late.
+  first.end()
+  first.answered(Infinity)
+  expect([audio.waitingMs(), audio.chunks().length]).toEqual([0, 3])
+  second.answered(Infinity)
   expect(audio.chunks()).toEqual([])
 })
 
 test('silence needs no words', () => {
-  const { audio, send } = owe(QUIET, QUIET, LOUD, QUIET)
-  send(200)
+  const { audio, connect } = owe(QUIET, QUIET, LOUD, QUIET)
+  connect().send(200)
   expect(audio.chunks()).toHaveLength(2)
+})
+
+test('words before and after missing sound are kept apart by silence, if there is none', () => {
+  const { audio } = owe()
+  const lengths = (...peaks: number[]) => {
+    audio.leaveGap()
+    for (const peak of peaks) audio.add(chunk, 50, peak)
+    return audio.chunks().map(({ byteLength }) => byteLength / 32)
+  }
+  const word = 1 / 16
+  expect(lengths(LOUD)).toEqual([word])
+  expect(lengths(LOUD, ...many(16, QUIET))).toEqual([word, 800, word, ...many(16, word)])
+  expect(lengths(LOUD)).toHaveLength(20)
 })
 
 test('a connection is dead when somebody speaks for long and no words come, the first ones least of all', () => {

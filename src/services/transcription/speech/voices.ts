@@ -50,7 +50,6 @@ export function createVoices(onRevised: (turn: LiveTurn) => void) {
       known = earlier === 'forgotten' ? null : (earlier ?? null)
     },
 
-    /** Gives the length of what the connection has heard by then. */
     connected(transcriber: Transcriber) {
       if (known) isNamedBefore = true
       // By a few short words nobody is known again. They lose their names, or all that follow would have none.
@@ -60,10 +59,9 @@ export function createVoices(onRevised: (turn: LiveTurn) => void) {
       repeatedMs = durationOf(known?.audio ?? [])
       for (const chunk of known?.audio ?? []) transcriber.sendAudio(chunk)
       if (known) transcriber.endTurn()
-      return repeatedMs
     },
 
-    sent(chunk: PcmChunk, endMs: number) {
+    sent: (chunk: PcmChunk, endMs: number) => {
       recent.push({ chunk, endMs })
       if (recent[0] && recent[0].endMs < endMs - REMEMBERED_MS) recent.shift()
     },

@@ -5,8 +5,9 @@ import { standIn } from '@/config/testing/stand-in'
 export class FakeConnection extends EventTarget {
   readyState = 1
   bufferedAmount = 0
-  /** The first sample of every chunk that arrived. */
+  /** The first sample of every chunk that arrived, but of silence. */
   readonly heard: number[] = []
+  heardMs = 0
   readonly told: { type: string }[] = []
 
   constructor(readonly service: { answersAtOnce: boolean }) {
@@ -19,7 +20,7 @@ export class FakeConnection extends EventTarget {
 
   /** Answers everything that was heard so far. */
   turn(transcript: string, isOver = true, facts = {}) {
-    const words = [{ text: transcript, end: this.heard.length * 50 }]
+    const words = [{ text: transcript, end: this.heardMs }]
     this.#send({ type: 'Turn', transcript, words, end_of_turn: isOver, speaker_label: 'A', ...facts })
   }
 
@@ -41,7 +42,9 @@ export class FakeConnection extends EventTarget {
 
   send(message: string | ArrayBuffer) {
     if (typeof message !== 'string') {
-      this.heard.push(new Int16Array(message)[0] ?? 0)
+      const [sample = 0] = new Int16Array(message)
+      if (sample !== 0) this.heard.push(sample)
+      this.heardMs += message.byteLength / 32
       return
     }
     const told: { type: string } = JSON.parse(message)
