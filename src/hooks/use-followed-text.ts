@@ -14,7 +14,8 @@ export function useFollowedText(text: string) {
   return { ref, defaultValue }
 }
 
-const linesOf = (text: string) => text.split(/(?<=\n)/)
+/** Each break stands by itself: a last line that gets one is still the line where the cursor is. */
+const linesOf = (text: string) => text.split(/(\n)/).filter(Boolean)
 
 function showLines(field: HTMLTextAreaElement, next: string) {
   let at = 0
