@@ -183,7 +183,7 @@ export class NoteEdit {
     const needed = this.stored.missing(this.store.getState()[chosen])
     if (!('change' in needed)) return needed.outcome
     if (!navigator.onLine) return 'offline'
-    if (this.stored.mayBeOlder() && !(await this.takeStored())) return 'offline'
+    if (!(await this.takeStored())) return 'offline'
     if (this.isOver) return 'over'
 
     const followed = chosen === 'draft' ? this.instructions : []

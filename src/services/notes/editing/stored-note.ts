@@ -1,7 +1,6 @@
 import { createStore } from 'zustand/vanilla'
 import { isConnectionFailure, isUnreachable } from '@/config/backend/failure-class'
 import { reportNoteSaveUnreachable } from '@/config/monitoring/error-reports'
-import { HEARD_FOR_MS } from '@/services/autosave'
 import type { Note } from '@/services/visits'
 import type { NoteBackend, NoteSave, SentNote } from './late-saves'
 import { NO_TEXT, textOfNote, type NoteText } from './note-text'
@@ -20,7 +19,6 @@ interface StoredNoteOptions extends NoteBackend {
 export class StoredNote {
   readonly store
   private unanswered: NoteText[]
-  private lastHeardAt = 0
   private isUnreachableReported = false
 
   constructor(private readonly options: StoredNoteOptions) {
@@ -46,8 +44,6 @@ export class StoredNote {
       return isUnreachable(error) ? 'offline' : null
     }
   }
-
-  mayBeOlder = () => this.store.getState().isUnsure || Date.now() - this.lastHeardAt > HEARD_FOR_MS
 
   /** What a save of this text has to send. */
   missing(text: NoteText) {
@@ -93,7 +89,6 @@ export class StoredNote {
   }
 
   private heard(text: NoteText) {
-    this.lastHeardAt = Date.now()
     this.store.setState({ text, isUnsure: false })
   }
 
