@@ -8,7 +8,8 @@ import type { SaveOutcome } from './save-outcome'
  * 1. once it rests, and after the longest wait when it does not;
  * 2. one save at a time, always with what is newest when it begins;
  * 3. again after some 10 seconds, or when the network returns, if nobody could take it;
- * 4. at once when its screen, the page or the session is left.
+ * 4. at once when its screen, the page or the session is left;
+ * 5. and once more a while later, where another device may have taken its place.
  */
 
 const SAVE_AFTER_REST_MS = 2_000
@@ -22,6 +23,8 @@ export interface AutosaveOptions {
   saveOnLeave?: () => void
   /** Another device may have written more: a page that closes now would write over it, and so saves nothing. */
   isUnread?: () => boolean
+  /** When to save once more although nothing has changed here, or null. */
+  looksAgainAfterMs?: () => number | null
   restMs?: number
   mostMs?: number
 }
@@ -32,6 +35,7 @@ export function createAutosave({
   save,
   saveOnLeave,
   isUnread = () => false,
+  looksAgainAfterMs = () => null,
   restMs = SAVE_AFTER_REST_MS,
   mostMs = SAVE_AFTER_MOST_MS,
 }: AutosaveOptions) {
@@ -64,8 +68,11 @@ export function createAutosave({
       await userIsSignedIn()
       const outcome = await save()
       isStuck = outcome !== 'saved'
-      if (outcome === 'unreachable' && openAutosaves.has(autosave)) retryLater()
-      else if (!isUnsaved && (outcome === 'saved' || isLeft)) openAutosaves.delete(autosave)
+      if (!openAutosaves.has(autosave) || isUnsaved) continue
+      const lookMs = outcome === 'saved' ? looksAgainAfterMs() : null
+      if (outcome === 'unreachable') retryLater()
+      else if (lookMs !== null) rest = setTimeout(saveNow, scattered(lookMs))
+      else if (outcome === 'saved' || isLeft) openAutosaves.delete(autosave)
     }
   }
 
@@ -112,6 +119,8 @@ export function createAutosave({
     leave,
     drop,
     hasUnsaved,
+    /** Something is to be saved, or looked at once more. */
+    isOpen: () => openAutosaves.has(autosave),
     /** Nobody took the last save. */
     isStuck: () => isStuck,
     isUnread,

@@ -5,11 +5,12 @@
  *   const notes = useAutosave({ name: `memory-${id}`, stored: patient.memory, save: (text) => saveMemory(id, text) })
  *   <TextArea value={notes.value} onChange={(event) => notes.change(event.target.value)} /> {notes.status}
  *
- * What does not live in one text field tells `createAutosave` that it has changed.
+ * What does not live in one text field tells `createAutosave` that it has changed. What the text goes on from, and how it
+ * is joined with what others have stored, says `records.ts`.
  */
 export { createAutosave } from './autosave'
 export { SAVE_STATUS, type SaveStatus } from './draft'
-export { HEARD_FOR_MS, tellBothStand } from './other-devices'
+export { tellBothStand } from './tell-both-stand'
 export { watchForLateSaves } from './late-saves'
 export { saveAllTyped } from './open-autosaves'
 export { saveOutcomeOf, type SaveOutcome } from './save-outcome'

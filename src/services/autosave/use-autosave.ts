@@ -2,23 +2,27 @@ import { useEffect, useState } from 'react'
 import { useStore } from 'zustand'
 import { onSuccession } from '@/services/auth'
 import { createDraft, type Draft, type DraftOptions } from './draft'
+import { keptDraft, keepDraft } from './kept-drafts'
 
 interface AutosaveOptions extends DraftOptions {
   /** Names the text among all others, for instance `prep-notes-12`. */
   name: string
 }
 
-/** Texts that could not be saved yet when their screen was left. One that comes back goes on with them. */
+/** Texts whose screen was left before they were surely saved. One that comes back goes on with them. */
 const left = new Map<string, Draft>()
 onSuccession(() => left.clear())
 
 function resumeOrCreate({ name, ...options }: AutosaveOptions) {
   const draft = left.get(name)
-  return { name, draft: draft?.hasUnsaved() ? draft : createDraft(options) }
+  if (draft?.isOpen()) return { name, draft }
+  return { name, draft: createDraft(options, keptDraft(name), (kept) => keepDraft(name, kept)) }
 }
 
 function open({ name, draft }: ReturnType<typeof resumeOrCreate>) {
   left.delete(name)
+  keepDraft(name, undefined)
+  draft.goOn()
   return () => {
     left.set(name, draft)
     void draft.leave()

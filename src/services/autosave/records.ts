@@ -1,0 +1,112 @@
+import { compareTokens } from '@/utils/diff-words'
+import { mergeTexts, type Merged } from '@/utils/merge-lines'
+import { isSameList } from '@/utils/same-list'
+
+/**
+ * A text that saves itself may stand open on several devices, and each save takes the place of all that is stored. So
+ * that none takes lines from another:
+ * 1. A device knows what its text goes on from: what it has read or saved last.
+ * 2. Before each save it reads what is stored, and takes over the lines that others have changed. Where both have
+ *    changed one, both stand, and the person is told.
+ * 3. Two saves may cross, and one without an answer may arrive late. So a while after a save the device looks once more.
+ *    What it reads then goes on from the version that it resembles most.
+ */
+
+/** So long after a save from here, another device may still store what goes on from the text before it. */
+const CROSSES_FOR_MS = 15_000
+/** So long may a gateway hold back a save whose answer was given up. */
+const COMES_LATE_FOR_MS = 120_000
+
+/** What a device knows of a text that others may be changing, too. */
+export interface KnownText<Text = string> {
+  /** As far as this device has heard. The text here goes on from it. */
+  stored: Text
+  /** Sent from here without an answer: any of them may be stored by now, or may still come. */
+  unanswered: readonly Dated<Text>[]
+  /** What saves from here have taken the place of. */
+  replaced: readonly Dated<Text>[]
+}
+
+interface Dated<Text> {
+  text: Text
+  /** In milliseconds since the epoch. */
+  at: number
+}
+
+export const knownText = <Text>(stored: Text): KnownText<Text> => ({ stored, unanswered: [], replaced: [] })
+
+const without = <Text>(dated: readonly Dated<Text>[], text: Text) =>
+  dated.filter((each) => each.text !== text)
+
+const since = <Text>(dated: readonly Dated<Text>[], at: number) => dated.filter((each) => each.at > at)
+
+export const withSent = <Text>(known: KnownText<Text>, text: Text, now: number): KnownText<Text> => ({
+  ...known,
+  unanswered: [{ text, at: now }, ...without(known.unanswered, text)],
+})
+
+export const withRefused = <Text>(known: KnownText<Text>, text: Text): KnownText<Text> => ({
+  ...known,
+  unanswered: without(known.unanswered, text),
+})
+
+export const withSaved = <Text>(known: KnownText<Text>, text: Text, now: number): KnownText<Text> => ({
+  stored: text,
+  unanswered: without(known.unanswered, text),
+  replaced: [{ text: known.stored, at: now }, ...since(known.replaced, now - CROSSES_FOR_MS)],
+})
+
+/** What is stored may turn out to be a save from here. */
+export const withRead = <Text>(known: KnownText<Text>, stored: Text, now: number): KnownText<Text> =>
+  known.stored !== stored && known.unanswered.some(({ text }) => text === stored)
+    ? withSaved(known, stored, now)
+    : {
+        stored,
+        unanswered: since(known.unanswered, now - COMES_LATE_FOR_MS),
+        replaced: since(known.replaced, now - CROSSES_FOR_MS),
+      }
+
+/** How long a device waits before it looks what became of its save. Null when nothing can take its place any more. */
+export function looksAgainAfterMs({ unanswered, replaced }: KnownText<unknown>, now: number): number | null {
+  if (since(replaced, now - CROSSES_FOR_MS).length > 0) return CROSSES_FOR_MS * 0.6
+  return unanswered.length > 0 ? COMES_LATE_FOR_MS / 4 : null
+}
+
+/** How a text is told apart into lines, and joined of them. */
+interface LineRules {
+  linesOf: (text: string) => readonly string[]
+  merge: (before: string, mine: string, theirs: string) => Merged<string>
+}
+
+const PLAIN_LINES: LineRules = { linesOf: (text) => text.split('\n'), merge: mergeTexts }
+
+/** The text here, with what others have changed in the stored one. */
+export function joinStored(
+  mine: string,
+  stored: string,
+  known: KnownText,
+  now: number,
+  { linesOf, merge }: LineRules = PLAIN_LINES,
+): Merged<string> {
+  const lines = linesOf(stored)
+  const isStored = (text: string) => text === stored || isSameList(linesOf(text), lines)
+  const own = [known.stored, ...known.unanswered.map(({ text }) => text)]
+  if (own.some(isStored)) return { text: mine, isDisputed: false }
+  const crossed = since(known.replaced, now - CROSSES_FOR_MS).map(({ text }) => text)
+  const before = mostAlike([...own, ...crossed], lines, linesOf)
+  return mine === before ? { text: stored, isDisputed: false } : merge(before, mine, stored)
+}
+
+/** The first of those that differ in the fewest lines. */
+function mostAlike(versions: readonly string[], lines: readonly string[], linesOf: LineRules['linesOf']) {
+  const [first = '', ...others] = versions
+  if (others.length === 0) return first
+  const countChanges = (version: string) =>
+    [...compareTokens(linesOf(version), lines)].filter(({ type }) => type !== 'same').length
+  let best = { version: first, changes: countChanges(first) }
+  for (const version of others) {
+    const changes = countChanges(version)
+    if (changes < best.changes) best = { version, changes }
+  }
+  return best.version
+}
