@@ -19,7 +19,7 @@ const KEY_WORDS: Record<DictateHotkey, string> = {
 export const HotkeyKeycap = ({ hotkey }: { hotkey: DictateHotkey }) => (
   <kbd
     aria-hidden
-    className="min-w-7 rounded border border-base-border bg-base-background-muted px-1.5 text-center text-xs font-medium"
+    className="min-w-7 rounded-sm border border-base-border bg-base-background-muted px-1.5 text-center text-xs font-medium"
   >
     {(PLATFORM === 'darwin' ? MAC_SIGNS : KEY_WORDS)[hotkey]}
   </kbd>

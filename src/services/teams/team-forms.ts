@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { NAME_MAX_LENGTH, requiredTextSchema } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
-import { emailSchema } from '@/services/users'
+import { newEmailSchema } from '@/services/users'
 import { TEAM_ROLE, teamRoleSchema } from '@/services/users/records'
 import { normalizeEmail } from '@/utils/email-address'
 
@@ -9,7 +9,7 @@ import { normalizeEmail } from '@/utils/email-address'
 
 export const teamNameSchema = z.object({ name: requiredTextSchema })
 
-export const teamInviteSchema = () => z.object({ email: emailSchema(), role: teamRoleSchema })
+export const teamInviteSchema = () => z.object({ email: newEmailSchema(), role: teamRoleSchema })
 
 export const teamBaaFormSchema = () =>
   z.object({
@@ -22,7 +22,7 @@ export const teamSetupFormSchema = (ownerEmail?: string) =>
   z.object({
     name: z.string().trim().min(1, t('teams.setup.nameRequired')).max(NAME_MAX_LENGTH),
     invitations: z
-      .array(z.object({ email: emailSchema().or(z.literal('')), role: teamRoleSchema }))
+      .array(z.object({ email: newEmailSchema().or(z.literal('')), role: teamRoleSchema }))
       .superRefine((rows, context) => {
         const owner = normalizeEmail(ownerEmail ?? '')
         const listed = new Set<string>()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { z } from 'zod'
-import { emailSchema, registerFormSchema, resetPasswordFormSchema } from './account-forms'
-import { deleteAccountConfirmSchema, deleteAccountFormSchema } from './profile-forms'
+import { emailSchema, loginFormSchema, registerFormSchema, resetPasswordFormSchema } from './account-forms'
+import { deleteAccountConfirmSchema, deleteAccountFormSchema, profileFormSchema } from './profile-forms'
 
 const GOOD_PASSWORD = 'Secret-pass-1'
 
@@ -35,6 +35,7 @@ test.each([
   ],
   [{ fullName: '<b>Ann</b>' }, ['fullName: Please enter a valid Name.']],
   [{ fullName: ' ' }, ['fullName: Name is required.']],
+  [{ email: 'anna@gmail' }, ['email: Please enter a valid Email.']],
   [{ termsAccepted: false }, ['termsAccepted: Accept the Terms of Service and Privacy Policy to continue.']],
 ])('a sign-up with %o says what is wrong', (change, expected) => {
   expect(messages(registerFormSchema(), registration(change))).toEqual(expected)
@@ -50,6 +51,11 @@ test.each([
   'प्रिया',
 ])('%s may sign up', (fullName) => {
   expect(messages(registerFormSchema(), registration({ fullName }))).toEqual([])
+})
+
+test('what an account has already may be typed again', () => {
+  expect(messages(profileFormSchema(), { name: 'Ann & Bo – A/B' })).toEqual([])
+  expect(messages(loginFormSchema(), { email: 'anna@clinic', password: 'x' })).toEqual([])
 })
 
 test('an address may have 254 characters', () => {

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { cn } from 'tailwind-variants'
 
 /** The look of data tables; a compact one with `size="sm"`, a long one with a header that `isSticky`. */
-export const Table = { Root, Header, Body, Footer, Row, Head, Cell, Caption, LoadingBar }
+export const Table = { Root, Header, Body, Footer, Row, Head, RowHead, Cell, Caption, LoadingBar }
 
 type RootProps = ComponentProps<'table'> & { size?: 'sm'; containerClassName?: string }
 
@@ -119,18 +119,23 @@ function Head({ className, ...props }: ComponentProps<'th'>) {
 }
 
 function Cell({ className, ...props }: ComponentProps<'td'>) {
+  return <td data-slot="table-cell" className={cn(CELL, withCheckbox, className)} {...props} />
+}
+
+/** Names its row, and looks like the other cells. */
+function RowHead({ className, ...props }: ComponentProps<'th'>) {
   return (
-    <td
-      data-slot="table-cell"
-      className={cn(
-        'px-4 py-2 align-middle whitespace-nowrap group-data-[size=sm]/table:px-2 group-data-[size=sm]/table:py-1',
-        withCheckbox,
-        className,
-      )}
+    <th
+      scope="row"
+      data-slot="table-row-head"
+      className={cn(CELL, 'text-left font-normal', className)}
       {...props}
     />
   )
 }
+
+const CELL =
+  'px-4 py-2 align-middle whitespace-nowrap group-data-[size=sm]/table:px-2 group-data-[size=sm]/table:py-1'
 
 const withCheckbox = 'has-[[role=checkbox]]:pr-0 [&>[role=checkbox]]:translate-y-0.5'
 

@@ -88,7 +88,7 @@ const ShortcutLine = ({ shortcut }: { shortcut: string }) => (
   <p className="flex flex-wrap items-center gap-2 text-sm text-base-foreground-muted">
     <Icons.Keyboard aria-hidden className="size-4" />
     {t('browserExtension.settingsRow.shortcut')}
-    <kbd className="rounded border border-base-border bg-base-background-muted px-1.5 text-xs font-medium">
+    <kbd className="rounded-sm border border-base-border bg-base-background-muted px-1.5 text-xs font-medium">
       {shortcut}
     </kbd>
   </p>

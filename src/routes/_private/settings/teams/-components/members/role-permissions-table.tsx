@@ -16,7 +16,7 @@ export const RolePermissionsTable = () => (
     <Table.Body>
       {TEAM_PERMISSION_ROWS.map(({ key, labelKey }) => (
         <Table.Row key={key}>
-          <Table.Cell className="min-w-48 whitespace-normal">{t(labelKey)}</Table.Cell>
+          <Table.RowHead className="min-w-48 whitespace-normal">{t(labelKey)}</Table.RowHead>
           {TEAM_ROLE_OPTIONS.map(({ value }) => (
             <Table.Cell key={value}>
               <PermissionMark isIncluded={roleHasPermission(value, key)} />
