@@ -1,5 +1,10 @@
 import { expect, test } from './fixtures.ts'
 
+// On a device that has shown banners before, their place is kept.
+test.beforeEach(async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('banners-height', '94'))
+})
+
 test('invitations wait above every page, one after the other', async ({ page, signIn, control }) => {
   const inAMonth = new Date(Date.now() + 30 * 86_400_000).toISOString()
   await control({ set: { path: 'team_invitations/2', value: { expires_at: inAMonth } } })

@@ -59,6 +59,40 @@ test('a press of the pointer on something that disappears moves no focus', async
   expect(document.activeElement).toBe(document.body)
 })
 
+test('a page that was opened from the navigation can be scrolled at once, unless it was opened with the keyboard', async () => {
+  const open = (address: string) => history.replaceState(null, '', address)
+  const Frame = () => {
+    const [name, setName] = useState('Home')
+    return (
+      <>
+        <a
+          href="#patients"
+          onClick={(event) => {
+            event.preventDefault()
+            open(`#${name}`)
+            setName(`${name}, Patients`)
+          }}
+        >
+          Patients
+        </a>
+        <main tabIndex={-1}>
+          <p key={name}>{name}</p>
+        </main>
+      </>
+    )
+  }
+  await render(<Frame />)
+  const link = page.getByRole('link')
+  await link.click()
+  await expect.element(page.getByRole('main')).toHaveFocus()
+
+  await userEvent.tab({ shift: true })
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('main')).toHaveTextContent('Patients, Patients')
+  await new Promise((resolve) => setTimeout(resolve, 200))
+  await expect.element(link).toHaveFocus()
+})
+
 test('a new page takes the focus, so that the keyboard scrolls it', async () => {
   const signIn = await render(
     <main>

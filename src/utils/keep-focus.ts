@@ -5,13 +5,15 @@ const GRACE_MS = 100
 
 /**
  * For people who use the keyboard: when what has the focus leaves the page, the focus goes to what is nearest. When
- * it was only switched off, as a button is while it works, the focus returns to it afterwards. On a new page, where
- * nothing else has it, the focus goes to what scrolls: Page Down, Space and the arrows move only that.
+ * it was only switched off, as a button is while it works, the focus returns to it afterwards. On a new page the focus
+ * goes to what scrolls, for Page Down, Space and the arrows move only that: where nothing else has it, and for people who
+ * use the pointer also from the link that led there.
  */
 export function keepFocus() {
   let place: FocusPlace | undefined
   let isKeyboardUsed = false
   let wasFocused = false
+  let address = location.href
   let timer: ReturnType<typeof setTimeout> | undefined
 
   document.addEventListener('pointerdown', () => (isKeyboardUsed = false), { capture: true })
@@ -31,11 +33,19 @@ export function keepFocus() {
   const isNewPage = () =>
     !wasFocused || place?.ancestors.some((outer) => outer.matches('main') && !outer.isConnected) === true
 
+  const isOnUsedLink = () =>
+    !isKeyboardUsed &&
+    address !== location.href &&
+    document.activeElement?.matches('a[href]:not(main *, [role=dialog] *)') === true
+
   const recover = () => {
     timer = undefined
-    if (!isFocusLost()) return
+    const wasLinkUsed = isOnUsedLink()
+    address = location.href
+    if (!isFocusLost() && !wasLinkUsed) return
     if (!place || !isKeyboardUsed) {
-      if (isNewPage()) document.querySelector<HTMLElement>('main[tabindex]')?.focus({ preventScroll: true })
+      if (wasLinkUsed || isNewPage())
+        document.querySelector<HTMLElement>('main[tabindex]')?.focus({ preventScroll: true })
       return
     }
     const { element } = place
@@ -43,7 +53,8 @@ export function keepFocus() {
       findFocusNear(place)?.focus({ preventScroll: true })
   }
   new MutationObserver(() => {
-    if (isFocusLost() && ((place && isKeyboardUsed) || isNewPage())) timer ??= setTimeout(recover, GRACE_MS)
+    if (isOnUsedLink() || (isFocusLost() && ((place && isKeyboardUsed) || isNewPage())))
+      timer ??= setTimeout(recover, GRACE_MS)
   }).observe(document, {
     subtree: true,
     childList: true,

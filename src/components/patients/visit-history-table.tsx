@@ -6,6 +6,7 @@ import { t } from '@/i18n'
 import { formatDate, formatDurationHoursMinutes } from '@/i18n/dates'
 import { useUserRole } from '@/services/teams'
 import { lengthOfVisit, type Visit } from '@/services/visits'
+import { formatClockTime } from '@/utils/clock-time'
 import { VisitHistoryActions } from './visit-history-actions'
 import { VISIT_TYPE_NAME } from './visit-type-name'
 
@@ -41,7 +42,18 @@ export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
               className="h-16"
               onClick={() => void navigate(getVisitLink(visit))}
             >
-              <Table.Cell className="font-semibold">{formatDate(visit.startDate)}</Table.Cell>
+              <Table.Cell className="w-full max-w-0">
+                <div className="min-w-32 font-semibold">{formatDate(visit.startDate)}</div>
+                <div className="ph-no-capture truncate text-xs text-base-foreground-placeholder">
+                  {formatClockTime(new Date(visit.startDate))}
+                  {visit.name && (
+                    <>
+                      {' · '}
+                      <bdi>{visit.name}</bdi>
+                    </>
+                  )}
+                </div>
+              </Table.Cell>
               <Table.Cell className={FROM_LARGE}>
                 {visit.visitType ? t(VISIT_TYPE_NAME[visit.visitType]) : '—'}
               </Table.Cell>

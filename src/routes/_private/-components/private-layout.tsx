@@ -17,6 +17,7 @@ import { useMayRecord } from '@/services/workspace'
 import { IS_DESKTOP_APP, isDesktopMac } from '@/utils/client-environment'
 import { BackgroundWork } from '../-background/background-work'
 import { GlobalPieces } from '../-background/global-pieces'
+import { BannerPlace } from './banner-place'
 import { ClosedPathRedirect } from './closed-path-redirect'
 import { MobileHeader } from './mobile-header'
 import { PagePanel } from './page-panel'
@@ -71,8 +72,12 @@ function Banners({ showsAppShell }: { showsAppShell: boolean }) {
   return (
     <>
       <div ref={measure} className="shrink-0">
-        {showsAppShell && <TeamInvitationBannerSlot className={BANNER} />}
-        {showsAppShell && <ReferralCreditBanner className={BANNER} />}
+        {showsAppShell && (
+          <BannerPlace>
+            <TeamInvitationBannerSlot className={BANNER} />
+            <ReferralCreditBanner className={BANNER} />
+          </BannerPlace>
+        )}
       </div>
       {mayRecord && !IS_DESKTOP_APP && <InAppNotificationStack />}
     </>

@@ -1,6 +1,6 @@
 import { Button } from '@/components/kit/actions/button'
-import { FormError } from '@/components/kit/forms/form-error'
 import { Icons } from '@/components/kit/foundations/icons'
+import { ListError } from '@/components/lists/list-error'
 import { SettingsRow } from '@/components/settings/settings-row'
 import { SettingsRowsSkeleton } from '@/components/settings/settings-rows-skeleton'
 import { SettingsSection } from '@/components/settings/settings-section'
@@ -13,7 +13,7 @@ import { useSettingsPageHeader } from '../-components/settings-page-header'
 import { InviteColleagueRow } from './-components/invite-colleague-row'
 
 export function ReferralsPage() {
-  const { data: summary, isLoading } = useReferralSummary()
+  const { data: summary, isLoading, isFetching, refetch } = useReferralSummary()
   const { data: team } = useClinicTeam()
   const isReady = summary !== undefined && team !== undefined
   useSettingsPageHeader({
@@ -23,7 +23,7 @@ export function ReferralsPage() {
   })
   if (isReady) return <LoadedReferrals summary={summary} team={team} />
   if (isLoading || team === undefined) return <SettingsRowsSkeleton />
-  return <FormError role="alert" errorMessage={t('referrals.loadError')} />
+  return <ListError text={t('referrals.loadError')} isRetrying={isFetching} onRetry={() => void refetch()} />
 }
 
 const nameOf = (team: ClinicTeam | null) => team?.name ?? t('teams.paymentFailed.fallbackTeam')

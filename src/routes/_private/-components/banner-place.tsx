@@ -1,0 +1,41 @@
+import { useLocation } from '@tanstack/react-router'
+import { useEffect, useState, type ReactNode } from 'react'
+import { useMeasuredHeight } from '@/hooks/use-measured-size'
+import { readLocal, writeLocal } from '@/utils/local-storage'
+
+/** How high the banners were when this device last showed a page. */
+const KEPT_HEIGHT = 'banners-height'
+
+/**
+ * Banners come late: they would push the page down just when somebody presses a button in it. So they come with the next
+ * page, or take the place that this device has kept for them since the last time.
+ */
+export function BannerPlace({ children }: { children: ReactNode }) {
+  const path = useLocation({ select: ({ pathname }) => pathname })
+  const [measure, height] = useMeasuredHeight()
+  const [opened, setOpened] = useState(() => ({
+    path,
+    place: Number(readLocal(KEPT_HEIGHT)),
+    isAwaited: true,
+  }))
+  if (opened.path !== path) setOpened({ path, place: height, isAwaited: false })
+  else if (opened.isAwaited && height > 0) setOpened({ ...opened, isAwaited: false })
+
+  useEffect(() => {
+    if (!opened.isAwaited) writeLocal(KEPT_HEIGHT, `${height}`)
+  }, [opened.isAwaited, height])
+
+  const isShown = opened.place > 0
+  return (
+    <div
+      inert={!isShown}
+      style={
+        isShown
+          ? { minHeight: opened.isAwaited ? opened.place : undefined }
+          : { height: 0, overflow: 'hidden', visibility: 'hidden' }
+      }
+    >
+      <div ref={measure}>{children}</div>
+    </div>
+  )
+}
