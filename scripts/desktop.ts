@@ -1,5 +1,4 @@
 // The desktop application on this machine: the shell on a stand-in of its platform, with local services of its own.
-import { execFileSync } from 'node:child_process'
 import { resolve } from 'node:path'
 import { createInterface } from 'node:readline'
 import { chromium, type BrowserContext } from 'playwright-core'
@@ -9,6 +8,7 @@ import { type Application, launchApplication } from '../local/desktop-runtime/la
 import { hearOwnWords } from '../local/hear-own-words.ts'
 import { startServices } from '../local/services.ts'
 import { findOrInstallChromium } from './chromium.ts'
+import { buildPages, PAGES } from './kept-builds.ts'
 import { stageApplication } from './desktop/stage.ts'
 
 const FOLDER = resolve('.cache/desktop')
@@ -18,14 +18,9 @@ if (process.platform === 'linux' && !process.env.DISPLAY && !process.env.WAYLAND
   process.exit(1)
 }
 
-// Built, because four windows would wait long for as many thousand single files.
-console.log('Building the pages and the shell…')
-execFileSync('vite', ['build', '--mode', 'preview', '--outDir', 'dist/preview', '--logLevel', 'error'], {
-  stdio: 'inherit',
-  shell: process.platform === 'win32',
-})
+if (!(await buildPages())) process.exit(1)
 await stageApplication(resolve(FOLDER, 'application'))
-const services = await startServices({ web: 'dist/preview' })
+const services = await startServices({ web: PAGES })
 const { origin } = services.world
 
 // Ctrl+C reaches the application, too. It ends first.

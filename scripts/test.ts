@@ -32,8 +32,8 @@ console.log(`\n${total.passed} passed, ${total.failed} failed`)
 process.exitCode = total.failed > 0 ? 1 : 0
 
 async function everything(): Promise<Count[]> {
-  const build = 'vite build --mode preview --outDir dist/preview --logLevel warn'
-  const [isBuilt, ...quick] = await Promise.all([run('build for the journeys', build), ...beside])
+  const build = run('build for the journeys', 'tsx scripts/build-pages.ts')
+  const [isBuilt, ...quick] = await Promise.all([build, ...beside])
   const components = await unitTests('components', 'components')
   return [...quick, components, isBuilt ? await journeys() : { passed: 0, failed: 1 }]
 }
