@@ -10,6 +10,11 @@ test.each([
     t('teams.ready.title', { team: '<b>{team} $t(common.yes)</b> $&' }),
     '<b>{team} $t(common.yes)</b> $& is ready',
   ],
+  [
+    'keeps an Arabic or Hebrew name apart from a time',
+    t('reminders.popup.subtitle', { name: 'דנה לוי', time: '10:22 AM' }),
+    '\u2068דנה לוי\u2069 · 10:22 AM',
+  ],
   ['one', t('noteAnnotations.review.summary', { count: 1 }), '1 proposed edit'],
   ['none', t('noteAnnotations.review.summary', { count: 0 }), '0 proposed edits'],
   [

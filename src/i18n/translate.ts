@@ -18,6 +18,11 @@ export type Translate = (
 // The screens always show English: nothing changes the language after this.
 export const LANGUAGE = 'en'
 
+const RIGHT_TO_LEFT = /[\u0590-\u08FF\uFB1D-\uFDFF\uFE70-\uFEFC]/
+
+/** An Arabic or Hebrew name keeps to its place: else it draws the figures beside it over to its other side. */
+const isolate = (value: string) => (RIGHT_TO_LEFT.test(value) ? `\u2068${value}\u2069` : value)
+
 export const texts = createInstance()
 
 void texts.use(initReactI18next).init({
@@ -26,7 +31,7 @@ void texts.use(initReactI18next).init({
   resources: { en: { translation: GUEST_TEXTS } },
   initAsync: false,
   nsSeparator: false,
-  interpolation: { prefix: '{', suffix: '}', escapeValue: false },
+  interpolation: { prefix: '{', suffix: '}', escapeValue: true, escape: isolate },
   returnedObjectHandler: (key) => key,
 })
 
