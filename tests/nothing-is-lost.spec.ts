@@ -61,7 +61,8 @@ test('a consultation is saved whole, whatever fails on the way', async ({
   page.on('dialog', (question) => void question.accept())
   await page.clock.install()
 
-  await page.goto(`/visits/${VISIT}/session`)
+  // A planned session has no record yet: the address of that leads to the session.
+  await page.goto(`/visits/${VISIT}`)
   await press(page, 'Start session')
   await hearWords(400)
 

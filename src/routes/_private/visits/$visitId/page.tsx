@@ -5,6 +5,7 @@ import {
   ENHANCED_TRANSCRIPTION_STATUS,
   isLiveVisitStatus,
   isPrerecordedVisit,
+  isScheduledVisit,
   isTranscriptionProcessing,
   TRANSCRIPTION_POLL_INTERVAL_MS,
   TRANSCRIPTION_STATUS,
@@ -33,12 +34,15 @@ const isBackendAtWork = (visit: VisitDetail) =>
   visit.enhancedTranscriptionStatus === ENHANCED_TRANSCRIPTION_STATUS.Pending ||
   isTranscriptionProcessing(visit)
 
-/** While the visit is recorded, its recorder belongs on the session page, which sends everybody else here. */
+/**
+ * Until the visit has been recorded, its recorder belongs on the session page, which sends everybody else here. A live
+ * transcript can be read here meanwhile.
+ */
 function LoadedVisitPage({ visit }: { visit: VisitDetail }) {
   const { isRecorder } = useVisitAccess(visit)
   const isCompletionPending = useIsVisitCompletionPending(visit.id)
-  const isRecording = isPrerecordedVisit(visit) && isLiveVisitStatus(visit.status) && !isCompletionPending
-  if (isRecording && isRecorder) {
+  const isRecording = isPrerecordedVisit(visit) && isLiveVisitStatus(visit.status)
+  if ((isRecording || isScheduledVisit(visit)) && isRecorder && !isCompletionPending) {
     return <Navigate to="/visits/$visitId/session" params={{ visitId: String(visit.id) }} replace />
   }
   return <PostVisitScreen visit={isCompletionPending ? asBeingSent(visit) : visit} />
