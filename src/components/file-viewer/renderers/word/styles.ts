@@ -1,0 +1,41 @@
+import { all, isOn, make, valueOf } from './xml'
+
+/** Finds what a style says, or the nearest of those that it is based on. Without a name it is the usual one of paragraphs. */
+export type FindInStyle = (id: string | undefined, selector: string) => Element | null
+
+export function readStyles(xml: Document | undefined): FindInStyle {
+  const styles = xml ? all(xml, 'styles > style') : []
+  const byId = new Map(styles.map((style) => [valueOf(style, 'styleId'), style]))
+  const usual = styles.find(
+    (style) => valueOf(style, 'type') === 'paragraph' && valueOf(style, 'default') === '1',
+  )
+  return (id, selector) => {
+    const seen = new Set<Element>()
+    let style = id === undefined ? usual : byId.get(id)
+    while (style && !seen.has(style)) {
+      const found = style.querySelector(`:scope > ${selector}`)
+      if (found) return found
+      seen.add(style)
+      style = byId.get(valueOf(style.querySelector(':scope > basedOn')))
+    }
+    return null
+  }
+}
+
+/** Looks that change what is read, as the renderer knows them: "10⁹" is no "109", and what is struck out isn't valid. */
+export function writeLooks(xml: Document, findInStyle: FindInStyle): void {
+  for (const strike of all(xml, 'rPr > strike, rPr > dstrike').filter(isOn)) {
+    // Of two lines at a letter it draws one.
+    strike.parentElement?.querySelector(':scope > u')?.remove()
+    strike.replaceWith(make(xml, 'strike'))
+  }
+  for (const style of all(xml, 'r > rPr > rStyle')) {
+    const height = findInStyle(valueOf(style), 'rPr > vertAlign')
+    const look = style.parentElement
+    if (height && look && !look.querySelector(':scope > vertAlign')) look.append(xml.importNode(height))
+  }
+  // It raises the sign of a note by itself, and would count a raised one twice.
+  for (const note of all(xml, 'footnoteReference, endnoteReference')) {
+    note.closest('r')?.querySelector(':scope > rPr > vertAlign')?.remove()
+  }
+}
