@@ -75,6 +75,7 @@ test('a link that has been used ends the session and keeps the way on, but not w
 test('a link that signs somebody else in says so first, and never while a session is recorded', async ({
   page,
   context,
+  control,
   signIn,
 }) => {
   const link = linkFor('solo')
@@ -104,6 +105,17 @@ test('a link that signs somebody else in says so first, and never while a sessio
 
   await page.goto(link)
   await expect(page).toHaveURL(/\/patients$/)
+
+  // A session that has expired still has its person: only their own sign-out ends the question.
+  await control({ set: { path: 'sessions', value: null } })
+  await page.reload()
+  await expect(page).toHaveURL(/\/login/)
+  for (const _link of ['first', 'second']) {
+    await page.goto(linkFor('owner'))
+    await expect(page.getByRole('heading', { name: "You're now signed in as Olivia Reyes" })).toBeVisible()
+    await page.getByRole('button', { name: 'Sign out' }).click()
+    await expect(page).toHaveURL(/\/login/)
+  }
 })
 
 for (const { who, name, created } of [

@@ -7,7 +7,6 @@ import {
   isSignOutUnsent,
   markSignedIn,
   repeatUnsentSignOut,
-  resetAnalyticsIfSignedIn,
 } from '@/services/auth'
 import { isSupportChatEnabled, openSupportChatWithMessage } from '@/services/support-chat'
 import { unfinishedWork } from '@/services/unfinished-work'
@@ -52,7 +51,6 @@ async function requireUser(location: ParsedLocation) {
 }
 
 function signedOut(location: ParsedLocation) {
-  resetAnalyticsIfSignedIn()
   clearSignedIn()
   return toLogin(location)
 }

@@ -9,20 +9,14 @@ export {
 } from './auth-store'
 export { logout, useLogoutMutation } from './logout'
 export { registerRouter } from './session-expiry'
-export { openInDoubt, refuseStranger } from './session-in-doubt'
-export { holdSession, isSessionHeld } from './session-in-use'
-export {
-  clearSignedIn,
-  endCurrentSession,
-  performLogout,
-  resetAnalyticsIfSignedIn,
-  useSignOut,
-} from './sign-out'
+export { openByLink, refuseStranger } from './session-in-doubt'
+export { holdSession } from './session-in-use'
+export { clearSignedIn, endCurrentSession, performLogout, useSignOut } from './sign-out'
 export {
   awaitUser,
+  expectedUser,
   forThisUser,
   isUserAway,
-  lastUserOfBrowser,
   onSuccession,
   userArrived,
   userOfPage,

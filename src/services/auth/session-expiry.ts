@@ -44,7 +44,7 @@ async function handleSessionExpired(sessionNumber: number) {
 
 export async function leaveEndedSession() {
   const isWriting = losesWords('sessionExpiring')
-  await performLogout({ hasExpired: true })
+  await performLogout({ isExpectedBack: true })
   queryClient.getQueryCache().clear()
   await redirectToLogin()
   if (isWriting) tellOfLostWords('signedOut')

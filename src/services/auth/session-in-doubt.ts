@@ -6,6 +6,7 @@ import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { readLocal, removeLocal, writeLocal } from '@/utils/local-storage'
 import { heldTabLocks, holdTabLock, inTurn } from '@/utils/tab-lock'
 import { performLogout } from './sign-out'
+import { isSessionHeld } from './session-in-use'
 import { isSignOutUnsent, refuseSession } from './unsent-sign-out'
 import { lastUserOfBrowser, SIGNED_IN_USER_KEY, userOfPage } from './user-presence'
 
@@ -26,8 +27,14 @@ let isHeld = false
 /** The page that opens it. */
 const opener = () => readLocal(STORAGE_KEY)
 
-/** `open` is done when it is known whose session it has opened. */
-export function openInDoubt<Result>(open: () => Promise<Result>): Promise<Result> {
+/**
+ * `open` uses a link's code, and is done when it is known whose session that has opened. It replaces none in which a tab
+ * records.
+ */
+export const openByLink = async <Result>(open: () => Promise<Result>): Promise<Result | 'sessionHeld'> =>
+  (await isSessionHeld()) ? 'sessionHeld' : openInDoubt(open)
+
+function openInDoubt<Result>(open: () => Promise<Result>): Promise<Result> {
   if (!isHeld) holdTabLock(lockOf(thisPage))
   isHeld = true
   return inTurn(LOCK, async () => {
@@ -60,7 +67,7 @@ export function openBesideOthers<Result>(open: () => Promise<Result>): Promise<R
  */
 export async function refuseStranger() {
   refuseForAllTabs()
-  await performLogout({ hasExpired: true })
+  await performLogout({ isExpectedBack: true })
 }
 
 function refuseForAllTabs() {

@@ -9,14 +9,14 @@ import { useAuthStore } from './auth-store'
  * - `beforeSignOut`: what only the session can do. `onSignedOut`: what runs for the user stops.
  * - `onSignInCleared`: whatever the page remembers of the user is forgotten, however the session ends.
  * - `onSuccession`: what waits for the same user goes when another one comes. Where a sign-out on purpose drops it at
- *   once, `registerLogoutCallback` tells that from a session that has expired.
+ *   once, `registerLogoutCallback` tells that from any other end.
  */
 
 const SAVING_TIME_MS = 5_000
 
 const preparations: (() => Promise<unknown>)[] = []
-/** Nobody asked for the end of a session that has expired: its user will be back. */
-type SessionEnd = { hasExpired: boolean }
+/** Whoever did not ask for the end of their session will be back: only their own sign-out says otherwise. */
+export type SessionEnd = { isExpectedBack: boolean }
 const logoutCallbacks = new Set<(end: SessionEnd) => void>()
 
 /** For what can only be done while the session lasts. Not asked when it has expired. */

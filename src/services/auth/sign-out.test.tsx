@@ -7,9 +7,11 @@ import {
   beforeSignOut,
   endCurrentSession,
   getAuthStoreState,
+  holdSession,
   logout,
   markSignedIn,
   onSignedOut,
+  openByLink,
   performLogout,
   registerLogoutCallback,
 } from './index'
@@ -44,7 +46,7 @@ test('a token file that cannot be deleted does not keep anybody signed in', asyn
   })
   registerLogoutCallback(() => events.push(`last, with ${withRecentDrivePicks([]).length} picks`))
 
-  await performLogout()
+  await performLogout({ isExpectedBack: false })
 
   expect(getAuthStoreState()).toMatchObject({ isAuthenticated: false, accessToken: null })
   expect(localStorage.getItem('google-calendar-storage')).toContain('"hadConnection":false')
@@ -66,9 +68,12 @@ test('what is unsaved goes to the backend before the session ends, but keeps nob
 test('another sign-in ends the session before it, even offline, and only when there is one', async () => {
   vi.useFakeTimers()
   queryClient.setQueryData(['patients'], ['Helen Marsh'])
-  const ended = endCurrentSession()
-  await vi.runAllTimersAsync()
-  await ended
+  const ended = vi.fn()
+  void endCurrentSession().then(ended)
+  await vi.waitFor(async () => {
+    await vi.runAllTimersAsync()
+    expect(ended).toHaveBeenCalledWith('ended')
+  })
   expect(getAuthStoreState().isAuthenticated).toBe(false)
   expect(queryClient.getQueryData(['patients'])).toBeUndefined()
   await vi.waitFor(() => expect(sent).toContain('post auth/logout'))
@@ -76,4 +81,14 @@ test('another sign-in ends the session before it, even offline, and only when th
   sent.length = 0
   await endCurrentSession()
   expect(sent).toEqual([])
+})
+
+test('no other sign-in ends a session in which a tab records', async () => {
+  const letGo = holdSession()
+  await vi.waitFor(async () => expect((await navigator.locks.query()).held).not.toEqual([]))
+  expect(await endCurrentSession({ force: true })).toBe('sessionHeld')
+  const open = vi.fn(async () => {})
+  expect(await openByLink(open)).toBe('sessionHeld')
+  expect([getAuthStoreState().isAuthenticated, open.mock.calls, sent]).toEqual([true, [], []])
+  letGo()
 })

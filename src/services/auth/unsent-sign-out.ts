@@ -1,4 +1,3 @@
-import type { AxiosRequestConfig } from 'axios'
 import { apiClient, statusOf } from '@/config/backend/api'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { onStoredElsewhere, readLocal, removeLocal, writeLocal } from '@/utils/local-storage'
@@ -26,22 +25,22 @@ export function refuseSession() {
   if (!IS_DESKTOP_APP) writeLocal(STORAGE_KEY, REFUSED)
 }
 
-export async function endBackendSession(options?: AxiosRequestConfig): Promise<unknown> {
+export async function endBackendSession(): Promise<unknown> {
   refuseSession()
   sending?.abort()
   sending = new AbortController()
   const { signal } = sending
-  if (IS_DESKTOP_APP) return sendSignOut('auth/token/revoke', { ...options, signal })
+  if (IS_DESKTOP_APP) return sendSignOut('auth/token/revoke', signal)
   const isStored = isSignOutUnsent()
   return navigator.locks.request(COOKIE_LOCK, { mode: 'shared', signal }, async () => {
     const hasSomebodySignedIn = isStored && !isSignOutUnsent()
-    return hasSomebodySignedIn ? undefined : sendSignOut('auth/logout', { ...options, signal })
+    return hasSomebodySignedIn ? undefined : sendSignOut('auth/logout', signal)
   })
 }
 
-async function sendSignOut(path: string, options: AxiosRequestConfig) {
+async function sendSignOut(path: string, signal: AbortSignal) {
   try {
-    const request = { ...options, skipAuthRedirect: true, isForAnySession: true }
+    const request = { signal, skipAuthRedirect: true, isForAnySession: true }
     const answer = await apiClient.post<{ data?: unknown } | undefined>(path, undefined, request)
     removeLocal(STORAGE_KEY)
     return answer.data?.data

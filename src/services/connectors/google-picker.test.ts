@@ -42,7 +42,7 @@ test("the chooser is downloaded anew after a failure, and closes with its person
   const picked = showGooglePicker(TOKEN)
   await vi.waitFor(() => expect(shown).toEqual(['open']))
 
-  await performLogout()
+  await performLogout({ isExpectedBack: false })
   expect(await picked).toBeNull()
   expect(shown).toEqual(['open', 'closed', 'gone'])
 })

@@ -17,7 +17,7 @@ test('a connection that one person began for a chat leads the next one nowhere',
   useConnectorChatEventStore.getState().set({ chatId: 7, event, pickDriveFilesFirst: false })
   useDriveAccessRequestStore.getState().request()
 
-  await performLogout()
+  await performLogout({ isExpectedBack: false })
   expect(takeConnectorChatReturn('dropbox')).toBeNull()
   expect(useConnectorChatEventStore.getState().pending).toBeNull()
   expect(useDriveAccessRequestStore.getState().take()).toBe(false)

@@ -49,7 +49,7 @@ test('dismissing one phase of a call leaves the other', () => {
 
 test('the next user of the page sees no card of the one before', async () => {
   pushInAppNotification(reminderOfVisit('Rosa Lind'))
-  await performLogout()
+  await performLogout({ isExpectedBack: false })
   expect(shown()).toEqual([])
 })
 

@@ -23,6 +23,6 @@ export const resetTeamSetup = () => useTeamSetup.setState(NOTHING)
 
 onSuccession(resetTeamSetup)
 // Whose session has only expired goes on where they were.
-registerLogoutCallback(({ hasExpired }) => {
-  if (!hasExpired) resetTeamSetup()
+registerLogoutCallback(({ isExpectedBack }) => {
+  if (!isExpectedBack) resetTeamSetup()
 })

@@ -15,8 +15,8 @@ export function resetChatRegistries() {
 
 onSuccession(resetChatRegistries)
 // Whose session has only expired finds everything again.
-registerLogoutCallback(({ hasExpired }) => {
-  if (!hasExpired) resetChatRegistries()
+registerLogoutCallback(({ isExpectedBack }) => {
+  if (!isExpectedBack) resetChatRegistries()
 })
 
 /** Other pages of ours leave it where it is, and so does a session that expires. */
