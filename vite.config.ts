@@ -47,16 +47,25 @@ function nameWorker({ name }: { name: string }): string {
 
 /** Compiles settings, version and build id into the pages, and writes the id beside them as version.json. */
 function buildFacts(): Plugin {
+  let isLocalBuild = false
   const buildId = process.env.BUILD_ID || `${packageJson.version}-${Date.now().toString(36)}`
   return {
     name: 'build-facts',
     config(_, { command, mode }) {
       const settings = checkSettings(readBuildSettings(command === 'build' ? mode : 'local'))
+      isLocalBuild = 'APP_ENV' in settings && settings.APP_ENV === 'local'
       return {
-        define: { BUILD_FACTS: JSON.stringify({ settings, version: packageJson.version, buildId }) },
+        define: {
+          BUILD_FACTS: JSON.stringify({ settings, version: packageJson.version, buildId }),
+          IS_LOCAL_BUILD: JSON.stringify(isLocalBuild),
+        },
       }
     },
-    generateBundle() {
+    generateBundle(_, files) {
+      const opensWithoutPassword = Object.values(files).some(
+        (file) => file.type === 'chunk' && file.code.includes('auth/dev-login'),
+      )
+      if (opensWithoutPassword && !isLocalBuild) this.error('Only a local build signs in without a password.')
       this.emitFile({ type: 'asset', fileName: 'version.json', source: JSON.stringify({ buildId }) })
     },
   }

@@ -21,7 +21,8 @@ export const useLoginMutation = signInMutation(authApi.login)
 export const useGoogleLoginMutation = signInMutation(authApi.googleLogin)
 export const useTwoFactorChallengeMutation = signInMutation(authApi.twoFactorChallenge)
 export const useAccountHandoffMutation = signInMutation(handOffToApp)
-export const useDevLoginMutation = signInMutation(devLogin)
+/** A call here would keep it in every build. */
+export const useDevLoginMutation = () => useDomainMutation(devLogin)
 
 type Credentials = Parameters<typeof authApi.login>[0]
 

@@ -1,6 +1,5 @@
 import { useSearch } from '@tanstack/react-router'
 import { toast } from 'sonner'
-import { env } from '@/config/environment/env'
 import { t } from '@/i18n'
 import { DesktopHandoffStatusView } from '../../-components/desktop-handoff-status-view'
 import { GuestLayout } from '../../-components/layout/guest-layout'
@@ -11,6 +10,9 @@ import { useLogin } from '../../-sign-in/use-login'
 import { DevLoginForm } from './dev-login-form'
 import { LoginForm } from './login-form'
 import { TwoFactorForm } from './two-factor-form'
+
+/** `vite.config.ts` writes it into the code, so that other builds don't even contain what stands behind it. */
+declare const IS_LOCAL_BUILD: boolean
 
 export function BrowserLogin() {
   const { redirect, link } = useSearch({ from: '/(public)/_guest/login' })
@@ -36,7 +38,7 @@ export function BrowserLogin() {
       ) : (
         <>
           <LoginForm login={login} isPending={isPending} />
-          {env.APP_ENV === 'local' && <DevLoginForm onAuthenticated={openSession} isPending={isPending} />}
+          {IS_LOCAL_BUILD && <DevLoginForm onAuthenticated={openSession} isPending={isPending} />}
         </>
       )}
     </GuestLayout>
