@@ -7,8 +7,8 @@ import { newSecret } from '../core/people/sessions.ts'
 import type { World } from '../core/world/world.ts'
 import { newAudioUpload, writeDown } from '../outside/audio-uploads.ts'
 import { readerFor } from '../outside/own-words/reader-for.ts'
+import { discard, partsOf, transcribeOnceSent, uploadOf } from './audio/parts.ts'
 import { type StoredAudioPart, toAudioPart } from './audio/stored.ts'
-import { startTranscription } from './audio/transcription.ts'
 import { ownVisitOf } from './visit/access.ts'
 import { toVisitDetail } from './visit/answers.ts'
 import { AUDIO_LIFETIME_MS, complete } from './visit/recording.ts'
@@ -39,8 +39,9 @@ export const audio: Module = ({ api, world }) => {
     if (!known && partsOf(world, visit).length >= MOST_PARTS) refuse('too_many_audio_parts')
     // More will come, also where another device has sent the last of its own.
     visit.is_audio_complete = false
-    if (known) return toUpload(world, known)
-    return created(toUpload(world, addPart(world, visit, client_id)))
+    if (!known) return created(toUpload(world, addPart(world, visit, client_id)))
+    known.announced_at = world.clock.now()
+    return toUpload(world, known)
   })
 
   api.post('visits/:id/audio/parts/:partId/finish', (call) => {
@@ -72,10 +73,8 @@ export const audio: Module = ({ api, world }) => {
     if (visit.transcription_pipeline === 'uploaded' && visit.status === 'pending')
       complete(world, visit, null)
     visit.is_audio_complete = true
-    if (visit.status === 'completed' && ['uploading', 'failed'].includes(visit.transcription_status)) {
-      for (const part of partsOf(world, visit)) close(world, part)
-      startTranscription(world, visit)
-    }
+    if (visit.status === 'completed' && ['uploading', 'failed'].includes(visit.transcription_status))
+      transcribeOnceSent(world, visit)
     return toVisitDetail(world, call.user, visit)
   })
 }
@@ -95,14 +94,6 @@ const takesAnotherFile = (visit: StoredVisit) =>
     visit.transcription_status !== 'processing' &&
     visit.transcription.length === 0)
 
-function partsOf(world: World, { id }: StoredVisit): StoredAudioPart[] {
-  return world.collection('audio_parts').filter(({ visit_id }) => visit_id === id)
-}
-
-function uploadOf(world: World, { upload_id }: StoredAudioPart) {
-  return world.collection('audio_uploads').get(upload_id)
-}
-
 function addPart(world: World, visit: StoredVisit, client_id: string): StoredAudioPart {
   const upload = world.collection('audio_uploads').put(newAudioUpload(newSecret()))
   // Uploaded files are compressed, and nothing here can open them.
@@ -114,6 +105,7 @@ function addPart(world: World, visit: StoredVisit, client_id: string): StoredAud
     status: 'uploading',
     created_at: world.clock.time(),
     client_id,
+    announced_at: world.clock.now(),
     upload_id: upload.id,
   })
 }
@@ -126,21 +118,4 @@ function toUpload(world: World, part: StoredAudioPart) {
 function refuseExpired(world: World, { status, completed_at }: StoredVisit): void {
   if (status !== 'completed' || !completed_at) return
   if (world.clock.now() - Date.parse(completed_at) > AUDIO_LIFETIME_MS) refuse('audio_expired')
-}
-
-/** An upload still open keeps what it holds; an empty one goes. */
-function close(world: World, part: StoredAudioPart): void {
-  const upload = uploadOf(world, part)
-  if (part.status !== 'uploading' || !upload) return
-  if (upload.held === 0) discard(world, part)
-  else {
-    upload.state = 'complete'
-    part.status = 'finished'
-  }
-}
-
-function discard(world: World, part: StoredAudioPart): void {
-  part.status = 'discarded'
-  const upload = uploadOf(world, part)
-  if (upload) upload.state = 'discarded'
 }

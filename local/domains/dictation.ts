@@ -2,6 +2,7 @@ import { z } from 'zod'
 import { language } from '../scripts/consultation.ts'
 import type { Module } from '../core/server/module.ts'
 import { giveCode } from '../core/people/one-time-codes.ts'
+import { requireClinicalWork } from '../core/people/people.ts'
 import { cleanUpDictation } from '../scripts/clean-up-dictation.ts'
 
 const words = z
@@ -18,9 +19,10 @@ export const dictation: Module = ({ api, world }) => {
     return { words: call.user.dictionary }
   })
 
-  api.post('me/dictate/transcript-token', ({ user }) => ({
-    token: giveCode(world, 'speech', `dictation/${user.id}`, 600_000),
-  }))
+  api.post('me/dictate/transcript-token', ({ user }) => {
+    requireClinicalWork(world, user)
+    return { token: giveCode(world, 'speech', `dictation/${user.id}`, 600_000) }
+  })
 
   api.post('me/dictate/cleanup', (call) => {
     const { text } = call.read(z.object({ text: z.string(), language: language.nullish() }))

@@ -9,7 +9,7 @@ const SUBSCRIPTION = {
   pre_session_enabled: true,
 }
 
-test('a browser is reminded once, five minutes before, and never of what was dismissed', async () => {
+test('a browser is reminded once, five minutes before, never of what was dismissed, nor after its session', async () => {
   const { world, as, send, close } = await startDemo()
   world.clock.freeze(true)
   const owner = as('owner')
@@ -33,7 +33,7 @@ test('a browser is reminded once, five minutes before, and never of what was dis
   expect(reminders()).toEqual([
     {
       title: 'Your session starts in 5 minutes',
-      body: 'Soon',
+      body: 'Open Halvend to start it.',
       openUrl: `http://localhost:5173/?pre_session=visit-${first}`,
       tag: `pre-session-visit-${first}`,
       dismissUrl: expect.stringMatching(/^\/api\/push\/appointments\/k.+\/dismissal$/),
@@ -44,6 +44,9 @@ test('a browser is reminded once, five minutes before, and never of what was dis
   const { secret } = world.collection('reminders').get(`1 visit-${second}`) ?? {}
   expect((await send('', 'POST', `push/appointments/${secret}/dismissal`)).status).toBe(204)
   later(60)
+  await starting('Last', 20)
+  await owner('POST', 'auth/token/revoke')
+  later(20)
   expect(reminders()).toHaveLength(1)
   await close()
 })

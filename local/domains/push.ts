@@ -7,6 +7,7 @@ type StoredSubscription = {
   /** The endpoint that the browser's push service gave. */
   id: string
   user_id: number
+  session_id: string
   keys: unknown
   content_encoding: string
   pre_session_enabled: boolean
@@ -38,7 +39,12 @@ export const push: Module = ({ api, world }) => {
 
   api.post('push/subscriptions', (call) => {
     const { endpoint, ...subscription } = call.read(SUBSCRIPTION)
-    subscriptions.put({ id: endpoint, user_id: call.user.id, ...subscription })
+    subscriptions.put({
+      id: endpoint,
+      user_id: call.user.id,
+      session_id: call.session?.id ?? '',
+      ...subscription,
+    })
     stopLooking()
     look()
   })
@@ -66,6 +72,9 @@ export const push: Module = ({ api, world }) => {
   })
 
   function look(): void {
+    // Whoever sits at that browser after its session may be anybody.
+    for (const { id, session_id } of subscriptions.all())
+      if (!world.collection('sessions').get(session_id)) subscriptions.remove(id)
     const enabled = subscriptions.filter(({ pre_session_enabled }) => pre_session_enabled)
     for (const userId of new Set(enabled.map(({ user_id }) => user_id))) remind(userId)
     if (subscriptions.all().length > 0) stopLooking = world.clock.after(LOOK_AGAIN_MS, look)

@@ -1,16 +1,16 @@
-import { deleteCookie, getCookie, setCookie } from 'hono/cookie'
+import { deleteCookie, getCookie } from 'hono/cookie'
 import { z } from 'zod'
 import { findUserByEmail } from '../core/people/accounts.ts'
 import type { Module } from '../core/server/module.ts'
 import { refuse } from '../core/server/refusal.ts'
-import { checkCrossSiteToken, openCookieSession } from '../core/people/sessions.ts'
+import { checkCrossSiteToken, giveCookie, openCookieSession } from '../core/people/sessions.ts'
 
 const LINK_COOKIE = 'quillmere_link'
 const LINK_SECONDS = 900
 
 /**
  * The partner's codes, as the page at `/quillmere` offers them: what happens, `~`, and the address that Quillmere
- * knows the person by. They work as often as one likes.
+ * knows the person by, and has confirmed. They work as often as one likes.
  */
 export const quillmere: Module = ({ api, world }) => {
   api.open.post('auth/quillmere/session', (call) => {
@@ -18,7 +18,7 @@ export const quillmere: Module = ({ api, world }) => {
     const { code } = call.read(z.object({ code: z.string() }))
     const [what = '', email = ''] = code.split('~')
     if (what === 'sign_in_to_link')
-      setCookie(call.context, LINK_COOKIE, email, { httpOnly: true, path: '/', maxAge: LINK_SECONDS })
+      giveCookie(call.context, LINK_COOKIE, email, { httpOnly: true, maxAge: LINK_SECONDS })
     if (what !== 'signed_in') refuse(REFUSALS.find((known) => known === what) ?? 'validation_failed')
     const user = findUserByEmail(world, email) ?? refuse('not_found')
     openCookieSession(call, user.id)

@@ -72,6 +72,33 @@ test.each([
   expect((await owner('GET', 'visits/126')).data['status']).toBe('completed')
 })
 
+test('a clinic whose agreement is overdue begins nothing, but finishes the session that is open', async () => {
+  const { clock } = demo.world
+  const member = demo.as('overdue.member')
+  const user = demo.world.collection('users').get(11)
+  const newVisit = () => member('POST', 'visits', { start_date: clock.time() })
+  const setOverdue = (isOverdue: boolean) =>
+    Object.assign(user ?? {}, { baa_reaccept_by: isOverdue ? clock.time(-86_400_000) : null })
+  setOverdue(false)
+  const [open, planned] = [(await newVisit()).data.id, (await newVisit()).data.id]
+  await member('PUT', `visits/${open}`, { status: 'in_progress' })
+  setOverdue(true)
+
+  const refused = await Promise.all([
+    newVisit(),
+    member('PUT', `visits/${planned}`, { status: 'in_progress' }),
+    member('POST', `visits/${planned}/transcript-token`),
+    member('POST', 'me/dictate/transcript-token'),
+    member('POST', 'chats', { kind: 'general' }),
+  ])
+  expect(refused.map(({ code }) => code)).toEqual(refused.map(() => 'agreement_required'))
+
+  expect((await member('POST', `visits/${open}/transcript-token`)).status).toBe(200)
+  for (const status of ['paused', 'in_progress', 'completed'])
+    expect((await member('PUT', `visits/${open}`, { status })).status).toBe(200)
+  expect((await member('PUT', `visits/${open}`, { status: 'in_progress' })).code).toBe('agreement_required')
+})
+
 test('an owner signs the agreement for the whole clinic', async () => {
   const isDue = async () => (await demo.as('overdue.member')('GET', 'me')).data['baa_reaccept_by']
   expect((await demo.as('overdue.member')('POST', 'me/baa/acceptance')).status).toBe(403)

@@ -111,10 +111,32 @@ test('a new recording ends the one before', async () => {
   expect(first).toMatchObject({ status: 'completed', stop_reason: 'replaced' })
 })
 
+/** Opens an upload of recorded audio. Gives what sends it whole, and finishes it. */
+async function openAudio(visit: StoredVisit, client_id: string) {
+  const { world, address, call } = services
+  const path = `/api/visits/${visit.id}/audio`
+  await call('POST', `${path}/parts`, { client_id })
+  const part = world.collection('audio_parts').find((it) => it.client_id === client_id)
+  const finish = () => call('POST', `${path}/parts/${part?.id}/finish`)
+  const send = async () => {
+    await fetch(`${address}/storage/audio/${part?.upload_id}`, {
+      method: 'PUT',
+      headers: { 'Content-Range': 'bytes 0-3/4' },
+      body: new Uint8Array(4),
+    })
+    return finish()
+  }
+  return { finish, send }
+}
+
+function recordForServer() {
+  const recorder = services.world.collection('users').get(1)
+  if (recorder) recorder.pipeline = 'prerecorded'
+}
+
 test('recorded audio becomes a transcript, and an added recording a longer one', async () => {
   const { world, answer, call } = services
-  const recorder = world.collection('users').get(1)
-  if (recorder) recorder.pipeline = 'prerecorded'
+  recordForServer()
   const visit = add({})
   const path = `/api/visits/${visit.id}`
 
@@ -122,17 +144,11 @@ test('recorded audio becomes a transcript, and an added recording a longer one',
     await put(visit, { status: 'in_progress', records_audio: true })
     const opened = await answer('POST', `${path}/audio/parts`, { client_id })
     expect(await answer('POST', `${path}/audio/parts`, { client_id })).toEqual({ ...opened, status: 200 })
-    const part = world.collection('audio_parts').find((it) => it.client_id === client_id)
+    const { finish, send } = await openAudio(visit, client_id)
     await put(visit, { status: 'completed', duration })
     expect(visit.transcription_status).toBe('uploading')
-    const finish = `${path}/audio/parts/${part?.id}/finish`
-    expect((await call('POST', finish)).status).toBe(409)
-    await fetch(`${services.address}/storage/audio/${part?.upload_id}`, {
-      method: 'PUT',
-      headers: { 'Content-Range': 'bytes 0-3/4' },
-      body: new Uint8Array(4),
-    })
-    expect([(await call('POST', finish)).status, (await call('POST', finish)).status]).toEqual([200, 200])
+    expect((await finish()).status).toBe(409)
+    expect([(await send()).status, (await finish()).status]).toEqual([200, 200])
     await call('POST', `${path}/audio/complete`)
     expect(visit.transcription_status).toBe('processing')
     world.clock.moveTo(world.clock.now() + 8_000)
@@ -149,4 +165,28 @@ test('recorded audio becomes a transcript, and an added recording a longer one',
     Array.from({ length: 15 }, (_, index) => index + 1),
   )
   expect(visit.transcript_appended_at).not.toBeNull()
+})
+
+test('an ended visit waits for the audio of another device, as long as that is heard of', async () => {
+  const { world, call } = services
+  const later = (seconds: number) => world.clock.moveTo(world.clock.now() + seconds * 1_000)
+  recordForServer()
+  const visit = add({})
+  const complete = () => call('POST', `/api/visits/${visit.id}/audio/complete`)
+  await put(visit, { status: 'in_progress', records_audio: true })
+  const [own, other] = [await openAudio(visit, 'own'), await openAudio(visit, 'other')]
+  await openAudio(visit, 'lost')
+  await put(visit, { status: 'completed', duration: 60 })
+  await own.send()
+  await complete()
+  later(20)
+  await openAudio(visit, 'other')
+  later(20)
+  expect(visit.transcription_status).toBe('uploading')
+
+  expect((await other.send()).status).toBe(200)
+  await complete()
+  expect(visit.transcription_status).toBe('processing')
+  const parts = world.collection('audio_parts').filter(({ visit_id }) => visit_id === visit.id)
+  expect(parts.map(({ status }) => status)).toEqual(['finished', 'finished', 'discarded'])
 })

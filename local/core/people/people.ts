@@ -110,6 +110,18 @@ export function requireRole(world: World, user: StoredUser, ...roles: Role[]): v
   if (!roles.includes(roleOf(world, user))) refuse('forbidden')
 }
 
+/** A clinic signs for all of its members. The last day to sign counts to its end in UTC. */
+function isCovered(world: World, user: StoredUser): boolean {
+  const lastDay = isInClinic(world, user) ? user.baa_reaccept_by?.slice(0, 10) : undefined
+  return user.baa_covered && (!lastDay || world.clock.time().slice(0, 10) <= lastDay)
+}
+
+/** For whatever begins anew with patients' data: not in a role without patients, nor without a valid agreement. */
+export function requireClinicalWork(world: World, user: StoredUser): void {
+  requireRole(world, user, 'owner', 'clinical_admin', 'clinician')
+  if (!isCovered(world, user)) refuse('agreement_required')
+}
+
 export function seesEveryPatient(world: World, user: StoredUser): boolean {
   const role = roleOf(world, user)
   return (

@@ -28,6 +28,19 @@ export function findSession(world: World, context: Context<Environment>): Sessio
   return session?.kind === 'bearer' ? session : undefined
 }
 
+/** Safari takes no `Secure` cookie from `http://localhost`; all others do. */
+const isSafari = (userAgent = '') => /Safari\//.test(userAgent) && !/Chrom(e|ium)\//.test(userAgent)
+
+export function giveCookie(
+  context: Context,
+  name: string,
+  value: string,
+  options: { httpOnly: boolean; maxAge?: number },
+): void {
+  const secure = !isSafari(context.req.header('User-Agent'))
+  setCookie(context, name, value, { ...options, secure, sameSite: 'Lax', path: '/' })
+}
+
 /** Signs a browser in. The session that it had before ends. */
 export function openCookieSession(call: Call, userId: number): void {
   const { world, context } = call
@@ -39,7 +52,7 @@ export function openCookieSession(call: Call, userId: number): void {
     user_id: userId,
     opened_at: world.clock.time(),
   })
-  setCookie(context, SESSION_COOKIE, session.id, { httpOnly: true, sameSite: 'Lax', path: '/' })
+  giveCookie(context, SESSION_COOKIE, session.id, { httpOnly: true })
   giveCrossSiteToken(context)
 }
 
@@ -56,7 +69,7 @@ export function closeSession(call: Call): void {
 
 /** The page reads this cookie and sends it back in `X-XSRF-TOKEN`. Its "=" shows whether it was decoded. */
 export function giveCrossSiteToken(context: Context): void {
-  setCookie(context, CROSS_SITE_COOKIE, `${newSecret()}==`, { sameSite: 'Lax', path: '/' })
+  giveCookie(context, CROSS_SITE_COOKIE, `${newSecret()}==`, { httpOnly: false })
 }
 
 /** Asked for on every write by cookie session, and by the calls that open one. */

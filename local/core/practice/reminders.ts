@@ -7,7 +7,6 @@ export type Appointment = {
   /** How the client names it: `visit-12`, or `calendar-` and a hash. */
   reference: string
   eventId?: string
-  title: string | null
   start_at: string
 }
 
@@ -28,13 +27,12 @@ export function appointmentsOf(world: World, userId: number, from = 0, to = Infi
     .collection('visits')
     .filter((visit) => visit.user_id === userId && visit.status === 'pending' && !visit.trashed_at)
     .filter(({ start_date }) => startsThen(start_date))
-    .map(({ id, name, start_date }) => ({ reference: `visit-${id}`, title: name, start_at: start_date }))
+    .map(({ id, start_date }) => ({ reference: `visit-${id}`, start_at: start_date }))
   const events = shownEvents(world, userId)
     .filter((event) => isAppointmentEvent(event) && startsThen(event.start_at))
-    .map(({ id, calendar_id, title, start_at }) => ({
+    .map(({ id, calendar_id, start_at }) => ({
       reference: `calendar-${createHash('sha256').update(`${calendar_id}\0${id}`).digest('hex')}`,
       eventId: id,
-      title,
       start_at,
     }))
   return [...visits, ...events]
@@ -46,13 +44,13 @@ export function reminderOf(world: World, userId: number, reference: string): Sto
   return reminders.get(id) ?? reminders.put({ id, secret: newSecret(), sent_for: null, is_dismissed: false })
 }
 
-/** What the service worker of a browser gets. */
-export function reminderPayload(world: World, userId: number, { reference, title, start_at }: Appointment) {
+/** What the service worker of a browser gets. It stands on a locked screen, too: no title, for that may name the patient. */
+export function reminderPayload(world: World, userId: number, { reference, start_at }: Appointment) {
   const { secret } = reminderOf(world, userId, reference)
   const minutes = Math.max(1, Math.round((Date.parse(start_at) - world.clock.now()) / 60_000))
   return {
     title: `Your session starts in ${minutes} ${minutes === 1 ? 'minute' : 'minutes'}`,
-    body: title ?? '',
+    body: 'Open Halvend to start it.',
     openUrl: `${world.webOrigin}/?pre_session=${reference}`,
     tag: `pre-session-${reference}`,
     dismissUrl: `/api/push/appointments/${secret}/dismissal`,

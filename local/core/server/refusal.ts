@@ -3,6 +3,7 @@ const STATUS_OF_CODE: Record<string, number> = {
   unauthenticated: 401,
   invalid_credentials: 401,
   forbidden: 403,
+  agreement_required: 403,
   account_deleted: 403,
   email_linked_to_partner: 403,
   two_factor_required: 403,

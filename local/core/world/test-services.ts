@@ -11,7 +11,8 @@ import { World } from './world.ts'
 /** The core alone with the endpoints of one test, on a free port, and one user who is signed in by bearer token. */
 export async function startTestServices(register: Module) {
   const world = new World({
-    demo: (built) => void newUser(built, { id: 1, name: 'Ada', email_address: 'ada@demo.example' }),
+    demo: (built) =>
+      void newUser(built, { id: 1, name: 'Ada', email_address: 'ada@demo.example', baa_covered: true }),
   })
   const app = createApp(world)
   const sockets = new Sockets(world)

@@ -8,6 +8,8 @@ export type StoredAudioPart = {
 
   /** Hidden. The client repeats its own id when it asks for the same upload again. */
   client_id: string
+  /** When the client last said that it grows. */
+  announced_at: number
   upload_id: string
 }
 

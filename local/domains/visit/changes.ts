@@ -1,13 +1,13 @@
 import { z } from 'zod'
 import { language } from '../../scripts/consultation.ts'
-import { canOpenPatient, type StoredUser } from '../../core/people/people.ts'
+import { canOpenPatient, requireClinicalWork, type StoredUser } from '../../core/people/people.ts'
 import { invalid, refuse } from '../../core/server/refusal.ts'
 import { id, optionalText, seconds, time } from '../../core/server/values.ts'
 import type { World } from '../../core/world/world.ts'
 import { managesRecords } from './access.ts'
 import { complete, record } from './recording.ts'
 import { checkSchedule } from './schedule.ts'
-import { visitStatus, type StoredVisit } from './stored.ts'
+import { isActive, visitStatus, type StoredVisit } from './stored.ts'
 
 export const visitName = optionalText(255).transform((text) => text?.trim() || null)
 export const visitType = z.enum(['in_person', 'telehealth', 'dictation']).nullable()
@@ -80,6 +80,8 @@ export function changeVisit(world: World, user: StoredUser, visit: StoredVisit, 
 }
 
 function checkRights(world: World, user: StoredUser, visit: StoredVisit, changes: VisitChanges): void {
+  // One that is open goes on to its end.
+  if (changes.status === 'in_progress' && !isActive(visit)) requireClinicalWork(world, user)
   if (visit.user_id === user.id) return
   const isDetailsOnly = Object.keys(changes).every((field) => DETAILS.includes(field))
   if (!isDetailsOnly || !managesRecords(world, user)) refuse('forbidden')

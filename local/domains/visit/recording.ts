@@ -1,7 +1,7 @@
 import type { StoredUser } from '../../core/people/people.ts'
 import { invalid } from '../../core/server/refusal.ts'
 import type { World } from '../../core/world/world.ts'
-import { startTranscription } from '../audio/transcription.ts'
+import { transcribeOnceSent } from '../audio/parts.ts'
 import { scenario } from './scripted.ts'
 import { isActive, type StoredVisit } from './stored.ts'
 
@@ -61,7 +61,7 @@ function awaitAudio(world: World, visit: StoredVisit): void {
     .filter(({ visit_id }) => visit_id === visit.id)) {
     Object.assign(world.collection('audio_uploads').get(upload_id) ?? {}, { expires_at })
   }
-  if (visit.is_audio_complete) startTranscription(world, visit)
+  if (visit.is_audio_complete) transcribeOnceSent(world, visit)
   world.clock.after(AUDIO_LIFETIME_MS, () => {
     const isStillWaiting = visit.transcription_status === 'uploading' && visit.completed_at === completed_at
     if (isStillWaiting) visit.transcription_status = 'failed'

@@ -1,12 +1,14 @@
 import { z } from 'zod'
 import type { Module } from '../../core/server/module.ts'
 import { giveCode } from '../../core/people/one-time-codes.ts'
+import { requireClinicalWork } from '../../core/people/people.ts'
 import { consultationOf } from '../../scripts/catalogue.ts'
 import { enhance } from '../../scripts/enhanced-transcript.ts'
 import { findingsOf } from '../../scripts/findings.ts'
 import { heardLanguage } from '../../scripts/heard-language.ts'
 import { ownVisitOf, visitOf } from './access.ts'
 import { scenario } from './scripted.ts'
+import { isActive } from './stored.ts'
 
 const SPEECH_TOKEN_LIFETIME_MS = 600_000
 
@@ -14,9 +16,11 @@ const LINE = z.object({ speaker: z.string(), text: z.string(), timestamp: z.numb
 
 /** What helps to get a good transcript: access to the speech service, hints for it, and a corrected version. */
 export const visitTranscripts: Module = ({ api, world }) => {
-  api.post('visits/:id/transcript-token', (call) => ({
-    token: giveCode(world, 'speech', `visit/${ownVisitOf(call).id}`, SPEECH_TOKEN_LIFETIME_MS),
-  }))
+  api.post('visits/:id/transcript-token', (call) => {
+    const visit = ownVisitOf(call)
+    if (!isActive(visit)) requireClinicalWork(world, call.user)
+    return { token: giveCode(world, 'speech', `visit/${visit.id}`, SPEECH_TOKEN_LIFETIME_MS) }
+  })
 
   api.post('visits/:id/transcript-context-prompt', (call) => {
     visitOf(call)

@@ -108,6 +108,7 @@ export function addAudio({ world }: Practice, visit: StoredVisit, status: 'uploa
     number: 1,
     status,
     created_at: visit.start_date,
+    announced_at: 0,
     client_id: `demo-${visit.id}`,
     upload_id: upload.id,
   })
