@@ -110,12 +110,14 @@ test('a link that signs somebody else in says so first, and never while a sessio
   await control({ set: { path: 'sessions', value: null } })
   await page.reload()
   await expect(page).toHaveURL(/\/login/)
-  for (const _link of ['first', 'second']) {
+  const refuseStranger = async () => {
     await page.goto(linkFor('owner'))
     await expect(page.getByRole('heading', { name: "You're now signed in as Olivia Reyes" })).toBeVisible()
     await page.getByRole('button', { name: 'Sign out' }).click()
     await expect(page).toHaveURL(/\/login/)
   }
+  await refuseStranger()
+  await refuseStranger()
 })
 
 for (const { who, name, created } of [

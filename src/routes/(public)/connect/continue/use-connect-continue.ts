@@ -26,19 +26,24 @@ export function useConnectContinue(authorizeUrl: string | undefined, needsFreshS
     else toast.error(t(`login.${end}`))
   }
 
-  const check = useEffectEvent(async () => {
+  const signInFirst = async (backTo: string) => {
+    repeatUnsentSignOut()
+    clearSignedIn()
+    await signIn(backTo)
+  }
+
+  const check = useEffectEvent(() => {
     if (!authorizeUrl) return
-    if (await isSessionMissing()) {
-      repeatUnsentSignOut()
-      clearSignedIn()
-      await signIn(authorizeUrl)
-    } else if (needsFreshSignIn) setIsAwaitingSignIn(true)
-    else window.location.replace(authorizeUrl)
+    void isSessionMissing().then((isMissing) => {
+      if (isMissing) void signInFirst(authorizeUrl)
+      else if (needsFreshSignIn) setIsAwaitingSignIn(true)
+      else window.location.replace(authorizeUrl)
+    })
   })
   useEffect(() => {
-    void check()
+    check()
     // Going back from the authorization shows this page as it was left, with nothing running.
-    const onPageShow = ({ persisted }: PageTransitionEvent) => void (persisted && check())
+    const onPageShow = ({ persisted }: PageTransitionEvent) => persisted && check()
     window.addEventListener('pageshow', onPageShow)
     return () => window.removeEventListener('pageshow', onPageShow)
   }, [])
