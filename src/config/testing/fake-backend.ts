@@ -8,7 +8,14 @@ export interface SentRequest {
   query?: unknown
 }
 
-type Answer = { data?: unknown; meta?: unknown } | { status: number; code: string } | 'no answer'
+interface Refusal {
+  status: number
+  code: string
+  /** What is wrong with which field. */
+  fields?: Record<string, string[]>
+}
+
+type Answer = { data?: unknown; meta?: unknown } | Refusal | 'no answer'
 
 /** For tests: answers in place of the backend, below the real clients. Gives the list that the requests join. */
 export function fakeBackend(answer: (request: SentRequest) => Answer | Promise<Answer>): SentRequest[] {
@@ -23,8 +30,8 @@ export function fakeBackend(answer: (request: SentRequest) => Answer | Promise<A
     if (answered === 'no answer') throw new AxiosError('Network Error', AxiosError.ERR_NETWORK, config)
     const response = { status: 200, statusText: '', headers: {}, config }
     if (!('code' in answered)) return { ...response, data: { ...answered, data: answered.data ?? null } }
-    const { status, code } = answered
-    const refusal = { ...response, status, data: { error: { code, message: null, fields: {} } } }
+    const { status, code, fields = {} } = answered
+    const refusal = { ...response, status, data: { error: { code, message: null, fields } } }
     if (config.validateStatus?.(status)) return refusal
     throw new AxiosError(`Refused with ${status}`, undefined, config, undefined, refusal)
   }

@@ -50,7 +50,7 @@ export const backend = {
       .filter((word) => word > 0),
 }
 
-type Refusal = { status: number; code: string }
+type Refusal = { status: number; code: string; fields?: Record<string, string[]> }
 
 const until = (ms: number) =>
   new Promise<void>((resolve) => void browser.clock.after(ms - browser.clock.now(), resolve))
@@ -74,6 +74,13 @@ function saveVisit(id: number, changes: object): { data: object; status?: undefi
   const visit = backend.visits.get(id)
   if (!visit) return { status: 404, code: 'not_found' }
   if (visit.status === 'completed') return { status: 409, code: 'visit_already_completed' }
+  if ('start_date' in changes && visit.status !== 'pending') {
+    return {
+      status: 422,
+      code: 'validation_failed',
+      fields: { start_date: ['Only a planned visit can be moved.'] },
+    }
+  }
   const updated_at = new Date(browser.clock.now()).toISOString()
   const data = { ...visit, ...toTheMillisecond(changes), updated_at }
   backend.visits.set(id, data)

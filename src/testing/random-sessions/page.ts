@@ -1,7 +1,16 @@
+import { QueryObserver } from '@tanstack/react-query'
+import { queryClient } from '@/config/queries/query-client'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
-import { fetchVisit, visitMutations, VISIT_STATUS, type VisitUpdateRequest } from '@/services/visits'
+import {
+  fetchVisit,
+  storeVisit,
+  visitMutations,
+  visitQueries,
+  VISIT_STATUS,
+  type VisitUpdateRequest,
+} from '@/services/visits'
 import { followEngine } from '@/services/live-session/background/engine-events'
 import { followOtherDevices } from '@/services/live-session/background/other-devices'
 import { completeVisit } from '@/services/live-session/end/complete-visit'
@@ -19,8 +28,8 @@ let left = new AbortController()
 export function openPage(answerRequest: Parameters<typeof fakeBackend>[0]) {
   fakeBackend(answerRequest)
   left = new AbortController()
-  left.signal.addEventListener('abort', followEngine(transcriptionEngine))
-  left.signal.addEventListener('abort', answerSaveRequests(giveWay))
+  const close = [followEngine(transcriptionEngine), answerSaveRequests(giveWay)]
+  left.signal.addEventListener('abort', () => close.forEach((end) => end()))
   startTranscriptAutosave({ closeVisit, endIfClosed: () => Promise.resolve(false), signal: left.signal })
   followOtherDevices(closeIfEnded, left.signal)
 }
@@ -42,6 +51,7 @@ export function leavePage() {
   void transcriptionEngine.stop({ dropBacklog: true })
   audioUploadQueue.setAside()
   getLiveVisitState().resetVisit()
+  queryClient.clear()
 }
 
 /** Too soon for any session to be over. */
@@ -56,8 +66,12 @@ function follow(change: Promise<unknown>) {
   change.then(isOver, isOver)
 }
 
-/** Opens a visit's session page. */
-export const showVisit = (visitId: number) => fetchVisit(visitId).then(getLiveVisitState().hydrateFromVisit)
+/** Opens a visit's session page, which follows what it reads of it. */
+export function showVisit(visitId: number) {
+  const shown = new QueryObserver(queryClient, visitQueries.detail(visitId))
+  const close = shown.subscribe(({ data }) => data && getLiveVisitState().hydrateFromVisit(data))
+  left.signal.addEventListener('abort', close)
+}
 
 export type Screen = 'recording' | 'audio is kept' | 'connecting' | 'paused'
 
@@ -73,6 +87,7 @@ export function screen(): Screen {
 
 async function updateVisit(update: VisitUpdateRequest) {
   const visit = await visitMutations.update(update)
+  storeVisit(visit)
   if (update.status === VISIT_STATUS.Completed) audioUploadQueue.endRecording(update.id)
   return visit
 }
@@ -80,6 +95,11 @@ async function updateVisit(update: VisitUpdateRequest) {
 export const press = {
   start(visitId: number) {
     follow(beginRecording({ visitId, updateVisit }))
+  },
+  /** "Start session" is there as long as the page takes the session for planned. */
+  startPlanned(visitId: number) {
+    const { visitStatus } = getLiveVisitState()
+    if (visitStatus === VISIT_STATUS.Pending) press.start(visitId)
   },
   pause: () => transcriptionEngine.pause(),
   /** True when the session is to go on because of this. */

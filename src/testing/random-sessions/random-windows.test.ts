@@ -48,6 +48,18 @@ test.each<[string, Deed[]]>([
   },
 )
 
+/** 20 seconds of speech. */
+const SOON = 80
+const startedApart = [deed('reload', 1, 0), deed('start', 1, 8)]
+
+test.each<[string, Deed[]]>([
+  ['and the backend has refused one of them', [deed('start', 1, 0)]],
+  ['and the backend has heard both', [deed('reload', 1, 0), deed('start', 1, 0)]],
+  ['one of which was out of reach', [...startedApart, deed('disconnect', 1, 80), deed('connect', 1, 0)]],
+])('a session that was started on two devices, %s, is soon recorded by one', async (_, deeds) => {
+  expect(await runWindows(deeds, 2, SOON)).toEqual({})
+})
+
 const paused = [deed('reload', 1, 1), deed('pause', 0, 0), deed('record', 1, 80)]
 const left = [deed('reload', 1, 1), deed('disconnect', 0, 120), deed('leave', 0, 0), deed('record', 1, 80)]
 

@@ -108,7 +108,7 @@ async function reloadPage() {
   browser.goOnline(true)
   Object.assign(audioUploadQueue, openAudioUploadQueue())
   openPage(answerRequest)
-  void showVisit(visitId)
+  showVisit(visitId)
   await clock.advance(1_000)
 }
 

@@ -7,7 +7,17 @@ import { answerRequest, backend } from './fake-visits'
 
 const VISIT = 1
 
-const DEEDS = ['reload', 'leave', 'record', 'record', 'pause', 'listen', 'disconnect', 'connect'] as const
+const DEEDS = [
+  'reload',
+  'leave',
+  'start',
+  'record',
+  'record',
+  'pause',
+  'listen',
+  'disconnect',
+  'connect',
+] as const
 const ANSWER_MS = [20, 100, 400, 1_500]
 
 /** What the clinician does in one of the two tabs, how long the backend takes from then on, and what is said. */
@@ -47,7 +57,7 @@ class Tab {
         const answer = await answerRequest(request)
         return window.isClosed ? new Promise(() => {}) : answer
       })
-      void page.showVisit(VISIT)
+      page.showVisit(VISIT)
     })
   }
 
@@ -100,7 +110,7 @@ const namedWords = () => backend.transcribedWords(VISIT, 'speaker-1')
  * Two tabs with one session, of one browser or on two devices: gives the words that the transcript lost, for a while or
  * for good, or gave to the wrong person.
  */
-export async function runWindows(deeds: Deed[], devices: 1 | 2) {
+export async function runWindows(deeds: Deed[], devices: 1 | 2, reconciledAfter = RECONCILED_AFTER) {
   const { clock } = browser
   const device = new FakeDevice()
   const [first, second] = [new Tab(device), new Tab(devices === 1 ? device : new FakeDevice())]
@@ -109,6 +119,8 @@ export async function runWindows(deeds: Deed[], devices: 1 | 2) {
   let known: number[] = []
   /** The session was resumed, and nobody has stopped it since. */
   let isWanted = false
+
+  const recorders = () => [first, second].filter((tab) => tab.saysRecording()).length
 
   async function listen(words: number) {
     for (let count = 0; count < words; count += 1) {
@@ -127,7 +139,7 @@ export async function runWindows(deeds: Deed[], devices: 1 | 2) {
   backend.reset('realtime')
   backend.answerMs = 100
   speech.told.clear()
-  await first.reload()
+  for (const tab of [first, second]) await tab.reload()
   await clock.advance(1_000)
   first.press((buttons) => buttons.start(VISIT))
   await listen(2)
@@ -137,9 +149,14 @@ export async function runWindows(deeds: Deed[], devices: 1 | 2) {
     backend.answerMs = answerMs
     if (does === 'reload') await tab.reload()
     if (does === 'leave') tab.leave()
+    if (does === 'start') tab.press((buttons) => buttons.startPlanned(VISIT))
     if (does === 'record' && tab.press((buttons) => buttons.resume())) isWanted = tab.isConnected
     if (does === 'pause') tab.press((buttons) => buttons.pause())
-    if (does === 'disconnect') tab.connect(false)
+    if (does === 'disconnect') {
+      // It may be the one that was just about to go on.
+      if (recorders() === 0) isWanted = false
+      tab.connect(false)
+    }
     if (does === 'connect') tab.connect(true)
     if (['pause', 'reload', 'leave'].includes(does)) isWanted = false
     await listen(words)
@@ -147,10 +164,11 @@ export async function runWindows(deeds: Deed[], devices: 1 | 2) {
   }
 
   for (const tab of [first, second]) tab.connect(true)
-  await listen(RECONCILED_AFTER)
-  const recorders = [first, second].filter((tab) => tab.saysRecording()).length
-  if (recorders > 1) lost['recorded twice'] = known
-  if (isWanted && recorders === 0) lost['stopped by itself'] = known
+  await listen(reconciledAfter)
+  if (recorders() > 1) lost['recorded twice'] = known
+  if (isWanted && recorders() === 0) lost['stopped by itself'] = known
+  // The last words of one that has just given way may still be on their way.
+  await listen(20)
   for (const tab of [first, second]) {
     if (!tab.owesWords) continue
     await tab.reload()

@@ -1,4 +1,5 @@
 import { personalNotesToText } from '@/services/notes'
+import { formatPatientName } from '@/services/patients/records'
 import { isLiveVisitStatus, type RecordingInterruption, type VisitDetail } from '@/services/visits'
 import { mergeTranscripts } from './merge-transcripts'
 import {
@@ -55,6 +56,7 @@ export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
   const { transcript, isStored } = mergeTranscripts(transcription, own, live.saved.transcript)
   const notes = storedNotes(live.saved, visit)
   return {
+    patientName: formatPatientName(visit.patient),
     transcript,
     duration: live.duration + Math.max(0, visit.duration - liveDurationSeconds(live, now)),
     recordingInterruptions: mergeInterruptions(recordingInterruptions, live.recordingInterruptions),

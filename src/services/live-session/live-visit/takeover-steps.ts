@@ -1,26 +1,46 @@
+import { LIVE_TRANSCRIPTION_STATUS } from '@/services/transcription/records'
 import { INTERRUPTION_REASON, type RecordingInterruption } from '@/services/visits/records'
 import type { LiveVisit, TakeStep } from './records'
 
 /**
- * A session that goes on on another device says so among its interruptions, as one that takes no time. The device before
- * may be out of reach and still record. Once it is back, it reads there that it has to give way.
+ * One device records a session. Whichever goes on with it says so among its interruptions, as one that takes no time. All
+ * others that are still heard read there that they have to give way, also after they were out of reach: the latest one
+ * counts. So does one that finds out that another one records beside it, and of two that ask at once only the first
+ * gives way.
  */
 export const isTakeover = ({ reason }: Pick<RecordingInterruption, 'reason'>) =>
   reason === INTERRUPTION_REASON.APP_RESTARTED_MID_VISIT
 
-const lastTakeover = ({ recordingInterruptions }: LiveVisit) =>
+const lastTakeover = ({ recordingInterruptions }: Pick<LiveVisit, 'recordingInterruptions'>) =>
   recordingInterruptions.findLast(isTakeover)?.startedAt
+
+const isNewTakeover = (live: LiveVisit, before: LiveVisit) =>
+  live.visitId === before.visitId && lastTakeover(live) !== lastTakeover(before)
 
 /** What was stored has just brought the news. */
 export const isTakenOver = (live: LiveVisit, before: LiveVisit) =>
+  live.saved !== before.saved && isNewTakeover(live, before)
+
+/** This page has just said that it goes on with the session. */
+export const hasTakenOver = (live: LiveVisit, before: LiveVisit) =>
+  live.saved === before.saved && isNewTakeover(live, before)
+
+export const isHeard = ({ transcriptionStatus }: Pick<LiveVisit, 'transcriptionStatus'>) =>
+  transcriptionStatus === LIVE_TRANSCRIPTION_STATUS.RUNNING
+
+/** What was stored has just brought words or minutes that this page has not heard, although it records. */
+export const isRecordedTwice = (live: LiveVisit, before: LiveVisit) =>
+  isHeard(live) &&
   live.visitId === before.visitId &&
   live.saved !== before.saved &&
-  lastTakeover(live) !== lastTakeover(before)
+  (live.transcript.length > before.transcript.length || live.duration > before.duration)
 
 export const takeoverSteps = <Taken>(take: TakeStep<Taken>) => ({
   markTakenOver: () =>
     take(({ recordingInterruptions }, now) => {
-      const at = new Date(now).toISOString()
+      // The clock of the device before may be ahead.
+      const last = Date.parse(lastTakeover({ recordingInterruptions }) ?? '') || 0
+      const at = new Date(Math.max(now, last + 1)).toISOString()
       const takeover = {
         startedAt: at,
         resumedAt: at,

@@ -5,6 +5,7 @@ import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { isOpenInLiveVisitStore } from '../live-visit/recording-guards'
 import { AUTO_SAVE_STATUS, hasUnsavedTranscript, type LiveVisit } from '../live-visit/records'
+import { hasTakenOver } from '../live-visit/takeover-steps'
 import { followOtherWindows } from './other-windows/window-news'
 import { hasRecordedMore } from './recording-update'
 import { createSaveFailureLock } from './save-failure-lock'
@@ -91,7 +92,7 @@ export function startTranscriptAutosave({
       // Another device may end the session at any moment.
       if (hasKeptWords) saveAtOnce()
     }
-    if (isResume(live, before) || isResume(before, live)) saveAtOnce()
+    if (isResume(live, before) || isResume(before, live) || hasTakenOver(live, before)) saveAtOnce()
     else if (hasNews(live, before)) autosave.changed()
   })
   signal.addEventListener('abort', audioUploadQueue.onAudioToSendChange(restoreRecordedTime))

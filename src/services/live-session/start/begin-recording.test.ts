@@ -1,6 +1,8 @@
 import { AxiosError, AxiosHeaders } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { queryClient } from '@/config/queries/query-client'
+import { fakeBackend } from '@/config/testing/fake-backend'
 import { visitQueries, type VisitStatus } from '@/services/visits'
 import { visitDetail } from '../live-visit/visit-fixture'
 import { beginRecording } from './begin-recording'
@@ -10,7 +12,7 @@ afterEach(() => void vi.useRealTimers())
 
 type UpdateVisit = Parameters<typeof beginRecording>[0]['updateVisit']
 
-const planned = { startDate: '2031-05-04T09:30:00.000Z', endDate: '2031-05-04T10:20:00.000Z' }
+const times = { startDate: '2031-05-04T09:30:00.000Z', endDate: '2031-05-04T10:20:00.000Z' }
 
 const refusal = (status: number, error: object) =>
   new AxiosError('Refused', undefined, undefined, undefined, {
@@ -23,7 +25,7 @@ const refusal = (status: number, error: object) =>
 
 /** What the backend is told of the session's time. */
 async function timeSentFor(id: number, status: VisitStatus) {
-  queryClient.setQueryData(visitQueries.detail(id).queryKey, visitDetail({ id, status, ...planned }))
+  queryClient.setQueryData(visitQueries.detail(id).queryKey, visitDetail({ id, status, ...times }))
   const updateVisit = vi.fn<UpdateVisit>(() => Promise.reject(new Error('refused')))
   await expect(beginRecording({ visitId: id, updateVisit })).rejects.toThrow('refused')
   return updateVisit.mock.lastCall?.[0]
@@ -36,26 +38,28 @@ test('only the first start moves a planned session, with its length, to now', as
   expect(await timeSentFor(3, 'completed')).not.toHaveProperty('startDate')
 })
 
-test.each([
-  [4, 'another session is planned for now', refusal(409, { code: 'visit_schedule_conflict' })],
-  [
-    5,
-    'the session has begun elsewhere',
-    refusal(422, {
-      code: 'validation_failed',
-      message: null,
-      fields: { start_date: ['Only a planned visit can be moved.'] },
-    }),
-  ],
-])('session %i, whose new time is refused, starts all the same: %s', async (id, _, refused) => {
-  queryClient.setQueryData(
-    visitQueries.detail(id).queryKey,
-    visitDetail({ id, status: 'pending', ...planned }),
-  )
-  const updateVisit = vi
-    .fn<UpdateVisit>(() => Promise.reject(new Error('asked again')))
-    .mockRejectedValueOnce(refused)
-  await expect(beginRecording({ visitId: id, updateVisit })).rejects.toThrow('asked again')
-  expect(updateVisit.mock.lastCall?.[0]).toMatchObject({ id, status: 'in_progress' })
-  expect(updateVisit.mock.lastCall?.[0]).not.toHaveProperty('startDate')
+const notPlanned = refusal(422, {
+  code: 'validation_failed',
+  message: null,
+  fields: { start_date: ['Only a planned visit can be moved.'] },
 })
+
+test.each<{ id: number; refused: Error; status: VisitStatus; starts: boolean }>([
+  { id: 4, refused: refusal(409, { code: 'visit_schedule_conflict' }), status: 'pending', starts: true },
+  { id: 5, refused: notPlanned, status: 'pending', starts: true },
+  { id: 6, refused: notPlanned, status: 'in_progress', starts: false },
+])(
+  'a session whose new time is refused starts all the same, unless another device has begun it: $status',
+  async ({ id, refused, status, starts }) => {
+    const planned = visitDetail({ id, status: 'pending', ...times })
+    queryClient.setQueryData(visitQueries.detail(id).queryKey, planned)
+    fakeBackend(() => ({ data: toSnakeCaseKeys({ ...planned, status }) }))
+    const updateVisit = vi
+      .fn<UpdateVisit>(() => Promise.reject(new Error('asked again')))
+      .mockRejectedValueOnce(refused)
+    const begun = beginRecording({ visitId: id, updateVisit })
+    await (starts ? expect(begun).rejects.toThrow('asked again') : begun)
+    const sent = updateVisit.mock.calls.map(([update]) => 'startDate' in update)
+    expect(sent).toEqual(starts ? [true, false] : [true])
+  },
+)

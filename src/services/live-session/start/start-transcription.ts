@@ -39,7 +39,7 @@ export function startTranscription(
   transcriptionEngine.start({
     ...options,
     sessionId: visitId,
-    earlierVoice: options.recovering ? earlierVoiceOf(visitId) : undefined,
+    earlierVoice: earlierVoiceOf(visitId),
     getToken: () => fetchToken(visitId),
     getContextPrompt: (spoken) => fetchTranscriptContextPrompt(visitId, spoken),
     diarize: isConversation,
