@@ -10,7 +10,7 @@ import {
   toCalendarConnectionState,
   useCalendarConnection,
   useDisconnectCalendar,
-  useUpdateSyncedCalendars,
+  useSwitchCalendar,
   type CalendarConnection,
 } from '@/services/google-calendar'
 import { getClientType } from '@/utils/client-environment'
@@ -43,7 +43,7 @@ export function useGoogleCalendarConnection() {
     },
     onError: () => toast.error(t('settings.calendar.errors.disconnect')),
   })
-  const choose = useUpdateSyncedCalendars({
+  const switching = useSwitchCalendar({
     onError: () => toast.error(t('settings.calendar.errors.saveCalendars')),
   })
 
@@ -53,8 +53,10 @@ export function useGoogleCalendarConnection() {
     isDisconnecting: disconnect.isPending,
     isWaiting: waiting !== undefined,
   })
-  const syncedCalendarIds = connection?.calendars.filter(({ isSynced }) => isSynced).map(({ id }) => id) ?? []
-  const selectedCalendarIds = choose.isPending ? choose.variables.calendarIds : syncedCalendarIds
+  const switched = switching.isPending ? switching.variables : null
+  const selectedCalendarIds = (connection?.calendars ?? [])
+    .filter(({ id, isSynced }) => (id === switched?.id ? switched.isSynced : isSynced))
+    .map(({ id }) => id)
 
   return {
     state,
@@ -62,7 +64,7 @@ export function useGoogleCalendarConnection() {
     authorizationUrl: waiting?.authorizationUrl ?? null,
     selectedCalendarIds,
     canChooseCalendars:
-      state === CALENDAR_CONNECTION_STATE.connected && !connection?.calendarUnreachable && !choose.isPending,
+      state === CALENDAR_CONNECTION_STATE.connected && !connection?.calendarUnreachable && switched === null,
     isConnecting: consent.isStarting(CALENDAR),
     isDisconnecting: disconnect.isPending,
     isDisconnectDialogOpen,
@@ -77,12 +79,7 @@ export function useGoogleCalendarConnection() {
     },
     disconnect: () => disconnect.mutate(),
     retry: () => void refetch(),
-    toggleCalendar: (id: string) =>
-      choose.mutate({
-        calendarIds: selectedCalendarIds.includes(id)
-          ? selectedCalendarIds.filter((selected) => selected !== id)
-          : [...selectedCalendarIds, id],
-      }),
+    toggleCalendar: (id: string) => switching.mutate({ id, isSynced: !selectedCalendarIds.includes(id) }),
   }
 }
 

@@ -49,9 +49,9 @@ export const useDisconnectCalendar = (extras?: Extras<'disconnectCalendar'>) =>
     extras,
   )
 
-export const useUpdateSyncedCalendars = (extras?: Extras<'updateSyncedCalendars'>) =>
+export const useSwitchCalendar = (extras?: Extras<'switchCalendar'>) =>
   useDomainMutation(
-    googleCalendarMutations.updateSyncedCalendars,
+    googleCalendarMutations.switchCalendar,
     {
       onSuccess: (connection) => {
         queryClient.setQueryData(googleCalendarQueries.connection.queryKey, connection)
