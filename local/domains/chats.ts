@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { created, paged, sorted } from '../core/server/answers.ts'
-import { requireClinicalWork } from '../core/people/people.ts'
+import { requireAgreement } from '../core/people/people.ts'
 import type { Call } from '../core/server/call.ts'
 import type { Module, Services } from '../core/server/module.ts'
 import { refuse } from '../core/server/refusal.ts'
@@ -85,7 +85,7 @@ function singleChats({ api, world }: Services): void {
   const messages = world.collection('chat_messages')
 
   api.post('chats', (call) => {
-    requireClinicalWork(world, call.user)
+    requireAgreement(world, call.user)
     const input = call.read(NEW_CHAT)
     const patient_id = 'patient_id' in input ? openPatient(world, call.user, input.patient_id).id : null
     const chat = stored.add(newChat({ user_id: call.user.id, patient_id, created_at: world.clock.time() }))

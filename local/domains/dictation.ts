@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { language } from '../scripts/consultation.ts'
 import type { Module } from '../core/server/module.ts'
 import { giveCode } from '../core/people/one-time-codes.ts'
-import { requireClinicalWork } from '../core/people/people.ts'
+import { requireAgreement } from '../core/people/people.ts'
 import { cleanUpDictation } from '../scripts/clean-up-dictation.ts'
 
 const words = z
@@ -20,7 +20,7 @@ export const dictation: Module = ({ api, world }) => {
   })
 
   api.post('me/dictate/transcript-token', ({ user }) => {
-    requireClinicalWork(world, user)
+    requireAgreement(world, user)
     return { token: giveCode(world, 'speech', `dictation/${user.id}`, 600_000) }
   })
 

@@ -80,7 +80,6 @@ function patientRecords({ api, world }: Services): void {
   }
 
   api.post('patients', (call) => {
-    requireRole(world, call.user, 'owner', 'clinical_admin', 'clinician')
     const input = call.read(fieldsFor(call))
     if (isInClinic(world, call.user) && isKnown(world, call.user.team_id, input))
       refuse('patient_already_in_team')

@@ -38,6 +38,9 @@ test.each([
   ['it', 'POST', 'team/invitations', { email: 'a@mail.example', role: 'clinician' }, 201],
   ['it', 'POST', 'team/invitations', { email: 'a@mail.example', role: 'owner' }, 403],
   ['clinician', 'POST', 'team/invitations', { email: 'a@mail.example', role: 'clinician' }, 403],
+  ['it', 'POST', 'visits', { start_date: '2031-05-04T09:30:00Z' }, 403],
+  ['it', 'POST', 'patients', { first_name: 'Ann', last_name: 'Lee' }, 403],
+  ['it', 'POST', 'chats', { kind: 'general' }, 403],
   ['owner', 'PATCH', 'team/members/1', { role: 'clinician' }, 403],
   ['owner', 'PATCH', 'team/members/9', { role: 'clinician' }, 404],
 ])('%s may %s %s with %j: %i', async (name, method, path, body, status) => {

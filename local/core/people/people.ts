@@ -116,9 +116,8 @@ function isCovered(world: World, user: StoredUser): boolean {
   return user.baa_covered && (!lastDay || world.clock.time().slice(0, 10) <= lastDay)
 }
 
-/** For whatever begins anew with patients' data: not in a role without patients, nor without a valid agreement. */
-export function requireClinicalWork(world: World, user: StoredUser): void {
-  requireRole(world, user, 'owner', 'clinical_admin', 'clinician')
+/** For whatever begins anew with patients' data. */
+export function requireAgreement(world: World, user: StoredUser): void {
   if (!isCovered(world, user)) refuse('agreement_required')
 }
 

@@ -3,6 +3,7 @@ import { Answer } from './answers.ts'
 import { Call, type Environment } from './call.ts'
 import { dropConnection } from './drop-connection.ts'
 import { Refusal, refuse } from './refusal.ts'
+import { roleOf } from '../people/people.ts'
 import { checkCrossSiteToken } from '../people/sessions.ts'
 import type { World } from '../world/world.ts'
 
@@ -32,7 +33,7 @@ export function createApi(app: Hono<Environment>, world: World): Api {
     return { get: on('GET'), post: on('POST'), put: on('PUT'), patch: on('PATCH'), delete: on('DELETE') }
   }
   return {
-    ...methods(requireSession, checkCrossSiteToken),
+    ...methods(requireSession, checkCrossSiteToken, requireClinicalRole),
     open: methods((call) => call.session && checkCrossSiteToken(call)),
     unguarded: methods(),
   }
@@ -40,6 +41,15 @@ export function createApi(app: Hono<Environment>, world: World): Api {
 
 function requireSession(call: Call): void {
   if (!call.visitor) refuse('unauthenticated')
+}
+
+/** Each patient and each visit knows by itself to whom it is open. */
+const CLINICAL_WORK = /^\/api\/((chats|note-templates|projects)\b|(patients|visits)$)/
+
+/** An IT admin has no page from which any of this could come, but may have had one yesterday. */
+function requireClinicalRole({ world, user, context }: Call): void {
+  const isWork = context.req.method !== 'GET' && CLINICAL_WORK.test(context.req.path)
+  if (isWork && roleOf(world, user) === 'it_admin') refuse('forbidden')
 }
 
 async function answer(

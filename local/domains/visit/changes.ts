@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { language } from '../../scripts/consultation.ts'
-import { canOpenPatient, requireClinicalWork, type StoredUser } from '../../core/people/people.ts'
+import { canOpenPatient, requireAgreement, type StoredUser } from '../../core/people/people.ts'
 import { invalid, refuse } from '../../core/server/refusal.ts'
 import { id, optionalText, seconds, time } from '../../core/server/values.ts'
 import type { World } from '../../core/world/world.ts'
@@ -81,7 +81,7 @@ export function changeVisit(world: World, user: StoredUser, visit: StoredVisit, 
 
 function checkRights(world: World, user: StoredUser, visit: StoredVisit, changes: VisitChanges): void {
   // One that is open goes on to its end.
-  if (changes.status === 'in_progress' && !isActive(visit)) requireClinicalWork(world, user)
+  if (changes.status === 'in_progress' && !isActive(visit)) requireAgreement(world, user)
   if (visit.user_id === user.id) return
   const isDetailsOnly = Object.keys(changes).every((field) => DETAILS.includes(field))
   if (!isDetailsOnly || !managesRecords(world, user)) refuse('forbidden')

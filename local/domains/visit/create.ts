@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { canOpenPatient, requireClinicalWork, type StoredUser } from '../../core/people/people.ts'
+import { canOpenPatient, requireAgreement, type StoredUser } from '../../core/people/people.ts'
 import { isEventLinked } from '../../core/practice/calendar.ts'
 import { invalid, refuse } from '../../core/server/refusal.ts'
 import { id, time } from '../../core/server/values.ts'
@@ -20,7 +20,7 @@ export const NEW_VISIT = EVENT.partial().extend({
 })
 
 export function createVisit(world: World, user: StoredUser, input: z.output<typeof NEW_VISIT>): StoredVisit {
-  requireClinicalWork(world, user)
+  requireAgreement(world, user)
   const { remember_duration, patient_id = null, end_date = null, external_event_id = null, ...rest } = input
   const patient = world.collection('patients').get(patient_id)
   if (patient_id && !(patient && canOpenPatient(world, user, patient)))

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import type { Module } from '../../core/server/module.ts'
 import { giveCode } from '../../core/people/one-time-codes.ts'
-import { requireClinicalWork } from '../../core/people/people.ts'
+import { requireAgreement } from '../../core/people/people.ts'
 import { consultationOf } from '../../scripts/catalogue.ts'
 import { enhance } from '../../scripts/enhanced-transcript.ts'
 import { findingsOf } from '../../scripts/findings.ts'
@@ -18,7 +18,7 @@ const LINE = z.object({ speaker: z.string(), text: z.string(), timestamp: z.numb
 export const visitTranscripts: Module = ({ api, world }) => {
   api.post('visits/:id/transcript-token', (call) => {
     const visit = ownVisitOf(call)
-    if (!isActive(visit)) requireClinicalWork(world, call.user)
+    if (!isActive(visit)) requireAgreement(world, call.user)
     return { token: giveCode(world, 'speech', `visit/${visit.id}`, SPEECH_TOKEN_LIFETIME_MS) }
   })
 

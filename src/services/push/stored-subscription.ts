@@ -24,7 +24,7 @@ export async function deletePushSubscription(endpoint: string): Promise<void> {
   await apiClient.delete('push/subscriptions', { data: { endpoint } })
 }
 
-/** Its reminders name patients. */
+/** Its reminders are for whoever was signed in. */
 export async function removeWebPushSubscription() {
   const endpoint = await unsubscribeFromWebPush().catch(() => null)
   if (endpoint !== null) await deletePushSubscription(endpoint).catch(() => {})
