@@ -84,7 +84,9 @@ test('in-session notes outlive saves from before a reload that arrive late', asy
   await page.goto('/visits/102/session')
   page.on('dialog', (dialog) => void dialog.accept())
   await control({ rule: { on: 'PUT /api/visits/102', hold: true } })
+  const late = page.waitForRequest((request) => request.method() === 'PUT')
   await notes.fill('Sleeps badly.')
+  await late
   await page.reload()
   await expect(notes).toHaveValue('Sleeps badly.')
   await notes.fill('Sleeps badly. Wakes at four.')

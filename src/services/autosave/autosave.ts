@@ -45,6 +45,7 @@ export function createAutosave({
   let isDue = false
   let isUnsaved = false
   let isStuck = false
+  let looksAgain = false
   let isLeft = false
   let userIsSignedIn = forThisUser()
 
@@ -70,6 +71,7 @@ export function createAutosave({
       isStuck = outcome !== 'saved'
       if (!openAutosaves.has(autosave) || isUnsaved) continue
       const lookMs = outcome === 'saved' ? looksAgainAfterMs() : null
+      looksAgain = lookMs !== null
       if (outcome === 'unreachable') retryLater()
       else if (lookMs !== null) rest = setTimeout(saveNow, scattered(lookMs))
       else if (outcome === 'saved' || isLeft) openAutosaves.delete(autosave)
@@ -94,7 +96,7 @@ export function createAutosave({
   }
 
   /** Saves at once what waits. Done when everything so far was saved or could not be. */
-  const flush = () => (isUnsaved ? saveNow() : (running ?? Promise.resolve()))
+  const flush = () => (isUnsaved || looksAgain ? saveNow() : (running ?? Promise.resolve()))
 
   /** The screen of the text is gone: what is missing is saved at once, and tried until somebody takes it. */
   function leave() {
@@ -108,6 +110,7 @@ export function createAutosave({
     isUnsaved = false
     isStuck = false
     isDue = false
+    looksAgain = false
     openAutosaves.delete(autosave)
   }
 

@@ -23,9 +23,9 @@ test('a copy that was read before the last save, and comes late, brings no older
   draft.change('Rest. Allergic.')
   await draft.flush()
   draft.follow('Rest.')
-  expect(draft.store.getState()).toEqual({ value: 'Rest. Allergic.', status: 'saved' })
+  expect(draft.store.getState()).toMatchObject({ text: 'Rest. Allergic.', status: 'saved' })
   draft.follow('From elsewhere.')
-  expect(draft.store.getState().value).toBe('From elsewhere.')
+  expect(draft.store.getState().text).toBe('From elsewhere.')
 })
 
 test('a page that comes back knows what it sent on leaving for its own', async () => {
@@ -57,7 +57,7 @@ test('one word in a page that stood open for hours, which is closed at once, und
   const { backend, draft } = openDraft('Rest.\nWalks.')
   backend.text = 'Rest.\nWalks.\nAllergic to penicillin.'
   draft.change('Rest well.\nWalks.')
-  await expect.poll(() => draft.store.getState().value).toContain('penicillin')
+  await expect.poll(() => draft.store.getState().text).toContain('penicillin')
   leavePage()
   expect(backend.text).toBe('Rest well.\nWalks.\nAllergic to penicillin.')
 })

@@ -27,6 +27,12 @@ export interface KnownText<Text = string> {
   replaced: readonly Dated<Text>[]
 }
 
+/** A text as a device has it, with what it goes on from. */
+export interface HeldText {
+  text: string
+  known: KnownText
+}
+
 interface Dated<Text> {
   text: Text
   /** In milliseconds since the epoch. */

@@ -16,7 +16,10 @@ onSuccession(() => left.clear())
 function resumeOrCreate({ name, ...options }: AutosaveOptions) {
   const draft = left.get(name)
   if (draft?.isOpen()) return { name, draft }
-  return { name, draft: createDraft(options, keptDraft(name), (kept) => keepDraft(name, kept)) }
+  return {
+    name,
+    draft: createDraft(options, { before: keptDraft(name), keep: (held) => keepDraft(name, held) }),
+  }
 }
 
 function open({ name, draft }: ReturnType<typeof resumeOrCreate>) {
@@ -36,5 +39,6 @@ export function useAutosave(options: AutosaveOptions) {
   const { draft } = opened
   useEffect(() => open(opened), [opened])
   useEffect(() => draft.follow(options.stored), [draft, options.stored])
-  return { ...useStore(draft.store), change: draft.change, flush: draft.flush }
+  const { text: value, status } = useStore(draft.store)
+  return { value, status, change: draft.change, flush: draft.flush }
 }

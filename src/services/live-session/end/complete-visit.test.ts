@@ -119,13 +119,6 @@ test('the end adds to what another window has saved of the session', async () =>
   expect(duration).toBe(120)
 })
 
-test('notes are sent only when they were typed in this session', async () => {
-  const { updates, updateVisit } = backend()
-  getLiveVisitState().setPersonalNotes('Typed just now', 'app')
-  await completeVisit({ visitId: 12, updateVisit }, engineThatStops())
-  expect(updates).toMatchObject([{ personalNotes: 'Typed just now' }])
-})
-
 test('a visit that could not be ended is paused, not "recording"', async () => {
   const { updateVisit } = backend(new Error('Server down'))
   await expect(completeVisit({ visitId: 12, updateVisit }, engineThatStops())).rejects.toThrow('Server down')
@@ -193,18 +186,4 @@ test('an end that is called off while the last words are still waited for sends 
   await Promise.all([expect(end).rejects.toThrow(), vi.advanceTimersByTimeAsync(12_000)])
   expect([updates, engine.resume.mock.calls.length]).toEqual([[], 1])
   expect(getLiveVisitState().completionInProgress).toBe(false)
-})
-
-test('notes from before the end that arrive a minute after it do not stay', async () => {
-  let notes = 'Tired since May'
-  const requests = fakeBackend(() => ({ data: toSnakeCaseKeys({ ...stored, personalNotes: notes }) }))
-  const live = getLiveVisitState()
-  live.markPersonalNotesSent('Tired')
-  live.setPersonalNotes('Tired since May', 'app')
-  await completeVisit({ visitId: 12, updateVisit: backend().updateVisit }, engineThatStops())
-  await vi.advanceTimersByTimeAsync(60_000)
-  notes = 'Tired'
-  await vi.advanceTimersByTimeAsync(60_000)
-  const saves = requests.filter(({ on }) => on === 'PUT visits/12')
-  expect(saves.map(({ body }) => body)).toEqual([{ personal_notes: 'Tired since May' }])
 })

@@ -2,6 +2,7 @@ import { isAnswerLost, isAnswerUnreadable } from '@/config/backend/failure-class
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { queryClient } from '@/config/queries/query-client'
 import { audioUploadQueue } from '@/services/audio-upload'
+import { saveAllTyped } from '@/services/autosave'
 import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
 import {
   buildTranscriptPayload,
@@ -18,12 +19,12 @@ import {
 } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
+import { pause } from '@/utils/waiting'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { hasUnsavedNotes, isListening, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
+import { isListening, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 import { addToStored } from '../saving/add-to-stored'
 import { askOthersToSave } from '../saving/ask-others-to-save'
 import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
-import { keepNewestNotes } from '../saving/keep-newest-notes'
 import { showAsCompleted } from '../visit-changes/completed-visit'
 import { takeEarlierAudio } from '../saving/left-page/earlier-audio'
 import { checkWordsOfEndedVisit } from '../saving/left-page/unsaved-recording'
@@ -48,7 +49,7 @@ export async function completeVisit(
     if (wasRecording) engine.pause()
     await (wasRecording ? askOtherTabsToSave(visitId) : askOthersToSave(visitId))
     transcribeEarlierAudio(visitId)
-    await stopUnlessCalledOff(engine, request.signal)
+    await Promise.all([stopUnlessCalledOff(engine, request.signal), saveNotes()])
     if (getLiveVisitState().visitId !== visitId) throw new VisitSwitchedDuringCompletionError()
     await sendCompletion(visitId, { ...request, wasRecording })
   } catch (error) {
@@ -61,10 +62,14 @@ export async function completeVisit(
   if (engine.untranscribedAudio().length > 0) noteLostWords(visitId)
   void engine.stop({ dropBacklog: true })
   endVisit()
-  void keepNewestNotes(getLiveVisitState())
   if (notchSignal === 'session-ended') desktopBridge()?.notchSessionEnded()
   else desktopBridge()?.notchSetIdle()
 }
+
+const NOTES_TIME_MS = 3_000
+
+/** What is written into the note goes by them. Those that can't be saved now follow: a finished visit takes them, too. */
+const saveNotes = () => Promise.race([saveAllTyped(), pause(NOTES_TIME_MS)])
 
 /** The last words may take long. */
 async function stopUnlessCalledOff(engine: Pick<TranscriptionEngine, 'stop'>, signal?: AbortSignal) {
@@ -127,7 +132,6 @@ const completionOf = (
     transcription: buildTranscriptPayload(live.transcript),
     recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,
   }),
-  personalNotes: hasUnsavedNotes(live) ? live.personalNotes : undefined,
   analyticsSource,
   signal,
 })

@@ -1,18 +1,25 @@
+import { joinStored, knownText, withRead, type HeldText } from '@/services/autosave/records'
 import type { Source } from '@desktop/analytics-source'
 import {
   AUTO_SAVE_STATUS,
   hasUnsavedNotes,
   type AutoSaveStatus,
-  type SavedNotes,
+  type LiveVisit,
   type TakeStep,
+  type TypedNotes,
 } from './records'
 
 /** Nothing is called saved while typed notes are still to be sent. */
-const statusOnceSaved = (notes: Parameters<typeof hasUnsavedNotes>[0]) =>
+const statusOnceSaved = (notes: TypedNotes) =>
   hasUnsavedNotes(notes) ? AUTO_SAVE_STATUS.SAVING : AUTO_SAVE_STATUS.SAVED
 
-/** Without a connection the same text is sent again and again. */
-const MOST_UNANSWERED = 20
+/** The notes with what others have changed in the stored ones. */
+export function withStoredNotes({ personalNotes, knownNotes }: TypedNotes, stored: string, now: number) {
+  return {
+    personalNotes: joinStored(personalNotes, stored, knownNotes, now).text,
+    knownNotes: withRead(knownNotes, stored, now),
+  }
+}
 
 export const notesSteps = <Taken>(take: TakeStep<Taken>) => ({
   setPersonalNotes: (text: string, source: Source) =>
@@ -21,22 +28,15 @@ export const notesSteps = <Taken>(take: TakeStep<Taken>) => ({
       personalNotesSource: source,
       autoSaveStatus: AUTO_SAVE_STATUS.SAVING,
     })),
-  seedPersonalNotes: (text: string) =>
-    take(({ saved }) => ({ personalNotes: text, saved: { ...saved, personalNotes: text } })),
-  markPersonalNotesSent: (text: string) =>
-    take(({ unansweredNotes }) => ({
-      unansweredNotes: [...unansweredNotes, text].slice(-MOST_UNANSWERED),
-    })),
-  markPersonalNotesSaved: (notes: SavedNotes) =>
-    take(({ personalNotes, unansweredNotes, ...live }) => {
-      const saved = { ...live.saved, ...notes }
-      const answered = unansweredNotes.lastIndexOf(notes.personalNotes)
-      return {
-        saved,
-        unansweredNotes: unansweredNotes.filter((_, index) => index !== answered),
-        autoSaveStatus: statusOnceSaved({ personalNotes, saved }),
-      }
+  seedPersonalNotes: (text: string) => take(() => ({ personalNotes: text, knownNotes: knownText(text) })),
+  /** What their autosave has heard of them. */
+  holdNotes: ({ text, known }: HeldText) =>
+    take(() => {
+      const notes = { personalNotes: text, knownNotes: known }
+      return { ...notes, autoSaveStatus: statusOnceSaved(notes) }
     }),
+  markNotesSaved: ({ updatedAt }: Pick<LiveVisit['saved'], 'updatedAt'>) =>
+    take(({ saved }) => ({ saved: { ...saved, updatedAt } })),
   setAutoSaveStatus: (status: AutoSaveStatus) =>
     take((live) => ({ autoSaveStatus: status === AUTO_SAVE_STATUS.SAVED ? statusOnceSaved(live) : status })),
 })

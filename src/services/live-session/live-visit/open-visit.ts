@@ -1,3 +1,4 @@
+import { knownText } from '@/services/autosave/records'
 import { personalNotesToText } from '@/services/notes'
 import { formatPatientName } from '@/services/patients/records'
 import {
@@ -77,7 +78,8 @@ function contentOf(visit: VisitDetail, early: LiveVisit): Partial<LiveVisit> {
     duration,
     transcript: early.transcript.length > 0 ? [...transcription, ...early.transcript] : transcription,
     personalNotes: hasEarlyNotes ? early.personalNotes : personalNotes,
-    saved: { transcript: transcription, duration, personalNotes, updatedAt: visit.updatedAt },
+    knownNotes: knownText(personalNotes),
+    saved: { transcript: transcription, duration, updatedAt: visit.updatedAt },
     recordingInterruptions: [...(visit.recordingInterruptions ?? []), ...early.recordingInterruptions],
     recordingInterruptionsDirty: early.recordingInterruptions.length > 0,
     reportedInterruptions: [],

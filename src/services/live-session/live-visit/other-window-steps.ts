@@ -2,11 +2,11 @@ import { personalNotesToText } from '@/services/notes'
 import { formatPatientName } from '@/services/patients/records'
 import { isLiveVisitStatus, type RecordingInterruption, type VisitDetail } from '@/services/visits'
 import { mergeTranscripts } from './merge-transcripts'
+import { withStoredNotes } from './notes-steps'
 import {
+  hasUnsavedNotes,
   liveDurationSeconds,
-  newestNotes,
   type LiveVisit,
-  type SavedNotes,
   type TakeStep,
   type TypedNotes,
 } from './records'
@@ -43,28 +43,30 @@ const endedByNext = (each: RecordingInterruption, index: number, all: Interrupti
   return next && each.resumedAt === null ? { ...each, resumedAt: next.startedAt } : each
 }
 
-const storedNotes = (known: SavedNotes, { personalNotes, updatedAt }: VisitDetail): SavedNotes =>
-  Date.parse(updatedAt) < Date.parse(known.updatedAt)
-    ? known
-    : { personalNotes: personalNotesToText(personalNotes ?? ''), updatedAt }
+/**
+ * A visit that was read before the last save of the notes, and comes late, says nothing new of them. While some are
+ * typed, their own autosave takes in what is stored: it tells of lines that both have changed.
+ */
+const hasNewerNotes = (live: LiveVisit, { updatedAt }: VisitDetail) =>
+  !hasUnsavedNotes(live) && !(Date.parse(updatedAt) < Date.parse(live.saved.updatedAt))
 
 /** Takes in what another window or device has saved of the same visit. Nothing that is known here gets lost. */
 export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
   const { transcription } = visit
   const recordingInterruptions = visit.recordingInterruptions ?? []
+  const hasNotes = hasNewerNotes(live, visit)
   const own = linesFor({ transcript: transcription, recordingInterruptions }, live)
   const { transcript, isStored } = mergeTranscripts(transcription, own, live.saved.transcript)
-  const notes = storedNotes(live.saved, visit)
   return {
     patientName: formatPatientName(visit.patient),
     transcript,
     duration: live.duration + Math.max(0, visit.duration - liveDurationSeconds(live, now)),
     recordingInterruptions: mergeInterruptions(recordingInterruptions, live.recordingInterruptions),
-    personalNotes: newestNotes(live, notes.personalNotes),
+    ...(hasNotes && withStoredNotes(live, personalNotesToText(visit.personalNotes ?? ''), now)),
     saved: {
       transcript: isStored ? transcript : transcription,
       duration: visit.duration,
-      ...notes,
+      updatedAt: hasNotes ? visit.updatedAt : live.saved.updatedAt,
     },
   }
 }
@@ -80,10 +82,7 @@ function withKept(live: LiveVisit, kept: KeptWords): Partial<LiveVisit> {
     recordingInterruptions,
     recordingInterruptionsDirty:
       live.recordingInterruptionsDirty || recordingInterruptions.length > live.recordingInterruptions.length,
-    ...(kept.notes && {
-      personalNotes: newestNotes(kept.notes, live.personalNotes),
-      unansweredNotes: kept.notes.unansweredNotes,
-    }),
+    ...kept.notes,
   }
 }
 

@@ -1,3 +1,4 @@
+import { knownText, type KnownText } from '@/services/autosave/records'
 import { LIVE_TRANSCRIPTION_STATUS, type LiveTranscriptionStatus } from '@/services/transcription/records'
 import {
   isLiveVisitStatus,
@@ -15,7 +16,6 @@ import {
 } from '@/services/visits/records'
 import { SOURCE, type Source } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
-import { mergeTexts } from '@/utils/merge-lines'
 import { isStartUnfinished } from './unfinished-starts'
 
 export const AUTO_SAVE_STATUS = { IDLE: 'idle', SAVING: 'saving', SAVED: 'saved' } as const
@@ -83,11 +83,14 @@ export interface LiveVisit {
   personalNotes: string
   /** Where the notes were typed last. */
   personalNotesSource: Source
-  /** Sent without an answer, also before a reload: such a save may still arrive, after newer ones. */
-  unansweredNotes: readonly string[]
+  /** What they go on from, also before a reload. */
+  knownNotes: KnownText
   autoSaveStatus: AutoSaveStatus
   /** What the backend holds. */
-  saved: SavedRecording & SavedNotes
+  saved: SavedRecording & {
+    /** Of the visit that told what the notes are: an answer that took long may be older. */
+    updatedAt: Visit['updatedAt']
+  }
 }
 
 /** What becomes of the visit at a time (ms). The visit itself, when nothing changes. */
@@ -97,9 +100,6 @@ export type TakeStep<Taken> = (step: Step) => Taken
 
 /** What a save brings. */
 export type SavedRecording = Pick<LiveVisit, 'transcript' | 'duration'>
-
-/** With the time of the visit that said so: an answer that took long may be older. */
-export type SavedNotes = Pick<LiveVisit, 'personalNotes'> & Pick<Visit, 'updatedAt'>
 
 const NOTHING_SAID: readonly LiveTranscriptLine[] = []
 
@@ -133,29 +133,18 @@ export const INITIAL_LIVE_VISIT_STATE: LiveVisit = {
   endedCall: null,
   personalNotes: '',
   personalNotesSource: SOURCE.APP,
-  unansweredNotes: [],
+  knownNotes: knownText(''),
   autoSaveStatus: AUTO_SAVE_STATUS.IDLE,
-  saved: { transcript: NOTHING_SAID, duration: 0, personalNotes: '', updatedAt: '' },
+  saved: { transcript: NOTHING_SAID, duration: 0, updatedAt: '' },
 }
 
 export const hasUnsavedTranscript = (live: LiveVisit) =>
   live.transcript !== live.saved.transcript || live.recordingInterruptionsDirty
 
-export interface TypedNotes extends Pick<LiveVisit, 'personalNotes' | 'unansweredNotes'> {
-  saved: Pick<LiveVisit['saved'], 'personalNotes'>
-}
+export type TypedNotes = Pick<LiveVisit, 'personalNotes' | 'knownNotes'>
 
-export const hasUnsavedNotes = ({ personalNotes, saved }: Omit<TypedNotes, 'unansweredNotes'>) =>
-  personalNotes !== saved.personalNotes
-
-/**
- * What is stored may come from a save of this page that arrived late. Otherwise another window or device has written it:
- * then both texts count.
- */
-export const newestNotes = (typed: TypedNotes, stored: string) =>
-  typed.unansweredNotes.includes(stored)
-    ? typed.personalNotes
-    : mergeTexts(typed.saved.personalNotes, typed.personalNotes, stored).text
+export const hasUnsavedNotes = ({ personalNotes, knownNotes }: TypedNotes) =>
+  personalNotes !== knownNotes.stored
 
 /** A busy page gets its audio late, but not much. */
 const AUDIO_COMES_WITHIN_MS = 5_000

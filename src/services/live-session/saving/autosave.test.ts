@@ -1,10 +1,11 @@
 import { AxiosError } from 'axios'
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { ONLY_TAB } from '@/config/testing/only-tab'
 import { saveAllTyped } from '@/services/autosave'
 import { useInAppNotificationStore } from '@/services/notifications'
+import type { VisitStatus } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
 import { startNotesAutosave } from './notes-autosave'
@@ -149,64 +150,94 @@ test('what another device has saved of the visit is taken in before the first sa
   expect(recordingInterruptions).toEqual([interruption])
 })
 
-function autosaveNotes(isDown: () => boolean) {
-  const tried: [second: number, visitId: number, text: string][] = []
+/** `stored` is the visit as others have left it. What is typed here arrives there while the connection is good. */
+function autosaveNotes() {
+  const stored = { personalNotes: '', status: 'in_progress' as VisitStatus }
+  const line = { isDown: false, takesNothing: false }
+  fakeBackend(() =>
+    line.isDown ? 'no answer' : { data: toSnakeCaseKeys(visitDetail({ id: 12, ...stored })) },
+  )
+  const sent: [second: number, visitId: number, text: string][] = []
   startNotesAutosave({
-    saveNotes: (visitId, text) => {
-      tried.push([Date.now() / 1_000, visitId, text])
-      return isDown()
-        ? Promise.reject(new AxiosError('Offline'))
-        : Promise.resolve({ updatedAt: new Date().toISOString() })
+    async saveNotes(visitId, personalNotes) {
+      sent.push([Date.now() / 1_000, visitId, personalNotes])
+      if (line.isDown || line.takesNothing) throw new AxiosError('Offline')
+      Object.assign(stored, { personalNotes })
+      return { updatedAt: new Date().toISOString() }
     },
     activeVisitId: () => null,
     signal: ended.signal,
   })
-  return tried
+  return { line, sent, stored }
 }
 
-test('notes are saved 2 seconds after the last key, and a failed save is tried again', async () => {
-  const chance = vi.spyOn(Math, 'random').mockReturnValue(0)
-  onTestFinished(() => chance.mockRestore())
-  let isDown = true
-  const tried = autosaveNotes(() => isDown)
+test('notes are saved 2 seconds after the last key, and go out once the connection is back', async () => {
+  const { line, sent } = autosaveNotes()
+  line.isDown = true
   type('T')
   await pass(1.5)
   type('Tired')
   await pass(13)
-  expect(tried).toEqual([
-    [3.5, 12, 'Tired'],
-    [13.5, 12, 'Tired'],
-  ])
+  expect(sent).toEqual([])
   expect(getLiveVisitState().autoSaveStatus).toBe('saving')
 
-  isDown = false
+  line.isDown = false
   await saveAllTyped()
-  expect(tried).toHaveLength(3)
-  expect(getLiveVisitState().autoSaveStatus).toBe('saved')
   await pass(60)
-  expect(tried).toHaveLength(3)
+  expect(sent).toEqual([[14.5, 12, 'Tired']])
+  expect(getLiveVisitState().autoSaveStatus).toBe('saved')
 })
 
 test('notes that another device has written stand beside those that are typed here', async () => {
-  const tried = autosaveNotes(() => false)
-  const stored = { personalNotes: 'Allergic to penicillin.', updatedAt: '2032-01-01T00:00:00Z' }
-  fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ id: 12, status: 'in_progress', ...stored })) }))
+  const { sent, stored } = autosaveNotes()
+  stored.personalNotes = 'Allergic to penicillin.'
   type('Tired.')
   await pass(3)
-  expect(tried).toEqual([[2, 12, 'Tired.\nAllergic to penicillin.']])
+  expect(sent).toEqual([[2, 12, 'Tired.\nAllergic to penicillin.']])
   expect(getLiveVisitState().personalNotes).toBe('Tired.\nAllergic to penicillin.')
 })
 
+test.each([
+  ['while they are typed', 0],
+  ['while this device has no connection', 60],
+])('notes are added to a session that another device ends %s', async (_, seconds) => {
+  const { line, stored } = autosaveNotes()
+  line.isDown = seconds > 0
+  type('Tired.')
+  await pass(1)
+  Object.assign(stored, { personalNotes: 'Written there.', status: 'completed' })
+  await pass(seconds)
+  getLiveVisitState().endVisit()
+  line.isDown = false
+  await pass(20)
+  expect(stored.personalNotes).toBe('Tired.\nWritten there.')
+})
+
+test('notes from before the end that arrive a minute after it do not stay', async () => {
+  const { line, stored } = autosaveNotes()
+  line.takesNothing = true
+  type('Tired')
+  await pass(3)
+  line.takesNothing = false
+  type('Tired since May')
+  getLiveVisitState().endVisit()
+  await pass(60)
+  expect(stored.personalNotes).toBe('Tired since May')
+  stored.personalNotes = 'Tired'
+  await pass(60)
+  expect(stored.personalNotes).toBe('Tired since May')
+})
+
 test('the last notes of a visit are saved at once when another one takes its place', async () => {
-  const tried = autosaveNotes(() => false)
+  const { sent } = autosaveNotes()
   type('For the first visit')
   await pass(1)
   record(13)
   await pass(0)
   type('For the second')
   await pass(5)
-  expect(tried).toEqual([
-    [1, 12, 'For the first visit'],
-    [3, 13, 'For the second'],
+  expect(sent.map(([second, visitId]) => [second, visitId])).toEqual([
+    [1, 12],
+    [3, 13],
   ])
 })

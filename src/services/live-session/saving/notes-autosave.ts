@@ -1,13 +1,15 @@
-import { createAutosave, saveOutcomeOf } from '@/services/autosave'
-import { updateVisitOnLeave, VISIT_STATUS, type VisitDetail } from '@/services/visits'
+import { onSuccession } from '@/services/auth'
+import { createSharedText } from '@/services/autosave'
+import type { HeldText } from '@/services/autosave/records'
+import { personalNotesToText, withFormatOf } from '@/services/notes'
+import { fetchVisit, updateVisitOnLeave, VISIT_STATUS, type VisitDetail } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, type LiveVisit } from '../live-visit/records'
-import { takeInStored } from './add-to-stored'
 import { createNotesReport } from './notes-report'
 
 /**
- * Saves the notes that are typed during a visit. The last words for one may still be on their way when the next visit
- * is opened. Once the visit ends, its end carries the notes.
+ * Saves the notes that are typed during a visit. The last words may still be on their way when it ends, here or on
+ * another device, or when the next one is opened. A finished visit takes them, too.
  */
 
 interface Autosave {
@@ -17,58 +19,77 @@ interface Autosave {
   signal: AbortSignal
 }
 
+/** Those of visits that this page has left, as far as they may still be on their way. */
+const left = new Map<number, (notes: string) => void>()
+onSuccession(() => left.clear())
+
+/** Their person has written them anew, on the page of the finished visit. */
+export const notesEdited = (visitId: number, notes: string) => left.get(visitId)?.(personalNotesToText(notes))
+
 export function startNotesAutosave({ saveNotes, activeVisitId, signal }: Autosave) {
   const reportNotesAdded = createNotesReport()
   let typed: ReturnType<typeof notesOf> | null = null
 
   function notesOf(visitId: number) {
-    let newest: LiveVisit = getLiveVisitState()
-    /** Unless another visit has taken its place. */
-    function liveVisit() {
-      const live = getLiveVisitState()
-      return (live.visitId ?? visitId) === visitId ? live : undefined
-    }
-    async function save() {
-      // Another device may have written some, too.
-      await takeInStored(visitId)
-      const notes = newest
-      const { personalNotes } = notes
-      liveVisit()?.markPersonalNotesSent(personalNotes)
-      const { updatedAt } = await saveNotes(visitId, personalNotes)
-      reportNotesAdded(visitId, notes)
-      liveVisit()?.markPersonalNotesSaved({ personalNotes, updatedAt })
-    }
-    const autosave = createAutosave({
-      save: () => saveOutcomeOf(save()),
-      saveOnLeave: () => {
-        const { personalNotes } = newest
-        liveVisit()?.markPersonalNotesSent(personalNotes)
-        void updateVisitOnLeave({ id: visitId, personalNotes }).catch(() => {})
+    let live: LiveVisit = getLiveVisitState()
+    let held = heldNotes(live)
+    let isOpen = true
+    let stored = ''
+    const text = createSharedText(
+      {
+        async readStored() {
+          stored = (await fetchVisit(visitId)).personalNotes ?? ''
+          return personalNotesToText(stored)
+        },
+        async save(notes) {
+          const report = { notes, before: held.known.stored, source: live.personalNotesSource }
+          const { updatedAt } = await saveNotes(visitId, withFormatOf(stored, notes))
+          reportNotesAdded(visitId, report)
+          if (isOpen) getLiveVisitState().markNotesSaved({ updatedAt })
+        },
+        saveOnLeave: (notes) =>
+          updateVisitOnLeave({ id: visitId, personalNotes: withFormatOf(stored, notes) }),
       },
-    })
-    const change = (live: LiveVisit) => {
-      newest = live
-      autosave.changed()
+      {
+        get: () => held,
+        set(next) {
+          held = next
+          if (isOpen) getLiveVisitState().holdNotes(next)
+        },
+      },
+    )
+    return {
+      visitId,
+      changed: text.changed,
+      follow(next: LiveVisit) {
+        live = next
+        const hasNews = live.personalNotes !== held.text
+        held = heldNotes(live)
+        if (hasNews && mayBeMissing(live)) text.changed()
+      },
+      leave() {
+        isOpen = false
+        left.set(visitId, text.replace)
+        void text.leave()
+      },
     }
-    return { visitId, change, leave: autosave.leave, drop: autosave.drop }
   }
 
   function leave() {
-    void typed?.leave()
+    typed?.leave()
     typed = null
   }
 
   const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
-    const isSameVisit = live.visitId === before.visitId
-    if (!isSameVisit) leave()
     const visitId = live.visitId ?? activeVisitId()
-    if (visitId === null) return
-    if (isWaiting(live) && (live.personalNotes !== before.personalNotes || !isWaiting(before))) {
-      if (typed?.visitId !== visitId) leave()
-      typed ??= notesOf(visitId)
-      typed.change(live)
+    const isAnother = before.visitId !== null && live.visitId !== before.visitId
+    const isOver = live.visitStatus === VISIT_STATUS.Completed
+    if (isAnother || isOver || typed?.visitId !== visitId) leave()
+    if (typed) typed.follow(live)
+    else if (visitId !== null && !isOver && mayBeMissing(live)) {
+      typed = notesOf(visitId)
+      typed.changed()
     }
-    if (!isWaiting(live) && isWaiting(before) && isSameVisit) typed?.drop()
   })
 
   signal.addEventListener('abort', () => {
@@ -77,4 +98,9 @@ export function startNotesAutosave({ saveNotes, activeVisitId, signal }: Autosav
   })
 }
 
-const isWaiting = (live: LiveVisit) => hasUnsavedNotes(live) && live.visitStatus !== VISIT_STATUS.Completed
+const heldNotes = ({ personalNotes, knownNotes }: LiveVisit): HeldText => ({
+  text: personalNotes,
+  known: knownNotes,
+})
+
+const mayBeMissing = (live: LiveVisit) => hasUnsavedNotes(live) || live.knownNotes.unanswered.length > 0

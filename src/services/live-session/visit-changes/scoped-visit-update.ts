@@ -39,14 +39,15 @@ export function useScopedVisitUpdate(
   )
 }
 
-function optimisticCompleteVisit({ id, duration, personalNotes }: VisitUpdateRequest) {
+function optimisticCompleteVisit({ id, duration }: VisitUpdateRequest) {
   const live = getLiveVisitState()
-  const recordedHere = live.visitId === id ? live.duration : 0
+  const isRecordedHere = live.visitId === id
+  const recordedHere = isRecordedHere ? live.duration : 0
   const visit = queryClient.getQueryData(visitQueries.detail(id).queryKey)
   if (visit && isPrerecordedVisit(visit)) useWatchedVisitsStore.getState().watch(id)
   showAsCompleted(id, {
     duration: duration ?? Math.max(visit?.duration ?? 0, recordedHere),
-    personalNotes: personalNotes ?? visit?.personalNotes,
+    personalNotes: isRecordedHere ? live.personalNotes : visit?.personalNotes,
   })
   audioUploadQueue.awaitEnd(id)
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { mergeHtml } from './merge-html'
+import { mergeHtml, withFormatOf } from './merge-html'
 
 const BEFORE = '<h2>Plan</h2><ol><li>Metoprolol 50 mg</li><li>Rest</li></ol><ol><li>Call</li></ol><p>Bye.</p>'
 /** As the editor writes it. */
@@ -49,4 +49,10 @@ test('lists that hold the same items keep their numbers, also when their first i
     text: theirs.replace('Bye', 'See you'),
     isDisputed: false,
   })
+})
+
+test('notes that were typed during a session keep the format that they have got since', () => {
+  const stored = '<p>Sleeps <strong>badly</strong></p><p>Rest</p>'
+  expect(withFormatOf(stored, 'Tired\nSleeps badly\nRest')).toBe(`<p>Tired</p>${stored}`)
+  expect(withFormatOf('Rest', 'Tired\nRest')).toBe('Tired\nRest')
 })

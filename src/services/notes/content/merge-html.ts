@@ -2,6 +2,7 @@ import { flattenHtml } from '@/utils/flatten-html'
 import { linesOfHtml } from '@/utils/html-lines'
 import { mergeLines, type Merged } from '@/utils/merge-lines'
 import { parseHtml } from '@/utils/parse-html'
+import { personalNotesToHtml, personalNotesToText } from './plain-text'
 
 /** What a line says. The editor writes the same line in HTML of its own. */
 type Line = [says: string, html: string]
@@ -23,6 +24,10 @@ export function mergeHtml(before: string, mine: string, theirs: string): Merged<
     .replaceAll(/<!--(?:item|list)-->/g, '')
   return { text: joined, isDisputed }
 }
+
+/** Notes that were typed as plain text, for a place where they may have been formatted since. */
+export const withFormatOf = (stored: string, text: string) =>
+  personalNotesToText(stored) === stored ? text : mergeHtml(stored, stored, personalNotesToHtml(text)).text
 
 const says = ([text]: Line) => text
 

@@ -11,7 +11,7 @@ const MEMORY_KEY = 'halvend:words-to-save'
 
 /** Every finished line of the visit that the backend may not hold yet, and all else that it may not know. */
 export function unsavedWordsOf(visitId: number, live: LiveVisit, now = Date.now()): KeptWords {
-  const { personalNotes, saved, unansweredNotes } = live
+  const { personalNotes, knownNotes, saved } = live
   const savedLines = new Set(saved.transcript)
   return {
     visitId,
@@ -19,7 +19,7 @@ export function unsavedWordsOf(visitId: number, live: LiveVisit, now = Date.now(
     saved: { transcript: saved.transcript.filter(isNamed).slice(0, 1) },
     duration: liveDurationSeconds(live, now),
     recordingInterruptions: live.recordingInterruptions,
-    notes: { personalNotes, unansweredNotes, saved: { personalNotes: saved.personalNotes } },
+    notes: { personalNotes, knownNotes },
   }
 }
 

@@ -1,5 +1,7 @@
 import { audioUploadQueue } from '@/services/audio-upload'
 import { saveOutcomeOf, type SaveOutcome } from '@/services/autosave'
+import { joinStored } from '@/services/autosave/records'
+import { personalNotesToText, withFormatOf } from '@/services/notes'
 import {
   buildTranscriptPayload,
   fetchVisit,
@@ -7,11 +9,12 @@ import {
   isPrerecordedVisit,
   storeVisit,
   visitMutations,
+  type VisitDetail,
 } from '@/services/visits'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { mergeTranscripts } from '../../live-visit/merge-transcripts'
 import type { KeptWords } from '../../live-visit/other-window-steps'
-import { liveDurationSeconds, newestNotes } from '../../live-visit/records'
+import { liveDurationSeconds } from '../../live-visit/records'
 import { linesFor } from '../../live-visit/speaker-numbers'
 import { inSavingTurn } from '../add-to-stored'
 import { forgetKeptWords, readKeptWords } from './kept-words'
@@ -23,7 +26,7 @@ export function restoreKeptWords() {
   const live = getLiveVisitState()
   if (live.visitId === null) return false
   const kept = readKeptWords()
-  if (kept?.visitId !== live.visitId) return false
+  if (kept?.visitId !== live.visitId || !isLiveVisitStatus(live.visitStatus)) return false
   forgetKeptWords()
   live.restoreKeptWords(kept)
   return true
@@ -50,31 +53,35 @@ export async function sendKeptWords(signal: AbortSignal): Promise<SaveOutcome> {
   return outcome
 }
 
-/** Adds them to what the backend holds by now. A visit that was ended elsewhere takes no more. */
+/** Adds them to what the backend holds by now. A visit that was ended elsewhere takes only notes. */
 export const saveWords = (words: KeptWords, signal?: AbortSignal) =>
   inSavingTurn(words.visitId, () => addToBackend(words, signal))
 
 async function addToBackend(words: KeptWords, signal?: AbortSignal) {
-  const { visitId, duration, notes } = words
-  const visit = await fetchVisit(visitId, { signal })
+  const { visitId: id, duration } = words
+  const visit = await fetchVisit(id, { signal })
   const stored = {
     transcript: visit.transcription,
     recordingInterruptions: visit.recordingInterruptions ?? [],
   }
   const merged = mergeTranscripts(stored.transcript, linesFor(stored, words))
-  if (!isLiveVisitStatus(visit.status)) {
-    // No word is lost where the backend writes the transcript itself, or a speaker was corrected too late.
-    if (isPrerecordedVisit(visit) || merged.transcript.length === visit.transcription.length) return
-    throw new Error('The visit was ended without these words')
+  const personalNotes = unsavedNotes(words, visit)
+  if (isLiveVisitStatus(visit.status)) {
+    const transcription = buildTranscriptPayload(merged.transcript)
+    const update = { id, transcription, duration: Math.max(visit.duration, duration), personalNotes, signal }
+    storeVisit(await visitMutations.update(update))
+    return
   }
-  const storedNotes = visit.personalNotes ?? ''
-  const personalNotes = notes && newestNotes(notes, storedNotes)
-  const update = {
-    id: visitId,
-    transcription: buildTranscriptPayload(merged.transcript),
-    duration: Math.max(visit.duration, duration),
-    personalNotes: personalNotes === storedNotes ? undefined : personalNotes,
-    signal,
-  }
-  storeVisit(await visitMutations.update(update))
+  if (personalNotes !== undefined) storeVisit(await visitMutations.update({ id, personalNotes, signal }))
+  // No word is lost where the backend writes the transcript itself, or a speaker was corrected too late.
+  if (isPrerecordedVisit(visit) || merged.transcript.length === visit.transcription.length) return
+  throw new Error('The visit was ended without these words')
+}
+
+/** Undefined when the visit has them. */
+function unsavedNotes({ notes }: KeptWords, visit: VisitDetail) {
+  const stored = visit.personalNotes ?? ''
+  const text = personalNotesToText(stored)
+  const joined = notes ? joinStored(notes.personalNotes, text, notes.knownNotes, Date.now()).text : text
+  return joined === text ? undefined : withFormatOf(stored, joined)
 }

@@ -16,7 +16,7 @@ export function saveOnLeave() {
   if (visitId === null || !isLiveVisitStatus(live.visitStatus)) return
   keepEarlierAudio(visitId)
   keepKnownVoice(visitId)
-  const mayLoseNotes = hasUnsavedNotes(live) || live.unansweredNotes.length > 0
+  const mayLoseNotes = hasUnsavedNotes(live) || live.knownNotes.unanswered.length > 0
   if (hasRecordedMore(live) || mayLoseNotes) keepWords(unsavedWordsOf(visitId, live))
   if (!hasRecordedMore(live)) return
   handWordsOver(live)
