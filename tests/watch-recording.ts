@@ -1,12 +1,14 @@
 import type { Page } from '@playwright/test'
+import { byVoice } from '../src/services/transcription/speech/by-voice.ts'
+import type { SpeechTurn } from '../src/services/transcription/speech/transcriber.ts'
 
 type Heard =
-  | { kind: 'turn'; connection: string; text: string; isOver: boolean }
+  | { kind: 'turn'; connection: string; turn: SpeechTurn }
   | { kind: 'goodbye'; connection: string }
   | { kind: 'audio'; base64: string }
 
 /**
- * One for each turn. A connection that broke in the middle of one leaves it as it was on screen. Behind the last line
+ * One for each speaker in a turn. A connection that broke in the middle of one leaves it as it was on screen. Behind the last line
  * of a broken connection the service may have said words that never arrived.
  */
 type Line = { text: string; isBeforeBreak: boolean }
@@ -35,21 +37,23 @@ export async function watchRecording(page: Page) {
 }
 
 function linesOf(heard: Heard[]): Line[] {
-  const connections = new Map<string, { text: string; isOver: boolean }[]>()
-  for (const turn of heard) {
-    if (turn.kind !== 'turn') continue
-    const turns = connections.get(turn.connection) ?? []
-    if (turns.at(-1)?.isOver === false) turns.pop()
-    turns.push(turn)
-    connections.set(turn.connection, turns)
+  const connections = new Map<string, SpeechTurn[]>()
+  for (const it of heard) {
+    if (it.kind !== 'turn') continue
+    const turns = connections.get(it.connection) ?? []
+    if (turns.at(-1)?.end_of_turn === false) turns.pop()
+    turns.push(it.turn)
+    connections.set(it.connection, turns)
   }
   const ended = new Set(heard.flatMap((it) => (it.kind === 'goodbye' ? [it.connection] : [])))
-  return [...connections].flatMap(([connection, turns]) =>
-    turns.map((turn) => ({
-      text: turn.text,
-      isBeforeBreak: turn === turns.at(-1) && !ended.has(connection),
-    })),
-  )
+  return [...connections].flatMap(([connection, turns]) => {
+    // The page takes the last words of a broken connection as they are.
+    const lines = turns.flatMap((turn) => byVoice({ ...turn, end_of_turn: true }))
+    return lines.map((line) => ({
+      text: line.transcript,
+      isBeforeBreak: line === lines.at(-1) && !ended.has(connection),
+    }))
+  })
 }
 
 /** Runs in the page before its own code, and hears everything just before the page does. */
@@ -71,9 +75,9 @@ function watchPage() {
       super(address)
       const connection = crypto.randomUUID()
       this.addEventListener('message', ({ data }) => {
-        const { type, transcript: text, end_of_turn: isOver, words } = JSON.parse(data)
-        const isRepeated = words?.at(-1)?.end <= this.#repeatedMs
-        if (type === 'Turn' && !isRepeated) note({ kind: 'turn', connection, text, isOver })
+        const { type, ...turn } = JSON.parse(data)
+        const isRepeated = turn.words?.at(-1)?.end <= this.#repeatedMs
+        if (type === 'Turn' && !isRepeated) note({ kind: 'turn', connection, turn: { type, ...turn } })
         if (type === 'Termination') note({ kind: 'goodbye', connection })
       })
     }

@@ -3,6 +3,9 @@ const EARLY_MS = 1_000
 /** After that only pauses bring news. Where one person speaks alone, so does this time. */
 const STEADY_MS = 3_000
 const LONGEST_TURN_MS = 10_000
+/** Where it tells voices apart, the service waits less for the next word, but still longer than people for an answer. */
+const TURN_SILENCE_MS = 768
+const STEADY_TURN_SILENCE_MS = 1_280
 
 type Settings = { minTurnSilence?: number; maxTurnSilence?: number; isSteady: boolean }
 
@@ -34,7 +37,9 @@ export class AnswerMoments {
   }
 
   #pause(durationMs: number) {
-    const { minTurnSilence = 160, maxTurnSilence = 1_280 } = this.#settings
+    const { minTurnSilence = 160, isSteady } = this.#settings
+    const maxTurnSilence =
+      this.#settings.maxTurnSilence ?? (isSteady ? STEADY_TURN_SILENCE_MS : TURN_SILENCE_MS)
     const before = this.#quietMs
     this.#quietMs += durationMs
     if (this.#quietMs >= maxTurnSilence) return 'over'

@@ -19,14 +19,13 @@ type Options = RecogniserOptions & {
 }
 
 const QUIETEST_SOUND = 100
-/** About a second. Less is not enough to know a voice by. */
-const WORDS_TO_KNOW_A_VOICE = 4
 
 const memories = new WeakMap<Place, AudioMemory<Place>>()
 
 /**
  * Reads a script out: every `wordMs` of sounding audio say one more word; silence says nothing. Its answers are as late
- * and as few as those of the real service: see `AnswerMoments`.
+ * and as few as those of the real service: see `AnswerMoments`. And a question is answered at once, before the service
+ * could take it as a turn of its own.
  */
 export class ReadOutScript implements Recogniser {
   readonly #options: Options
@@ -55,11 +54,11 @@ export class ReadOutScript implements Recogniser {
 
   async understand(isOver: boolean): Promise<Said> {
     if (isOver) this.#moments.nextTurn()
-    const { speaker, language } = turnAt(this.#options.script, this.#turn)
+    const { language } = turnAt(this.#options.script, this.#turn)
     const words = [...this.#words]
     if (isOver) this.#words = []
     await pause(this.#options.answerMs)
-    return { words, voice: speaker, isVoiceKnown: words.length >= WORDS_TO_KNOW_A_VOICE, language }
+    return { words, language }
   }
 
   #sayOn(samples: Int16Array, durationMs: number): void {
@@ -75,19 +74,24 @@ export class ReadOutScript implements Recogniser {
 
   #sayWord(place: Place): void {
     const { script, wordMs, onNews } = this.#options
-    if (place.turn !== this.#turn && this.#words.length > 0) onNews(true)
+    const isAnswer = place.turn === this.#turn + 1 && isAnsweredAtOnce(script, this.#turn)
+    if (place.turn !== this.#turn && !isAnswer && this.#words.length > 0) onNews(true)
     this.#turn = place.turn
-    const words = turnAt(script, place.turn).text.split(' ')
+    const { speaker, text: spoken } = turnAt(script, place.turn)
+    const words = spoken.split(' ')
     const text = words.at(place.word)
     // A renamed patient may have fewer names than words were already said.
     if (text !== undefined) {
       const start = Math.max(0, Math.floor(this.#heardMs - wordMs))
-      this.#words.push({ text, start, end: Math.ceil(this.#heardMs) })
+      this.#words.push({ text, start, end: Math.ceil(this.#heardMs), voice: speaker })
     }
     place.word += 1
     if (place.word < words.length) return
-    onNews(true)
+    if (!isAnsweredAtOnce(script, place.turn)) onNews(true)
     place.turn += 1
     place.word = 0
   }
 }
+
+const isAnsweredAtOnce = (script: Consultation, turn: number) =>
+  turnAt(script, turn).text.endsWith('?') && turnAt(script, turn).speaker !== turnAt(script, turn + 1).speaker

@@ -1,16 +1,15 @@
 import type { Language } from '../scripts/consultation.ts'
 
 /** Times in ms of the connection's audio. */
-export type SpokenWord = { text: string; start: number; end: number }
-
-export type Said = {
-  words: SpokenWord[]
+export type SpokenWord = {
+  text: string
+  start: number
+  end: number
   /** Any number that stays the same for one person. */
   voice: number
-  /** Whether enough was said to tell whose voice it is. */
-  isVoiceKnown: boolean
-  language: Language
 }
+
+export type Said = { words: SpokenWord[]; language: Language }
 
 /**
  * Understands speech, for one connection. It says when there is news; what becomes of its answers is the speech

@@ -4,7 +4,7 @@ import type { World } from '../core/world/world.ts'
 import type { Recogniser, RecogniserOptions, Said } from './recogniser.ts'
 import { samplesOf } from './samples.ts'
 import { parseJson, SPEECH_MESSAGE, type SpeechSettings } from './speech-settings.ts'
-import { turnMessage } from './turn-message.ts'
+import { turnMessage, wordsOf } from './turn-message.ts'
 import { Voices } from './voices.ts'
 
 const LONGEST_MESSAGE_MS = 1_000
@@ -100,10 +100,8 @@ export class SpeechSession {
     const order = this.#order
     if (isOver) this.#order += 1
     const { language_detection, speaker_labels } = this.#settings
-    const speakerLabel = speaker_labels ? this.#voices.label(order, said) : undefined
-    this.#socket.send(
-      turnMessage({ ...said, order, isOver }, { withLanguage: language_detection, speakerLabel }),
-    )
+    const labels = speaker_labels ? this.#voices.label(order, said) : undefined
+    this.#socket.send(turnMessage({ ...said, order, isOver }, { withLanguage: language_detection, labels }))
   }
 
   #reviseSometimes(): void {
@@ -114,7 +112,11 @@ export class SpeechSession {
   }
 
   #revise(): void {
-    const revisions = this.#settings.speaker_labels ? this.#voices.revisions() : []
+    const revisions = this.#voices.revisions().map(({ order, said, labels }) => ({
+      turn_order: order,
+      speaker_label: labels.turn,
+      words: wordsOf(said.words, true, labels),
+    }))
     if (revisions.length > 0) this.#socket.send({ type: 'SpeakerRevision', revisions })
   }
 

@@ -70,7 +70,8 @@ test('the published client of the service gets a conversation, which goes on ove
     speaker_label: 'A',
     language_code: 'en',
     words: expect.arrayContaining([
-      { text: 'Good', start: 0, end: 320, confidence: 0.98, word_is_final: true },
+      { text: 'Good', start: 0, end: 320, confidence: 0.98, word_is_final: true, speaker: 'A' },
+      expect.objectContaining({ text: 'Marsh.', speaker: 'B' }),
     ]),
   })
   expect(world.log.all().some((entry) => entry.kind === 'event')).toBe(false)
@@ -88,6 +89,8 @@ const message = z.looseObject({
   transcript: z.string().optional(),
   speaker_label: z.string().optional(),
 })
+
+const spokenWords = z.array(z.object({ speaker: z.string() }))
 
 /** All that the service says to this audio until the connection is over. */
 async function answersTo(address: string, audio: Int16Array[]): Promise<Message[]> {
@@ -121,7 +124,7 @@ test.each([
   ],
   [
     'a short pause brings what was understood, a long one ends the turn',
-    [...voice(1_650), ...quiet(1_000), ...voice(350), ...quiet(1_300), ...voice(650)],
+    [...voice(1_650), ...quiet(700), ...voice(350), ...quiet(800), ...voice(650)],
     [
       'PENDING: good morning come',
       'A: good morning come on in',
@@ -136,15 +139,18 @@ test.each([
   expect(turnsOf(answers)).toEqual(turns)
 })
 
-test('voices that were not known in time are told before the end', async () => {
+test('a quick answer comes with its question, and a voice that was not known in time is told before the end', async () => {
   const { address, token, world } = await speechServer()
   world.settings.timings['spoken-word'] = 50
   const answers = await answersTo(`${address}?token=${token()}&speaker_labels=true`, voice(50 * 21))
-  expect(turnsOf(answers)).toEqual([`A: ${FIRST_TURN} |`, 'PENDING: Good morning. |'])
-  expect(answers.at(-2)).toMatchObject({
-    type: 'SpeakerRevision',
-    revisions: [{ turn_order: 1, speaker_label: 'B' }],
-  })
+  expect(turnsOf(answers).at(-1)).toBe(`A: ${FIRST_TURN} Good morning. |`)
+  const speakersIn = (given: unknown) => z.looseObject({ words: spokenWords }).parse(given).words.slice(18)
+  const revision = z.looseObject({ revisions: z.array(z.unknown()) }).parse(answers.at(-2)).revisions[0]
+  expect([answers.at(-3), revision].map(speakersIn)).toEqual([
+    [{ speaker: 'A' }, { speaker: 'PENDING' }, { speaker: 'PENDING' }],
+    [{ speaker: 'A' }, { speaker: 'B' }, { speaker: 'B' }],
+  ])
+  expect(revision).toMatchObject({ turn_order: 0, speaker_label: 'A' })
 })
 
 test('what a lost connection had heard is said again when the next one hears it', async () => {
@@ -156,9 +162,9 @@ test('what a lost connection had heard is said again when the next one hears it'
     await answersTo(`${address}?token=${token()}`, [...audio, ...quiet(200)]),
     await answersTo(`${address}?token=${token()}`, [...audio, ...voice(50 * 5)]),
   ]
-  expect([turnsOf(before), turnsOf(after)]).toEqual([
-    [`undefined: ${FIRST_TURN} |`],
-    [`undefined: ${FIRST_TURN} |`, "undefined: Good morning. It's Helen Marsh. |"],
+  expect([turnsOf(before).at(-1), turnsOf(after).at(-1)]).toEqual([
+    `undefined: ${FIRST_TURN} |`,
+    `undefined: ${FIRST_TURN} Good morning. It's Helen Marsh. |`,
   ])
 })
 

@@ -65,9 +65,10 @@ async function linesSaid(
   let start = startSeconds
   const lines: Omit<TranscriptEntry, 'id' | 'order'>[] = []
   for (const [index, said] of turns.entries()) {
-    for (const { words, voice } of (await said) ?? []) {
+    for (const { words } of (await said) ?? []) {
+      const [first = { voice: 0, start: 0 }] = words
       const text = words.map((word) => word.text).join(' ')
-      lines.push({ speaker: `speaker-${voice + 1}`, text, timestamp: start + (words[0]?.start ?? 0) / 1000 })
+      lines.push({ speaker: `speaker-${first.voice + 1}`, text, timestamp: start + first.start / 1000 })
     }
     start += (recordings[index]?.held ?? 0) / BYTES_A_SECOND
   }

@@ -2,6 +2,9 @@ import type { SpokenWord } from '../recogniser.ts'
 import { FRAME_MS, FRAME_SAMPLES, type SpeechReader } from './speech-reader.ts'
 import { SteadyWords } from './steady-words.ts'
 
+/** Two people are not told apart. */
+const ONLY_VOICE = 0
+
 /** What is said until a long pause. It is read while it grows, as a whole only at pauses: long sound takes long. */
 export class HeardTurn {
   readonly frames: Float32Array[]
@@ -77,7 +80,7 @@ export class HeardTurn {
     return words.map((word) => {
       const start = end
       end += word.length * msALetter
-      return { text: word, start: Math.round(start), end: Math.round(end) }
+      return { text: word, start: Math.round(start), end: Math.round(end), voice: ONLY_VOICE }
     })
   }
 }

@@ -84,5 +84,4 @@ export class OwnWords implements Recogniser {
   }
 }
 
-/** Everybody has one voice: two are not told apart. */
-const saying = (words: SpokenWord[]): Said => ({ words, voice: 0, isVoiceKnown: true, language: 'en' })
+const saying = (words: SpokenWord[]): Said => ({ words, language: 'en' })

@@ -81,6 +81,18 @@ test('while the service does not know a voice, nobody has a name; what it knows 
   expect(speakers()).toMatchObject({ 'Since when?': 'speaker-2' })
 })
 
+test('a quick answer in the turn of its question gets its speaker later', async () => {
+  const { say, service, speakers } = await record()
+  say('Come in.', 3, 'A')
+  const word = (speaker: string, end: number) => ({ speaker, start: end - 300, end })
+  const words = [word('A', 4_000), word('A', 4_300), word('PENDING', 4_800)]
+  service.latest.turn('Any pain? No.', true, { turn_order: 1, speaker_label: 'A', words })
+  expect(speakers()).toMatchObject({ 'Any pain?': 'speaker-1', 'No.': null })
+  const revised = words.with(2, word('B', 4_800))
+  service.latest.reviseSpeakers({ turn_order: 1, speaker_label: 'A', words: revised })
+  expect(speakers()).toMatchObject({ 'Any pain?': 'speaker-1', 'No.': 'speaker-2' })
+})
+
 test('whoever was mistaken for the other is known by the right name on the next connection, too', async () => {
   const { reconnect, say, service, speakers } = await record()
   say('Come in.', 3, 'A')

@@ -1,6 +1,7 @@
 import { describeFailure } from '../failures'
 import { type LiveTurn, NO_AUDIO_CAUSE, type PcmChunk, type StartOptions, TURN_KIND } from '../records'
 import { createAnswerWatch } from '../speech/answer-watch'
+import { byVoice, type Part } from '../speech/by-voice'
 import {
   closeTranscriber,
   connectWithTimeout,
@@ -44,14 +45,18 @@ export function createSpeechLine(core: Core) {
   const takeover = createTakeover(clock, () => core.dispatch({ type: 'TOKEN_REFRESH_NEEDED' }))
 
   function handleTurn(speechTurn: SpeechTurn) {
-    const speaker = voices.hear(speechTurn)
-    if (speaker === 'heard before') return
+    if (voices.isRepeated(speechTurn)) return
     answers.answered()
     if (speechTurn.transcript.trim() === '') return
-    const turn = toLiveTurn(speechTurn, speaker, clock.now() / 1_000)
+    // Lines are known by their times.
+    for (const [index, part] of byVoice(speechTurn).entries()) tell(part, clock.now() + index)
+  }
+
+  function tell(part: Part, now: number) {
+    const turn = toLiveTurn(part, voices.speakerOf(part), now / 1_000)
     core.emit('turn', turn)
-    if (!speechTurn.end_of_turn) return
-    voices.told(turn, speechTurn)
+    if (!part.end_of_turn) return
+    voices.told(turn, part)
     if (core.state.name !== 'idle') context.learnFrom(turn, core.options)
   }
 

@@ -3,6 +3,7 @@ import { FakeClock } from '@/config/testing/fake-clock'
 import { buildKeyterms } from './key-terms'
 import { pickLockedLanguage } from './language-lock'
 import { createAnswerWatch } from './answer-watch'
+import { byVoice } from './by-voice'
 import { createOwedAudio } from './owed-audio'
 import { createSpeakers } from './speakers'
 import { createTakeover } from './takeover'
@@ -24,6 +25,34 @@ test('a third voice counts as the second, and one that is not known yet as nobod
     'speaker-1',
     null,
   ])
+})
+
+/** Each word as its voice and what was said; an underscore is a short silence before it. */
+const turnOf = (spoken: string, end_of_turn = true) => {
+  let end = 0
+  const words = spoken.split(' ').map((word) => {
+    const start = end + (word.startsWith('_') ? 200 : 0)
+    end = start + 300
+    const [speaker = '', text = ''] = word.replace('_', '').split(':')
+    return { text, start, end, speaker: speaker === '?' ? 'PENDING' : speaker || undefined }
+  })
+  const transcript = words.map(({ text }) => text).join(' ')
+  return { type: 'Turn', transcript, words, end_of_turn, speaker_label: 'A' } as const
+}
+
+test.each([
+  ['a question with its answer', 'A:Any A:pain? B:No.', ['A: Any pain?', 'B: No.']],
+  ['an answer by somebody unknown', 'A:Any A:pain? _?:No.', ['A: Any pain?', '?: No.']],
+  [
+    'words at which the service was not sure yet',
+    '?:Any A:pain _?:or ?:fever A:now?',
+    ['A: Any pain or fever now?'],
+  ],
+  ['a turn whose words name nobody', ':Any :pain? _:No.', ['A: Any pain? No.']],
+])('%s is told by voice', (_, spoken, told) => {
+  const parts = byVoice(turnOf(spoken))
+  expect(parts.map((part) => `${part.speaker_label ?? '?'}: ${part.transcript}`)).toEqual(told)
+  expect(byVoice(turnOf(spoken, false))).toHaveLength(1)
 })
 
 const said = (languageCode: string, languageConfidence?: number, text = 'Hello') => ({

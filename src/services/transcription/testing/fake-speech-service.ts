@@ -24,7 +24,7 @@ export class FakeConnection extends EventTarget {
     this.#send({ type: 'Turn', transcript, words, end_of_turn: isOver, speaker_label: 'A', ...facts })
   }
 
-  reviseSpeakers(...revisions: { turn_order: number; speaker_label: string }[]) {
+  reviseSpeakers(...revisions: { turn_order: number; speaker_label: string; words?: { end: number }[] }[]) {
     this.#send({ type: 'SpeakerRevision', revisions })
   }
 
