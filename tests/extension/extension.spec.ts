@@ -60,7 +60,7 @@ test('a call that began before any page of the application was open is told to t
   expect(await second.heard()).not.toContainEqual(started)
 })
 
-test('a second click before the application has loaded opens no second one', async ({
+test('a click opens no second page of the application: neither before the first has loaded, nor while it sleeps', async ({
   context,
   extension,
   openCall,
@@ -70,14 +70,23 @@ test('a second click before the application has loaded opens no second one', asy
   await context.route(`${baseURL}/?*`, (route) =>
     route.fulfill({ body: 'Its scripts are still on their way' }),
   )
-  const front = () =>
-    extension.worker.evaluate(async () => (await chrome.tabs.query({ active: true }))[0]?.url)
-  for (const click of ['first', 'second']) {
+  const appTabs = () =>
+    extension.worker.evaluate(
+      async (url) =>
+        (await chrome.tabs.query({ url })).map(({ active, discarded }) => ({ active, discarded })),
+      `${baseURL}/*`,
+    )
+  for (const click of ['first', 'second', 'third']) {
     await call.bringToFront()
+    if (click === 'third') {
+      await extension.worker.evaluate(async (url) => {
+        const [tab] = await chrome.tabs.query({ url })
+        await chrome.tabs.discard(tab?.id)
+      }, `${baseURL}/*`)
+    }
     await extension.clickToolbarButton(call)
-    await expect.poll(front, `after the ${click} click`).toContain(baseURL)
+    await expect.poll(appTabs, `after the ${click} click`).toEqual([{ active: true, discarded: false }])
   }
-  expect(context.pages().filter((page) => page.url().startsWith(`${baseURL}`))).toHaveLength(1)
 })
 
 test('a recording shows again after the browser has stopped the worker', async ({

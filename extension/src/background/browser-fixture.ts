@@ -11,7 +11,11 @@ export function stubBrowser(stored: Record<string, unknown> = {}): Record<string
       for (const key of [keys].flat()) delete stored[key]
     },
   }
-  vi.stubGlobal('chrome', { storage: { session }, runtime: { getPlatformInfo: async () => ({}) } })
+  vi.stubGlobal('chrome', {
+    storage: { session, local: session },
+    runtime: { getPlatformInfo: async () => ({}) },
+    tabs: { query: async () => [] },
+  })
   return stored
 }
 

@@ -56,11 +56,16 @@ export async function findAppTab(): Promise<chrome.tabs.Tab | null> {
 
 async function findRememberedTab(): Promise<chrome.tabs.Tab | null> {
   const { [APP_TAB_KEY]: tabId } = await chrome.storage.session.get(APP_TAB_KEY)
-  if (typeof tabId !== 'number') return null
-  const tab = await readTab(tabId)
+  const tab = typeof tabId === 'number' ? await readTab(tabId) : null
   if (tab && showsApp(tab)) return tab
   await chrome.storage.session.remove(APP_TAB_KEY)
-  return null
+  return findSleepingTab()
+}
+
+/** The browser puts tabs to sleep to save memory, and gives them another id. In front, they wake. */
+async function findSleepingTab(): Promise<chrome.tabs.Tab | null> {
+  const [tab = null] = await chrome.tabs.query({ url: `${HALVEND_APP_URL}/*`, discarded: true })
+  return tab
 }
 
 const showsApp = ({ pendingUrl, url }: chrome.tabs.Tab) =>
