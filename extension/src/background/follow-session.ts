@@ -1,6 +1,6 @@
 import { isSessionLive, isSessionRecording } from './app/reported-sessions'
 import { recordingBegan } from './call/active-call'
-import { sessionIsOver } from './call/follow-clinician'
+import { followClinician, sessionIsOver } from './call/follow-clinician'
 import { autoOpenForActiveAlert } from './toolbar/alert-surface'
 import { clearTrouble, forgetOpenedTrouble } from './toolbar/alerts'
 import { syncPresentation } from './toolbar/presentation'
@@ -17,5 +17,5 @@ export async function followSessionChange(): Promise<void> {
   if (isSessionRecording()) await recordingBegan()
   await syncPresentation()
   await autoOpenForActiveAlert()
-  if (!isSessionLive()) await sessionIsOver()
+  await (isSessionLive() ? followClinician() : sessionIsOver())
 }

@@ -5,6 +5,7 @@ import { POPUP_PORT_NAME } from '../shared/popup-urls'
 import { shareExtensionState, welcomeAfterInstall } from './app/commands'
 import { connectApp } from './app/connection'
 import { onSessionChange } from './app/reported-sessions'
+import { forgetCapturedCall } from './call/active-call'
 import { scanTabsForCalls, watchTabsForCalls } from './call/call-detection'
 import { followClinician } from './call/follow-clinician'
 import { callOutputChanged } from './call/call-output'
@@ -51,8 +52,8 @@ chrome.runtime.onInstalled.addListener(({ reason }) => {
   attempt(() => chrome.runtime.setUninstallURL(BROWSER_EXTENSION_UNINSTALL_FEEDBACK_URL))
   if (reason === 'install') attempt(welcomeAfterInstall)
 })
-// Has the browser start this worker when it starts itself, for the calls in tabs that it opens again.
-chrome.runtime.onStartup.addListener(() => undefined)
+// Also has the browser start this worker when it starts itself, for the calls in tabs that it opens again.
+chrome.runtime.onStartup.addListener(() => attempt(forgetCapturedCall))
 // Only newer browsers tell of a changed pin.
 chrome.action.onUserSettingsChanged?.addListener(() => {
   attempt(shareExtensionState)

@@ -12,6 +12,8 @@ const causeByTab = new Map<number, ExtensionInterruptionCause>()
 const pausedTabs = new Set<number>()
 const startingTabs = new Set<number>()
 const listeners = new Set<() => void>()
+/** Of a worker that has just started nobody knows. */
+let hasPageLeft = true
 
 export function receiveSessionState(tabId: number, state: SessionState): void {
   const before = currentAnswers()
@@ -25,10 +27,12 @@ export function receiveSessionState(tabId: number, state: SessionState): void {
   keep(causeByTab, tabId, state.live && state.interrupted ? causeOf(state) : undefined)
   if (state.live && state.paused) pausedTabs.add(tabId)
   else pausedTabs.delete(tabId)
+  if (state.live) hasPageLeft = false
   if (currentAnswers() !== before) for (const listener of listeners) listener()
 }
 
 export function forgetAppTab(tabId: number): void {
+  if (startedAtByTab.has(tabId)) hasPageLeft = true
   receiveSessionState(tabId, { live: false, recordingStartedAt: null })
 }
 
@@ -39,6 +43,8 @@ export function onSessionChange(listener: () => void): () => void {
 }
 
 export const isSessionLive = () => startedAtByTab.size > 0
+/** The page that recorded went without a word that its session is over. It may only be loaded again. */
+export const isPageAway = () => !isSessionLive() && hasPageLeft
 export const isSessionPaused = () => isSessionLive() && liveTabs().every((tabId) => pausedTabs.has(tabId))
 export const isSessionRecording = () =>
   liveTabs().some((tabId) => !pausedTabs.has(tabId) && !causeByTab.has(tabId))

@@ -52,7 +52,7 @@ test('only the end of the active call ends it, and the next room takes over', as
 
 test('the captured call stays with its tab while another becomes the active one', async () => {
   stubBrowser()
-  await callCaptured(meet)
+  await callCaptured(meet, 9)
   await callStarted(zoom)
   await callMoved(1, 7)
   expect(await readCallSession()).toMatchObject({ activeCall: zoom, capturedCall: { ...meet, tabId: 7 } })

@@ -41,27 +41,24 @@ export const callTabSeen = (tabId: number) =>
 
 const WITHOUT_CARD = { callCardDismissed: null, callCardShown: null }
 
-/** A call in the tab of an earlier one is not captured yet, unless it is the one that is being recorded. */
+/** A call in the tab of an earlier one is not captured yet, nor is one that was joined again in another tab. */
 export const callStarted = (call: ActiveCall, { isRecorded = false } = {}) =>
   changeCallRecord(({ capturedCall }) => ({
     ...WITHOUT_CARD,
-    ...(capturedCall?.tabId === call.tabId && !isRecorded && { capturedCall: null }),
+    ...(capturedCall && (capturedCall.tabId === call.tabId) !== isRecorded && { capturedCall: null }),
     activeCall: call,
     popupReopens: { tabId: call.tabId, reopens: 0 },
     startFailure: null,
   }))
 
-/**
- * Another open room takes over: the tab in which the same call goes on, or the one that was seen last. False, and
- * nothing changes, while the extension works with a call elsewhere.
- */
-export const callEnded = (tabId: number, goesOnInTab: number | null = null) =>
+/** The open room that was seen last takes over. False, and nothing changes, while the extension works with another. */
+export const callEnded = (tabId: number) =>
   changeCallRecord(({ activeCall, callRooms, seenCallTabId }) => {
     if (activeCall && activeCall.tabId !== tabId) return null
     const remaining = Object.keys(callRooms)
       .map(Number)
       .filter((id) => id !== tabId)
-    const next = goesOnInTab ?? remaining.find((id) => id === seenCallTabId) ?? remaining[0]
+    const next = remaining.find((id) => id === seenCallTabId) ?? remaining[0]
     const platform = next === undefined ? undefined : callRooms[next]
     return {
       ...WITHOUT_CARD,
@@ -79,10 +76,32 @@ export const callMoved = (oldTabId: number, newTabId: number) =>
     ...(capturedCall?.tabId === oldTabId && { capturedCall: { ...capturedCall, tabId: newTabId } }),
   }))
 
-export const callCaptured = (call: ActiveCall) => changeCallRecord(() => ({ capturedCall: call }))
+export const callCaptured = (call: ActiveCall, appTabId: number) =>
+  changeCallRecord(() => ({ capturedCall: { ...call, recordedIn: appTabId } }))
 
+/** Its session is over. */
+export const captureEnded = () =>
+  changeCallRecord(({ capturedCall }) => capturedCall && { capturedCall: withoutSession(capturedCall) })
+
+const withoutSession = ({ platform, tabId }: ActiveCall): ActiveCall => ({ platform, tabId })
+
+/** That of the call, or of the page that records it. */
 export const capturedTabClosed = (tabId: number) =>
-  changeCallRecord(({ capturedCall }) => (capturedCall?.tabId === tabId ? { capturedCall: null } : null))
+  changeCallRecord(({ capturedCall }) => {
+    if (capturedCall?.tabId === tabId) return { capturedCall: null }
+    return capturedCall?.recordedIn === tabId ? { capturedCall: withoutSession(capturedCall) } : null
+  })
+
+/** An update of the extension empties the record, also in the middle of a call. */
+export const findRecordedCall = () =>
+  changeCallRecord(({ activeCall, callRooms, capturedCall }) => {
+    if (activeCall || Object.keys(callRooms).length > 0 || capturedCall?.recordedIn === undefined) return null
+    const { platform, tabId } = capturedCall
+    return { activeCall: { platform, tabId }, callRooms: { [tabId]: platform } }
+  })
+
+/** Tabs have other ids after the browser has been closed. */
+export const forgetCapturedCall = () => changeCallRecord(() => ({ capturedCall: null }))
 
 export const startRequested = (call: ActiveCall) =>
   changeCallRecord(() => ({ activeCall: call, startFailure: null }))

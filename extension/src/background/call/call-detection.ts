@@ -1,31 +1,22 @@
-import {
-  callMoved,
-  callRoomStore,
-  capturedTabClosed,
-  findCallPlatformForTab,
-  readCallSession,
-} from './active-call'
+import { callMoved, callRoomStore, capturedTabClosed, findRecordedCall } from './active-call'
+import { callTabs } from './call-tab'
 import { createCallTracker } from './call-tracker'
 import { followClinician, handleCallSignal } from './follow-clinician'
-import { seenRooms } from './seen-rooms'
-import { assumeTabWasHeard, forgetTabSound, isTabHeard, tabSoundChanged } from './tab-sound'
 
 const tracker = createCallTracker({
   onMoved: callMoved,
   onSignal: handleCallSignal,
   store: callRoomStore,
-  isHeard: isTabHeard,
-  seenRooms,
+  callTabs,
 })
 
 export function watchTabsForCalls(): void {
-  chrome.tabs.onUpdated.addListener((id, { url, audible }, { incognito }) => {
-    if (url !== undefined) void tracker.observe({ id, incognito, url })
+  chrome.tabs.onUpdated.addListener((id, { url, audible }, tab) => {
+    if (url !== undefined) void tracker.observe({ ...tab, id, url })
     if (audible !== undefined) void followSound(id, audible).catch(() => undefined)
   })
   chrome.tabs.onRemoved.addListener((tabId) => {
     void tracker.forget(tabId)
-    forgetTabSound(tabId)
     void capturedTabClosed(tabId).catch(() => undefined)
   })
   chrome.tabs.onReplaced.addListener((newTabId, oldTabId) => {
@@ -34,9 +25,8 @@ export function watchTabsForCalls(): void {
 }
 
 async function followSound(tabId: number, isHeard: boolean) {
-  tabSoundChanged(tabId, isHeard)
   await tracker.listen(tabId, isHeard)
-  if (await findCallPlatformForTab(tabId)) await followClinician()
+  if (callTabs.get(tabId)?.isInCall) await followClinician()
 }
 
 async function followReplacedTab(newTabId: number, oldTabId: number) {
@@ -46,7 +36,6 @@ async function followReplacedTab(newTabId: number, oldTabId: number) {
 
 /** For a worker that has just started. */
 export async function scanTabsForCalls(): Promise<void> {
-  const { capturedCall } = await readCallSession()
-  if (capturedCall) assumeTabWasHeard(capturedCall.tabId)
+  await findRecordedCall()
   await tracker.reconcile(() => chrome.tabs.query({}))
 }

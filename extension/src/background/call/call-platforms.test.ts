@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { callPages, callRoomForUrl, isCallPage } from './call-platforms'
+import { callPages, callPageOf, callRoomForUrl } from './call-platforms'
 import { areDifferentRooms, isSameRoom } from './call-room'
 
 const ROOMS = {
@@ -68,9 +68,9 @@ test.each([
   ['microsoft-teams', 'https://teams.microsoft.com/light-meetings/launch?agent=web'],
   ['ringcentral', 'https://v.ringcentral.com/conf/on/123456789'],
 ] as const)('a call of %s may go on at %s, where our script runs, too', (platform, url) => {
-  expect([isCallPage(url, platform), isCallPage(url, 'zoom'), runsOurScript(url)]).toEqual([
-    true,
-    false,
+  expect([callPageOf(url, platform), callPageOf(url, 'zoom'), runsOurScript(url)]).toEqual([
+    'joined',
+    'elsewhere',
     true,
   ])
 })

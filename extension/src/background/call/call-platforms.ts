@@ -27,10 +27,15 @@ export function callRoomForUrl(url: string | undefined): CallRoom | null {
   return null
 }
 
-/** Whether a call of that platform may go on at the address. Nobody is in a call just because they are there. */
-export function isCallPage(url: string | undefined, platform: CallPlatform): boolean {
+/** Nobody is in a call just because they are on a page where joined calls go on: other things are shown there, too. */
+export type CallPage = 'room' | 'joined' | 'of the platform' | 'elsewhere'
+
+/** What an address that is no room has to do with calls of that platform. */
+export function callPageOf(url: string | undefined, platform: CallPlatform): Exclude<CallPage, 'room'> {
   const address = parseHttpsUrl(url)
-  return !!address && placesAt(address, platform).some(({ joined }) => joined?.test(address.pathname))
+  const places = address ? placesAt(address, platform) : []
+  if (places.length === 0) return 'elsewhere'
+  return places.some(({ joined }) => joined?.test(address?.pathname ?? '')) ? 'joined' : 'of the platform'
 }
 
 /** For the manifest: the pages of calls, in which our script shows the card and reads where the patient is heard. */

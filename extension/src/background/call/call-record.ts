@@ -23,8 +23,8 @@ const orNull = <Schema extends z.ZodMiniType>(schema: Schema) => z.catch(z.nulla
 const recordSchema = z.object({
   /** The call that is offered, started and handed over. */
   activeCall: orNull(activeCallSchema),
-  /** The call whose sound was last handed to the application. */
-  capturedCall: orNull(activeCallSchema),
+  /** The call whose sound was last handed to the application, and the page whose session records it. */
+  capturedCall: orNull(z.extend(activeCallSchema, { recordedIn: z.optional(z.number()) })),
   callRooms: z.catch(callRoomsSchema, {}),
   /** The call whose tab was in front last. */
   seenCallTabId: orNull(z.number()),
@@ -41,8 +41,16 @@ const recordSchema = z.object({
 })
 export type CallRecord = z.infer<typeof recordSchema>
 
+/** Outlives an update of the extension, which empties the rest: the session goes on, and so does its call. */
+const LASTING = 'capturedCall'
+
 export async function readCallRecord(): Promise<CallRecord> {
-  return recordSchema.parse(await chrome.storage.session.get(Object.keys(recordSchema.shape)))
+  const { session, local } = chrome.storage
+  const [record, lasting] = await Promise.all([
+    session.get(Object.keys(recordSchema.shape)),
+    local.get(LASTING),
+  ])
+  return recordSchema.parse({ ...record, ...lasting })
 }
 
 const inTurn = createTaskQueue()
@@ -57,12 +65,18 @@ export function changeCallRecord(
   return inTurn(async () => {
     const changed = change(await readCallRecord())
     if (!changed) return false
-    const isRemoved = ([, value]: [string, unknown]) => value === null
-    const entries = Object.entries(changed)
-    const removed = entries.filter(isRemoved).map(([key]) => key)
-    const kept = entries.filter((entry) => !isRemoved(entry))
-    if (kept.length > 0) await chrome.storage.session.set(Object.fromEntries(kept))
-    if (removed.length > 0) await chrome.storage.session.remove(removed)
+    const { [LASTING]: lasting, ...others } = changed
+    await write(chrome.storage.session, others)
+    if (lasting !== undefined) await write(chrome.storage.local, { [LASTING]: lasting })
     return true
   })
+}
+
+async function write(area: chrome.storage.StorageArea, changed: Partial<CallRecord>): Promise<void> {
+  const isRemoved = ([, value]: [string, unknown]) => value === null
+  const entries = Object.entries(changed)
+  const removed = entries.filter(isRemoved).map(([key]) => key)
+  const kept = entries.filter((entry) => !isRemoved(entry))
+  if (kept.length > 0) await area.set(Object.fromEntries(kept))
+  if (removed.length > 0) await area.remove(removed)
 }

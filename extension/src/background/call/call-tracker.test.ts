@@ -11,19 +11,17 @@ afterEach(() => void vi.useRealTimers())
 
 function watch(rooms: CallRooms = {}, dealWith = (_tabId: number): Promise<void> | undefined => undefined) {
   const heard: string[] = []
-  const loudTabs = new Set<number>()
   const tracker = createCallTracker({
-    onSignal: async (signal, tabId) => {
-      const goesOn =
-        signal.type === 'call-ended' && signal.goesOnInTab ? `, goes on in ${signal.goesOnInTab}` : ''
-      heard.push(`${signal.type} ${signal.room.platform} ${tabId}${goesOn}`)
+    onSignal: async ({ type }, { room, tabId }) => {
+      heard.push(`${type} ${room.platform} ${tabId}`)
       await dealWith(tabId)
     },
     onMoved: async (oldTabId, newTabId) => heard.push(`moved ${oldTabId} ${newTabId}`),
     store: { read: async () => rooms, write: async (next) => (rooms = next) },
-    isHeard: async (tabId) => loudTabs.has(tabId),
   })
-  const show = (id: number, url: string, incognito = false) => tracker.observe({ id, url, incognito })
+  const loudTabs = new Set<number>()
+  const show = (id: number, url: string, incognito = false) =>
+    tracker.observe({ id, url, incognito, audible: loudTabs.has(id) })
   const sound = async (tabId: number, isHeard: boolean) => {
     if (isHeard) loudTabs.add(tabId)
     else loudTabs.delete(tabId)
@@ -127,14 +125,6 @@ test('another room in the same tab is another call, also on the way through othe
     'call-started zoom 1',
   ])
   expect(JSON.stringify(stored())).toBe('{"1":"zoom"}')
-})
-
-test('a call whose link was opened again goes on there', async () => {
-  const { tracker, show, heard } = watch({ 3: 'google-meet' })
-  await show(1, MEET)
-  await show(2, `${MEET}?authuser=1`)
-  await tracker.forget(1)
-  expect(heard.at(-1)).toBe('call-ended google-meet 1, goes on in 2')
 })
 
 test('a worker that was stopped learns from the tabs which rooms they are in', async () => {

@@ -1,159 +1,189 @@
-import { callRoomForUrl, isCallPage } from './call-platforms'
-import type { CallRooms } from './call-record'
-import { areDifferentRooms, isSameRoom, type CallRoom } from './call-room'
-import { changeOf, type LeftRoom } from './left-room'
 import { createTaskQueue } from '../task-queue'
+import { callPageOf, callRoomForUrl } from './call-platforms'
+import type { CallRooms } from './call-record'
+import { areDifferentRooms, type CallRoom } from './call-room'
+import { changeOf, type CallEnd, type CallTab } from './call-tab'
 
 // Turns what happens to tabs into calls that start and end. One thing after another, so that a tab which leaves while
 // another enters never loses either.
 
 export type CallSignal =
-  | { type: 'call-started'; room: CallRoom }
-  /** The call may go on in another tab, where its link was opened again, or in silence. */
-  | { type: 'call-ended'; room: CallRoom; goesOnInTab: number | null; isOnlySilent: boolean }
+  | { type: 'call-started' }
+  | { type: 'call-ended'; end: CallEnd }
+  /** The call had ended without that being certain. Now its tab is gone, or shows something else. */
+  | { type: 'doubt-ended' }
 
-type TabSnapshot = Pick<chrome.tabs.Tab, 'id' | 'incognito' | 'url'>
+type TabSnapshot = Pick<chrome.tabs.Tab, 'id' | 'incognito' | 'url' | 'audible' | 'openerTabId'>
 
 interface TrackerOptions {
-  onSignal: (signal: CallSignal, tabId: number) => Promise<unknown>
+  onSignal: (signal: CallSignal, tab: CallTab) => Promise<unknown>
   /** The browser put a new tab in the place of an old one. */
   onMoved: (oldTabId: number, newTabId: number) => Promise<unknown>
   store: { read: () => Promise<CallRooms>; write: (rooms: CallRooms) => Promise<unknown> }
-  isHeard: (tabId: number) => Promise<boolean>
-  /** What the store must not hold. A worker that was stopped learns it anew from the tabs. */
-  seenRooms?: Map<number, CallRoom>
+  /** What is known of them besides. */
+  callTabs?: Map<number, CallTab>
 }
 
-export function createCallTracker({
-  onSignal,
-  onMoved,
-  store,
-  isHeard,
-  seenRooms = new Map(),
-}: TrackerOptions) {
+export function createCallTracker({ onSignal, onMoved, store, callTabs = new Map() }: TrackerOptions) {
   const inTurn = createTaskQueue()
   const run = (task: () => Promise<void>) => inTurn(task).catch(() => undefined)
-  const leftRooms = new Map<number, LeftRoom & { room: CallRoom }>()
-  const changes = new Map<number, ReturnType<typeof setTimeout>>()
+  const changes = new Map<CallTab, ReturnType<typeof setTimeout>>()
+  let callCount = 0
 
-  function stay(tabId: number) {
-    clearTimeout(changes.get(tabId))
-    changes.delete(tabId)
+  function stay(tab: CallTab) {
+    clearTimeout(changes.get(tab))
+    changes.delete(tab)
   }
 
-  function forgetLeftRoom(tabId: number) {
-    stay(tabId)
-    leftRooms.delete(tabId)
-  }
-
-  function awaitChange(tabId: number, isHeardNow: boolean) {
-    stay(tabId)
-    const left = leftRooms.get(tabId)
-    const change = left && changeOf(left, isHeardNow)
+  function awaitChange(tab: CallTab) {
+    stay(tab)
+    const change = changeOf(tab)
     if (!change) return
     const timer = setTimeout(() => {
       // The tab may have changed while this waited for its turn.
-      void run(async () => (changes.get(tabId) === timer ? apply(tabId, left, change.to) : undefined))
+      void run(async () => (changes.get(tab) === timer ? apply(tab, change.to) : undefined))
     }, change.afterMs)
-    changes.set(tabId, timer)
+    changes.set(tab, timer)
   }
 
-  async function apply(
-    tabId: number,
-    left: LeftRoom & { room: CallRoom },
-    change: 'heard' | 'over' | 'forgotten',
-  ) {
-    forgetLeftRoom(tabId)
-    if (change === 'forgotten') return
-    const isOn = change === 'heard'
-    leftRooms.set(tabId, { ...left, isInCall: isOn, hasVoice: isOn })
-    awaitChange(tabId, isOn)
-    if (!isOn) await leave(tabId, left.hasVoice)
-    else if (!left.isInCall) await enter(tabId, left.room)
+  async function apply(tab: CallTab, change: 'heard' | 'forgotten' | CallEnd) {
+    stay(tab)
+    if (change === 'forgotten') await close(tab)
+    else if (change !== 'heard') await leave(tab, change)
+    else {
+      tab.voice = 'here'
+      if (!tab.isInCall) await enter(tab, (callCount += 1))
+    }
   }
 
-  async function enter(tabId: number, room: CallRoom) {
-    seenRooms.set(tabId, room)
-    await store.write({ ...(await store.read()), [tabId]: room.platform })
-    await onSignal({ type: 'call-started', room }, tabId)
+  async function enter(tab: CallTab, began: number) {
+    Object.assign(tab, { isInCall: true, isInDoubt: false, began })
+    awaitChange(tab)
+    await store.write({ ...(await store.read()), [tab.tabId]: tab.room.platform })
+    await onSignal({ type: 'call-started' }, tab)
   }
 
-  async function leave(tabId: number, isOnlySilent = false) {
-    const { [tabId]: platform, ...others } = await store.read()
-    const room = seenRooms.get(tabId)
-    seenRooms.delete(tabId)
-    if (!platform) return
+  async function leave(tab: CallTab, end: CallEnd) {
+    if (!tab.isInCall) return
+    Object.assign(tab, { isInCall: false, isInDoubt: end !== 'over' })
+    awaitChange(tab)
+    const { [tab.tabId]: _left, ...others } = await store.read()
     await store.write(others)
-    const [goesOnInTab = null] = Array.from(seenRooms)
-      .filter(([other, seen]) => room && isSameRoom(room, seen) && leftRooms.get(other)?.isCallPage !== false)
-      .map(([other]) => other)
-    await onSignal(
-      { type: 'call-ended', room: room ?? { platform, names: {} }, goesOnInTab, isOnlySilent },
-      tabId,
-    )
+    await onSignal({ type: 'call-ended', end }, tab)
   }
 
-  async function look({ id, incognito, url }: TabSnapshot) {
+  /** Also when the worker has forgotten it meanwhile. */
+  async function knownTab(tabId: number): Promise<CallTab | undefined> {
+    const { [tabId]: platform } = await store.read()
+    if (platform && !callTabs.has(tabId)) {
+      callTabs.set(tabId, {
+        ...newTab(tabId, { platform, names: {} }),
+        isInCall: true,
+        silentSince: Date.now(),
+      })
+    }
+    return callTabs.get(tabId)
+  }
+
+  async function look({ id, incognito, url, audible = false, openerTabId }: TabSnapshot, isFound = false) {
     if (id === undefined || incognito) return
     const room = callRoomForUrl(url)
-    const { [id]: platform } = await store.read()
-    const known = platform && (seenRooms.get(id) ?? { platform, names: {} })
+    const known = await knownTab(id)
+    if (known) hear(known, audible)
     if (!room) {
-      await lookOutside(id, url, known)
+      if (known) lookOutside(known, url)
       return
     }
-    forgetLeftRoom(id)
-    if (known && !areDifferentRooms(known, room)) {
-      seenRooms.set(id, { ...room, names: { ...known.names, ...room.names } })
+    if (known?.isInCall && !areDifferentRooms(known.room, room)) {
+      known.room = { ...room, names: { ...known.room.names, ...room.names } }
+      known.page = 'room'
+      awaitChange(known)
       return
     }
-    if (platform) await leave(id)
-    await enter(id, room)
+    if (known) await close(known)
+    const tab = { ...newTab(id, room), isHeard: audible, openerTabId }
+    if (isFound) tab.silentSince = Date.now()
+    callTabs.set(id, tab)
+    await enter(tab, isFound ? 0 : (callCount += 1))
   }
 
-  async function lookOutside(id: number, url: string | undefined, known: CallRoom | undefined) {
-    const before = leftRooms.get(id)
-    const room = known ?? before?.room
-    if (!room) return
-    const left = { isInCall: !!known, hasVoice: false, isCallPage: isCallPage(url, room.platform) }
-    if (before?.isCallPage === left.isCallPage) return
-    leftRooms.set(id, { ...left, room })
-    awaitChange(id, await isHeard(id))
+  function lookOutside(tab: CallTab, url: string | undefined) {
+    const page = callPageOf(url, tab.room.platform)
+    if (page === tab.page) return
+    tab.page = page
+    if (tab.voice === 'here') tab.voice = 'on an earlier page'
+    awaitChange(tab)
   }
 
   async function move(newTabId: number, oldTabId: number) {
-    forgetLeftRoom(oldTabId)
-    const { [oldTabId]: platform, ...others } = await store.read()
-    const room = seenRooms.get(oldTabId)
-    seenRooms.delete(oldTabId)
-    if (!platform) return
-    if (room) seenRooms.set(newTabId, room)
+    const tab = await knownTab(oldTabId)
+    if (!tab) return
+    callTabs.delete(oldTabId)
+    callTabs.set(newTabId, Object.assign(tab, { tabId: newTabId }))
+    if (!tab.isInCall) return
+    const { [oldTabId]: platform = tab.room.platform, ...others } = await store.read()
     await store.write({ ...others, [newTabId]: platform })
     await onMoved(oldTabId, newTabId)
   }
 
-  async function close(tabId: number) {
-    forgetLeftRoom(tabId)
-    await leave(tabId)
+  async function close(tab: CallTab) {
+    await leave(tab, 'over')
+    stay(tab)
+    callTabs.delete(tab.tabId)
+    if (!tab.isInDoubt) return
+    tab.isInDoubt = false
+    await onSignal({ type: 'doubt-ended' }, tab)
+  }
+
+  async function closeTab(tabId: number) {
+    const tab = await knownTab(tabId)
+    if (tab) await close(tab)
   }
 
   async function compare(tabs: readonly TabSnapshot[]) {
     const open = new Set(tabs.map(({ id }) => id))
-    const recorded = Object.keys(await store.read()).map(Number)
-    for (const tabId of recorded) if (!open.has(tabId)) await close(tabId)
-    for (const tab of tabs) await look(tab)
+    const inCalls = Object.keys(await store.read()).map(Number)
+    for (const tabId of inCalls) if (!open.has(tabId)) await closeTab(tabId)
+    // What is known comes first: the recorded call must not be taken for one that begins beside another.
+    const isKnown = ({ id }: TabSnapshot) => id !== undefined && inCalls.includes(id)
+    for (const tab of tabs.filter(isKnown)) await look(tab, true)
+    for (const tab of tabs) if (!isKnown(tab)) await look(tab, true)
   }
 
   return {
     /** The tab shows another address. */
     observe: (tab: TabSnapshot) => run(() => look(tab)),
     /** The tab is heard now, or has fallen silent. */
-    listen: (tabId: number, isHeardNow: boolean) => run(async () => awaitChange(tabId, isHeardNow)),
+    listen: (tabId: number, isHeardNow: boolean) =>
+      run(async () => {
+        const tab = await knownTab(tabId)
+        if (!tab) return
+        hear(tab, isHeardNow)
+        awaitChange(tab)
+      }),
     /** The tab was closed. */
-    forget: (tabId: number) => run(() => close(tabId)),
+    forget: (tabId: number) => run(() => closeTab(tabId)),
     replace: (newTabId: number, oldTabId: number) => run(() => move(newTabId, oldTabId)),
     /** Brings the record in line with all tabs that are open. They are read in turn, so that no older news follows. */
     reconcile: (readTabs: () => Promise<readonly TabSnapshot[]>) =>
       run(async () => compare(await readTabs())),
   }
+}
+
+const newTab = (tabId: number, room: CallRoom): CallTab => ({
+  tabId,
+  room,
+  page: 'room',
+  isInCall: false,
+  isInDoubt: false,
+  voice: 'nowhere',
+  isHeard: false,
+  silentSince: -Infinity,
+  began: 0,
+  openerTabId: undefined,
+})
+
+function hear(tab: CallTab, isHeard: boolean) {
+  if (tab.isHeard && !isHeard) tab.silentSince = Date.now()
+  tab.isHeard = isHeard
 }

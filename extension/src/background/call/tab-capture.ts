@@ -21,7 +21,7 @@ export async function captureCallTab(consumerTabId: number | undefined): Promise
       targetTabId: tabId,
       consumerTabId,
     })
-    await callCaptured(activeCall)
+    await callCaptured(activeCall, consumerTabId)
     // The patient would stay on the loudspeaker.
     if (output === undefined) void asked.then((late) => callOutputChanged(late, tabId))
     return { type: 'capture-call-tab-result', status: 'ready', streamId, platform, output: output ?? null }

@@ -44,6 +44,8 @@ export const extensionPushSchema = z.discriminatedUnion('type', [
     platform: platformField,
     /** Its tab has been silent for a while, and nothing else tells that it is over: the patient may be muted. */
     isOnlySilent: z.optional(z.boolean()),
+    /** Nobody has come yet, and the tab shows a page that we don't know: it may be the call, once joined. */
+    isInDoubt: z.optional(z.boolean()),
   }),
   /** The call that the live session records goes on in another tab. */
   z.object({ type: z.literal('call-tab-moved'), platform: platformField }),

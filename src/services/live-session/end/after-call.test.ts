@@ -34,9 +34,16 @@ test.each([
   { afterwards: 'another call starts', act: () => askOrEndForAnotherCall('zoom', null), endsAfter: 0 },
   { afterwards: 'the same call starts, or "Keep recording" is chosen', act: keepRecordingAfterCall },
   { afterwards: 'the session is ended', act: () => getLiveVisitState().endVisit() },
+  { afterwards: 'it is not certain that it is over', isInDoubt: true, act: () => {}, staysAsked: true },
+  {
+    afterwards: 'it is not certain until another one starts',
+    isInDoubt: true,
+    act: () => askOrEndForAnotherCall('zoom', null),
+    endsAfter: 0,
+  },
 ])(
   'after its call, when $afterwards, a session ends by itself after $endsAfter ms',
-  async ({ act, endsAfter }) => {
+  async ({ act, endsAfter, isInDoubt = false, staysAsked = false }) => {
     record('telehealth')
     const calledAt = Date.now()
     const ends: number[] = []
@@ -45,12 +52,12 @@ test.each([
       getLiveVisitState().endVisit()
       return Promise.resolve()
     }
-    askAfterCall('zoom', endVisit)
+    askAfterCall('zoom', endVisit, { isInDoubt })
     expect(isAsked()).toBe(true)
     act()
     await vi.advanceTimersByTimeAsync(60_000)
     expect(ends).toEqual(endsAfter === undefined ? [] : [endsAfter])
-    expect(isAsked()).toBe(false)
+    expect(isAsked()).toBe(staysAsked)
   },
 )
 
@@ -66,13 +73,18 @@ test.each([
   record('telehealth')
   const endVisit = vi.fn(() => Promise.resolve())
   const listeners = new Set<{ hear(level: unknown): void }>()
-  askAfterCall('microsoft-teams', endVisit, isOnlySilent, {
-    on(_, hear) {
-      const listener = { hear }
-      listeners.add(listener)
-      return () => listeners.delete(listener)
+  askAfterCall(
+    'microsoft-teams',
+    endVisit,
+    { isOnlySilent },
+    {
+      on(_, hear) {
+        const listener = { hear }
+        listeners.add(listener)
+        return () => listeners.delete(listener)
+      },
     },
-  })
+  )
   for (let second = 0; second < 120; second += 10) {
     for (const listener of listeners) listener.hear(0.8)
     await vi.advanceTimersByTimeAsync(10_000)

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
-import type { CallPlatform } from '@/services/browser-extension'
+import type { CallPlatform, ExtensionPush } from '@/services/browser-extension'
 import {
   dismissInAppNotification,
   EXTENSION_CALL_PHASE,
@@ -27,7 +27,8 @@ import { useCompleteVisit } from './use-complete-visit'
  * 2. The browser extension notices a call in a tab. Who lost the connection may join it again, so a card asks, and the
  *    session that records the tab ends once nobody was heard for half a minute. That same call calls the end off, or
  *    "Keep recording"; whoever only clears the card away decides nothing. Where silence alone tells that the call is
- *    over, the patient may be muted: while the clinician speaks, not even the card comes.
+ *    over, the patient may be muted: while the clinician speaks, not even the card comes. Where nobody has come yet and
+ *    the tab may still show the call, the card asks, and the session goes on.
  * 3. Another call is never heard in the session of the one before, and ends it at once. After "Keep recording", which
  *    was said of the last call, it asks again.
  * 4. A session in trouble is for the clinician to end: what it still holds could get lost.
@@ -72,6 +73,8 @@ export function useDesktopCallEndedAutoEnd() {
   useEffect(() => desktopBridge()?.onCallEnded((endedCall) => void onCallEnded(endedCall)), [])
 }
 
+type CallEndDoubts = Pick<Extract<ExtensionPush, { type: 'call-ended' }>, 'isOnlySilent' | 'isInDoubt'>
+
 /** Whether the session goes on although its call is over. */
 let question: { endSession: () => void; settle: () => void } | null = null
 
@@ -82,7 +85,7 @@ export const keepRecordingAfterCall = () => question?.settle()
 export function askAfterCall(
   platform: CallPlatform | null,
   endVisit: (() => Promise<unknown>) | null,
-  isOnlySilent = false,
+  { isOnlySilent = false, isInDoubt = false }: CallEndDoubts = {},
   engine: Pick<TranscriptionEngine, 'on'> = transcriptionEngine,
 ) {
   const live = getLiveVisitState()
@@ -101,7 +104,7 @@ export function askAfterCall(
     dismissInAppNotification(ENDED_CARD)
   }
   function ask() {
-    callOff = afterSilence(EXTENSION_CALL_AUTO_END_MS, endSession, engine)
+    if (!isInDoubt) callOff = afterSilence(EXTENSION_CALL_AUTO_END_MS, endSession, engine)
     pushInAppNotification({ kind: 'browser-extension-call', phase: EXTENSION_CALL_PHASE.ENDED, platform })
   }
   question = { endSession, settle }
@@ -137,8 +140,8 @@ export function useExtensionCalls() {
 
   return {
     callStarted,
-    callEnded: (platform: CallPlatform | null, isOnlySilent: boolean) =>
-      askAfterCall(platform, endAfterCallTab(), isOnlySilent),
+    callEnded: (platform: CallPlatform | null, doubts: CallEndDoubts) =>
+      askAfterCall(platform, endAfterCallTab(), doubts),
   }
 }
 

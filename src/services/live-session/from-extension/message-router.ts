@@ -68,9 +68,9 @@ export function useExtensionMessageRouter() {
     'call-tab-moved': requestMovedCall,
     'call-output-changed': ({ output }) => playCallOn(output),
     'call-started': ({ platform, otherCall = false }) => callStarted(platform, otherCall),
-    'call-ended': ({ platform, isOnlySilent = false }) => {
+    'call-ended': ({ platform, ...doubts }) => {
       dismissSessionOffer()
-      callEnded(platform, isOnlySilent)
+      callEnded(platform, doubts)
     },
     'start-session-requested': offerSession,
   }
