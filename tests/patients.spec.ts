@@ -68,6 +68,8 @@ test('a patient is created, edited beside another window, and deleted', async ({
   await form.getByRole('textbox', { name: 'Date of birth' }).fill('02/29/1984')
   await form.getByRole('button', { name: 'Save changes' }).click()
   await expect(page.getByText(/DOB Feb 29, 1984/)).toBeVisible()
+  await older.evaluate(() => dispatchEvent(new Event('focus')))
+  await expect(older.getByText(/DOB Feb 29, 1984/)).toBeVisible()
 
   await older.getByRole('button', { name: 'Edit patient' }).click()
   const olderForm = older.getByRole('dialog')

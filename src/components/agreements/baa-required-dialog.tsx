@@ -6,15 +6,12 @@ import { Dialog } from '@/components/kit/overlays/dialog'
 import { SignOutButton } from '@/components/sign-out/sign-out-button'
 import { t } from '@/i18n'
 import { useRecordBaaAcceptance } from '@/services/agreements'
-import { useMe } from '@/services/users'
 import { ReadBaaButton } from './legal-links'
 
 const BAA_CONSENT_CHECKBOX_ID = 'baa-required-consent'
 
 /** Asks somebody who works alone for a newer version of the Business Associate Agreement. */
 export function BaaRequiredDialog() {
-  // Accepted in another tab, it is no longer asked for here.
-  useMe({ refetchOnWindowFocus: 'always' })
   const [hasConsented, setConsented] = useState(false)
   const { mutate: accept, isPending } = useRecordBaaAcceptance({
     onError: () => toast.error(t('baa.acceptError')),

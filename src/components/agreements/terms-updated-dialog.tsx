@@ -4,13 +4,10 @@ import { Dialog } from '@/components/kit/overlays/dialog'
 import { SignOutButton } from '@/components/sign-out/sign-out-button'
 import { RichText, t } from '@/i18n'
 import { useRecordTermsAcceptance } from '@/services/agreements'
-import { useMe } from '@/services/users'
 import { PrivacyPolicyLink, TermsOfServiceLink } from './legal-links'
 
 /** Asks for newer terms. When they can't be recorded it lets people work, and asks on another occasion. */
 export function TermsUpdatedDialog() {
-  // Accepted in another tab, they are no longer asked for here.
-  useMe({ refetchOnWindowFocus: 'always' })
   const {
     mutate: accept,
     isPending,

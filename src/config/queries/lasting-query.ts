@@ -18,7 +18,8 @@ export function useLastingQuery<Answer, Selected = Answer>(
   query: AnyQuery<Answer>,
   { owner, ...extras }: LastingExtras<Answer, Selected> = {},
 ) {
-  const asked = useDomainQuery(inTime(query), extras)
+  // A failure is said until an answer comes, so that nothing flashes while it is tried again.
+  const asked = useDomainQuery(inTime(query), { refetchOnWindowFocus: 'always', ...extras })
   const [answered, setAnswered] = useState({ query, owner })
   if (asked.data !== undefined && hashKey(answered.query.queryKey) !== hashKey(query.queryKey)) {
     setAnswered({ query, owner })

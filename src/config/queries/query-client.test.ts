@@ -1,11 +1,12 @@
 import * as sentry from '@sentry/react'
-import { onlineManager, QueryObserver } from '@tanstack/react-query'
+import { focusManager, onlineManager, QueryObserver } from '@tanstack/react-query'
 import { AxiosError, type AxiosAdapter } from 'axios'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { z } from 'zod'
 import { apiClient } from '../backend/api'
 import { errorReporting } from '../monitoring'
 import { fakeBackend } from '../testing/fake-backend'
+import { tellTabOpened } from '@/utils/opened-tab'
 import { queryClient } from './query-client'
 
 const reports: string[] = []
@@ -138,3 +139,30 @@ test.each([{ isShown: true }, { isShown: false }])(
     close?.()
   },
 )
+
+const comeBack = () => focusManager.onFocus()
+const RECORD = ['patients', 'detail', 7]
+
+test.each([
+  { what: 'a record', when: 'its window is looked at', queryKey: RECORD, look: comeBack, isReadAnew: true },
+  { what: 'a record', when: 'its tab is chosen', queryKey: RECORD, look: tellTabOpened, isReadAnew: true },
+  {
+    what: 'an offer',
+    when: 'its window is looked at',
+    queryKey: ['visits', 'patientSuggestion', 7],
+    look: comeBack,
+    isReadAnew: false,
+  },
+])('$what is read anew when $when: $isReadAnew', async ({ queryKey, look, isReadAnew }) => {
+  let dose = 5
+  queryClient.mount()
+  const shown = new QueryObserver(queryClient, { queryKey, queryFn: () => Promise.resolve(`${dose} mg`) })
+  const close = shown.subscribe(() => {})
+  await vi.runOnlyPendingTimersAsync()
+  dose = 10
+  look()
+  await vi.runOnlyPendingTimersAsync()
+  expect(shown.getCurrentResult().data).toBe(isReadAnew ? '10 mg' : '5 mg')
+  close()
+  queryClient.unmount()
+})

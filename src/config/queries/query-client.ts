@@ -14,9 +14,11 @@ import { ZodError } from 'zod'
 import { isMaintenanceError, isRefusal } from '../backend/api'
 import { registerBackendSession } from '../backend/backend-session'
 import { isWorthReadingAgain } from '../backend/failure-class'
+import { onTabOpened } from '@/utils/opened-tab'
 import { scattered } from '@/utils/waiting'
 import { env } from '../environment/env'
 import { reportServerFailure } from '../monitoring/error-reports'
+import { isReadAnewWhenSeen } from './may-be-old'
 
 declare module '@tanstack/react-query' {
   interface Register {
@@ -84,7 +86,7 @@ export const queryClient = new FreshQueryClient({
       refetchOnReconnect: true,
       staleTime: FRESH_MS,
       gcTime: UNUSED_LIFETIME_MS,
-      refetchOnWindowFocus: false,
+      refetchOnWindowFocus: isReadAnewWhenSeen,
       retry: (failureCount, error) => onlineManager.isOnline() && shouldRetryQuery(failureCount, error),
       retryDelay: (failureCount) => scattered(Math.min(1_000 * 2 ** failureCount, LONGEST_RETRY_WAIT_MS)),
     },
@@ -121,3 +123,6 @@ focusManager.setEventListener((onFocusChange) => {
   }
   return () => listening.abort()
 })
+
+// Once the tab shows what it holds.
+onTabOpened(() => setTimeout(() => queryClient.getQueryCache().onFocus()))

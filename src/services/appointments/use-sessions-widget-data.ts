@@ -27,10 +27,7 @@ const hoursUntil = (end: Date, now: Date) =>
 /** The visit that is recorded here, else the one that the backend reports. */
 function useActiveVisitDetail() {
   const liveVisitId = useLiveVisitStore((live) => (isLiveVisitStatus(live.visitStatus) ? live.visitId : null))
-  const { data: activeVisitId = null } = useActiveVisit({
-    select: (active) => active?.id ?? null,
-    refetchOnWindowFocus: 'always',
-  })
+  const { data: activeVisitId = null } = useActiveVisit({ select: (active) => active?.id ?? null })
   const id = liveVisitId ?? activeVisitId
   const { data: visit = null } = useVisit(id ?? 0, { enabled: id !== null })
   return id === null ? null : visit
@@ -44,7 +41,6 @@ export function useSessionsWidgetData(now: Date) {
   const request = useStartableAppointments(APPOINTMENT_GRACE_MINUTES, hoursUntil(end, now), {
     // What was read before says nothing of the days that are shown now: they would look free.
     owner: end.getTime(),
-    refetchOnWindowFocus: 'always',
   })
   const visitId = useLiveVisitStore((live) => live.visitId)
   // Paused by a lost connection, it still has the microphone on.

@@ -15,7 +15,6 @@ export const connectorQueries = {
   overview: queryOptions<ConnectorOverview>({
     queryKey: connectorKeys.overview,
     queryFn: ({ signal }) => fetchConnectors({ signal }),
-    refetchOnWindowFocus: 'always',
   }),
   driveFiles: queryOptions<DriveFiles>({
     queryKey: connectorKeys.driveFiles,

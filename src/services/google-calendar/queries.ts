@@ -38,7 +38,6 @@ export const googleCalendarQueries = {
       rememberCalendarConnection(connection.status !== CALENDAR_CONNECTION_STATUS.notConnected)
       return connection
     },
-    refetchOnWindowFocus: 'always',
   }),
   events: (period: CalendarWindow) =>
     queryOptions<CalendarEvents>({

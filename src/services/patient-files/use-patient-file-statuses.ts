@@ -22,7 +22,6 @@ export function usePatientFileStatuses<File extends PatientFileStatus>(
     ...patientFileQueries.statuses({ patientId, fileIds }),
     enabled: isAnyRead,
     staleTime: 0,
-    refetchOnWindowFocus: true,
     refetchInterval: ({ state }) => {
       const left = lay(files, state)
       return nextStatusPoll(

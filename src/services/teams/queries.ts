@@ -71,13 +71,10 @@ export function useUserRole(): Viewer {
 
 export const useClinicPatientAccess = () => useMe({ select: toClinicPatientAccess })
 
-/** Colleagues invite, join and leave while a page is open. */
-const FOLLOWS_COLLEAGUES = { refetchOnWindowFocus: 'always' } as const
-
 export const useTeamMembers = (extras?: QueryExtras<TeamMember[]>) =>
-  useDomainQuery(teamQueries.members, { ...FOLLOWS_COLLEAGUES, ...extras })
+  useDomainQuery(teamQueries.members, extras)
 
-export const useTeamInvitations = () => useDomainQuery(teamQueries.invitations, FOLLOWS_COLLEAGUES)
+export const useTeamInvitations = () => useDomainQuery(teamQueries.invitations)
 
 export const useInactiveTeams = (extras?: QueryExtras<InactiveTeam[]>) =>
   useDomainQuery(teamQueries.inactive, extras)
@@ -86,10 +83,7 @@ export const useInactiveTeams = (extras?: QueryExtras<InactiveTeam[]>) =>
 export function useAcceptableInvitations(): MyTeamInvitation[] {
   const { data: team } = useClinicTeam()
   const worksAlone = team === null
-  const { data = [] } = useDomainQuery(teamQueries.myInvitations, {
-    ...FOLLOWS_COLLEAGUES,
-    enabled: worksAlone,
-  })
+  const { data = [] } = useDomainQuery(teamQueries.myInvitations, { enabled: worksAlone })
   return worksAlone ? sortInvitationsByExpiry(data) : []
 }
 

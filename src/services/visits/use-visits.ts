@@ -18,9 +18,6 @@ export const useActiveVisit = <Selected = ActiveVisit | null>(
 /** What is planned for an event of the calendar moves with it, and nobody tells this page. */
 export const PLANS_REFETCH_MS = 60_000
 
-/** Another window may have changed the visits meanwhile. */
-const FOLLOWS_WINDOWS = { refetchOnWindowFocus: 'always' } as const
-
 export const useStartableAppointments = (
   graceMinutes: number,
   windowHours: number,
@@ -34,18 +31,15 @@ export const useStartableAppointments = (
 export const useVisitList = (request: VisitListRequest, extras?: QueryExtras<VisitList>) =>
   useLastingQuery(visitQueries.list(request), {
     owner: request.filter?.patientId,
-    ...FOLLOWS_WINDOWS,
     ...extras,
   })
 
-export const useVisitSearch = (search: VisitSearch) =>
-  useLastingQuery(visitQueries.search(search), FOLLOWS_WINDOWS)
+export const useVisitSearch = (search: VisitSearch) => useLastingQuery(visitQueries.search(search))
 
 export const useTrashedVisits = (request: TrashedVisitsRequest) =>
-  useLastingQuery(visitQueries.trashedList(request), FOLLOWS_WINDOWS)
+  useLastingQuery(visitQueries.trashedList(request))
 
-export const useVisitSummary = (period: VisitPeriod) =>
-  useDomainQuery(visitQueries.summary(period), FOLLOWS_WINDOWS)
+export const useVisitSummary = (period: VisitPeriod) => useDomainQuery(visitQueries.summary(period))
 
 // A suggestion that fails is not worth a second try: the clinician can always choose by hand.
 

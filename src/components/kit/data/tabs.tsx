@@ -1,6 +1,7 @@
 import { Tabs as TabsPrimitive } from 'radix-ui'
 import { createContext, useContext, type ComponentProps } from 'react'
 import { cn, tv, type VariantProps } from 'tailwind-variants'
+import { tellTabOpened } from '@/utils/opened-tab'
 
 const tabsVariants = tv({
   slots: {
@@ -48,6 +49,7 @@ function Root({
   variant = 'underline',
   size,
   className,
+  onValueChange,
   ...props
 }: ComponentProps<typeof TabsPrimitive.Root> & TabsLook) {
   return (
@@ -56,6 +58,10 @@ function Root({
         data-slot="tabs"
         data-variant={variant}
         className={cn('flex flex-col gap-4', className)}
+        onValueChange={(value) => {
+          onValueChange?.(value)
+          tellTabOpened()
+        }}
         {...props}
       />
     </TabsLookContext>

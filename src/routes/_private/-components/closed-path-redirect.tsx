@@ -12,7 +12,7 @@ import { pathInsteadOf } from '../open-paths'
  */
 export function ClosedPathRedirect() {
   const path = useLocation({ select: ({ pathname }) => pathname })
-  const { data: user, dataUpdatedAt } = useMe({ refetchOnWindowFocus: 'always' })
+  const { data: user, dataUpdatedAt } = useMe()
   const isInSession = useHasLiveVisit()
   const mayRecord = useMayRecord()
   const isFinished = useFinishBeforeClosing(!mayRecord)

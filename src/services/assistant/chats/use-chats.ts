@@ -31,14 +31,12 @@ export function useChat(chatId: number | null, { enabled = true, ...extras }: Qu
 export const useChatList = (request: ChatListRequest) =>
   useLastingQuery(chatQueries.list(request), {
     owner: request.filter?.patientId,
-    refetchOnWindowFocus: true,
     select: (page) => withPendingChats(page, request),
   })
 
 export const useInfiniteChatList = (request: Omit<ChatListRequest, 'page'>, extras?: { enabled?: boolean }) =>
   useInfiniteQuery({
     ...chatQueries.infiniteList(request),
-    refetchOnWindowFocus: true,
     select: (list) => withPendingChatsInPages(list, request.filter),
     ...extras,
   })

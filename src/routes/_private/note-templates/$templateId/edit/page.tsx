@@ -24,7 +24,6 @@ export function EditNoteTemplatePage() {
     isError,
   } = useNoteTemplateQuery(Number(route.useParams().templateId), {
     refetchOnMount: 'always',
-    refetchOnWindowFocus: false,
     // Once it is edited, a bad connection must not put an error in the place of what was typed.
     refetchOnReconnect: ({ state }) => state.status === 'error' && 'always',
   })

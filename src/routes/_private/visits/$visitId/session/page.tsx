@@ -1,6 +1,5 @@
 import { getRouteApi, Navigate } from '@tanstack/react-router'
 import { VisitLoadError } from '@/components/visit/visit-load-error'
-import { isRecordingActiveNow } from '@/services/live-session'
 import { hasRecord, isScheduledVisit, PLANS_REFETCH_MS, useVisit, type VisitDetail } from '@/services/visits'
 import { LiveSessionPage } from './-components/live-session-page'
 import { OtherSessionQuestion } from './-components/other-session-question'
@@ -18,8 +17,6 @@ export function SessionPage() {
     error,
     refetch,
   } = useVisit(Number(visitId), {
-    // The session may have gone on in another window meanwhile.
-    refetchOnWindowFocus: () => !isRecordingActiveNow() && 'always',
     refetchInterval: ({ state: { data } }) =>
       data?.isLinkedToCalendarEvent === true && isScheduledVisit(data) && PLANS_REFETCH_MS,
   })
