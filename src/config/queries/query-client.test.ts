@@ -7,7 +7,9 @@ import { apiClient } from '../backend/api'
 import { errorReporting } from '../monitoring'
 import { fakeBackend } from '../testing/fake-backend'
 import { tellTabOpened } from '@/utils/opened-tab'
+import { pause } from '@/utils/waiting'
 import { queryClient } from './query-client'
+import { newestOf, readNow } from './read-now'
 
 const reports: string[] = []
 
@@ -165,4 +167,14 @@ test.each([
   expect(shown.getCurrentResult().data).toBe(isReadAnew ? '10 mg' : '5 mg')
   close()
   queryClient.unmount()
+})
+
+test('what is copied while it is read anew is the new text', async () => {
+  const query = { queryKey: RECORD, queryFn: () => pause(500).then(() => '10 mg') }
+  queryClient.setQueryData(RECORD, '5 mg')
+  expect(await newestOf(query)).toBe('5 mg')
+  void readNow(query)
+  const copied = newestOf(query)
+  await vi.advanceTimersByTimeAsync(500)
+  expect(await copied).toBe('10 mg')
 })
