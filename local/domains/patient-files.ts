@@ -9,7 +9,7 @@ import { name } from '../core/server/values.ts'
 import type { World } from '../core/world/world.ts'
 import { holdsWords } from '../scripts/plain-words.ts'
 import { startReading, toFileStatus } from './file/reading.ts'
-import { openUploadSlot } from './file/slots.ts'
+import { openUploadSlot, usableUpload } from './file/slots.ts'
 import type { StoredPatientFile } from './file/stored.ts'
 import { fileCategory, isOfCategory } from './file/types.ts'
 import { openPatientOf } from './patient/access.ts'
@@ -82,8 +82,7 @@ function uploads({ api, world }: Services): void {
   api.post(FILES, (call) => {
     const patient = openPatientOf(call)
     const input = call.read(CONFIRMATION)
-    const upload = world.collection('uploads').get(input.upload_id)
-    if (!upload?.content) return refuse('upload_not_found')
+    const upload = usableUpload(world, input.upload_id)
     if (upload.is_confirmed) refuse('upload_already_confirmed')
     if (filesOf(call).some((file) => file.name === input.name && file.size_bytes === upload.size)) {
       refuse('patient_file_duplicate')

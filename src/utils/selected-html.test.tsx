@@ -9,6 +9,8 @@ const TEXT =
   '<tr><td>Na</td><td>140</td><td>136–145</td></tr><tr><td>K</td><td></td><td>3.5–5</td></tr></table>' +
   '<p style="display: flex"><span>Ca</span><span>2.4</span></p>' +
   '<ol style="list-style: none"><li>First</li><li>Second</li></ol>' +
+  '<ul style="list-style: none"><li><input type="checkbox" checked disabled> ECG done</li>' +
+  '<li><input type="checkbox" disabled> Call Ann</li></ul>' +
   '<pre><b>Drug</b>     Noon    Night\n  Iron           <b>20 mg</b></pre>'
 
 test.each([
@@ -22,6 +24,7 @@ test.each([
   ['140', '136–145', '140 · 136–145'],
   ['140', '3.5–5', '– · 140 · 136–145\nK · – · 3.5–5'],
   ['Ca', 'Second', 'Ca 2.4\nFirst\nSecond'],
+  ['ECG done', 'Call Ann', '[x] ECG done\n[ ] Call Ann'],
   ['Drug', '20 mg', 'Drug     Noon    Night\n  Iron           20 mg'],
 ])('from "%s" to "%s" a selection reads as it is shown', (first, last, text) => {
   document.body.innerHTML = TEXT

@@ -18,7 +18,8 @@ export function selectedHtml(): string {
   for (const item of part.querySelectorAll('li')) if (!item.textContent?.trim()) item.remove()
 
   keepPlaceInRow(part, range)
-  for (const outer of partsAround(around)) wrapIn(outer.localName, part)
+  keepCutBox(part, range)
+  for (const outer of partsAround(around)) keepListSigns(wrapIn(outer.localName, part), outer)
   if (around?.closest('del, s')) wrapIn('s', part)
   const lists = part.querySelectorAll('ol')
   for (const [index, item] of cutItems(range, around).entries()) {
@@ -40,6 +41,23 @@ function wrapIn(name: string, part: Element) {
   const whole = part.ownerDocument.createElement(name)
   whole.append(...part.childNodes)
   part.append(whole)
+  return whole
+}
+
+/** Some lists have none. */
+function keepListSigns(copy: Element, list: Element) {
+  if (list.matches('ol, ul') && getComputedStyle(list).listStyleType === 'none')
+    copy.setAttribute('style', 'list-style: none')
+}
+
+const BOX = '[type=checkbox]'
+/** Programs drop the box, and with it what is done. */
+const boxSign = (box: Element) => (box.matches(':checked') ? '[x]' : '[ ]')
+
+/** Whoever begins with the words of an item also copies whether it is done, as long as there are others. */
+function keepCutBox(part: Element, range: Range) {
+  const box = elementAt(range.startContainer)?.closest('li')?.querySelector(BOX)
+  if (box && !range.intersectsNode(box)) part.querySelector('li')?.prepend(`${boxSign(box)} `)
 }
 
 /** Pages hold the same table twice, for narrow and for wide windows, and buttons and signs between the words. */
@@ -57,11 +75,11 @@ function leaveWhatIsRead(part: Element, range: Range, around: Element) {
       for (const text of texts) keepWhiteSpace(text)
     }
     if (copy === part) continue
+    if (element.matches(BOX)) copy.replaceWith(boxSign(element))
     if (element.matches(NO_WORDS) || style.userSelect === 'none' || !element.checkVisibility()) copy.remove()
     // Words that only the layout parts would run together.
     if (!style.display.startsWith('inline')) copy.replaceWith(' ', copy, ' ')
-    if (element.matches('ol, ul') && style.listStyleType === 'none')
-      copy.setAttribute('style', 'list-style: none')
+    keepListSigns(copy, element)
   }
 }
 

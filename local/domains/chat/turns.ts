@@ -4,6 +4,7 @@ import { eventStream } from '../../core/server/event-stream.ts'
 import type { Module } from '../../core/server/module.ts'
 import { invalid, refuse } from '../../core/server/refusal.ts'
 import { startReading } from '../file/reading.ts'
+import { usableUpload } from '../file/slots.ts'
 import { chatOf } from './access.ts'
 import { answerTo, type Question } from './answers/answer-to.ts'
 import { newMessage } from './message.ts'
@@ -98,8 +99,7 @@ function refuseBusy({ world, user }: Call, chat: StoredChat): void {
 
 /** A file that was saved to the patient is read now, if that had to wait for its message. */
 function attach({ world }: Call, uploadId: string) {
-  const upload = world.collection('uploads').get(uploadId)
-  if (!upload?.content) return refuse('upload_not_found')
+  const upload = usableUpload(world, uploadId)
   const file = world.collection('patient_files').get(uploadId)
   if (file && !file.reading_since && file.state === 'processing') startReading(world, file)
   return { id: uploadId, name: upload.name, patient_file_id: file?.id ?? null }

@@ -3,9 +3,12 @@ import { z } from 'zod'
 import type { Call } from '../../core/server/call.ts'
 import { refuse } from '../../core/server/refusal.ts'
 import { name } from '../../core/server/values.ts'
+import type { World } from '../../core/world/world.ts'
 import { mimeTypeOf } from './types.ts'
 
 const SLOT_LIFETIME_MS = 15 * 60_000
+/** What was uploaded and never used is thrown away. */
+const UNUSED_LIFETIME_MS = 24 * 60 * 60_000
 const MEGABYTE = 1024 * 1024
 
 const FILE = z.object({
@@ -42,4 +45,12 @@ export function openUploadSlot(call: Call) {
     headers: upload.headers,
     expires_at: upload.expires_at,
   }
+}
+
+/** The file of an upload that is to be used now. */
+export function usableUpload(world: World, uploadId: string) {
+  const upload = world.collection('uploads').get(uploadId)
+  if (!upload?.content) return refuse('upload_not_found')
+  const isThrownAway = Date.parse(upload.expires_at) + UNUSED_LIFETIME_MS < world.clock.now()
+  return isThrownAway && !upload.is_confirmed ? refuse('upload_not_found') : upload
 }

@@ -1,7 +1,7 @@
 import type { Options } from 'react-markdown'
 import remarkBreaks from 'remark-breaks'
 import remarkGfm from 'remark-gfm'
-import { withClinicalSigns, type ParseMarkdown } from './clinical-signs'
+import { withClinicalSigns, type ParseMarkdown, type TextKind } from './clinical-signs'
 import { readOnce } from './read-once'
 
 interface Parser {
@@ -60,16 +60,16 @@ const NOT_IN_TEXTS = ['htmlFlow', 'gfmFootnoteDefinition']
  */
 const NOT_IN_NOTES = [...NOT_IN_TEXTS, 'codeIndented', 'definition', 'setextUnderline', 'tasklistCheck']
 
-function readAsClinicalText(this: Parser, { isNote }: { isNote: boolean }) {
+function readAsClinicalText(this: Parser, kind: TextKind) {
   const data = this.data()
   const rules = {
     text: { [ASTERISK]: timesSign },
-    disable: { null: isNote ? NOT_IN_NOTES : NOT_IN_TEXTS },
+    disable: { null: kind.isNote ? NOT_IN_NOTES : NOT_IN_TEXTS },
   }
   data.micromarkExtensions = [...(data.micromarkExtensions ?? []), rules]
   if (!this.parser) return
-  const parse = withClinicalSigns(this.parser, { isNote })
-  this.parser = isNote ? readOnce(parse) : parse
+  const parse = withClinicalSigns(this.parser, kind)
+  this.parser = kind.isNote ? readOnce(parse) : parse
 }
 
 // "5~10 mg, later 10~20 mg" are doses, with nothing struck out.
@@ -84,3 +84,9 @@ export const NOTE_MARKDOWN: Options['remarkPlugins'] = [
 
 /** How an answer of the assistant is read, who writes more markdown than clinicians do. */
 export const ANSWER_MARKDOWN: Options['remarkPlugins'] = [gfm, [readAsClinicalText, { isNote: false }]]
+
+/** The same for an answer that says what was found, which is read piece by piece. */
+export const FINDINGS_MARKDOWN: Options['remarkPlugins'] = [
+  gfm,
+  [readAsClinicalText, { isNote: false, hasFindings: true }],
+]

@@ -25,9 +25,11 @@ export interface MarkdownNode {
 
 export type ParseMarkdown = (text: string, file: never) => MarkdownNode
 
-interface TextKind {
+export interface TextKind {
   /** Typed by a clinician, line by line. Otherwise the assistant wrote it. */
   isNote: boolean
+  /** For a part of a text that has findings elsewhere: a minus is one here, too. */
+  hasFindings?: boolean
 }
 
 /** Stands before such a sign while markdown is read. No text holds it: it is no character. */
@@ -65,8 +67,9 @@ const guardSigns = (text: string, kind: TextKind) => {
 }
 
 /** Puts a guard before the signs that markdown would take for its own. */
-function guardLines(lines: readonly string[], { isNote }: TextKind): string[] {
-  const areFindings = hasFindings(lines, isNote)
+function guardLines(lines: readonly string[], kind: TextKind): string[] {
+  const { isNote } = kind
+  const areFindings = kind.hasFindings || haveFindings(lines, isNote)
   /** The mark of the line above, if that is quoted. */
   let quotation = ''
 
@@ -82,7 +85,7 @@ function guardLines(lines: readonly string[], { isNote }: TextKind): string[] {
     quotation = hasSign ? '' : (QUOTATION.exec(line.slice(at))?.[0] ?? '')
     return hasSign ? `${line.slice(0, at)}${GUARD}${line.slice(at)}` : line
   })
-  return guardQuotations(guarded, { isNote })
+  return guardQuotations(guarded, kind)
 }
 
 const QUOTATION = /^ {0,3}> ?/
@@ -120,14 +123,17 @@ function isSignInAnswer(rest: string, line: string, context: { areFindings: bool
 }
 
 /** A minus is a finding only where a plus is one, too. Otherwise it starts the item of a list. */
-function hasFindings(lines: readonly string[], isNote: boolean): boolean {
+function haveFindings(lines: readonly string[], isNote: boolean): boolean {
   const indentsOf = (sign: RegExp) => lines.flatMap((line) => sign.exec(line)?.[1]?.length ?? [])
   const positive = indentsOf(/^(\s*)\+(?:\s|$)/)
   if (isNote) return positive.length > 0
-  // The assistant also begins items with a plus: those below others, or all of a list.
+  // The assistant also begins items with a plus, below others.
   const negative = indentsOf(/^(\s*)-\s/)
-  return positive.some((indent) => negative.includes(indent))
+  return positive.some((indent) => indent === 0 || negative.includes(indent))
 }
+
+/** Whether an answer says what was found. Then each of its parts is to be read so. */
+export const answerHasFindings = (answer: string) => haveFindings(answer.split('\n'), false)
 
 /** What was said in a note ends with its line: the next one is no part of a quotation, item or table. */
 function endWithLine(line: string, index: number, lines: readonly string[]): string[] {

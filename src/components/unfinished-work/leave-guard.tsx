@@ -3,6 +3,7 @@ import { useEffect } from 'react'
 import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { useLastPresent } from '@/hooks/use-last-present'
 import { t } from '@/i18n'
+import { patientAtChatAddress } from '@/services/assistant'
 import { mayLeavePage, TEXTS, useLeaveQuestion } from './leave-question'
 
 /** Asks before another page takes the place of one that holds what would go with it. */
@@ -15,7 +16,7 @@ export function LeaveGuard() {
       const isSamePatient =
         current.routeId !== '/_private/chat' ||
         next.routeId !== '/_private/chat' ||
-        current.search.patientId === next.search.patientId
+        patientAtChatAddress(current.search) === patientAtChatAddress(next.search)
       const isSamePage = current.pathname === next.pathname && isSamePatient
       return !isSamePage && !(await mayLeavePage())
     },

@@ -66,6 +66,13 @@ export function createUploadQueue<Result>({
     }
   }
 
+  function uploadAgain(localId: string) {
+    const item = find(localId)
+    if (!item || !isSettled(item)) return
+    replace({ localId, file: item.file, status: 'queued', progress: 0 })
+    pump()
+  }
+
   async function upload({ localId, file }: Item) {
     replace({ localId, file, status: 'uploading', progress: 0 })
     const end = await uploadPatiently(localId, file).then(
@@ -105,11 +112,9 @@ export function createUploadQueue<Result>({
       return added.map(({ localId }) => localId)
     },
     retry(localId: string) {
-      const item = find(localId)
-      if (item?.status !== 'error') return // a second click
-      replace({ localId, file: item.file, status: 'queued', progress: 0 })
-      pump()
+      if (find(localId)?.status === 'error') uploadAgain(localId) // else a second click
     },
+    uploadAgain,
     remove(localId: string) {
       keep((item) => item.localId !== localId)
       pump()

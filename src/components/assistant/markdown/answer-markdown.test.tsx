@@ -51,6 +51,11 @@ test.each([
     '<ol start="3"><li>Sleep</li><li value="7">Thoughts</li></ol>',
   ],
   ['findings', 'Found:\n+ Murphy\n- rebound', '<p>Found:<br>+ Murphy<br>- rebound</p>'],
+  [
+    'findings in two parts',
+    'Abdomen:\n+ Murphy sign\n\nChest, clear:\n- wheeze',
+    '<p>Abdomen:<br>+ Murphy sign</p><p>Chest, clear:<br>- wheeze</p>',
+  ],
   ['findings in items', '- + Murphy\n- - rebound', '<li>+ Murphy</li><li>- rebound</li>'],
   ['items that begin with a plus', '- Found\n  + Murphy', '<li>Found<ul><li>Murphy</li></ul></li>'],
   ['a finding in brackets', '[Allergies]: penicillin', '<p>[Allergies]: penicillin</p>'],

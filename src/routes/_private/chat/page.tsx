@@ -2,7 +2,7 @@ import { getRouteApi, useLocation, useNavigate } from '@tanstack/react-router'
 import { useEffect, useState } from 'react'
 import { useStore } from 'zustand'
 import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
-import { CHAT_KIND, nextDraft, useChat, useDraft } from '@/services/assistant'
+import { CHAT_KIND, nextDraft, patientOfChat, useChat, useDraft } from '@/services/assistant'
 import { ChatConversation } from './-components/chat-conversation'
 import { ChatWithoutPatient } from './-components/chat-without-patient'
 import { PatientWorkspace } from './-components/patient-workspace'
@@ -28,8 +28,7 @@ export function ChatPage() {
     void navigate({ to: '/chat', search, replace: true, state: true })
   }, [chatId, addressedId, addressedPatientId, navigate])
 
-  // No address makes the chat of a patient out of one about the practice.
-  const patientId = chat?.kind === CHAT_KIND.general ? null : (chat?.patientId ?? addressedPatientId)
+  const patientId = patientOfChat(chat, addressedPatientId)
   const workspacePatientId = useLastPatientId(patientId, chatId !== null && !chat)
   if (chat?.kind === CHAT_KIND.patient && patientId === null) return <ChatWithoutPatient />
   return (

@@ -48,6 +48,15 @@ test('a chat that could not be made is asked for again with the next try', async
   expect(await draft.queue.whenSettled([id])).toMatchObject([{ status: 'done' }])
 })
 
+test('files that the storage has thrown away are uploaded again', async () => {
+  answerUploads()
+  const draft = new AttachmentDraft(() => Promise.resolve(7))
+  const [id = ''] = draft.add([text('a.txt')], null)
+  expect(await draft.queue.whenSettled([id])).toMatchObject([{ result: { uploadId: 'file-1' } }])
+  draft.uploadAgain([{ localId: id }])
+  expect(await draft.queue.whenSettled([id])).toMatchObject([{ result: { uploadId: 'file-2' } }])
+})
+
 test.each(['while it is uploaded', 'afterwards'])(
   'a file that is taken back %s does not stay with the patient, a sent one does',
   async (moment) => {

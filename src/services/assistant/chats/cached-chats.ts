@@ -8,7 +8,7 @@ import {
   type ChatPage,
   type ChatPages,
 } from './cached-lists'
-import type { Chat } from './chat'
+import { patientOfChat, type Chat } from './chat'
 import { renamePendingChat } from './pending-chats'
 import { chatKeys } from './queries'
 
@@ -25,6 +25,10 @@ export function findCachedChat(chatId: number): Chat | undefined {
   const listed = [...lists, ...infiniteLists].flatMap((page) => page?.data ?? [])
   return cachedDetail(chatId) ?? listed.find(({ id }) => id === chatId)
 }
+
+/** Whom the page at this address is about, as far as this page knows: links to a chat need not name its patient. */
+export const patientAtChatAddress = ({ chatId, patientId }: { chatId?: number; patientId?: number }) =>
+  patientOfChat(chatId === undefined ? undefined : findCachedChat(chatId), patientId ?? null)
 
 export const refreshListsOfChat = (chatId: number) => refreshChatLists(findCachedChat(chatId))
 

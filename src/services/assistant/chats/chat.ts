@@ -50,4 +50,8 @@ export interface ChatListRequest {
   sort?: string
 }
 
+/** Whom a chat is about. No address makes the chat of a patient out of one about the practice. */
+export const patientOfChat = (chat: Pick<Chat, 'kind' | 'patientId'> | undefined, addressed: number | null) =>
+  chat?.kind === CHAT_KIND.general ? null : (chat?.patientId ?? addressed)
+
 export type NewChat = { kind: typeof CHAT_KIND.general } | { patientId: number; handoffMessageId?: number }

@@ -1,4 +1,5 @@
 import { create } from 'zustand'
+import { whenTrue } from '@/utils/when-true'
 
 /** A summary of a practice chat, being written for the chat of a patient. */
 export interface Handoff {
@@ -22,6 +23,16 @@ const connections = new Map<number, AbortController>()
 
 export const useHandoff = (patientId: number | null): Handoff | null =>
   useHandoffStore(({ handoffs }) => (patientId === null ? null : (handoffs[patientId] ?? null)))
+
+/** The message from which a chat comes that is made now: it is known as soon as the summary begins. */
+export async function handoffMessageOf(patientId: number): Promise<number | null> {
+  const current = () => useHandoffStore.getState().handoffs[patientId]
+  await whenTrue(() => {
+    const handoff = current()
+    return !handoff || handoff.messageId !== null || handoff.phase === 'failed'
+  }, useHandoffStore.subscribe)
+  return current()?.messageId ?? null
+}
 
 /** Begins anew for a patient. What the signal ends is no longer the patient's hand-off. */
 export function openHandoff(patientId: number, draft: string): AbortSignal {
