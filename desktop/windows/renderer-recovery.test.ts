@@ -2,20 +2,20 @@ import { EventEmitter } from 'node:events'
 import { expect, test, vi } from 'vitest'
 import { reloadWhenRendererGone } from './renderer-recovery'
 
-test('a page that crashed is loaded again, but not one that crashes at once again', () => {
-  const reload = vi.fn()
-  const webContents = Object.assign(new EventEmitter(), { reload })
-  let nowMs = 0
-  reloadWhenRendererGone({ isDestroyed: () => false, webContents }, () => nowMs)
-  const reloadsAfter = (reason: string, atMs: number) => {
-    nowMs = atMs
-    webContents.emit('render-process-gone', {}, { reason })
+test('a page that crashed is loaded again, and one that crashes at once again after the cool-down', () => {
+  vi.useFakeTimers()
+  let isCrashed = false
+  const reload = vi.fn(() => void (isCrashed = false))
+  const webContents = Object.assign(new EventEmitter(), { reload, isCrashed: () => isCrashed })
+  reloadWhenRendererGone({ isDestroyed: () => false, webContents })
+  const reloadsAfter = (waitMs: number, reason?: string) => {
+    isCrashed ||= reason !== undefined
+    if (reason) webContents.emit('render-process-gone', {}, { reason })
+    vi.advanceTimersByTime(waitMs)
     return reload.mock.calls.length
   }
-  expect([
-    reloadsAfter('clean-exit', 0),
-    reloadsAfter('crashed', 1_000),
-    reloadsAfter('crashed', 4_000),
-    reloadsAfter('oom', 11_000),
-  ]).toEqual([0, 1, 1, 2])
+  expect([reloadsAfter(1_000, 'clean-exit'), reloadsAfter(3_000, 'crashed')]).toEqual([0, 1])
+  expect([reloadsAfter(6_999, 'oom'), reloadsAfter(1)]).toEqual([1, 2])
+  expect(reloadsAfter(60_000)).toBe(2)
+  vi.useRealTimers()
 })
