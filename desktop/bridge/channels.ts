@@ -82,6 +82,7 @@ export const MESSAGES = {
   remindersSyncVisits: 'reminders:sync-visits',
   syncStartableVisits: 'visits:sync-startable',
   sessionStartPending: 'session:start-pending',
+  offerSessionForCall: 'meetings:offer-session',
 
   notchSetActive: 'notch:state-change',
   notchSetPaused: 'notch:state-change',
@@ -133,6 +134,7 @@ export const EVENTS = {
   onMainRequestStartVisitFromEvent: 'main:request-start-visit-from-event',
   onMainRequestStartTelehealth: 'main:request-start-telehealth',
   onMainRequestOpenVisit: 'main:request-open-visit',
+  onCallStarted: 'main:call-started',
   onCallEnded: 'main:call-ended',
 
   onNotchStateChange: 'notch:state-change',

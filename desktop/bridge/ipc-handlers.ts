@@ -36,6 +36,7 @@ interface ShellParts
   widgetWindow: BrowserWindow
   reminderScheduler: CardOptions['reminderScheduler'] & { resync: () => void }
   systemAudio: SystemAudio
+  announceMeetings: () => void
 }
 
 /** Answers everything that pages ask and tell. Once, when the windows stand. */
@@ -78,6 +79,7 @@ export function initIpcMainHandlers(parts: ShellParts) {
   const messages: MessageHandlers = {
     'app:relaunch': relaunchApp,
     'app:work-finished': workFinished,
+    'meetings:offer-session': parts.announceMeetings,
     'updater:quit-and-install': parts.updater.quitAndInstall,
     ...dictationMessages({ ...parts, pages, releaseWidgetFocus }),
     ...settingsMessages({ settings, applyTheme: (theme) => void (nativeTheme.themeSource = theme) }),

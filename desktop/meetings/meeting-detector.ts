@@ -33,6 +33,11 @@ export class MeetingDetector {
     clearInterval(this.#timer)
   }
 
+  /** Once more, those that are going on. */
+  announceMeetings() {
+    for (const { app } of this.#meetings) this.#options.onMeetingDetected?.({ app })
+  }
+
   async #poll() {
     const { readMeetings, getMainWindow, onMeetingDetected, onMeetingEnded } = this.#options
     const detected = await readMeetings().catch(() => null)
@@ -40,9 +45,10 @@ export class MeetingDetector {
     if (!detected) return
     const change = trackMeetings(this.#meetings, detected, Date.now())
     this.#meetings = change.meetings
+    const mainWindow = getMainWindow()
+    if (change.started.length > 0) sendToWindow(mainWindow, 'main:call-started')
     for (const { app } of change.started) onMeetingDetected?.({ app })
     if (!change.hasLastEnded) return
-    const mainWindow = getMainWindow()
     if (change.endedCall) sendToWindow(mainWindow, 'main:call-ended', change.endedCall)
     onMeetingEnded?.()
   }

@@ -149,6 +149,9 @@ interface SessionStartBridge {
   onMainRequestStartVisitFromEvent: Listen<EventStartRequest>
   onMainRequestStartTelehealth: Listen<Source | undefined>
   onMainRequestOpenVisit: Listen<number>
+  onCallStarted: Listen
+  /** For the call that is going on: the session of the one before kept that card away. */
+  offerSessionForCall(): void
   onCallEnded: Listen<EndedCall>
 }
 

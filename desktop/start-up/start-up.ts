@@ -60,7 +60,8 @@ export function startUp(deepLinks: DeepLinks) {
     ...quitting,
   })
   const services = { applicationsFolder, permissions, systemAudio, updater }
-  initIpcMainHandlers({ ...windows, ...services, ...cards, dictateController })
+  const announceMeetings = () => meetingDetector.announceMeetings()
+  initIpcMainHandlers({ ...windows, ...services, ...cards, announceMeetings, dictateController })
 
   app.on('will-quit', () => {
     dictateController.stop()

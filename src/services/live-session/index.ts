@@ -22,7 +22,7 @@ export { useCompleteVisit } from './end/use-complete-visit'
 export { useEndClosedSession, useEndSessionIfClosed } from './end/end-closed-session'
 export { forgetRefusedWords, useRefusedWords } from './end/refused-words'
 export { showEndFailed, useQueuedCompletion } from './end/queued-completion'
-export { keepRecordingAfterCall, useDesktopCallEndedAutoEnd } from './end/after-call'
+export { keepRecordingAfterCall, useDesktopCalls } from './end/after-call'
 
 export { useScopedVisitUpdate } from './visit-changes/scoped-visit-update'
 export { trackRecordingInterrupted } from './visit-changes/recording-reports'

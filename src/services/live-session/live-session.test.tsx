@@ -25,7 +25,7 @@ import { completeVisit } from './end/complete-visit'
 import { useEndLiveVisit } from './end/end-live-visit'
 import {
   getLiveVisitState,
-  useDesktopCallEndedAutoEnd,
+  useDesktopCalls,
   useDesktopStartRequests,
   useKeepScreenOn,
   useNotchRequests,
@@ -332,18 +332,30 @@ test('the widget ends what is recorded here, and else the session that it shows'
 })
 
 test.each([
-  { visitType: 'telehealth', isEnded: true },
-  { visitType: 'in_person', isEnded: false },
-] as const)('a call in another program ends a session of type $visitType: $isEnded', async (session) => {
-  const shell = fakeShell()
-  const requests = fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))
-  await renderHook(() => useDesktopCallEndedAutoEnd(), inApp)
-  recordHere(visitDetail({ visitType: session.visitType }))
-  shell.say('onCallEnded', { meetingApp: 'zoom', callHeldSeconds: 600 })
-  const isEnding = getLiveVisitState().completionInProgress
-  await vi.waitFor(() => expect(getLiveVisitState().completionInProgress).toBe(false))
-  expect([isEnding, writes(requests).length > 0]).toEqual([session.isEnded, session.isEnded])
-})
+  { visitType: 'telehealth', next: 'half a minute of silence', isEnded: true },
+  { visitType: 'telehealth', next: 'another call', isEnded: true },
+  { visitType: 'in_person', next: 'another call', isEnded: false },
+] as const)(
+  'after a call in another program, $next ends a session of type $visitType: $isEnded',
+  async (session) => {
+    const shell = fakeShell()
+    const requests = fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))
+    await renderHook(() => useDesktopCalls(), inApp)
+    recordHere(visitDetail({ visitType: session.visitType }))
+    const isEnding = () => getLiveVisitState().completionInProgress
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+    shell.say('onCallStarted')
+    shell.say('onCallEnded', { meetingApp: 'zoom', callHeldSeconds: 600 })
+    vi.advanceTimersByTime(29_999)
+    const wasEnding = isEnding()
+    if (session.next === 'another call') shell.say('onCallStarted')
+    else vi.advanceTimersByTime(1)
+    expect([wasEnding, isEnding()]).toEqual([false, session.isEnded])
+    vi.useRealTimers()
+    await vi.waitFor(() => expect(isEnding()).toBe(false))
+    expect(writes(requests).length > 0).toBe(session.isEnded)
+  },
+)
 
 test('an end that is asked for from a call without a network is refused at once, and the session goes on', async () => {
   const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)

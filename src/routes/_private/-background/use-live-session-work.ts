@@ -1,7 +1,7 @@
 import {
   useAnswerSaveRequests,
   useAudioAlerts,
-  useDesktopCallEndedAutoEnd,
+  useDesktopCalls,
   useHoldSession,
   useKeepScreenOn,
   useMaxSessionSeconds,
@@ -25,7 +25,7 @@ export function useLiveSessionWork() {
   usePersonalNotesAutosave()
   useTranscriptAutosave()
   useAnswerSaveRequests()
-  useDesktopCallEndedAutoEnd()
+  useDesktopCalls()
   const limitSeconds = useMaxSessionSeconds()
   useSessionDurationLimit(limitSeconds)
   useSessionEndingSoonWarning(limitSeconds)

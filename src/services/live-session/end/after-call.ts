@@ -23,14 +23,14 @@ import { useCompleteVisit } from './use-complete-visit'
 
 /**
  * Who ends a session after its call. Only a telehealth session has one.
- * 1. The desktop shell notices a call in another program: the session ends with it.
- * 2. The browser extension notices a call in a tab. Who lost the connection may join it again, so a card asks, and the
- *    session that records the tab ends once nobody was heard for half a minute. That same call calls the end off, or
- *    "Keep recording"; whoever only clears the card away decides nothing. Where silence alone tells that the call is
- *    over, the patient may be muted: while the clinician speaks, not even the card comes. Where nobody has come yet and
- *    the tab may still show the call, the card asks, and the session goes on.
+ * 1. The clinician may still speak, so the session ends once nobody was heard for half a minute.
+ * 2. The browser extension notices a call in a tab. Who lost the connection may join it again, so a card asks. That same
+ *    call calls the end off, or "Keep recording"; whoever only clears the card away decides nothing. Where silence alone
+ *    tells that the call is over, the patient may be muted: while the clinician speaks, not even the card comes. Where
+ *    nobody has come yet and the tab may still show the call, the card asks, and the session goes on.
  * 3. Another call is never heard in the session of the one before, and ends it at once. After "Keep recording", which
- *    was said of the last call, it asks again.
+ *    was said of the last call, it asks again. The desktop shell, which notices calls in other programs, can't tell
+ *    whether one is joined again: to it each is another one.
  * 4. A session in trouble is for the clinician to end: what it still holds could get lost.
  */
 
@@ -65,18 +65,34 @@ function useAutoEndLiveVisit() {
   }
 }
 
-export function useDesktopCallEndedAutoEnd() {
+/** For the calls that the desktop shell reports. Its pages draw no cards: nobody is asked. */
+export function useDesktopCalls() {
   const autoEndLiveVisit = useAutoEndLiveVisit()
-  const onCallEnded = useEffectEvent(async (endedCall: EndedCall) => {
-    if (await autoEndLiveVisit(endedCall)) desktopBridge()?.focusMainWindow()
-  })
-  useEffect(() => desktopBridge()?.onCallEnded((endedCall) => void onCallEnded(endedCall)), [])
+  const onCallEnded = useEffectEvent((endedCall: EndedCall) =>
+    askAfterCall(null, async () => {
+      if (await autoEndLiveVisit(endedCall)) desktopBridge()?.focusMainWindow()
+    }),
+  )
+  useEffect(() => {
+    const bridge = desktopBridge()
+    const subscriptions = [
+      bridge?.onCallEnded((endedCall) => onCallEnded(endedCall)),
+      bridge?.onCallStarted(() => void endForNextCall()),
+    ]
+    return () => subscriptions.forEach((end) => end?.())
+  }, [])
+}
+
+async function endForNextCall() {
+  if (!question) return
+  await question.endSession()
+  desktopBridge()?.offerSessionForCall()
 }
 
 type CallEndDoubts = Pick<Extract<ExtensionPush, { type: 'call-ended' }>, 'isOnlySilent' | 'isInDoubt'>
 
 /** Whether the session goes on although its call is over. */
-let question: { endSession: () => void; settle: () => void } | null = null
+let question: { endSession: () => Promise<unknown>; settle: () => void } | null = null
 
 /** The clinician's choice, or that of the call that is joined again. */
 export const keepRecordingAfterCall = () => question?.settle()
@@ -92,7 +108,7 @@ export function askAfterCall(
   const { visitId } = live
   if (visitId === null || !canEndLiveVisit() || !isOfCall(live)) return
   question?.settle()
-  const endSession = () => void endVisit?.()
+  const endSession = async () => endVisit?.()
   let callOff = () => {}
   const unsubscribe = useLiveVisitStore.subscribe(() => {
     if (!hasLiveVisit(visitId)) settle()
@@ -104,7 +120,7 @@ export function askAfterCall(
     dismissInAppNotification(ENDED_CARD)
   }
   function ask() {
-    if (!isInDoubt) callOff = afterSilence(EXTENSION_CALL_AUTO_END_MS, endSession, engine)
+    if (!isInDoubt) callOff = afterSilence(EXTENSION_CALL_AUTO_END_MS, () => void endSession(), engine)
     pushInAppNotification({ kind: 'browser-extension-call', phase: EXTENSION_CALL_PHASE.ENDED, platform })
   }
   question = { endSession, settle }
@@ -116,7 +132,7 @@ export function askOrEndForAnotherCall(
   platform: CallPlatform | null,
   endVisit: (() => Promise<unknown>) | null,
 ) {
-  if (question) question.endSession()
+  if (question) void question.endSession()
   else askAfterCall(platform, endVisit)
 }
 
