@@ -1,20 +1,18 @@
-import { app, dialog } from 'electron'
+import { app } from 'electron'
+import { questions } from '../start-up/services'
 import { getAuthState } from './auth-state'
 
 const CANCEL = 0
 const SIGN_IN = 1
-
-let isAsking = false
 
 /**
  * For a sign-in that did not begin here. The sibling product may have sent it, or a stranger who wants this computer's
  * patients in an account of their own, and only the person at the desk can tell.
  */
 export async function confirmSignIn(): Promise<boolean> {
-  if (isAsking || getAuthState()) return false
-  isAsking = true
+  if (getAuthState()) return false
   await app.whenReady()
-  const { response } = await dialog.showMessageBox({
+  const answer = await questions.ask('sign-in', {
     type: 'question',
     message: `Sign in to ${app.name}?`,
     detail:
@@ -23,6 +21,6 @@ export async function confirmSignIn(): Promise<boolean> {
     cancelId: CANCEL,
     defaultId: CANCEL,
   })
-  isAsking = false
-  return response === SIGN_IN
+  // Somebody may have signed in meanwhile.
+  return answer === SIGN_IN && !getAuthState()
 }

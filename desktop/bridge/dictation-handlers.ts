@@ -43,10 +43,8 @@ export const dictationMessages = ({
     'permissions:open-settings': (_sender, pane) => {
       if (isSettingsPane(pane)) permissions.openSystemSettings(pane)
     },
-    'dictate:request-accessibility': () => {
-      permissions.requestAccessibility()
-      dictateController.requestAccessibilityRecheck()
-    },
+    'dictate:request-accessibility': () =>
+      void permissions.requestAccessibility().then(dictateController.requestAccessibilityRecheck),
     'dictate:toggle-hands-free': (_sender, source) => {
       if (dictateController.toggleHandsFree(source) === 'unavailable') {
         pages.showMainWindow()

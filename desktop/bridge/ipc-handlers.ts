@@ -2,8 +2,8 @@ import { app, BrowserWindow, dialog, ipcMain, nativeTheme, safeStorage, shell } 
 import { accountRequests } from '../account/account-handlers'
 import * as authState from '../account/auth-state'
 import { createTokenFile } from '../account/token-file'
-import { isMac } from '../constants/platform'
 import { buildBrowserLoginUrl } from '../links/browser-login'
+import { takeFocus } from '../main-window/main-window'
 import { relaunchApp } from '../quitting/app-lifecycle'
 import { workFinished } from '../quitting/finish-work'
 import { type CardOptions, createCardHandlers } from '../session/card-handlers'
@@ -45,7 +45,7 @@ export function initIpcMainHandlers(parts: ShellParts) {
   const pages = createShellPages({
     ...parts,
     getAllWindows: () => BrowserWindow.getAllWindows(),
-    takeFocus: () => isMac && app.focus({ steal: true }),
+    takeFocus,
   })
   const cards = createCardHandlers({
     ...parts,

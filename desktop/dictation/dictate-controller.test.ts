@@ -57,11 +57,9 @@ function createShell(platform = 'darwin') {
         else if (state.saysSo) throw new Error('Another program has it')
       },
     },
-    dialog: {
-      showMessageBox({ message }) {
-        told.push(message)
-        return Promise.resolve({ response: state.answers.shift() ?? 0, checkboxChecked: false })
-      },
+    async ask(_topic, { message }) {
+      told.push(message)
+      return state.answers.shift() ?? 0
     },
     isAccessibilityGranted: () => state.isAccessibilityGranted,
     isSignedIn: () => state.isSignedIn,
@@ -86,6 +84,7 @@ const CAPTURE_START = ['dictate:capture-start', { language: null, source: 'short
 
 test('a dictation is pasted once the finger has left the hotkey, and stays on the clipboard', async () => {
   const { controller, state, shortcuts, pressed, press, release, news } = createShell()
+  expect(controller.isPending()).toBe(false)
   press()
   expect([news(), [...shortcuts.keys()]]).toEqual([['show', CAPTURE_START], ['Escape']])
   vi.advanceTimersByTime(120_000)
@@ -95,9 +94,10 @@ test('a dictation is pasted once the finger has left the hotkey, and stays on th
   await vi.advanceTimersByTimeAsync(1_000)
   expect(await pasted).toBe(true)
   expect([news(), state.clipboard, pressed]).toEqual([['hide'], 'Lungs clear.', []])
+  expect(controller.isPending()).toBe(true)
   release()
-  await vi.advanceTimersByTimeAsync(0)
-  expect(pressed).toEqual(['Meta+V'])
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect([pressed, controller.isPending()]).toEqual([['Meta+V'], false])
 })
 
 test('the next sentence is heard while the one before is written, and each is pasted whole', async () => {
@@ -187,6 +187,19 @@ test('a press revives a page that has crashed, also in the middle of a dictation
   news()
   press()
   expect(news()).toEqual(['reload'])
+})
+
+test('what a page had heard or was writing when it crashed is waited for no longer', () => {
+  for (const isReleased of [false, true]) {
+    const { controller, press, release } = createShell()
+    press()
+    vi.advanceTimersByTime(1_000)
+    if (isReleased) release()
+    expect(controller.isPending()).toBe(true)
+    controller.onPageGone()
+    release()
+    expect(controller.isPending()).toBe(false)
+  }
 })
 
 test('Escape cancels, also where another application holds it as a shortcut', () => {

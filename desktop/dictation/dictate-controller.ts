@@ -107,10 +107,16 @@ export function createDictateController<Window extends DictateWindow>(deps: Dict
 
     requestAccessibilityRecheck: recheckAccessibility,
 
+    isPending: dictation.isPending,
     isDictatePage: dictation.isDictatePage,
     paste: dictation.paste,
     close: dictation.close,
     finishLatched: listener.finishLatched,
+    /** What it heard went with the page. */
+    onPageGone: () => {
+      listener.cancel()
+      dictation.close()
+    },
 
     toggleHandsFree(source: DictationSource): 'started' | 'stopped' | 'busy' | 'unavailable' {
       if (keyboard === 'off') return 'unavailable'

@@ -1,4 +1,5 @@
-import type { Clipboard, Dialog, MessageBoxOptions } from 'electron'
+import type { Clipboard, MessageBoxOptions } from 'electron'
+import type { Ask } from '../questions/questions'
 import type { KeyboardHook } from './keyboard-hook'
 
 /** The clinician's finger leaves the hotkey first: it would make another command of the paste. */
@@ -14,7 +15,7 @@ export interface PasteDeps {
   platform: string
   keyboard: KeyboardHook
   clipboard: Pick<Clipboard, 'readText' | 'writeText'>
-  dialog: { showMessageBox: (question: MessageBoxOptions) => ReturnType<Dialog['showMessageBox']> }
+  ask: Ask
   /** Settles when a key can be pressed. */
   keysAreFree: () => Promise<void>
 }
@@ -31,17 +32,35 @@ const NOT_PASTED: MessageBoxOptions = {
 }
 
 /**
- * Gives the function that pastes into the application in front. The text stays on the clipboard, should there be no
- * field for it. Where the clipboard does not take it, nothing is pasted: that would be the dictation before, about
- * another patient. False when the clinician then gave the text up.
+ * Pastes into the application in front. The text stays on the clipboard, should there be no field for it. Where the
+ * clipboard does not take it, nothing is pasted: that would be the dictation before, about another patient.
  */
 export function createPaste(deps: PasteDeps) {
   /** Until the text before is pasted, the clipboard keeps it. */
   let pasted: Promise<void> = Promise.resolve()
-  return (text: string): Promise<boolean> => {
-    const copied = pasted.then(() => copy(text, deps))
-    pasted = copied.then((isCopied) => (isCopied ? pressPaste(deps) : undefined)).catch(reportNotPressed)
-    return copied.then((isCopied) => isCopied || copyByHand(text, deps))
+  /** One text after the other: they are asked about in the same words. */
+  let copiedByHand: Promise<unknown> = Promise.resolve()
+  let waitingTexts = 0
+
+  function askToCopy(text: string) {
+    const isCopied = copiedByHand.then(() => copyByHand(text, deps))
+    copiedByHand = isCopied.catch(() => {})
+    return isCopied
+  }
+
+  return {
+    /** Some text has been neither pasted nor given up. */
+    isPasting: () => waitingTexts > 0,
+
+    /** False when the clinician gave the text up. */
+    paste: (text: string): Promise<boolean> => {
+      waitingTexts += 1
+      const copied = pasted.then(() => copy(text, deps))
+      pasted = copied.then((isCopied) => (isCopied ? pressPaste(deps) : undefined)).catch(reportNotPressed)
+      const isTaken = copied.then((isCopied) => isCopied || askToCopy(text))
+      void Promise.allSettled([pasted, isTaken]).then(() => (waitingTexts -= 1))
+      return isTaken
+    },
   }
 }
 
@@ -50,8 +69,7 @@ const reportNotPressed = (problem: unknown) => console.warn('[dictate] the paste
 
 async function copyByHand(text: string, deps: PasteDeps): Promise<boolean> {
   do {
-    const { response } = await deps.dialog.showMessageBox(NOT_PASTED)
-    if (response === DISCARD) return false
+    if ((await deps.ask('dictation', NOT_PASTED)) === DISCARD) return false
   } while (!(await copy(text, deps)))
   return true
 }

@@ -35,7 +35,7 @@ const NONE: Dictation = { name: 'none' }
 
 /** Has the dictation page hear, write down or drop what is said, and pastes its texts. */
 export function createDictation<Window extends DictateWindow>(deps: DictationDeps<Window>) {
-  const paste = createPaste(deps)
+  const { paste, isPasting } = createPaste(deps)
   let dictation = NONE
 
   function openWindow() {
@@ -102,6 +102,9 @@ export function createDictation<Window extends DictateWindow>(deps: DictationDep
       if (!isBusy()) close()
       return paste(text)
     },
+
+    /** Words were said that no application has yet. */
+    isPending: () => ['heard', 'written'].includes(dictation.name) || isPasting(),
 
     /** No other page has a text to paste. */
     isDictatePage: ({ id }: { id: number }) => openWindow()?.webContents.id === id,

@@ -1,5 +1,6 @@
 import { app, type BrowserWindow } from 'electron'
 import { sendWhenLoaded } from '../bridge/send-to-page'
+import { isMac } from '../constants/platform'
 import { createWindowWithObserver } from './create-window'
 
 let mainWindow: BrowserWindow | null = null
@@ -37,6 +38,11 @@ export function focusMainWindow() {
   if (window.isMinimized()) window.restore()
   window.show()
   window.focus()
+}
+
+/** A Mac shows a window behind those of the application in front, unless that gives way. */
+export function takeFocus() {
+  if (isMac) app.focus({ steal: true })
 }
 
 export function openSettings() {

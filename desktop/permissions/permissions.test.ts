@@ -27,7 +27,7 @@ function install(platform: string, { isGranted = false, isToolBroken = false, ha
       askForMediaAccess: () => Promise.resolve(true),
     },
     openExternal: (address) => Promise.resolve(void done.push(address)),
-    runTool(tool, options) {
+    async runTool(tool, options) {
       if (isToolBroken) throw new Error('timed out')
       done.push([tool, ...options].join(' '))
     },
@@ -43,9 +43,9 @@ test.each([
   ['by hand without a name', 'darwin', { hasProperties: false }, [PANE, 'ask']],
   ['nothing that works', 'darwin', { isGranted: true }, []],
   ['nothing on Windows', 'win32', {}, []],
-])('a permission to use the keyboard resets %s', (_, platform, state, expected) => {
+])('a permission to use the keyboard resets %s', async (_, platform, state, expected) => {
   const { permissions, done } = install(platform, state)
-  permissions.requestAccessibility()
+  await permissions.requestAccessibility()
   expect(done).toEqual(expected)
 })
 

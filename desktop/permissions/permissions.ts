@@ -1,6 +1,7 @@
-import { execFileSync } from 'node:child_process'
+import { execFile } from 'node:child_process'
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { promisify } from 'node:util'
 import type { Shell, SystemPreferences } from 'electron'
 import type { DesktopPermissions, SystemSettingsPane } from '../shared/bridge-records'
 import { paneAddress } from './settings-panes'
@@ -17,7 +18,7 @@ export interface PermissionsDeps {
   >
   openExternal: Shell['openExternal']
   /** Fails when the tool does, or takes longer. */
-  runTool?: (tool: string, options: string[], timeoutMs: number) => void
+  runTool?: (tool: string, options: string[], timeoutMs: number) => Promise<unknown>
 }
 
 export type Permissions = ReturnType<typeof createPermissions>
@@ -44,11 +45,11 @@ export function createPermissions({
     }
   }
 
-  function resetAccessibilityGrant(): boolean {
+  async function resetAccessibilityGrant(): Promise<boolean> {
     const bundleId = isMac ? readBundleId() : null
     if (!bundleId) return false
     try {
-      runTool('/usr/bin/tccutil', ['reset', 'Accessibility', bundleId], RESET_TIMEOUT_MS)
+      await runTool('/usr/bin/tccutil', ['reset', 'Accessibility', bundleId], RESET_TIMEOUT_MS)
       return true
     } catch {
       return false
@@ -65,9 +66,9 @@ export function createPermissions({
      * Has macOS ask the clinician. It asks only for an application that it has no entry of, and an entry from before
      * an update may look switched on and count for nothing, so the old one is removed first.
      */
-    requestAccessibility() {
+    async requestAccessibility() {
       if (isAccessibilityGranted()) return
-      if (!resetAccessibilityGrant()) openSystemSettings('accessibility')
+      if (!(await resetAccessibilityGrant())) openSystemSettings('accessibility')
       system.isTrustedAccessibilityClient(true)
     },
 
@@ -82,4 +83,4 @@ export function createPermissions({
 }
 
 const runSystemTool = (tool: string, options: string[], timeout: number) =>
-  void execFileSync(tool, options, { timeout, stdio: 'ignore' })
+  promisify(execFile)(tool, options, { timeout })

@@ -5,11 +5,24 @@ import { createQuitting } from './quitting'
 const CANCEL = 0
 const QUIT = 1
 
-/** An application with a main window. `answer` is the button that the person chooses. */
-function run(platform: string, { atRisk = null as AtRisk, isFullScreen = false, answer = CANCEL } = {}) {
+interface State {
+  atRisk?: AtRisk
+  /** What would be lost by the time of the answer. */
+  later?: AtRisk
+  isFullScreen?: boolean
+  /** The button that the person chooses. */
+  answer?: number
+}
+
+/** An application with a main window. */
+function run(
+  platform: string,
+  { atRisk = null, later = atRisk, isFullScreen = false, answer = CANCEL }: State = {},
+) {
   const done: string[] = []
   const questions: unknown[] = []
   let isQuitting = false
+  let isAsking = false
   let leaveFullScreen = () => {}
   const window = {
     isDestroyed: () => false,
@@ -22,16 +35,20 @@ function run(platform: string, { atRisk = null as AtRisk, isFullScreen = false, 
     platform,
     app: {
       name: 'Halvend',
-      focus: () => void done.push('to the front'),
       quit: () => void done.push('quit'),
       dock: { hide: () => void done.push('hide the Dock icon') },
     },
-    dialog: {
-      showMessageBoxSync({ type, message, detail, defaultId }) {
+    questions: {
+      isAsking: () => isAsking,
+      async ask(_topic, { type, message, detail, defaultId }) {
+        if (isAsking) return CANCEL
         questions.push([type, message, detail, defaultId])
-        // Another request while the question stands does nothing.
-        void quitting.requestQuit()
+        isAsking = true
+        // The window stays where its question is.
         quitting.onMainWindowClose({ preventDefault: () => {} }, window)
+        await Promise.resolve()
+        isAsking = false
+        atRisk = later
         return answer
       },
     },
@@ -101,8 +118,35 @@ test.each([
   const app = run('darwin', { atRisk, answer: QUIT })
   await app.requestQuitCompletely()
   expect(app.questions).toEqual([[type, 'Quit Halvend?', detail, defaultId]])
-  expect(app.done).toEqual(['to the front', ...(atRisk ? ['save'] : []), 'quit'])
+  expect(app.done).toEqual([...(atRisk ? ['save'] : []), 'quit'])
 })
+
+test.each([
+  ['recording', null, ['The recording in progress will stop.']],
+  [
+    null,
+    'recording',
+    ['Notifications for upcoming meetings will stop.', 'The recording in progress will stop.'],
+  ],
+  [
+    'recording',
+    'upload',
+    [
+      'The recording in progress will stop.',
+      'Session audio is still uploading, the audio not uploaded yet will be lost.',
+    ],
+  ],
+] as const)(
+  'what would be lost has changed from %s to %s by the time of the answer',
+  async (atRisk, later, details) => {
+    const app = run('darwin', { atRisk, later, answer: QUIT })
+    await app.requestQuitCompletely()
+    expect(app.questions).toEqual(
+      details.map((detail) => [expect.anything(), 'Quit Halvend?', detail, expect.anything()]),
+    )
+    expect(app.done.at(-1)).toBe('quit')
+  },
+)
 
 test.each([
   ['darwin', ['hide'], 1],

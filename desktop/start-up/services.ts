@@ -1,11 +1,12 @@
 import { app, autoUpdater, dialog, net, shell, systemPreferences } from 'electron'
 import { sendToWindow } from '../bridge/send-to-page'
 import { createApplicationsFolder } from '../applications-folder/applications-folder'
-import { getMainWindow } from '../main-window/main-window'
+import { focusMainWindow, getMainWindow, takeFocus } from '../main-window/main-window'
 import { createPermissions } from '../permissions/permissions'
 import * as lifecycle from '../quitting/app-lifecycle'
 import { finishWork } from '../quitting/finish-work'
 import { createQuitting } from '../quitting/quitting'
+import { createQuestions } from '../questions/questions'
 import * as session from '../session/session-state'
 import * as settings from '../settings/settings-store'
 import { CAPTURE_PROGRAM, captureProgramAt } from '../system-audio/capture-program'
@@ -17,6 +18,15 @@ import { isFirstRun } from './installer-event'
 
 // What the shell has once for as long as it runs, with or without a window.
 
+export const questions = createQuestions({
+  dialog,
+  getMainWindow,
+  raiseMainWindow() {
+    takeFocus()
+    focusMainWindow()
+  },
+})
+
 export const applicationsFolder = createApplicationsFolder({ app, lifecycle, session })
 
 export const updater = createUpdater({
@@ -24,7 +34,7 @@ export const updater = createUpdater({
   client: autoUpdater,
   feed: getUpdateFeed(process, app),
   fetch: (url, options) => net.fetch(url, options),
-  dialog,
+  ask: questions.ask,
   settings,
   lifecycle,
   session,
@@ -47,7 +57,7 @@ export const systemAudio = createSystemAudioCapture({
 export const quitting = createQuitting({
   platform: process.platform,
   app,
-  dialog,
+  questions,
   lifecycle,
   getMainWindow,
   finishWork: () => finishWork((withinMs) => sendToWindow(getMainWindow(), 'app:quitting', withinMs)),

@@ -111,7 +111,7 @@ function answerPermissions() {
 function openMainWindow(deepLinks: DeepLinks) {
   forEachMainWindow((window) => setUpMainWindow(window, deepLinks))
   const window = createMainWindow(createSplashWindow())
-  window.once('show', () => updater.reportFailedInstall(window))
+  window.once('show', updater.reportFailedInstall)
   // macOS brings the link that started the application by itself.
   if (!isMac) deepLinks.handleDeepLink(process.argv)
 }

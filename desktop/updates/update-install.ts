@@ -1,11 +1,5 @@
-import type {
-  App,
-  AutoUpdater,
-  BrowserWindow,
-  Dialog,
-  MessageBoxOptions,
-  MessageBoxSyncOptions,
-} from 'electron'
+import type { App, AutoUpdater, MessageBoxOptions } from 'electron'
+import type { Ask } from '../questions/questions'
 import type { DeviceSettings } from '../shared/bridge-records'
 import { isVersionBelow } from './versions'
 
@@ -17,7 +11,7 @@ import { isVersionBelow } from './versions'
 export interface InstallShell {
   app: Pick<App, 'name' | 'getVersion'>
   client: Pick<AutoUpdater, 'quitAndInstall'>
-  dialog: Pick<Dialog, 'showMessageBox' | 'showMessageBoxSync'>
+  ask: Ask
   settings: {
     getSettings: () => Pick<DeviceSettings, 'pendingUpdateVersion'>
     setPendingUpdateVersion: (version: string | null) => void
@@ -41,7 +35,7 @@ const UPDATE_HELD: MessageBoxOptions = {
 
 const UPDATE = 1
 /** The update may be a required one, and the words such that nobody will ever take them: the person decides. */
-const LOSES_TYPED_TEXT: MessageBoxSyncOptions = {
+const LOSES_TYPED_TEXT: MessageBoxOptions = {
   type: 'warning',
   title: 'Update available',
   message: 'Some of your changes are not saved yet.',
@@ -54,7 +48,7 @@ const LOSES_TYPED_TEXT: MessageBoxSyncOptions = {
 export function createUpdateInstall({
   app,
   client,
-  dialog,
+  ask,
   settings,
   lifecycle,
   session,
@@ -79,13 +73,15 @@ export function createUpdateInstall({
 
   return {
     /** False when it has to wait for a recording, or for what was typed. */
-    quitAndInstall(version: string | null): boolean {
+    async quitAndInstall(version: string | null): Promise<boolean> {
       if (isInstalling) return true
+      const losesText = !wouldLoseRecording() && session.isTypedTextPending()
+      if (losesText && (await ask('update', LOSES_TYPED_TEXT)) !== UPDATE) return false
+      // A session may have begun while the question stood open.
       if (wouldLoseRecording()) {
-        void dialog.showMessageBox(UPDATE_HELD)
+        void ask('held update', UPDATE_HELD)
         return false
       }
-      if (session.isTypedTextPending() && dialog.showMessageBoxSync(LOSES_TYPED_TEXT) !== UPDATE) return false
       isInstalling = true
       settings.setPendingUpdateVersion(version)
       // The client closes every window before the application hears that it quits.
@@ -99,17 +95,17 @@ export function createUpdateInstall({
       if (!isInstalling) return
       isInstalling = false
       settings.setPendingUpdateVersion(null)
-      await dialog.showMessageBox(describeFailure('error', 'will restart on the current version'))
+      await ask('failed update', describeFailure('error', 'will restart on the current version'))
       lifecycle.relaunchApp()
     },
 
-    reportFailedInstall(parent: BrowserWindow) {
+    reportFailedInstall() {
       const { pendingUpdateVersion } = settings.getSettings()
       if (typeof pendingUpdateVersion !== 'string') return
       settings.setPendingUpdateVersion(null)
       const version = app.getVersion()
       if (!isVersionBelow(version, pendingUpdateVersion)) return
-      void dialog.showMessageBox(parent, describeFailure('warning', `is still on version ${version}`))
+      void ask('failed update', describeFailure('warning', `is still on version ${version}`))
     },
   }
 }

@@ -1,11 +1,5 @@
 import { EventEmitter } from 'node:events'
-import type {
-  AutoUpdater,
-  BaseWindow,
-  BrowserWindow,
-  MessageBoxOptions,
-  MessageBoxSyncOptions,
-} from 'electron'
+import type { AutoUpdater } from 'electron'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { standIn } from '@/config/testing/stand-in'
 import { getUpdateFeed } from './update-feed'
@@ -15,13 +9,14 @@ const MINUTE_MS = 60_000
 
 /**
  * An application on version 2.3.1 whose feed offers 2.4.0. `updatesAnyway` answers the question whether typed words may
- * be lost.
+ * be lost, and `laterMode` is what the session does by then.
  */
 function startShell({
   mode = 'idle',
   isUploading = false,
   hasTypedText = false,
   updatesAnyway = false,
+  laterMode = undefined as string | undefined,
   pending = null as string | null,
   isFirstRun = false,
 } = {}) {
@@ -41,8 +36,6 @@ function startShell({
     checkForUpdates: () => void calls.push('check'),
     quitAndInstall: () => void calls.push('install'),
   })
-  const noteDialog = (options?: BaseWindow | MessageBoxOptions) =>
-    dialogs.push(options && 'detail' in options ? options.detail : undefined)
   const updater = createUpdater({
     client: standIn<AutoUpdater>(client),
     feed: getUpdateFeed(
@@ -52,15 +45,10 @@ function startShell({
     fetch: () => Promise.resolve(new Response(shell.releaseList)),
     now: () => shell.now,
     app: { name: 'Halvend', getVersion: () => '2.3.1' },
-    dialog: {
-      showMessageBox: (...given: (BaseWindow | MessageBoxOptions)[]) => {
-        noteDialog(given.at(-1))
-        return Promise.resolve({ response: 0, checkboxChecked: false })
-      },
-      showMessageBoxSync: (...given: (BaseWindow | MessageBoxSyncOptions)[]) => {
-        noteDialog(given.at(-1))
-        return Number(updatesAnyway)
-      },
+    async ask(_topic, { detail }) {
+      dialogs.push(detail)
+      shell.mode = laterMode ?? mode
+      return Number(updatesAnyway)
     },
     settings: {
       getSettings: () => ({ pendingUpdateVersion: shell.pending }),
@@ -146,7 +134,7 @@ test.each([
   { mode: 'starting', isUploading: false, isInstalled: false },
   { mode: 'active', isUploading: false, isInstalled: false },
   { mode: 'idle', isUploading: true, isInstalled: false },
-])('$mode, audio on its way: $isUploading; installs: $isInstalled', ({ isInstalled, ...session }) => {
+])('$mode, audio on its way: $isUploading; installs: $isInstalled', async ({ isInstalled, ...session }) => {
   const { updater, download, calls, sent, shell, dialogs } = startShell(session)
   download('Halvend 2.4.0')
   sent.length = 0
@@ -154,16 +142,25 @@ test.each([
   expect(calls).toEqual(isInstalled ? ['quitting', 'install'] : [])
   expect(shell.pending).toBe(isInstalled ? '2.4.0' : null)
   expect(dialogs).toHaveLength(isInstalled ? 0 : 1)
-  expect(sent).toEqual(isInstalled ? [] : [['updater:update-downloaded', { version: '2.4.0' }]])
+  await vi.waitFor(() =>
+    expect(sent).toEqual(isInstalled ? [] : [['updater:update-downloaded', { version: '2.4.0' }]]),
+  )
 })
 
-test.each([false, true])('words that nobody could take: the person decides (%s)', (updatesAnyway) => {
-  const { updater, download, calls, dialogs } = startShell({ hasTypedText: true, updatesAnyway })
-  download('Halvend 2.4.0')
-  updater.quitAndInstall()
-  expect(calls).toEqual(updatesAnyway ? ['quitting', 'install'] : [])
-  expect(dialogs).toEqual(['Updating now loses them.'])
-})
+test.each([
+  { updatesAnyway: false, laterMode: 'idle', installs: [], asked: 1 },
+  { updatesAnyway: true, laterMode: 'idle', installs: ['quitting', 'install'], asked: 1 },
+  { updatesAnyway: true, laterMode: 'active', installs: [], asked: 2 },
+])(
+  'words that nobody could take: the person decides ($updatesAnyway), unless the session is $laterMode by then',
+  async ({ installs, asked, ...answer }) => {
+    const { updater, download, calls, dialogs } = startShell({ hasTypedText: true, ...answer })
+    download('Halvend 2.4.0')
+    updater.quitAndInstall()
+    await vi.waitFor(() => expect([calls, dialogs.length]).toEqual([installs, asked]))
+    expect(dialogs[0]).toBe('Updating now loses them.')
+  },
+)
 
 test('an install that fails on the way says so and starts this version again', async () => {
   it.download('Halvend 2.4.0')
@@ -183,9 +180,8 @@ test.each([
   { pending: null, warnings: 0 },
 ])('the launch after an install of $pending warns $warnings times', ({ pending, warnings }) => {
   const { updater, dialogs, shell } = startShell({ pending })
-  const parent = standIn<BrowserWindow>({})
-  updater.reportFailedInstall(parent)
-  updater.reportFailedInstall(parent)
+  updater.reportFailedInstall()
+  updater.reportFailedInstall()
   expect(dialogs).toHaveLength(warnings)
   expect(shell.pending).toBeNull()
 })

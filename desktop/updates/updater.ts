@@ -1,4 +1,4 @@
-import type { AutoUpdater, BrowserWindow, WebContents } from 'electron'
+import type { AutoUpdater, WebContents } from 'electron'
 import type { UpdaterEvents, UpdaterState } from '../shared/bridge-records'
 import { classifyUpdateError } from './classify-update-error'
 import type { UpdateFeed } from './update-feed'
@@ -17,7 +17,7 @@ export interface Updater {
   registerRenderer: (page: UpdatePage | undefined) => void
   unregisterRenderer: (page: UpdatePage) => void
   /** At launch: warns when the update that this launch should have brought did not land. */
-  reportFailedInstall: (parent: BrowserWindow) => void
+  reportFailedInstall: () => void
   getState: () => UpdaterState
   /** Hears of each change of the state. */
   subscribe: (listener: () => void) => void
@@ -126,9 +126,10 @@ export function createUpdater({
     },
 
     quitAndInstall() {
-      if (install.quitAndInstall(availableVersion)) return
-      // The page that asked learns from this that the update still waits.
-      tell('updater:update-downloaded', { version: availableVersion })
+      void install.quitAndInstall(availableVersion).then((isInstalling) => {
+        // The page that asked learns from this that the update still waits.
+        if (!isInstalling) tell('updater:update-downloaded', { version: availableVersion })
+      })
     },
 
     registerRenderer(page) {
@@ -138,7 +139,7 @@ export function createUpdater({
     },
     unregisterRenderer: (page) => void pages.delete(page),
 
-    reportFailedInstall: (parent) => install.reportFailedInstall(parent),
+    reportFailedInstall: () => install.reportFailedInstall(),
     getState: () => state,
     subscribe: (listener) => void listeners.add(listener),
     getAvailableVersion: () => availableVersion,

@@ -53,6 +53,7 @@ export class BrowserWindow extends EventEmitter implements StandsFor<RealWindow>
     this.webContents = new PageContents({
       preload: options.webPreferences?.preload,
       arguments: options.webPreferences?.additionalArguments,
+      takesFirstClick: process.platform !== 'darwin' || options.acceptFirstMouse === true,
       onOpen: (page) => {
         void this.#arrange()
         void this.#followAppearance()

@@ -1,25 +1,55 @@
 import { dirname } from 'node:path'
 import { mkdirSync } from 'node:fs'
-import type { Dialog, MessageBoxSyncOptions, SaveDialogOptions } from 'electron'
+import type { BaseWindow, Dialog, MessageBoxSyncOptions, SaveDialogOptions } from 'electron'
 import { addControls } from './controls.ts'
+import { readOptions } from './options.ts'
 import { system } from './system.ts'
 import type { StandsFor } from './stands-for.ts'
 
-/** A dialog may come with the window that it belongs to, as first value. */
-const optionsOf = <T>(values: [T] | [unknown, T]): T => (values.length === 2 ? values[1] : values[0])
+type Given<Options> = [Options] | [window: Pick<BaseWindow, 'isVisible'>, options: Options]
 
-function showMessageBoxSync(...values: [MessageBoxSyncOptions] | [unknown, MessageBoxSyncOptions]): number {
-  const options = optionsOf(values)
-  system.dialogs.push(options)
-  const { buttons = ['OK'], cancelId = 0 } = options
+const optionsOf = <Options>(given: Given<Options>): Options => (given.length === 2 ? given[1] : given[0])
+
+/** How long a person takes to read what stands in the way. */
+const READING_MS = 3_000
+
+/** Nothing else happens in this process meanwhile. */
+const holdUp = () => void Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, READING_MS)
+
+/** The button that the person has said to choose. */
+function takeAnswer({ buttons = ['OK'] }: MessageBoxSyncOptions): number | undefined {
   const chosen = system.buttons.findIndex((button) => buttons.includes(button))
-  if (chosen < 0) return cancelId
-  const [button = ''] = system.buttons.splice(chosen, 1)
-  return buttons.indexOf(button)
+  return chosen < 0 ? undefined : buttons.indexOf(system.buttons.splice(chosen, 1).join())
 }
 
-function showSaveDialogSync(...values: [SaveDialogOptions] | [unknown, SaveDialogOptions]): string {
-  const options = optionsOf(values)
+function showMessageBoxSync(...given: Given<MessageBoxSyncOptions>): number {
+  const options = optionsOf(given)
+  system.dialogs.push(options)
+  holdUp()
+  return takeAnswer(options) ?? options.cancelId ?? 0
+}
+
+/** The boxes that stand on a window until somebody answers them. */
+const openBoxes = new Map<MessageBoxSyncOptions, (button: number) => void>()
+
+function standOpen(options: MessageBoxSyncOptions): Promise<number> {
+  const { message, buttons = ['OK'] } = options
+  // On a screen nothing else would show it.
+  if (!readOptions().isHeadless) console.log(`${message} (dialog.choose ${buttons.join(' | ')})`)
+  return new Promise((resolve) => void openBoxes.set(options, resolve))
+}
+
+/** Only a window that shows can carry a box. Without one, a Mac holds up the whole process. */
+async function showMessageBox(...given: Given<MessageBoxSyncOptions>) {
+  const options = optionsOf(given)
+  if (given.length === 1 || !given[0].isVisible())
+    return { response: showMessageBoxSync(options), checkboxChecked: false }
+  system.dialogs.push(options)
+  return { response: takeAnswer(options) ?? (await standOpen(options)), checkboxChecked: false }
+}
+
+function save(given: Given<SaveDialogOptions>): string {
+  const options = optionsOf(given)
   system.dialogs.push(options)
   const path = system.savePath === undefined ? options.defaultPath : system.savePath
   if (path) mkdirSync(dirname(path), { recursive: true })
@@ -28,18 +58,34 @@ function showSaveDialogSync(...values: [SaveDialogOptions] | [unknown, SaveDialo
 
 export const dialog = {
   showMessageBoxSync,
-  showMessageBox: async (...values: Parameters<typeof showMessageBoxSync>) => ({
-    response: showMessageBoxSync(...values),
-    checkboxChecked: false,
-  }),
-  showSaveDialogSync,
-  showSaveDialog: async (...values: Parameters<typeof showSaveDialogSync>) => {
-    const filePath = showSaveDialogSync(...values)
+  showMessageBox,
+  showSaveDialogSync: (...given: Given<SaveDialogOptions>) => {
+    holdUp()
+    return save(given)
+  },
+  showSaveDialog: async (...given: Given<SaveDialogOptions>) => {
+    const filePath = save(given)
     return { filePath, canceled: !filePath }
   },
-  showErrorBox: (title: string, content: string) =>
-    void system.dialogs.push({ message: title, detail: content }),
+  showErrorBox: (title: string, content: string) => {
+    system.dialogs.push({ message: title, detail: content })
+    holdUp()
+  },
 } satisfies StandsFor<Dialog>
+
+addControls('dialog', {
+  /** Gives the question that had the button. */
+  choose(button: string) {
+    for (const [question, answer] of openBoxes) {
+      const { buttons = ['OK'] } = question
+      if (!buttons.includes(button)) continue
+      openBoxes.delete(question)
+      answer(buttons.indexOf(button))
+      return question
+    }
+    throw new Error(`No open question has the button "${button}".`)
+  },
+})
 
 addControls('system', {
   read: () => system,

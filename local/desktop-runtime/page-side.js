@@ -1,6 +1,6 @@
 // Plain JavaScript, because its text runs in the page: before the bridge script, which it receives as a function, and
 // before the page's own code. What it gives that script is the platform's `electron` module as pages know it.
-export function preparePage(runBridgeScript, process) {
+export function preparePage(runBridgeScript, { process, takesFirstClick }) {
   if (window !== window.top) return
   const toShell = window.toDesktopShell
   const listeners = []
@@ -50,7 +50,7 @@ export function preparePage(runBridgeScript, process) {
   window.addEventListener('blur', ({ isTrusted }) => (hasFocus &&= isTrusted))
   void toShell('has-focus', '', []).then((isFocused) => (hasFocus ||= isFocused))
 
-  // The shell decides on new windows, and a click gives a window the focus.
+  // The shell decides on new windows.
   const openWindow = (url) => void toShell('open-window', new URL(url, location.href).href, [])
   window.open = (url = 'about:blank') => {
     openWindow(url)
@@ -64,9 +64,48 @@ export function preparePage(runBridgeScript, process) {
     event.preventDefault()
     openWindow(link.href)
   })
-  window.addEventListener('pointerdown', () => void toShell('pressed', '', []), true)
+
+  // A click gives a window the focus. On a Mac that may be all it does.
+  let isSwallowed = false
+  const takeClick = (event) => {
+    if (event.type === 'pointerdown') {
+      isSwallowed = !hasFocus && !takesFirstClick
+      void toShell('pressed', '', [])
+    }
+    if (!isSwallowed) return
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }
+  for (const type of ['pointerdown', 'mousedown', 'pointerup', 'mouseup', 'click'])
+    window.addEventListener(type, takeClick, true)
+
+  // The shell decides, too, what a page may use. The sound of the computer comes with the picture of a screen.
+  const refuse = () => {
+    throw new DOMException('Permission denied', 'NotAllowedError')
+  }
+  const captureScreen = () => {
+    const context = new AudioContext()
+    const sound = new MediaStreamAudioDestinationNode(context)
+    const gain = new GainNode(context, { gain: 0 })
+    const patient = new OscillatorNode(context, { frequency: 1_700 })
+    patient.connect(gain).connect(sound)
+    patient.start()
+    setInterval(async () => {
+      gain.gain.value = (await toShell('is-sound-on', '', [])) ? 0.25 : 0
+    }, 100)
+    const picture = document.createElement('canvas').captureStream()
+    return new MediaStream([...picture.getTracks(), ...sound.stream.getTracks()])
+  }
+  const devices = navigator.mediaDevices // only where a page is safe
+  if (devices) {
+    const open = devices.getUserMedia.bind(devices)
+    devices.getUserMedia = async (wanted) =>
+      (await toShell('may-use', 'media', [])) ? open(wanted) : refuse()
+    devices.getDisplayMedia = async () =>
+      (await toShell('may-capture', '', [])) ? captureScreen() : refuse()
+  }
 
   const modules = { electron: { contextBridge, ipcRenderer } }
   const module = { exports: {} }
-  runBridgeScript(module, module.exports, (name) => modules[name], { ...process, env: {} })
+  runBridgeScript(module, module.exports, (name) => modules[name], process)
 }

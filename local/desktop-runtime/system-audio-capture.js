@@ -8,6 +8,7 @@ const PATIENT_HERTZ = 1_700
 const beganAt = Date.now()
 let written = 0
 
+// The pipe to the shell holds about two seconds of such small pieces. A Mac plays on: what finds no place there is lost.
 setInterval(() => {
   const due = Math.round(((Date.now() - beganAt) / 1_000) * SAMPLE_RATE)
   const isCallOn = existsSync(join(process.env.DESKTOP_CALLS ?? '', 'sound'))
@@ -15,5 +16,5 @@ setInterval(() => {
     isCallOn ? Math.sin((2 * Math.PI * PATIENT_HERTZ * (written + index)) / SAMPLE_RATE) * 8_000 : 0,
   )
   written = due
-  process.stdout.write(new Uint8Array(samples.buffer))
-}, 50)
+  if (process.stdout.writableLength === 0) process.stdout.write(new Uint8Array(samples.buffer))
+}, 10)

@@ -15,7 +15,7 @@ export type SystemState = {
   /** Microphone and accessibility, as the person granted them. */
   microphone: 'not-determined' | 'granted' | 'denied'
   isAccessibilityGranted: boolean
-  /** The button chosen in the next message boxes, by its text. Without one, a box is dismissed. */
+  /** The buttons chosen in the next message boxes, by their text. */
   buttons: string[]
   /** Where the next save dialog saves; null dismisses it, nothing takes what it proposes. */
   savePath?: string | null

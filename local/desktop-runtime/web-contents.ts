@@ -2,6 +2,7 @@ import { EventEmitter } from 'node:events'
 import { readFileSync } from 'node:fs'
 import type { MouseInputEvent, WebContents } from 'electron'
 import type { CDPSession, Frame, Page } from 'playwright-core'
+import { isSoundOn } from './calls.ts'
 import { ipcMain } from './ipc-main.ts'
 import { hearPage, openPage } from './pages.ts'
 import { session } from './session.ts'
@@ -21,6 +22,8 @@ type OpenHandler = (details: { url: string }) => unknown
 type Options = {
   preload?: string | undefined
   arguments?: string[] | undefined
+  /** A click on the window also reaches its page while another one has the focus. */
+  takesFirstClick: boolean
   /** Once, and again for the page that takes a crashed one's place. */
   onOpen: (page: Page) => void
   onPress: () => void
@@ -46,11 +49,12 @@ export class PageContents extends EventEmitter implements StandsFor<WebContents>
   #isDestroyed = false
   #areDevToolsOpen = false
 
-  constructor({ preload, arguments: argv = [], onPress, onOpen, hasFocus }: Options) {
+  constructor({ preload, arguments: argv = [], takesFirstClick, onPress, onOpen, hasFocus }: Options) {
     super()
     PageContents.all.set(this.id, this)
     const bridgeScript = preload ? readFileSync(preload, 'utf8') : ''
-    const beforePage = `(${pageSide})((module, exports, require, process) => {${bridgeScript}\n}, ${JSON.stringify({ platform: process.platform, argv })})`
+    const page = { process: { platform: process.platform, argv, env: {} }, takesFirstClick }
+    const beforePage = `(${pageSide})((module, exports, require, process) => {${bridgeScript}\n}, ${JSON.stringify(page)})`
     this.#open = async () => {
       const page = await openPage()
       hearPage(page, (frame, kind, channel, values) => {
@@ -68,6 +72,9 @@ export class PageContents extends EventEmitter implements StandsFor<WebContents>
 
   #hear(frame: Frame, kind: string, channel: string, values: unknown[]): unknown {
     if (kind === 'open-window') return this.#openHandler?.({ url: channel })
+    if (kind === 'may-use') return this.session.allows(this, channel, frame.url())
+    if (kind === 'may-capture') return this.session.captures(this, frame.url())
+    if (kind === 'is-sound-on') return isSoundOn()
     const senderFrame = { url: frame.url(), parent: null }
     const event = { sender: this, senderFrame, frameId: 1, processId: this.id }
     return kind === 'invoke'

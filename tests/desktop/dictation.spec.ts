@@ -60,6 +60,7 @@ test.describe('on Windows', () => {
       .poll(async () => (await desktop.system()).dialogs)
       .toContainEqual(expect.objectContaining({ message: 'Your dictation was not pasted.' }))
     await desktop.call('system.change', { isClipboardHeld: false })
+    await desktop.answer('Copy text')
     await expect.poll(async () => (await desktop.system()).clipboard).toMatch(/^Referral letter\b/)
     expect(await desktop.call('keyboard.pressed')).toEqual([])
   })

@@ -150,6 +150,15 @@ class Desktop {
 
   system = () => this.call<SystemState>('system.read')
 
+  /** Presses a button of the question that stands open, once there is one, and gives that question. */
+  async answer(button: string): Promise<unknown> {
+    let question: unknown
+    await expect(async () => {
+      question = await this.call('dialog.choose', button)
+    }).toPass()
+    return question
+  }
+
   /** Signs the application in as its sign-in page would, and opens the main window anew. */
   async signIn(name: string): Promise<Page> {
     const page = await this.page('main')

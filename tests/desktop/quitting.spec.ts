@@ -26,9 +26,7 @@ test('quitting asks about a typed patient, and neither about a saved one nor abo
   await typePatient(page)
   await desktop.call('tray.rightClick')
   await desktop.call('tray.choose', 'Quit Halvend (Dev)')
-  expect((await desktop.system()).dialogs).toMatchObject([
-    { message: 'Some of your changes are not saved yet.' },
-  ])
+  expect(await desktop.answer('Cancel')).toMatchObject({ message: 'Some of your changes are not saved yet.' })
   await page.getByRole('button', { name: 'Save patient' }).click()
   await expect(page.getByText('"Zora Quill" was added')).toBeVisible()
 
@@ -82,7 +80,7 @@ test('an update asks about a typed patient, and not about a saved one', async ({
   await typePatient(page)
   await desktop.call('tray.rightClick')
   await desktop.call('tray.choose', 'Restart to Update')
-  expect((await desktop.system()).dialogs).toMatchObject([{ detail: 'Updating now loses them.' }])
+  expect(await desktop.answer('Cancel')).toMatchObject({ detail: 'Updating now loses them.' })
   await expect(page.getByLabel('First name')).toHaveValue('Zora')
 
   await page.getByRole('button', { name: 'Save patient' }).click()

@@ -49,7 +49,7 @@ test.describe('on Windows', () => {
     await desktop.call('tray.rightClick')
     await tellUploadPending(main, true)
     await desktop.call('tray.choose', 'Quit Halvend (Dev)')
-    expect((await desktop.system()).dialogs).toMatchObject([{ message: 'Session audio is still uploading.' }])
+    expect(await desktop.answer('Cancel')).toMatchObject({ message: 'Session audio is still uploading.' })
 
     await tellUploadPending(main, false)
     await desktop.call('tray.choose', 'Quit Halvend (Dev)').catch(() => undefined)

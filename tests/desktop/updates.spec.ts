@@ -18,7 +18,7 @@ test('an update waits for the recording, and a paused session is still there aft
   await expect(update).toHaveAttribute('aria-disabled', 'true')
   await desktop.call('tray.click')
   await desktop.call('tray.choose', 'Restart to Update')
-  expect((await desktop.system()).dialogs).toMatchObject([{ message: 'The update is ready to install.' }])
+  expect(await desktop.answer('OK')).toMatchObject({ message: 'The update is ready to install.' })
 
   await page.getByRole('button', { name: 'Pause' }).click()
   await update.click()
