@@ -5,10 +5,10 @@ import { t } from '@/i18n'
 import { askWorker } from '@/utils/ask-worker'
 import { unpackedSize } from '@/utils/unpacked-size'
 import { watchNearness } from '@/utils/watch-nearness'
+import type { WorkbookQuestion } from './read-workbook'
 import type { RendererProps } from './renderer-props'
 import { columnName, type Sheet } from './sheet'
 import { useReading, type ReadContent } from './use-reading'
-import type { WorkbookQuestion } from './workbook.worker'
 
 const SHEET_ROWS_SHOWN = { full: 1_000, compact: 20 }
 const MAX_SHEETS = 100
@@ -20,10 +20,12 @@ const readWorkbook: ReadContent<Sheet[]> = async (blob, { isCompact, signal }) =
   const question: WorkbookQuestion = {
     bytes: new Uint8Array(await blob.arrayBuffer()),
     maxRows: isCompact ? SHEET_ROWS_SHOWN.compact : SHEET_ROWS_SHOWN.full,
-    maxSheets: isCompact ? 1 : MAX_SHEETS,
+    maxSheets: isCompact ? 1 : MAX_SHEETS + 1,
   }
   const worker = new Worker(new URL('./workbook.worker.ts', import.meta.url), { type: 'module' })
-  return askWorker<Sheet[]>(worker, question, { signal, limitMs: READING_LIMIT_MS })
+  const sheets = await askWorker<Sheet[]>(worker, question, { signal, limitMs: READING_LIMIT_MS })
+  if (sheets.length > MAX_SHEETS) throw new Error('Some sheets would be missing')
+  return sheets
 }
 
 export function SheetGrid({ blob, isCompact, loading, fallback }: RendererProps) {

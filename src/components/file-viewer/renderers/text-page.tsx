@@ -10,7 +10,8 @@ const MAX_BYTES_OF_CHARACTER = 3
 /** No more of a long text than it takes to know that something was left out. */
 const readText: ReadContent<string> = async (blob) => {
   const beginning = blob.slice(0, (TEXT_PREVIEW_MAX_CHARS + 1) * MAX_BYTES_OF_CHARACTER)
-  return decodeText(new Uint8Array(await beginning.arrayBuffer()))
+  // Printers and old programs end lines and pages with signs that browsers leave out.
+  return decodeText(new Uint8Array(await beginning.arrayBuffer())).replaceAll(/\r\n?|[\f\v\u0085]/g, '\n')
 }
 
 export function TextPage({ blob, isCompact, width, loading, fallback }: RendererProps) {
