@@ -72,5 +72,10 @@ async function drawPage({ document: pdf, number, width, signal }: Drawing) {
   const drawing = page.render({ canvas, viewport })
   signal.addEventListener('abort', () => drawing.cancel())
   await drawing.promise
+  // What it could not read the library leaves out: a scan would be a white page, and letters would be missing.
+  const isBroken = [...page.objs, ...page.commonObjs].some(
+    ([, part]) => part === null || typeof part === 'string',
+  )
+  if (isBroken) throw new Error('The page lacks pictures or letters')
   return { canvas, shape }
 }
