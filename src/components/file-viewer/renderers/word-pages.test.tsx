@@ -186,3 +186,23 @@ test('notes, headers and footers are shown whole, each page with its own', async
   }
   expect(await readPages(wordFile(body, unknown))).toBe('no preview')
 })
+
+test('what is struck out, raised or written on dark ground can be seen as such', async () => {
+  const body =
+    line(
+      run('5 mg', '<w:strike/><w:u w:val="single"/>'),
+      run('10', '<w:dstrike/>'),
+      run('9', '<w:rStyle w:val="Power"/>'),
+    ) +
+    `<w:tbl><w:tr><w:tc><w:tcPr><w:shd w:fill="1F3864"/></w:tcPr>${line(run('Dose'))}</w:tc></w:tr></w:tbl>`
+  const styles =
+    '<w:style w:type="character" w:styleId="Power"><w:rPr><w:vertAlign w:val="superscript"/></w:rPr></w:style>'
+  const { container } = await render(
+    <WordPages blob={wordFile(body, { styles })} isCompact={false} width={800} loading="" fallback="" />,
+  )
+  const seen = () =>
+    Array.from(container.querySelectorAll<HTMLElement>('p > span'), ({ style, firstElementChild }) =>
+      [style.textDecoration, style.color, firstElementChild?.localName].filter(Boolean).join(),
+    )
+  await expect.poll(seen).toEqual(['line-through', 'line-through', 'sup', 'rgb(255, 255, 255)'])
+})

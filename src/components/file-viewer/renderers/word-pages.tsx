@@ -97,8 +97,9 @@ function WordBody({ document, width }: { document: WordDocument; width: number }
       <style>{styleSheet}</style>
       <div
         ref={showPages}
-        // The size is that of a page for which the document names none.
-        className={`${scope} [&>section]:mb-4 [&>section]:w-[816px] [&>section]:bg-white-100 [&>section]:p-24 [&>section]:shadow-md`}
+        // The size is that of a page for which the document names none. Tables may be wider than their page, and pictures
+        // lie above words.
+        className={`${scope} [&_img]:max-w-none [&_img]:mix-blend-multiply [&_mtd]:px-1 [&>section]:mb-4 [&>section]:overflow-x-auto! [&>section]:w-[816px] [&>section]:bg-white-100 [&>section]:p-24 [&>section]:shadow-md`}
         style={{ zoom: pageWidth && Math.min(1, width / pageWidth) }}
       />
     </div>

@@ -40,8 +40,8 @@ export function openDocument(bytes: Uint8Array): { file: Uint8Array; words: Word
   const findInStyle = readStyles(styles?.xml)
   for (const { xml } of [main, ...margins, ...notes]) {
     writeOut(xml)
-    writeLooks(xml, findInStyle)
     writeNumbers(xml, numbering?.xml, findInStyle)
+    writeLooks(xml, findInStyle)
   }
   if (styles) writeLooks(styles.xml, findInStyle)
   const shown = writeHeaders(main.xml)

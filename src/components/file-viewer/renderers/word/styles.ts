@@ -34,8 +34,29 @@ export function writeLooks(xml: Document, findInStyle: FindInStyle): void {
     const look = style.parentElement
     if (height && look && !look.querySelector(':scope > vertAlign')) look.append(xml.importNode(height))
   }
+  for (const shade of all(xml, ':is(tcPr, pPr, rPr) > shd').filter(isDark)) {
+    const shaded = shade.parentElement?.parentElement
+    for (const run of shaded?.localName === 'r' ? [shaded] : all(shaded ?? xml, 'r')) lighten(run)
+  }
   // It raises the sign of a note by itself, and would count a raised one twice.
   for (const note of all(xml, 'footnoteReference, endnoteReference')) {
     note.closest('r')?.querySelector(':scope > rPr > vertAlign')?.remove()
   }
+}
+
+function isDark(shade: Element): boolean {
+  const fill = valueOf(shade, 'fill') ?? ''
+  const [red = 0, green = 0, blue = 0] = (fill.match(/../g) ?? []).map((part) => parseInt(part, 16))
+  return /^[\da-f]{6}$/i.test(fill) && 0.3 * red + 0.59 * green + 0.11 * blue < 75
+}
+
+/** Letters without a colour of their own are white on dark ground. The renderer would write black on black. */
+function lighten(run: Element) {
+  const color = run.querySelector(':scope > rPr > color')
+  if (color && valueOf(color) !== 'auto') return
+  color?.remove()
+  const xml = run.ownerDocument
+  let look = run.querySelector(':scope > rPr')
+  if (!look) run.prepend((look = make(xml, 'rPr')))
+  look.append(make(xml, 'color', { val: 'FFFFFF' }))
 }
