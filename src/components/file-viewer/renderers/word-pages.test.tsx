@@ -133,6 +133,11 @@ test.each([
     line('<w:r><w:object><v:shape><v:imagedata r:id="rId9"/></v:shape></w:object></w:r>', run(' Plan')),
     'Preview not available Plan',
   ],
+  [
+    'a field without an end',
+    line('<w:r><w:fldChar w:fldCharType="begin"/></w:r>', run('Take no aspirin')),
+    'no preview',
+  ],
   ['a document within the document', `${line(run('Summary'))}<w:altChunk r:id="x"/>`, 'no preview'],
   ['an equation without a text', line(run('Take '), field('EQ \\f(1,2)', ''), run(' tablet')), 'no preview'],
 ])('a letter is shown with %s, or not at all', async (_, body, expected) => {

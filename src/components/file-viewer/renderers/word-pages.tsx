@@ -10,6 +10,7 @@ import { scopeWordDocument } from './word/scope-word-document'
 
 /** The text of a few hundred pages. All of it is laid out at once, and the page waits for that. */
 const MAX_TEXT_BYTES = 5 * 1024 * 1024
+const MAX_UNPACKED_BYTES = 200 * 1024 * 1024
 const COMPACT_TOP_PADDING_PX = 32
 
 interface WordDocument {
@@ -22,6 +23,7 @@ let documentCount = 0
 
 const readWordDocument: ReadContent<WordDocument> = async (blob, { isCompact }) => {
   if ((await unpackedSize(blob, '.xml')) > MAX_TEXT_BYTES) throw new Error('The document is too long')
+  if ((await unpackedSize(blob)) > MAX_UNPACKED_BYTES) throw new Error('The document unpacks to too much')
   const { file, words } = openDocument(new Uint8Array(await blob.arrayBuffer()))
   documentCount += 1
   const className = `docx-${documentCount}`

@@ -1,4 +1,4 @@
-import { all, make, valueOf } from './xml'
+import { all, brightnessOf, make, valueOf } from './xml'
 
 /** Words of theirs are kept in files of their own, which the renderer doesn't read. */
 const KEPT_ELSEWHERE = 'altChunk, subDoc, graphicData > chart, graphicData > relIds'
@@ -14,6 +14,9 @@ export function writeDrawings(xml: Document): void {
   if (xml.querySelector(KEPT_ELSEWHERE)) throw new Error('The document shows other files')
   // From the last to the first, so that those of one paragraph keep their order.
   for (const words of all(xml, 'txbxContent').toReversed()) {
+    // The dark ground of a box stays behind.
+    for (const color of all(words, 'rPr > color'))
+      if ((brightnessOf(valueOf(color)) ?? 0) > 180) color.remove()
     words.closest('p')?.after(...words.childNodes)
     words.remove()
   }

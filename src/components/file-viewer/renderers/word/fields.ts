@@ -28,6 +28,8 @@ export function writeFields(xml: Document): void {
     } else if (isWithinCode()) element.remove()
     else for (const shown of open) shown.isEmpty = false
   }
+  // All that follows would count as its code.
+  if (open.length > 0) throw new Error('A field has no end')
   for (const start of all(xml, 'fldSimple')) {
     const code = valueOf(start, 'instr') ?? ''
     const text = ownTextOf({ start, code, isCode: false, isEmpty: !start.querySelector('r') })

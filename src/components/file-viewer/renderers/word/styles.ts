@@ -1,4 +1,4 @@
-import { all, isOn, make, valueOf } from './xml'
+import { all, brightnessOf, isOn, make, valueOf } from './xml'
 
 /** Finds what a style says, or the nearest of those that it is based on. Without a name it is the usual one of paragraphs. */
 export type FindInStyle = (id: string | undefined, selector: string) => Element | null
@@ -34,20 +34,20 @@ export function writeLooks(xml: Document, findInStyle: FindInStyle): void {
     const look = style.parentElement
     if (height && look && !look.querySelector(':scope > vertAlign')) look.append(xml.importNode(height))
   }
-  for (const shade of all(xml, ':is(tcPr, pPr, rPr) > shd').filter(isDark)) {
-    const shaded = shade.parentElement?.parentElement
-    for (const run of shaded?.localName === 'r' ? [shaded] : all(shaded ?? xml, 'r')) lighten(run)
+  for (const shade of all(xml, ':is(tcPr, pPr, rPr) > shd')) {
+    const place = shade.parentElement?.parentElement
+    // A solid pattern hides the ground below it.
+    const isSolid = valueOf(shade, 'val') === 'solid'
+    const ground =
+      (isSolid ? valueOf(shade, 'color')?.replace('auto', '000000') : undefined) ?? valueOf(shade, 'fill')
+    if (isSolid) shade.replaceWith(make(xml, 'shd', { fill: ground ?? '000000' }))
+    if ((brightnessOf(ground) ?? 255) > 75) continue
+    for (const run of place?.localName === 'r' ? [place] : all(place ?? xml, 'r')) lighten(run)
   }
   // It raises the sign of a note by itself, and would count a raised one twice.
   for (const note of all(xml, 'footnoteReference, endnoteReference')) {
     note.closest('r')?.querySelector(':scope > rPr > vertAlign')?.remove()
   }
-}
-
-function isDark(shade: Element): boolean {
-  const fill = valueOf(shade, 'fill') ?? ''
-  const [red = 0, green = 0, blue = 0] = (fill.match(/../g) ?? []).map((part) => parseInt(part, 16))
-  return /^[\da-f]{6}$/i.test(fill) && 0.3 * red + 0.59 * green + 0.11 * blue < 75
 }
 
 /** Letters without a colour of their own are white on dark ground. The renderer would write black on black. */

@@ -46,3 +46,10 @@ export function make(
 }
 
 export const unwrap = (element: Element) => element.replaceWith(...element.childNodes)
+
+/** From 0 for black to 255 for white; undefined for what the program chooses itself. */
+export function brightnessOf(color: string | undefined): number | undefined {
+  if (!color || !/^[\da-f]{6}$/i.test(color)) return undefined
+  const [red = 0, green = 0, blue = 0] = (color.match(/../g) ?? []).map((part) => parseInt(part, 16))
+  return 0.3 * red + 0.59 * green + 0.11 * blue
+}
