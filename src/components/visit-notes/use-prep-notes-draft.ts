@@ -1,6 +1,9 @@
-import { queryClient } from '@/config/queries/query-client'
+import { toast } from 'sonner'
+import { refresh } from '@/config/queries/query-client'
 import { readNow } from '@/config/queries/read-now'
+import { t } from '@/i18n'
 import { useAutosave } from '@/services/autosave'
+import { addToSessionNotes } from '@/services/live-session'
 import {
   isPrepNotesLockedError,
   updateVisitOnLeave,
@@ -17,14 +20,15 @@ export function usePrepNotesDraft({ id, prepNotes }: Pick<VisitDetail, 'id' | 'p
     name: `prep-notes-${id}`,
     stored: prepNotes ?? '',
     readStored: async () => (await readNow(visitQueries.detail(id))).prepNotes ?? '',
-    save: (text) =>
-      updateVisit({ id, prepNotes: text }).catch((error: unknown) => {
-        if (isPrepNotesLockedError(error)) {
-          void queryClient.invalidateQueries({ queryKey: visitKeys.detail(id) })
-        }
-        throw error
-      }),
+    save: (text) => updateVisit({ id, prepNotes: text }),
     saveOnLeave: (text) => updateVisitOnLeave({ id, prepNotes: text }),
+    async saveElsewhere(lines, refusal) {
+      if (!isPrepNotesLockedError(refusal)) throw refusal
+      // The session has begun on another device.
+      if (lines.trim()) await addToSessionNotes(id, lines)
+      toast.info(t(`visits.prepNotes.${lines.trim() ? 'movedToNotes' : 'locked'}`), { duration: 15_000 })
+      refresh(visitKeys.detail(id))
+    },
   })
 }
 export type PrepNotesDraft = ReturnType<typeof usePrepNotesDraft>

@@ -40,7 +40,13 @@ test.each([
     edited: 'Likes coffee.',
     kept: `Likes coffee.\n${latex}`,
   },
-  { meanwhile: 'an addition in front', stored: `${latex} ${tea}`, edited: null, kept: latex },
+  { meanwhile: 'an addition in front', stored: `${latex}\n${tea}`, edited: null, kept: latex },
+  {
+    meanwhile: 'the end of a line',
+    stored: 'Likes tea. No longer, since March.',
+    edited: `${tea}\nSpeaks Spanish`,
+    kept: 'Likes tea. No longer, since March.\nSpeaks Spanish',
+  },
   { meanwhile: 'the same', stored: 'Likes coffee.', edited: 'Likes coffee.', kept: 'Likes coffee.' },
   { meanwhile: 'the first words', shown: null, stored: latex, edited: tea, kept: `${tea}\n${latex}` },
   { meanwhile: 'nothing, and all is deleted', stored: tea, edited: null, kept: null },
@@ -50,6 +56,12 @@ test.each([
 
 test.each([
   { was: 'rewritten', stored: latex, edited: 'Likes coffee.', both: `Likes coffee.\n${latex}` },
+  {
+    was: 'continued in the same line',
+    stored: 'Likes tea. No longer, since March.',
+    edited: 'Likes tea, green.',
+    both: 'Likes tea, green.\nLikes tea. No longer, since March.',
+  },
   {
     was: 'filled',
     stored: `${tea}\n${latex}`,

@@ -61,3 +61,21 @@ test('one word in a page that stood open for hours, which is closed at once, und
   leavePage()
   expect(backend.text).toBe('Rest well.\nWalks.\nAllergic to penicillin.')
 })
+
+test('lines that are refused move to another place, and what is typed meanwhile follows them', async () => {
+  const moved: string[] = []
+  const draft = createDraft({
+    stored: 'Rest.',
+    readStored: async () => 'Rest.\nWalks.',
+    save: () => Promise.reject(new Error('Locked')),
+    async saveElsewhere(lines) {
+      moved.push(lines)
+      if (moved.length === 1) draft.change(`${draft.store.getState().text}\nSleeps badly.`)
+    },
+  })
+  draft.change('Rest.\nAllergic.')
+  await draft.flush()
+  await draft.flush()
+  expect(moved).toEqual(['Allergic.', 'Sleeps badly.'])
+  expect(draft.store.getState()).toMatchObject({ text: 'Rest.\nWalks.', status: 'saved' })
+})

@@ -86,6 +86,12 @@ interface LineRules {
 
 const PLAIN_LINES: LineRules = { linesOf: (text) => text.split('\n'), merge: mergeTexts }
 
+export const addedLines = (before: string, text: string) =>
+  [...compareTokens(before.split('\n'), text.split('\n'))]
+    .filter(({ type }) => type === 'inserted')
+    .map((line) => line.text)
+    .join('\n')
+
 /** The text here, with what others have changed in the stored one. */
 export function joinStored(
   mine: string,

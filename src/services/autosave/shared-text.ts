@@ -1,5 +1,7 @@
+import { mergeTexts } from '@/utils/merge-lines'
 import { createAutosave } from './autosave'
 import {
+  addedLines,
   joinStored,
   looksAgainAfterMs,
   withRead,
@@ -20,6 +22,8 @@ export interface TextBackend {
   save: (text: string) => Promise<unknown>
   /** The same in a request that outlives the page. */
   saveOnLeave?: (text: string) => Promise<unknown>
+  /** Finds another place for lines that are refused here, or fails. */
+  saveElsewhere?: (lines: string, refusal: unknown) => Promise<unknown>
 }
 
 /** Where the text is kept while it is typed. */
@@ -33,7 +37,10 @@ interface Holder {
 }
 
 /** Saves a text that may stand open on several devices. `records.ts` tells how. */
-export function createSharedText({ readStored, save, saveOnLeave }: TextBackend, holder: Holder) {
+export function createSharedText(
+  { readStored, save, saveOnLeave, saveElsewhere }: TextBackend,
+  holder: Holder,
+) {
   let lastHeardAt = 0
   const { get, set } = holder
   const isMissing = () => get().text !== get().known.stored
@@ -71,13 +78,26 @@ export function createSharedText({ readStored, save, saveOnLeave }: TextBackend,
     const know = (next: (known: HeldText['known']) => HeldText['known']) =>
       set({ ...get(), known: next(get().known) })
     know((known) => withSent(known, text, Date.now()))
-    const outcome = await saveOutcomeOf(save(text))
+    let refusal: unknown
+    const sent = save(text).catch((error: unknown) => {
+      refusal = error
+      throw error
+    })
+    const outcome = await saveOutcomeOf(sent)
     if (outcome === 'saved') {
       lastHeardAt = Date.now()
       know((known) => withSaved(known, text, lastHeardAt))
     }
-    if (outcome === 'refused') know((known) => withRefused(known, text))
-    return outcome
+    if (outcome !== 'refused') return outcome
+    know((known) => withRefused(known, text))
+    return saveElsewhere ? saveOutcomeOf(move(text, (lines) => saveElsewhere(lines, refusal))) : outcome
+  }
+
+  /** What is new in the text goes to another place. Here stands what is stored, and what was typed since. */
+  async function move(text: string, save: (lines: string) => Promise<unknown>) {
+    const { stored } = get().known
+    await save(addedLines(stored, text))
+    set({ text: mergeTexts(text, get().text, stored).text, known: get().known })
   }
 
   const autosave = createAutosave({

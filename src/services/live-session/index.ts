@@ -43,6 +43,7 @@ export { useSessionDurationLimit, useSessionEndingSoonWarning } from './backgrou
 export { isRecordedInAnyWindow, useHoldSession, useRecordedElsewhere } from './background/hold-session'
 export { useKeepScreenOn } from './background/keep-screen-on'
 export { useHasSessionToFinish } from './background/session-to-finish'
+export { addToSessionNotes } from './saving/add-to-notes'
 export {
   useAnswerSaveRequests,
   usePersonalNotesAutosave,
