@@ -1,3 +1,4 @@
+import type { LineRules } from '@/services/autosave/records'
 import { flattenHtml } from '@/utils/flatten-html'
 import { linesOfHtml } from '@/utils/html-lines'
 import { mergeLines, type Merged } from '@/utils/merge-lines'
@@ -28,6 +29,9 @@ export function mergeHtml(before: string, mine: string, theirs: string): Merged<
 /** Notes that were typed as plain text, for a place where they may have been formatted since. */
 export const withFormatOf = (stored: string, text: string) =>
   personalNotesToText(stored) === stored ? text : mergeHtml(stored, stored, personalNotesToHtml(text)).text
+
+/** For joining what is stored with what is typed. */
+export const HTML_LINES: LineRules = { linesOf: (html) => linesOf(html).map(says), merge: mergeHtml }
 
 const says = ([text]: Line) => text
 

@@ -42,6 +42,7 @@ export class NoteEdit {
   private readonly autosave = createAutosave({
     save: () => this.saveByItself(),
     saveOnLeave: () => this.saveOnLeave(),
+    looksAgainAfterMs: () => this.stored.looksAgainAfterMs(),
   })
   private savesByItself: boolean
   private isLeft = false
@@ -143,6 +144,7 @@ export class NoteEdit {
   private async saveByItself(): Promise<AutosaveOutcome> {
     if (!this.savesByItself) return 'refused'
     if (this.store.getState().busyAction === 'revert') return 'unreachable' // needed once more if that fails
+    if (!this.hasUnsavedText()) this.follow() // only to look what became of the last one
     const isLast = this.isLeft // a save that began before may lack the last words
     const outcome = await this.save('draft')
     if (outcome === 'over') return 'saved'
@@ -200,12 +202,12 @@ export class NoteEdit {
 
   /** False when nobody could say what is stored. */
   private async takeStored(): Promise<boolean> {
-    const meeting = await this.stored.read()
-    if (meeting === 'offline') return false
-    if (!meeting) return true
+    const read = await this.stored.read()
+    if (read === 'offline') return false
+    if (!read) return true
     const { start, draft } = this.store.getState()
-    const { text, isDisputed } = takeOver(draft, meeting)
-    this.store.setState({ start: takeOver(start, meeting).text, draft: text })
+    const { text, isDisputed } = takeOver(draft, read)
+    this.store.setState({ start: takeOver(start, read).text, draft: text })
     if (isDisputed && !this.isOver) tellBothStand()
     return true
   }

@@ -1,12 +1,21 @@
 import { createStore } from 'zustand/vanilla'
 import { isConnectionFailure, isUnreachable } from '@/config/backend/failure-class'
 import { reportNoteSaveUnreachable } from '@/config/monitoring/error-reports'
+import {
+  knownText,
+  looksAgainAfterMs,
+  withRead,
+  withRefused,
+  withSaved,
+  withSent,
+  type KnownText,
+} from '@/services/autosave/records'
 import type { Note } from '@/services/visits'
 import type { NoteBackend, NoteSave, SentNote } from './late-saves'
 import { NO_TEXT, textOfNote, type NoteText } from './note-text'
 import { planSave } from './save-plan'
 import type { SaveFailure } from './save-status'
-import type { Meeting } from './take-over'
+import type { StoredText } from './take-over'
 
 interface StoredNoteOptions extends NoteBackend {
   visitId: number
@@ -18,28 +27,32 @@ interface StoredNoteOptions extends NoteBackend {
 /** What the backend holds of a note that is edited, as far as this page has heard, and what was sent there. */
 export class StoredNote {
   readonly store
-  private unanswered: NoteText[]
+  private known: KnownText<NoteText>
   private isUnreachableReported = false
 
   constructor(private readonly options: StoredNoteOptions) {
+    const text = textOfNote(options.note)
     this.store = createStore(() => ({
-      text: textOfNote(options.note),
+      text,
       /** The last save got no answer, so the backend may hold something else. */
       isUnsure: false,
       isSaving: false,
     }))
-    this.unanswered = [...options.late]
+    this.known = knownText(text)
+    this.expectLate(...options.late)
   }
 
   /** What another device has stored since. Null when nobody knows better, `offline` when nobody could say. */
-  async read(): Promise<Meeting | 'offline' | null> {
+  async read(): Promise<StoredText | 'offline' | null> {
     const { readNote, note } = this.options
+    const at = Date.now()
     try {
-      const stored = await readNote(note.id)
-      if (!stored) return null // it is deleted, and the backend will say so
-      const { text: before } = this.store.getState()
-      this.heard(textOfNote(stored))
-      return { before, stored: textOfNote(stored), sent: this.unanswered }
+      const newest = await readNote(note.id)
+      if (!newest) return null // it is deleted, and the backend will say so
+      const { known } = this
+      const stored = textOfNote(newest)
+      this.know(withRead(known, stored, at))
+      return { stored, at, known }
     } catch (error) {
       return isUnreachable(error) ? 'offline' : null
     }
@@ -61,18 +74,17 @@ export class StoredNote {
     const plan = this.missing(text)
     if (!('change' in plan)) return plan.outcome
     const sent = { ...text }
-    this.unanswered.push(sent)
+    this.expectLate(sent)
     this.store.setState({ isSaving: true })
     try {
       await this.options.send(this.saveOf(plan.change, instructions))
     } catch (error) {
       this.store.setState({ isSaving: false })
       if (!navigator.onLine || isConnectionFailure(error)) return this.answerLost(error)
-      this.answered(sent)
+      this.known = withRefused(this.known, sent)
       return 'failed'
     }
-    this.answered(sent)
-    this.heard(plan.savedText)
+    this.know(withSaved(withRefused(this.known, sent), plan.savedText, Date.now()))
     this.store.setState({ isSaving: false })
     return plan.outcome
   }
@@ -80,20 +92,21 @@ export class StoredNote {
   /** What has to stay stored, if anything may still take its place. */
   sentNote(newest: NoteText | null): SentNote | null {
     const { visitId, note } = this.options
-    return this.unanswered.length > 0 ? { visitId, noteId: note.id, newest, older: this.unanswered } : null
+    const older = this.known.unanswered.map(({ text }) => text)
+    return older.length > 0 ? { visitId, noteId: note.id, newest, older } : null
   }
 
   /** The saves of these texts may arrive late or never. */
   expectLate(...texts: NoteText[]) {
-    this.unanswered.push(...texts)
+    for (const text of texts) this.known = withSent(this.known, text, Date.now())
   }
 
-  private heard(text: NoteText) {
-    this.store.setState({ text, isUnsure: false })
-  }
+  /** When another device may have stored something between, or null. */
+  looksAgainAfterMs = () => looksAgainAfterMs(this.known, Date.now())
 
-  private answered(sent: NoteText) {
-    this.unanswered = this.unanswered.filter((each) => each !== sent)
+  private know(known: KnownText<NoteText>) {
+    this.known = known
+    this.store.setState({ text: known.stored, isUnsure: false })
   }
 
   private answerLost(error: unknown) {

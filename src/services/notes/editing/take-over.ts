@@ -1,37 +1,32 @@
-import { mergeTexts, type Merged } from '@/utils/merge-lines'
-import { mergeHtml } from '../content/merge-html'
-import { noteHtmlToPlainText } from '../content/plain-text'
+import { joinStored, partOf, type KnownText, type LineRules } from '@/services/autosave/records'
+import type { Merged } from '@/utils/merge-lines'
+import { HTML_LINES } from '../content/merge-html'
 import type { NoteText } from './note-text'
 
-export interface Meeting {
-  /** What both texts go on from. */
-  before: NoteText
-  /** What another device may have stored since. */
+/** A note as it was read. */
+export interface StoredText {
   stored: NoteText
-  /** Sent from here without an answer. What is stored may be one of these. */
-  sent: readonly NoteText[]
+  /** When it was asked for. */
+  at: number
+  /** What this page knew before. */
+  known: KnownText<NoteText>
 }
 
 /** Takes into a text what another device has changed. */
-export function takeOver(mine: NoteText, { before, stored, sent }: Meeting): Merged<NoteText> {
+export function takeOver(mine: NoteText, { stored, at, known }: StoredText): Merged<NoteText> {
   let isDisputed = false
-  function take(merge: typeof mergeTexts, partOf: (text: NoteText) => string | undefined) {
-    const [was = '', own = '', theirs = own] = [before, mine, stored].map(partOf)
-    if (theirs === was || sent.some((text) => isSameText(partOf(text), theirs))) return own
-    if (own === was) return theirs
-    const merged = merge(was, own, theirs)
+  function take(part: (text: NoteText) => string | undefined, rules?: LineRules) {
+    const own = part(mine) ?? ''
+    const knownPart = partOf(known, (text) => part(text) ?? '')
+    const merged = joinStored(own, part(stored) ?? own, knownPart, at, rules)
     isDisputed ||= merged.isDisputed
     return merged.text
   }
   const text = {
-    body: take(mergeHtml, ({ body }) => body),
+    body: take(({ body }) => body, HTML_LINES),
     sections: Object.fromEntries(
-      Object.keys(mine.sections).map((id) => [id, take(mergeTexts, ({ sections }) => sections[Number(id)])]),
+      Object.keys(mine.sections).map((id) => [id, take(({ sections }) => sections[Number(id)])]),
     ),
   }
   return { text, isDisputed }
 }
-
-/** The backend may write HTML in its own way. */
-const isSameText = (one: string | undefined, other: string) =>
-  one !== undefined && noteHtmlToPlainText(one) === noteHtmlToPlainText(other)
