@@ -72,6 +72,16 @@ export const withRead = <Text>(known: KnownText<Text>, stored: Text, now: number
         replaced: since(known.replaced, now - CROSSES_FOR_MS),
       }
 
+/** The same of a part of the text. */
+export function partOf<Text>(known: KnownText<Text>, part: (text: Text) => string): KnownText {
+  const partsOf = (dated: readonly Dated<Text>[]) => dated.map(({ text, at }) => ({ text: part(text), at }))
+  return {
+    stored: part(known.stored),
+    unanswered: partsOf(known.unanswered),
+    replaced: partsOf(known.replaced),
+  }
+}
+
 /** How long a device waits before it looks what became of its save. Null when nothing can take its place any more. */
 export function looksAgainAfterMs({ unanswered, replaced }: KnownText<unknown>, now: number): number | null {
   if (since(replaced, now - CROSSES_FOR_MS).length > 0) return CROSSES_FOR_MS * 0.6
@@ -79,7 +89,7 @@ export function looksAgainAfterMs({ unanswered, replaced }: KnownText<unknown>, 
 }
 
 /** How a text is told apart into lines, and joined of them. */
-interface LineRules {
+export interface LineRules {
   linesOf: (text: string) => readonly string[]
   merge: (before: string, mine: string, theirs: string) => Merged<string>
 }
@@ -100,10 +110,10 @@ export function joinStored(
   now: number,
   { linesOf, merge }: LineRules = PLAIN_LINES,
 ): Merged<string> {
-  const lines = linesOf(stored)
-  const isStored = (text: string) => text === stored || isSameList(linesOf(text), lines)
   const own = [known.stored, ...known.unanswered.map(({ text }) => text)]
-  if (own.some(isStored)) return { text: mine, isDisputed: false }
+  if (own.includes(stored)) return { text: mine, isDisputed: false }
+  const lines = linesOf(stored)
+  if (own.some((text) => isSameList(linesOf(text), lines))) return { text: mine, isDisputed: false }
   const crossed = since(known.replaced, now - CROSSES_FOR_MS).map(({ text }) => text)
   const before = mostAlike([...own, ...crossed], lines, linesOf)
   return mine === before ? { text: stored, isDisputed: false } : merge(before, mine, stored)
