@@ -14,8 +14,8 @@ export function useSettingsNavigation(): SettingsNavigationGroup[] {
   const isSettingsOnly = isSettingsOnlyRole(team?.role)
   const mcpEnabled = user?.mcpEnabled === true
 
-  const itemsOf = (group: keyof typeof SETTINGS_PAGES): NavItem[] =>
-    SETTINGS_PAGES[group]
+  const itemsOf = (group: 'account' | 'device'): NavItem[] =>
+    SETTINGS_PAGES.filter((page) => page.group === group)
       .filter((page) => page.isForAdministrators || !isSettingsOnly)
       .filter((page) => page.isOffered?.({ mcpEnabled }) ?? true)
       .map(({ path, text, icon }) => ({ to: path, label: t(text), icon: Icons[icon] }))

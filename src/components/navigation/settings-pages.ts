@@ -10,8 +10,14 @@ type Path = NonNullable<LinkProps['to']>
 
 type User = Pick<CurrentUser, 'mcpEnabled'>
 
+/** Every page that has a route of its own below the settings. */
+type SettingsPath = Exclude<
+  Extract<Path, `/settings/${string}`>,
+  '/settings/' | `/settings/${string}/${string}`
+>
+
 interface SettingsPage {
-  path: Path
+  group: 'account' | 'device'
   text: TextKey
   icon: keyof typeof Icons
   /** Also for people who only administer a clinic. The other pages belong to those who record sessions. */
@@ -28,57 +34,67 @@ export function getConnectionsSettingsPath() {
   return env.GOOGLE_CALENDAR_ENABLED ? '/settings/calendar' : undefined
 }
 
-/** Guard, menu and role rule all follow this table: a page that is missing here is closed to everybody. */
-export const SETTINGS_PAGES: Record<'account' | 'device', readonly SettingsPage[]> = {
-  account: [
-    { path: PROFILE_SETTINGS_PATH, text: 'settings.tabs.profile', icon: 'User', isForAdministrators: true },
-    { path: TEAMS_SETTINGS_PATH, text: 'settings.tabs.teams', icon: 'Users', isForAdministrators: true },
-    {
-      path: '/settings/calendar',
-      text: 'settings.tabs.calendar',
-      icon: 'Calendar',
-      isOffered: () => getConnectionsSettingsPath() === '/settings/calendar',
-      instead: '/settings/connections',
-    },
-    {
-      path: '/settings/connections',
-      text: 'settings.tabs.connections',
-      icon: 'Plug',
-      isOffered: () => getConnectionsSettingsPath() === '/settings/connections',
-    },
-    {
-      path: '/settings/referrals',
-      text: 'settings.tabs.referrals',
-      icon: 'Gift',
-      isOffered: () => env.REFERRALS_ENABLED,
-    },
-    {
-      path: '/settings/mcp',
-      text: env.CONNECTORS_ENABLED ? 'settings.tabs.mcpAssistants' : 'settings.tabs.mcp',
-      icon: env.CONNECTORS_ENABLED ? 'Puzzle' : 'Plug',
-      isForAdministrators: true,
-      isOffered: ({ mcpEnabled }) => mcpEnabled,
-    },
-  ],
-  device: [
-    { path: '/settings/general', text: 'settings.tabs.general', icon: 'Monitor' },
-    { path: '/settings/notifications', text: 'settings.tabs.notifications', icon: 'Bell' },
-    {
-      path: '/settings/dictate',
-      text: 'settings.tabs.dictate',
-      icon: 'Mic',
-      isOffered: () => IS_DESKTOP_APP,
-    },
-  ],
+/** Guard, menu and role rule all follow this table. The menu has its order. */
+const PAGE_AT: Record<SettingsPath, SettingsPage> = {
+  [PROFILE_SETTINGS_PATH]: {
+    group: 'account',
+    text: 'settings.tabs.profile',
+    icon: 'User',
+    isForAdministrators: true,
+  },
+  [TEAMS_SETTINGS_PATH]: {
+    group: 'account',
+    text: 'settings.tabs.teams',
+    icon: 'Users',
+    isForAdministrators: true,
+  },
+  '/settings/calendar': {
+    group: 'account',
+    text: 'settings.tabs.calendar',
+    icon: 'Calendar',
+    isOffered: () => getConnectionsSettingsPath() === '/settings/calendar',
+    instead: '/settings/connections',
+  },
+  '/settings/connections': {
+    group: 'account',
+    text: 'settings.tabs.connections',
+    icon: 'Plug',
+    isOffered: () => getConnectionsSettingsPath() === '/settings/connections',
+  },
+  '/settings/referrals': {
+    group: 'account',
+    text: 'settings.tabs.referrals',
+    icon: 'Gift',
+    isOffered: () => env.REFERRALS_ENABLED,
+  },
+  '/settings/mcp': {
+    group: 'account',
+    text: env.CONNECTORS_ENABLED ? 'settings.tabs.mcpAssistants' : 'settings.tabs.mcp',
+    icon: env.CONNECTORS_ENABLED ? 'Puzzle' : 'Plug',
+    isForAdministrators: true,
+    isOffered: ({ mcpEnabled }) => mcpEnabled,
+  },
+  '/settings/general': { group: 'device', text: 'settings.tabs.general', icon: 'Monitor' },
+  '/settings/notifications': { group: 'device', text: 'settings.tabs.notifications', icon: 'Bell' },
+  '/settings/dictate': {
+    group: 'device',
+    text: 'settings.tabs.dictate',
+    icon: 'Mic',
+    isOffered: () => IS_DESKTOP_APP,
+  },
 }
+
+const isPage = (path: string): path is SettingsPath => path in PAGE_AT
+
+export const SETTINGS_PAGES = Object.keys(PAGE_AT)
+  .filter(isPage)
+  .map((path) => ({ path, ...PAGE_AT[path] }))
 
 /** The list of all pages. */
 const isIndex = (path: string) => path === '/settings' || path === '/settings/'
 
 const pageAt = (path: string) =>
-  Object.values(SETTINGS_PAGES)
-    .flat()
-    .find((page) => path === page.path || path.startsWith(`${page.path}/`))
+  SETTINGS_PAGES.find((page) => path === page.path || path.startsWith(`${page.path}/`))
 
 /** Where the user is sent from a settings page that they don't have; undefined when it is open. */
 export function settingsPathInsteadOf(path: string, user: User): Path | undefined {

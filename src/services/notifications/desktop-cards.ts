@@ -41,6 +41,23 @@ export function runCardAction(card: ToastPayload) {
   }
 }
 
+/** A click beside the button shows what the card is about, and changes nothing. */
+export function openAppForCard(card: ToastPayload) {
+  switch (card.kind) {
+    case 'generic':
+      desktopBridge()?.toastOpenMain(card.id)
+      break
+    case 'pre-session':
+    case 'start-failed':
+    case 'meeting-detected':
+    case 'session':
+      desktopBridge()?.showMainWindow()
+      break
+    default:
+      card satisfies never
+  }
+}
+
 /** While a session is on its way or running, the main window comes forward instead. */
 export async function startFromReminder(occasion: SessionOccasion, source?: Source) {
   const shell = desktopBridge()

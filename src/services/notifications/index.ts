@@ -10,7 +10,13 @@ export {
   type ExtensionCallPhase,
   type InAppNotification,
 } from './in-app-notifications'
-export { announceCard, reportCardDismissal, runCardAction, startFromReminder } from './desktop-cards'
+export {
+  announceCard,
+  openAppForCard,
+  reportCardDismissal,
+  runCardAction,
+  startFromReminder,
+} from './desktop-cards'
 export { buildReminderPopupText, toReminderStartRequest, trackMeetingDetected } from './reminders'
 export {
   isErrorSessionAlert,

@@ -1,7 +1,7 @@
 import { useEffect } from 'react'
 import { create } from 'zustand'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
-import { announceCard, reportCardDismissal, runCardAction } from '@/services/notifications'
+import { announceCard, openAppForCard, reportCardDismissal, runCardAction } from '@/services/notifications'
 import type { ToastPayload } from '@desktop/bridge-records'
 import { toCardModel, type WidgetCardModel } from './card-model'
 
@@ -45,8 +45,7 @@ function dismiss(modelId: string, reason: 'timeout' | 'user') {
 
 function openApp(modelId: string) {
   const card = takeCard(modelId)
-  if (card?.kind === 'generic') desktopBridge()?.toastOpenMain(card.id)
-  else if (card) desktopBridge()?.showMainWindow()
+  if (card) openAppForCard(card)
 }
 
 function runAction(modelId: string) {

@@ -59,11 +59,10 @@ export type EnhancedTranscription = z.infer<typeof enhancedTranscriptionSchema>
 /** Access to the speech service, good for a short time. */
 export const transcriptTokenSchema = z.object({ token: z.string() })
 
-export const TRANSCRIPT_LANGUAGE = { ENGLISH: 'english', SPANISH: 'spanish' } as const
-
 /** What helps the speech service to recognise the rest of the session. */
 export const transcriptContextPromptSchema = z.object({
-  language: z.enum(TRANSCRIPT_LANGUAGE).nullable(),
+  /** The name of what was heard, for the console: a prompt helps in whatever language it is. */
+  language: z.string().nullable().catch(null),
   prompt: z.string().nullable(),
 })
 export type TranscriptContextPrompt = z.infer<typeof transcriptContextPromptSchema>
