@@ -162,6 +162,21 @@ describe('a lost connection', () => {
     expect(service.latest.heard).toEqual([103, 104, 105, 106])
   })
 
+  test('leaves late words the time at which they were said', async () => {
+    const { clock, engine, goOnline, microphone, service } = await running()
+    const times: number[] = []
+    engine.on('turn', ({ timestamp }) => times.push(timestamp))
+    await clock.advance(5_000)
+    goOnline(false)
+    microphone.hear(101)
+    await clock.advance(20_000)
+    goOnline(true)
+    await clock.advance(0)
+    microphone.hear(102)
+    service.latest.turn('Here.', true, { words: [{ end: 50 }] })
+    expect(times).toEqual([5])
+  })
+
   test('that the browser does not notice is given up when it takes no more audio', async () => {
     const { clock, engine, microphone, service } = await running()
     const spoken = Array.from({ length: 200 }, (_, index) => 101 + index)

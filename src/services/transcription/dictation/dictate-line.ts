@@ -115,7 +115,7 @@ export function createDictateLine(
 
   return {
     hear(chunk: PcmChunk) {
-      audio.add(chunk)
+      audio.add(chunk, clock.now())
       if (transcriber)
         sendWaiting(transcriber, pace.creditMs(pcmDurationMs(chunk.byteLength / 2), transcriber))
     },

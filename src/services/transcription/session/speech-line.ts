@@ -48,12 +48,14 @@ export function createSpeechLine(core: Core) {
     if (voices.isRepeated(speechTurn)) return
     answers.answered()
     if (speechTurn.transcript.trim() === '') return
-    // Lines are known by their times.
-    for (const [index, part] of byVoice(speechTurn).entries()) tell(part, clock.now() + index)
+    // Lines are known by their times, and another device puts its own among them.
+    for (const [index, part] of byVoice(speechTurn).entries()) {
+      tell(part, (voices.saidAt(part) ?? clock.now()) + index)
+    }
   }
 
-  function tell(part: Part, now: number) {
-    const turn = toLiveTurn(part, voices.speakerOf(part), now / 1_000)
+  function tell(part: Part, saidAt: number) {
+    const turn = toLiveTurn(part, voices.speakerOf(part), saidAt / 1_000)
     core.emit('turn', turn)
     if (!part.end_of_turn) return
     voices.told(turn, part)
@@ -145,7 +147,7 @@ export function createSpeechLine(core: Core) {
       // Where nobody has a name, nothing that was forgotten here matters any more.
       if (!isSameSession || !earlierVoice) voices.begin(earlierVoice)
       ;({ sessionId } = options)
-      for (const chunk of earlierAudio) audio.add(chunk)
+      for (const chunk of earlierAudio) audio.add(chunk, clock.now())
       audio.leaveGap()
     },
     connect,
@@ -156,7 +158,8 @@ export function createSpeechLine(core: Core) {
     hangUp,
     /** Settles when the connections that were hung up have told all. */
     lastWords: () => lastWords,
-    hear: audio.add,
+    hear: (chunk: PcmChunk, durationMs: number, peak: number) =>
+      audio.add(chunk, clock.now(), durationMs, peak),
     leaveGap: audio.leaveGap,
     send,
     isDead,

@@ -11,6 +11,8 @@ interface Entry {
   chunk: PcmChunk
   durationMs: number
   isQuiet: boolean
+  /** When it was heard here (ms). */
+  saidAt: number
   /** Who has it, and the time of that connection at its end; undefined while it waits. */
   heard?: { by: object; atMs: number }
 }
@@ -29,13 +31,18 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
 
   const lengthOf = (some: Entry[]) => some.reduce((sum, { durationMs }) => sum + durationMs, 0)
 
-  function add(chunk: PcmChunk, durationMs = pcmDurationMs(chunk.byteLength / 2), peak = peakOfPcm16(chunk)) {
+  function add(
+    chunk: PcmChunk,
+    saidAt: number,
+    durationMs = pcmDurationMs(chunk.byteLength / 2),
+    peak = peakOfPcm16(chunk),
+  ) {
     const isQuiet = peak < QUIET_PEAK_THRESHOLD
     // It has taken no time, so it needs none to go out.
     if (isAfterGap && quietMs < BETWEEN_TURNS_MS)
-      entries.push({ chunk: SILENCE, durationMs: 0, isQuiet: true })
+      entries.push({ chunk: SILENCE, durationMs: 0, isQuiet: true, saidAt })
     isAfterGap = false
-    entries.push({ chunk, durationMs, isQuiet })
+    entries.push({ chunk, durationMs, isQuiet, saidAt })
     quietMs = isQuiet ? quietMs + durationMs : 0
     while (lengthOf(entries) > limitMs && entries.length > 1) entries.shift()
   }
@@ -60,17 +67,17 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
        * `send` gives the time of the connection at the end of the chunk, or nothing when it takes no more. What was not
        * sent stays, and the answer is false.
        */
-      send(addedCreditMs: number, send: (chunk: PcmChunk) => number | undefined) {
+      send(addedCreditMs: number, send: (chunk: PcmChunk, saidAt: number) => number | undefined) {
         creditMs += addedCreditMs
         for (let entry = next(); entry; entry = next()) {
-          const { chunk, durationMs, isQuiet } = entry
+          const { chunk, durationMs, isQuiet, saidAt } = entry
           const isLate = entry !== entries.at(-1)
           if (isLate && isQuiet && silenceMs >= BETWEEN_TURNS_MS) {
             entries.splice(entries.indexOf(entry), 1)
             continue
           }
           if (creditMs < durationMs) return true
-          const atMs = send(chunk)
+          const atMs = send(chunk, saidAt)
           if (atMs === undefined) return false
           silenceMs = isQuiet ? silenceMs + durationMs : 0
           creditMs -= durationMs

@@ -78,7 +78,7 @@ const chunk = new ArrayBuffer(2)
 /** Owed audio in pieces of 50 ms, and the connections that hear it. */
 function owe(...peaks: number[]) {
   const audio = createOwedAudio()
-  for (const peak of peaks) audio.add(chunk, 50, peak)
+  for (const peak of peaks) audio.add(chunk, 0, 50, peak)
   const connect = () => {
     const share = audio.share()
     let heard = 0
@@ -93,7 +93,7 @@ const many = (count: number, peak: number) => Array.from({ length: count }, () =
 
 test('more than two minutes of audio lose their oldest', () => {
   const { audio } = owe()
-  for (let second = 0; second < 200; second += 1) audio.add(chunk, 1_000, LOUD)
+  for (let second = 0; second < 200; second += 1) audio.add(chunk, 0, 1_000, LOUD)
   expect(audio.waitingMs()).toBe(120_000)
 })
 
@@ -111,7 +111,7 @@ test('audio waits for its words, and the next connection hears what the last had
   const [first, second] = [connect(), connect()]
   first.send(200)
   first.answered(100)
-  audio.add(chunk, 50, LOUD)
+  audio.add(chunk, 0, 50, LOUD)
   first.end()
   expect(audio.waitingMs()).toBe(150)
   second.send(150)
@@ -134,7 +134,7 @@ test('words before and after missing sound are kept apart by silence, if there i
   const { audio } = owe()
   const lengths = (...peaks: number[]) => {
     audio.leaveGap()
-    for (const peak of peaks) audio.add(chunk, 50, peak)
+    for (const peak of peaks) audio.add(chunk, 0, 50, peak)
     return audio.chunks().map(({ byteLength }) => byteLength / 32)
   }
   const word = 1 / 16

@@ -21,7 +21,7 @@ export interface Transcriber {
   /** Gives its time at the end of the chunk. Fails when it is not open, or has taken nothing for a while. */
   sendAudio(chunk: PcmChunk): number
   /** Sends as much as the credit allows of what has no words yet. False when the connection takes no more. */
-  sendOwed(creditMs: number, onSent?: (chunk: PcmChunk, atMs: number) => void): boolean
+  sendOwed(creditMs: number, onSent?: (sent: SentChunk) => void): boolean
   updateConfiguration(update: ConfigurationUpdate): void
   /** Asks the service to take the turn that is being spoken as over. */
   endTurn(): void
@@ -35,6 +35,13 @@ export type ConfigurationUpdate = Pick<
   StreamingUpdateConfiguration,
   'keyterms_prompt' | 'prompt' | 'language_codes'
 >
+
+/** With the time of the connection at its end, and the time of day (ms) when it was said. */
+export interface SentChunk {
+  chunk: PcmChunk
+  endMs: number
+  saidAt: number
+}
 
 const wordSchema = z.object({
   start: z.number().optional(),
@@ -175,10 +182,10 @@ export function createTranscriber(
     isBehind: () => socket.bufferedAmount > BEHIND_BYTES,
     sendAudio,
     sendOwed: (creditMs, onSent) =>
-      share.send(creditMs, (chunk) => {
-        const atMs = sendOrWarn(chunk)
-        if (atMs !== undefined) onSent?.(chunk, atMs)
-        return atMs
+      share.send(creditMs, (chunk, saidAt) => {
+        const endMs = sendOrWarn(chunk)
+        if (endMs !== undefined) onSent?.({ chunk, endMs, saidAt })
+        return endMs
       }),
     updateConfiguration(update) {
       if (isSocketOpen()) tell({ type: 'UpdateConfiguration', ...update })

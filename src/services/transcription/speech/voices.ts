@@ -2,7 +2,7 @@ import { pcmDurationMs } from '../audio/pcm'
 import type { KnownVoice, LiveTurn, PcmChunk } from '../records'
 import type { Part } from './by-voice'
 import { createSpeakers } from './speakers'
-import type { SpeakerRevision, SpeechTurn, Transcriber } from './transcriber'
+import type { SentChunk, SpeakerRevision, SpeechTurn, Transcriber } from './transcriber'
 
 /** So much of a voice is heard again. The service needs more than a second to know it. */
 const VOICE_MS = 3_000
@@ -22,7 +22,7 @@ export function createVoices(onRevised: (turn: LiveTurn) => void) {
   let knownBy: LiveTurn | null = null
   /** The length of what this connection heard again. */
   let repeatedMs = 0
-  let recent: { chunk: PcmChunk; endMs: number }[] = []
+  let recent: SentChunk[] = []
 
   function revised(turn: LiveTurn) {
     if (known && turn.text === knownBy?.text && turn.timestamp === knownBy.timestamp) {
@@ -62,10 +62,14 @@ export function createVoices(onRevised: (turn: LiveTurn) => void) {
       if (known) transcriber.endTurn()
     },
 
-    sent: (chunk: PcmChunk, endMs: number) => {
-      recent.push({ chunk, endMs })
-      if (recent[0] && recent[0].endMs < endMs - REMEMBERED_MS) recent.shift()
+    sent: (sent: SentChunk) => {
+      recent.push(sent)
+      if (recent[0] && recent[0].endMs < sent.endMs - REMEMBERED_MS) recent.shift()
     },
+
+    /** Words may come long after they were said. Undefined when nobody remembers that. */
+    saidAt: ({ words = [] }: Part) =>
+      recent.find(({ endMs }) => endMs >= (words.at(-1)?.end ?? Infinity))?.saidAt,
 
     /** Somebody whom the session knows was heard again: these words are told already. */
     isRepeated({ speaker_label, turn_order, words = [] }: SpeechTurn) {
