@@ -1,33 +1,49 @@
 import { vi } from 'vitest'
 import { browser, WORD_MS } from './fake-browser'
 
-const CHUNK_BYTES = WORD_MS * 32
 /** Browser and system take so much before a dead connection shows. */
 const HIDDEN_BYTES = 230_000
-const LIFETIME_MS = 10_800_000
 /** The first words of a turn come early, then nothing before a pause. Somebody who speaks on is cut short. */
 const EARLY_WORDS = 3
 const WORDS_A_TURN = 10_000 / WORD_MS
-/** In pieces of silence. */
-const SHORT_PAUSE = 2
-const LONG_PAUSE = 4
+const SHORT_PAUSE_MS = 500
+/** People answer sooner: their words come in one turn with the question. */
+const TURN_SILENCE_MS = 768
+const REVISION_EVERY_MS = 120_000
 
 type Line = 'good' | 'dead'
 
 interface SpokenWord {
   word: number
   text: string
+  start: number
   end: number
+}
+
+interface Told {
+  speaker_label: string
+  words: (SpokenWord & { speaker: string })[]
 }
 
 /** What the next connections meet, and what all of them do from now on. */
 export const speech = {
   answerMs: 400,
   beginMs: 50,
+  /** Pages replace a connection two minutes before its end. */
+  lifetimeMs: 10_800_000,
   connections: new Set<FakeConnection>(),
   opened: 0,
   /** Every word that some page got to know. */
   told: new Set<number>(),
+  /** Who says a word. Everybody has the same voice, unless somebody tells them apart here. */
+  voices: new Map<number, number>(),
+}
+
+const voiceOf = ({ word }: SpokenWord) => speech.voices.get(word) ?? 0
+
+function mostHeard<Heard>(heard: Heard[]) {
+  const count = (one: Heard) => heard.filter((other) => other === one).length
+  return heard.toSorted((one, other) => count(other) - count(one))[0]
 }
 
 /** One connection, which answers as late and as sparsely as the service says of itself. */
@@ -37,8 +53,11 @@ class FakeConnection extends EventTarget {
   #lostBytes = 0
   #heardMs = 0
   #turn: SpokenWord[] = []
-  #order = 0
-  #quietChunks = 0
+  #quietMs = 0
+  /** In the order in which this connection got to know them. */
+  #knownVoices: number[] = []
+  #toldTurns: Told[] = []
+  #revisedAtMs = 0
   /** Answers keep their order. */
   #toldAt = 0
 
@@ -50,7 +69,7 @@ class FakeConnection extends EventTarget {
       if (!browser.isOnline) return this.drop()
       if (this.readyState === 3) return undefined
       this.readyState = 1
-      return this.#tell({ type: 'Begin', expires_at: (browser.clock.now() + LIFETIME_MS) / 1_000 })
+      return this.#tell({ type: 'Begin', expires_at: (browser.clock.now() + speech.lifetimeMs) / 1_000 })
     })
   }
 
@@ -67,16 +86,22 @@ class FakeConnection extends EventTarget {
     }
     if (typeof message !== 'string') this.#hear(new Int16Array(message)[0] ?? 0, message.byteLength)
     else if (/"(Terminate|ForceEndpoint)"/.test(message)) this.#endTurn()
-    if (typeof message === 'string' && message.includes('"Terminate"')) this.#tell({ type: 'Termination' })
+    if (typeof message !== 'string' || !message.includes('"Terminate"')) return
+    this.#revise()
+    this.#tell({ type: 'Termination' })
   }
 
   #hear(word: number, bytes: number) {
-    this.#heardMs += (bytes / CHUNK_BYTES) * WORD_MS
-    this.#quietChunks = word > 0 ? 0 : this.#quietChunks + 1
-    if (word > 0) this.#turn.push({ word, text: `w${word}`, end: this.#heardMs })
-    const isNews = word > 0 ? this.#turn.length === EARLY_WORDS : this.#quietChunks === SHORT_PAUSE
-    if (this.#turn.length >= WORDS_A_TURN || this.#quietChunks === LONG_PAUSE) this.#endTurn()
+    const start = this.#heardMs
+    this.#heardMs += bytes / 32
+    const quietBeforeMs = this.#quietMs
+    this.#quietMs = word > 0 ? 0 : quietBeforeMs + bytes / 32
+    const isQuietFor = (ms: number) => quietBeforeMs < ms && this.#quietMs >= ms
+    if (word > 0) this.#turn.push({ word, text: `w${word}`, start, end: this.#heardMs })
+    const isNews = word > 0 ? this.#turn.length === EARLY_WORDS : isQuietFor(SHORT_PAUSE_MS)
+    if (this.#turn.length >= WORDS_A_TURN || isQuietFor(TURN_SILENCE_MS)) this.#endTurn()
     else if (isNews) this.#tellTurn(false)
+    if (this.#heardMs - this.#revisedAtMs >= REVISION_EVERY_MS) this.#revise()
   }
 
   #endTurn() {
@@ -86,11 +111,41 @@ class FakeConnection extends EventTarget {
 
   #tellTurn(isOver: boolean) {
     if (this.#turn.length === 0) return
+    for (const voice of this.#turn.map(voiceOf)) {
+      if (this.#turn.filter((word) => voiceOf(word) === voice).length > EARLY_WORDS) this.#letterOf(voice)
+    }
+    const told = this.#label(
+      this.#turn,
+      (voice) => this.#turn.length > EARLY_WORDS && this.#knownVoices.includes(voice),
+    )
     const transcript = this.#turn.map(({ text }) => text).join(' ')
-    const speaker_label = this.#turn.length > EARLY_WORDS ? 'A' : 'PENDING'
-    const turn = { transcript, words: [...this.#turn], end_of_turn: isOver, turn_order: this.#order }
-    this.#tell({ type: 'Turn', speaker_label, ...turn })
-    if (isOver) this.#order += 1
+    this.#tell({ type: 'Turn', transcript, ...told, end_of_turn: isOver, turn_order: this.#toldTurns.length })
+    if (isOver) this.#toldTurns.push(told)
+  }
+
+  /** A turn has one label, however many people speak in it. */
+  #label(words: SpokenWord[], isKnown: (voice: number) => boolean): Told {
+    const label = (voice: number) => (isKnown(voice) ? this.#letterOf(voice) : 'PENDING')
+    return {
+      speaker_label: label(mostHeard(words.map(voiceOf)) ?? 0),
+      words: words.map((word) => ({ ...word, speaker: label(voiceOf(word)) })),
+    }
+  }
+
+  #letterOf(voice: number) {
+    if (!this.#knownVoices.includes(voice)) this.#knownVoices.push(voice)
+    return String.fromCodePoint(65 + this.#knownVoices.indexOf(voice))
+  }
+
+  /** By now it knows everybody. */
+  #revise() {
+    this.#revisedAtMs = this.#heardMs
+    const revised = this.#toldTurns.map(({ words }) => this.#label(words, () => true))
+    const revisions = revised.flatMap((turn, turn_order) =>
+      JSON.stringify(turn) === JSON.stringify(this.#toldTurns[turn_order]) ? [] : [{ turn_order, ...turn }],
+    )
+    this.#toldTurns = revised
+    if (revisions.length > 0) this.#tell({ type: 'SpeakerRevision', revisions })
   }
 
   #tell(message: { type: string; words?: SpokenWord[] } & Record<string, unknown>) {

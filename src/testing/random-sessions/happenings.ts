@@ -1,7 +1,7 @@
 import { browser } from './fake-browser'
 import { speech } from './fake-speech-service'
 import { backend } from './fake-visits'
-import { press } from './page'
+import { onDevice } from './devices'
 
 const dropLines = () => speech.connections.forEach((connection) => connection.drop())
 
@@ -46,10 +46,10 @@ export const HAPPENINGS: Record<string, () => unknown> = {
   'the page is busy': () => browser.keepPageBusy(),
   'ten seconds pass': () => browser.clock.advance(10_000),
   'eight minutes pass': () => browser.clock.advance(480_000),
-  '"Pause" is pressed': () => press.pause(),
-  '"Resume" is pressed': () => press.resume(),
-  'an end is called off': () => press.endAndCallOff(),
-  'another visit is started': () => press.start(2),
+  '"Pause" is pressed': () => onDevice(({ press }) => press.pause()),
+  '"Resume" is pressed': () => onDevice(({ press }) => press.resume()),
+  'an end is called off': () => onDevice(({ press }) => press.endAndCallOff()),
+  'another visit is started': () => onDevice(({ press }) => press.start(2)),
   /** By `runSession`, which knows the visit. */
   'the page is reloaded'() {},
 }

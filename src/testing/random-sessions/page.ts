@@ -1,7 +1,7 @@
 import { QueryObserver } from '@tanstack/react-query'
 import { queryClient } from '@/config/queries/query-client'
 import { fakeBackend } from '@/config/testing/fake-backend'
-import { audioUploadQueue } from '@/services/audio-upload'
+import { audioUploadQueue, openAudioUploadQueue } from '@/services/audio-upload'
 import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
 import {
   fetchVisit,
@@ -23,10 +23,12 @@ import { resumeOrStartTranscription } from '@/services/live-session/start/resume
 
 /** The session's page without its screens: what they show, and what their buttons do. */
 
-let left = new AbortController()
+let left: AbortController | undefined
+export const isOpen = () => left?.signal.aborted === false
 
 export function openPage(answerRequest: Parameters<typeof fakeBackend>[0]) {
   fakeBackend(answerRequest)
+  Object.assign(audioUploadQueue, openAudioUploadQueue())
   left = new AbortController()
   const close = [followEngine(transcriptionEngine), answerSaveRequests(giveWay)]
   left.signal.addEventListener('abort', () => close.forEach((end) => end()))
@@ -47,12 +49,22 @@ async function closeIfEnded() {
 /** Nothing of the page stays but what it saved and what its tab remembers. */
 export function leavePage() {
   dispatchEvent(new Event('pagehide'))
-  left.abort()
+  crashPage()
+}
+
+/** It can't save anything more. */
+export function crashPage() {
+  left?.abort()
+  void transcriptionEngine.stop({ dropBacklog: true })
+  // The next page has an engine of its own, which knows nobody's voice.
+  transcriptionEngine.start({ getToken: () => Promise.reject(new Error()) })
   void transcriptionEngine.stop({ dropBacklog: true })
   audioUploadQueue.setAside()
   getLiveVisitState().resetVisit()
   queryClient.clear()
 }
+
+export const live = getLiveVisitState
 
 /** Too soon for any session to be over. */
 const CALLED_OFF_AFTER_MS = 50
@@ -70,7 +82,7 @@ function follow(change: Promise<unknown>) {
 export function showVisit(visitId: number) {
   const shown = new QueryObserver(queryClient, visitQueries.detail(visitId))
   const close = shown.subscribe(({ data }) => data && getLiveVisitState().hydrateFromVisit(data))
-  left.signal.addEventListener('abort', close)
+  left?.signal.addEventListener('abort', close)
 }
 
 export type Screen = 'recording' | 'audio is kept' | 'connecting' | 'paused'

@@ -1,7 +1,9 @@
 import { afterAll, expect, test, vi } from 'vitest'
+import type { Step } from './random-plan'
 
-/** `SESSIONS=1000 npx vitest run --project rules random-sessions` looks further. */
+/** `SESSIONS=1000 npx vitest run --project rules random-sessions` looks further; `FIRST` is where it begins. */
 const SESSIONS = Number(process.env.SESSIONS ?? 40)
+const FIRST = Number(process.env.FIRST ?? 1)
 
 // The browser stands before the modules that look at it when they are loaded.
 const { WORD_MS } = await import('./fake-browser')
@@ -10,30 +12,48 @@ const { speech } = await import('./fake-speech-service')
 const { HAPPENINGS } = await import('./happenings')
 const { randomPlan, shrink } = await import('./random-plan')
 const { runSession } = await import('./run-session')
+const { twoFaults } = await import('./two-faults')
 
-vi.stubGlobal('document', { visibilityState: 'visible' })
+vi.stubGlobal('document', { visibilityState: 'visible', addEventListener: () => {} })
 vi.stubGlobal('window', globalThis)
 for (const method of ['log', 'warn', 'error'] as const) vi.spyOn(console, method).mockReturnValue()
 afterAll(() => void vi.unstubAllGlobals())
 
 const happenings = Object.keys(HAPPENINGS)
 
+const nobody = () => ({ saved: 0, named: 0, misnamed: 0 })
+
 test('half an hour of ordinary talk needs one connection, however late the speech service answers', async () => {
   speech.opened = 0
   const plan = [{ happens: 'the speech service answers very late', words: (30 * 60_000) / WORD_MS }]
-  expect(await runSession(plan, 'realtime')).toEqual([])
+  const named = nobody()
+  expect(await runSession(plan, 'realtime', named)).toEqual([])
   expect(speech.opened).toBe(1)
+  expect(named.misnamed / named.saved).toBeLessThan(0.01)
+  expect(named.named / named.saved).toBeGreaterThan(0.99)
 }, 600_000)
+
+async function playAll(planOf: (seed: number) => Step[], pipeline: 'realtime' | 'prerecorded') {
+  const named = nobody()
+  for (let seed = FIRST; seed < FIRST + SESSIONS; seed += 1) {
+    const plan = planOf(seed)
+    if ((await runSession(plan, pipeline, named)).length === 0) continue
+    const shortest = await shrink(plan, async (shorter) => (await runSession(shorter, pipeline)).length > 0)
+    expect({ seed, shortest, problems: await runSession(shortest, pipeline) }).toEqual({ problems: [] })
+  }
+  return named
+}
 
 test.each(['realtime', 'prerecorded'] as const)(
   'whatever happens to a %s session, it saves what it promised to keep, and nothing else',
   async (pipeline) => {
-    for (let seed = 1; seed <= SESSIONS; seed += 1) {
-      const plan = randomPlan(seed, happenings)
-      if ((await runSession(plan, pipeline)).length === 0) continue
-      const shortest = await shrink(plan, async (shorter) => (await runSession(shorter, pipeline)).length > 0)
-      expect({ seed, shortest, problems: await runSession(shortest, pipeline) }).toEqual({ problems: [] })
-    }
+    await playAll((seed) => randomPlan(seed, happenings), pipeline)
   },
-  600_000,
+  3_600_000,
 )
+
+test('two faults at once take no word from a session, and give none to the wrong speaker', async () => {
+  speech.lifetimeMs = 599_000
+  const named = await playAll(twoFaults, 'realtime')
+  expect(named.misnamed / named.saved).toBeLessThan(0.01)
+}, 3_600_000)

@@ -1,32 +1,46 @@
-import { audioUploadQueue, openAudioUploadQueue } from '@/services/audio-upload'
 import { VISIT_STATUS } from '@/services/visits'
-import { getLiveVisitState } from '@/services/live-session/live-visit/live-visit-store'
+import { leaveAllDevices, onDevice, takeOtherDevice } from './devices'
 import { browser, WORD_MS } from './fake-browser'
 import { speech } from './fake-speech-service'
 import { answerRequest, backend } from './fake-visits'
 import { HAPPENINGS, healEverything } from './happenings'
-import { leavePage, openPage, press, screen, showVisit, underWay } from './page'
 import type { Step } from './random-plan'
+import { ordinaryTalk } from './talk'
+
+const live = () => onDevice((page) => page.live())
+const screen = () => onDevice((page) => page.screen())
 
 /** Two starts at once may end in either. */
 const VISITS = [1, 2]
 /** A lost microphone is sought for ten seconds before the screen says so. */
 const LONGEST_SEARCH_MS = 11_000
 
-/** Plays a session in which all this happens, ends it, and compares what was said with what is saved. */
-export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecorded') {
+/** Of the words that were saved, those that have a speaker, and those that have the wrong one. */
+interface Named {
+  saved: number
+  named: number
+  misnamed: number
+}
+
+/**
+ * Plays a session in which all this happens, ends it, and compares what was said with what is saved. Who said it is
+ * counted, for nobody knows a voice by a single word.
+ */
+export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecorded', named?: Named) {
   const { clock } = browser
   const problems = new Set<string>()
   /** What the screen promised for each word, in the order of speech. */
   const said: { word: number; visitId: number | null; isKept: boolean | null }[] = []
-  const live = getLiveVisitState
   let unheardMs = 0
+  const nextVoice = ordinaryTalk(plan[0]?.words ?? 0)
 
   async function say(count: number) {
     for (let index = 0; index < count; index += 1) {
-      const word = index % 5 === 4 ? 0 : said.length + 101
+      const voice = nextVoice()
+      const word = voice === null ? 0 : said.length + 101
+      if (voice !== null) speech.voices.set(word, voice)
       const shown = screen()
-      const isHeard = browser.hear(word)
+      const isHeard = onDevice(() => browser.hear(word))
       const isPromised = shown === 'recording' || shown === 'audio is kept'
       const isKept = shown === 'connecting' || !isHeard ? null : isPromised
       if (word > 0) said.push({ word, visitId: live().visitId, isKept })
@@ -45,8 +59,7 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
   async function goOn() {
     for (let tries = 0; tries < 5 && screen() !== 'recording'; tries += 1) {
       const isStarted = live().visitId !== null && live().visitStatus !== VISIT_STATUS.Pending
-      if (isStarted) press.resume()
-      else press.start(1)
+      onDevice(({ press }) => (isStarted ? press.resume() : press.start(1)))
       await waitFor(() => screen() === 'recording', 30)
     }
     if (screen() !== 'recording') problems.add(`no way on from "${screen()}"`)
@@ -54,7 +67,8 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
 
   async function end(triesLeft = 3) {
     const answers: boolean[] = []
-    void press.end(live().visitId ?? 0).then((isSaved) => answers.push(isSaved))
+    const ending = onDevice(({ press }) => press.end(live().visitId ?? 0))
+    void ending.then((isSaved) => answers.push(isSaved))
     await waitFor(() => answers.length > 0, 400)
     if (answers[0]) return
     if (triesLeft > 1) await end(triesLeft - 1)
@@ -63,12 +77,20 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
 
   backend.reset(pipeline)
   healEverything()
-  openPage(answerRequest)
-  press.start(1)
+  onDevice(({ openPage, press }) => {
+    openPage(answerRequest)
+    press.start(1)
+  })
   for (const { happens, words } of plan) {
-    if (happens === 'the page is reloaded') await reloadPage()
-    else {
-      const happened = HAPPENINGS[happens]?.()
+    if (happens === 'the page is reloaded') await reloadPage('leavePage')
+    else if (happens === 'the other device is taken') await takeOtherDevice()
+    else if (happens === 'the page crashes') {
+      // Only the page knew what it had not saved yet.
+      const saved = new Set(backend.transcribedWords(live().visitId ?? 1))
+      for (const each of said) if (!saved.has(each.word)) each.isKept = null
+      await reloadPage('crashPage')
+    } else {
+      const happened = onDevice(() => HAPPENINGS[happens]?.())
       if (happens !== 'the page is busy') browser.freePage()
       await happened
     }
@@ -87,29 +109,41 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
     const counted = saved.filter((word) => !free.has(word))
     const expected = said.flatMap((each) => (each.isKept && each.visitId === visitId ? [each.word] : []))
     if (counted.join(' ') !== expected.join(' ')) problems.add(difference(expected, counted))
+    if (named) countNamed(visitId, named)
   }
 
-  leavePage()
-  browser.window.memory.clear()
   speech.connections.clear()
-  await clock.advance(200_000)
-  if (browser.window.openTracks.size > 0) problems.add('a microphone stayed open')
+  if (await leaveAllDevices()) problems.add('a microphone stayed open')
   return [...problems]
 }
 
 /** A page can only be loaded with a network. A reload would end what is under way, which no test can do, so that it comes first. */
-async function reloadPage() {
+async function reloadPage(leave: 'leavePage' | 'crashPage') {
   const { clock } = browser
-  browser.freePage()
-  while (underWay.size > 0) await clock.advance(1_000)
-  const visitId = getLiveVisitState().visitId ?? 1
-  leavePage()
+  onDevice(() => browser.freePage())
+  while (onDevice(({ underWay }) => underWay.size > 0)) await clock.advance(1_000)
+  const visitId = live().visitId ?? 1
+  onDevice((page) => page[leave]())
   await clock.advance(1_000)
-  browser.goOnline(true)
-  Object.assign(audioUploadQueue, openAudioUploadQueue())
-  openPage(answerRequest)
-  showVisit(visitId)
+  onDevice((page) => {
+    browser.goOnline(true)
+    page.openPage(answerRequest)
+    page.showVisit(visitId)
+  })
   await clock.advance(1_000)
+}
+
+/** Whoever has most of the words of speaker 1 is speaker 1. */
+function countNamed(visitId: number, named: Named) {
+  const [first, second] = ['speaker-1', 'speaker-2'].map((speaker) =>
+    backend.transcribedWords(visitId, speaker).map((word) => speech.voices.get(word)),
+  )
+  const wrongIfFirst = (voice: number) =>
+    (first ?? []).filter((each) => each !== voice).length +
+    (second ?? []).filter((each) => each === voice).length
+  named.saved += backend.transcribedWords(visitId).length
+  named.named += (first?.length ?? 0) + (second?.length ?? 0)
+  named.misnamed += Math.min(wrongIfFirst(0), wrongIfFirst(1))
 }
 
 function difference(expected: number[], saved: number[]) {

@@ -1,0 +1,46 @@
+import { randomNumbers } from '@/config/testing/random-numbers'
+import type { Step } from './random-plan'
+
+type Fault = readonly [begins: string, ends: string]
+
+const FAULTS: readonly Fault[] = [
+  ['the network goes', 'the network comes'],
+  ['the line breaks', 'nothing'],
+  ['the line dies', 'nothing'],
+  ['eight minutes pass', 'nothing'],
+  ['saves are refused', 'saves work'],
+  ['the page is reloaded', 'nothing'],
+  ['the page crashes', 'nothing'],
+  ['"Pause" is pressed', 'nothing'],
+  ['the microphone is changed', 'nothing'],
+  ['the computer sleeps', 'nothing'],
+]
+
+const OTHER_DEVICE: Fault = ['the other device is taken', 'the other device is taken']
+/** Not those that leave words on the first device which it can't hand over: the session may end without them. */
+const BESIDE_OTHER_DEVICE = FAULTS.filter(([begins]) =>
+  [
+    'the line breaks',
+    'the line dies',
+    'eight minutes pass',
+    '"Pause" is pressed',
+    'the microphone is changed',
+  ].includes(begins),
+)
+
+/** Somebody talks, two faults come at about the same time, and the clinician goes on as soon as the page lets them. */
+export function twoFaults(seed: number): Step[] {
+  const random = randomNumbers(seed)
+  const oneOf = (faults: readonly Fault[]) => faults[random(faults.length)] ?? OTHER_DEVICE
+  const pair = random(6) === 0 ? [OTHER_DEVICE, oneOf(BESIDE_OTHER_DEVICE)] : [oneOf(FAULTS), oneOf(FAULTS)]
+  const inAnyOrder = () => (random(2) === 0 ? pair : pair.toReversed())
+  const step = (happens: string, words: number) => ({ happens, words })
+  const soon = () => (random(3) === 0 ? 0 : random(60))
+  return [
+    step('nothing', 20 + random(100)),
+    ...inAnyOrder().map(([begins]) => step(begins, soon())),
+    ...inAnyOrder().flatMap(([, ends]) => [step(ends, soon()), step('"Resume" is pressed', soon())]),
+    // Devices that have not heard of each other need half a minute.
+    step('nothing', 120 + random(60)),
+  ]
+}
