@@ -1,7 +1,8 @@
 import { Link, type LinkProps } from '@tanstack/react-router'
-import type { ComponentProps } from 'react'
+import { useEffect, type ComponentProps } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { EmptyState } from '@/components/kit/status/empty-state'
+import { keepWordsOfClosedPage } from '@/services/unfinished-work'
 
 type ClosedRecordProps = Pick<ComponentProps<typeof EmptyState>, 'icon' | 'title' | 'description'> & {
   /** Where work goes on. */
@@ -10,17 +11,20 @@ type ClosedRecordProps = Pick<ComponentProps<typeof EmptyState>, 'icon' | 'title
 }
 
 /** In place of a record that this person may not read, or that is no longer there: asking again won't help. */
-export const ClosedRecord = ({ back, 'data-slot': slot, ...shown }: ClosedRecordProps) => (
-  <div data-slot={slot} className="grid grow place-items-center p-4">
-    <EmptyState
-      isPage
-      bordered={false}
-      {...shown}
-      action={
-        <Button asChild size="sm" variant="secondary">
-          <Link to={back.to}>{back.label}</Link>
-        </Button>
-      }
-    />
-  </div>
-)
+export function ClosedRecord({ back, 'data-slot': slot, ...shown }: ClosedRecordProps) {
+  useEffect(() => void keepWordsOfClosedPage(), [])
+  return (
+    <div data-slot={slot} className="grid grow place-items-center p-4">
+      <EmptyState
+        isPage
+        bordered={false}
+        {...shown}
+        action={
+          <Button asChild size="sm" variant="secondary">
+            <Link to={back.to}>{back.label}</Link>
+          </Button>
+        }
+      />
+    </div>
+  )
+}

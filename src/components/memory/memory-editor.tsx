@@ -23,7 +23,12 @@ export function MemoryEditor({ label, saved, onSave, isSaving, variant, onClose 
   const [problem, setProblem] = useState<'saveFailed' | 'changedMeanwhile' | null>(null)
   const draft = typed?.text ?? saved
   const over = draft.length - MEMORY_MAX_LENGTH
-  useUnfinishedWork({ kind: 'text', isUnfinished: () => draft.trim() !== saved, isLostBy: () => true })
+  useUnfinishedWork({
+    kind: 'text',
+    isUnfinished: () => draft.trim() !== saved,
+    isLostBy: () => true,
+    words: () => draft,
+  })
 
   async function save() {
     setProblem(null)

@@ -1,8 +1,8 @@
 import { create } from 'zustand'
-import { typedForms } from '@/components/kit/forms/open-forms'
+import { onFormGone, typedForms } from '@/components/kit/forms/open-forms'
 import { queryClient } from '@/config/queries/query-client'
 import type { TextKey } from '@/i18n'
-import { registerUnfinishedWork, workLostBy, type WorkKind } from '@/services/unfinished-work'
+import { leaveWords, registerUnfinishedWork, workLostBy, type WorkKind } from '@/services/unfinished-work'
 
 /** A form that was sent is saved once its request has ended well, whatever its page does then. */
 function whereIs(form: ReturnType<typeof typedForms>[number]): 'here' | 'onItsWay' | 'saved' {
@@ -20,6 +20,8 @@ registerUnfinishedWork({
   isUnfinished: () => typedForms().some((form) => whereIs(form) !== 'saved'),
   isLostBy: (wayOut) => wayOut !== 'leavingPage' || typedForms().some((form) => whereIs(form) === 'here'),
 })
+
+onFormGone(leaveWords)
 
 interface Texts {
   title: TextKey

@@ -1,7 +1,7 @@
 import type { AnyRouter } from '@tanstack/react-router'
 import { registerBackendSession } from '@/config/backend/backend-session'
 import { queryClient } from '@/config/queries/query-client'
-import { forgetLostWords, losesWords, tellOfLostWords } from '@/services/unfinished-work'
+import { forgetLostWords, forgetRefusedWords, losesWords, tellOfLostWords } from '@/services/unfinished-work'
 import { isAuxRenderer } from '@/utils/client-environment'
 import { wayBackTo } from '@/utils/sanitize-route'
 import { getAuthStoreState, markSignedIn } from './auth-store'
@@ -50,6 +50,7 @@ export async function leaveEndedSession() {
   if (isWriting) tellOfLostWords('signedOut')
 }
 onSuccession(forgetLostWords)
+onSuccession(forgetRefusedWords)
 
 /** The user has signed in elsewhere: the sign-in page leads back to where they were. */
 export async function enterAgain() {

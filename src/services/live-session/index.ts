@@ -20,7 +20,6 @@ export { useSessionStarts } from './start/session-starts'
 
 export { useCompleteVisit } from './end/use-complete-visit'
 export { useEndClosedSession, useEndSessionIfClosed } from './end/end-closed-session'
-export { forgetRefusedWords, useRefusedWords } from './end/refused-words'
 export { showEndFailed, useQueuedCompletion } from './end/queued-completion'
 export { keepRecordingAfterCall, useDesktopCalls } from './end/after-call'
 

@@ -2,12 +2,13 @@ import './ask-before-closing'
 
 export { forgetLostWords, losesWords, tellOfLostWords } from './lost-words'
 export { finishInOtherWindows, useFinishForOtherWindows } from './other-windows'
+export { finishWork, registerUnfinishedWork, unfinishedWork, workLostBy, type WorkKind } from './register'
 export {
-  finishWork,
-  registerUnfinishedWork,
-  unfinishedWork,
-  useUnfinishedWork,
-  workLostBy,
-  type WorkKind,
-} from './register'
+  forgetRefusedWords,
+  keepRefusedWords,
+  keepWordsOfClosedPage,
+  leaveWords,
+  useRefusedWords,
+} from './refused-words'
+export { useUnfinishedWork } from './use-unfinished-work'
 export { useTellShellOfUnfinishedWork } from './tell-shell'

@@ -1,5 +1,6 @@
 import { toast } from 'sonner'
 import { t } from '@/i18n'
+import { keepWordsOfClosedPage } from './refused-words'
 import { workLostBy } from './register'
 
 // Nobody can be asked before their session expires, or their clinic closes a page to them. So they hear afterwards that
@@ -17,6 +18,7 @@ export const losesWords = (wayOut: 'leavingPage' | 'sessionExpiring') =>
  * is just going away would go with it.
  */
 export function tellOfLostWords(cause: Cause) {
+  if (cause === 'pageClosed' && keepWordsOfClosedPage()) return
   if (notice?.cause === cause && toast.getToasts().some(({ id }) => id === notice?.id)) return
   forgetLostWords()
   notice = { cause, id: toast.warning(t(`unfinishedWork.lost.${cause}`), { duration: Infinity }) }

@@ -1,4 +1,3 @@
-import { useEffect } from 'react'
 import { pause } from '@/utils/waiting'
 
 /**
@@ -27,6 +26,8 @@ export interface UnfinishedWork {
   /** Saves or sends it. Missing where only the person can. What it can't finish waits on this page for its person. */
   finish?: () => Promise<unknown>
   isLostBy: (wayOut: WayOut) => boolean
+  /** What was typed, in case its record goes away. */
+  words?: () => string
   /** For work whose page asks a question of its own before another page takes its place. Answers whether to go. */
   askToLeave?: () => Promise<boolean>
 }
@@ -38,9 +39,6 @@ export function registerUnfinishedWork(work: UnfinishedWork) {
   register.add(work)
   return () => void register.delete(work)
 }
-
-/** For as long as a component is there. */
-export const useUnfinishedWork = (work: UnfinishedWork) => useEffect(() => registerUnfinishedWork(work))
 
 export const unfinishedWork = () => [...register].filter((work) => work.isUnfinished())
 

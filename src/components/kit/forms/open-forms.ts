@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { useFormState, type FieldValues, type UseFormReturn } from 'react-hook-form'
 
 interface OpenForm {
@@ -11,11 +11,15 @@ const typed = new Set<OpenForm>()
 /** The forms on the page that hold something typed. */
 export const typedForms = (): readonly OpenForm[] => [...typed]
 
+let formGone: (texts: readonly string[]) => void = () => {}
+/** Hears what was typed in a form that goes away with it. */
+export const onFormGone = (listener: typeof formGone) => void (formGone = listener)
+
 export function useOpenForm<Values extends FieldValues, Output>({
   control,
   getValues,
 }: Pick<UseFormReturn<Values, unknown, Output>, 'control' | 'getValues'>) {
-  const { isDirty, isSubmitting, errors } = useFormState({ control })
+  const { isDirty, isSubmitting, errors, dirtyFields } = useFormState({ control })
   const isRefused = Object.keys(errors).length > 0
   const sent = useRef<{ at: number; values: string }>(undefined)
   useEffect(() => {
@@ -28,4 +32,14 @@ export function useOpenForm<Values extends FieldValues, Output>({
     typed.add(form)
     return () => void typed.delete(form)
   }, [isDirty, isRefused, getValues])
+  const gone = useEffectEvent(() => {
+    const isTyped = ([name, value]: [string, unknown]) => name in dirtyFields && typeof value === 'string'
+    if (isDirty)
+      formGone(
+        Object.entries(getValues())
+          .filter(isTyped)
+          .map(([, value]) => String(value)),
+      )
+  })
+  useEffect(() => () => gone(), [])
 }

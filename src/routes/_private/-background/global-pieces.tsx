@@ -1,7 +1,7 @@
 import { WhatsNewChip } from '@/components/announcements/whats-new-chip'
 import { BetweenSessions } from '@/components/live-session/between-sessions'
 import { RecordingIndicator } from '@/components/live-session/recording-indicator'
-import { RefusedWordsDialog } from '@/components/live-session/refused-words-dialog'
+import { RefusedWordsDialog } from '@/components/unfinished-work/refused-words-dialog'
 import { AnalyticsSourceProvider } from '@/services/analytics'
 import { useMayRecord } from '@/services/workspace'
 import { SOURCE } from '@desktop/analytics-source'

@@ -5,12 +5,14 @@ import { t } from '@/i18n'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { transcriptionEngine } from '@/services/transcription'
 import { fetchVisit, isOverVisitStatus, refreshVisitLists, VISIT_STATUS, visitKeys } from '@/services/visits'
+import { keepRefusedWords } from '@/services/unfinished-work'
 import { pause, withTimeLimit } from '@/utils/waiting'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
-import { hasRecordedMore } from '../saving/recording-update'
+import { hasUnsavedNotes } from '../live-visit/records'
+import { unsavedWordsOf } from '../saving/left-page/kept-words'
+import { hasRecordedMore, withLastWords } from '../saving/recording-update'
 import { letGoOfEndedVisit, useAutoEndVisit } from './auto-end-visit'
-import { keepRefusedWords } from './refused-words'
 import { useEndVisitAnywhere } from './use-end-visit-anywhere'
 
 const ENDING_TIME_MS = 10_000
@@ -60,6 +62,13 @@ const refusalOf = (visitId: number) =>
     fetchVisit(visitId).catch((error: unknown) => isRefusal(error) && reject(error))
   })
 
+/** What was said and typed since the last save. */
+function unsavedTexts(visitId: number) {
+  const live = getLiveVisitState()
+  const said = unsavedWordsOf(visitId, withLastWords(live)).transcript.map(({ text }) => text)
+  return hasUnsavedNotes(live) ? [...said, live.personalNotes] : said
+}
+
 /** Several may notice that the session is closed. */
 let ending: Promise<void> | null = null
 
@@ -84,7 +93,7 @@ async function end(endVisit: ReturnType<typeof useEndVisitAnywhere>) {
     void transcriptionEngine.stop({ dropBacklog: isLost })
     if (!isLost) return void tell('unsaved')
     audioUploadQueue.discardRecording(visitId)
-    const hasWords = keepRefusedWords(visitId, getLiveVisitState())
+    const hasWords = keepRefusedWords(unsavedTexts(visitId), { areRecorded: true })
     resetVisit()
     void queryClient.resetQueries({ queryKey: visitKeys.detail(visitId) })
     refreshVisitLists()

@@ -2,7 +2,16 @@ import { createStore } from 'zustand/vanilla'
 import { createAutosave, tellBothStand, type SaveOutcome as AutosaveOutcome } from '@/services/autosave'
 import type { Note } from '@/services/visits'
 import { changeBackToNewest, keepInTab, type NoteBackend, type NoteSave, type SentNote } from './late-saves'
-import { hasTextChanged, isLegacyTailoredNote, textOfNote, withChange, type NoteText } from './note-text'
+import { noteHtmlToPlainText } from '../content/plain-text'
+import { isTailoredNote } from '../records'
+import {
+  changedSections,
+  hasTextChanged,
+  isLegacyTailoredNote,
+  textOfNote,
+  withChange,
+  type NoteText,
+} from './note-text'
 import { NOTE_SAVE_STATUS, type NoteSaveStatus, type SaveFailure } from './save-status'
 import { StoredNote } from './stored-note'
 import { takeOver } from './take-over'
@@ -105,6 +114,14 @@ export class NoteEdit {
   goOn(saveStatus: NoteSaveStatus) {
     this.store.setState({ busyAction: null, saveStatus })
     if (saveStatus === NOTE_SAVE_STATUS.OFFLINE) this.autosave.changed()
+  }
+
+  /** What was written in this edit, as it is read. */
+  changedTexts() {
+    const { start, draft } = this.store.getState()
+    return isTailoredNote(this.note)
+      ? [noteHtmlToPlainText(draft.body)]
+      : changedSections(start.sections, draft.sections).map(({ content }) => content)
   }
 
   /** Saves now what waits for its turn. */

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { z } from 'zod'
 import { fakeBackend, type SentRequest } from '@/config/testing/fake-backend'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
+import { useRefusedWords } from '@/services/unfinished-work'
 import { noteSchema, type Note } from '@/services/visits/records'
 import { storedNote } from '@/services/visits/visit-fixtures'
 import { notesApi } from '../api'
@@ -362,7 +363,7 @@ test('a page that goes away during a save leaves no later words behind', async (
   expect(stateOf(editor)).toBeUndefined()
 })
 
-test('whoever can no longer save a note hears that the last words are missing', async () => {
+test('whoever can no longer save a note finds the last words in another place', async () => {
   const editor = resumeOrOpenEditor(12, openEditor)
   const leave = editor.open()
   editor.startEdit(TAILORED)
@@ -370,6 +371,6 @@ test('whoever can no longer save a note hears that the last words are missing', 
   editor.setEditedBody('<p>Allergic to latex</p>')
   leave()
   await pass(1)
-  expect(errors).toHaveBeenCalledExactlyOnceWith("Your last changes to the note couldn't be saved")
+  expect(useRefusedWords.getState().texts).toEqual(['Allergic to latex'])
   expect(stateOf(editor)).toBeUndefined()
 })

@@ -2,6 +2,7 @@ import { focusManager } from '@tanstack/react-query'
 import { toast } from 'sonner'
 import { createStore } from 'zustand/vanilla'
 import { t } from '@/i18n'
+import { keepRefusedWords } from '@/services/unfinished-work'
 import type { Note } from '@/services/visits'
 import { afterDrawn } from '@/utils/after-drawn'
 import type { NoteChange } from '../content/apply-edits'
@@ -38,9 +39,13 @@ export function createNoteEditor({ visitId, ...backend }: NoteEditorDeps) {
     })
   }
 
+  /** A blank section stays what it was. All else that is refused now has no other place. */
   function closeLeft(outcome: SaveOutcome) {
+    const edit = current()
     closeEdit()
-    if (isFailure(outcome)) toast.error(t('noteEditing.lastWordsRefused'))
+    if (!edit || !isFailure(outcome)) return
+    if (outcome === 'blankSection') toast.error(t('noteEditing.lastWordsRefused'))
+    else keepRefusedWords(edit.changedTexts())
   }
 
   async function confirmEdit({ id }: Pick<Note, 'id'>): Promise<boolean> {

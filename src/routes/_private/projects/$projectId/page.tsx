@@ -1,5 +1,5 @@
 import { getRouteApi, Link } from '@tanstack/react-router'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { cn } from 'tailwind-variants'
 import { PageErrorState } from '@/components/frame/page-error-state'
 import { Button } from '@/components/kit/actions/button'
@@ -10,6 +10,7 @@ import { MemoryCard } from '@/components/memory/memory-card'
 import { isRefusal } from '@/config/backend/api'
 import { t } from '@/i18n'
 import { useProjectQuery, useUpdateProjectMemory, type Project } from '@/services/projects'
+import { keepWordsOfClosedPage } from '@/services/unfinished-work'
 import { ProjectFormDialog } from '../-components/project-form-dialog'
 
 const route = getRouteApi('/_private/projects/$projectId')
@@ -38,13 +39,20 @@ export function ProjectPage() {
           <Skeleton className="h-40 rounded-xl" />
         </div>
       ) : isRefusal(error) ? (
-        <p role="alert" className="text-sm text-danger-foreground-subtle">
-          {t('projects.detail.notFound')}
-        </p>
+        <ClosedProject />
       ) : (
         <PageErrorState message={t('common.requestError')} onRetry={() => void refetch()} />
       )}
     </div>
+  )
+}
+
+function ClosedProject() {
+  useEffect(() => void keepWordsOfClosedPage(), [])
+  return (
+    <p role="alert" className="text-sm text-danger-foreground-subtle">
+      {t('projects.detail.notFound')}
+    </p>
   )
 }
 

@@ -5,33 +5,33 @@ import { Dialog } from '@/components/kit/overlays/dialog'
 import { IconBadge } from '@/components/kit/status/icon-badge'
 import { useCopyToClipboard } from '@/hooks/use-copy-to-clipboard'
 import { t } from '@/i18n'
-import { forgetRefusedWords, useRefusedWords } from '@/services/live-session'
+import { forgetRefusedWords, useRefusedWords } from '@/services/unfinished-work'
 
-/** A session was closed to its clinician while they recorded it: what nobody else has can still be read and copied. */
+/** A record went away while somebody wrote in it: what nobody else has can still be read and copied. */
 export function RefusedWordsDialog() {
-  const { paragraphs } = useRefusedWords()
+  const { texts, areRecorded } = useRefusedWords()
   const { copied, copy } = useCopyToClipboard({
     successMessage: t('visits.fullTranscript.copySuccess'),
     errorMessage: t('visits.fullTranscript.copyError'),
   })
-  if (paragraphs.length === 0) return null
+  if (texts.length === 0) return null
   return (
     <Dialog.Root open>
       <Dialog.Content isDismissible={false} initialFocus="content">
         <CenteredDialogHeader
           icon={<IconBadge icon={Icons.TriangleAlert} tone="danger" size="lg" />}
-          title={t('visits.closedSession.refusedWords.title')}
-          description={t('visits.closedSession.refusedWords.description')}
+          title={t('unfinishedWork.refused.title')}
+          description={t(`unfinishedWork.refused.${areRecorded ? 'recording' : 'text'}`)}
         />
         <div className="grid max-h-72 gap-2 overflow-y-auto rounded-lg bg-base-background-muted p-4 text-sm wrap-anywhere whitespace-pre-line">
-          {paragraphs.map((text, index) => (
+          {texts.map((text, index) => (
             <p key={index}>{text}</p>
           ))}
         </div>
         <div className="grid gap-2 pt-2">
           <Button
             PrefixIcon={copied ? <Icons.Check /> : <Icons.Copy />}
-            onClick={() => void copy(paragraphs.join('\n\n'))}
+            onClick={() => void copy(texts.join('\n\n'))}
           >
             {t('visits.fullTranscript.copy')}
           </Button>
