@@ -4,6 +4,7 @@ import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { queryClient } from '@/config/queries/query-client'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { visitQueries, type VisitStatus } from '@/services/visits'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
 import { beginRecording } from './begin-recording'
 
@@ -61,5 +62,7 @@ test.each<{ id: number; refused: Error; status: VisitStatus; starts: boolean }>(
     await (starts ? expect(begun).rejects.toThrow('asked again') : begun)
     const sent = updateVisit.mock.calls.map(([update]) => 'startDate' in update)
     expect(sent).toEqual(starts ? [true, false] : [true])
+    // Its page offers no second start.
+    if (!starts) expect(getLiveVisitState()).toMatchObject({ visitId: id, visitStatus: 'paused' })
   },
 )
