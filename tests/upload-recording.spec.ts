@@ -1,3 +1,4 @@
+import { writeFileSync } from 'node:fs'
 import type { Page, Route } from '@playwright/test'
 import { expect, test } from './fixtures.ts'
 
@@ -26,8 +27,7 @@ test('a recording of two hours is uploaded over a connection that breaks, and it
   page,
   signIn,
   control,
-}) => {
-  test.slow() // 29 MB go through the page, the services and back
+}, testInfo) => {
   await signIn('owner')
   await page.goto('/visits')
   await page.getByRole('button', { name: 'Start session' }).first().click()
@@ -36,7 +36,9 @@ test('a recording of two hours is uploaded over a connection that breaks, and it
   const dialog = page.getByRole('dialog', { name: 'Upload a recording' })
   await dialog.getByRole('button', { name: 'Upload', exact: true }).click()
   await expect(dialog.getByText('Choose an audio file.')).toBeVisible()
-  const file = { name: 'Visit of Tuesday.WAV', mimeType: 'audio/wav', buffer: wavFile(TWO_HOURS) }
+  // From the disk, as people choose it: the browser takes minutes to be told as many bytes.
+  const file = testInfo.outputPath('Visit of Tuesday.WAV')
+  writeFileSync(file, wavFile(TWO_HOURS))
   await dialog.locator('input[type=file]').setInputFiles(file)
   await expect(dialog.getByText('Length 02:00:00')).toBeVisible()
   const date = dialog.getByRole('textbox', { name: 'Date' })
