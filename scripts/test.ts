@@ -1,15 +1,20 @@
 // Every check and every test, then one line that says how many held.
-// Order: checks, rules and the build beside each other; then components; then journeys through the built product.
+// Order: checks, rules and the build beside each other; then components beside journeys through the built product, for
+// components mostly wait.
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { findOrInstallChromium } from './chromium.ts'
+import { listSlowest, testTimes, type TestTime } from './test-times.ts'
 
 type Count = { passed: number; failed: number }
 
+/** What ended without a report counts as one failure. */
+const BROKEN: Count = { passed: 0, failed: 1 }
 const REPORTS = '.cache/reports'
 /** A browser that never answers must end as a failure, not as a run without end. */
 const LONGEST_STEP_MS = 60 * 60_000
+const times: TestTime[] = []
 const isQuick = process.argv.includes('--quick')
 
 rmSync(REPORTS, { recursive: true, force: true })
@@ -28,14 +33,15 @@ const total = counts.reduce((sum, count) => ({
   passed: sum.passed + count.passed,
   failed: sum.failed + count.failed,
 }))
+console.log(`\nThe slowest tests:\n${listSlowest(times, 10)}`)
 console.log(`\n${total.passed} passed, ${total.failed} failed`)
 process.exitCode = total.failed > 0 ? 1 : 0
 
 async function everything(): Promise<Count[]> {
   const build = run('build for the journeys', 'tsx scripts/build-pages.ts')
   const [isBuilt, ...quick] = await Promise.all([build, ...beside])
-  const components = await unitTests('components', 'components')
-  return [...quick, components, isBuilt ? await journeys() : { passed: 0, failed: 1 }]
+  const inBrowsers = [unitTests('components', 'components'), isBuilt ? journeys() : Promise.resolve(BROKEN)]
+  return [...quick, ...(await Promise.all(inBrowsers))]
 }
 
 async function checks(): Promise<Count> {
@@ -78,10 +84,12 @@ async function journeys(): Promise<Count> {
 // oxlint-disable-next-line typescript/no-explicit-any -- two runners, two report formats
 function countsOf(ok: boolean, file: string, read: (report: any) => Count): Count {
   try {
-    const count = read(JSON.parse(readFileSync(file, 'utf8')))
+    const report = JSON.parse(readFileSync(file, 'utf8'))
+    const count = read(report)
+    times.push(...testTimes(report))
     return ok || count.failed > 0 ? count : { ...count, failed: 1 }
   } catch {
-    return { passed: 0, failed: 1 }
+    return BROKEN
   }
 }
 
