@@ -17,6 +17,8 @@ export async function reactCompiler() {
   const preset = reactCompilerPreset()
   preset.rolldown.filter = { code: COMPONENT_OR_HOOK }
   const plugin = await babel({ presets: [preset], parallel: true })
+  // A development server counts as a watcher, and would leave the other cores' workers running when it closes.
+  plugin.closeBundle = plugin.closeWatcher
   const { transform } = plugin
   if (typeof transform !== 'object') return plugin
 
