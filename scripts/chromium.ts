@@ -5,9 +5,10 @@ import { installPackages } from './debian.ts'
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 
 /**
- * For a browser that is only tested with: it asks nothing of the network, and its address bar draws no lists. Those are
- * two pages more in each window, and cost as much as an empty page does. The last list of features counts, so what the
- * test runner switches off stands in it again.
+ * For a browser that is only tested with: it asks nothing of the network, its address bar draws no lists, and it starts
+ * no process to look for cameras whenever a page looks for microphones. Those lists are two pages more in each window, and
+ * cost as much as an empty page does. The last lists of features count, so what the test runner switches off and on stands
+ * in them again.
  */
 export const QUIET_BROWSER = [
   '--disable-background-networking',
@@ -30,6 +31,11 @@ export const QUIET_BROWSER = [
     'PreconnectToSearch',
     'SuppressFullscreenFromUnfocusedView',
     'ThirdPartyStoragePartitioning',
+  ].join()}`,
+  `--enable-features=${[
+    'RunVideoCaptureServiceInBrowserProcess',
+    'CDPScreenshotNewSurface',
+    'SkipListAccountsWithoutGaiaCookies',
   ].join()}`,
 ]
 

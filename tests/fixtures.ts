@@ -1,7 +1,8 @@
-import { expect, test as base, type BrowserContext, type Page } from '@playwright/test'
+import { expect, test as base, type BrowserContext, type ConsoleMessage, type Page } from '@playwright/test'
 import { findUserByEmail } from '../local/core/people/accounts.ts'
 import { openBearerSession } from '../local/core/people/sessions.ts'
 import { startServices } from '../local/services.ts'
+import { KeptWindow } from './kept-window.ts'
 
 type Services = Awaited<ReturnType<typeof startServices>>
 
@@ -27,7 +28,7 @@ type Journey = {
 export type LogEntry = { at: string; kind: string } & Record<string, unknown>
 
 /** Each worker has local services with the built pages of its own; each test starts in a fresh practice. */
-export const test = base.extend<Journey, { services: Services }>({
+export const test = base.extend<Journey, { services: Services; keptWindow: KeptWindow }>({
   services: [
     // oxlint-disable-next-line no-empty-pattern -- the runner reads the parameter's form
     async ({}, provide) => {
@@ -37,6 +38,8 @@ export const test = base.extend<Journey, { services: Services }>({
     },
     { scope: 'worker' },
   ],
+  // oxlint-disable-next-line no-empty-pattern -- the runner reads the parameter's form
+  keptWindow: [async ({}, provide) => provide(new KeptWindow()), { scope: 'worker' }],
   baseURL: async ({ services }, provide) => {
     services.world.reset('demo')
     await provide(services.world.origin)
@@ -44,16 +47,38 @@ export const test = base.extend<Journey, { services: Services }>({
   hasNews: [false, { option: true }],
   asksForNotifications: [false, { option: true }],
   explainsTabSharing: [false, { option: true }],
-  context: async ({ context, hasNews, asksForNotifications, explainsTabSharing }, provide) => {
-    await prepareDevice(context, { hasNews, asksForNotifications, explainsTabSharing })
-    const breaches: string[] = []
-    context.on('page', (page) => void letNoticesGo(page))
-    context.on('console', (message) => {
-      if (message.text().includes('Content Security Policy')) breaches.push(message.text())
+  context: async (
+    {
+      browser,
+      keptWindow,
+      baseURL,
+      viewport,
+      permissions,
+      isMobile,
+      hasNews,
+      asksForNotifications,
+      explainsTabSharing,
+    },
+    provide,
+  ) => {
+    const device = { hasNews, asksForNotifications, explainsTabSharing }
+    const kind = JSON.stringify({ viewport, permissions, isMobile, ...device })
+    const context = await keptWindow.open(browser, kind, async (made) => {
+      await prepareDevice(made, device)
+      made.on('page', (page) => void letNoticesGo(page))
     })
+    const breaches: string[] = []
+    const noteBreach = (message: ConsoleMessage) => {
+      if (message.text().includes('Content Security Policy')) breaches.push(message.text())
+    }
+    context.on('console', noteBreach)
     await provide(context)
+    context.off('console', noteBreach)
+    await keptWindow.empty(`${baseURL}`)
     expect(breaches).toEqual([])
   },
+  page: async ({ context, keptWindow }, provide) =>
+    provide(keptWindow.pageOf(context) ?? (await context.newPage())),
   signIn: async ({ page, baseURL }, provide) => {
     await provide((name, on = page) => signIn(on, `${baseURL}`, name))
   },

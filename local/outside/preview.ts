@@ -34,8 +34,7 @@ function isFile(path: string): boolean {
 }
 
 function serve(path: string, host: string): Response {
-  const bytes = readFileSync(path)
-  const body = TEXTS.test(path) ? settleIn(bytes.toString(), host) : new Uint8Array(bytes)
+  const body = TEXTS.test(path) ? readSettled(path, host) : new Uint8Array(readFileSync(path))
   const headers = {
     ...pageHeaders,
     'Content-Type': getMimeType(path) ?? 'application/octet-stream',
@@ -43,6 +42,18 @@ function serve(path: string, host: string): Response {
     'Cache-Control': path.includes(`${sep}assets${sep}`) ? 'max-age=31536000, immutable' : 'no-cache',
   }
   return new Response(body, { headers })
+}
+
+/** Files as they were served last: megabytes of text, asked for with each page that opens. */
+const served = new Map<string, { changedAt: number; text: string }>()
+
+function readSettled(path: string, host: string): string {
+  const changedAt = statSync(path).mtimeMs
+  const before = served.get(`${host} ${path}`)
+  if (before?.changedAt === changedAt) return before.text
+  const text = settleIn(readFileSync(path, 'utf8'), host)
+  served.set(`${host} ${path}`, { changedAt, text })
+  return text
 }
 
 /** For pages that nobody serves, because they are opened from the disk. */
