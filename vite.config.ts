@@ -3,6 +3,7 @@ import react from '@vitejs/plugin-react'
 import { fileURLToPath } from 'node:url'
 import { defineConfig, type Plugin } from 'vite'
 import packageJson from './package.json' with { type: 'json' }
+import { ownWords } from './scripts/own-words.ts'
 import { contentPolicy } from './scripts/content-policy.ts'
 import { readBuildSettings } from './scripts/build-settings.ts'
 import { reactCompiler } from './scripts/react-compiler.ts'
@@ -45,7 +46,7 @@ function nameWorker({ name }: { name: string }): string {
   return name === 'service-worker' ? '[name].js' : 'scripts/[hash].js'
 }
 
-/** Compiles settings, version and build id into the pages, and writes the id beside them as version.json. */
+/** Compiles settings, version, build id and our own words into the pages, and writes the id beside them as version.json. */
 function buildFacts(): Plugin {
   let isLocalBuild = false
   const buildId = process.env.BUILD_ID || `${packageJson.version}-${Date.now().toString(36)}`
@@ -53,11 +54,15 @@ function buildFacts(): Plugin {
     name: 'build-facts',
     config(_, { command, mode }) {
       const settings = checkSettings(readBuildSettings(command === 'build' ? mode : 'local'))
+      const { texts, pathWords, usageProperties } = ownWords(new URL('./src/', import.meta.url))
       isLocalBuild = 'APP_ENV' in settings && settings.APP_ENV === 'local'
       return {
         define: {
           BUILD_FACTS: JSON.stringify({ settings, version: packageJson.version, buildId }),
           IS_LOCAL_BUILD: JSON.stringify(isLocalBuild),
+          OWN_TEXTS: JSON.stringify(texts),
+          OWN_PATH_WORDS: JSON.stringify(pathWords),
+          USAGE_PROPERTIES: JSON.stringify(usageProperties),
         },
       }
     },

@@ -7,7 +7,10 @@ const uuid = '3F2504E0-4f89-41d3-9a0c-0305e82c3301'
 test.each([
   ['/visits/12', '/visits/:id'],
   ['/visits/12?utm_source=a%20b&name=Ana#/patients/' + uuid, '/visits/:id?utm_source=a+b#/patients/:id'],
-  ['/patients/12-ana/notes/', '/patients/:id-ana/notes/'],
+  ['/patients/12-ana/notes/', '/patients/:id/notes/'],
+  ['/patients/Ana-L%C3%B3pez', '/patients/:id'],
+  ['https://records.example/ana', 'https://records.example/:id'],
+  ['https://halvend.com/assets/DxQ.js', 'https://halvend.com/assets/DxQ.js'],
   ['/reset-password?token=abc&email=ana@example.com', '/reset-password'],
   ['index.html#/auth/sorvanta/handoff?code=abc', 'index.html#/auth/sorvanta/handoff'],
   [

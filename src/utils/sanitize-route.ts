@@ -8,9 +8,12 @@ export const ATTRIBUTION_KEYS = [
   'fbclid',
 ] as const
 
-const UUID_SEGMENT = /\/[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/gi
-const NUMBER_SEGMENT = /\/\d+/g
-const INVITATION_TOKEN = /\b(team-invitations)\/(?!accept(?:[/?#]|$))[^/?#]+/g
+/** What `vite.config.ts` finds between the slashes of the addresses that our code writes. */
+declare const OWN_PATH_WORDS: string[]
+const ownPathWords = new Set([...OWN_PATH_WORDS, 'index.html', '$direct'])
+
+/** The files that the application itself consists of. */
+const OWN_FILE = /^\/(?:(?:assets|scripts)\/[\w.-]+|[\w.-]+\.(?:css|js|svg|woff2))$/
 
 /** The folder of an installed copy's pages, and its first page. Quotes and brackets belong to it, as in O'Brien. */
 const INSTALLED_FOLDER = /file:\/\/[^\s"/]*\/(?:[a-z]:\/)?(?:[^\s"/:?#]+\/)*(?:index\.html)?/gi
@@ -19,11 +22,7 @@ const INSTALLED_PAGE_PATH = /^\/[^?#]*\/index\.html/
 /** The pages of the desktop application are files in a folder that names whoever uses the computer. */
 export const hideInstalledFolder = (text: string) => text.replace(INSTALLED_FOLDER, 'file:///')
 
-/** Whoever has the token of a team invitation can join the team; it stands in the path of two requests. */
-export const hideSecretParts = (address: string) =>
-  hideInstalledFolder(address).replace(INVITATION_TOKEN, '$1/:id').replace(INSTALLED_PAGE_PATH, '/')
-
-/** An address without what identifies anybody: numbers, identifiers and all of the query but the campaign. */
+/** An address with its host, the words that are our own and the campaign: all else may say who somebody is. */
 export function sanitizeRoute(address: string): string {
   const hashAt = address.indexOf('#')
   if (hashAt < 0) return sanitizePart(address)
@@ -35,8 +34,15 @@ export function sanitizeRoute(address: string): string {
 function sanitizePart(part: string) {
   const [path = '', query] = part.split('?')
   const kept = [...new URLSearchParams(query)].filter(([key]) => isAttributionKey(key))
-  const cleanPath = hideSecretParts(path).replace(UUID_SEGMENT, '/:id').replace(NUMBER_SEGMENT, '/:id')
+  const cleanPath = sanitizePath(hideInstalledFolder(path).replace(INSTALLED_PAGE_PATH, '/'))
   return kept.length > 0 ? `${cleanPath}?${new URLSearchParams(kept)}` : cleanPath
+}
+
+function sanitizePath(address: string) {
+  const [origin = ''] = /^[\w+-]+:\/\/[^/]*/.exec(address) ?? []
+  const path = address.slice(origin.length)
+  if (OWN_FILE.test(path)) return address
+  return origin + path.replace(/[^/]+/g, (part) => (ownPathWords.has(part) ? part : ':id'))
 }
 
 const isAttributionKey = (key: string) => ATTRIBUTION_KEYS.some((known) => known === key)

@@ -2,10 +2,10 @@ import type { PostHog } from 'posthog-js/dist/module.slim.no-external'
 import { APP_VERSION } from '../environment/env'
 import { getClientType, getOperatingSystem } from '@/utils/client-environment'
 import { isAnalyticsEnabled, productAnalytics } from './product'
-import type { EventProperties } from './properties'
+import { usageOf } from './allowed-properties'
+import type { EventProperties, PersonProperties, SuperProperties } from './properties'
 import { storeFirstArrival } from './stored-addresses'
 import { getWebClientId, isWebAnalyticsEnabled, sendWebHit, setWebUser } from './web'
-import type { HitProperties } from './web-hit'
 
 /** The one way by which the screens report usage. Nothing here ever fails or is waited for. */
 
@@ -15,15 +15,14 @@ type EventArguments<Name extends EventName> = EventProperties[Name] extends unde
   ? [properties?: undefined, timestamp?: number]
   : [properties: EventProperties[Name], timestamp?: number]
 
-/** Sent with every event. */
-const superProperties = {
+const superProperties: SuperProperties = {
   client_type: getClientType(),
   os: getOperatingSystem(),
   app_version: APP_VERSION,
 }
 
 function describeBrowser(client: PostHog) {
-  client.register(superProperties)
+  client.register({ ...superProperties })
   storeFirstArrival(client)
 }
 
@@ -36,7 +35,7 @@ export function initAnalytics() {
 /** Sends one usage event. `timestamp` (ms) is for an event that happened earlier, elsewhere. */
 export function track<Name extends EventName>(name: Name, ...details: EventArguments<Name>) {
   captureEvent(name, ...details)
-  sendWebHit(name, { ...details[0] })
+  sendWebHit(name, usageOf({ ...details[0] }))
 }
 
 /** Like `track`, but to product analytics alone. */
@@ -53,10 +52,10 @@ export function identify({
 }: {
   userId: string
   email: string
-  properties: HitProperties
+  properties: PersonProperties
 }) {
   productAnalytics.use((client) => client.identify(userId, { ...properties, email }))
-  setWebUser({ id: userId, properties })
+  setWebUser({ id: userId, properties: usageOf(properties) })
 }
 
 /** Forgets who the events are about: the next person on this computer is somebody else. */

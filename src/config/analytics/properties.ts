@@ -1,5 +1,5 @@
 import type { DictationSource, Source, WidgetExpandTrigger } from '@desktop/analytics-source'
-import type { DesktopOs } from '@/utils/client-environment'
+import type { ClientType, DesktopOs, OperatingSystem } from '@/utils/client-environment'
 import type {
   CalendarOfferEntryPoint,
   CaptureMode,
@@ -16,9 +16,28 @@ import type {
   UploadRejectionReason,
 } from './values'
 
+/** Sent with every event. */
+export interface SuperProperties {
+  client_type: ClientType
+  os: OperatingSystem
+  app_version: string
+}
+
+/** What events say of the person whom they are about. */
+export interface PersonProperties {
+  account_age_days: number
+  referral_source?: string
+  templates_count_bucket?: string
+  sessions_count_bucket?: string
+  client_type: ClientType
+  app_version: string
+  has_extension: boolean
+  extension_version: string | null
+}
+
 /**
  * Every usage event and what it carries: identifiers, counts, buckets and listed words. Never a name, a note
- * or a word of a transcript.
+ * or a word of a transcript. What is not named in this file does not leave the page.
  */
 export interface EventProperties
   extends AccountEvents, SetupEvents, SessionEvents, NoteEvents, AssistantEvents, ExtensionEvents {}

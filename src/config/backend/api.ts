@@ -8,7 +8,6 @@ import {
   type InternalAxiosRequestConfig,
 } from 'axios'
 import { IS_DESKTOP_APP, type ClientType } from '@/utils/client-environment'
-import { hideSecretParts } from '@/utils/sanitize-route'
 import { backendSession } from './backend-session'
 import { APP_VERSION, env } from '../environment/env'
 import { toCamelCaseKeys } from './key-case'
@@ -49,9 +48,8 @@ const sendNow: AxiosAdapter = (request) => {
 
 const isRead = ({ method = 'get' }: InternalAxiosRequestConfig) => method.toLowerCase() === 'get'
 
-/** The name of a trace's first step also travels beside the trace, where no filter sees it. */
 const sendTraced: AxiosAdapter = (request) => {
-  const name = `${(request.method ?? 'get').toUpperCase()} ${hideSecretParts(request.url ?? '')}`
+  const name = `${(request.method ?? 'get').toUpperCase()} ${request.url ?? ''}`
   return inTraceSpan(name, 'api.request', () => sendNow(request))
 }
 

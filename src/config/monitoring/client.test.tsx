@@ -8,7 +8,7 @@ afterEach(() => history.replaceState(null, '', pageAddress))
 
 test('an error report and its replay hold no address query, patient or input', async () => {
   history.replaceState(null, '', '/reset-password?token=SECRET&email=ana.lopez@example.com')
-  document.body.innerHTML = `<main aria-label="Ana López">
+  document.body.innerHTML = `<main aria-label="Ana López" data-insurance="Ana López">
     <button title="Open Ana López">Delete patient</button>
     <input value="Ana López"><a href="/visits/7?token=SECRET">Ana López</a>
     <a href="mailto:ana.lopez@example.com">Write</a><a href="tel:+34911234567">Call</a>
@@ -21,11 +21,14 @@ test('an error report and its replay hold no address query, patient or input', a
   chooseFile('Ana López.pdf')
   await fetch('/api/team-invitations/SECRET/invitee?search=Ana')
   history.pushState(null, '', '/patients?search=Ana')
-  captureException(new Error('It broke'), { extra: { patientName: 'Ana López' } })
+  captureException(new Error('The worker broke down'), {
+    extra: { patientName: 'Ana López' },
+    tags: { insurance: 'Ana' },
+  })
   await vi.waitFor(() => expect(sent.join()).toContain('replay_recording'))
 
   const everything = sent.join('\n')
-  expect(everything).toContain('It broke')
+  expect(everything).toContain('The worker broke down')
   expect(everything).toContain('/reset-password?[Filtered]')
   expect(everything.match(/Ana|López|SECRET|example\.com|portal\.example|34911234567/gi)).toBeNull()
 })

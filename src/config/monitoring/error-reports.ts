@@ -2,6 +2,7 @@ import type { SeverityLevel } from '@sentry/react'
 import { ZodError } from 'zod'
 import { isApiClientError, statusOf } from '../backend/api'
 import { captureException, captureMessage } from './'
+import type { EXTRA, TAGS } from './reports'
 
 /**
  * Everything that reaches error reporting on purpose. Each function sends one well-known kind of failure; what
@@ -17,7 +18,9 @@ export const ERROR_CODE = {
   RECORDING_EXPIRED: 'ERR-106',
 } as const
 
-type Tags = Record<string, string>
+/** Nothing else would leave the page. */
+type Tags = Partial<Record<keyof typeof TAGS, string>>
+type Extra = Partial<Record<keyof typeof EXTRA, unknown>>
 
 /** Server faults, and submitted data that the backend refused as malformed. */
 export function reportServerFailure(error: unknown) {
@@ -98,10 +101,10 @@ function httpStatusTag(error: unknown): Tags {
   return status === undefined ? {} : { http_status: String(status) }
 }
 
-function report(error: unknown, level: SeverityLevel, tags: Tags, extra?: Record<string, unknown>) {
+function report(error: unknown, level: SeverityLevel, tags: Tags, extra?: Extra) {
   captureException(error, { level, tags, extra })
 }
 
-function reportMessage(message: string, level: SeverityLevel, tags: Tags, extra?: Record<string, unknown>) {
+function reportMessage(message: string, level: SeverityLevel, tags: Tags, extra?: Extra) {
   captureMessage(message, { level, tags, extra })
 }

@@ -6,10 +6,9 @@ import { env } from '../environment/env'
 
 /** Errors are noticed from the first moment on, and reported once the reporting library has loaded. */
 
-type Reports = Pick<
-  typeof sentry,
-  'captureException' | 'captureMessage' | 'captureReactException' | 'startSpan'
->
+type Reports = Pick<typeof sentry, 'captureException' | 'captureMessage' | 'captureReactException'> & {
+  startSpan: <Result>(name: string, op: string, work: () => Result) => Result
+}
 type Context = Parameters<Reports['captureException']>[1]
 
 export const isErrorReportingEnabled = Boolean(env.SENTRY_DSN)
@@ -46,5 +45,5 @@ export const captureScreenError = (error: unknown, info: ErrorInfo) =>
 /** Runs the work inside a named span of the current trace, if anything is traced. */
 export function inTraceSpan<Result>(name: string, op: string, work: () => Result): Result {
   const library = errorReporting.loaded()
-  return library ? library.startSpan({ name, op }, work) : work()
+  return library ? library.startSpan(name, op, work) : work()
 }

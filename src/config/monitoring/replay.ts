@@ -1,8 +1,9 @@
 import { replayIntegration, type Event } from '@sentry/react'
 import { hideInstalledFolder } from '@/utils/sanitize-route'
-import { scrubSurroundings } from './events'
-import { FILTERED, filterUrlQuery, mapEntries } from './scrubbing'
-import { ADDRESS_ATTRIBUTES, STYLE_ATTRIBUTES, TEXT_ATTRIBUTES } from '../replay-mask/attributes'
+import { patternOf } from './addresses'
+import { FILTERED, keepOnly } from './allowed'
+import { REPLAY_NOTE, REPLAY_SUMMARY } from './reports'
+import { ADDRESS_ATTRIBUTES, isLook, STYLE_ATTRIBUTES, TEXT_ATTRIBUTES } from '../replay-mask/attributes'
 import { maskLink } from '../replay-mask/link-mask'
 
 /**
@@ -16,14 +17,14 @@ export function privateReplay() {
     blockAllMedia: true,
     maskAttributes: TEXT_ATTRIBUTES,
     beforeAddRecordingEvent(note) {
-      Object.assign(note.data, { payload: filterAddresses(note.data.payload) })
+      keepOnly(note.data, REPLAY_NOTE)
       return note
     },
   })
   // The library offers no hook for the pictures, but hands these options on to its recorder, which has one.
   const recorderOptions: unknown = Reflect.get(replay, '_recordingOptions')
   if (typeof recorderOptions !== 'object' || recorderOptions === null) return []
-  Object.assign(recorderOptions, { plugins: [{ name: 'addresses', eventProcessor: filterPicture }] })
+  Object.assign(recorderOptions, { plugins: [{ name: 'attributes', eventProcessor: filterPicture }] })
   return [replay, { name: 'ReplaySummaries', processEvent: scrubReplaySummary }]
 }
 
@@ -33,10 +34,11 @@ const CHOSEN_FILE = 'C:\\fakepath\\'
 /** In place: a picture of a page is big. Its own address and those of its links have the same names. */
 function filterPicture<Part extends object>(part: Part): Part {
   for (const [name, entry] of Object.entries(part)) {
+    if (name === 'attributes' && isAttributes(entry)) dropUnknownAttributes(entry)
     if (typeof entry === 'object' && entry !== null) filterPicture(entry)
     else if (typeof entry === 'string') {
       if (ADDRESS_ATTRIBUTES.includes(name)) {
-        Object.assign(part, { [name]: maskLink(entry) && filterUrlQuery(entry) })
+        Object.assign(part, { [name]: maskLink(entry) && patternOf(entry) })
       } else if (STYLE_ATTRIBUTES.includes(name)) Object.assign(part, { [name]: hideInstalledFolder(entry) })
       else if (entry.startsWith(CHOSEN_FILE)) Object.assign(part, { [name]: FILTERED })
     }
@@ -44,14 +46,18 @@ function filterPicture<Part extends object>(part: Part): Part {
   return part
 }
 
-function filterAddresses(value: unknown): unknown {
-  if (typeof value === 'string') return filterUrlQuery(value)
-  if (Array.isArray(value)) return value.map(filterAddresses)
-  return typeof value === 'object' && value !== null ? mapEntries(value, filterAddresses) : value
+/** Of one element: a list of changed ones has the same name. */
+const isAttributes = (entry: unknown): entry is Record<string, unknown> =>
+  typeof entry === 'object' && entry !== null && !Array.isArray(entry)
+
+/** The recorder itself masks the texts that we name to it. */
+const HANDLED = [...TEXT_ATTRIBUTES, ...ADDRESS_ATTRIBUTES, ...STYLE_ATTRIBUTES]
+
+function dropUnknownAttributes(attributes: Record<string, unknown>) {
+  for (const [name, value] of Object.entries(attributes)) {
+    if (typeof value === 'string' && !HANDLED.includes(name) && !isLook(name, value)) delete attributes[name]
+  }
 }
 
-function scrubReplaySummary(event: Event) {
-  if (event.type !== 'replay_event') return event
-  scrubSurroundings(event)
-  return Object.assign(event, 'urls' in event && { urls: filterAddresses(event.urls) })
-}
+const scrubReplaySummary = (event: Event) =>
+  event.type === 'replay_event' ? keepOnly(event, REPLAY_SUMMARY) : event

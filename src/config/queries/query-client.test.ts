@@ -13,7 +13,7 @@ import { newestOf, readNow } from './read-now'
 
 const reports: string[] = []
 
-errorReporting.provide(sentry)
+errorReporting.provide({ ...sentry, startSpan: (_name, _op, work) => work() })
 sentry.init({
   dsn: 'https://key@reports.invalid/1',
   defaultIntegrations: false,
