@@ -48,6 +48,11 @@ test.each<[string, Deed[]]>([
   },
 )
 
+test('a session that is resumed in two windows at once goes on in one of them', async () => {
+  const deeds = [deed('reload', 1, 1), deed('pause', 0, 4), deed('record', 0, 0), deed('record', 1, 40)]
+  expect(await runWindows(deeds, 1)).toEqual({})
+})
+
 /** 20 seconds of speech. */
 const SOON = 80
 const startedApart = [deed('reload', 1, 0), deed('start', 1, 8)]

@@ -1,7 +1,9 @@
 import { createTabQuestion } from '@/utils/tab-question'
 
-const request = createTabQuestion<{ visitId: number }>('halvend:save-request')
+const request = createTabQuestion<{ visitId: number; askedAt: number }>('halvend:save-request')
 let requestsHeard = 0
+/** Null unless this tab is asking. */
+let askingSince: number | null = null
 
 /** Whether another tab has asked since: what was begun here before is not wanted any more. */
 export function watchSaveRequests() {
@@ -13,11 +15,17 @@ export function watchSaveRequests() {
  * Before a session goes on, ends or gives way to another here, the other tabs stop and save what only they know. One
  * that records another visit goes on.
  */
-export const askOtherTabsToSave = (visitId: number) => request.ask({ visitId })
+export async function askOtherTabsToSave(visitId: number) {
+  // No two tabs ask at the same time.
+  const askedAt = Date.now() + Math.random()
+  askingSince = askedAt
+  await request.ask({ visitId, askedAt })
+  if (askingSince === askedAt) askingSince = null
+}
 
-/** Saves when another tab asks for it, until the returned function is called. */
+/** Saves when another tab asks for it, until the returned function is called. Of two that ask at once the later one wins. */
 export const answerSaveRequests = (save: (visitId: number) => Promise<void>) =>
-  request.answer(({ visitId }) => {
-    requestsHeard += 1
+  request.answer(({ visitId, askedAt }) => {
+    if (askingSince === null || askedAt > askingSince) requestsHeard += 1
     return save(visitId)
   })
