@@ -10,7 +10,7 @@ import {
   useRecordedElsewhere,
 } from '@/services/live-session'
 import { formatPatientName } from '@/services/patients'
-import { isLiveVisitStatus, useActiveVisit, VISIT_STATUS } from '@/services/visits'
+import { isLiveVisitStatus, isRunningVisitStatus, useActiveVisit } from '@/services/visits'
 import { formatDurationHms } from '@/utils/duration-text'
 import { getInitials } from '@/utils/initials'
 import { INTERRUPTION_ICON } from './interruption-icons'
@@ -59,7 +59,7 @@ export function RecordingIndicator({
   const elsewhere = useRecordedElsewhere()
   const recordedBy = elsewhere?.visitId === visitId ? elsewhere.by : null
   const isRunningHere = useLiveVisitStore(
-    (live) => live.visitId === visitId && live.visitStatus === VISIT_STATUS.InProgress,
+    (live) => live.visitId === visitId && isRunningVisitStatus(live.visitStatus),
   )
 
   const duration = active ? formatDurationHms(active.duration) : formattedDuration

@@ -1,13 +1,13 @@
 import type { getLiveVisitState } from '@/services/live-session'
 import type { SessionAlertType } from '@/services/notifications'
-import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits/records'
+import { isLiveVisitStatus, isRunningVisitStatus } from '@/services/visits/records'
 
 type Session = Pick<ReturnType<typeof getLiveVisitState>, 'visitStatus' | 'saveFailureLocked'>
 
 const factsOf = ({ visitStatus, saveFailureLocked }: Session) => ({
   isOver: !isLiveVisitStatus(visitStatus),
-  isRecording: visitStatus === VISIT_STATUS.InProgress,
-  isResting: visitStatus !== VISIT_STATUS.InProgress,
+  isRecording: isRunningVisitStatus(visitStatus),
+  isResting: !isRunningVisitStatus(visitStatus),
   canBeSaved: !saveFailureLocked,
 })
 type Fact = keyof ReturnType<typeof factsOf>

@@ -3,9 +3,10 @@ import { minutesUntil } from '@/i18n/dates'
 import { isLongEvent, type CalendarEvent } from '@/services/google-calendar/records'
 import { effectiveVisitStatus, type RecordedElsewhere } from '@/services/live-session/records'
 import {
+  isPausedVisitStatus,
+  isRunningVisitStatus,
   isScheduledVisit,
   plannedEndOf,
-  VISIT_STATUS,
   type Appointment,
   type Visit,
 } from '@/services/visits/records'
@@ -38,16 +39,9 @@ function stateByTime(startAt: string, endAt: string, now: Date): AppointmentStat
 }
 
 function stateOfVisit(visit: Visit, now: Date): AppointmentState | null {
-  switch (visit.status) {
-    case VISIT_STATUS.InProgress:
-      return APPOINTMENT_STATE.inProgress
-    case VISIT_STATUS.Paused:
-      return APPOINTMENT_STATE.paused
-    case VISIT_STATUS.Pending:
-      return isScheduledVisit(visit) ? stateByTime(visit.startDate, plannedEndOf(visit), now) : null
-    case VISIT_STATUS.Completed:
-      return null
-  }
+  if (isRunningVisitStatus(visit.status)) return APPOINTMENT_STATE.inProgress
+  if (isPausedVisitStatus(visit.status)) return APPOINTMENT_STATE.paused
+  return isScheduledVisit(visit) ? stateByTime(visit.startDate, plannedEndOf(visit), now) : null
 }
 
 const stateOfEvent = (event: CalendarEvent, now: Date) =>

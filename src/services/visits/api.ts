@@ -15,7 +15,7 @@ import { completeVisitAudio } from './recording/audio-api'
 import { rememberLastSave, rememberSavedHere } from './recording/recorded-elsewhere'
 import { isTranscriptionFailed } from './recording/transcription-progress'
 import { activeVisitSchema, VISIT_TYPE, visitSchema, visitSummarySchema, type Visit } from './visit'
-import { VISIT_STATUS } from './visit-status'
+import { isPausedVisitStatus } from './visit-status'
 import type {
   NewVisitInput,
   NewVisitRequest,
@@ -118,7 +118,7 @@ export async function updateVisit({
   const answer = apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), { signal })
   const visit = await readRecord(visitDetailSchema, answer)
   // That mark asks the device that records to save, and says nothing of who does.
-  if (changes.status !== VISIT_STATUS.Paused) rememberSavedHere(visit)
+  if (!isPausedVisitStatus(changes.status)) rememberSavedHere(visit)
   return visit
 }
 

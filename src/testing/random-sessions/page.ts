@@ -5,10 +5,12 @@ import { audioUploadQueue, openAudioUploadQueue } from '@/services/audio-upload'
 import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
 import {
   fetchVisit,
+  isOverVisitStatus,
+  isPlannedVisitStatus,
+  isRunningVisitStatus,
   storeVisit,
   visitMutations,
   visitQueries,
-  VISIT_STATUS,
   type VisitUpdateRequest,
 } from '@/services/visits'
 import { followEngine } from '@/services/live-session/background/engine-events'
@@ -43,7 +45,7 @@ function closeVisit() {
 
 async function closeIfEnded() {
   const { visitId } = getLiveVisitState()
-  if (visitId !== null && (await fetchVisit(visitId)).status === VISIT_STATUS.Completed) closeVisit()
+  if (visitId !== null && isOverVisitStatus((await fetchVisit(visitId)).status)) closeVisit()
 }
 
 /** Nothing of the page stays but what it saved and what its tab remembers. */
@@ -93,14 +95,14 @@ export function screen(): Screen {
   const { RUNNING, CONNECTING, RECONNECTING, AUTO_RECONNECTING } = LIVE_TRANSCRIPTION_STATUS
   if (transcriptionStatus === CONNECTING || transcriptionStatus === RECONNECTING) return 'connecting'
   if (transcriptionStatus === AUTO_RECONNECTING) return 'audio is kept'
-  const isRecording = visitStatus === VISIT_STATUS.InProgress && transcriptionStatus === RUNNING
+  const isRecording = isRunningVisitStatus(visitStatus) && transcriptionStatus === RUNNING
   return isRecording ? 'recording' : 'paused'
 }
 
 async function updateVisit(update: VisitUpdateRequest) {
   const visit = await visitMutations.update(update)
   storeVisit(visit)
-  if (update.status === VISIT_STATUS.Completed) audioUploadQueue.endRecording(update.id)
+  if (isOverVisitStatus(update.status)) audioUploadQueue.endRecording(update.id)
   return visit
 }
 
@@ -111,13 +113,13 @@ export const press = {
   /** "Start session" is there as long as the page takes the session for planned. */
   startPlanned(visitId: number) {
     const { visitStatus } = getLiveVisitState()
-    if (visitStatus === VISIT_STATUS.Pending) press.start(visitId)
+    if (isPlannedVisitStatus(visitStatus)) press.start(visitId)
   },
   pause: () => transcriptionEngine.pause(),
   /** True when the session is to go on because of this. */
   resume() {
     const { visitId, visitStatus, saveFailureLocked } = getLiveVisitState()
-    if (visitId === null || visitStatus === VISIT_STATUS.Pending) return false
+    if (visitId === null || isPlannedVisitStatus(visitStatus)) return false
     if (saveFailureLocked || screen() === 'connecting') return false
     const wasPaused = screen() === 'paused'
     void resumeOrStartTranscription(visitId, 'in_person')

@@ -1,4 +1,4 @@
-import { VISIT_STATUS } from '@/services/visits'
+import { isPlannedVisitStatus } from '@/services/visits'
 import { leaveAllDevices, onDevice, takeOtherDevice } from './devices'
 import { browser, WORD_MS } from './fake-browser'
 import { speech } from './fake-speech-service'
@@ -58,7 +58,7 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
 
   async function goOn() {
     for (let tries = 0; tries < 5 && screen() !== 'recording'; tries += 1) {
-      const isStarted = live().visitId !== null && live().visitStatus !== VISIT_STATUS.Pending
+      const isStarted = live().visitId !== null && !isPlannedVisitStatus(live().visitStatus)
       onDevice(({ press }) => (isStarted ? press.resume() : press.start(1)))
       await waitFor(() => screen() === 'recording', 30)
     }

@@ -4,6 +4,7 @@ import { readNow } from '@/config/queries/read-now'
 import { transcriptionEngine } from '@/services/transcription'
 import {
   isOverVisitStatus,
+  isPausedVisitStatus,
   isRecordedElsewhere,
   VISIT_STATUS,
   visitMutations,
@@ -60,7 +61,7 @@ export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: 
     const active = await readNow(visitQueries.active)
     if (signal.aborted || ownVisitId === null || getLiveVisitState().completionInProgress) return
     if (active?.id !== ownVisitId) await endIfClosed()
-    else if (active.status === VISIT_STATUS.Paused && useOtherDevices.getState().askedVisitId === null) {
+    else if (isPausedVisitStatus(active.status) && useOtherDevices.getState().askedVisitId === null) {
       ownVisitId = null
       await saveForOtherDevice(active.id)
     } else if (mayBeChangedElsewhere(active)) {
@@ -143,7 +144,7 @@ async function saveForOtherDevice(id: number) {
   const askedAt = Date.now()
   await giveWay(id, 'device')
   const active = await readNow(visitQueries.active)
-  const isAwaited = active?.id === id && active.status === VISIT_STATUS.Paused
+  const isAwaited = active?.id === id && isPausedVisitStatus(active.status)
   if (isAwaited && Date.now() - askedAt < ANSWERED_WITHIN_MS) {
     await visitMutations.update({ id, status: VISIT_STATUS.InProgress })
   }

@@ -4,7 +4,7 @@ import { t } from '@/i18n'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { SESSION_ALERT_TYPE } from '@/services/notifications'
 import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
-import { VISIT_STATUS } from '@/services/visits/records'
+import { isRunningVisitStatus } from '@/services/visits/records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { showSessionAlert } from './session-alert'
 
@@ -15,7 +15,7 @@ export function audioRefused(
   engine: Pick<TranscriptionEngine, 'pause'> = transcriptionEngine,
 ) {
   const live = getLiveVisitState()
-  if (live.visitId === visitId && live.visitStatus === VISIT_STATUS.InProgress) engine.pause()
+  if (live.visitId === visitId && isRunningVisitStatus(live.visitStatus)) engine.pause()
   reportAudioRefused(error)
   showSessionAlert({
     type: SESSION_ALERT_TYPE.sessionSaveError,

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useEntitlements } from '@/services/users'
-import { VISIT_STATUS } from '@/services/visits/records'
+import { isRunningVisitStatus } from '@/services/visits/records'
 import { useLiveVisitId, useVisitStatus } from '../live-visit/live-visit-hooks'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { useHasLiveVisit } from '../live-visit/recording-guards'
@@ -23,7 +23,7 @@ export function useMaxSessionSeconds(): number | null {
 /** Calls back when the visit has recorded so many seconds. A pause stops the count, and so does a computer that sleeps. */
 export function useSessionLimitTimer(seconds: number | null, onReached: () => void) {
   const reached = useEffectEvent(onReached)
-  const isRecording = useVisitStatus() === VISIT_STATUS.InProgress
+  const isRecording = isRunningVisitStatus(useVisitStatus())
   useEffect(() => {
     if (seconds === null || !isRecording) return undefined
     let timer: ReturnType<typeof setTimeout>

@@ -1,6 +1,6 @@
 import { audioUploadQueue } from '@/services/audio-upload'
 import { registerUnfinishedWork } from '@/services/unfinished-work'
-import { isAnyVisitCompletionPending, VISIT_STATUS, whenVisitsAreCompleted } from '@/services/visits'
+import { isAnyVisitCompletionPending, isRunningVisitStatus, whenVisitsAreCompleted } from '@/services/visits'
 import { whenTrue } from '@/utils/when-true'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
@@ -19,7 +19,7 @@ registerUnfinishedWork({
   isUnfinished() {
     const live = getLiveVisitState()
     const hasUnsaved = hasUnsavedTranscript(live) || hasUnsavedNotes(live)
-    return live.visitStatus === VISIT_STATUS.InProgress || (hasLiveVisit() && hasUnsaved)
+    return isRunningVisitStatus(live.visitStatus) || (hasLiveVisit() && hasUnsaved)
   },
   finish: stopAndSaveLiveVisit,
   isLostBy: (wayOut) => wayOut === 'closing',

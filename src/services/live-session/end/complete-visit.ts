@@ -8,6 +8,7 @@ import {
   buildTranscriptPayload,
   fetchVisit,
   invalidateVisitAfterChange,
+  isOverVisitStatus,
   isVisitAlreadyCompletedError,
   noteLostWords,
   VISIT_STATUS,
@@ -162,7 +163,7 @@ async function hasTakenEnd(visitId: number) {
   const visit = await fetchVisit(visitId, { signal: AbortSignal.timeout(LOOK_TIME_LIMIT_MS) }).catch(
     () => null,
   )
-  if (visit?.status !== VISIT_STATUS.Completed) return false
+  if (!isOverVisitStatus(visit?.status)) return false
   if (audioUploadQueue.isRecording(visitId)) audioUploadQueue.endRecording(visitId)
   return true
 }

@@ -4,7 +4,13 @@ import { queryClient } from '@/config/queries/query-client'
 import { t } from '@/i18n'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { transcriptionEngine } from '@/services/transcription'
-import { fetchVisit, isOverVisitStatus, refreshVisitLists, VISIT_STATUS, visitKeys } from '@/services/visits'
+import {
+  fetchVisit,
+  isOverVisitStatus,
+  isRunningVisitStatus,
+  refreshVisitLists,
+  visitKeys,
+} from '@/services/visits'
 import { keepRefusedWords } from '@/services/unfinished-work'
 import { pause, withTimeLimit } from '@/utils/waiting'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
@@ -49,7 +55,7 @@ export function useEndSessionIfClosed() {
     if (fate === 'closed') void endClosedSession()
     const { visitStatus, completionInProgress } = getLiveVisitState()
     if (fate === 'ended' && hasLiveVisit(visitId) && !completionInProgress) {
-      if (visitStatus === VISIT_STATUS.InProgress) autoEndVisit(visitId)
+      if (isRunningVisitStatus(visitStatus)) autoEndVisit(visitId)
       else letGoOfEndedVisit(visitId)
     }
     return fate !== 'open'

@@ -7,7 +7,7 @@ import {
   wasSharedViaPicker,
 } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
-import { VISIT_STATUS } from '@/services/visits/records'
+import { isRunningVisitStatus } from '@/services/visits/records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { usePauseAndResume } from '../start/pause-and-resume'
@@ -39,7 +39,7 @@ export function useMovedCall() {
     releasePatientCapture(visitId)
     const { visitStatus, visitConfig, patientName } = getLiveVisitState()
     // A paused session asks when it goes on.
-    if (isOver || visitStatus !== VISIT_STATUS.InProgress) return
+    if (isOver || !isRunningVisitStatus(visitStatus)) return
     const visit = { id: visitId, ...visitConfig }
     pause(visit)
     await resume(visit, { patientName })

@@ -1,6 +1,6 @@
 import type { SessionState } from '@/services/browser-extension'
 import { transcriptionEngine } from '@/services/transcription'
-import { interruptionCategory, isLiveVisitStatus, VISIT_STATUS } from '@/services/visits/records'
+import { interruptionCategory, isLiveVisitStatus, isPausedVisitStatus } from '@/services/visits/records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import type { LiveVisit } from '../live-visit/records'
 
@@ -12,7 +12,7 @@ export function toExtensionSession(live: LiveVisit, isMicrophoneUnavailable: boo
     live: visitId !== null && isLiveVisitStatus(visitStatus) && !live.completionInProgress,
     recordingStartedAt: recordingStartedAt === null ? null : recordingStartedAt - duration * 1_000,
     recordedSeconds: duration,
-    paused: saveFailureLocked || (visitStatus === VISIT_STATUS.Paused && !sessionInterrupted),
+    paused: saveFailureLocked || (isPausedVisitStatus(visitStatus) && !sessionInterrupted),
     interrupted: sessionInterrupted,
     interruptedByMicrophone: isMicrophoneUnavailable,
     interruptionCause:

@@ -1,6 +1,6 @@
 import { BACKGROUND_START_FAILURE, type BackgroundStartFailure } from '@/services/browser-extension'
 import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
-import { VISIT_STATUS } from '@/services/visits/records'
+import { isRunningVisitStatus } from '@/services/visits/records'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 
 const RECORDING_WAIT_MS = 15_000
@@ -8,7 +8,7 @@ const RECORDING_WAIT_MS = 15_000
 /** The clinician was quicker, and has ended or paused the session: it is theirs, and nothing may take it back. */
 function isInHand() {
   const { completionInProgress, sessionInterrupted, visitStatus } = getLiveVisitState()
-  return completionInProgress || (visitStatus !== VISIT_STATUS.InProgress && !sessionInterrupted)
+  return completionInProgress || (!isRunningVisitStatus(visitStatus) && !sessionInterrupted)
 }
 
 /** Settles as soon as the engine records or gives up, or nobody waits for it any more. */

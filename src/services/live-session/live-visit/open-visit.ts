@@ -4,8 +4,8 @@ import { formatPatientName } from '@/services/patients/records'
 import {
   isLivePreviewDurationOver,
   isLiveVisitStatus,
+  isOverVisitStatus,
   isPrerecordedVisit,
-  VISIT_STATUS,
   type VisitDetail,
 } from '@/services/visits/records'
 import type { EngineSnapshot } from './engine-snapshot'
@@ -39,7 +39,7 @@ export function openVisit(
 ): LiveVisit {
   if (isHeldForAnotherVisit(live, visit.id, engine.isActive)) return live
   const isSameVisit = live.visitId === visit.id
-  const isKnown = isSameVisit && live.visitStatus !== VISIT_STATUS.Completed
+  const isKnown = isSameVisit && !isOverVisitStatus(live.visitStatus)
   const isStartedBeforeKnown = live.visitId === null
   const isOnlyShown = isKnown && !engine.isActive && !hasUnsavedTranscript(live)
   return {

@@ -1,12 +1,12 @@
 import { personalNotesToText, withFormatOf } from '@/services/notes'
-import { fetchVisit, storeVisit, VISIT_STATUS, visitMutations } from '@/services/visits'
+import { fetchVisit, storeVisit, isOverVisitStatus, visitMutations } from '@/services/visits'
 import { SOURCE } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 
 /** For lines that came too late for a place of their own. */
 export async function addToSessionNotes(visitId: number, lines: string) {
   const { visitStatus, personalNotes, setPersonalNotes, ...live } = getLiveVisitState()
-  if (live.visitId === visitId && visitStatus !== VISIT_STATUS.Completed) {
+  if (live.visitId === visitId && !isOverVisitStatus(visitStatus)) {
     setPersonalNotes(below(personalNotes, lines), SOURCE.APP)
     return
   }

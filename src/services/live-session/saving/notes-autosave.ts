@@ -2,7 +2,7 @@ import { onSuccession } from '@/services/auth'
 import { createSharedText } from '@/services/autosave'
 import type { HeldText } from '@/services/autosave/records'
 import { personalNotesToText, withFormatOf } from '@/services/notes'
-import { fetchVisit, updateVisitOnLeave, VISIT_STATUS, type VisitDetail } from '@/services/visits'
+import { fetchVisit, isOverVisitStatus, updateVisitOnLeave, type VisitDetail } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasUnsavedNotes, type LiveVisit } from '../live-visit/records'
 import { createNotesReport } from './notes-report'
@@ -83,7 +83,7 @@ export function startNotesAutosave({ saveNotes, activeVisitId, signal }: Autosav
   const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
     const visitId = live.visitId ?? activeVisitId()
     const isAnother = before.visitId !== null && live.visitId !== before.visitId
-    const isOver = live.visitStatus === VISIT_STATUS.Completed
+    const isOver = isOverVisitStatus(live.visitStatus)
     if (isAnother || isOver || typed?.visitId !== visitId) leave()
     if (typed) typed.follow(live)
     else if (visitId !== null && !isOver && mayBeMissing(live)) {

@@ -1,5 +1,5 @@
 import { pickLockedLanguage } from '@/services/transcription'
-import { buildTranscriptPayload, languageCodeSchema, VISIT_STATUS } from '@/services/visits'
+import { buildTranscriptPayload, isRunningVisitStatus, languageCodeSchema } from '@/services/visits'
 import { hasUnsavedTranscript, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 import { withLine } from '../live-visit/transcript-steps'
 
@@ -8,7 +8,7 @@ import { withLine } from '../live-visit/transcript-steps'
  * transcript nor duration: another window may have saved more since.
  */
 export const hasRecordedMore = (live: LiveVisit, now = Date.now()) =>
-  live.visitStatus === VISIT_STATUS.InProgress ||
+  isRunningVisitStatus(live.visitStatus) ||
   hasUnsavedTranscript(live) ||
   liveDurationSeconds(live, now) !== live.saved.duration
 

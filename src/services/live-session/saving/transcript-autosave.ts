@@ -1,7 +1,7 @@
 import { audioUploadQueue } from '@/services/audio-upload'
 import { createAutosave, type SaveOutcome } from '@/services/autosave'
 import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
-import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits'
+import { isLiveVisitStatus, isPausedVisitStatus, isRunningVisitStatus } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { isOpenInLiveVisitStore } from '../live-visit/recording-guards'
 import { AUTO_SAVE_STATUS, hasUnsavedTranscript, type LiveVisit } from '../live-visit/records'
@@ -103,10 +103,10 @@ export function startTranscriptAutosave({
   })
 }
 
-const isPaused = () => getLiveVisitState().visitStatus === VISIT_STATUS.Paused
+const isPaused = () => isPausedVisitStatus(getLiveVisitState().visitStatus)
 
 const isResume = (live: LiveVisit, before: LiveVisit) =>
-  before.visitStatus === VISIT_STATUS.Paused && live.visitStatus === VISIT_STATUS.InProgress
+  isPausedVisitStatus(before.visitStatus) && isRunningVisitStatus(live.visitStatus)
 
 const hasNews = (live: LiveVisit, before: LiveVisit) =>
   live.visitId !== null &&

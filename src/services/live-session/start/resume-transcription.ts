@@ -2,7 +2,12 @@ import { toast } from 'sonner'
 import { t } from '@/i18n'
 import { unlockNotificationSounds } from '@/services/notifications'
 import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
-import { VISIT_STATUS, type TranscriptionPipeline, type VisitType } from '@/services/visits/records'
+import {
+  isPausedVisitStatus,
+  isRunningVisitStatus,
+  type TranscriptionPipeline,
+  type VisitType,
+} from '@/services/visits/records'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { isOpenInLiveVisitStore } from '../live-visit/recording-guards'
 import { askOthersToSave } from '../saving/ask-others-to-save'
@@ -25,7 +30,7 @@ export async function resumeOrStartTranscription(
   const isWantedElsewhere = watchSaveRequests()
   // Others may take their time to save. Meanwhile the session may have ended, here or there.
   const mayGoOn = () => isOpenInLiveVisitStore(visitId) && !isWantedElsewhere()
-  if (getLiveVisitState().visitStatus !== VISIT_STATUS.InProgress) await askOthersToSave(visitId)
+  if (!isRunningVisitStatus(getLiveVisitState().visitStatus)) await askOthersToSave(visitId)
   if (!mayGoOn()) return false
   switch (transcriptionEngine.getStatus()) {
     case LIVE_TRANSCRIPTION_STATUS.AUTO_RECONNECTING:
@@ -45,7 +50,7 @@ export async function resumeOrStartTranscription(
 function resumeTranscription() {
   const { visitStatus } = getLiveVisitState()
   transcriptionEngine.resume()
-  return visitStatus === VISIT_STATUS.Paused
+  return isPausedVisitStatus(visitStatus)
 }
 
 async function restartTranscription(

@@ -1,7 +1,8 @@
 import { queryClient } from '@/config/queries/query-client'
 import {
   isLiveVisitStatus,
-  VISIT_STATUS,
+  isOverVisitStatus,
+  isRunningVisitStatus,
   visitQueries,
   type VisitDetail,
   type VisitStatus,
@@ -26,10 +27,10 @@ export function rememberPriorVisitState(update: VisitUpdate, live: LiveVisit) {
   const visit = queryClient.getQueryData(visitQueries.detail(update.id).queryKey)
   const cached = visit?.status
   const held = live.visitId === update.id ? live : undefined
-  if (update.status === VISIT_STATUS.Completed) {
+  if (isOverVisitStatus(update.status)) {
     priorVisitStates.set(update, { status: cached, wasRecording: wasRecording(cached, held) })
   }
-  if (update.status === VISIT_STATUS.InProgress) {
+  if (isRunningVisitStatus(update.status)) {
     priorVisitStates.set(update, { status: cached ?? held?.visitStatus, startDate: visit?.startDate })
   }
 }

@@ -2,9 +2,10 @@ import { hasNoAnswer } from '@/config/backend/failure-class'
 import { audioUploadQueue, forgetAudioFileUpload } from '@/services/audio-upload'
 import { releasePatientCapture } from '@/services/patient-audio'
 import {
+  isOverVisitStatus,
   isPrerecordedVisit,
+  isRunningVisitStatus,
   registerRecordingEffects,
-  VISIT_STATUS,
   VISIT_STOP_REASON,
   type VisitDetail,
   type VisitUpdateRequest,
@@ -36,8 +37,8 @@ registerRecordingEffects({
   updated(visit, update, source) {
     const prior = takePriorVisitState(update) ?? {}
     if (typeof update.personalNotes === 'string') notesEdited(visit.id, update.personalNotes)
-    if (update.status === VISIT_STATUS.InProgress) recordingStarted(visit, prior, source)
-    if (update.status === VISIT_STATUS.Completed) visitCompleted(visit, update, prior, source)
+    if (isRunningVisitStatus(update.status)) recordingStarted(visit, prior, source)
+    if (isOverVisitStatus(update.status)) visitCompleted(visit, update, prior, source)
   },
   updateFailed: takePriorVisitState,
   completedElsewhere(visitId, source, navigate) {
@@ -54,13 +55,13 @@ registerRecordingEffects({
 })
 
 function recordingStarted(visit: VisitDetail, { status, startDate }: PriorVisitState, source: Source) {
-  if (status !== VISIT_STATUS.InProgress) closeReplacedActiveVisit(visit.id, source)
+  if (!isRunningVisitStatus(status)) closeReplacedActiveVisit(visit.id, source)
   if (!isFirstRecordingStart(status, visit)) return
   trackSessionRecordingStarted({
     visit,
     plannedStart: startDate ?? visit.startDate,
     source,
-    isResume: status === VISIT_STATUS.Completed,
+    isResume: isOverVisitStatus(status),
   })
 }
 

@@ -2,6 +2,7 @@ import type { MutationExtras } from '@/config/queries/domain-hooks'
 import { queryClient, refresh } from '@/config/queries/query-client'
 import { audioUploadQueue } from '@/services/audio-upload'
 import {
+  isOverVisitStatus,
   isPrerecordedVisit,
   isVisitAlreadyCompletedError,
   useUpdateVisit,
@@ -27,11 +28,11 @@ export function useScopedVisitUpdate(
     {
       ...extras,
       onMutate: (update, context) => {
-        if (update.status === VISIT_STATUS.Completed) optimisticCompleteVisit(update)
+        if (isOverVisitStatus(update.status)) optimisticCompleteVisit(update)
         return extras.onMutate?.(update, context)
       },
       onError: (error, update, ...rest) => {
-        if (update.status === VISIT_STATUS.Completed) takeCompletionBack(error, update.id)
+        if (isOverVisitStatus(update.status)) takeCompletionBack(error, update.id)
         return extras.onError?.(error, update, ...rest)
       },
     },
@@ -66,5 +67,5 @@ function showAsOpen(visitId: number) {
     (visit) => visit && { ...visit, status: VISIT_STATUS.Paused },
   )
   const live = getLiveVisitState()
-  if (live.visitId === visitId && live.visitStatus === VISIT_STATUS.Completed) live.reopenVisit()
+  if (live.visitId === visitId && isOverVisitStatus(live.visitStatus)) live.reopenVisit()
 }

@@ -1,7 +1,7 @@
 import { useIsMutating, type Mutation } from '@tanstack/react-query'
 import { queryClient } from '@/config/queries/query-client'
 import { whenTrue } from '@/utils/when-true'
-import { VISIT_STATUS } from '../visit-status'
+import { isOverVisitStatus, visitStatusSchema } from '../visit-status'
 import { updateVisitWithRetry } from './update-with-retry'
 
 /** Mutations of one scope run one after another, in the order in which they were started. */
@@ -20,7 +20,7 @@ const isCompletion = ({ state: { variables } }: Mutation) =>
   typeof variables === 'object' &&
   variables !== null &&
   'status' in variables &&
-  variables.status === VISIT_STATUS.Completed
+  isOverVisitStatus(visitStatusSchema.safeParse(variables.status).data)
 
 /** Whether the end of this visit still waits to reach the backend. */
 export const useIsVisitCompletionPending = (visitId: number) =>

@@ -7,7 +7,7 @@ import { recordingEffects } from '../changes/recording-effects'
 import { isVisitAlreadyCompletedError } from '../failures'
 import type { VisitUpdateRequest } from '../requests'
 import type { VisitDetail } from '../visit-detail'
-import { VISIT_STATUS } from '../visit-status'
+import { isOverVisitStatus } from '../visit-status'
 
 /**
  * What was recorded must reach the backend, however bad the connection is. A request that got no answer, or only a
@@ -39,7 +39,7 @@ export async function sendOverBadConnection<Answer>(
 }
 
 export async function sendVisitUpdate(update: VisitUpdateRequest): Promise<VisitDetail> {
-  if (update.status === VISIT_STATUS.Completed) await recordingEffects()?.beforeEnd(update)
+  if (isOverVisitStatus(update.status)) await recordingEffects()?.beforeEnd(update)
   return updateVisit(update)
 }
 

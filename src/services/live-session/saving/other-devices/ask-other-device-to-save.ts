@@ -1,11 +1,13 @@
 import { create } from 'zustand'
 import {
   fetchVisit,
+  isPausedVisitStatus,
   isRecordedElsewhere,
   isSavedElsewhere,
   rememberSavedHere,
   VISIT_STATUS,
   visitMutations,
+  type VisitDetail,
 } from '@/services/visits'
 import { pause, withTimeLimit } from '@/utils/waiting'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
@@ -62,7 +64,7 @@ export async function askOtherDeviceToSave(visitId: number) {
 }
 
 async function waitUntilSaved(id: number) {
-  const isMarked = ({ status }: { status: string }) => status === VISIT_STATUS.Paused
+  const isMarked = ({ status }: Pick<VisitDetail, 'status'>) => isPausedVisitStatus(status)
   const until = Date.now() + SAVED_AFTER_MS
   let visit = await visitMutations.update({ id, status: VISIT_STATUS.Paused })
   while (isMarked(visit) && Date.now() < until) {

@@ -1,7 +1,7 @@
 import { toast } from 'sonner'
 import { t } from '@/i18n'
 import { saveAllTyped } from '@/services/autosave'
-import { isLiveVisitStatus, VISIT_STATUS } from '@/services/visits'
+import { isLiveVisitStatus, isRunningVisitStatus } from '@/services/visits'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { handWordsOver } from './window-news'
 import { sendWhatIsMissing } from '../save-transcript'
@@ -16,7 +16,7 @@ export async function giveWay(visitId: number, by: 'window' | 'device' = 'window
   }
   handWordsOver()
   const saved = stopAndSaveLiveVisit()
-  if (live.visitStatus === VISIT_STATUS.InProgress || live.sessionInterrupted) {
+  if (isRunningVisitStatus(live.visitStatus) || live.sessionInterrupted) {
     live.markPausedOnPurpose()
     toast.info(t(`visits.continuedElsewhere.${by}`), { duration: 15_000 })
   }

@@ -3,7 +3,12 @@ import type { TextKey } from '@/i18n'
 import type { ShownInterruption } from '@/components/live-session/interruption-icons'
 import type { RecordedElsewhere } from '@/services/live-session/records'
 import { LIVE_TRANSCRIPTION_STATUS, type LiveTranscriptionStatus } from '@/services/transcription/records'
-import { VISIT_STATUS, type VisitStatus } from '@/services/visits/records'
+import {
+  isPausedVisitStatus,
+  isPlannedVisitStatus,
+  isRunningVisitStatus,
+  type VisitStatus,
+} from '@/services/visits/records'
 
 /** What is known of the session on screen. */
 export interface SessionFacts {
@@ -26,9 +31,9 @@ export interface SessionFacts {
 export function viewSession(facts: SessionFacts) {
   const { IDLE, CONNECTING, RECONNECTING, AUTO_RECONNECTING } = LIVE_TRANSCRIPTION_STATUS
   const { visitStatus, transcriptionStatus, saveFailureLocked, recordsAudio, isOnline } = facts
-  const isPending = visitStatus === VISIT_STATUS.Pending
-  const isRecording = visitStatus === VISIT_STATUS.InProgress
-  const isPaused = visitStatus === VISIT_STATUS.Paused
+  const isPending = isPlannedVisitStatus(visitStatus)
+  const isRecording = isRunningVisitStatus(visitStatus)
+  const isPaused = isPausedVisitStatus(visitStatus)
   const isConnecting = transcriptionStatus === CONNECTING
   const isReconnecting = transcriptionStatus === RECONNECTING || transcriptionStatus === AUTO_RECONNECTING
   const isBusyConnecting = isConnecting || transcriptionStatus === RECONNECTING
