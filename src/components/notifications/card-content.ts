@@ -68,7 +68,7 @@ export function cardContent(card: Card, now: Date): CardContent {
     case 'browser-extension-call': {
       const copy = CALL_POPUP_COPY[card.phase]
       return {
-        title: t(copy.title),
+        title: t(card.isInDoubt ? 'visits.notHeardYet.title' : copy.title),
         text: t(copy.subtitle),
         action: { icon: card.phase === 'ended' ? Icons.StopCircle : Icons.Mic, label: t(copy.action) },
         lingerMs: null,

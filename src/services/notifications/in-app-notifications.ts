@@ -17,7 +17,13 @@ export type InAppNotification =
   | Extract<CardRecord, { kind: 'pre-session' | 'session' }>
   /** `declined`: the start was refused, it did not fail. */
   | (Extract<CardRecord, { kind: 'start-failed' }> & { declined?: boolean })
-  | { kind: 'browser-extension-call'; phase: ExtensionCallPhase; platform: CallPlatform | null }
+  | {
+      kind: 'browser-extension-call'
+      phase: ExtensionCallPhase
+      platform: CallPlatform | null
+      /** The call may go on: nobody has come yet. */
+      isInDoubt?: boolean
+    }
   | { kind: 'browser-extension-instant-session'; visitType: InstantSessionType }
 
 type EventIdentity = Pick<CardCalendarEvent, 'externalCalendarId' | 'externalEventId'>

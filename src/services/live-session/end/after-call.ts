@@ -121,7 +121,12 @@ export function askAfterCall(
   }
   function ask() {
     if (!isInDoubt) callOff = afterSilence(EXTENSION_CALL_AUTO_END_MS, () => void endSession(), engine)
-    pushInAppNotification({ kind: 'browser-extension-call', phase: EXTENSION_CALL_PHASE.ENDED, platform })
+    pushInAppNotification({
+      kind: 'browser-extension-call',
+      phase: EXTENSION_CALL_PHASE.ENDED,
+      platform,
+      isInDoubt,
+    })
   }
   question = { endSession, settle }
   if (isOnlySilent) callOff = afterSilence(SILENT_CALL_ENDS_MS, ask, engine)
