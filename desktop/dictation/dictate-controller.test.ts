@@ -119,6 +119,24 @@ test('the next sentence is heard while the one before is written, and each is pa
   expect([await second, state.clipboard, pressed]).toEqual([true, 'Heart regular.', ['Meta+V', 'Meta+V']])
 })
 
+test('a sentence that is still written is waited for when the one before is pasted, or the next dropped', async () => {
+  const { controller, press, release } = createShell()
+  for (let sentence = 0; sentence < 2; sentence += 1) {
+    press()
+    vi.advanceTimersByTime(1_000)
+    release()
+  }
+  void controller.paste('Lungs clear.')
+  await vi.advanceTimersByTimeAsync(1_000)
+  press()
+  release()
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(controller.isPending()).toBe(true)
+  void controller.paste('Heart regular.')
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(controller.isPending()).toBe(false)
+})
+
 test.each([
   ['for a moment', 3, [], [], true, ['Ctrl+V']],
   ['until the clinician copies the text again', 12, [0], [NOT_PASTED], true, []],

@@ -37,6 +37,8 @@ const NONE: Dictation = { name: 'none' }
 export function createDictation<Window extends DictateWindow>(deps: DictationDeps<Window>) {
   const { paste, isPasting } = createPaste(deps)
   let dictation = NONE
+  /** Each of these texts comes to be pasted, or the page closes the window. */
+  let unwrittenTexts = 0
 
   function openWindow() {
     const window = deps.getDictateWindow()
@@ -88,6 +90,7 @@ export function createDictation<Window extends DictateWindow>(deps: DictationDep
     onHoldStart,
     onHoldEnd() {
       become({ name: 'written' })
+      unwrittenTexts += 1
       send('dictate:capture-stop')
     },
     onAbort(reason: 'cancelled' | 'dropped') {
@@ -100,11 +103,12 @@ export function createDictation<Window extends DictateWindow>(deps: DictationDep
     /** Whether the clipboard has the text. It may be that of an earlier sentence than the one that is heard now. */
     paste: (text: string): Promise<boolean> => {
       if (!isBusy()) close()
+      unwrittenTexts = Math.max(0, unwrittenTexts - 1)
       return paste(text)
     },
 
     /** Words were said that no application has yet. */
-    isPending: () => ['heard', 'written'].includes(dictation.name) || isPasting(),
+    isPending: () => dictation.name === 'heard' || unwrittenTexts > 0 || isPasting(),
 
     /** No other page has a text to paste. */
     isDictatePage: ({ id }: { id: number }) => openWindow()?.webContents.id === id,
@@ -115,6 +119,10 @@ export function createDictation<Window extends DictateWindow>(deps: DictationDep
       if (dictation.name !== 'none' && window) deps.showDictateWindow(window)
     },
 
-    close,
+    /** Nothing is heard or written any more. */
+    close: () => {
+      unwrittenTexts = 0
+      close()
+    },
   }
 }
