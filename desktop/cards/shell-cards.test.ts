@@ -36,7 +36,7 @@ interface Situation {
   isMeetingCardOn?: boolean
 }
 
-function openShell({ isSignedIn = true, mode = 'idle', isMeetingCardOn = true }: Situation = {}) {
+function openCards({ isSignedIn = true, mode = 'idle', isMeetingCardOn = true }: Situation = {}) {
   const delivered: ToastPayload[] = []
   const cards = createShellCards({
     isSignedIn: () => isSignedIn,
@@ -48,6 +48,11 @@ function openShell({ isSignedIn = true, mode = 'idle', isMeetingCardOn = true }:
     getStartableVisits: () => [visit],
     deliver: (card) => void delivered.push(card),
   })
+  return { cards, delivered }
+}
+
+function openShell(situation?: Situation) {
+  const { cards, delivered } = openCards(situation)
   cards.announceMeeting({ app: 'zoom.us' })
   cards.remindOf(appointment)
   cards.pushToast(noAudio)
@@ -69,6 +74,16 @@ test('a call and a session that is near have their cards', () => {
     noAudio,
     failedStart,
   ])
+})
+
+test.each<[Situation, object[]]>([
+  [{ mode: 'active', isMeetingCardOn: false }, [{ kind: 'meeting-detected', isSessionOpen: true }]],
+  [{ mode: 'starting' }, []],
+  [{ isMeetingCardOn: false }, []],
+])('a call that the page asks about with %j has the cards %j', (situation, shown) => {
+  const { cards, delivered } = openCards(situation)
+  cards.announceMeeting({ app: 'zoom.us', isAskedFor: true })
+  expect(delivered).toMatchObject(shown)
 })
 
 test.each<[Situation, string[]]>([

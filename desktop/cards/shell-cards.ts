@@ -18,8 +18,11 @@ interface ShellCardsOptions {
 }
 
 /** During a session only cards about it show. A start that fails is told of before it counts as over. */
-const isShownDuring = (mode: SessionMode, { kind }: ToastPayload) =>
-  mode === 'idle' || kind === 'session' || (kind === 'start-failed' && mode === 'starting')
+const isShownDuring = (mode: SessionMode, card: ToastPayload) =>
+  mode === 'idle' ||
+  card.kind === 'session' ||
+  (card.kind === 'start-failed' && mode === 'starting') ||
+  (card.kind === 'meeting-detected' && card.isSessionOpen === true)
 
 /** The one gate of every card, and the cards that the shell itself has reason for. */
 export function createShellCards(options: ShellCardsOptions) {
@@ -30,15 +33,19 @@ export function createShellCards(options: ShellCardsOptions) {
   return {
     pushToast,
 
-    announceMeeting: ({ app }: { app: string }) => {
+    announceMeeting: ({ app, isAskedFor = false }: { app: string; isAskedFor?: boolean }) => {
       const { enabled, sound } = options.getNotifications().meetingDetected
-      if (!enabled) return
+      const mode = options.getSessionMode()
+      const isSessionOpen = isAskedFor && (mode === 'active' || mode === 'paused')
+      // Whoever wants no offers must still know whose session records the call.
+      if (!enabled && !isSessionOpen) return
       pushToast({
         id: MEETING_CARD_ID,
         kind: 'meeting-detected',
         app,
         meetingApp: toMeetingApp(app),
         scheduledVisits: options.getStartableVisits(),
+        ...(isSessionOpen && { isSessionOpen }),
         sound,
       })
     },

@@ -9,7 +9,7 @@ interface MeetingDetectorOptions {
   /** Rejects when the computer is too busy to say. What cannot be read otherwise holds no meetings. */
   readMeetings: () => Promise<DetectedMeeting[]>
   getMainWindow: () => BrowserWindow | null
-  onMeetingDetected?: (meeting: { app: string }) => void
+  onMeetingDetected?: (meeting: { app: string; isAskedFor?: boolean }) => void
   onMeetingEnded?: () => void
 }
 
@@ -33,9 +33,10 @@ export class MeetingDetector {
     clearInterval(this.#timer)
   }
 
-  /** Once more, those that are going on. */
+  /** Once more, those that are going on. Their page may record them, so their end counts, however short they were. */
   announceMeetings() {
-    for (const { app } of this.#meetings) this.#options.onMeetingDetected?.({ app })
+    this.#meetings = this.#meetings.map((meeting) => ({ ...meeting, kind: 'known' }))
+    for (const { app } of this.#meetings) this.#options.onMeetingDetected?.({ app, isAskedFor: true })
   }
 
   async #poll() {
@@ -46,10 +47,11 @@ export class MeetingDetector {
     const change = trackMeetings(this.#meetings, detected, Date.now())
     this.#meetings = change.meetings
     const mainWindow = getMainWindow()
-    if (change.started.length > 0) sendToWindow(mainWindow, 'main:call-started')
-    for (const { app } of change.started) onMeetingDetected?.({ app })
-    if (!change.hasLastEnded) return
     if (change.endedCall) sendToWindow(mainWindow, 'main:call-ended', change.endedCall)
-    onMeetingEnded?.()
+    // Who goes from one call to the next is in that one before the end of the last is noticed.
+    const isNextOn = change.endedCall !== null && change.meetings.length > 0
+    if (change.started.length > 0 || isNextOn) sendToWindow(mainWindow, 'main:call-started')
+    for (const { app } of change.started) onMeetingDetected?.({ app })
+    if (change.hasLastEnded) onMeetingEnded?.()
   }
 }

@@ -12,8 +12,8 @@ function follow(polls: DetectedMeeting[][]) {
   return polls.flatMap((detected, index) => {
     const change = trackMeetings(meetings, detected, index * 5_000)
     meetings = change.meetings
-    const ended = change.hasLastEnded ? [change.endedCall ?? 'nothing to end a session for'] : []
-    return [...change.started.map(({ app }) => `${app} started`), ...ended]
+    const ended = change.endedCall ?? (change.hasLastEnded ? 'nothing to end a session for' : [])
+    return [ended, change.started.map(({ app }) => `${app} started`)].flat()
   })
 }
 
@@ -44,9 +44,14 @@ test.each<[string, DetectedMeeting[][], unknown[]]>([
     ['Zoom started', 'Arc started', { meetingApp: 'zoom', callHeldSeconds: 25 }],
   ],
   [
-    'a call that begins as the last one ends goes on',
-    [[ZOOM], NOTHING, [BROWSER], NOTHING, NOTHING],
-    ['Zoom started', 'Arc started', 'nothing to end a session for'],
+    'a call that begins before the end of the last one is noticed is the next one',
+    [[ZOOM], [BROWSER], [BROWSER], NOTHING, NOTHING],
+    [
+      'Zoom started',
+      'Arc started',
+      { meetingApp: 'zoom', callHeldSeconds: 0 },
+      'nothing to end a session for',
+    ],
   ],
 ])('%s', (_promise, polls, told) => {
   expect(follow(polls)).toEqual(told)

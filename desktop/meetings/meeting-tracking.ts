@@ -16,7 +16,7 @@ interface MeetingChange {
   meetings: TrackedMeeting[]
   started: DetectedMeeting[]
   hasLastEnded: boolean
-  /** The call that is over, once the last meeting has ended. */
+  /** The call that is over, once no meeting is left from its time: those that go on are other calls. */
   endedCall: EndedCall | null
 }
 
@@ -39,7 +39,12 @@ export function trackMeetings(
     ...started.map((meeting) => ({ ...meeting, firstSeenAt: now, lastSeenAt: now, missedPolls: 0 })),
   ]
   const hasLastEnded = known.length > 0 && meetings.length === 0
-  const call = hasLastEnded ? known.find(canEndSession) : undefined
+  const call = known.find(
+    (meeting) =>
+      meeting.missedPolls >= MISSED_POLLS_AT_END &&
+      canEndSession(meeting) &&
+      meetings.every(({ firstSeenAt }) => firstSeenAt > meeting.lastSeenAt),
+  )
   return { meetings, started, hasLastEnded, endedCall: call ? toEndedCall(call) : null }
 }
 

@@ -71,14 +71,16 @@ test('a start lasts until its session runs, whatever else is reported', () => {
   expect([getSessionMode(), heard()]).toEqual(['active', [['session:start-pending-changed', false]]])
 })
 
-test('the cards about what is wrong with a session go when it ends, and not before', () => {
+test('the cards about a session go when it ends, and not before', () => {
   const { done, report } = mirror()
   report(active)
-  report({ ...active, mode: 'paused' })
   done.length = 0
+  report({ ...active, mode: 'paused' })
+  expect(done.splice(0)).toEqual(['dictation finished'])
   report({ mode: 'idle' })
   report({ mode: 'idle' })
   expect(done).toEqual([
+    'removed meeting-detected',
     'removed sessionSaveError',
     'removed sessionNoAudio',
     'removed sessionNoWords',

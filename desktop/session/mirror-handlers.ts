@@ -48,6 +48,8 @@ export function mirrorMessages({
   })
 
   function keep(state: NotchState) {
+    // It offers a session, or says that the one before is still open.
+    if ((latestSession.mode === 'idle') !== (state.mode === 'idle')) removeToast('meeting-detected')
     // What was wrong with a session is past with it. In the widget, an old fault would keep the next reminder away.
     if (latestSession.mode !== 'idle' && state.mode === 'idle') SESSION_FAULTS.forEach(removeToast)
     if (latestSession.mode === 'paused' && state.mode === 'active') removeToast(RECORDING_STOPPED.id)
@@ -91,11 +93,8 @@ export function mirrorMessages({
       // A page that signs out still reports how its recording stops.
       if (!shell.isSignedIn() && state.mode !== 'idle') return
       show(state)
-      if (state.mode !== 'idle') {
-        removeToast('meeting-detected')
-        // The session takes the microphone over. What was dictated until then is pasted.
-        dictateController.finishLatched()
-      }
+      // The session takes the microphone over. What was dictated until then is pasted.
+      if (state.mode !== 'idle') dictateController.finishLatched()
     },
 
     'notch:session-ended': () => {

@@ -203,6 +203,8 @@ export type CardRecord =
       app: string
       meetingApp: DetectedMeetingApp
       scheduledVisits: StartableVisit[]
+      /** The session of the call before is still open: this may be that call, joined again. */
+      isSessionOpen?: boolean
     }
   | { kind: 'generic'; title: string; body: string }
 

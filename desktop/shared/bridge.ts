@@ -150,7 +150,7 @@ interface SessionStartBridge {
   onMainRequestStartTelehealth: Listen<Source | undefined>
   onMainRequestOpenVisit: Listen<number>
   onCallStarted: Listen
-  /** For the call that is going on: the session of the one before kept that card away. */
+  /** For the call that is going on. Also while the session of the one before is open, which keeps that card away else. */
   offerSessionForCall(): void
   onCallEnded: Listen<EndedCall>
 }

@@ -6,7 +6,7 @@ const hearCallEnd = () =>
     window.desktopBridge?.onCallEnded(() => resolve())
   })
 
-test('a call in another application is offered and heard with the clinician, who goes on until the next one', async ({
+test('a call in another application is offered and heard with the clinician, who is asked about the next one', async ({
   desktop,
 }) => {
   const main = await desktop.signIn('owner')
@@ -29,6 +29,8 @@ test('a call in another application is offered and heard with the clinician, who
   await isCallOver
   await expect(main.getByText('Recording…')).toBeVisible()
   await desktop.call('calls.begin', 'Zoom')
-  await expect(main).toHaveURL(/#\/visits\/\d+$/)
-  await expect(widget.getByRole('button', { name: 'Start session' })).toBeVisible()
+  await expect(widget.getByText('Your session is still recording.')).toBeVisible()
+  await expect(main.getByText('Recording…')).toBeVisible()
+  await widget.getByRole('button', { name: 'Start session' }).click()
+  await expect(main.getByText('Session in progress')).toBeVisible()
 })

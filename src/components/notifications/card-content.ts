@@ -47,9 +47,10 @@ export function cardContent(card: Card, now: Date): CardContent {
     case 'meeting-detected':
       return {
         title: t('notch.meetingPrompt.detected'),
-        text: card.app,
+        text: card.isSessionOpen ? t('browserExtension.call.endedSubtitle') : card.app,
         action: { icon: Icons.Mic, label: t('notch.meetingPrompt.startSession') },
-        lingerMs: NOTIFICATION_AUTO_DISMISS_MS,
+        // Whoever overlooks it would have the next patient recorded in the session of the last one.
+        lingerMs: card.isSessionOpen ? null : NOTIFICATION_AUTO_DISMISS_MS,
       }
     case 'session':
       return {

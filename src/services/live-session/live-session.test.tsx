@@ -333,7 +333,7 @@ test('the widget ends what is recorded here, and else the session that it shows'
 
 test.each([
   { visitType: 'telehealth', next: 'half a minute of silence', isEnded: true },
-  { visitType: 'telehealth', next: 'another call', isEnded: true },
+  { visitType: 'telehealth', next: 'another call', isEnded: false },
   { visitType: 'in_person', next: 'another call', isEnded: false },
 ] as const)(
   'after a call in another program, $next ends a session of type $visitType: $isEnded',
@@ -349,11 +349,12 @@ test.each([
     vi.advanceTimersByTime(29_999)
     const wasEnding = isEnding()
     if (session.next === 'another call') shell.say('onCallStarted')
-    else vi.advanceTimersByTime(1)
+    vi.advanceTimersByTime(1)
     expect([wasEnding, isEnding()]).toEqual([false, session.isEnded])
     vi.useRealTimers()
-    await vi.waitFor(() => expect(isEnding()).toBe(false))
-    expect(writes(requests).length > 0).toBe(session.isEnded)
+    const isOfCall = session.visitType === 'telehealth'
+    await vi.waitFor(() => expect(shell.told.flat().includes('offerSessionForCall')).toBe(isOfCall))
+    expect([isEnding(), writes(requests).length > 0]).toEqual([false, session.isEnded])
   },
 )
 

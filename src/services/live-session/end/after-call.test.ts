@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { dismissInAppNotification, useInAppNotificationStore } from '@/services/notifications'
 import type { VisitType } from '@/services/visits'
-import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
 import { askAfterCall, askOrEndForAnotherCall, keepRecordingAfterCall } from './after-call'
 
@@ -30,6 +30,14 @@ test.each([
     afterwards: 'the card is cleared away',
     act: () => dismissInAppNotification('browser-extension-call-ended'),
     endsAfter: 30_000,
+  },
+  {
+    afterwards: 'the connection, which broke with the call, is mended',
+    act: () => {
+      useLiveVisitStore.setState({ transcriptionStatus: 'reconnecting' })
+      setTimeout(() => useLiveVisitStore.setState({ transcriptionStatus: 'running' }), 40_000)
+    },
+    endsAfter: 60_000,
   },
   { afterwards: 'another call starts', act: () => askOrEndForAnotherCall('zoom', null), endsAfter: 0 },
   { afterwards: 'the same call starts, or "Keep recording" is chosen', act: keepRecordingAfterCall },

@@ -29,8 +29,9 @@ import { useCompleteVisit } from './use-complete-visit'
  *    tells that the call is over, the patient may be muted: while the clinician speaks, not even the card comes. Where
  *    nobody has come yet and the tab may still show the call, the card asks, and the session goes on.
  * 3. Another call is never heard in the session of the one before, and ends it at once. After "Keep recording", which
- *    was said of the last call, it asks again. The desktop shell, which notices calls in other programs, can't tell
- *    whether one is joined again: to it each is another one.
+ *    was said of the last call, it asks again.
+ *    The desktop shell notices calls in other programs by who holds the microphone. It can't tell the next patient from
+ *    a call that is joined again, or in which the clinician was muted: the session goes on, and a card of the shell asks.
  * 4. A session in trouble is for the clinician to end: what it still holds could get lost.
  */
 
@@ -65,34 +66,37 @@ function useAutoEndLiveVisit() {
   }
 }
 
-/** For the calls that the desktop shell reports. Its pages draw no cards: nobody is asked. */
+/** For the calls that the desktop shell reports. Its pages draw no cards: only the next call has one, of the shell. */
 export function useDesktopCalls() {
   const autoEndLiveVisit = useAutoEndLiveVisit()
   const onCallEnded = useEffectEvent((endedCall: EndedCall) =>
     askAfterCall(null, async () => {
       if (await autoEndLiveVisit(endedCall)) desktopBridge()?.focusMainWindow()
+      // The next one may have begun while the last words were waited for.
+      desktopBridge()?.offerSessionForCall()
     }),
   )
   useEffect(() => {
     const bridge = desktopBridge()
     const subscriptions = [
       bridge?.onCallEnded((endedCall) => onCallEnded(endedCall)),
-      bridge?.onCallStarted(() => void endForNextCall()),
+      bridge?.onCallStarted(askForNextCall),
     ]
     return () => subscriptions.forEach((end) => end?.())
   }, [])
 }
 
-async function endForNextCall() {
-  if (!question) return
-  await question.endSession()
+function askForNextCall() {
+  // A session that ends already is followed by the offer.
+  if (!question || getLiveVisitState().completionInProgress) return
+  question.settle()
   desktopBridge()?.offerSessionForCall()
 }
 
 type CallEndDoubts = Pick<Extract<ExtensionPush, { type: 'call-ended' }>, 'isOnlySilent' | 'isInDoubt'>
 
 /** Whether the session goes on although its call is over. */
-let question: { endSession: () => Promise<unknown>; settle: () => void } | null = null
+let question: { endSession: () => void; settle: () => void } | null = null
 
 /** The clinician's choice, or that of the call that is joined again. */
 export const keepRecordingAfterCall = () => question?.settle()
@@ -108,7 +112,7 @@ export function askAfterCall(
   const { visitId } = live
   if (visitId === null || !canEndLiveVisit() || !isOfCall(live)) return
   question?.settle()
-  const endSession = async () => endVisit?.()
+  const endSession = () => void endVisit?.()
   let callOff = () => {}
   const unsubscribe = useLiveVisitStore.subscribe(() => {
     if (!hasLiveVisit(visitId)) settle()
@@ -119,8 +123,16 @@ export function askAfterCall(
     unsubscribe()
     dismissInAppNotification(ENDED_CARD)
   }
+  function endOnceSilent() {
+    callOff = afterSilence(
+      EXTENSION_CALL_AUTO_END_MS,
+      // A connection that broke with the call may be back soon, and nobody else would end the session then.
+      () => (canAutoEndLiveVisit(getLiveVisitState()) ? endSession() : endOnceSilent()),
+      engine,
+    )
+  }
   function ask() {
-    if (!isInDoubt) callOff = afterSilence(EXTENSION_CALL_AUTO_END_MS, () => void endSession(), engine)
+    if (!isInDoubt) endOnceSilent()
     pushInAppNotification({
       kind: 'browser-extension-call',
       phase: EXTENSION_CALL_PHASE.ENDED,
@@ -137,7 +149,7 @@ export function askOrEndForAnotherCall(
   platform: CallPlatform | null,
   endVisit: (() => Promise<unknown>) | null,
 ) {
-  if (question) void question.endSession()
+  if (question) question.endSession()
   else askAfterCall(platform, endVisit)
 }
 
