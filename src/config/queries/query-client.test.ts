@@ -149,18 +149,26 @@ test.each([
   { what: 'a record', when: 'its window is looked at', queryKey: RECORD, look: comeBack, isReadAnew: true },
   { what: 'a record', when: 'its tab is chosen', queryKey: RECORD, look: tellTabOpened, isReadAnew: true },
   {
+    what: 'a record',
+    when: 'its tab is chosen at once',
+    queryKey: RECORD,
+    look: tellTabOpened,
+    after: 2_000,
+    isReadAnew: false,
+  },
+  {
     what: 'an offer',
     when: 'its window is looked at',
     queryKey: ['visits', 'patientSuggestion', 7],
     look: comeBack,
     isReadAnew: false,
   },
-])('$what is read anew when $when: $isReadAnew', async ({ queryKey, look, isReadAnew }) => {
+])('$what is read anew when $when: $isReadAnew', async ({ queryKey, look, after = 30_000, isReadAnew }) => {
   let dose = 5
   queryClient.mount()
   const shown = new QueryObserver(queryClient, { queryKey, queryFn: () => Promise.resolve(`${dose} mg`) })
   const close = shown.subscribe(() => {})
-  await vi.runOnlyPendingTimersAsync()
+  await vi.advanceTimersByTimeAsync(after)
   dose = 10
   look()
   await vi.runOnlyPendingTimersAsync()

@@ -124,5 +124,13 @@ focusManager.setEventListener((onFocusChange) => {
   return () => listening.abort()
 })
 
+/** Whoever goes through the tabs of a page need not wait for the same records each time. */
+const JUST_READ_MS = 10_000
+
 // Once the tab shows what it holds.
-onTabOpened(() => setTimeout(() => queryClient.getQueryCache().onFocus()))
+onTabOpened(() =>
+  setTimeout(() => {
+    const isOld = ({ state }: Query) => Date.now() - state.dataUpdatedAt > JUST_READ_MS
+    for (const query of queryClient.getQueryCache().findAll({ predicate: isOld })) query.onFocus()
+  }),
+)
