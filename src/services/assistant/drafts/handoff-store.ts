@@ -1,4 +1,5 @@
 import { create } from 'zustand'
+import { backendSession } from '@/config/backend/backend-session'
 import { whenTrue } from '@/utils/when-true'
 
 /** A summary of a practice chat, being written for the chat of a patient. */
@@ -26,11 +27,13 @@ export const useHandoff = (patientId: number | null): Handoff | null =>
 
 /** The message from which a chat comes that is made now: it is known as soon as the summary begins. */
 export async function handoffMessageOf(patientId: number): Promise<number | null> {
+  const untilAuthorIsHere = backendSession.forThisUser()
   const current = () => useHandoffStore.getState().handoffs[patientId]
   await whenTrue(() => {
     const handoff = current()
-    return !handoff || handoff.messageId !== null || handoff.phase === 'failed'
+    return !handoff || handoff.messageId !== null || handoff.phase === 'done' || handoff.phase === 'failed'
   }, useHandoffStore.subscribe)
+  await untilAuthorIsHere()
   return current()?.messageId ?? null
 }
 
