@@ -25,7 +25,8 @@ const LOOKS = new Set(
     'stroke-width stroke-linecap stroke-linejoin stroke-dasharray stroke-dashoffset stop-color stop-opacity ' +
     'rr_width rr_height rr_scrollTop rr_scrollLeft data-slot data-ai-slot data-state data-side data-align ' +
     'data-orientation data-appearance data-density data-size data-variant data-tone data-color data-status ' +
-    'data-mode data-edge data-dock data-active data-x-position data-y-position'
+    'data-mode data-edge data-dock data-active data-type data-x-position data-y-position data-sonner-theme ' +
+    'aria-current dir preserveAspectRatio vector-effect rr_left rr_top rr_position xmlns'
   ).split(' '),
 )
 
