@@ -4,15 +4,15 @@ import { FormField } from '@/components/kit/forms/form-field'
 import { Select } from '@/components/kit/forms/select'
 import { Switch } from '@/components/kit/forms/switch'
 import { t } from '@/i18n'
-import { PARTICIPANT_MODE, VISIT_TYPE, type ScheduleVisitForm } from '@/services/visits'
+import { isDictationVisit, PARTICIPANT_MODE, type ScheduleVisitForm, type VisitType } from '@/services/visits'
 
 type SessionTypeFieldProps = { control: Control<ScheduleVisitForm> }
 
-const TYPES = [
-  { visitType: VISIT_TYPE.Telehealth, texts: 'telehealth' },
-  { visitType: VISIT_TYPE.Dictation, texts: 'dictation' },
-  { visitType: VISIT_TYPE.InPerson, texts: 'inPerson' },
-] as const
+const TYPES = Object.values({
+  telehealth: { visitType: 'telehealth', texts: 'telehealth' },
+  dictation: { visitType: 'dictation', texts: 'dictation' },
+  in_person: { visitType: 'in_person', texts: 'inPerson' },
+} as const satisfies Record<VisitType, object>)
 
 export const VisitTypeField = ({ control }: SessionTypeFieldProps) => (
   <FormField control={control} name="visitType" label={t('newVisit.visitTypeTitle')}>
@@ -42,7 +42,7 @@ export function GroupParticipantToggle({ control }: SessionTypeFieldProps) {
   const id = useId()
   const { field } = useController({ control, name: 'participantMode' })
   const visitType = useWatch({ control, name: 'visitType' })
-  if (visitType === VISIT_TYPE.Dictation) return null
+  if (isDictationVisit({ visitType })) return null
   return (
     <div className="flex items-center justify-between gap-4 text-sm">
       <div>

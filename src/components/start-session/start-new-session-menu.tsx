@@ -6,7 +6,7 @@ import { ActiveSessionConfirmDialog } from '@/components/live-session/active-ses
 import { UploadAudioDialog } from '@/components/upload-audio/upload-audio-dialog'
 import { t } from '@/i18n'
 import { useInstantSession, useSessionStartPending } from '@/services/live-session'
-import { PARTICIPANT_MODE, VISIT_TYPE, type ParticipantMode, type VisitType } from '@/services/visits'
+import { PARTICIPANT_MODE, type ParticipantMode, type VisitType } from '@/services/visits'
 
 type StartNewSessionMenuProps = Pick<ComponentProps<typeof Button>, 'size' | 'variant'> & {
   /** The session is this patient's. */
@@ -89,11 +89,11 @@ export function useNewSessionItems({
   return { items, dialogs, isStarting }
 }
 
-const TYPES = [
-  { visitType: VISIT_TYPE.InPerson, icon: <Icons.User />, label: 'inPerson' },
-  { visitType: VISIT_TYPE.Telehealth, icon: <Icons.Video />, label: 'telehealth' },
-  { visitType: VISIT_TYPE.Dictation, icon: <Icons.AudioLines />, label: 'dictation' },
-] as const
+const TYPES = Object.values({
+  in_person: { visitType: 'in_person', icon: <Icons.User />, label: 'inPerson' },
+  telehealth: { visitType: 'telehealth', icon: <Icons.Video />, label: 'telehealth' },
+  dictation: { visitType: 'dictation', icon: <Icons.AudioLines />, label: 'dictation' },
+} as const satisfies Record<VisitType, object>)
 
 type NewSessionMenuItemsProps = VisitTypeMenuItemsProps & { onSchedule?: () => void }
 

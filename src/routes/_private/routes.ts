@@ -2,7 +2,7 @@ import { createRoute, redirect, stripSearchParams } from '@tanstack/react-router
 import { z } from 'zod'
 import { screen } from '@/routes/load-screens'
 import { dateRange, dropped, listPage, positiveWholeNumber } from '@/routes/search-params'
-import { visitStatusSchema } from '@/services/visits/records'
+import { visitStatusSchema, visitTypeSchema } from '@/services/visits/records'
 import { PrivateLayoutRoute } from './private-layout-route'
 import { settingsRoutes } from './settings/routes'
 import { loadMe, requireOwnClinicTeam, requireNoClinicTeam } from './signed-in-user'
@@ -129,7 +129,7 @@ const PrivatePatientsPatientIdPageRoute = createRoute({
     tab: patientTab,
     sessionsDate: dropped(dateRange),
     sessionsPage: dropped(positiveWholeNumber),
-    sessionsType: dropped(z.enum(['in_person', 'telehealth', 'dictation'])),
+    sessionsType: dropped(visitTypeSchema),
     chatsPage: dropped(positiveWholeNumber),
   }),
   search: { middlewares: [stripSearchParams({ tab: 'sessions' })] },

@@ -14,8 +14,9 @@ import { upcomingAppointmentsSchema } from './appointments/appointments'
 import { completeVisitAudio } from './recording/audio-api'
 import { rememberLastSave, rememberSavedHere } from './recording/recorded-elsewhere'
 import { isTranscriptionFailed } from './recording/transcription-progress'
-import { activeVisitSchema, VISIT_TYPE, visitSchema, visitSummarySchema, type Visit } from './visit'
+import { activeVisitSchema, visitSchema, visitSummarySchema, type Visit } from './visit'
 import { isPausedVisitStatus } from './visit-status'
+import { isDictationVisit } from './visit-type'
 import type {
   NewVisitInput,
   NewVisitRequest,
@@ -102,8 +103,7 @@ export const fetchActiveVisit = (options?: ReadOptions) =>
 
 /** A dictation has no participants. */
 function createVisit({ participantMode, ...visit }: NewVisitInput): Promise<VisitDetail> {
-  const isDictation = visit.visitType === VISIT_TYPE.Dictation
-  const body = { ...visit, participantMode: isDictation ? undefined : participantMode }
+  const body = { ...visit, participantMode: isDictationVisit(visit) ? undefined : participantMode }
   return readRecord(visitDetailSchema, apiClient.post('visits', toSnakeCaseKeys(body)))
 }
 

@@ -2,7 +2,8 @@ import { z } from 'zod'
 import { notPastDateSchema } from '@/config/forms/date-fields'
 import { NAME_MAX_LENGTH } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
-import { participantModeSchema, visitTypeSchema } from './visit'
+import { participantModeSchema } from './visit'
+import { visitTypeSchema } from './visit-type'
 
 export const visitTitleFormSchema = z.object({
   name: z

@@ -1,6 +1,7 @@
 // What a visit is: schemas and rules that cost nothing to read.
 
 export * from './visit-status'
+export * from './visit-type'
 export * from './visit'
 export * from './visit-detail'
 export * from './visit-notes'

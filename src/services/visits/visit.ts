@@ -3,10 +3,7 @@ import { z } from 'zod'
 import { authorSchema, timeSchema } from '@/config/backend/answers'
 import { storedNameSchema, patientSchema } from '@/services/patients/records'
 import { isLiveVisitStatus, visitStatusSchema } from './visit-status'
-
-export const VISIT_TYPE = { InPerson: 'in_person', Telehealth: 'telehealth', Dictation: 'dictation' } as const
-export const visitTypeSchema = z.enum(VISIT_TYPE)
-export type VisitType = z.infer<typeof visitTypeSchema>
+import { visitTypeSchema } from './visit-type'
 
 export const PARTICIPANT_MODE = { Individual: 'individual', Group: 'group' } as const
 export const participantModeSchema = z.enum(PARTICIPANT_MODE)

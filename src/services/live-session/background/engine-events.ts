@@ -7,7 +7,7 @@ import {
   type EngineFailure,
   type TranscriptionEngine,
 } from '@/services/transcription'
-import { INTERRUPTION_REASON, VISIT_TYPE } from '@/services/visits/records'
+import { INTERRUPTION_REASON, isCallVisit } from '@/services/visits/records'
 import { SOURCE } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { trackRecordingInterrupted } from '../visit-changes/recording-reports'
@@ -55,7 +55,7 @@ function microphoneRefused(failure: EngineFailure) {
 function patientNotHeard() {
   reportSystemAudioUnavailable()
   // Any other session has nobody to hear but who is in the room.
-  if (getLiveVisitState().visitConfig.visitType === VISIT_TYPE.Telehealth) showPatientNotHeard()
+  if (isCallVisit(getLiveVisitState().visitConfig)) showPatientNotHeard()
 }
 
 const reportSystemAudioUnavailable = () =>

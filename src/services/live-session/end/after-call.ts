@@ -10,7 +10,7 @@ import {
 import { hasCallTabCapture, releasePatientCapture } from '@/services/patient-audio'
 import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
 import { LIVE_TRANSCRIPTION_STATUS } from '@/services/transcription/records'
-import { VISIT_STOP_REASON, VISIT_TYPE } from '@/services/visits/records'
+import { isCallVisit, VISIT_STOP_REASON } from '@/services/visits/records'
 import type { EndedCall } from '@desktop/bridge-records'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
@@ -41,7 +41,7 @@ const SILENT_CALL_ENDS_MS = 30_000
 
 const ENDED_CARD = extensionCallNotificationKey(EXTENSION_CALL_PHASE.ENDED)
 
-const isOfCall = ({ visitConfig }: LiveVisit) => visitConfig.visitType === VISIT_TYPE.Telehealth
+const isOfCall = ({ visitConfig }: LiveVisit) => isCallVisit(visitConfig)
 
 const canAutoEndLiveVisit = (live: LiveVisit) =>
   canEndLiveVisit() &&

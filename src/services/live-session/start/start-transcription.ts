@@ -8,8 +8,8 @@ import { userQueries } from '@/services/users'
 import {
   fetchTranscriptContextPrompt,
   fetchTranscriptToken,
+  isDictationVisit,
   TRANSCRIPTION_PIPELINE,
-  VISIT_TYPE,
   type TranscriptionPipeline,
   type VisitType,
 } from '@/services/visits'
@@ -35,7 +35,7 @@ export function startTranscription(
 ) {
   unlockNotificationSounds()
   if (!transcriptionEngine.canStart()) return
-  const isConversation = visitType !== VISIT_TYPE.Dictation
+  const isConversation = !isDictationVisit({ visitType })
   transcriptionEngine.start({
     ...options,
     sessionId: visitId,

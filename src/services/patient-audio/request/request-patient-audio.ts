@@ -1,5 +1,5 @@
 import { createContext, use } from 'react'
-import { VISIT_TYPE, type Visit } from '@/services/visits/records'
+import { isCallVisit, type Visit } from '@/services/visits/records'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { PATIENT_AUDIO_RESULT, type PatientAudioResult } from '../records'
 
@@ -29,7 +29,7 @@ export function useRequestPatientAudio() {
     { unattended, onAwaitingClinician, onClinicianAnswered }: RequestOptions = {},
   ): Promise<boolean> => {
     // The desktop application hears whatever the computer plays.
-    if (IS_DESKTOP_APP || visitType !== VISIT_TYPE.Telehealth) return true
+    if (IS_DESKTOP_APP || !isCallVisit({ visitType })) return true
     onAwaitingClinician?.()
     const result = await requestPatientAudio(id, { unattended })
     onClinicianAnswered?.()

@@ -6,8 +6,6 @@ import { VISIT_TYPE } from '@/services/visits'
 import { DATE_RANGE_OPTIONS } from '@/utils/date-ranges'
 import type { VisitHistoryFilters as Filters } from './visit-history-search'
 
-const VISIT_TYPE_FILTER_OPTIONS = [VISIT_TYPE.InPerson, VISIT_TYPE.Telehealth, VISIT_TYPE.Dictation]
-
 type VisitHistoryFiltersProps = { filters: Filters; onChange: (changes: Filters) => void }
 
 export const VisitHistoryFilters = ({ filters, onChange }: VisitHistoryFiltersProps) => (
@@ -23,7 +21,7 @@ export const VisitHistoryFilters = ({ filters, onChange }: VisitHistoryFiltersPr
     <FilterSelect
       label={t('patients.sessions.filters.type.label')}
       anyLabel={t('patients.sessions.filters.type.any')}
-      options={VISIT_TYPE_FILTER_OPTIONS}
+      options={Object.values(VISIT_TYPE)}
       getOptionLabel={(type) => t(VISIT_TYPE_NAME[type])}
       value={filters.sessionsType}
       onChange={(sessionsType) => onChange({ sessionsType })}

@@ -8,7 +8,7 @@ import { t } from '@/i18n'
 import { openDesktopApp, startDesktopDownload } from '@/services/desktop-app'
 import { hadPatientCapture } from '@/services/patient-audio'
 import { useMe, useUserLocalFlag } from '@/services/users'
-import { VISIT_TYPE, type VisitDetail } from '@/services/visits'
+import { isCallVisit, type VisitDetail } from '@/services/visits'
 import { IS_DESKTOP_APP, isDesktopOs } from '@/utils/client-environment'
 
 const ENTRY_POINT = 'session_end'
@@ -18,8 +18,7 @@ const dismissedKey = (userId: number) => `session-end-desktop-offer-dismissed:${
 /** For clinicians who have just had a call in the browser, where hearing the patient takes extra steps. */
 export function useSessionEndDesktopOffer({ id, visitType }: Pick<VisitDetail, 'id' | 'visitType'>) {
   const dismissal = useUserLocalFlag(dismissedKey)
-  const wouldHelp =
-    visitType === VISIT_TYPE.Telehealth && !IS_DESKTOP_APP && isDesktopOs() && hadPatientCapture(id)
+  const wouldHelp = isCallVisit({ visitType }) && !IS_DESKTOP_APP && isDesktopOs() && hadPatientCapture(id)
   return { isOffered: wouldHelp && dismissal.isReady && !dismissal.isSet, dismiss: dismissal.set }
 }
 

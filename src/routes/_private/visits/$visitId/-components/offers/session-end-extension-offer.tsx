@@ -7,7 +7,7 @@ import {
   useBrowserExtensionStatus,
 } from '@/services/browser-extension'
 import { wasSharedViaPicker } from '@/services/patient-audio'
-import { VISIT_TYPE, type VisitDetail } from '@/services/visits'
+import { isCallVisit, type VisitDetail } from '@/services/visits'
 
 const { SESSION_END, TELEHEALTH } = EXTENSION_OFFER_ENTRY_POINT
 
@@ -15,7 +15,7 @@ const { SESSION_END, TELEHEALTH } = EXTENSION_OFFER_ENTRY_POINT
 export function useSessionEndExtensionOffer({ id, visitType }: Pick<VisitDetail, 'id' | 'visitType'>) {
   const { state } = useBrowserExtensionStatus()
   return (
-    visitType === VISIT_TYPE.Telehealth &&
+    isCallVisit({ visitType }) &&
     wasSharedViaPicker(id) &&
     state === EXTENSION_STATUS.NOT_INSTALLED &&
     !isExtensionOfferDismissed(TELEHEALTH)

@@ -4,7 +4,7 @@ import { Spinner } from '@/components/kit/status/spinner'
 import { Tabs } from '@/components/kit/data/tabs'
 import type { PrepNotesDraft } from '@/components/visit-notes/use-prep-notes-draft'
 import { t } from '@/i18n'
-import { VISIT_TYPE, type VisitDetail } from '@/services/visits'
+import { isDictationVisit, type VisitDetail } from '@/services/visits'
 import type { SessionView } from '../-session/session-view'
 import { DictationRecordDisc } from './dictation-record-disc'
 import { SessionPatientTab } from './patient-tab/session-patient-tab'
@@ -22,7 +22,7 @@ type SessionBodyProps = { visit: VisitDetail; view: SessionView; prepNotes: Prep
 /** Only the notes stay open while the session is interrupted: typing needs neither microphone nor network. */
 export const SessionBody = (props: SessionBodyProps) => (
   <div className="flex grow flex-col gap-6">
-    {props.visit.visitType === VISIT_TYPE.Dictation ? (
+    {isDictationVisit(props.visit) ? (
       <DictationSessionView view={props.view} />
     ) : (
       <ConversationTabs {...props} />

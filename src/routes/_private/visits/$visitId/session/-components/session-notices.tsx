@@ -2,7 +2,7 @@ import { UnaskedDialogs } from '@/components/kit/overlays/unasked-dialogs'
 import { useLiveVisitStore } from '@/services/live-session'
 import { MissingWordsNotice } from '@/components/visit/missing-words-notice'
 import { lastMicPermissionCause } from '@/services/microphone'
-import { INTERRUPTION_REASON, VISIT_TYPE, type VisitDetail } from '@/services/visits'
+import { INTERRUPTION_REASON, isCallVisit, type VisitDetail } from '@/services/visits'
 import type { SessionView } from '../-session/session-view'
 import { INTERRUPTION_NOTICE_ID, useFocusAfterInterruption } from '../-session/interruption-focus'
 import { useMicBlockedState } from '../-session/use-mic-blocked-state'
@@ -88,7 +88,7 @@ function BlockedMicrophone({ visit, view, onStart, onResume }: SessionNoticesPro
     visitId: visit.id,
     isPending: view.isPending,
     isPaused: view.isPaused,
-    isTelehealth: visit.visitType === VISIT_TYPE.Telehealth,
+    isTelehealth: isCallVisit(visit),
     hasOpenMicDenial,
     onContinue: view.isPending ? onStart : onResume,
   })
