@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test'
 import { byVoice } from '../src/services/transcription/speech/by-voice.ts'
-import type { SpeechTurn } from '../src/services/transcription/speech/transcriber.ts'
+import { speechMessageSchema, type SpeechTurn } from '../src/services/transcription/speech/messages.ts'
 
 type Heard =
-  | { kind: 'turn'; connection: string; turn: SpeechTurn }
+  | { kind: 'turn'; connection: string; message: unknown }
   | { kind: 'goodbye'; connection: string }
   | { kind: 'audio'; base64: string }
 
@@ -40,15 +40,17 @@ function linesOf(heard: Heard[]): Line[] {
   const connections = new Map<string, SpeechTurn[]>()
   for (const it of heard) {
     if (it.kind !== 'turn') continue
+    const message = speechMessageSchema.parse(it.message)
+    if (message.type !== 'Turn') continue
     const turns = connections.get(it.connection) ?? []
-    if (turns.at(-1)?.end_of_turn === false) turns.pop()
-    turns.push(it.turn)
+    if (turns.at(-1)?.isOver === false) turns.pop()
+    turns.push(message)
     connections.set(it.connection, turns)
   }
   const ended = new Set(heard.flatMap((it) => (it.kind === 'goodbye' ? [it.connection] : [])))
   return [...connections].flatMap(([connection, turns]) => {
     // The page takes the last words of a broken connection as they are.
-    const lines = turns.flatMap((turn) => byVoice({ ...turn, end_of_turn: true }))
+    const lines = turns.flatMap((turn) => byVoice({ ...turn, isOver: true }))
     return lines.map((line) => ({
       text: line.transcript,
       isBeforeBreak: line === lines.at(-1) && !ended.has(connection),
@@ -75,9 +77,10 @@ function watchPage() {
       super(address)
       const connection = crypto.randomUUID()
       this.addEventListener('message', ({ data }) => {
-        const { type, ...turn } = JSON.parse(data)
-        const isRepeated = turn.words?.at(-1)?.end <= this.#repeatedMs
-        if (type === 'Turn' && !isRepeated) note({ kind: 'turn', connection, turn: { type, ...turn } })
+        const message = JSON.parse(data)
+        const { type, words } = message
+        const isRepeated = words?.at(-1)?.end <= this.#repeatedMs
+        if (type === 'Turn' && !isRepeated) note({ kind: 'turn', connection, message })
         if (type === 'Termination') note({ kind: 'goodbye', connection })
       })
     }

@@ -1,5 +1,5 @@
 import { isLanguageCode, type LanguageCode } from '@desktop/languages'
-import type { SpeechTurn } from '../speech/transcriber'
+import type { SpeechTurn } from '../speech/messages'
 
 /**
  * The text of one dictation. The service may end a turn twice, the second time formatted, and counts its turns anew on
@@ -15,12 +15,12 @@ export function createDictateTranscript(fixedLanguage: () => LanguageCode | null
   function hear({ transcript, ...turn }: SpeechTurn) {
     const text = transcript.trim()
     if (text === '') return
-    isTurnOpen = !turn.end_of_turn
+    isTurnOpen = !turn.isOver
     if (isTurnOpen) return
-    const order = firstOrder + (turn.turn_order ?? turns.size)
+    const order = firstOrder + (turn.order ?? turns.size)
     turns.set(order, text)
-    if (isLanguageCode(turn.language_code)) {
-      lastLanguage = turn.language_code
+    if (isLanguageCode(turn.languageCode)) {
+      lastLanguage = turn.languageCode
       heardIn.set(lastLanguage, (heardIn.get(lastLanguage) ?? 0) + 1)
     }
   }

@@ -28,7 +28,7 @@ test('a third voice counts as the second, and one that is not known yet as nobod
 })
 
 /** Each word as its voice and what was said; an underscore is a short silence before it. */
-const turnOf = (spoken: string, end_of_turn = true) => {
+const turnOf = (spoken: string, isOver = true) => {
   let end = 0
   const words = spoken.split(' ').map((word) => {
     const start = end + (word.startsWith('_') ? 200 : 0)
@@ -37,7 +37,15 @@ const turnOf = (spoken: string, end_of_turn = true) => {
     return { text, start, end, speaker: speaker === '?' ? 'PENDING' : speaker || undefined }
   })
   const transcript = words.map(({ text }) => text).join(' ')
-  return { type: 'Turn', transcript, words, end_of_turn, speaker_label: 'A' } as const
+  return {
+    transcript,
+    words,
+    isOver,
+    label: 'A',
+    order: 0,
+    languageCode: undefined,
+    languageConfidence: undefined,
+  }
 }
 
 test.each([
@@ -51,7 +59,7 @@ test.each([
   ['a turn whose words name nobody', ':Any :pain? _:No.', ['A: Any pain? No.']],
 ])('%s is told by voice', (_, spoken, told) => {
   const parts = byVoice(turnOf(spoken))
-  expect(parts.map((part) => `${part.speaker_label ?? '?'}: ${part.transcript}`)).toEqual(told)
+  expect(parts.map((part) => `${part.label ?? '?'}: ${part.transcript}`)).toEqual(told)
   expect(byVoice(turnOf(spoken, false))).toHaveLength(1)
 })
 

@@ -1,8 +1,9 @@
 import { pcmDurationMs } from '../audio/pcm'
 import type { KnownVoice, LiveTurn, PcmChunk } from '../records'
 import type { Part } from './by-voice'
+import type { SpeakerRevision, SpeechTurn } from './messages'
 import { createSpeakers } from './speakers'
-import type { SentChunk, SpeakerRevision, SpeechTurn, Transcriber } from './transcriber'
+import type { SentChunk, Transcriber } from './transcriber'
 
 /** So much of a voice is heard again. The service needs more than a second to know it. */
 const VOICE_MS = 3_000
@@ -72,15 +73,15 @@ export function createVoices(onRevised: (turn: LiveTurn) => void) {
       recent.find(({ endMs }) => endMs >= (words.at(-1)?.end ?? Infinity))?.saidAt,
 
     /** Somebody whom the session knows was heard again: these words are told already. */
-    isRepeated({ speaker_label, turn_order, words = [] }: SpeechTurn) {
+    isRepeated({ label, order, words = [] }: SpeechTurn) {
       // The middle tells for sure: the times of single words are not exact.
       const middleMs = ((words[0]?.end ?? Infinity) + (words.at(-1)?.end ?? Infinity)) / 2
       const isRepeated = middleMs < repeatedMs
-      if (isRepeated) speakers.hearKnown(speaker_label, turn_order)
+      if (isRepeated) speakers.hearKnown(label, order)
       return isRepeated
     },
 
-    speakerOf: ({ speaker_label }: Part) => speakers.speakerOf(speaker_label),
+    speakerOf: ({ label }: Part) => speakers.speakerOf(label),
 
     told(turn: LiveTurn, part: Part) {
       speakers.told(turn, part)
