@@ -54,7 +54,7 @@ function buildFacts(): Plugin {
     name: 'build-facts',
     config(_, { command, mode }) {
       const settings = checkSettings(readBuildSettings(command === 'build' ? mode : 'local'))
-      const { texts, pathWords, usageProperties } = ownWords(new URL('./src/', import.meta.url))
+      const { texts, pathWords, pageWords, usageProperties } = ownWords(new URL('./src/', import.meta.url))
       isLocalBuild = 'APP_ENV' in settings && settings.APP_ENV === 'local'
       return {
         define: {
@@ -62,6 +62,7 @@ function buildFacts(): Plugin {
           IS_LOCAL_BUILD: JSON.stringify(isLocalBuild),
           OWN_TEXTS: JSON.stringify(texts),
           OWN_PATH_WORDS: JSON.stringify(pathWords),
+          OWN_PAGE_WORDS: JSON.stringify(pageWords),
           USAGE_PROPERTIES: JSON.stringify(usageProperties),
         },
       }

@@ -5,19 +5,27 @@ import { readdirSync, readFileSync } from 'node:fs'
  * nobody has to list them, and nobody who is treated here stands in the source.
  */
 export function ownWords(folder: URL) {
-  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' })
-  const sources = files
-    .filter((file) => /\.tsx?$/.test(file) && !/\.test\.|testing|i18n/.test(file))
-    .map((file) => readFileSync(new URL(file.replaceAll('\\', '/'), folder), 'utf8'))
-  const usage = readFileSync(new URL('config/analytics/properties.ts', folder), 'utf8')
+  const read = (file: string) => readFileSync(new URL(file.replaceAll('\\', '/'), folder), 'utf8')
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter(
+    (file) => /\.tsx?$/.test(file) && !/\.test\.|testing|i18n/.test(file),
+  )
+  const sources = files.map(read)
+  const routes = files.filter((file) => /^routes\b.*\broutes\.ts$/.test(file)).map(read)
   return {
     texts: unique(sources.flatMap(textsIn)),
     pathWords: unique(sources.flatMap(pathWordsIn)),
-    usageProperties: unique([...usage.matchAll(PROPERTY)].map(([, name = '']) => name)),
+    /** Guests wait for these: they are few. */
+    pageWords: unique(routes.flatMap(pathWordsIn)).filter((word) => /^[a-z]/.test(word)),
+    usageProperties: propertiesIn(read('config/analytics/properties.ts'), read('config/analytics/events.ts')),
   }
 }
 
-const PROPERTY = /(?:^ *|[{;] )([a-z_]+)\??: /gm
+const NAME = /(?:^ *|[{;] )([a-z_]+)\??: /gm
+
+const propertiesIn = (usage: string, events: string) =>
+  unique([...usage.matchAll(NAME)].map(([, name = '']) => name)).filter(
+    (name) => !events.includes(`'${name}'`),
+  )
 
 const SAID = /\b(?:\w*Error|super|reportMessage|console\.\w+)\(\s*(?:'([^'\n]+)'|`([^`]+)`)/g
 const FILLED_IN = /\$\{[^}]*\}/g

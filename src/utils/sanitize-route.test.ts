@@ -7,7 +7,7 @@ const uuid = '3F2504E0-4f89-41d3-9a0c-0305e82c3301'
 test.each([
   ['/visits/12', '/visits/:id'],
   ['/visits/12?utm_source=a%20b&name=Ana#/patients/' + uuid, '/visits/:id?utm_source=a+b#/patients/:id'],
-  ['/patients/12-ana/notes/', '/patients/:id/notes/'],
+  ['/visits/12-ana/session/', '/visits/:id/session/'],
   ['/patients/Ana-L%C3%B3pez', '/patients/:id'],
   ['https://records.example/ana', 'https://records.example/:id'],
   ['https://halvend.com/assets/DxQ.js', 'https://halvend.com/assets/DxQ.js'],
@@ -15,7 +15,7 @@ test.each([
   ['index.html#/auth/sorvanta/handoff?code=abc', 'index.html#/auth/sorvanta/handoff'],
   [
     'https://api.halvend.com/team-invitations/kR3_x/invitee',
-    'https://api.halvend.com/team-invitations/:id/invitee',
+    'https://api.halvend.com/team-invitations/:id/:id',
   ],
   ['/team-invitations/accept/?token=kR3_x', '/team-invitations/accept/'],
   [`${INSTALLED}/index.html#/visits/12`, 'file:///#/visits/:id'],

@@ -8,9 +8,9 @@ export const ATTRIBUTION_KEYS = [
   'fbclid',
 ] as const
 
-/** What `vite.config.ts` finds between the slashes of the addresses that our code writes. */
-declare const OWN_PATH_WORDS: string[]
-const ownPathWords = new Set([...OWN_PATH_WORDS, 'index.html', '$direct'])
+/** What `vite.config.ts` finds between the slashes of our pages' addresses. */
+declare const OWN_PAGE_WORDS: string[]
+const pageWords = new Set([...OWN_PAGE_WORDS, 'index.html', '$direct'])
 
 /** The files that the application itself consists of. */
 const OWN_FILE = /^\/(?:(?:assets|scripts)\/[\w.-]+|[\w.-]+\.(?:css|js|svg|woff2))$/
@@ -23,26 +23,26 @@ const INSTALLED_PAGE_PATH = /^\/[^?#]*\/index\.html/
 export const hideInstalledFolder = (text: string) => text.replace(INSTALLED_FOLDER, 'file:///')
 
 /** An address with its host, the words that are our own and the campaign: all else may say who somebody is. */
-export function sanitizeRoute(address: string): string {
+export function sanitizeRoute(address: string, ownWords = pageWords): string {
   const hashAt = address.indexOf('#')
-  if (hashAt < 0) return sanitizePart(address)
-  const main = sanitizePart(address.slice(0, hashAt))
-  const fragment = sanitizePart(address.slice(hashAt + 1))
+  if (hashAt < 0) return sanitizePart(address, ownWords)
+  const main = sanitizePart(address.slice(0, hashAt), ownWords)
+  const fragment = sanitizePart(address.slice(hashAt + 1), ownWords)
   return fragment ? `${main}#${fragment}` : main
 }
 
-function sanitizePart(part: string) {
+function sanitizePart(part: string, ownWords: Set<string>) {
   const [path = '', query] = part.split('?')
   const kept = [...new URLSearchParams(query)].filter(([key]) => isAttributionKey(key))
-  const cleanPath = sanitizePath(hideInstalledFolder(path).replace(INSTALLED_PAGE_PATH, '/'))
+  const cleanPath = sanitizePath(hideInstalledFolder(path).replace(INSTALLED_PAGE_PATH, '/'), ownWords)
   return kept.length > 0 ? `${cleanPath}?${new URLSearchParams(kept)}` : cleanPath
 }
 
-function sanitizePath(address: string) {
+function sanitizePath(address: string, ownWords: Set<string>) {
   const [origin = ''] = /^[\w+-]+:\/\/[^/]*/.exec(address) ?? []
   const path = address.slice(origin.length)
   if (OWN_FILE.test(path)) return address
-  return origin + path.replace(/[^/]+/g, (part) => (ownPathWords.has(part) ? part : ':id'))
+  return origin + path.replace(/[^/]+/g, (part) => (ownWords.has(part) ? part : ':id'))
 }
 
 const isAttributionKey = (key: string) => ATTRIBUTION_KEYS.some((known) => known === key)

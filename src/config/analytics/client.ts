@@ -1,10 +1,10 @@
 import { AnalyticsExtensions, SessionReplayExtensions } from 'posthog-js/dist/extension-bundles'
 import { posthog } from 'posthog-js/dist/module.slim.no-external'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
-import { sanitizeRoute } from '@/utils/sanitize-route'
 import { maskAnalyticsEvent } from './event-mask'
 import { cleanSessionArrivals } from './stored-addresses'
 import { env } from '../environment/env'
+import { sanitizeRequest } from '../monitoring/addresses'
 import { maskReplayAttribute } from '../replay-mask/attribute-mask'
 import { maskReplayText } from '../replay-mask/text-mask'
 
@@ -54,7 +54,7 @@ export function startProductAnalytics(apiKey: string) {
       maskTextSelector: '*',
       maskTextFn: maskReplayText,
       maskAttributeFn: maskReplayAttribute,
-      maskCapturedNetworkRequestFn: (request) => ({ ...request, name: sanitizeRoute(request.name) }),
+      maskCapturedNetworkRequestFn: (request) => ({ ...request, name: sanitizeRequest(request.name) }),
       // These could otherwise be switched on from outside, and hold patient data.
       recordHeaders: false,
       recordBody: false,

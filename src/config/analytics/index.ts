@@ -1,11 +1,11 @@
 import type { PostHog } from 'posthog-js/dist/module.slim.no-external'
 import { APP_VERSION } from '../environment/env'
 import { getClientType, getOperatingSystem } from '@/utils/client-environment'
+import { lateLibrary } from '@/utils/late-library'
 import { isAnalyticsEnabled, productAnalytics } from './product'
-import { usageOf } from './allowed-properties'
 import type { EventProperties, PersonProperties, SuperProperties } from './properties'
 import { storeFirstArrival } from './stored-addresses'
-import { getWebClientId, isWebAnalyticsEnabled, sendWebHit, setWebUser } from './web'
+import { getDocumentLocation, getWebClientId, isWebAnalyticsEnabled, sendWebHit, setWebUser } from './web'
 
 /** The one way by which the screens report usage. Nothing here ever fails or is waited for. */
 
@@ -14,6 +14,9 @@ type EventName = keyof EventProperties
 type EventArguments<Name extends EventName> = EventProperties[Name] extends undefined
   ? [properties?: undefined, timestamp?: number]
   : [properties: EventProperties[Name], timestamp?: number]
+
+/** What may be said to web analytics. Guests don't wait for the list. */
+const allowed = lateLibrary(() => import('./allowed-properties'))
 
 const superProperties: SuperProperties = {
   client_type: getClientType(),
@@ -29,13 +32,17 @@ function describeBrowser(client: PostHog) {
 export function initAnalytics() {
   if (isAnalyticsEnabled) void productAnalytics.start()
   productAnalytics.use(describeBrowser)
-  if (isWebAnalyticsEnabled) getWebClientId()
+  if (!isWebAnalyticsEnabled) return
+  getWebClientId()
+  void allowed.start()
 }
 
 /** Sends one usage event. `timestamp` (ms) is for an event that happened earlier, elsewhere. */
 export function track<Name extends EventName>(name: Name, ...details: EventArguments<Name>) {
   captureEvent(name, ...details)
-  sendWebHit(name, usageOf({ ...details[0] }))
+  if (!isWebAnalyticsEnabled) return
+  const location = getDocumentLocation()
+  allowed.use(({ usageOf }) => sendWebHit(name, usageOf({ ...details[0] }), location))
 }
 
 /** Like `track`, but to product analytics alone. */
@@ -55,7 +62,7 @@ export function identify({
   properties: PersonProperties
 }) {
   productAnalytics.use((client) => client.identify(userId, { ...properties, email }))
-  setWebUser({ id: userId, properties: usageOf(properties) })
+  allowed.use(({ usageOf }) => setWebUser({ id: userId, properties: usageOf(properties) }))
 }
 
 /** Forgets who the events are about: the next person on this computer is somebody else. */
@@ -64,5 +71,5 @@ export function resetAnalytics() {
     client.reset()
     describeBrowser(client)
   })
-  setWebUser()
+  allowed.use(() => setWebUser())
 }

@@ -31,7 +31,7 @@ export function getWebClientId() {
   return clientId
 }
 
-export function sendWebHit(name: string, properties: HitProperties) {
+export function sendWebHit(name: string, properties: HitProperties, location: string) {
   if (!env.GA4_MEASUREMENT_ID) return
   const session = nextWebSession(readLocalJson(SESSION_KEY), Date.now())
   writeLocal(SESSION_KEY, JSON.stringify(session))
@@ -39,7 +39,7 @@ export function sendWebHit(name: string, properties: HitProperties) {
     measurementId: env.GA4_MEASUREMENT_ID,
     clientId: getWebClientId(),
     name,
-    location: getDocumentLocation(),
+    location,
     session,
     properties: { ...properties, client_type: getClientType() },
     user,
@@ -48,7 +48,7 @@ export function sendWebHit(name: string, properties: HitProperties) {
 }
 
 /** The desktop application's pages have no address of their own on the web: they report one that stands for it. */
-function getDocumentLocation() {
+export function getDocumentLocation() {
   const { origin, protocol, pathname, search, hash } = window.location
   if (env.ANALYTICS_VIRTUAL_HOST) return env.ANALYTICS_VIRTUAL_HOST + sanitizeRoute(hash.slice(1) || '/')
   return (origin === 'null' ? `${protocol}//` : origin) + sanitizeRoute(pathname + search + hash)

@@ -2,12 +2,18 @@ import { sanitizeRoute } from '@/utils/sanitize-route'
 import { FILTERED, type Kind } from './allowed'
 import { fixedPartOf } from './known-texts'
 
+/** What `vite.config.ts` finds between the slashes of all addresses that our code writes. */
+declare const OWN_PATH_WORDS: string[]
+const ownWords = new Set([...OWN_PATH_WORDS, 'index.html'])
+
+export const sanitizeRequest = (address: string) => sanitizeRoute(address, ownWords)
+
 /** Which page or endpoint: `/visits/:id?[Filtered]`. */
 export const address: Kind = (value) => (typeof value === 'string' ? patternOf(value) : undefined)
 
 export function patternOf(address: string) {
   const [path = '', ...query] = address.split('?')
-  return query.length > 0 ? `${sanitizeRoute(path)}?${FILTERED}` : sanitizeRoute(path)
+  return query.length > 0 ? `${sanitizeRequest(path)}?${FILTERED}` : sanitizeRequest(path)
 }
 
 const REQUEST = /^([A-Z]+) (\S+)$/
