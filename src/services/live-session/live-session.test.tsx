@@ -332,29 +332,26 @@ test('the widget ends what is recorded here, and else the session that it shows'
 })
 
 test.each([
-  { visitType: 'telehealth', next: 'half a minute of silence', isEnded: true },
-  { visitType: 'telehealth', next: 'another call', isEnded: false },
-  { visitType: 'in_person', next: 'another call', isEnded: false },
+  { visitType: 'telehealth', silentMs: 29_999, told: ['offerSessionForCall'] },
+  // The shell drops an offer while it knows of a session.
+  { visitType: 'telehealth', silentMs: 30_000, told: ['notchSetIdle', 'offerSessionForCall'] },
+  { visitType: 'in_person', silentMs: 30_000, told: [] },
 ] as const)(
-  'after a call in another program, $next ends a session of type $visitType: $isEnded',
-  async (session) => {
+  'when another call follows one in another program after $silentMs ms, a session of type $visitType tells $told',
+  async ({ visitType, silentMs, told }) => {
     const shell = fakeShell()
-    const requests = fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))
+    fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))
     await renderHook(() => useDesktopCalls(), inApp)
-    recordHere(visitDetail({ visitType: session.visitType }))
-    const isEnding = () => getLiveVisitState().completionInProgress
+    recordHere(visitDetail({ visitType }))
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
     shell.say('onCallStarted')
     shell.say('onCallEnded', { meetingApp: 'zoom', callHeldSeconds: 600 })
-    vi.advanceTimersByTime(29_999)
-    const wasEnding = isEnding()
-    if (session.next === 'another call') shell.say('onCallStarted')
-    vi.advanceTimersByTime(1)
-    expect([wasEnding, isEnding()]).toEqual([false, session.isEnded])
+    vi.advanceTimersByTime(silentMs)
+    shell.say('onCallStarted')
+    await vi.advanceTimersByTimeAsync(60_000)
     vi.useRealTimers()
-    const isOfCall = session.visitType === 'telehealth'
-    await vi.waitFor(() => expect(shell.told.flat().includes('offerSessionForCall')).toBe(isOfCall))
-    expect([isEnding(), writes(requests).length > 0]).toEqual([false, session.isEnded])
+    const news = () => shell.told.flat().filter((name) => /notchSetIdle|offerSession/.test(String(name)))
+    await vi.waitFor(() => expect(news()).toEqual(told))
   },
 )
 

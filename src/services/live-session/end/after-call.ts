@@ -13,7 +13,7 @@ import { LIVE_TRANSCRIPTION_STATUS } from '@/services/transcription/records'
 import { isCallVisit, VISIT_STOP_REASON } from '@/services/visits/records'
 import type { EndedCall } from '@desktop/bridge-records'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
-import { hasLiveVisit } from '../live-visit/recording-guards'
+import { hasLiveVisit, whenCompletionIsOver } from '../live-visit/recording-guards'
 import type { LiveVisit } from '../live-visit/records'
 import { afterSilence } from './after-silence'
 import { useEndSessionIfClosed } from './end-closed-session'
@@ -72,24 +72,23 @@ export function useDesktopCalls() {
   const onCallEnded = useEffectEvent((endedCall: EndedCall) =>
     askAfterCall(null, async () => {
       if (await autoEndLiveVisit(endedCall)) desktopBridge()?.focusMainWindow()
-      // The next one may have begun while the last words were waited for.
-      desktopBridge()?.offerSessionForCall()
     }),
   )
   useEffect(() => {
     const bridge = desktopBridge()
     const subscriptions = [
       bridge?.onCallEnded((endedCall) => onCallEnded(endedCall)),
-      bridge?.onCallStarted(askForNextCall),
+      bridge?.onCallStarted(() => void askForNextCall()),
     ]
     return () => subscriptions.forEach((end) => end?.())
   }, [])
 }
 
-function askForNextCall() {
-  // A session that ends already is followed by the offer.
-  if (!question || getLiveVisitState().completionInProgress) return
-  question.settle()
+/** Also while the last words are waited for: as long as a session is open, the shell offers none by itself. */
+async function askForNextCall() {
+  if (!question && !getLiveVisitState().completionInProgress) return
+  await whenCompletionIsOver()
+  keepRecordingAfterCall()
   desktopBridge()?.offerSessionForCall()
 }
 
