@@ -30,16 +30,16 @@ test.each([
 })
 
 test('each cell of a workbook stands at its own place and says what its program would say', () => {
-  const sheet = utils.sheet_add_aoa({}, [['Dose', 45_000, 0.125, { t: 'n', f: 'B1*2' }, { t: 'e', v: 7 }]], {
-    origin: 'B3',
-  })
+  const cells = ['Dose', 45_000, 0.125, { t: 'n', f: 'B1*2' }, { t: 'e', v: 7 }, 46_054.5]
+  const sheet = utils.sheet_add_aoa({}, [cells], { origin: 'B3' })
   Object.assign(sheet.C3, { z: 'dd.mm.yyyy' })
   Object.assign(sheet.D3, { z: '0.0%' })
+  Object.assign(sheet.G3, { z: 'm/d/yy h:mm' })
   const book = utils.book_new()
   utils.book_append_sheet(book, sheet)
   expect(read(new Uint8Array(write(book, { type: 'array' })))).toEqual([
     [],
     [],
-    ['', 'Dose', '15.03.2023', '12.5%', '=B1*2', '#DIV/0!'],
+    ['', 'Dose', '15.03.2023', '12.5%', '=B1*2', '#DIV/0!', '1 Feb 2026 12:00'],
   ])
 })

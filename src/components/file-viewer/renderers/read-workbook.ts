@@ -43,9 +43,15 @@ function rowsOf(sheet: WorkSheet | undefined, date1904: boolean | undefined): st
   })
 }
 
+/** The usual form of a day is another one on each computer: the library's "2/1/26" is the first of February. */
+const LOCAL_DAY = /^m\/d\/yy(?=$| )/
+
 /** As the program that wrote it would show it. */
 function textOf(cell: CellObject | undefined, date1904: boolean | undefined): string {
   if (!cell) return ''
+  if (cell.t === 'n' && typeof cell.z === 'string' && LOCAL_DAY.test(cell.z)) {
+    return SSF.format(cell.z.replace(LOCAL_DAY, 'd mmm yyyy'), cell.v, { date1904 })
+  }
   if (cell.w !== undefined) return cell.w
   // Nobody has worked it out yet.
   if (cell.f) return `=${cell.f}`
