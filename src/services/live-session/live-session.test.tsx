@@ -259,7 +259,10 @@ test('a start waits for the last session’s end, which a second end would rob o
 
 test('a session that ends right after a reload first has the rest of its words written', async () => {
   recordHere()
-  const earlierAudio = [new Uint8Array([1, 2, 3, 4]).buffer, new Uint8Array([5, 6]).buffer]
+  const earlierAudio = [
+    { chunk: new Uint8Array([1, 2, 3, 4]).buffer, saidAt: 1_000 },
+    { chunk: new Uint8Array([5, 6]).buffer, saidAt: 2_000 },
+  ]
   keepEarlierAudio(12, { untranscribedAudio: () => earlierAudio })
   const start = vi.spyOn(transcriptionEngine, 'start').mockReturnValue()
   const updateVisit = () => Promise.resolve(visitDetail({ status: 'completed' }))
@@ -390,7 +393,9 @@ test('an end that is asked for from a call is answered although its last words a
 test('a record without the words that the speech service never had says so', async () => {
   fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))
   const { result } = await renderHook(() => useHasMissingWords(12), inApp)
-  const owed = vi.spyOn(transcriptionEngine, 'untranscribedAudio').mockReturnValue([new ArrayBuffer(1_600)])
+  const owed = vi
+    .spyOn(transcriptionEngine, 'untranscribedAudio')
+    .mockReturnValue([{ chunk: new ArrayBuffer(1_600), saidAt: 0 }])
   recordHere()
   await completeVisit({
     visitId: 12,

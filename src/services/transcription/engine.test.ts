@@ -477,12 +477,12 @@ test('what a reload interrupts can be transcribed afterwards', async () => {
   expect(after.engine.untranscribedAudio()).toEqual([])
 })
 
-test('words from before a reload are sent without the microphone when the session only ends', async () => {
+test('words from before a reload are sent without the microphone', async () => {
   const { clock, engine, microphone, service, start } = createRecording()
-  const earlierAudio = [new Int16Array(800).fill(101).buffer]
-  const started = start({ recovering: true, earlierAudio })
+  const earlierAudio = [{ chunk: new Int16Array(800).fill(101).buffer, saidAt: 0 }]
+  await start({ recovering: true, earlierAudio, withoutMicrophone: true })
+  expect([engine.getStatus(), engine.canStart()]).toEqual(['idle', true])
   const stopped = engine.stop()
-  await started
   await clock.advance(500)
   await stopped
   expect([service.heard, microphone.streams, engine.getStatus()]).toEqual([[101], [], 'idle'])

@@ -23,6 +23,7 @@ import {
 } from './session/session-state'
 import {
   interruptionReasonOf,
+  isCatchingUp,
   isInterruptionTransition,
   isListening,
   saysRecording,
@@ -109,7 +110,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     if ('capture' in previous && !('capture' in next)) closing = capture.close(previous.capture, isGraceful)
     if (next.name !== 'idle') return
     line.end()
-    options.patientAudio?.release()
+    if (!isCatchingUp(previous)) options.patientAudio?.release()
   }
 
   function beginWork(previous: SessionState, next: SessionState, event: SessionEvent) {
@@ -144,7 +145,11 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     if (!canStart()) return
     options = given
     line.begin(given)
-    dispatch({ type: 'START', isReconnect: given.recovering ?? false })
+    dispatch({
+      type: 'START',
+      isReconnect: given.recovering ?? false,
+      isWithoutMicrophone: given.withoutMicrophone,
+    })
   }
 
   async function stop({ dropBacklog = false }: StopOptions = {}) {

@@ -77,6 +77,12 @@ export const SPEECH_LEVEL = 0.4
 /** Signed 16-bit little-endian samples, one channel, 16,000 a second. Never changed after it was handed on. */
 export type PcmChunk = ArrayBuffer
 
+/** It has no words yet. Its time (ms) tells between which lines they belong. */
+export interface UntranscribedChunk {
+  chunk: PcmChunk
+  saidAt: number
+}
+
 /** Gives the audio of a call that is held in another tab. */
 export interface PatientAudioSource {
   /** A stream with a live audio track, or null. Asked again for every new capture. */
@@ -98,7 +104,9 @@ export interface StartOptions extends SessionOptions {
    */
   earlierVoice?: KnownVoice | 'forgotten'
   /** What the session still had to have transcribed when its page was reloaded. */
-  earlierAudio?: PcmChunk[]
+  earlierAudio?: UntranscribedChunk[]
+  /** Only that is transcribed: nobody is heard. */
+  withoutMicrophone?: boolean
 }
 
 export interface SessionOptions {
@@ -166,7 +174,7 @@ export interface TranscriptionEngine {
   /** The remote party is heard from the tab that is captured now. */
   patientAudioMoved(): void
   /** What would be missing in the transcript if the page went away now. */
-  untranscribedAudio(): PcmChunk[]
+  untranscribedAudio(): UntranscribedChunk[]
   /** Lets the next page know the speakers of this session. */
   knownVoice(sessionId: number): KnownVoice | null
   /** Another window or device has numbered them anew: as long as anybody has a name, nobody else gets one here. */

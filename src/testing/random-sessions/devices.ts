@@ -17,6 +17,13 @@ let inHand = own
 export const onDevice = <Result>(act: (page: typeof ownPage) => Result) =>
   inHand.window.run(() => act(inHand.page))
 
+/** True when the device in hand took it. The other one may still listen, where nobody speaks. */
+export function hearWord(word: number) {
+  const resting = inHand === own ? other : own
+  resting?.window.run(() => browser.hear(0))
+  return onDevice(() => browser.hear(word))
+}
+
 /** The session's page is opened there, which takes a network, and the session goes on. */
 export async function takeOtherDevice() {
   onDevice(() => browser.goOnline(true))

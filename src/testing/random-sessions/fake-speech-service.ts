@@ -50,6 +50,7 @@ function mostHeard<Heard>(heard: Heard[]) {
 class FakeConnection extends EventTarget {
   readyState = 0
   line: Line = 'good'
+  readonly #window = browser.window
   #lostBytes = 0
   #heardMs = 0
   #turn: SpokenWord[] = []
@@ -162,7 +163,7 @@ class FakeConnection extends EventTarget {
   drop() {
     if (this.readyState === 3) return
     this.close()
-    this.dispatchEvent(Object.assign(new Event('close'), { code: 1006, reason: '' }))
+    this.#window.run(() => this.dispatchEvent(Object.assign(new Event('close'), { code: 1006, reason: '' })))
   }
 
   close() {

@@ -1,5 +1,5 @@
 import { isPlannedVisitStatus } from '@/services/visits'
-import { leaveAllDevices, onDevice, takeOtherDevice } from './devices'
+import { hearWord, leaveAllDevices, onDevice, takeOtherDevice } from './devices'
 import { browser, WORD_MS } from './fake-browser'
 import { speech } from './fake-speech-service'
 import { answerRequest, backend } from './fake-visits'
@@ -40,7 +40,7 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
       const word = voice === null ? 0 : said.length + 101
       if (voice !== null) speech.voices.set(word, voice)
       const shown = screen()
-      const isHeard = onDevice(() => browser.hear(word))
+      const isHeard = hearWord(word)
       const isPromised = shown === 'recording' || shown === 'audio is kept'
       const isKept = shown === 'connecting' || !isHeard ? null : isPromised
       if (word > 0) said.push({ word, visitId: live().visitId, isKept })
@@ -150,7 +150,9 @@ function difference(expected: number[], saved: number[]) {
   const lost = expected.filter((word) => !saved.includes(word))
   const extra = saved.filter((word) => !expected.includes(word))
   const doubled = saved.filter((word, index) => saved.indexOf(word) !== index)
-  const parts = Object.entries({ lost, 'not to be here': extra, doubled })
-  const told = parts.flatMap(([name, words]) => (words.length > 0 ? [`${name}: ${words.join(' ')}`] : []))
-  return told.join('; ') || `out of order: ${saved.join(' ')}`
+  const late = saved.filter((word, index) => word < Math.max(...saved.slice(0, index)))
+  const parts = Object.entries({ lost, 'not to be here': extra, doubled, 'too late in the transcript': late })
+  return parts
+    .flatMap(([name, words]) => (words.length > 0 ? [`${name}: ${words.join(' ')}`] : []))
+    .join('; ')
 }

@@ -17,16 +17,8 @@ const FAULTS: readonly Fault[] = [
 ]
 
 const OTHER_DEVICE: Fault = ['the other device is taken', 'the other device is taken']
-/** Not those that leave words on the first device which it can't hand over: the session may end without them. */
-const BESIDE_OTHER_DEVICE = FAULTS.filter(([begins]) =>
-  [
-    'the line breaks',
-    'the line dies',
-    'eight minutes pass',
-    '"Pause" is pressed',
-    'the microphone is changed',
-  ].includes(begins),
-)
+/** While nothing can be saved, the session may end elsewhere without the words that the first device holds. */
+const BESIDE_OTHER_DEVICE = FAULTS.filter(([begins]) => begins !== 'saves are refused')
 
 /** Somebody talks, two faults come at about the same time, and the clinician goes on as soon as the page lets them. */
 export function twoFaults(seed: number): Step[] {

@@ -41,13 +41,13 @@ export function useFollowOtherDevices() {
 
 /** `endIfClosed` ends the session here if it has ended elsewhere. */
 export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: AbortSignal) {
-  /** Recorded here, and on no other device since. */
+  /** Recorded here, and on no other device since; or reloaded here before all that was said had its words. */
   let ownVisitId: number | null = null
   let timer: ReturnType<typeof setTimeout>
 
   async function look() {
     const live = getLiveVisitState()
-    if (isListening(live)) ownVisitId = live.visitId
+    if (isListening(live) || transcriptionEngine.untranscribedAudio().length > 0) ownVisitId = live.visitId
     const isRecorder = ownVisitId !== null && hasLiveVisit(ownVisitId)
     // Without an answer all stays as it was until the next look.
     await (isRecorder ? lookAsRecorder() : lookAsReader()).catch(() => {})

@@ -27,10 +27,9 @@ import { addToStored } from '../saving/add-to-stored'
 import { askOthersToSave } from '../saving/ask-others-to-save'
 import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
 import { showAsCompleted } from '../visit-changes/completed-visit'
-import { takeEarlierAudio } from '../saving/left-page/earlier-audio'
 import { checkWordsOfEndedVisit } from '../saving/left-page/unsaved-recording'
 import { hasRecordedMore, withLastWords } from '../saving/recording-update'
-import { startTranscription } from '../start/start-transcription'
+import { transcribeEarlierAudio } from '../start/transcribe-earlier-audio'
 
 /**
  * Ends the visit being recorded: the clock stops, the engine sends its last audio and gets its last turn, the whole
@@ -78,14 +77,6 @@ async function stopUnlessCalledOff(engine: Pick<TranscriptionEngine, 'stop'>, si
   const calledOff = new Promise((resolve) => signal?.addEventListener('abort', resolve))
   await Promise.race([engine.stop(), calledOff])
   signal?.throwIfAborted()
-}
-
-/** A session that was not resumed after a reload may still owe some words: its end waits for them. */
-function transcribeEarlierAudio(visitId: number) {
-  const earlierAudio = takeEarlierAudio(visitId)
-  if (earlierAudio.length === 0) return
-  const { patientName, visitConfig } = getLiveVisitState()
-  startTranscription(visitId, visitConfig.visitType, { patientName, earlierAudio, recovering: true })
 }
 
 interface CompletionRequest {
@@ -138,7 +129,8 @@ const completionOf = (
 })
 
 async function sendCompletion(visitId: number, request: CompletionRequest & { wasRecording: boolean }) {
-  const completion = () => completionOf(visitId, withLastWords(getLiveVisitState()), request)
+  const completion = () =>
+    completionOf(visitId, withLastWords(getLiveVisitState(), Date.now() / 1_000), request)
   try {
     // The transcript of such a visit is the backend's own.
     if (request.queueCompletion) request.queueCompletion(completion())

@@ -5,20 +5,23 @@ import type { LiveVisit, SavedRecording, TakeStep } from './records'
 type Lines = LiveVisit['transcript']
 
 /**
- * Lines are known by their times wherever several windows bring theirs together. So none is from before the last one,
- * although the computer's clock may have been set back since.
+ * Lines are known by their times wherever several windows bring theirs together. Late words stand before what another
+ * device has heard since. A last line from the future says that the computer's clock was set back: the next follows it.
  */
-export const withLine = (lines: Lines, line: Lines[number]): Lines => [
-  ...lines,
-  { ...line, timestamp: Math.max(line.timestamp, lines.at(-1)?.timestamp ?? 0) },
-]
+export function withLine(lines: Lines, line: Lines[number], now: number): Lines {
+  const lastAt = lines.at(-1)?.timestamp ?? 0
+  if (lastAt > now / 1_000) return [...lines, { ...line, timestamp: Math.max(line.timestamp, lastAt) }]
+  const before = lines.findLastIndex(({ timestamp }) => timestamp <= line.timestamp)
+  return lines.toSpliced(before + 1, 0, line)
+}
 
 const speakerOf = ({ speaker }: Pick<LiveTurn, 'speaker'>) => speaker ?? TRANSCRIPT_SPEAKER.UNKNOWN
 
-function hear({ transcript }: LiveVisit, { kind, ...turn }: LiveTurn): Partial<LiveVisit> {
+function hear({ transcript }: LiveVisit, { kind, ...turn }: LiveTurn, now: number): Partial<LiveVisit> {
   const speaker = speakerOf(turn)
-  if (kind === TURN_KIND.PARTIAL) return { partialTurn: { speaker, text: turn.text } }
-  return { transcript: withLine(transcript, { ...turn, speaker }), partialTurn: null }
+  if (kind === TURN_KIND.PARTIAL)
+    return { partialTurn: { speaker, text: turn.text, timestamp: turn.timestamp } }
+  return { transcript: withLine(transcript, { ...turn, speaker }, now), partialTurn: null }
 }
 
 /** Its line may stand there with a later time, see `withLine`. */
@@ -31,7 +34,7 @@ function reviseSpeaker({ transcript }: LiveVisit, turn: LiveTurn): Partial<LiveV
 }
 
 export const transcriptSteps = <Taken>(take: TakeStep<Taken>) => ({
-  applyTurn: (turn: LiveTurn) => take((live) => hear(live, turn)),
+  applyTurn: (turn: LiveTurn) => take((live, now) => hear(live, turn, now)),
   reviseSpeaker: (turn: LiveTurn) => take((live) => reviseSpeaker(live, turn)),
   markRecordingSaved: (recording: SavedRecording) =>
     take(({ saved }) => ({ saved: { ...saved, ...recording } })),

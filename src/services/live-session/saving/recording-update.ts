@@ -13,14 +13,11 @@ export const hasRecordedMore = (live: LiveVisit, now = Date.now()) =>
   liveDurationSeconds(live, now) !== live.saved.duration
 
 /** What is being spoken counts as said once this page will not hear the rest. */
-export function withLastWords(live: LiveVisit, now = Date.now()): LiveVisit {
+export function withLastWords(live: LiveVisit, saidAt = live.partialTurn?.timestamp ?? 0): LiveVisit {
   const { transcript, partialTurn } = live
   if (!partialTurn) return live
-  return {
-    ...live,
-    transcript: withLine(transcript, { ...partialTurn, timestamp: now / 1_000 }),
-    partialTurn: null,
-  }
+  const line = { ...partialTurn, timestamp: saidAt }
+  return { ...live, transcript: withLine(transcript, line, Date.now()), partialTurn: null }
 }
 
 /** What a recording saves of itself. A line that is still being spoken follows once it is finished. */

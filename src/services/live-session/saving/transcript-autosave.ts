@@ -8,6 +8,7 @@ import { AUTO_SAVE_STATUS, hasUnsavedTranscript, type LiveVisit } from '../live-
 import { hasTakenOver } from '../live-visit/takeover-steps'
 import { followOtherWindows } from './other-windows/window-news'
 import { hasRecordedMore } from './recording-update'
+import { transcribeEarlierAudio } from '../start/transcribe-earlier-audio'
 import { createSaveFailureLock } from './save-failure-lock'
 import { restoreKeptWords, restoreRecordedTime, sendKeptWords } from './left-page/restore-words'
 import { saveOnLeave } from './left-page/save-on-leave'
@@ -76,7 +77,7 @@ export function startTranscriptAutosave({
   }
 
   followOtherWindows(() => void endIfClosed(), signal)
-  restoreKeptWords()
+  takeUpReloaded()
   autosave.changed()
   window.addEventListener('pagehide', saveOnLeave, { signal })
   // The browser asks first, which gives a long transcript its time.
@@ -87,7 +88,7 @@ export function startTranscriptAutosave({
   window.addEventListener('focus', () => void (isPaused() && endIfClosed()), { signal })
   const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
     if (live.visitId !== before.visitId) {
-      const hasKeptWords = restoreKeptWords()
+      const hasKeptWords = takeUpReloaded()
       restoreRecordedTime()
       // Another device may end the session at any moment.
       if (hasKeptWords) saveAtOnce()
@@ -101,6 +102,14 @@ export function startTranscriptAutosave({
     unsubscribe()
     autosave.drop()
   })
+}
+
+/** Gives whether the page before has left any words. */
+function takeUpReloaded() {
+  const { visitId, visitStatus } = getLiveVisitState()
+  const hasKeptWords = restoreKeptWords()
+  if (visitId !== null && isLiveVisitStatus(visitStatus)) transcribeEarlierAudio(visitId)
+  return hasKeptWords
 }
 
 const isPaused = () => isPausedVisitStatus(getLiveVisitState().visitStatus)

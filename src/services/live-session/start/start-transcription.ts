@@ -22,7 +22,7 @@ import { createLivePreviewRecorder } from './live-preview-recorder'
 /** `recovering`: the visit was being recorded before. */
 export interface TranscriptionStartOptions extends Pick<
   StartOptions,
-  'recovering' | 'earlierAudio' | 'patientName'
+  'recovering' | 'earlierAudio' | 'withoutMicrophone' | 'patientName'
 > {
   transcriptionPipeline?: TranscriptionPipeline
 }

@@ -39,14 +39,17 @@ interface StateData {
   pausedStale: Waiting
   /** The speech service refused although the network was there. */
   transcriptionUnavailable: object
-  /** Nothing more is heard, but some audio still waits for its words: the session ends, or is paused without a connection. */
-  ending: { transcriber?: Transcriber; isRefused?: boolean; isPause?: boolean }
+  /**
+   * Nothing more is heard, but some audio still waits for its words: the session ends, is paused without a connection, or
+   * has not gone on since its page was reloaded.
+   */
+  ending: { transcriber?: Transcriber; isRefused?: boolean; isPause?: boolean; isCatchingUp?: boolean }
   /** The first start failed on the microphone. */
   error: { error: EngineFailure }
 }
 
 interface EventData {
-  START: { isReconnect: boolean }
+  START: { isReconnect: boolean; isWithoutMicrophone?: boolean }
   CAPTURE_STARTED: Captured
   CONNECTED: { transcriber: Transcriber }
   CONNECT_FAILED: { error: EngineFailure }
@@ -84,11 +87,10 @@ export type SessionEvent = EventOf<EventType>
 type Changes<State> = { [Type in EventType]?: (state: State, event: EventOf<Type>) => SessionState }
 type Transitions = { [Name in StateName]: Changes<StateOf<Name>> }
 
-const begin = (_: SessionState, { isReconnect }: EventOf<'START'>): SessionState => ({
-  name: 'connecting',
-  isReconnect,
-  isPauseWanted: false,
-})
+const begin = (_: SessionState, { isReconnect, isWithoutMicrophone }: EventOf<'START'>): SessionState =>
+  isWithoutMicrophone
+    ? { name: 'ending', isCatchingUp: true }
+    : { name: 'connecting', isReconnect, isPauseWanted: false }
 const connectAgain = () => begin({ name: 'idle' }, { type: 'START', isReconnect: true })
 const stop = (): SessionState => ({ name: 'idle' })
 const end = (): SessionState => ({ name: 'ending' })
@@ -217,11 +219,13 @@ const TRANSITIONS: Transitions = {
     END: () => ({ name: 'ending', isRefused: true }),
   },
   ending: {
+    START: (state, event) => (state.isCatchingUp ? begin(state, event) : state),
     RECONNECTED: (state, { transcriber }) => ({ ...state, transcriber }),
     SOCKET_CLOSED: (state) => ({ ...state, transcriber: undefined }),
     ONLINE: (state) => ({ ...state }),
     RESUME: connectAgain,
-    END: (state) => (state.isPause ? { ...state, isPause: false } : state),
+    END: (state) =>
+      state.isPause || state.isCatchingUp ? { ...state, isPause: false, isCatchingUp: false } : state,
     ALL_TOLD: ({ isPause }) => (isPause ? stayPaused() : stop()),
     END_TIMEOUT: stayPaused,
     STOP: stop,

@@ -25,9 +25,13 @@ const PUBLIC_STATUS: Record<StateName, LiveTranscriptionStatus> = {
   error: LIVE_TRANSCRIPTION_STATUS.ERROR,
 }
 
+/** Only words from before a reload are still to come: the session has not begun here. */
+export const isCatchingUp = (state: SessionState) => state.name === 'ending' && state.isCatchingUp === true
+
 const isPauseWanted = (state: SessionState) => 'isPauseWanted' in state && state.isPauseWanted
 
 export function toPublicStatus(state: SessionState) {
+  if (isCatchingUp(state)) return LIVE_TRANSCRIPTION_STATUS.IDLE
   if (isPauseWanted(state)) return LIVE_TRANSCRIPTION_STATUS.PAUSED
   return 'isReconnect' in state && state.isReconnect
     ? LIVE_TRANSCRIPTION_STATUS.RECONNECTING

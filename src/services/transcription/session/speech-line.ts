@@ -45,9 +45,7 @@ export function createSpeechLine(core: Core) {
     answers.answered()
     if (speechTurn.transcript.trim() === '') return
     // Lines are known by their times, and another device puts its own among them.
-    for (const [index, part] of byVoice(speechTurn).entries()) {
-      tell(part, (voices.saidAt(part) ?? clock.now()) + index)
-    }
+    for (const part of byVoice(speechTurn)) tell(part, voices.saidAt(part) ?? clock.now())
   }
 
   function tell(part: Part, saidAt: number) {
@@ -124,7 +122,7 @@ export function createSpeechLine(core: Core) {
   }
 
   /** What would be missing in the transcript now. A recorder has all of it anyway. */
-  const owedAudio = (): PcmChunk[] => (core.options.recordAudio ? [] : audio.chunks())
+  const owedAudio = () => (core.options.recordAudio ? [] : audio.chunks())
 
   /** Somebody speaks, and no words come. */
   function isDead(passedMs: number, isSpeech: boolean) {
@@ -143,7 +141,7 @@ export function createSpeechLine(core: Core) {
       // Where nobody has a name, nothing that was forgotten here matters any more.
       if (!isSameSession || !earlierVoice) voices.begin(earlierVoice)
       ;({ sessionId } = options)
-      for (const chunk of earlierAudio) audio.add(chunk, clock.now())
+      for (const { chunk, saidAt } of earlierAudio) audio.add(chunk, saidAt)
       audio.leaveGap()
     },
     connect,

@@ -34,9 +34,6 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
 
   /** Tries three times. A microphone that fails is not tried again: the user has to act. */
   async function connect(signal: AbortSignal, attempt: (limitMs: number) => Promise<SessionEvent>) {
-    // A session that only has words from before a reload to send ends in the same moment, and needs no microphone.
-    await Promise.resolve()
-    if (signal.aborted) return
     let limitMs = CONNECT_TIMEOUT_MS
     for (const retryDelayMs of [...CONNECT_RETRY_DELAYS_MS, null]) {
       const result = await attempt(limitMs)

@@ -1,18 +1,15 @@
 import { pcmDurationMs, peakOfPcm16, TARGET_SAMPLE_RATE } from '../audio/pcm'
 import { QUIET_PEAK_THRESHOLD } from '../audio/silence-detectors'
-import type { PcmChunk } from '../records'
+import type { PcmChunk, UntranscribedChunk } from '../records'
 
 export const MAX_BUFFERED_AUDIO_MS = 120_000
 /** Silence that tells two turns apart: where the service knows voices, it waits up to 768 ms for the next word. */
 const BETWEEN_TURNS_MS = 800
 const SILENCE: PcmChunk = new Int16Array((BETWEEN_TURNS_MS * TARGET_SAMPLE_RATE) / 1_000).buffer
 
-interface Entry {
-  chunk: PcmChunk
+interface Entry extends UntranscribedChunk {
   durationMs: number
   isQuiet: boolean
-  /** When it was heard here (ms). */
-  saidAt: number
   /** Who has it, and the time of that connection at its end; undefined while it waits. */
   heard?: { by: object; atMs: number }
 }
@@ -28,16 +25,20 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
   /** Nobody has spoken for so long. */
   let quietMs = Infinity
   let isAfterGap = false
+  let latestAt = 0
 
   const lengthOf = (some: Entry[]) => some.reduce((sum, { durationMs }) => sum + durationMs, 0)
 
   function add(
     chunk: PcmChunk,
-    saidAt: number,
+    now: number,
     durationMs = pcmDurationMs(chunk.byteLength / 2),
     peak = peakOfPcm16(chunk),
   ) {
     const isQuiet = peak < QUIET_PEAK_THRESHOLD
+    // The clock may be set back while somebody speaks, and a busy page gets much at once.
+    latestAt = Math.max(latestAt + 1, now)
+    const saidAt = latestAt
     // It has taken no time, so it needs none to go out.
     if (isAfterGap && quietMs < BETWEEN_TURNS_MS)
       entries.push({ chunk: SILENCE, durationMs: 0, isQuiet: true, saidAt })
@@ -108,8 +109,9 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
     clear() {
       entries = []
       quietMs = Infinity
+      latestAt = 0
     },
-    chunks: () => entries.map(({ chunk }) => chunk),
+    chunks: (): UntranscribedChunk[] => entries.map(({ chunk, saidAt }) => ({ chunk, saidAt })),
     waitingMs: () => lengthOf(entries.filter(({ heard }) => !heard)),
   }
 }

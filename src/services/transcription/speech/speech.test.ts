@@ -143,7 +143,7 @@ test('words before and after missing sound are kept apart by silence, if there i
   const lengths = (...peaks: number[]) => {
     audio.leaveGap()
     for (const peak of peaks) audio.add(chunk, 0, 50, peak)
-    return audio.chunks().map(({ byteLength }) => byteLength / 32)
+    return audio.chunks().map((each) => each.chunk.byteLength / 32)
   }
   const word = 1 / 16
   expect(lengths(LOUD)).toEqual([word])

@@ -2,29 +2,34 @@ import { z } from 'zod'
 import {
   transcriptionEngine,
   type KnownVoice,
-  type PcmChunk,
   type TranscriptionEngine,
+  type UntranscribedChunk,
 } from '@/services/transcription'
 import { keepInTab, takeFromTab } from '@/utils/tab-memory'
 
 /**
  * What was said before a reload and has no words yet: after an outage up to two minutes. It is transcribed as soon as
- * the session goes on or ends.
+ * the session is shown again, or ends.
  */
 const MEMORY_KEY = 'halvend:audio-to-transcribe'
+const memorySchema = z.object({ visitId: z.number(), saidAt: z.array(z.number()) })
 
 export function keepEarlierAudio(
   visitId: number,
   engine: Pick<TranscriptionEngine, 'untranscribedAudio'> = transcriptionEngine,
 ) {
-  const chunks = engine.untranscribedAudio().map((chunk) => new Uint8Array(chunk))
-  if (chunks.length > 0) keepInTab(MEMORY_KEY, visitId, chunks)
+  const owed = engine.untranscribedAudio()
+  const saidAt = owed.map((each) => each.saidAt)
+  const chunks = owed.map(({ chunk }) => new Uint8Array(chunk))
+  if (owed.length > 0) keepInTab(MEMORY_KEY, { visitId, saidAt }, chunks)
 }
 
 /** None when it belongs to another visit: that one was ended elsewhere. */
-export function takeEarlierAudio(visitId: number): PcmChunk[] {
+export function takeEarlierAudio(visitId: number): UntranscribedChunk[] {
   const memory = takeFromTab(MEMORY_KEY)
-  return memory?.about === visitId ? memory.parts.map(({ buffer }) => buffer) : []
+  const { data } = memorySchema.safeParse(memory?.about)
+  if (!memory || data?.visitId !== visitId) return []
+  return memory.parts.map(({ buffer }, index) => ({ chunk: buffer, saidAt: data.saidAt[index] ?? 0 }))
 }
 
 /** By the voice of one speaker the next page knows all of them. */

@@ -1,5 +1,5 @@
 import { audioUploadQueue } from '@/services/audio-upload'
-import { transcriptionEngine, type PcmChunk } from '@/services/transcription'
+import { transcriptionEngine, type UntranscribedChunk } from '@/services/transcription'
 import { isLiveVisitStatus, keepWordsForUser, noteLostWords, sendAwaitedWords } from '@/services/visits'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { isListening } from '../../live-visit/records'
@@ -43,7 +43,7 @@ function keepWhatReloadInterrupted() {
   void keepWordsForUser([words.visitId], () => keepWords(words))
 }
 
-function keepAudio(visitId: number, audio: PcmChunk[]) {
+function keepAudio(visitId: number, audio: UntranscribedChunk[]) {
   if (audio.length === 0) return
   void keepWordsForUser([visitId], () => keepEarlierAudio(visitId, { untranscribedAudio: () => audio }))
 }
