@@ -34,9 +34,15 @@ interface Situation {
   isSignedIn?: boolean
   mode?: SessionMode
   isMeetingCardOn?: boolean
+  mayRecord?: boolean
 }
 
-function openCards({ isSignedIn = true, mode = 'idle', isMeetingCardOn = true }: Situation = {}) {
+function openCards({
+  isSignedIn = true,
+  mode = 'idle',
+  isMeetingCardOn = true,
+  mayRecord = true,
+}: Situation = {}) {
   const delivered: ToastPayload[] = []
   const cards = createShellCards({
     isSignedIn: () => isSignedIn,
@@ -45,7 +51,7 @@ function openCards({ isSignedIn = true, mode = 'idle', isMeetingCardOn = true }:
       ...DEFAULT_NOTIFICATIONS,
       meetingDetected: { enabled: isMeetingCardOn, sound: false },
     }),
-    getStartableVisits: () => [visit],
+    getStartableVisits: () => (mayRecord ? [visit] : null),
     deliver: (card) => void delivered.push(card),
   })
   return { cards, delivered }
@@ -91,6 +97,7 @@ test.each<[Situation, string[]]>([
   [{ mode: 'starting' }, ['session', 'start-failed']],
   [{ mode: 'paused' }, ['session']],
   [{ isMeetingCardOn: false }, ['pre-session', 'session', 'start-failed']],
+  [{ mayRecord: false }, ['pre-session', 'session', 'start-failed']],
 ])('with %j only %j show', (situation, kinds) => {
   expect(openShell(situation).map(({ kind }) => kind)).toEqual(kinds)
 })

@@ -13,7 +13,7 @@ interface ShellCardsOptions {
   isSignedIn: () => boolean
   getSessionMode: () => SessionMode
   getNotifications: () => DeviceSettings['notifications']
-  getStartableVisits: () => StartableVisit[]
+  getStartableVisits: () => StartableVisit[] | null
   deliver: (card: ToastPayload) => void
 }
 
@@ -37,14 +37,16 @@ export function createShellCards(options: ShellCardsOptions) {
       const { enabled, sound } = options.getNotifications().meetingDetected
       const mode = options.getSessionMode()
       const isSessionOpen = isAskedFor && (mode === 'active' || mode === 'paused')
-      // Whoever wants no offers must still know whose session records the call.
-      if (!enabled && !isSessionOpen) return
+      const scheduledVisits = options.getStartableVisits()
+      const isOffered = enabled && scheduledVisits !== null
+      // Whoever gets no offers must still know whose session records the call.
+      if (!isOffered && !isSessionOpen) return
       pushToast({
         id: MEETING_CARD_ID,
         kind: 'meeting-detected',
         app,
         meetingApp: toMeetingApp(app),
-        scheduledVisits: options.getStartableVisits(),
+        scheduledVisits: scheduledVisits ?? [],
         ...(isSessionOpen && { isSessionOpen }),
         sound,
       })

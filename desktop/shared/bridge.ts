@@ -142,7 +142,8 @@ interface SessionStartBridge {
   reminderStartFailed(failure: StartFailedPayload): void
   reminderStartFailedClear(cardId: string): void
   remindersSyncVisits(sync: ReminderSync): void
-  syncStartableVisits(visits: StartableVisit[]): void
+  /** Null while nobody here may record. */
+  syncStartableVisits(visits: StartableVisit[] | null): void
   sessionStartPending(isPending: boolean): void
   onSessionStartPendingChange: Listen<boolean>
   onMainRequestStartVisit: Listen<VisitRequest>

@@ -36,7 +36,7 @@ export function NotificationCard({ notification: card }: { notification: InAppNo
       return (
         <PreSessionReminderPopup
           card={card}
-          onAct={() => startSession(toStartRequest(card))}
+          onAct={() => startSession?.(toStartRequest(card))}
           onDismiss={onDismiss}
         />
       )
@@ -44,7 +44,7 @@ export function NotificationCard({ notification: card }: { notification: InAppNo
       return (
         <StartFailedPopup
           card={card}
-          onAct={() => startSession({ event: card.event, notifyOnFailure: true })}
+          onAct={() => startSession?.({ event: card.event, notifyOnFailure: true })}
           onDismiss={onDismiss}
         />
       )
@@ -52,7 +52,7 @@ export function NotificationCard({ notification: card }: { notification: InAppNo
       const onAct = () =>
         card.phase === EXTENSION_CALL_PHASE.ENDED
           ? requestExtensionSession(EXTENSION_SESSION_REQUEST.END)
-          : startSession({ newVisitOfType: VISIT_TYPE.Telehealth })
+          : startSession?.({ newVisitOfType: VISIT_TYPE.Telehealth })
       return (
         <ExtensionCallPopup
           card={card}

@@ -1,6 +1,7 @@
 import { createContext, use, useState, type ReactNode } from 'react'
 import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
 import { useSessionStarts } from '@/services/live-session'
+import { useCanRecordSessions } from '@/services/teams'
 
 const SessionStartContext = createContext<Pick<
   ReturnType<typeof useSessionStarts>,
@@ -12,13 +13,15 @@ export function useSessionStart() {
   const sessionStart = use(SessionStartContext)
   if (!sessionStart) throw new Error('useSessionStart must be used within a SessionStartProvider')
   const [isPressed, setPressed] = useState(false)
+  const canRecord = useCanRecordSessions()
   const startSession: typeof sessionStart.startSession = async (request) => {
     setPressed(true)
     await sessionStart.startSession(request)
     setPressed(false)
   }
   return {
-    startSession,
+    /** Null for whoever may not record: they get no button. */
+    startSession: canRecord ? startSession : null,
     /** Any start: there is one at a time. */
     isStarting: sessionStart.isStarting,
     /** The start that was asked for here: its button shows that it works. */

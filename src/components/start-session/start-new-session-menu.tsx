@@ -6,6 +6,7 @@ import { ActiveSessionConfirmDialog } from '@/components/live-session/active-ses
 import { UploadAudioDialog } from '@/components/upload-audio/upload-audio-dialog'
 import { t } from '@/i18n'
 import { useInstantSession, useSessionStartPending } from '@/services/live-session'
+import { useCanRecordSessions } from '@/services/teams'
 import { PARTICIPANT_MODE, type ParticipantMode, type VisitType } from '@/services/visits'
 
 type StartNewSessionMenuProps = Pick<ComponentProps<typeof Button>, 'size' | 'variant'> & {
@@ -29,6 +30,7 @@ export function StartNewSessionMenu({ patientId, size, variant, onSchedule }: St
         onSchedule()
       }),
   })
+  if (!items) return null
   return (
     <>
       <DropdownMenu.Root>
@@ -58,14 +60,15 @@ export function StartNewSessionMenu({ patientId, size, variant, onSchedule }: St
   )
 }
 
-/** The ways into a session: items for any menu, and the dialogs to draw beside it. */
+/** The ways into a session: items for any menu, none for whoever may not record, and the dialogs to draw beside it. */
 export function useNewSessionItems({
   patientId,
   onSchedule,
 }: Pick<StartNewSessionMenuProps, 'patientId' | 'onSchedule'>) {
   const { onStartInstantSessionRequest, isStarting, activeSessionConfirm } = useInstantSession(patientId)
   const [uploadMode, setUploadMode] = useState<ParticipantMode | null>(null)
-  const items = (
+  const canRecord = useCanRecordSessions()
+  const items = canRecord && (
     <>
       <DropdownMenu.Label casing="sentence">{t('home.header.startNewSession')}</DropdownMenu.Label>
       <NewSessionMenuItems

@@ -12,10 +12,12 @@ export function useCalendarEventActions() {
     isStarting: isStarting || isOpening,
     isStartingThis,
     open: openEvent,
-    /** `now`: when the button was drawn, which then said what it does. */
-    start: (event: CalendarEvent, now: Date) =>
-      isStartable(event.startAt, now)
-        ? startSession({ event: calendarEventToVisitDraft(event, now), joinsMeeting: true })
-        : openEvent(event),
+    /** `now`: when the button was drawn, which then said what it does. Null for whoever may not record. */
+    start:
+      startSession &&
+      ((event: CalendarEvent, now: Date) =>
+        isStartable(event.startAt, now)
+          ? startSession({ event: calendarEventToVisitDraft(event, now), joinsMeeting: true })
+          : openEvent(event)),
   }
 }

@@ -17,12 +17,12 @@ const LOOK: Record<VisitAction, { icon: typeof Icons.Play; label: TextKey }> = {
 
 const CLOCK_TICK_MS = 10_000
 
-type VisitRowActionsProps = { visit: Visit; isRecorder: boolean; onStart: () => void }
+type VisitRowActionsProps = { visit: Visit; isRecorder: boolean; onStart: (() => void) | null }
 
 /** What the menu of a visit begins with. */
 export function VisitRowActions({ visit, isRecorder, onStart }: VisitRowActionsProps) {
   const { isStarting } = useSessionStart()
-  const action = visitActionOf(visit, isRecorder, useNow(CLOCK_TICK_MS))
+  const action = visitActionOf(visit, isRecorder && onStart !== null, useNow(CLOCK_TICK_MS))
   const look = LOOK[action]
   const content = (
     <>
@@ -30,7 +30,7 @@ export function VisitRowActions({ visit, isRecorder, onStart }: VisitRowActionsP
       {t(look.label)}
     </>
   )
-  if (action === 'start') {
+  if (action === 'start' && onStart) {
     return (
       <DropdownMenu.Item disabled={isStarting} onSelect={onStart}>
         {content}

@@ -34,7 +34,9 @@ export function VisitRowMenu({ visit, visitTitle, patientItems }: VisitRowMenuPr
           <VisitRowActions
             visit={visit}
             isRecorder={isRecorder}
-            onStart={() => void startSession({ visitId: visit.id, visitType: visit.visitType })}
+            onStart={
+              startSession && (() => void startSession({ visitId: visit.id, visitType: visit.visitType }))
+            }
           />
           {patientItems}
           {isRecorder && isPendingOrCompletedVisit(visit) && (

@@ -10,6 +10,7 @@ export {
   useTeamInvitationPreview,
   useTeamInvitations,
   useTeamMembers,
+  useCanRecordSessions,
   useUserRole,
 } from './queries'
 export * from './change-team'

@@ -13,6 +13,7 @@ import {
 import { toClinicPatientAccess, toClinicTeam } from './clinic-team'
 import { sortInvitationsByExpiry } from './invitations'
 import type { Viewer } from './record-access'
+import { canRecordSessions } from './role-permissions'
 import type {
   InactiveTeam,
   MyTeamInvitation,
@@ -68,6 +69,9 @@ export function useUserRole(): Viewer {
   const { data: team } = useClinicTeam()
   return { userId, role: team?.role ?? null }
 }
+
+/** Whatever starts a session or goes on with one asks this before it shows. */
+export const useCanRecordSessions = () => canRecordSessions(useUserRole().role)
 
 export const useClinicPatientAccess = () => useMe({ select: toClinicPatientAccess })
 

@@ -1,5 +1,5 @@
 import type { TeamRole } from '@/services/users'
-import { canManageClinicalRecords, canSeePatients } from './role-permissions'
+import { canManageClinicalRecords, canRecordSessions, canSeePatients } from './role-permissions'
 import type { TeamMember } from './team'
 
 /** The signed-in user as access rules see them; a null role means no clinic team. */
@@ -7,6 +7,10 @@ export type Viewer = { userId: number | null; role: TeamRole | null }
 
 export const ownsRecord = (viewer: Viewer, record: { userId: number }) =>
   viewer.role === null || record.userId === viewer.userId
+
+/** Only who made a visit records it, and only in a role that records. */
+export const canRecordVisit = (viewer: Viewer, visit: { userId: number }) =>
+  canRecordSessions(viewer.role) && ownsRecord(viewer, visit)
 
 export const canEditVisitDetails = (viewer: Viewer, visit: { userId: number }) =>
   ownsRecord(viewer, visit) || (viewer.role !== null && canManageClinicalRecords(viewer.role))

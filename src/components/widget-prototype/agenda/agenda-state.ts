@@ -1,10 +1,12 @@
+import { canRecordSessions, toClinicTeam } from '@/services/teams/records'
+import type { CurrentUser } from '@/services/users/records'
 import type { UpcomingAppointments } from '@/services/visits'
 import { splitAgenda, type AgendaSession } from './agenda-sessions'
 
 type Failure = { status: 'error'; isRetrying: boolean; retry: () => void }
 
 export type AgendaState =
-  | { status: 'updateRequired' | 'signedOut' | 'baaRequired' | 'loading' }
+  | { status: 'updateRequired' | 'signedOut' | 'cannotRecord' | 'baaRequired' | 'loading' }
   | Failure
   | {
       status: 'ready'
@@ -27,7 +29,7 @@ interface AgendaFacts {
   isSignedOut: boolean
   /** Who is signed in is known, and requests can say so. */
   isSessionKnown: boolean
-  me: Asked<{ baaCovered: boolean }>
+  me: Asked<CurrentUser>
   appointments: Asked<UpcomingAppointments>
   now: Date
 }
@@ -39,11 +41,14 @@ export function toAgendaState(facts: AgendaFacts): AgendaState {
   if (facts.isSignedOut) return { status: 'signedOut' }
   if (!facts.isSessionKnown) return { status: 'loading' }
   if (!me.data) return withoutAnswer(me)
+  if (!mayRecord(me.data)) return { status: 'cannotRecord' }
   if (!me.data.baaCovered) return { status: 'baaRequired' }
   if (!appointments.data) return withoutAnswer(appointments)
   const { calendarUnreachable } = appointments.data
   return { status: 'ready', ...splitAgenda(appointments.data.appointments, now), calendarUnreachable }
 }
+
+export const mayRecord = (user: CurrentUser) => canRecordSessions(toClinicTeam(user)?.role ?? null)
 
 const withoutAnswer = ({ isError, isFetching, refetch }: Asked<unknown>): AgendaState =>
   isError ? { status: 'error', isRetrying: isFetching, retry: () => void refetch() } : { status: 'loading' }

@@ -12,6 +12,7 @@ type AgendaViewProps = Omit<TideSessionListProps, 'agenda'> & { agenda: AgendaSt
 const BLOCKS = {
   updateRequired: { icon: Icons.RefreshCw, onAct: showMainWindow },
   signedOut: { icon: Icons.Lock, onAct: requestLoginFromWidget },
+  cannotRecord: { icon: Icons.Lock, onAct: showMainWindow },
   baaRequired: { icon: Icons.ShieldCheck, onAct: showMainWindow },
 }
 

@@ -56,10 +56,14 @@ test('a question that failed keeps its message while it is asked again', async (
 
 test.each([
   { user: storedUser({ baa_covered: false }), status: 'baaRequired' },
+  { user: storedUser({ team_kind: 'clinic', team_role: 'it_admin' }), status: 'cannotRecord' },
   { user: null, status: 'error' },
-])('without an agreement or an answer no appointments are asked for: $status', async ({ user, status }) => {
-  const sent = fakeBackend(() => (user ? { data: user } : { status: 403, code: 'forbidden' }))
-  const { result } = await renderHook(() => useWidgetAgenda(NOW), inApp)
-  await vi.waitFor(() => expect(result.current.status).toBe(status))
-  expect(sent).toEqual([{ on: 'GET me' }])
-})
+])(
+  'without an agreement, a role that records, or an answer no appointments are asked for: $status',
+  async ({ user, status }) => {
+    const sent = fakeBackend(() => (user ? { data: user } : { status: 403, code: 'forbidden' }))
+    const { result } = await renderHook(() => useWidgetAgenda(NOW), inApp)
+    await vi.waitFor(() => expect(result.current.status).toBe(status))
+    expect(sent).toEqual([{ on: 'GET me' }])
+  },
+)

@@ -64,7 +64,8 @@ function shellForStart(status: AgendaStatus) {
 /** Leads to what must be done before a session can start. */
 function redirectBlockedStart(status: AgendaStatus): boolean {
   if (status === 'signedOut') requestLoginFromWidget()
-  else if (status === 'baaRequired' || status === 'updateRequired') showMainWindow()
+  else if (status === 'baaRequired' || status === 'updateRequired' || status === 'cannotRecord')
+    showMainWindow()
   else return false
   return true
 }

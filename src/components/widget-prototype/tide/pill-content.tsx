@@ -18,6 +18,7 @@ export function PillContent({ tide }: { tide: Tide }) {
     )
   }
   if (mode === 'idle') {
+    if (agenda.status === 'cannotRecord') return null
     const sessions = agenda.status === 'ready' ? agenda.sessions : null
     const name = isOpen ? t('widget.stack.start') : getStartAriaLabel(sessions, now)
     return <PillStartButton name={name} isOpen={isOpen} />

@@ -36,7 +36,10 @@ export function PillLabel({ tide }: { tide: Tide }) {
     )
   }
   return (
-    <TideLabel edge={edge} isVisible={mode === 'idle' && isPointedAt}>
+    <TideLabel
+      edge={edge}
+      isVisible={mode === 'idle' && isPointedAt && tide.agenda.status !== 'cannotRecord'}
+    >
       {t('widget.stack.start')}
     </TideLabel>
   )

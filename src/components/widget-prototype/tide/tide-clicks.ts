@@ -21,7 +21,7 @@ export function tideClicks({ props, mode, sheet, hover, labels, dock, anchor }: 
   const { agenda, session, isEnding } = props
   const isUpdateRequired = agenda.status === 'updateRequired'
 
-  /** Instead of what cannot be done before the update: the agenda says so. */
+  /** Instead of what cannot be done: the agenda says why. */
   const explainOn = (button: HTMLElement) => {
     anchor.moveTo(button)
     hover.pin('agenda')
@@ -30,7 +30,7 @@ export function tideClicks({ props, mode, sheet, hover, labels, dock, anchor }: 
   return {
     pill: (pill: HTMLElement) => {
       if (dock.consumeDragClick()) return
-      if (mode === 'idle' && isUpdateRequired) {
+      if (mode === 'idle' && (isUpdateRequired || agenda.status === 'cannotRecord')) {
         explainOn(pill)
       } else if (mode === 'idle') {
         hover.settle()

@@ -32,6 +32,7 @@ export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
   useLiveSessionWork()
   useRecordFirstMicrophoneGrant()
   usePushSubscriptionSync(mayRecord)
+  useStartableVisitsSync(mayRecord)
   return mayRecord ? <SessionOffers /> : null
 }
 
@@ -39,7 +40,6 @@ export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
 function SessionOffers() {
   useNotchRequests()
   useDesktopRemindersSync()
-  useStartableVisitsSync()
   usePreSessionReminders()
   useExtensionMessageRouter()
   return null

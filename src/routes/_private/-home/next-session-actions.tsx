@@ -26,7 +26,7 @@ function VisitActions({ visit, now }: { visit: Visit; now: Date }) {
       <Button variant="secondary" size="sm" PrefixIcon={<Icons.StickyNote />} asChild>
         <Link {...sessionLink(visit)}>{t('visits.prepNotes.action')}</Link>
       </Button>
-      {visitActionOf(visit, true, now) === 'start' ? (
+      {startSession && visitActionOf(visit, true, now) === 'start' ? (
         <Button
           size="sm"
           disabled={isStarting}
@@ -46,6 +46,7 @@ function VisitActions({ visit, now }: { visit: Visit; now: Date }) {
 
 function EventActions({ event, now }: { event: CalendarEvent; now: Date }) {
   const { open, start, isStarting, isStartingThis } = useCalendarEventActions()
+  if (!start) return null
   return (
     <>
       <Button

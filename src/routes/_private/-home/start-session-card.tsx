@@ -4,11 +4,13 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { Card } from '@/components/kit/status/card'
 import { StartNewSessionMenu } from '@/components/start-session/start-new-session-menu'
 import { t } from '@/i18n'
+import { useCanRecordSessions } from '@/services/teams'
 
 /** In place of an empty week. */
 export function StartSessionCard() {
   const titleId = useId()
   const navigate = useNavigate()
+  if (!useCanRecordSessions()) return null
   return (
     <Card
       role="region"

@@ -55,7 +55,7 @@ type ActionProps = { title: string; now: Date }
 
 function VisitAction({ visit, title, now }: ActionProps & { visit: Visit }) {
   const { startSession, isStarting, isStartingThis } = useSessionStart()
-  if (visitActionOf(visit, true, now) !== 'start') {
+  if (!startSession || visitActionOf(visit, true, now) !== 'start') {
     return (
       <IconButton
         asChild
@@ -80,6 +80,7 @@ function VisitAction({ visit, title, now }: ActionProps & { visit: Visit }) {
 
 function EventAction({ event, title, now }: ActionProps & { event: CalendarEvent }) {
   const { start, isStarting, isStartingThis } = useCalendarEventActions()
+  if (!start) return null
   const label = !isStartable(event.startAt, now) ? 'openItem' : event.meetUrl ? 'joinItem' : 'startItem'
   return (
     <IconButton

@@ -34,15 +34,16 @@ export function useDesktopRemindersSync() {
   useEffect(() => () => desktopBridge()?.remindersSyncVisits({ appointments: [], hasActiveVisit: false }), [])
 }
 
-export function useStartableVisitsSync() {
+export function useStartableVisitsSync(mayRecord: boolean) {
   const { data: visits } = useQuery({
     ...visitQueries.startableAppointments(APPOINTMENT_GRACE_MINUTES, WINDOW_HOURS),
     ...KEPT_FRESH,
     select: toStartableVisits,
-    enabled: IS_DESKTOP_APP,
+    enabled: IS_DESKTOP_APP && mayRecord,
   })
+  const offered = mayRecord ? visits : null
   useEffect(() => {
-    if (visits) desktopBridge()?.syncStartableVisits(visits)
-  }, [visits])
+    if (offered !== undefined) desktopBridge()?.syncStartableVisits(offered)
+  }, [offered])
   useEffect(() => () => desktopBridge()?.syncStartableVisits([]), [])
 }

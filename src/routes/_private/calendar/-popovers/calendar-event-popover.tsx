@@ -86,10 +86,10 @@ function EventActions({ event, onClose }: EventDetailsProps) {
   const now = useNow(CLOCK_TICK_MS)
   const isDue = isStartable(calendarEventToVisitDraft(event, now).startDate, now)
   const openAsVisit = () => void open(calendarEventToVisitDraft(event, new Date()))
-  const start = () => void startSession({ event: calendarEventToVisitDraft(event, new Date()) })
+  const start = () => void startSession?.({ event: calendarEventToVisitDraft(event, new Date()) })
   return (
     <div className="grid gap-1">
-      {isDue && (
+      {startSession && isDue && (
         <Button
           variant="secondary"
           size="sm"
@@ -100,14 +100,16 @@ function EventActions({ event, onClose }: EventDetailsProps) {
           {t('visits.prepNotes.action')}
         </Button>
       )}
-      <Button
-        size="sm"
-        disabled={isStarting}
-        isLoading={isStartingThis}
-        onClick={isDue ? start : openAsVisit}
-      >
-        {t(isDue ? 'visits.startVisit' : 'visits.actions.openSession')}
-      </Button>
+      {startSession && (
+        <Button
+          size="sm"
+          disabled={isStarting}
+          isLoading={isStartingThis}
+          onClick={isDue ? start : openAsVisit}
+        >
+          {t(isDue ? 'visits.startVisit' : 'visits.actions.openSession')}
+        </Button>
+      )}
       <Button
         variant="tertiary"
         size="sm"

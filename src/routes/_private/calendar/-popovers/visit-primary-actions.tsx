@@ -15,7 +15,7 @@ type VisitPrimaryActionsProps = { visit: Visit; size?: 'sm' }
 export function VisitPrimaryActions({ visit, size }: VisitPrimaryActionsProps) {
   const { startSession, isStarting, isStartingThis } = useSessionStart()
   const action = visitActionOf(visit, true, useNow(CLOCK_TICK_MS))
-  if (action !== 'start') {
+  if (!startSession || action !== 'start') {
     return (
       <Button size={size} asChild>
         <Link {...getVisitLink(visit)}>

@@ -39,10 +39,10 @@ const isBackendAtWork = (visit: VisitDetail) =>
  * transcript can be read here meanwhile.
  */
 function LoadedVisitPage({ visit }: { visit: VisitDetail }) {
-  const { isRecorder } = useVisitAccess(visit)
+  const { canRecord } = useVisitAccess(visit)
   const isCompletionPending = useIsVisitCompletionPending(visit.id)
   const isRecording = isPrerecordedVisit(visit) && isLiveVisitStatus(visit.status)
-  if ((isRecording || isScheduledVisit(visit)) && isRecorder && !isCompletionPending) {
+  if ((isRecording || isScheduledVisit(visit)) && canRecord && !isCompletionPending) {
     return <Navigate to="/visits/$visitId/session" params={{ visitId: String(visit.id) }} replace />
   }
   return <PostVisitScreen visit={isCompletionPending ? asBeingSent(visit) : visit} />

@@ -30,7 +30,7 @@ export function PostVisitScreen({ visit }: { visit: VisitDetail }) {
   const visitNote = useVisitNote(visit)
   const access = useVisitAccess(visit)
   const isBeingTranscribed = isPrerecordedVisit(visit) && isTranscriptionProcessing(visit)
-  const canResume = access.isRecorder && !isUploadedVisit(visit) && !isBeingTranscribed
+  const canResume = access.canRecord && !isUploadedVisit(visit) && !isBeingTranscribed
 
   return (
     <div className="mx-auto flex w-full max-w-4xl grow flex-col gap-5 px-4 pb-12 sm:px-8">

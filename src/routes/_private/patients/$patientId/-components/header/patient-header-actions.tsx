@@ -35,12 +35,14 @@ function PatientHeaderButtons({ patientId, onEdit, onDelete, newSessionItems }: 
   const { startChat } = usePatientChatLauncher(patientId)
   return (
     <>
-      <DropdownMenu.Root>
-        <DropdownMenu.Trigger asChild>
-          <TooltipIconButton label={t('patients.startVisit')} icon={<Icons.Mic />} />
-        </DropdownMenu.Trigger>
-        <DropdownMenu.Content align="end">{newSessionItems}</DropdownMenu.Content>
-      </DropdownMenu.Root>
+      {newSessionItems && (
+        <DropdownMenu.Root>
+          <DropdownMenu.Trigger asChild>
+            <TooltipIconButton label={t('patients.startVisit')} icon={<Icons.Mic />} />
+          </DropdownMenu.Trigger>
+          <DropdownMenu.Content align="end">{newSessionItems}</DropdownMenu.Content>
+        </DropdownMenu.Root>
+      )}
       <TooltipIconButton
         label={t('patients.chats.newChat')}
         icon={<Icons.MessageCircle />}

@@ -24,16 +24,18 @@ export function PatientHeaderMenu({ patientId, onEdit, onDelete, newSessionItems
           <SecondLevel>{newSessionItems}</SecondLevel>
         ) : (
           <>
-            <DropdownMenu.Item
-              onSelect={(event) => {
-                event.preventDefault()
-                setChoosingSession(true)
-              }}
-            >
-              <Icons.Mic />
-              {t('patients.startVisit')}
-              <Icons.ChevronRight aria-hidden className="ml-auto" />
-            </DropdownMenu.Item>
+            {newSessionItems && (
+              <DropdownMenu.Item
+                onSelect={(event) => {
+                  event.preventDefault()
+                  setChoosingSession(true)
+                }}
+              >
+                <Icons.Mic />
+                {t('patients.startVisit')}
+                <Icons.ChevronRight aria-hidden className="ml-auto" />
+              </DropdownMenu.Item>
+            )}
             <DropdownMenu.Item onSelect={startChat}>
               <Icons.MessageCircle />
               {t('patients.chats.newChat')}

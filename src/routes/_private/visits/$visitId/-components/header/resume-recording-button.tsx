@@ -3,6 +3,7 @@ import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
 import { t } from '@/i18n'
+import { useCanRecordSessions } from '@/services/teams'
 import type { VisitDetail } from '@/services/visits'
 import { useResumeRecording } from './use-resume-recording'
 
@@ -18,6 +19,7 @@ export function ResumeRecordingButton({
   variant = 'secondary',
 }: ResumeRecordingButtonProps) {
   const { resume, isPending, activeSessionConfirm } = useResumeRecording(visit)
+  if (!useCanRecordSessions()) return null
   return (
     <>
       <Button

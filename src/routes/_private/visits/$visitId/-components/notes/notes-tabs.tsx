@@ -33,7 +33,12 @@ type NotesTabsProps = {
 }
 
 /** One tab for each note, one for the clinician's own, and one for the note that is on its way. */
-export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote, ownNotes }: NotesTabsProps) {
+export function NotesTabs({
+  visit,
+  access: { actor, isRecorder, canRecord },
+  visitNote,
+  ownNotes,
+}: NotesTabsProps) {
   const { notes } = visit
   const { status } = visitNote
   const { editing, deletedNote, guard, cancelEdit } = useGuardedNoteEdit(visit, ownNotes)
@@ -55,7 +60,7 @@ export function NotesTabs({ visit, access: { actor, isRecorder }, visitNote, own
   return (
     <div className="grid grid-cols-1 gap-4">
       {isAddedRecordingVisit(visit) && (notes.length > 0 || isTranscriptionFailed(visit)) && (
-        <AddedRecordingBanner visit={visit} canRecord={isRecorder} />
+        <AddedRecordingBanner visit={visit} canRecord={canRecord} />
       )}
       {deletedNote && <DeletedNoteCard note={deletedNote} editing={editing} />}
       <Tabs.Root

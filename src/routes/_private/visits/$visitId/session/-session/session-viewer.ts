@@ -1,4 +1,4 @@
-import { ownsRecord, useUserRole } from '@/services/teams'
+import { canRecordVisit, useUserRole } from '@/services/teams'
 import type { Visit } from '@/services/visits'
 
 export const SESSION_VIEWER_ROLE = {
@@ -8,9 +8,9 @@ export const SESSION_VIEWER_ROLE = {
 } as const
 export type SessionViewerRole = (typeof SESSION_VIEWER_ROLE)[keyof typeof SESSION_VIEWER_ROLE]
 
-/** Only who made a visit records it; colleagues read it on its page. */
+/** Whoever doesn't record the visit reads it on its page. */
 export function useSessionViewerRole(visit: Pick<Visit, 'userId'> | undefined): SessionViewerRole {
   const viewer = useUserRole()
   if (!visit || viewer.userId === null) return SESSION_VIEWER_ROLE.PENDING
-  return ownsRecord(viewer, visit) ? SESSION_VIEWER_ROLE.RECORDER : SESSION_VIEWER_ROLE.COLLEAGUE
+  return canRecordVisit(viewer, visit) ? SESSION_VIEWER_ROLE.RECORDER : SESSION_VIEWER_ROLE.COLLEAGUE
 }
