@@ -4,7 +4,8 @@ import { isAnyVisitCompletionPending, isRunningVisitStatus, whenVisitsAreComplet
 import { whenTrue } from '@/utils/when-true'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
-import { hasUnsavedNotes, hasUnsavedTranscript } from '../live-visit/records'
+import { hasUnsavedRecording } from '../live-visit/recording'
+import { hasUnsavedNotes } from '../live-visit/records'
 import { stopAndSaveLiveVisit } from '../saving/stop-and-save'
 
 // A session of which everything is saved is asked about only before its page closes: it stays open for its person.
@@ -18,7 +19,7 @@ registerUnfinishedWork({
   kind: 'session',
   isUnfinished() {
     const live = getLiveVisitState()
-    const hasUnsaved = hasUnsavedTranscript(live) || hasUnsavedNotes(live)
+    const hasUnsaved = hasUnsavedRecording(live) || hasUnsavedNotes(live)
     return isRunningVisitStatus(live.visitStatus) || (hasLiveVisit() && hasUnsaved)
   },
   finish: stopAndSaveLiveVisit,

@@ -22,6 +22,7 @@ import type { Source } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
 import { pause } from '@/utils/waiting'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { recordingOf, toVisitUpdate } from '../live-visit/recording'
 import { isListening, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 import { addToStored } from '../saving/add-to-stored'
 import { askOthersToSave } from '../saving/ask-others-to-save'
@@ -122,7 +123,7 @@ const completionOf = (
   ...((wasRecording || hasRecordedMore(live, now)) && {
     duration: liveDurationSeconds(live, now),
     transcription: buildTranscriptPayload(live.transcript),
-    recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,
+    ...toVisitUpdate(recordingOf(live, now), live.saved),
   }),
   analyticsSource,
   signal,

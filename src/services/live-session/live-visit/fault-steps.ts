@@ -1,4 +1,4 @@
-import type { InterruptionReason, RecordingInterruption } from '@/services/visits/records'
+import type { InterruptionReason } from '@/services/visits/records'
 import type { LiveVisit, Step, TakeStep } from './records'
 
 export const WITHOUT_FAULTS = {
@@ -14,10 +14,7 @@ export function closeOpenInterruption(live: LiveVisit, now: number): Partial<Liv
   const last = live.recordingInterruptions.at(-1)
   if (!last || !hasOpenInterruption(live)) return {}
   const closed = { ...last, resumedAt: new Date(now).toISOString() }
-  return {
-    recordingInterruptions: [...live.recordingInterruptions.slice(0, -1), closed],
-    recordingInterruptionsDirty: true,
-  }
+  return { recordingInterruptions: [...live.recordingInterruptions.slice(0, -1), closed] }
 }
 
 /** A second fault before the recording goes on belongs to the same interruption, but the screens speak of it. */
@@ -32,18 +29,12 @@ export const interrupt =
         ...live.recordingInterruptions,
         { startedAt: new Date(now).toISOString(), resumedAt: null, reason },
       ],
-      recordingInterruptionsDirty: true,
     }),
   })
 
 export const faultSteps = <Taken>(take: TakeStep<Taken>) => ({
   /** Here, or because another window goes on: nobody waits for this one any more. */
   markPausedOnPurpose: () => take(() => ({ sessionInterrupted: false })),
-  /** An interruption that began while the list was on its way still has to be saved. */
-  markRecordingInterruptionsSaved: (interruptions: readonly RecordingInterruption[]) =>
-    take(({ recordingInterruptions }) =>
-      interruptions === recordingInterruptions ? { recordingInterruptionsDirty: false } : {},
-    ),
 
   lockOnSaveFailure: () => take(() => ({ saveFailureLocked: true })),
   clearSaveFailureLock: () => take(() => ({ saveFailureLocked: false })),

@@ -10,13 +10,8 @@ import {
 } from '@/services/visits/records'
 import type { EngineSnapshot } from './engine-snapshot'
 import { withStored } from './other-window-steps'
-import {
-  displayStatusOfStored,
-  hasUnsavedNotes,
-  hasUnsavedTranscript,
-  INITIAL_LIVE_VISIT_STATE,
-  type LiveVisit,
-} from './records'
+import { hasUnsavedRecording, storedRecording } from './recording'
+import { displayStatusOfStored, hasUnsavedNotes, INITIAL_LIVE_VISIT_STATE, type LiveVisit } from './records'
 
 type Held = Pick<LiveVisit, 'visitId' | 'visitStatus' | 'completionInProgress'>
 
@@ -41,7 +36,7 @@ export function openVisit(
   const isSameVisit = live.visitId === visit.id
   const isKnown = isSameVisit && !isOverVisitStatus(live.visitStatus)
   const isStartedBeforeKnown = live.visitId === null
-  const isOnlyShown = isKnown && !engine.isActive && !hasUnsavedTranscript(live)
+  const isOnlyShown = isKnown && !engine.isActive && !hasUnsavedRecording(live)
   return {
     ...(isSameVisit || isStartedBeforeKnown ? live : INITIAL_LIVE_VISIT_STATE),
     ...(isKnown ? {} : contentOf(visit, isStartedBeforeKnown ? live : INITIAL_LIVE_VISIT_STATE)),
@@ -70,18 +65,20 @@ function newerStored(live: LiveVisit, visit: VisitDetail, now: number): Partial<
 
 /** What happened before the visit was known follows what is stored. */
 function contentOf(visit: VisitDetail, early: LiveVisit): Partial<LiveVisit> {
-  const { duration, transcription } = visit
+  const stored = storedRecording(visit)
+  const { transcript, recordingInterruptions } = early
   const personalNotes = personalNotesToText(visit.personalNotes ?? '')
   // Another window may have typed them for the visit that is being recorded.
   const hasEarlyNotes = hasUnsavedNotes(early) && isLiveVisitStatus(visit.status)
   return {
-    duration,
-    transcript: early.transcript.length > 0 ? [...transcription, ...early.transcript] : transcription,
+    ...stored,
+    ...(transcript.length > 0 && { transcript: [...stored.transcript, ...transcript] }),
+    ...(recordingInterruptions.length > 0 && {
+      recordingInterruptions: [...stored.recordingInterruptions, ...recordingInterruptions],
+    }),
     personalNotes: hasEarlyNotes ? early.personalNotes : personalNotes,
     knownNotes: knownText(personalNotes),
-    saved: { transcript: transcription, duration, updatedAt: visit.updatedAt },
-    recordingInterruptions: [...(visit.recordingInterruptions ?? []), ...early.recordingInterruptions],
-    recordingInterruptionsDirty: early.recordingInterruptions.length > 0,
+    saved: { ...stored, updatedAt: visit.updatedAt },
     reportedInterruptions: [],
   }
 }

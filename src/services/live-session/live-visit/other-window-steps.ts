@@ -1,46 +1,16 @@
 import { personalNotesToText } from '@/services/notes'
 import { formatPatientName } from '@/services/patients/records'
-import { isLiveVisitStatus, type RecordingInterruption, type VisitDetail } from '@/services/visits'
-import { mergeTranscripts } from './merge-transcripts'
+import { isLiveVisitStatus, type VisitDetail } from '@/services/visits'
 import { withStoredNotes } from './notes-steps'
-import {
-  hasUnsavedNotes,
-  liveDurationSeconds,
-  type LiveVisit,
-  type TakeStep,
-  type TypedNotes,
-} from './records'
-import { linesFor, type OwnWords } from './speaker-numbers'
+import { joinRecordings, recordingOf, storedRecording } from './recording'
+import { hasUnsavedNotes, type LiveVisit, type Recording, type TakeStep, type TypedNotes } from './records'
+import type { OwnWords } from './speaker-numbers'
 
 /** What a page had not saved when it was left. */
-export interface KeptWords extends OwnWords, Pick<LiveVisit, 'duration'> {
+export interface KeptWords extends OwnWords, Recording {
   visitId: number
   /** Missing when they stay with their page. */
   notes?: TypedNotes
-}
-
-type Interruptions = readonly RecordingInterruption[]
-
-const startOf = ({ startedAt }: RecordingInterruption) => Date.parse(startedAt)
-
-/** An interruption that began here may have ended elsewhere. */
-function mergeInterruptions(stored: Interruptions, own: Interruptions) {
-  const isNews = (each: RecordingInterruption) => {
-    const same = own.find((known) => startOf(known) === startOf(each))
-    return !same || (same.resumedAt === null && each.resumedAt !== null)
-  }
-  const news = stored.filter(isNews)
-  if (news.length === 0) return own
-  const starts = new Set(news.map(startOf))
-  return [...news, ...own.filter((each) => !starts.has(startOf(each)))]
-    .toSorted((one, other) => startOf(one) - startOf(other))
-    .map(endedByNext)
-}
-
-/** The recording went on before it could be interrupted again, or on another device. */
-const endedByNext = (each: RecordingInterruption, index: number, all: Interruptions) => {
-  const next = all[index + 1]
-  return next && each.resumedAt === null ? { ...each, resumedAt: next.startedAt } : each
 }
 
 /**
@@ -52,38 +22,30 @@ const hasNewerNotes = (live: LiveVisit, { updatedAt }: VisitDetail) =>
 
 /** Takes in what another window or device has saved of the same visit. Nothing that is known here gets lost. */
 export function withStored(live: LiveVisit, visit: VisitDetail, now: number) {
-  const { transcription } = visit
-  const recordingInterruptions = visit.recordingInterruptions ?? []
   const hasNotes = hasNewerNotes(live, visit)
-  const own = linesFor({ transcript: transcription, recordingInterruptions }, live)
-  const { transcript, isStored } = mergeTranscripts(transcription, own, live.saved.transcript)
+  const own = recordingOf(live, now)
+  const { joined, saved } = joinRecordings(storedRecording(visit), { ...own, saved: live.saved })
   return {
     patientName: formatPatientName(visit.patient),
-    transcript,
-    duration: live.duration + Math.max(0, visit.duration - liveDurationSeconds(live, now)),
-    recordingInterruptions: mergeInterruptions(recordingInterruptions, live.recordingInterruptions),
+    ...joined,
+    duration: live.duration + joined.duration - own.duration,
     ...(hasNotes && withStoredNotes(live, personalNotesToText(visit.personalNotes ?? ''), now)),
-    saved: {
-      transcript: isStored ? transcript : transcription,
-      duration: visit.duration,
-      updatedAt: hasNotes ? visit.updatedAt : live.saved.updatedAt,
-    },
+    saved: { ...saved, updatedAt: hasNotes ? visit.updatedAt : live.saved.updatedAt },
   }
 }
 
 /** Takes in what the page before a reload had not saved. */
 function withKept(live: LiveVisit, kept: KeptWords): Partial<LiveVisit> {
   if (live.visitId !== kept.visitId || !isLiveVisitStatus(live.visitStatus)) return {}
-  const { transcript, isStored } = mergeTranscripts(live.transcript, linesFor(live, kept))
-  const recordingInterruptions = mergeInterruptions(live.recordingInterruptions, kept.recordingInterruptions)
-  return {
-    transcript: isStored ? live.transcript : transcript,
-    duration: Math.max(live.duration, kept.duration),
-    recordingInterruptions,
-    recordingInterruptionsDirty:
-      live.recordingInterruptionsDirty || recordingInterruptions.length > live.recordingInterruptions.length,
-    ...kept.notes,
+  const { joined, saved } = joinRecordings(live, kept)
+  const withNews = <Part extends keyof Recording>(part: Part) =>
+    joined[part] === saved[part] ? live[part] : joined[part]
+  const recording: Recording = {
+    transcript: withNews('transcript'),
+    duration: withNews('duration'),
+    recordingInterruptions: withNews('recordingInterruptions'),
   }
+  return { ...recording, ...kept.notes }
 }
 
 export const otherWindowSteps = <Taken>(take: TakeStep<Taken>) => ({

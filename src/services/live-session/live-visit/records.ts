@@ -67,8 +67,6 @@ export interface LiveVisit {
   micAccessDenied: boolean
   /** At most the last one is open. */
   recordingInterruptions: readonly RecordingInterruption[]
-  /** The list has changed since it was last saved. */
-  recordingInterruptionsDirty: boolean
   /** What was already reported since the last start or resume. */
   reportedInterruptions: readonly string[]
   /** Paused because nothing could be saved. */
@@ -87,7 +85,7 @@ export interface LiveVisit {
   knownNotes: KnownText
   autoSaveStatus: AutoSaveStatus
   /** What the backend holds. */
-  saved: SavedRecording & {
+  saved: Recording & {
     /** Of the visit that told what the notes are: an answer that took long may be older. */
     updatedAt: Visit['updatedAt']
   }
@@ -98,10 +96,10 @@ export type Step = (live: LiveVisit, now: number) => Partial<LiveVisit>
 /** What is done with a step: the store takes it at once, a test holds it back. */
 export type TakeStep<Taken> = (step: Step) => Taken
 
-/** What a save brings. */
-export type SavedRecording = Pick<LiveVisit, 'transcript' | 'duration'>
+/** What a recording has to save: see `recording.ts`. */
+export type Recording = Pick<LiveVisit, 'transcript' | 'duration' | 'recordingInterruptions'>
 
-const NOTHING_SAID: readonly LiveTranscriptLine[] = []
+const NOTHING_RECORDED: Recording = { transcript: [], duration: 0, recordingInterruptions: [] }
 
 export const INITIAL_LIVE_VISIT_STATE: LiveVisit = {
   visitId: null,
@@ -113,19 +111,16 @@ export const INITIAL_LIVE_VISIT_STATE: LiveVisit = {
     noteTemplateId: null,
     noteTemplateName: '',
   },
-  transcript: NOTHING_SAID,
+  ...NOTHING_RECORDED,
   partialTurn: null,
   transcriptionStatus: LIVE_TRANSCRIPTION_STATUS.IDLE,
   livePreviewEnded: false,
-  duration: 0,
   recordingStartedAt: null,
   audioHeardAt: null,
   recordingStats: null,
   sessionInterrupted: false,
   latestFault: null,
   micAccessDenied: false,
-  recordingInterruptions: [],
-  recordingInterruptionsDirty: false,
   reportedInterruptions: [],
   saveFailureLocked: false,
   transcriptionUnavailable: false,
@@ -135,11 +130,8 @@ export const INITIAL_LIVE_VISIT_STATE: LiveVisit = {
   personalNotesSource: SOURCE.APP,
   knownNotes: knownText(''),
   autoSaveStatus: AUTO_SAVE_STATUS.IDLE,
-  saved: { transcript: NOTHING_SAID, duration: 0, updatedAt: '' },
+  saved: { ...NOTHING_RECORDED, updatedAt: '' },
 }
-
-export const hasUnsavedTranscript = (live: LiveVisit) =>
-  live.transcript !== live.saved.transcript || live.recordingInterruptionsDirty
 
 export type TypedNotes = Pick<LiveVisit, 'personalNotes' | 'knownNotes'>
 

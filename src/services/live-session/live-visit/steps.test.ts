@@ -4,6 +4,7 @@ import type { VisitDetail, VisitStatus } from '@/services/visits'
 import type { EngineSnapshot } from './engine-snapshot'
 import { interrupt } from './fault-steps'
 import { openVisit } from './open-visit'
+import { hasUnsavedRecording, recordingOf } from './recording'
 import { hasUnsavedNotes, INITIAL_LIVE_VISIT_STATE, liveDurationSeconds, type Step } from './records'
 import { liveVisitSteps } from './steps'
 import { visitDetail } from './visit-fixture'
@@ -84,7 +85,6 @@ test('faults until the recording goes on are one interruption', () => {
     sessionInterrupted: true,
     micAccessDenied: true,
     recordingInterruptions: [open],
-    recordingInterruptionsDirty: true,
   })
   expect(live.latestFault).toBe('offline')
   expect(after([[20, engine('running')]], live)).toMatchObject({
@@ -112,17 +112,13 @@ test.each([
 
 test('an interruption that begins during a save is still to be saved', () => {
   const before = after([...recording, [10, interrupted]])
-  const saved = steps.markRecordingInterruptionsSaved(before.recordingInterruptions)
-  expect(after([[11, saved]], before).recordingInterruptionsDirty).toBe(false)
-  expect(
-    after(
-      [
-        [11, engine('running')],
-        [12, saved],
-      ],
-      before,
-    ).recordingInterruptionsDirty,
-  ).toBe(true)
+  const saved = steps.markRecordingSaved(recordingOf(before, 11_000))
+  expect(hasUnsavedRecording(after([[11, saved]], before))).toBe(false)
+  const during: Told[] = [
+    [11, engine('running')],
+    [12, saved],
+  ]
+  expect(hasUnsavedRecording(after(during, before))).toBe(true)
 })
 
 test('words are shown while they are spoken and kept once they are final', () => {
@@ -177,7 +173,7 @@ test('words and interruptions from before the visit was known follow the stored 
   ]
   const live = after([...early, [3, opened({ transcription: [stored] }, running)]])
   expect(live.transcript.map(({ text }) => text)).toEqual(['Stored.', 'Early.'])
-  expect(live).toMatchObject({ visitStatus: 'in_progress', recordingInterruptionsDirty: true })
+  expect([live.visitStatus, hasUnsavedRecording(live)]).toEqual(['in_progress', true])
 })
 
 test('a finished visit that is opened again shows the notes as they were edited since', () => {

@@ -46,9 +46,6 @@ export const takeoverSteps = <Taken>(take: TakeStep<Taken>) => ({
         resumedAt: at,
         reason: INTERRUPTION_REASON.APP_RESTARTED_MID_VISIT,
       }
-      return {
-        recordingInterruptions: [...recordingInterruptions, takeover],
-        recordingInterruptionsDirty: true,
-      }
+      return { recordingInterruptions: [...recordingInterruptions, takeover] }
     }),
 })

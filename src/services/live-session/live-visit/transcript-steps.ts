@@ -1,6 +1,6 @@
 import { TURN_KIND, type LiveTurn } from '@/services/transcription/records'
 import { TRANSCRIPT_SPEAKER } from '@/services/visits/records'
-import type { LiveVisit, SavedRecording, TakeStep } from './records'
+import type { LiveVisit, Recording, TakeStep } from './records'
 
 type Lines = LiveVisit['transcript']
 
@@ -36,7 +36,6 @@ function reviseSpeaker({ transcript }: LiveVisit, turn: LiveTurn): Partial<LiveV
 export const transcriptSteps = <Taken>(take: TakeStep<Taken>) => ({
   applyTurn: (turn: LiveTurn) => take((live, now) => hear(live, turn, now)),
   reviseSpeaker: (turn: LiveTurn) => take((live) => reviseSpeaker(live, turn)),
-  markRecordingSaved: (recording: SavedRecording) =>
-    take(({ saved }) => ({ saved: { ...saved, ...recording } })),
+  markRecordingSaved: (recording: Recording) => take(({ saved }) => ({ saved: { ...saved, ...recording } })),
   setLivePreviewEnded: (hasEnded: boolean) => take(() => ({ livePreviewEnded: hasEnded })),
 })

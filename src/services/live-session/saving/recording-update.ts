@@ -1,6 +1,7 @@
 import { pickLockedLanguage } from '@/services/transcription'
-import { buildTranscriptPayload, isRunningVisitStatus, languageCodeSchema } from '@/services/visits'
-import { hasUnsavedTranscript, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
+import { isRunningVisitStatus, languageCodeSchema } from '@/services/visits'
+import { hasUnsavedRecording, recordingOf, toVisitUpdate } from '../live-visit/recording'
+import { liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 import { withLine } from '../live-visit/transcript-steps'
 
 /**
@@ -9,7 +10,7 @@ import { withLine } from '../live-visit/transcript-steps'
  */
 export const hasRecordedMore = (live: LiveVisit, now = Date.now()) =>
   isRunningVisitStatus(live.visitStatus) ||
-  hasUnsavedTranscript(live) ||
+  hasUnsavedRecording(live) ||
   liveDurationSeconds(live, now) !== live.saved.duration
 
 /** What is being spoken counts as said once this page will not hear the rest. */
@@ -22,11 +23,11 @@ export function withLastWords(live: LiveVisit, saidAt = live.partialTurn?.timest
 
 /** What a recording saves of itself. A line that is still being spoken follows once it is finished. */
 export function recordingUpdateOf(live: LiveVisit, now = Date.now()) {
+  const recording = recordingOf(live, now)
   return {
-    transcription:
-      live.transcript === live.saved.transcript ? undefined : buildTranscriptPayload(live.transcript),
-    duration: liveDurationSeconds(live, now),
+    ...toVisitUpdate(recording, live.saved),
+    // Also when it has not grown: it tells other devices that somebody records.
+    duration: recording.duration,
     detectedLanguage: languageCodeSchema.safeParse(pickLockedLanguage(live.transcript)).data,
-    recordingInterruptions: live.recordingInterruptionsDirty ? [...live.recordingInterruptions] : undefined,
   }
 }

@@ -2,6 +2,7 @@ import { hasNoAnswer, isAnswerUnreadable } from '@/config/backend/failure-class'
 import { isInterruptionsShorterError, isVisitAlreadyCompletedError, visitMutations } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { addToStored } from './add-to-stored'
+import { recordingOf } from '../live-visit/recording'
 import { tellOtherWindows } from './other-windows/window-news'
 import { hasRecordedMore, recordingUpdateOf } from './recording-update'
 
@@ -32,11 +33,10 @@ export const sendWhatIsMissing = (visitId: number) =>
 async function sendRecording(id: number, signal?: AbortSignal) {
   const live = getLiveVisitState()
   if (live.visitId !== id) return
-  const update = recordingUpdateOf(live)
-  const visit = await visitMutations.update({ id, ...update, signal })
+  const sentAt = Date.now()
+  const visit = await visitMutations.update({ id, ...recordingUpdateOf(live, sentAt), signal })
   tellOtherWindows({ type: 'saved', visit })
   const now = getLiveVisitState()
   if (now.visitId !== id) return
-  now.markRecordingSaved({ transcript: live.transcript, duration: update.duration })
-  now.markRecordingInterruptionsSaved(live.recordingInterruptions)
+  now.markRecordingSaved(recordingOf(live, sentAt))
 }

@@ -4,7 +4,8 @@ import { transcriptionEngine, type TranscriptionEngine } from '@/services/transc
 import { isLiveVisitStatus, isPausedVisitStatus, isRunningVisitStatus } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { isOpenInLiveVisitStore } from '../live-visit/recording-guards'
-import { AUTO_SAVE_STATUS, hasUnsavedTranscript, type LiveVisit } from '../live-visit/records'
+import { AUTO_SAVE_STATUS, type LiveVisit } from '../live-visit/records'
+import { hasUnsavedRecording } from '../live-visit/recording'
 import { hasTakenOver } from '../live-visit/takeover-steps'
 import { followOtherWindows } from './other-windows/window-news'
 import { hasRecordedMore } from './recording-update'
@@ -123,7 +124,7 @@ const hasNews = (live: LiveVisit, before: LiveVisit) =>
   (live.visitStatus !== before.visitStatus ||
     (before.completionInProgress && !live.completionInProgress) ||
     live.transcript !== before.transcript ||
-    (hasUnsavedTranscript(live) && !hasUnsavedTranscript(before)) ||
+    (hasUnsavedRecording(live) && !hasUnsavedRecording(before)) ||
     live.recordingInterruptions !== before.recordingInterruptions)
 
 async function withinTimeLimit<Result>(signal: AbortSignal, save: (limited: AbortSignal) => Promise<Result>) {

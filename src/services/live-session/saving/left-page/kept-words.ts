@@ -1,5 +1,6 @@
 import { tabStorage } from '@/utils/local-storage'
-import { liveDurationSeconds, type LiveVisit } from '../../live-visit/records'
+import { recordingOf } from '../../live-visit/recording'
+import type { LiveVisit } from '../../live-visit/records'
 import type { KeptWords } from '../../live-visit/other-window-steps'
 import { isNamed } from '../../live-visit/speaker-numbers'
 
@@ -14,11 +15,10 @@ export function unsavedWordsOf(visitId: number, live: LiveVisit, now = Date.now(
   const { personalNotes, knownNotes, saved } = live
   const savedLines = new Set(saved.transcript)
   return {
+    ...recordingOf(live, now),
     visitId,
     transcript: live.transcript.filter((line) => !savedLines.has(line)),
     saved: { transcript: saved.transcript.filter(isNamed).slice(0, 1) },
-    duration: liveDurationSeconds(live, now),
-    recordingInterruptions: live.recordingInterruptions,
     notes: { personalNotes, knownNotes },
   }
 }

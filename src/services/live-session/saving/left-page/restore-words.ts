@@ -3,7 +3,6 @@ import { saveOutcomeOf, type SaveOutcome } from '@/services/autosave'
 import { joinStored } from '@/services/autosave/records'
 import { personalNotesToText, withFormatOf } from '@/services/notes'
 import {
-  buildTranscriptPayload,
   fetchVisit,
   isLiveVisitStatus,
   isPrerecordedVisit,
@@ -12,10 +11,9 @@ import {
   type VisitDetail,
 } from '@/services/visits'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
-import { mergeTranscripts } from '../../live-visit/merge-transcripts'
 import type { KeptWords } from '../../live-visit/other-window-steps'
+import { joinRecordings, storedRecording, toVisitUpdate } from '../../live-visit/recording'
 import { liveDurationSeconds } from '../../live-visit/records'
-import { linesFor } from '../../live-visit/speaker-numbers'
 import { inSavingTurn } from '../add-to-stored'
 import { forgetKeptWords, readKeptWords } from './kept-words'
 
@@ -58,23 +56,17 @@ export const saveWords = (words: KeptWords, signal?: AbortSignal) =>
   inSavingTurn(words.visitId, () => addToBackend(words, signal))
 
 async function addToBackend(words: KeptWords, signal?: AbortSignal) {
-  const { visitId: id, duration } = words
+  const id = words.visitId
   const visit = await fetchVisit(id, { signal })
-  const stored = {
-    transcript: visit.transcription,
-    recordingInterruptions: visit.recordingInterruptions ?? [],
-  }
-  const merged = mergeTranscripts(stored.transcript, linesFor(stored, words))
+  const { joined } = joinRecordings(storedRecording(visit), words)
   const personalNotes = unsavedNotes(words, visit)
   if (isLiveVisitStatus(visit.status)) {
-    const transcription = buildTranscriptPayload(merged.transcript)
-    const update = { id, transcription, duration: Math.max(visit.duration, duration), personalNotes, signal }
-    storeVisit(await visitMutations.update(update))
+    storeVisit(await visitMutations.update({ id, ...toVisitUpdate(joined), personalNotes, signal }))
     return
   }
   if (personalNotes !== undefined) storeVisit(await visitMutations.update({ id, personalNotes, signal }))
   // No word is lost where the backend writes the transcript itself, or a speaker was corrected too late.
-  if (isPrerecordedVisit(visit) || merged.transcript.length === visit.transcription.length) return
+  if (isPrerecordedVisit(visit) || joined.transcript.length === visit.transcription.length) return
   throw new Error('The visit was ended without these words')
 }
 
