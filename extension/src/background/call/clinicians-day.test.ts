@@ -70,6 +70,13 @@ async function live(day: Day) {
   expect(lived).toEqual(day.map(([what, _event, ...expected]) => [what, ...expected]))
 }
 
+/** It does so after half a minute without an event. The page connects again, and wakes it. */
+async function restart() {
+  await browser.startWorker({ afterPause: true })
+  openPage(RECORDING)
+  await pass(10)
+}
+
 const endSession = () => page.say(NO_SESSION)
 /** Of a patient who is heard already. */
 const start = (tabId: number) => [browser.hear(tabId), browser.click(tabId)]
@@ -208,6 +215,8 @@ test.each([
     ['a click there', () => browser.click(1), 'records 1', 'popup 1'],
     ['the call is joined', () => change(1, { url: call })],
     ['nobody is there for ten minutes', () => pass(600), ...doubt],
+    // The page knows that already.
+    ['in which the browser has stopped the idle worker', restart, ...doubt],
     ['the patient comes', () => [hear(1), pass(5)], ...certainty],
     ['and leaves', () => silence(1)],
     ['for half a minute', () => pass(30), 'silent'],

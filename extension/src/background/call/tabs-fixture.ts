@@ -56,10 +56,10 @@ export function openBrowser() {
   const fire = (event: string, ...args: unknown[]) =>
     listeners.get(event)?.forEach((listener) => listener(...args))
 
-  /** Also after an update of the extension, which empties the storage of the browser's session. */
-  async function startWorker() {
+  /** Also after an update of the extension, which empties the storage of the browser's session. A pause does not. */
+  async function startWorker({ afterPause = false } = {}) {
     listeners.clear()
-    session.clear()
+    if (!afterPause) session.clear()
     vi.resetModules()
     vi.stubGlobal('chrome', part(''))
     await import('../service-worker')

@@ -3,7 +3,13 @@ import { dismissInAppNotification, useInAppNotificationStore } from '@/services/
 import type { VisitType } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
-import { askAfterCall, askOrEndForAnotherCall, keepRecordingAfterCall } from './after-call'
+import {
+  askAfterCall,
+  askOnceAfterCall,
+  askOrEndForAnotherCall,
+  callGoesOn,
+  keepRecordingAfterCall,
+} from './after-call'
 
 const isAsked = () => useInAppNotificationStore.getState().notifications.length > 0
 
@@ -115,6 +121,26 @@ test('"Keep recording" holds until another call begins, which asks again', async
   expect([isAsked(), endVisit.mock.calls.length]).toEqual([true, 0])
   await vi.advanceTimersByTimeAsync(30_000)
   expect(endVisit).toHaveBeenCalledOnce()
+})
+
+test('an end that is told again asks again only when it has become certain, or the call went on meanwhile', () => {
+  record('telehealth')
+  const isAskedAfter = (doubts?: { isInDoubt: boolean }) => {
+    askOnceAfterCall('webex', null, doubts)
+    const answer = isAsked()
+    keepRecordingAfterCall()
+    return answer
+  }
+  const inDoubt = { isInDoubt: true }
+  expect([inDoubt, inDoubt, undefined, undefined, inDoubt].map(isAskedAfter)).toEqual([
+    true,
+    false,
+    true,
+    false,
+    false,
+  ])
+  callGoesOn()
+  expect(isAskedAfter()).toBe(true)
 })
 
 test.each(['in_person', 'dictation'] as const)('no call ends a session of type %s', async (visitType) => {

@@ -152,6 +152,31 @@ export function askOrEndForAnotherCall(
   else askAfterCall(platform, endVisit)
 }
 
+/** Of whose call, and whether for certain. */
+let toldEnd: { visitId: number | null; isCertain: boolean } | null = null
+
+/**
+ * The browser stops the extension's worker whenever it is idle. It forgets then what it has told and tells it again,
+ * also after "Keep recording".
+ */
+export function askOnceAfterCall(
+  platform: CallPlatform | null,
+  endVisit: (() => Promise<unknown>) | null,
+  doubts: CallEndDoubts = {},
+) {
+  const { visitId } = getLiveVisitState()
+  const isCertain = !doubts.isInDoubt && !doubts.isOnlySilent
+  if (toldEnd?.visitId === visitId && (toldEnd.isCertain || !isCertain)) return
+  toldEnd = { visitId, isCertain }
+  askAfterCall(platform, endVisit, doubts)
+}
+
+/** The same one, perhaps in another tab. */
+export function callGoesOn() {
+  toldEnd = null
+  keepRecordingAfterCall()
+}
+
 /** For the calls that the browser extension reports. */
 export function useExtensionCalls() {
   const autoEndLiveVisit = useAutoEndLiveVisit()
@@ -163,7 +188,8 @@ export function useExtensionCalls() {
   function callStarted(platform: CallPlatform | null, isOtherCall: boolean) {
     // One that was ended on another device would keep this call from being recorded.
     void endSessionIfClosed()
-    if (!isOtherCall) return keepRecordingAfterCall()
+    if (!isOtherCall) return callGoesOn()
+    toldEnd = null
     const endVisit = endAfterCallTab()
     const visitId = visitOfCallTab()
     if (visitId !== null) releasePatientCapture(visitId)
@@ -173,7 +199,7 @@ export function useExtensionCalls() {
   return {
     callStarted,
     callEnded: (platform: CallPlatform | null, doubts: CallEndDoubts) =>
-      askAfterCall(platform, endAfterCallTab(), doubts),
+      askOnceAfterCall(platform, endAfterCallTab(), doubts),
   }
 }
 

@@ -22,7 +22,7 @@ import {
 import { pushInAppNotification } from '@/services/notifications'
 import { playCallOn } from '@/services/patient-audio'
 import { openSupportChatWithMessage } from '@/services/support-chat'
-import { useExtensionCalls } from '../end/after-call'
+import { callGoesOn, useExtensionCalls } from '../end/after-call'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { dismissSessionOffer, offerSession } from './call-messages'
@@ -65,7 +65,10 @@ export function useExtensionMessageRouter() {
 
     'awaiting-call-state': ({ callDetected, platform }) => setAwaitingCallState(callDetected, platform),
     'call-tab-ready': markCallTabReady,
-    'call-tab-moved': requestMovedCall,
+    'call-tab-moved': () => {
+      callGoesOn()
+      requestMovedCall()
+    },
     'call-output-changed': ({ output }) => playCallOn(output),
     'call-started': ({ platform, otherCall = false }) => callStarted(platform, otherCall),
     'call-ended': ({ platform, ...doubts }) => {
