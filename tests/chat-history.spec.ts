@@ -37,10 +37,13 @@ test('every chat is found again, renamed and deleted with the keyboard alone', a
   // Its patient's chats unfold.
   await expect(chat('Readings and dizziness')).toHaveAttribute('aria-current', 'page')
 
+  await page.locator('[data-slot=chat-page]').getByRole('textbox').last().pressSequentially('And lying?')
   await chats.getByRole('button', { name: 'Chat options for Readings and dizziness' }).press('Enter')
   await page.getByRole('menuitem', { name: 'Delete' }).press('Enter')
   await page.getByRole('button', { name: 'Delete chat' }).press('Enter')
   await expect(page).toHaveURL(/\/chat\?patientId=\d+$/)
+  const unsent = page.getByRole('dialog').filter({ hasText: 'And lying?' })
+  await unsent.getByRole('button', { name: 'Close' }).press('Enter')
   await expect(chat('Readings and dizziness')).toBeHidden()
   await page.reload()
   await expect(chat('Ibuprofen & co')).toBeVisible()
