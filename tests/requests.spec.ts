@@ -64,6 +64,9 @@ for (const { is, change, says } of [
     await control({ set: { path: 'patients/1', value: change } })
     // Saves, unless the page has noticed by itself: then the dialog is gone.
     await page.keyboard.press('Enter')
+    const unsaved = dialog(page).filter({ hasText: "These words couldn't be saved" })
+    await expect(unsaved).toContainText('Nuts')
+    await unsaved.getByRole('button', { name: 'Close' }).click()
     await expect(page.getByRole('main')).toContainText(says)
     await expect(page.getByText('Helen')).toBeHidden()
   })
