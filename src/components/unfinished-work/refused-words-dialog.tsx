@@ -7,9 +7,9 @@ import { useCopyToClipboard } from '@/hooks/use-copy-to-clipboard'
 import { t } from '@/i18n'
 import { forgetRefusedWords, useRefusedWords } from '@/services/unfinished-work'
 
-/** A record went away while somebody wrote in it: what nobody else has can still be read and copied. */
+/** A record went away, or was closed, while somebody wrote or spoke: what nobody else has can still be read and copied. */
 export function RefusedWordsDialog() {
-  const { texts, areRecorded } = useRefusedWords()
+  const { texts, of } = useRefusedWords()
   const { copied, copy } = useCopyToClipboard({
     successMessage: t('visits.fullTranscript.copySuccess'),
     errorMessage: t('visits.fullTranscript.copyError'),
@@ -21,7 +21,7 @@ export function RefusedWordsDialog() {
         <CenteredDialogHeader
           icon={<IconBadge icon={Icons.TriangleAlert} tone="danger" size="lg" />}
           title={t('unfinishedWork.refused.title')}
-          description={t(`unfinishedWork.refused.${areRecorded ? 'recording' : 'text'}`)}
+          description={t(`unfinishedWork.refused.${of}`)}
         />
         <div className="grid max-h-72 gap-2 overflow-y-auto rounded-lg bg-base-background-muted p-4 text-sm wrap-anywhere whitespace-pre-line">
           {texts.map((text, index) => (

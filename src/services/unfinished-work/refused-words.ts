@@ -2,16 +2,16 @@ import { create } from 'zustand'
 import { registerUnfinishedWork, workLostBy } from './register'
 
 /**
- * What a person has typed or said and no record takes any more: it was deleted, or is closed to them. Nobody else has
- * these words, so they are shown until the person closes them.
+ * What a person has typed or said and no record takes any more: it was deleted, is closed to them, or its session has
+ * ended elsewhere. Nobody else has these words, so they are shown until the person closes them.
  */
 interface RefusedWords {
   texts: readonly string[]
-  /** Some are of a recording that was stopped. */
-  areRecorded: boolean
+  /** `recording`: it was stopped. `ended`: it was over before they could be saved. */
+  of: 'text' | 'recording' | 'ended'
 }
 
-const NONE: RefusedWords = { texts: [], areRecorded: false }
+const NONE: RefusedWords = { texts: [], of: 'text' }
 export const useRefusedWords = create<RefusedWords>(() => NONE)
 
 export function forgetRefusedWords() {
@@ -26,12 +26,12 @@ registerUnfinishedWork({
 })
 
 /** Gives whether there are any. */
-export function keepRefusedWords(words: readonly string[], { areRecorded = false } = {}) {
+export function keepRefusedWords(words: readonly string[], of: RefusedWords['of'] = 'text') {
   const readable = words.filter((text) => text.trim() !== '')
   if (readable.length === 0) return false
   useRefusedWords.setState((kept) => ({
     texts: [...new Set([...kept.texts, ...readable])],
-    areRecorded: kept.areRecorded || areRecorded,
+    of: of === 'text' ? kept.of : of,
   }))
   return true
 }

@@ -40,6 +40,10 @@ export async function takeOtherDevice() {
   onDevice(({ press }) => press.resume())
 }
 
+/** What no record took, but the clinician can read on the device that has heard it. */
+export const refusedLines = () =>
+  [own, other].flatMap((device) => device?.window.run(() => [...device.page.takeRefusedLines()]) ?? [])
+
 /** Gives whether a microphone was still open somewhere. */
 export async function leaveAllDevices() {
   const used = other ? [own, other] : [own]

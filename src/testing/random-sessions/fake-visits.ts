@@ -12,6 +12,8 @@ const storedSchema = z.looseObject({
   transcription: z.array(z.object({ text: z.string(), speaker: z.string() })).default([]),
 })
 
+export const wordsOf = (line: string) => line.split(' ').map((word) => Number(word.slice(1)))
+
 /** The backend and its storage: what they hold of each visit, and how they answer from now on. */
 export const backend = {
   answerMs: 100,
@@ -39,7 +41,7 @@ export const backend = {
   transcribedWords: (visitId: number, by?: string) =>
     (backend.visits.get(visitId)?.transcription ?? [])
       .filter(({ speaker }) => by === undefined || speaker === by)
-      .flatMap(({ text }) => text.split(' ').map((word) => Number(word.slice(1)))),
+      .flatMap(({ text }) => wordsOf(text)),
 
   recordedWords: (visitId: number) =>
     [...backend.uploads.values()]

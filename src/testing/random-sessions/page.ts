@@ -3,6 +3,7 @@ import { queryClient } from '@/config/queries/query-client'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { audioUploadQueue, openAudioUploadQueue } from '@/services/audio-upload'
 import { LIVE_TRANSCRIPTION_STATUS, transcriptionEngine } from '@/services/transcription'
+import { forgetRefusedWords, useRefusedWords } from '@/services/unfinished-work'
 import {
   fetchVisit,
   isOverVisitStatus,
@@ -15,8 +16,10 @@ import {
 } from '@/services/visits'
 import { followEngine } from '@/services/live-session/background/engine-events'
 import { followOtherDevices } from '@/services/live-session/background/other-devices'
+import { letGoOfEndedVisit } from '@/services/live-session/end/auto-end-visit'
 import { completeVisit } from '@/services/live-session/end/complete-visit'
 import { getLiveVisitState } from '@/services/live-session/live-visit/live-visit-store'
+import { hasLiveVisit } from '@/services/live-session/live-visit/recording-guards'
 import { answerSaveRequests } from '@/services/live-session/saving/other-windows/ask-other-tabs-to-save'
 import { giveWay } from '@/services/live-session/saving/other-windows/give-way'
 import { startTranscriptAutosave } from '@/services/live-session/saving/transcript-autosave'
@@ -34,18 +37,18 @@ export function openPage(answerRequest: Parameters<typeof fakeBackend>[0]) {
   left = new AbortController()
   const close = [followEngine(transcriptionEngine), answerSaveRequests(giveWay)]
   left.signal.addEventListener('abort', () => close.forEach((end) => end()))
-  startTranscriptAutosave({ closeVisit, endIfClosed: () => Promise.resolve(false), signal: left.signal })
+  startTranscriptAutosave({
+    closeVisit: letGoOfEndedVisit,
+    endIfClosed: () => Promise.resolve(false),
+    signal: left.signal,
+  })
   followOtherDevices(closeIfEnded, left.signal)
-}
-
-function closeVisit() {
-  void transcriptionEngine.stop({ dropBacklog: true })
-  getLiveVisitState().endVisit()
 }
 
 async function closeIfEnded() {
   const { visitId } = getLiveVisitState()
-  if (visitId !== null && isOverVisitStatus((await fetchVisit(visitId)).status)) closeVisit()
+  if (visitId === null || !isOverVisitStatus((await fetchVisit(visitId)).status)) return
+  if (hasLiveVisit(visitId)) letGoOfEndedVisit(visitId)
 }
 
 /** Nothing of the page stays but what it saved and what its tab remembers. */
@@ -67,6 +70,13 @@ export function crashPage() {
 }
 
 export const live = getLiveVisitState
+
+/** Lines that no record took. Their clinician reads them, and closes them. */
+export function takeRefusedLines() {
+  const { texts } = useRefusedWords.getState()
+  forgetRefusedWords()
+  return texts
+}
 
 /** Too soon for any session to be over. */
 const CALLED_OFF_AFTER_MS = 50

@@ -1,8 +1,8 @@
 import { isPlannedVisitStatus } from '@/services/visits'
-import { hearWord, leaveAllDevices, onDevice, takeOtherDevice } from './devices'
+import { hearWord, leaveAllDevices, onDevice, refusedLines, takeOtherDevice } from './devices'
 import { browser, WORD_MS } from './fake-browser'
 import { speech } from './fake-speech-service'
-import { answerRequest, backend } from './fake-visits'
+import { answerRequest, backend, wordsOf } from './fake-visits'
 import { HAPPENINGS, healEverything } from './happenings'
 import type { Step } from './random-plan'
 import { ordinaryTalk } from './talk'
@@ -103,11 +103,14 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
   await end()
   await clock.advance(120_000)
 
-  const free = new Set(said.flatMap(({ word, isKept }) => (isKept === null ? [word] : [])))
+  const shown = refusedLines().flatMap(wordsOf)
+  const free = new Set([...shown, ...said.flatMap(({ word, isKept }) => (isKept === null ? [word] : []))])
   for (const visitId of VISITS) {
     const saved = pipeline === 'realtime' ? backend.transcribedWords(visitId) : backend.recordedWords(visitId)
     const counted = saved.filter((word) => !free.has(word))
-    const expected = said.flatMap((each) => (each.isKept && each.visitId === visitId ? [each.word] : []))
+    const expected = said.flatMap((each) =>
+      each.isKept && each.visitId === visitId && !free.has(each.word) ? [each.word] : [],
+    )
     if (counted.join(' ') !== expected.join(' ')) problems.add(difference(expected, counted))
     if (named) countNamed(visitId, named)
   }

@@ -14,17 +14,16 @@ const FAULTS: readonly Fault[] = [
   ['"Pause" is pressed', 'nothing'],
   ['the microphone is changed', 'nothing'],
   ['the computer sleeps', 'nothing'],
+  ['the other device is taken', 'the other device is taken'],
 ]
 
-const OTHER_DEVICE: Fault = ['the other device is taken', 'the other device is taken']
-/** While nothing can be saved, the session may end elsewhere without the words that the first device holds. */
-const BESIDE_OTHER_DEVICE = FAULTS.filter(([begins]) => begins !== 'saves are refused')
+const NONE: Fault = ['nothing', 'nothing']
 
 /** Somebody talks, two faults come at about the same time, and the clinician goes on as soon as the page lets them. */
 export function twoFaults(seed: number): Step[] {
   const random = randomNumbers(seed)
-  const oneOf = (faults: readonly Fault[]) => faults[random(faults.length)] ?? OTHER_DEVICE
-  const pair = random(6) === 0 ? [OTHER_DEVICE, oneOf(BESIDE_OTHER_DEVICE)] : [oneOf(FAULTS), oneOf(FAULTS)]
+  const oneFault = () => FAULTS[random(FAULTS.length)] ?? NONE
+  const pair = [oneFault(), oneFault()]
   const inAnyOrder = () => (random(2) === 0 ? pair : pair.toReversed())
   const step = (happens: string, words: number) => ({ happens, words })
   const soon = () => (random(3) === 0 ? 0 : random(60))

@@ -99,7 +99,7 @@ async function end(endVisit: ReturnType<typeof useEndVisitAnywhere>) {
     void transcriptionEngine.stop({ dropBacklog: isLost })
     if (!isLost) return void tell('unsaved')
     audioUploadQueue.discardRecording(visitId)
-    const hasWords = keepRefusedWords(unsavedTexts(visitId), { areRecorded: true })
+    const hasWords = keepRefusedWords(unsavedTexts(visitId), 'recording')
     resetVisit()
     void queryClient.resetQueries({ queryKey: visitKeys.detail(visitId) })
     refreshVisitLists()

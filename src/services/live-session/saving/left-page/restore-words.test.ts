@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { ONLY_TAB } from '@/config/testing/only-tab'
+import { useRefusedWords } from '@/services/unfinished-work'
 import type { VisitDetail } from '@/services/visits/records'
 import { visitDetail } from '../../live-visit/visit-fixture'
 import { saveWords } from './restore-words'
@@ -12,12 +13,12 @@ afterEach(() => void vi.unstubAllGlobals())
 const at = (second: number) => new Date(second * 1_000).toISOString()
 const line = { speaker: 'speaker-1', text: 'Take care.', timestamp: 90 } as const
 
-test.each<[string, Partial<VisitDetail>, string]>([
-  ['has them', { transcription: [line] }, 'saved'],
-  ['has them by another speaker', { transcription: [{ ...line, speaker: 'speaker-2' }] }, 'saved'],
-  ['is written by the backend', { transcriptionPipeline: 'prerecorded' }, 'saved'],
-  ['lacks them', {}, 'missing'],
-])('words that come after the end of a session whose record %s', async (_, record, fate) => {
+test.each<[string, Partial<VisitDetail>, string, string[]]>([
+  ['has them', { transcription: [line] }, 'saved', []],
+  ['has them by another speaker', { transcription: [{ ...line, speaker: 'speaker-2' }] }, 'saved', []],
+  ['is written by the backend', { transcriptionPipeline: 'prerecorded' }, 'saved', []],
+  ['lacks them: they can still be read', {}, 'missing', ['Take care.']],
+])('words that come after the end of a session whose record %s', async (_, record, fate, shown) => {
   const ended = visitDetail({ status: 'completed', ...record })
   const requests = fakeBackend(() => ({ data: toSnakeCaseKeys(ended) }))
   const words = { visitId: 12, transcript: [line], duration: 90, recordingInterruptions: [] }
@@ -26,6 +27,7 @@ test.each<[string, Partial<VisitDetail>, string]>([
     () => 'missing',
   )
   expect([await saved, requests.map(({ on }) => on)]).toEqual([fate, ['GET visits/12']])
+  expect(useRefusedWords.getState().texts).toEqual(shown)
 })
 
 test('all that a page had not saved reaches the session that went on without it', async () => {

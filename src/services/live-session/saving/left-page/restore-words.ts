@@ -2,6 +2,7 @@ import { audioUploadQueue } from '@/services/audio-upload'
 import { saveOutcomeOf, type SaveOutcome } from '@/services/autosave'
 import { joinStored } from '@/services/autosave/records'
 import { personalNotesToText, withFormatOf } from '@/services/notes'
+import { keepRefusedWords } from '@/services/unfinished-work'
 import {
   fetchVisit,
   isLiveVisitStatus,
@@ -11,9 +12,10 @@ import {
   type VisitDetail,
 } from '@/services/visits'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
+import { isSameLine } from '../../live-visit/merge-transcripts'
 import type { KeptWords } from '../../live-visit/other-window-steps'
 import { joinRecordings, storedRecording, toVisitUpdate } from '../../live-visit/recording'
-import { liveDurationSeconds } from '../../live-visit/records'
+import { liveDurationSeconds, type LiveTranscriptLine } from '../../live-visit/records'
 import { inSavingTurn } from '../add-to-stored'
 import { forgetKeptWords, readKeptWords } from './kept-words'
 
@@ -67,6 +69,11 @@ async function addToBackend(words: KeptWords, signal?: AbortSignal) {
   if (personalNotes !== undefined) storeVisit(await visitMutations.update({ id, personalNotes, signal }))
   // No word is lost where the backend writes the transcript itself, or a speaker was corrected too late.
   if (isPrerecordedVisit(visit) || joined.transcript.length === visit.transcription.length) return
+  const isMissing = (line: LiveTranscriptLine) => !visit.transcription.some((each) => isSameLine(each, line))
+  keepRefusedWords(
+    words.transcript.filter(isMissing).map(({ text }) => text),
+    'ended',
+  )
   throw new Error('The visit was ended without these words')
 }
 
