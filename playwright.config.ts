@@ -2,7 +2,7 @@ import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { defineConfig } from '@playwright/test'
 import { makeVoice } from './local/outside/voice.ts'
-import { findOrInstallChromium, QUIET_BROWSER } from './scripts/chromium.ts'
+import { findOrInstallChromium, findPageBrowser, QUIET_BROWSER } from './scripts/chromium.ts'
 
 /** What the browser's microphone hears, again and again. */
 const VOICE = resolve('.cache/voice-in-room.wav')
@@ -20,6 +20,22 @@ function zoneWhereItIsTen(): string {
   return `Etc/GMT${hoursBehind < 0 ? '' : '+'}${hoursBehind}`
 }
 
+/** These need what a browser has around its pages: extensions, notifications, questions, tabs to share. */
+const IN_WHOLE_BROWSER = /(?:\/(?:desktop|extension)\/.*|blocked-microphone|home|push|telehealth)\.spec\.ts$/
+
+const launch = (executablePath: string) => ({
+  launchOptions: {
+    executablePath,
+    args: [
+      // Whoever is asked for a tab shares one.
+      '--use-fake-ui-for-media-stream=display-media-type=browser',
+      '--use-fake-device-for-media-stream',
+      `--use-file-for-fake-audio-capture=${VOICE}`,
+      ...QUIET_BROWSER,
+    ],
+  },
+})
+
 /** Journeys through the built product; each worker has local services of its own (tests/fixtures.ts). */
 export default defineConfig({
   testDir: 'tests',
@@ -30,16 +46,13 @@ export default defineConfig({
   // A busy machine holds journeys up; what never comes is still found.
   timeout: 600_000,
   expect: { timeout: 60_000 },
-  use: {
-    launchOptions: {
-      executablePath: findOrInstallChromium(),
-      args: [
-        // Whoever is asked for a tab shares one.
-        '--use-fake-ui-for-media-stream=display-media-type=browser',
-        '--use-fake-device-for-media-stream',
-        `--use-file-for-fake-audio-capture=${VOICE}`,
-        ...QUIET_BROWSER,
-      ],
+  // The longest come first.
+  projects: [
+    { name: 'browser', testMatch: IN_WHOLE_BROWSER, use: launch(findOrInstallChromium()) },
+    {
+      name: 'pages',
+      testIgnore: IN_WHOLE_BROWSER,
+      use: launch(findPageBrowser() ?? findOrInstallChromium()),
     },
-  },
+  ],
 })

@@ -1,10 +1,10 @@
 import { fileURLToPath } from 'node:url'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig, mergeConfig } from 'vitest/config'
-import { QUIET_BROWSER } from './scripts/chromium.ts'
+import { findPageBrowser, QUIET_BROWSER } from './scripts/chromium.ts'
 import viteConfig from './vite.config.ts'
 
-const chromium = process.env.CHROMIUM_PATH ?? '/usr/bin/chromium'
+const chromium = findPageBrowser() ?? '/usr/bin/chromium'
 
 /** Rules run in Node (`*.test.ts`), components in a real browser (`*.test.tsx`). */
 export default mergeConfig(

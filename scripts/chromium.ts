@@ -39,7 +39,7 @@ export const QUIET_BROWSER = [
   ].join()}`,
 ]
 
-/** The browser for component and journey tests: by setting, on the path, or installed now. */
+/** The whole browser: by setting, on the path, or installed now. */
 export function findOrInstallChromium(): string {
   const found = findChromium()
   if (found) return found
@@ -51,12 +51,36 @@ export function findOrInstallChromium(): string {
   )
 }
 
+/**
+ * The same browser without windows of its own, which are a third of the work. It asks nobody for anything, and shares no
+ * tabs. Where it can't be had, the whole browser does as well.
+ */
+export function findPageBrowser(): string | undefined {
+  return process.env.CHROMIUM_PATH ? findChromium() : (findOnPath([PAGE_BROWSER]) ?? findChromium())
+}
+
+export function installPageBrowser(): void {
+  if (findOnPath([PAGE_BROWSER])) return
+  try {
+    installPackages(PAGE_BROWSER)
+  } catch {
+    // Not every Linux has it.
+  }
+}
+
+const PAGE_BROWSER = 'chromium-headless-shell'
+
 function findChromium(): string | undefined {
   const setting = process.env.CHROMIUM_PATH
   if (setting) {
     if (existsSync(setting)) return setting
     throw new Error(`CHROMIUM_PATH is set to ${setting}, but there is no such file.`)
   }
-  const folders = (process.env.PATH ?? '').split(delimiter)
-  return folders.flatMap((folder) => NAMES.map((name) => join(folder, name))).find((path) => existsSync(path))
+  return findOnPath(NAMES)
 }
+
+const findOnPath = (names: readonly string[]) =>
+  (process.env.PATH ?? '')
+    .split(delimiter)
+    .flatMap((folder) => names.map((name) => join(folder, name)))
+    .find((path) => existsSync(path))

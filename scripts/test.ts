@@ -4,7 +4,7 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
-import { findOrInstallChromium } from './chromium.ts'
+import { findOrInstallChromium, installPageBrowser } from './chromium.ts'
 import { listSlowest, testTimes, type TestTime } from './test-times.ts'
 
 type Count = { passed: number; failed: number }
@@ -20,9 +20,12 @@ const isQuick = process.argv.includes('--quick')
 rmSync(REPORTS, { recursive: true, force: true })
 mkdirSync(REPORTS, { recursive: true })
 
+if (!isQuick) {
+  findOrInstallChromium()
+  installPageBrowser()
+}
 const env: NodeJS.ProcessEnv = {
   ...process.env,
-  CHROMIUM_PATH: isQuick ? process.env.CHROMIUM_PATH : findOrInstallChromium(),
   ...(process.stdout.isTTY && { FORCE_COLOR: '1' }), // also where the output is held back
 }
 
