@@ -173,8 +173,10 @@ describe('a lost connection', () => {
     goOnline(true)
     await clock.advance(0)
     microphone.hear(102)
-    service.latest.turn('Here.', true, { words: [{ end: 50 }] })
-    expect(times).toEqual([5])
+    await clock.advance(5_000)
+    // Times of words are rounded up.
+    for (const end of [50, 101]) service.latest.turn('Here.', true, { words: [{ end }] })
+    expect(times).toEqual([5, 25])
   })
 
   test('that the browser does not notice is given up when it takes no more audio', async () => {

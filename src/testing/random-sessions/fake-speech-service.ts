@@ -98,7 +98,8 @@ class FakeConnection extends EventTarget {
     const quietBeforeMs = this.#quietMs
     this.#quietMs = word > 0 ? 0 : quietBeforeMs + bytes / 32
     const isQuietFor = (ms: number) => quietBeforeMs < ms && this.#quietMs >= ms
-    if (word > 0) this.#turn.push({ word, text: `w${word}`, start, end: this.#heardMs })
+    // It rounds up, and real chunks have no whole milliseconds.
+    if (word > 0) this.#turn.push({ word, text: `w${word}`, start, end: this.#heardMs + 0.9 })
     const isNews = word > 0 ? this.#turn.length === EARLY_WORDS : isQuietFor(SHORT_PAUSE_MS)
     if (this.#turn.length >= WORDS_A_TURN || isQuietFor(TURN_SILENCE_MS)) this.#endTurn()
     else if (isNews) this.#tellTurn(false)

@@ -68,9 +68,14 @@ export function createVoices(onRevised: (turn: LiveTurn) => void) {
       if (recent[0] && recent[0].endMs < sent.endMs - REMEMBERED_MS) recent.shift()
     },
 
-    /** Words may come long after they were said. Undefined when nobody remembers that. */
-    saidAt: ({ words = [] }: Part) =>
-      recent.find(({ endMs }) => endMs >= (words.at(-1)?.end ?? Infinity))?.saidAt,
+    /**
+     * Words may come long after they were said. The service rounds their times up, also beyond all that it has heard.
+     * Undefined when this connection has heard nothing yet.
+     */
+    saidAt({ words = [] }: Part) {
+      const endMs = (words.at(-1)?.end ?? Infinity) - 1
+      return (recent.find((each) => each.endMs > endMs) ?? recent.at(-1))?.saidAt
+    },
 
     /** Somebody whom the session knows was heard again: these words are told already. */
     isRepeated({ label, order, words = [] }: SpeechTurn) {
