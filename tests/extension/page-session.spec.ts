@@ -51,6 +51,45 @@ test('an end that is asked for in the popup without a network ends nothing, also
   await expect(page.getByText('Recording…')).toBeVisible()
 })
 
+test('a role that records no sessions is offered none, and a start from before that was known says why', async ({
+  page,
+  signIn,
+  control,
+  extension,
+  openCall,
+}) => {
+  const becomes = (role: string) => control({ set: { path: 'team_members/4', value: { role } } })
+  await signIn('clinician')
+  await page.goto('/')
+  await extension.waitForApp()
+  const popup = await extension.openPopup()
+  const call = await openCall('https://zoom.us/j/123456789')
+  const tabId = await extension.tabIdOf(call)
+  const icon = () =>
+    extension.worker.evaluate(async (id) => {
+      const opened = await chrome.action.getPopup({ tabId: id })
+      return `${await chrome.action.getBadgeText({})} ${opened ? 'popup' : 'start'}`
+    }, tabId)
+  await expect.poll(icon).toBe('▶ start')
+
+  await becomes('it_admin')
+  await press(popup, 'Start instant session')
+  await popup.getByRole('menuitem', { name: 'Dictation' }).click()
+  await expect(popup.getByRole('heading', { name: "Your role doesn't record sessions" })).toBeVisible()
+  await expect.poll(icon).toBe(' popup')
+
+  // Without a page nobody knows who the clinician is.
+  await page.goto('about:blank')
+  const opened = page.context().waitForEvent('page')
+  await extension.clickToolbarButton(call)
+  const app = await opened
+  await expect(app.getByText("Your role doesn't record sessions")).toBeVisible()
+  await expect.poll(icon).toBe(' popup')
+  await becomes('clinician')
+  await app.reload()
+  await expect.poll(icon).toBe('▶ start')
+})
+
 test('whoever opens the application from a call is offered a session, however long the sign-in takes, and asked about one that runs elsewhere', async ({
   context,
   extension,

@@ -1,8 +1,9 @@
+import { BACKGROUND_START_FAILURE } from '@/services/browser-extension/constants'
 import type { BackgroundStartFailure, CallPlatform } from '@/services/browser-extension/types'
 import { isAskedInFront } from '../shared/asked-in-front'
 import { copy } from '../shared/copy'
 import type { CopyKey } from '../shared/copy-keys'
-import { OPEN_APP, VIEW_SESSION } from './common-actions'
+import { GO_TO_APP, OPEN_APP, VIEW_SESSION } from './common-actions'
 import type { PopupContent } from './popup-content'
 import { START_FAILURE_KEY } from './start-failure-copy'
 
@@ -17,11 +18,17 @@ export const startingContent = (platform: CallPlatform | null): PopupContent => 
   secondary: VIEW_SESSION,
 })
 
+export const mayNotRecordContent = (): PopupContent => ({
+  title: copy(START_FAILURE_KEY['may-not-record']),
+  primary: GO_TO_APP,
+})
+
 /** After a failed start from a call, a picture of the toolbar shows where to try again. */
 export function startFailedContent(
   reason: BackgroundStartFailure,
   { platform, isCallTab }: { platform: CallPlatform | null; isCallTab: boolean },
 ): PopupContent {
+  if (reason === BACKGROUND_START_FAILURE.MAY_NOT_RECORD) return mayNotRecordContent()
   const body = copy(START_FAILURE_KEY[reason])
   if (isAskedInFront(reason)) {
     return { title: copy('browserExtension.popup.micHandoff.title'), body, primary: OPEN_APP }

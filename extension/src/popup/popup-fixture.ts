@@ -8,6 +8,7 @@ export const NOTHING: PopupStateResponse = {
   appConnected: true,
   sessionLive: false,
   sessionPaused: false,
+  mayRecord: true,
   starting: false,
   awaitingCallClick: false,
   alert: null,

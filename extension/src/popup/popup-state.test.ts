@@ -29,6 +29,11 @@ test.each<[string, Partial<PopupStateResponse>, PopupView]>([
     { ...call, appConnected: false, shortcut: '⌥⇧C', needsPin: true },
   ],
   ['a call elsewhere', elsewhere, { kind: 'call-elsewhere', platform: 'google-meet' }],
+  [
+    'a call of somebody who may not record, after a start that failed',
+    { ...here, startFailure, mayRecord: false },
+    { kind: 'may-not-record' },
+  ],
   ['nothing at all', {}, { kind: 'no-call', canStartInstantSession: true, needsPin: false }],
   [
     'nothing, and an older application; whether pinned is unknown',

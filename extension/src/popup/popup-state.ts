@@ -18,6 +18,7 @@ export type PopupView =
       recordingStartedAt: number | null
       recordedSeconds: number | null
     }
+  | { kind: typeof POPUP_VIEW_KIND.MAY_NOT_RECORD }
   | { kind: typeof POPUP_VIEW_KIND.START_FAILED; platform: CallPlatform | null; failure: StartFailure }
   | {
       kind: typeof POPUP_VIEW_KIND.CALL
@@ -48,6 +49,7 @@ export function derivePopupView(state: PopupStateResponse, openedBy: PopupOpened
     const { sessionPaused: paused, recordingStartedAt, recordedSeconds } = state
     return { kind: POPUP_VIEW_KIND.RECORDING, platform, paused, recordingStartedAt, recordedSeconds }
   }
+  if (!state.mayRecord) return { kind: POPUP_VIEW_KIND.MAY_NOT_RECORD }
   if (startFailure) return { kind: POPUP_VIEW_KIND.START_FAILED, platform, failure: startFailure }
   if (callOnTab) {
     const canCapture = openedBy === POPUP_OPENED_BY.CLICK

@@ -10,6 +10,7 @@ export const START_FAILURE_KEY: Record<BackgroundStartFailure, CopyKey> = {
   'capture-failed': 'patientAudio.extensionWait.captureFailed',
   'session-busy': 'browserExtension.popup.startFailed.reasons.sessionBusy',
   'session-elsewhere': 'browserExtension.popup.startFailed.reasons.sessionElsewhere',
+  'may-not-record': 'widget.sessions.cannotRecord.title',
   'start-failed': 'browserExtension.popup.startFailed.reasons.startFailed',
   'not-recording': 'browserExtension.popup.startFailed.reasons.notRecording',
   'no-answer': 'browserExtension.popup.startFailed.reasons.noAnswer',

@@ -15,7 +15,7 @@ import {
   toolbarClickContent,
 } from './call-content'
 import { GO_TO_APP, OPEN_APP, VIEW_SESSION } from './common-actions'
-import { startFailedContent, startingContent } from './outcome-content'
+import { mayNotRecordContent, startFailedContent, startingContent } from './outcome-content'
 import type { PopupAction, PopupContent, PopupMenu } from './popup-content'
 import type { PopupView, ViewOf } from './popup-state'
 import { recordingPillFor } from './recording-pill'
@@ -44,6 +44,8 @@ export function contentFor(
         : noCallYetContent()
     case POPUP_VIEW_KIND.RECORDING:
       return recording(view, alert)
+    case POPUP_VIEW_KIND.MAY_NOT_RECORD:
+      return mayNotRecordContent()
     case POPUP_VIEW_KIND.START_FAILED:
       return startFailedContent(view.failure.reason, { platform: view.platform, isCallTab: true })
     case POPUP_VIEW_KIND.CALL:

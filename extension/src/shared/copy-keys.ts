@@ -110,6 +110,7 @@ export const COPY_KEYS = [
   'visits.sessionLimit.unit.minutes',
   'visits.transcriptionUnavailable.notificationBody',
   'visits.transcriptionUnavailable.notificationTitle',
+  'widget.sessions.cannotRecord.title',
 ] as const
 
 export type CopyKey = (typeof COPY_KEYS)[number]

@@ -6,6 +6,7 @@ import patientAudio from '@/i18n/locales/en/patientAudio.json'
 import reminders from '@/i18n/locales/en/reminders.json'
 import sidebar from '@/i18n/locales/en/sidebar.json'
 import visits from '@/i18n/locales/en/visits.json'
+import widget from '@/i18n/locales/en/widget.json'
 import type { CopyKey } from './copy-keys'
 
 // The extension shows the web application's own words, compiled into each of its scripts. They are set as plain
@@ -13,7 +14,17 @@ import type { CopyKey } from './copy-keys'
 
 type Texts = { [name: string]: string | Texts }
 
-const TEXTS: Texts = { browserExtension, micSetup, newVisit, notch, patientAudio, reminders, sidebar, visits }
+const TEXTS: Texts = {
+  browserExtension,
+  micSetup,
+  newVisit,
+  notch,
+  patientAudio,
+  reminders,
+  sidebar,
+  visits,
+  widget,
+}
 
 /** Null where the key names no text. */
 export function lookupCopy(key: string): string | null {

@@ -8,6 +8,7 @@ const state = {
   appConnected: true,
   sessionLive: true,
   sessionPaused: false,
+  mayRecord: true,
   starting: false,
   awaitingCallClick: false,
   alert: { kind: 'interrupted', at: 1, cause: 'network' },

@@ -63,6 +63,7 @@ const popupStateResponseSchema = z.object({
   appConnected: z.boolean(),
   sessionLive: z.boolean(),
   sessionPaused: z.boolean(),
+  mayRecord: z.boolean(),
   starting: z.boolean(),
   /** A page of the application waits for a click on the call's tab. */
   awaitingCallClick: z.boolean(),

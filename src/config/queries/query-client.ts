@@ -29,6 +29,8 @@ declare module '@tanstack/react-query' {
       /** For the defaults of a domain's keys: whether work goes on with a copy that the backend no longer shows. */
       isInUse?: (data: unknown) => boolean
       listsCalendarEvents?: boolean
+      /** The browser answers it, whatever clinic or role the clinician has. */
+      isOfBrowser?: boolean
     }
   }
 }

@@ -68,6 +68,8 @@ export const BROWSER_EXTENSION_CAPABILITY = {
   ALERTS: 'alerts',
   FOCUS_CALL_TAB: 'focus-call-tab',
   FOCUS_CAPTURED_TAB: 'focus-captured-tab',
+  /** Offer no session to whoever may not record. */
+  RECORDING_RIGHT: 'recording-right',
 } as const
 
 /** What the page announces that it can do, in place of a version number. */
@@ -100,6 +102,7 @@ export const BACKGROUND_START_FAILURE = {
   SESSION_BUSY: 'session-busy',
   /** A session is open, but not in that page. There the clinician can be asked about it. */
   SESSION_ELSEWHERE: 'session-elsewhere',
+  MAY_NOT_RECORD: 'may-not-record',
   START_FAILED: 'start-failed',
   NOT_RECORDING: 'not-recording',
   NO_ANSWER: 'no-answer',
@@ -168,6 +171,7 @@ export const POPUP_VIEW_KIND = {
   STARTING: 'starting',
   AWAITING_CALL_CLICK: 'awaiting-call-click',
   START_FAILED: 'start-failed',
+  MAY_NOT_RECORD: 'may-not-record',
   REMINDER: 'reminder',
   NO_CALL: 'no-call',
 } as const

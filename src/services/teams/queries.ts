@@ -10,10 +10,9 @@ import {
   fetchTeamInvitations,
   fetchTeamMembers,
 } from './api'
-import { toClinicPatientAccess, toClinicTeam } from './clinic-team'
+import { mayRecordSessions, toClinicPatientAccess, toClinicTeam } from './clinic-team'
 import { sortInvitationsByExpiry } from './invitations'
 import type { Viewer } from './record-access'
-import { canRecordSessions } from './role-permissions'
 import type {
   InactiveTeam,
   MyTeamInvitation,
@@ -70,8 +69,8 @@ export function useUserRole(): Viewer {
   return { userId, role: team?.role ?? null }
 }
 
-/** Whatever starts a session or goes on with one asks this before it shows. */
-export const useCanRecordSessions = () => canRecordSessions(useUserRole().role)
+/** Whatever starts a session or goes on with one asks this before it shows. Whoever is not known yet may. */
+export const useCanRecordSessions = () => useMe({ select: mayRecordSessions }).data ?? true
 
 export const useClinicPatientAccess = () => useMe({ select: toClinicPatientAccess })
 

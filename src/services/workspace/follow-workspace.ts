@@ -73,7 +73,9 @@ export function useFollowWorkspace() {
     known.current = workspace
     if (effect === 'nothing') return
     writeLocal(CHANGED_KEY, String(Date.now()))
-    const others: QueryFilters = { predicate: (query) => !matchQuery(userQueries.me, query) }
+    const others: QueryFilters = {
+      predicate: (query) => !query.meta?.isOfBrowser && !matchQuery(userQueries.me, query),
+    }
     void follow(effect, others)
     void endSessionIfClosed()
   }, [workspace])

@@ -1,7 +1,6 @@
 // Sessions without a call, started from the popup. One that needs the call, or a page, opens the application in front.
 import {
   APP_FEATURE,
-  BACKGROUND_START_FAILURE,
   BROWSER_EXTENSION_INSTANT_SESSION_VALUE,
   BROWSER_EXTENSION_START_PARAM,
   BROWSER_EXTENSION_VISIT_TYPE_PARAM,
@@ -12,7 +11,7 @@ import { isAskedInFront } from '../../shared/asked-in-front'
 import type { PopupActionResponse } from '../../shared/messages'
 import { startInstantSessionInBackground } from './background-sessions'
 import { appLink } from './app-link'
-import { isSessionLive, isStarting } from './reported-sessions'
+import { isStarting, obstacleToStart } from './reported-sessions'
 import { appSupports, isAppTabConnected } from './app-ports'
 import { findAppTab, openAppTab, postToAppTab } from './app-tabs'
 import { logInfo } from '../log'
@@ -21,7 +20,8 @@ import { whileStartingOn } from '../toolbar/starting-tab'
 export async function startInstantSession(visitType: InstantSessionType): Promise<PopupActionResponse> {
   const appTabId = await readConnectedAppTab()
   // Nothing waits between this question and the mark of the start, so a second press gets no for an answer.
-  if (isStarting() || isSessionLive()) return { ok: false, failure: BACKGROUND_START_FAILURE.SESSION_BUSY }
+  const obstacle = obstacleToStart(isStarting())
+  if (obstacle) return { ok: false, failure: obstacle }
   if (appTabId === null || visitType === INSTANT_SESSION_TYPE.TELEHEALTH) return startInFront(visitType)
 
   const outcome = await whileStartingOn(appTabId, () => startInstantSessionInBackground(visitType))

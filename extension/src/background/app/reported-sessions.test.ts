@@ -4,6 +4,7 @@ import {
   isSessionLive,
   isSessionPaused,
   isSessionRecording,
+  obstacleToStart,
   onSessionChange,
   readInterruptionCause,
   readRecordedSeconds,
@@ -50,6 +51,22 @@ test.each([
 ] as const)('%s', (_what, states, expected) => {
   states.forEach((state, index) => receiveSessionState(index + 1, state))
   expect(answers()).toEqual(expected)
+})
+
+test('a session starts unless one is live, starts already, or a page knows that its clinician may have none', () => {
+  const listener = vi.fn()
+  const stop = onSessionChange(listener)
+  const none = { live: false, recordingStartedAt: null }
+  receiveSessionState(1, none)
+  expect([obstacleToStart(), obstacleToStart(true)]).toEqual([null, 'session-busy'])
+  receiveSessionState(1, { ...none, mayRecord: false })
+  expect(obstacleToStart()).toBe('may-not-record')
+  receiveSessionState(1, { ...live, mayRecord: false })
+  expect(obstacleToStart()).toBe('session-busy')
+  forgetAppTab(1)
+  expect(obstacleToStart()).toBeNull()
+  expect(listener).toHaveBeenCalledTimes(3)
+  stop()
 })
 
 test('who listens hears of pauses and ends, not of passing seconds', () => {

@@ -1,5 +1,6 @@
+import { BACKGROUND_START_FAILURE } from '@/services/browser-extension/constants'
 import type { SessionState } from '@/services/browser-extension/messages/app-messages'
-import type { ExtensionInterruptionCause } from '@/services/browser-extension/types'
+import type { BackgroundStartFailure, ExtensionInterruptionCause } from '@/services/browser-extension/types'
 import { isAppTabConnected } from './app-ports'
 
 // What the pages of the application last said about their sessions. A stopped worker forgets it; the pages say it
@@ -10,6 +11,8 @@ const lastStartByTab = new Map<number, number>()
 const recordedSecondsByTab = new Map<number, number>()
 const causeByTab = new Map<number, ExtensionInterruptionCause>()
 const pausedTabs = new Set<number>()
+/** Their pages are signed in as somebody who may not record. */
+const nonRecorderTabs = new Set<number>()
 const startingTabs = new Set<number>()
 const listeners = new Set<() => void>()
 /** Of a worker that has just started nobody knows. */
@@ -27,6 +30,8 @@ export function receiveSessionState(tabId: number, state: SessionState): void {
   keep(causeByTab, tabId, state.live && state.interrupted ? causeOf(state) : undefined)
   if (state.live && state.paused) pausedTabs.add(tabId)
   else pausedTabs.delete(tabId)
+  if (state.mayRecord === false) nonRecorderTabs.add(tabId)
+  else nonRecorderTabs.delete(tabId)
   if (state.live) hasPageLeft = false
   if (currentAnswers() !== before) for (const listener of listeners) listener()
 }
@@ -36,13 +41,15 @@ export function forgetAppTab(tabId: number): void {
   receiveSessionState(tabId, { live: false, recordingStartedAt: null })
 }
 
-/** Hears when a session starts, ends, pauses, goes on, or is interrupted for another reason. */
+/** Hears when a session starts, ends, pauses, goes on, or is interrupted for another reason, and who may have one. */
 export function onSessionChange(listener: () => void): () => void {
   listeners.add(listener)
   return () => listeners.delete(listener)
 }
 
 export const isSessionLive = () => startedAtByTab.size > 0
+/** As far as the pages say: without one, or with an older one, anybody may. */
+export const mayRecord = () => nonRecorderTabs.size === 0
 /** The page that recorded went without a word that its session is over. It may only be loaded again. */
 export const isPageAway = () => !isSessionLive() && hasPageLeft
 export const isSessionPaused = () => isSessionLive() && liveTabs().every((tabId) => pausedTabs.has(tabId))
@@ -58,6 +65,12 @@ export function readLastRecordingStart(): number | null {
   return tabId === undefined ? null : (lastStartByTab.get(tabId) ?? null)
 }
 export const readRecordedSeconds = () => firstOf(recordedSecondsByTab)
+
+/** What keeps a session from starting now. */
+export function obstacleToStart(isStarting = false): BackgroundStartFailure | null {
+  if (isStarting || isSessionLive()) return BACKGROUND_START_FAILURE.SESSION_BUSY
+  return mayRecord() ? null : BACKGROUND_START_FAILURE.MAY_NOT_RECORD
+}
 
 /** Tabs on which the extension runs a start. Whoever changes that draws the toolbar anew. */
 export const startingTabIds = (): ReadonlySet<number> => startingTabs
@@ -75,7 +88,8 @@ export function setStartingOnTab(tabId: number, isStarting: boolean): void {
 
 export const liveTabs = () => [...startedAtByTab.keys()]
 const firstOf = <Value>(map: ReadonlyMap<number, Value>): Value | null => map.values().next().value ?? null
-const currentAnswers = () => `${isSessionLive()} ${isSessionPaused()} ${readInterruptionCause()}`
+const currentAnswers = () =>
+  `${isSessionLive()} ${isSessionPaused()} ${readInterruptionCause()} ${mayRecord()}`
 
 function keep<Value>(map: Map<number, Value>, tabId: number, value: Value | undefined) {
   if (value === undefined) map.delete(tabId)

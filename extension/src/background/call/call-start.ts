@@ -7,7 +7,7 @@ import { startFailed, startRequested } from './active-call'
 import { trackEvent } from '../app/analytics'
 import { startInBackground } from '../app/background-sessions'
 import { callStartLink } from '../app/app-link'
-import { isCallStarting, isSessionLive } from '../app/reported-sessions'
+import { isCallStarting, obstacleToStart } from '../app/reported-sessions'
 import { deliverToApp } from '../app/app-tabs'
 import { showPopupForTab } from '../toolbar/popup-launcher'
 import { syncPresentation } from '../toolbar/presentation'
@@ -16,9 +16,10 @@ import { whileStartingOn } from '../toolbar/starting-tab'
 export type CallTabStart = { ok: true } | { ok: false; failure: BackgroundStartFailure }
 
 export async function startSessionForCall(call: ActiveCall): Promise<CallTabStart> {
-  if (isCallStarting() || isSessionLive()) {
+  const obstacle = obstacleToStart(isCallStarting())
+  if (obstacle) {
     await showPopupForTab(call.tabId)
-    return { ok: false, failure: BACKGROUND_START_FAILURE.SESSION_BUSY }
+    return { ok: false, failure: obstacle }
   }
   const outcome = await whileStartingOn(call.tabId, async () => {
     await startRequested(call)
@@ -44,7 +45,8 @@ async function takeFailure(call: ActiveCall, reason: BackgroundStartFailure): Pr
   if (isAskedInFront(reason)) {
     await deliverToApp({ type: 'continue-session-in-app', platform })
   } else {
-    await startFailed(tabId, reason)
+    // That one shows by itself, for as long as it lasts.
+    if (reason !== BACKGROUND_START_FAILURE.MAY_NOT_RECORD) await startFailed(tabId, reason)
     void showFailure(tabId)
   }
   return { ok: false, failure: reason }

@@ -1,4 +1,4 @@
-import { isSessionLive } from '../app/reported-sessions'
+import { obstacleToStart } from '../app/reported-sessions'
 import { focusTab, readTab } from '../tabs'
 import { autoOpenPopupForCall } from '../toolbar/popup-launcher'
 import { readCallSession } from './active-call'
@@ -6,7 +6,7 @@ import { readHandoffTab } from './call-handoff'
 
 /** A session keeps the popup away from the call, unless it waits for a click there. */
 export async function openPopupOverCall(tabId: number): Promise<void> {
-  const sessionBlocksCallPopup = isSessionLive() && (await readHandoffTab()) === null
+  const sessionBlocksCallPopup = obstacleToStart() !== null && (await readHandoffTab()) === null
   await autoOpenPopupForCall(tabId, sessionBlocksCallPopup)
 }
 

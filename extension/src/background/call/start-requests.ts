@@ -4,7 +4,7 @@ import type { CallPlatform, ExtensionStartTrigger } from '@/services/browser-ext
 import type { ActiveCall } from '../../shared/messages'
 import { callStartLink } from '../app/app-link'
 import { deliverToApp } from '../app/app-tabs'
-import { isSessionLive, isStartingOnTab } from '../app/reported-sessions'
+import { isStartingOnTab, obstacleToStart } from '../app/reported-sessions'
 import { startRequestedFrom } from '../app/usage-events'
 import { logInfo } from '../log'
 import { findCallPlatformForTab, readCallSession } from './active-call'
@@ -41,7 +41,7 @@ function reportStartRequest(trigger: ExtensionStartTrigger, appTabId: number | n
 /** Offers a session for the call, in front. False when there is no call that could have one. */
 export async function offerSessionInApp(): Promise<boolean> {
   const { activeCall, capturedCall } = await readCallSession()
-  if (!activeCall || isSessionLive() || capturedCall?.tabId === activeCall.tabId) return false
+  if (!activeCall || obstacleToStart() || capturedCall?.tabId === activeCall.tabId) return false
   const { platform } = activeCall
   await deliverToApp({ type: 'start-session-requested', platform, autoStart: false }, callStartLink(platform))
   return true

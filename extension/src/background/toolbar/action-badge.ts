@@ -40,7 +40,7 @@ const RECORDING_ALERTS = [...ATTENTION_ALERTS, EXTENSION_ALERT.SESSION_ENDING_SO
 
 /** What the toolbar icon says, on every tab alike. The first that holds wins. */
 export function badgeFor(state: PresentationState): ActionBadge {
-  const { session, sessionLive, sessionPaused, startingTabIds, alert } = state
+  const { session, sessionLive, sessionPaused, mayRecord, startingTabIds, alert } = state
   if (sessionLive && !sessionPaused) return recordingBadge(alert)
   if (startingTabIds.size > 0) {
     return {
@@ -57,7 +57,7 @@ export function badgeFor(state: PresentationState): ActionBadge {
       title: copy('browserExtension.toolbar.startFailed'),
     }
   }
-  if (session.activeCall) {
+  if (session.activeCall && mayRecord) {
     return {
       text: copy('browserExtension.toolbar.badge.call'),
       color: BADGE_COLOR.BRAND,

@@ -5,7 +5,7 @@ import type { ExtensionAlert } from '@/services/browser-extension/messages/app-m
 import type { ExtensionAlertKind } from '@/services/browser-extension/types'
 import type { PopupAlert } from '../../shared/messages'
 import { activeAlertFor, isCriticalEvent, isPast, type ReceivedAlert } from './active-alert'
-import { isSessionLive, readInterruptionCause } from '../app/reported-sessions'
+import { isSessionLive, mayRecord, readInterruptionCause } from '../app/reported-sessions'
 import { readStoredAlerts, writeStoredAlerts } from './stored-alerts'
 
 const received = new Map<ExtensionAlertKind, ReceivedAlert>()
@@ -52,7 +52,9 @@ export function forgetOpenedTrouble(): void {
 
 /** The one that badge and popup show now. */
 export const readActiveAlert = (now = Date.now()): PopupAlert | null =>
-  activeAlertFor([...received.values()], readInterruptionCause(), now, isSessionLive())
+  isSessionLive() || mayRecord()
+    ? activeAlertFor([...received.values()], readInterruptionCause(), now, isSessionLive())
+    : null
 
 export const wasAutoOpened = (event: string) => openedEvents.has(event)
 

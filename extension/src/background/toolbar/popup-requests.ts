@@ -7,6 +7,7 @@ import {
   isSessionLive,
   isSessionPaused,
   isStarting,
+  mayRecord,
   readRecordedSeconds,
   readRecordingStartedAt,
 } from '../app/reported-sessions'
@@ -76,6 +77,7 @@ async function readPopupState(tabId: number | null): Promise<PopupStateResponse>
     appConnected: isAppConnected(),
     sessionLive: isSessionLive(),
     sessionPaused: isSessionPaused(),
+    mayRecord: mayRecord(),
     starting: isStarting(),
     awaitingCallClick: waitingAppTabId !== null,
     alert: readAlertForPopup(),

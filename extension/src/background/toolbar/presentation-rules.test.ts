@@ -37,6 +37,7 @@ const FAILURE_SEEN: CallSession = {
 }
 
 const RECORDING = { sessionLive: true }
+const NO_RECORDER = { mayRecord: false }
 const PAUSED = { sessionLive: true, sessionPaused: true }
 const STARTING = { startingTabIds: new Set([CALL_TAB]), callStarting: true }
 
@@ -44,6 +45,7 @@ const state = (session: CallSession, rest: Partial<PresentationState> = {}): Pre
   session,
   sessionLive: false,
   sessionPaused: false,
+  mayRecord: true,
   startingTabIds: new Set(),
   callStarting: false,
   alert: null,
@@ -56,6 +58,7 @@ describe('the icon', () => {
   test.each([
     ['nothing', state(NO_CALL), '', undefined, 'Halvend'],
     ['a call', state(IN_CALL), '▶', 'BRAND', 'Halvend found a call'],
+    ['a call without a recorder', state(IN_CALL, NO_RECORDER), '', undefined, 'Halvend'],
     ['a start', state(IN_CALL, STARTING), '…', 'BRAND', 'Starting recording…'],
     ['a recording', state(FAILED, RECORDING), 'REC', 'RECORDING', 'Halvend is recording your session'],
     [
@@ -93,6 +96,7 @@ describe('the icon', () => {
 /** On the call's tab: what a click does, and whether card, right-click item and popup come by themselves. */
 test.each([
   ['a call', state(IN_CALL), 'starts, menu, reopens'],
+  ['a clinician who may not record', state(AWAITED, NO_RECORDER), 'popup'],
   ['a page that waits for the click', state(AWAITED), 'starts, card, menu, reopens'],
   ['a pause that waits for the click', state(AWAITED, PAUSED), 'starts, card, menu, reopens'],
   ['a recording that somebody waits beside', state(AWAITED, RECORDING), 'popup'],

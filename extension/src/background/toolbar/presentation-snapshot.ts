@@ -1,6 +1,12 @@
 import { readCallSession } from '../call/active-call'
 import { dropPastAlerts, readActiveAlert } from './alerts'
-import { isCallStarting, isSessionLive, isSessionPaused, startingTabIds } from '../app/reported-sessions'
+import {
+  isCallStarting,
+  isSessionLive,
+  isSessionPaused,
+  mayRecord,
+  startingTabIds,
+} from '../app/reported-sessions'
 import { isPopupShowing } from './popup-launcher'
 import type { PresentationState } from './presentation-state'
 
@@ -11,6 +17,7 @@ export async function readPresentationState(): Promise<PresentationState> {
     session,
     sessionLive: isSessionLive(),
     sessionPaused: isSessionPaused(),
+    mayRecord: mayRecord(),
     startingTabIds: startingTabIds(),
     callStarting: isCallStarting(),
     alert: readActiveAlert(),

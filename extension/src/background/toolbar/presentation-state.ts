@@ -6,6 +6,7 @@ export interface PresentationState {
   session: CallSession
   sessionLive: boolean
   sessionPaused: boolean
+  mayRecord: boolean
   startingTabIds: ReadonlySet<number>
   callStarting: boolean
   alert: PopupAlert | null
@@ -13,10 +14,12 @@ export interface PresentationState {
 }
 
 /** A page of the application waits for a click on the call's tab. */
-export const isAwaitingClick = ({ session }: PresentationState) => session.awaitingAppTabId !== null
+export const isAwaitingClick = ({ session, mayRecord }: PresentationState) =>
+  mayRecord && session.awaitingAppTabId !== null
 
 /** A click on the call's tab gives the call to the page that waits for it. */
 export const handsCallToApp = (state: PresentationState) =>
   isAwaitingClick(state) && (!state.sessionLive || state.sessionPaused)
 
-export const acceptsCallClick = (state: PresentationState) => !state.sessionLive || handsCallToApp(state)
+export const acceptsCallClick = (state: PresentationState) =>
+  (state.mayRecord && !state.sessionLive) || handsCallToApp(state)

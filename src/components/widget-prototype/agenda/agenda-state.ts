@@ -1,4 +1,4 @@
-import { canRecordSessions, toClinicTeam } from '@/services/teams/records'
+import { mayRecordSessions } from '@/services/teams/records'
 import type { CurrentUser } from '@/services/users/records'
 import type { UpcomingAppointments } from '@/services/visits'
 import { splitAgenda, type AgendaSession } from './agenda-sessions'
@@ -41,14 +41,12 @@ export function toAgendaState(facts: AgendaFacts): AgendaState {
   if (facts.isSignedOut) return { status: 'signedOut' }
   if (!facts.isSessionKnown) return { status: 'loading' }
   if (!me.data) return withoutAnswer(me)
-  if (!mayRecord(me.data)) return { status: 'cannotRecord' }
+  if (!mayRecordSessions(me.data)) return { status: 'cannotRecord' }
   if (!me.data.baaCovered) return { status: 'baaRequired' }
   if (!appointments.data) return withoutAnswer(appointments)
   const { calendarUnreachable } = appointments.data
   return { status: 'ready', ...splitAgenda(appointments.data.appointments, now), calendarUnreachable }
 }
-
-export const mayRecord = (user: CurrentUser) => canRecordSessions(toClinicTeam(user)?.role ?? null)
 
 const withoutAnswer = ({ isError, isFetching, refetch }: Asked<unknown>): AgendaState =>
   isError ? { status: 'error', isRetrying: isFetching, retry: () => void refetch() } : { status: 'loading' }

@@ -4,12 +4,13 @@ import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { queryClient } from '@/config/queries/query-client'
 import { useIsDesktopUpdateRequired } from '@/services/app-version'
 import { useAccessToken } from '@/services/auth'
+import { mayRecordSessions } from '@/services/teams/records'
 import { useMe } from '@/services/users'
 import { useStartableAppointments, visitKeys } from '@/services/visits'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { useWidgetAuthState } from '../session/use-widget-auth-state'
 import { AGENDA_REFETCH_MS, AGENDA_WINDOW } from './agenda-queries'
-import { mayRecord, toAgendaState, type AgendaState } from './agenda-state'
+import { toAgendaState, type AgendaState } from './agenda-state'
 import { NEVER, useSessionChange } from './use-session-change'
 
 /** Today's sessions, or what keeps the widget from listing them. */
@@ -24,7 +25,7 @@ export function useWidgetAgenda(now: Date): AgendaState {
   const isMeRefused = isUnauthorizedError(me.error)
   const isSignedOut = isSignedIn === false || isMeRefused || me.dataUpdatedAt <= refusedAt
   const appointments = useStartableAppointments(...AGENDA_WINDOW, {
-    enabled: isSessionKnown && !isSignedOut && me.data?.baaCovered === true && mayRecord(me.data),
+    enabled: isSessionKnown && !isSignedOut && me.data?.baaCovered === true && mayRecordSessions(me.data),
     refetchInterval: AGENDA_REFETCH_MS,
   })
   const areAppointmentsRefused = isUnauthorizedError(appointments.error)

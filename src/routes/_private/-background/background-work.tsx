@@ -11,6 +11,7 @@ import { useOnboardingFinishedReport, useRecordFirstMicrophoneGrant } from '@/se
 import { usePushSubscriptionSync } from '@/services/push'
 import { useSupportChatIdentity } from '@/services/support-chat'
 import { useFinishForOtherWindows } from '@/services/unfinished-work'
+import { useCanRecordSessions } from '@/services/teams'
 import { useTimezoneSync } from '@/services/users'
 import { useMayRecord } from '@/services/workspace'
 import { useLiveSessionWork } from './use-live-session-work'
@@ -21,6 +22,7 @@ import { useLiveSessionWork } from './use-live-session-work'
  */
 export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
   const mayRecord = useMayRecord()
+  const canRecord = useCanRecordSessions()
   useIdentifyUser()
   // The navigation has an entry for the support.
   useSupportChatIdentity(showsAppShell)
@@ -33,14 +35,24 @@ export function BackgroundWork({ showsAppShell }: { showsAppShell: boolean }) {
   useRecordFirstMicrophoneGrant()
   usePushSubscriptionSync(mayRecord)
   useStartableVisitsSync(mayRecord)
-  return mayRecord ? <SessionOffers /> : null
+  return (
+    <>
+      {mayRecord && <SessionOffers />}
+      {(mayRecord || !canRecord) && <ExtensionLink />}
+    </>
+  )
 }
 
-/** Whatever reminds of sessions or starts them: the desktop application, its widget, the browser and its extension. */
+/** The extension offers sessions by itself, unless it hears that this clinician's role has none. */
+function ExtensionLink() {
+  useExtensionMessageRouter()
+  return null
+}
+
+/** Whatever reminds of sessions or starts them: the desktop application, its widget and the browser. */
 function SessionOffers() {
   useNotchRequests()
   useDesktopRemindersSync()
   usePreSessionReminders()
-  useExtensionMessageRouter()
   return null
 }

@@ -11,17 +11,8 @@ const EXTENSION_PORT_MAX_RETRIES = 8
 const extensionPortRetryDelay = (retry: number) =>
   Math.min(EXTENSION_PORT_RETRY_BASE_MS * 2 ** retry, EXTENSION_PORT_RETRY_MAX_MS)
 
-const COMPARED = [
-  'live',
-  'recordingStartedAt',
-  'recordedSeconds',
-  'paused',
-  'interrupted',
-  'interruptionCause',
-] as const satisfies (keyof SessionState)[]
-
-const isSameSession = (one: SessionState, other: SessionState) =>
-  COMPARED.every((field) => one[field] === other[field])
+/** Older extensions read the microphone's part. It is news only together with the cause of an interruption. */
+const newsIn = (state: SessionState) => JSON.stringify({ ...state, interruptedByMicrophone: undefined })
 
 interface LinkOptions {
   onPush: Parameters<typeof connectExtensionPort>[0]['onPush']
@@ -80,7 +71,7 @@ export function createExtensionSessionStateLink({
   return {
     sessionStateChanged: () => {
       const state = readSessionState()
-      if (!lastSent || !isSameSession(state, lastSent)) send(state)
+      if (!lastSent || newsIn(state) !== newsIn(lastSent)) send(state)
     },
     close: () => {
       closing.abort()

@@ -46,6 +46,8 @@ const sessionStateSchema = z.object({
   interrupted: z.optional(z.boolean()),
   interruptionCause: z.optional(z.nullable(z.enum(EXTENSION_INTERRUPTION_CAUSE))),
   interruptedByMicrophone: z.optional(z.boolean()),
+  /** False in a role that records no sessions. */
+  mayRecord: z.optional(z.boolean()),
 })
 /** The session of one page, as the extension hears of it. */
 export type SessionState = Omit<z.infer<typeof sessionStateSchema>, 'type'>

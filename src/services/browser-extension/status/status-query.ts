@@ -17,6 +17,7 @@ export const extensionStatusQuery = queryOptions<ExtensionProbe>({
   staleTime: EXTENSION_STATUS_STALE_MS,
   retry: false,
   refetchOnWindowFocus: true,
+  meta: { isOfBrowser: true },
 })
 
 /**

@@ -1,4 +1,5 @@
 import { useNavigate } from '@tanstack/react-router'
+import { newestOf } from '@/config/queries/read-now'
 import {
   BACKGROUND_START_FAILURE,
   BROWSER_EXTENSION_CAPABILITY,
@@ -12,7 +13,9 @@ import {
   captureCallTabViaExtension,
   releasePendingCapture,
 } from '@/services/patient-audio'
+import { mayRecordSessions } from '@/services/teams/records'
 import { transcriptionEngine } from '@/services/transcription'
+import { userQueries } from '@/services/users'
 import { VISIT_TYPE, type VisitType } from '@/services/visits/records'
 import { pause } from '@/utils/waiting'
 import { useEndSessionIfClosed } from '../end/end-closed-session'
@@ -49,6 +52,7 @@ export function useBackgroundSessions() {
     isSessionOpenElsewhere: async () => (await findActiveVisit()) !== null,
     isMicrophoneAllowed: async () => (await readMicPermissionState()) === 'granted',
     start: async () => (await startNow({ visitType }, { unattended: true }))?.id ?? null,
+    mayRecord,
     waitUntilRecording,
     discard,
   })
@@ -63,6 +67,12 @@ export function useBackgroundSessions() {
     startWithoutCall: (requestId: string, visitType: VisitType) =>
       answerStart(requestId, stepsFor(visitType)),
   }
+}
+
+/** The refusal of a request has had the user read anew. */
+async function mayRecord() {
+  const user = await newestOf(userQueries.me)
+  return user === undefined || mayRecordSessions(user)
 }
 
 async function captureCall(): Promise<BackgroundStartFailure | null> {

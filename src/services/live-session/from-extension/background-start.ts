@@ -17,15 +17,18 @@ export interface BackgroundStart {
   }
   /** The started visit; null when it was not started. */
   start: () => Promise<number | null>
+  /** Asked after a refusal: the clinician's role may be another one since this page has read it. */
+  mayRecord: () => Promise<boolean>
   waitUntilRecording: () => Promise<BackgroundStartFailure | null>
   discard: (visitId: number) => Promise<void>
 }
 
 /** The clinician reads the outcome in the call. Whatever was begun before a failure is taken back for the next try. */
 export async function startInBackground(steps: BackgroundStart): Promise<BackgroundStartOutcome> {
-  const reason = await runSteps(steps).catch(() => {
+  const reason = await runSteps(steps).catch(async () => {
     steps.call?.release()
-    return BACKGROUND_START_FAILURE.START_FAILED
+    const { START_FAILED, MAY_NOT_RECORD } = BACKGROUND_START_FAILURE
+    return (await steps.mayRecord()) ? START_FAILED : MAY_NOT_RECORD
   })
   return reason ? { status: 'failed', reason } : { status: 'started' }
 }

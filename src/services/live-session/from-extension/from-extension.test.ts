@@ -48,7 +48,9 @@ test.each([
   })
 })
 
-type Answers = Partial<Record<'isSessionOpenElsewhere' | 'isMicrophoneAllowed' | 'canCapture', boolean>> & {
+type Answers = Partial<
+  Record<'isSessionOpenElsewhere' | 'isMicrophoneAllowed' | 'canCapture' | 'mayRecord', boolean>
+> & {
   capture?: 'audio-blocked'
   start?: null | 'refused'
   wait?: 'not-recording'
@@ -74,6 +76,7 @@ async function start(answers: Answers) {
       if (visitId === 'refused') throw new Error('The backend refused')
       return take('start', visitId)
     },
+    mayRecord: () => Promise.resolve(answers.mayRecord ?? true),
     waitUntilRecording: () => take('wait', answers.wait ?? null),
     discard: async (visitId) => void taken.push(`discard ${visitId}`),
   }
@@ -89,6 +92,7 @@ test.each([
   [{ capture: 'audio-blocked' }, 'open elsewhere?, microphone?, capture, audio-blocked'],
   [{ start: null }, 'open elsewhere?, microphone?, capture, start, release, start-failed'],
   [{ start: 'refused' }, 'open elsewhere?, microphone?, capture, release, start-failed'],
+  [{ start: 'refused', mayRecord: false }, 'open elsewhere?, microphone?, capture, release, may-not-record'],
   [{ wait: 'not-recording' }, 'open elsewhere?, microphone?, capture, start, wait, discard 7, not-recording'],
 ] satisfies [Answers, string][])('a start in the background that meets %o', async (answers, course) => {
   expect(await start(answers)).toBe(course)

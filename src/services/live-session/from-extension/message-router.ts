@@ -1,14 +1,16 @@
 import { useNavigate } from '@tanstack/react-router'
-import { useEffect, useEffectEvent } from 'react'
+import { toast } from 'sonner'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { EXTENSION_FEATURE } from '@/config/analytics/values'
+import { t } from '@/i18n'
 import {
-  createExtensionSessionStateLink,
+  BACKGROUND_START_FAILURE,
   EXTENSION_SESSION_REQUEST,
   handleExtensionInstalled,
   markCallTabReady,
   patchExtensionState,
+  postBackgroundStartResult,
   requestExtensionSession,
   requestMovedCall,
   setAwaitingCallState,
@@ -16,17 +18,17 @@ import {
   setBackgroundStartRequest,
   setInstantSessionRequest,
   setReminderActionId,
-  useBrowserExtensionStatus,
   type ExtensionPush,
 } from '@/services/browser-extension'
 import { pushInAppNotification } from '@/services/notifications'
 import { playCallOn } from '@/services/patient-audio'
 import { openSupportChatWithMessage } from '@/services/support-chat'
+import { useCanRecordSessions } from '@/services/teams'
 import { callGoesOn, useExtensionCalls } from '../end/after-call'
-import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { dismissSessionOffer, offerSession } from './call-messages'
-import { readExtensionSession } from './session-state'
+import { useExtensionLink } from './extension-link'
 import { useExtensionStartLinks, type ExtensionStartLink } from './start-links'
 
 type Push = Exclude<ExtensionPush, { type: 'alert-applied' }>
@@ -39,18 +41,11 @@ function act<Type extends Push['type']>(actions: PushActions, push: PushOf<Type>
 
 /** Keeps an installed extension informed of the session, and takes what it asks for to where it is done. */
 export function useExtensionMessageRouter() {
-  const { isUsable } = useBrowserExtensionStatus()
+  const canRecord = useCanRecordSessions()
   const showSession = useShowSession()
   const { callStarted, callEnded } = useExtensionCalls()
 
-  const actions: PushActions = {
-    'extension-state': patchExtensionState,
-    'extension-installed': handleExtensionInstalled,
-    'extension-analytics': ({ analytics: { event, ...properties }, occurredAt }) =>
-      track(event, properties, occurredAt),
-    'open-support': () => openSupportChatWithMessage(),
-    'show-session': showSession,
-
+  const starts = {
     'start-session-in-background': ({ requestId }) => {
       track(ANALYTICS_EVENT.EXTENSION_FEATURE_USED, { feature: EXTENSION_FEATURE.CALL_DETECTION })
       setBackgroundStartRequest(requestId)
@@ -59,6 +54,18 @@ export function useExtensionMessageRouter() {
     'start-instant-session-in-app': ({ visitType }) =>
       setInstantSessionRequest({ requestId: null, visitType }),
     'continue-session-in-app': () => requestExtensionSession(EXTENSION_SESSION_REQUEST.CONTINUE),
+    'start-session-requested': offerSession,
+  } satisfies Partial<PushActions>
+
+  const actions: PushActions = {
+    ...starts,
+    'extension-state': patchExtensionState,
+    'extension-installed': handleExtensionInstalled,
+    'extension-analytics': ({ analytics: { event, ...properties }, occurredAt }) =>
+      track(event, properties, occurredAt),
+    'open-support': () => openSupportChatWithMessage(),
+    'show-session': showSession,
+
     'end-session-requested': () => requestExtensionSession(EXTENSION_SESSION_REQUEST.END),
     'end-session-in-background': ({ requestId }) => setBackgroundEndRequest(requestId),
     'reminder-action': ({ reminderId }) => setReminderActionId(reminderId),
@@ -75,25 +82,21 @@ export function useExtensionMessageRouter() {
       dismissSessionOffer()
       callEnded(platform, doubts)
     },
-    'start-session-requested': offerSession,
   }
-  const onPush = useEffectEvent((push: Push) => act(actions, push))
 
-  useEffect(() => {
-    if (!isUsable) return undefined
-    const link = createExtensionSessionStateLink({
-      onPush: (push) => onPush(push),
-      readSessionState: readExtensionSession,
-    })
-    const unsubscribe = useLiveVisitStore.subscribe(link.sessionStateChanged)
-    return () => {
-      unsubscribe()
-      link.close()
-    }
-  }, [isUsable])
-
-  useExtensionStartLinks(openStartLink)
+  useExtensionLink(canRecord, (push) => {
+    if (canRecord || !(push.type in starts)) act(actions, push)
+    else if ('requestId' in push) postBackgroundStartResult(push.requestId, MAY_NOT_RECORD)
+    else sayMayNotRecord()
+  })
+  useExtensionStartLinks((link) => {
+    if (canRecord || link.kind === 'installed') openStartLink(link)
+    else sayMayNotRecord()
+  })
 }
+
+const MAY_NOT_RECORD = { status: 'failed', reason: BACKGROUND_START_FAILURE.MAY_NOT_RECORD } as const
+const sayMayNotRecord = () => toast.info(t('widget.sessions.cannotRecord.title'))
 
 function openStartLink(link: ExtensionStartLink) {
   if (link.kind === 'installed') handleExtensionInstalled()
