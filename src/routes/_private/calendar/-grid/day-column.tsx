@@ -30,7 +30,7 @@ export function DayColumn({ day, isToday, isOver, visits, events, selection }: D
   const slot = selection.slot?.date === date ? selection.slot : null
   return (
     <>
-      {isOver ? (
+      {isOver || !selection.onPick ? (
         <div data-calendar-slot-layer className="absolute inset-0" />
       ) : (
         <SlotLayer date={date} pickedMinute={slot && timeToMinutes(slot.time)} onPick={selection.onPick} />

@@ -10,6 +10,6 @@ export type SlotSelection = {
   editingVisitId: number | null
   /** Receives the draft's block. */
   slotRef: Ref<HTMLDivElement>
-  onPick: (slot: CalendarSlot) => void
+  onPick: ((slot: CalendarSlot) => void) | null
   onEditVisit: (visit: Visit) => void
 }

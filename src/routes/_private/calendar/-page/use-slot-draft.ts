@@ -2,6 +2,7 @@ import { isSameDay, parseISO } from 'date-fns'
 import { useState } from 'react'
 import type { CalendarSlot } from '@/components/schedule/slot'
 import { useToday } from '@/hooks/use-now'
+import { useCanRecordSessions } from '@/services/teams'
 import type { Visit } from '@/services/visits'
 import { draftOfVisit, newDraftAt, withPickedSlot, type SlotDraft } from './slot-draft'
 
@@ -9,6 +10,7 @@ import { draftOfVisit, newDraftAt, withPickedSlot, type SlotDraft } from './slot
 export function useSlotDraft() {
   const [currentDate, setCurrentDate] = useState(() => new Date())
   const [draft, setDraft] = useState<SlotDraft | null>(null)
+  const canRecord = useCanRecordSessions()
   const today = useToday()
   const [lastToday, setLastToday] = useState(today)
   if (!isSameDay(today, lastToday)) {
@@ -21,9 +23,10 @@ export function useSlotDraft() {
     currentDate,
     setCurrentDate,
     draft,
-    /** On the calendar: what is shown stays. */
-    pickSlot: (slot: CalendarSlot) => setDraft((open) => withPickedSlot(open, slot)),
+    /** On the calendar: what is shown stays. Null for whoever may have no session. */
+    pickSlot: canRecord ? (slot: CalendarSlot) => setDraft((open) => withPickedSlot(open, slot)) : null,
     openAtNow: (patientId: number | null) => {
+      if (!canRecord) return
       const now = new Date()
       setDraft((open) => newDraftAt(now, open, patientId))
       setCurrentDate(now)
