@@ -1,6 +1,7 @@
 import { createInstance } from 'i18next'
 import { initReactI18next } from 'react-i18next'
 import { GUEST_TEXTS } from './locales/en-guest'
+import { listLanguages } from '@desktop/languages'
 import type { TextKey } from './text-key'
 
 /** What the placeholders of a text receive, by name; a number as `count` also chooses the plural form. */
@@ -31,7 +32,16 @@ void texts.use(initReactI18next).init({
   resources: { en: { translation: GUEST_TEXTS } },
   initAsync: false,
   nsSeparator: false,
-  interpolation: { prefix: '{', suffix: '}', escapeValue: true, escape: isolate },
+  interpolation: {
+    prefix: '{',
+    suffix: '}',
+    escapeValue: true,
+    escape: isolate,
+    defaultVariables: {
+      allLanguages: listLanguages('conjunction'),
+      anyLanguage: listLanguages('disjunction'),
+    },
+  },
   returnedObjectHandler: (key) => key,
 })
 
