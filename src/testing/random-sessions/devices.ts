@@ -17,6 +17,10 @@ let inHand = own
 export const onDevice = <Result>(act: (page: typeof ownPage) => Result) =>
   inHand.window.run(() => act(inHand.page))
 
+export function goOnlineEverywhere() {
+  for (const device of [own, other]) device?.window.run(() => browser.goOnline(true))
+}
+
 /** True when the device in hand took it. The other one may still listen, where nobody speaks. */
 export function hearWord(word: number) {
   const resting = inHand === own ? other : own
@@ -26,7 +30,6 @@ export function hearWord(word: number) {
 
 /** The session's page is opened there, which takes a network, and the session goes on. */
 export async function takeOtherDevice() {
-  onDevice(() => browser.goOnline(true))
   const visitId = onDevice(({ live }) => live().visitId) ?? 1
   if (!other) {
     vi.resetModules()
@@ -34,6 +37,7 @@ export async function takeOtherDevice() {
     other = { window, page: await window.run(() => import('./page')) }
   }
   inHand = inHand === own ? other : own
+  onDevice(() => browser.goOnline(true))
   onDevice(({ isOpen, openPage }) => isOpen() || openPage(answerRequest))
   onDevice(({ showVisit }) => showVisit(visitId))
   await browser.clock.advance(1_000)

@@ -17,6 +17,7 @@ export class FakeDevice {
 /** What a page has to itself. Nothing of it goes on once it is closed. */
 export class FakeWindow {
   isClosed = false
+  isOnline = true
   /** Whether its requests arrive. */
   isConnected = true
   page = new EventTarget()
@@ -47,12 +48,15 @@ const onlyWindow = new FakeWindow()
  */
 export const browser = {
   clock: new FakeClock(),
-  isOnline: true,
   /** The next microphone breaks off while the page still connects it. */
   isNextMicWeak: false,
   micRefusal: null as 'NotAllowedError' | 'NotFoundError' | 'NotReadableError' | null,
   get window() {
     return currentWindow.getStore() ?? onlyWindow
+  },
+  /** Each device has a network of its own. */
+  get isOnline() {
+    return browser.window.isOnline
   },
   /** Answers what does not go through the backend's client. */
   fetch: (_request: string | Request, _init?: RequestInit): Promise<Response> =>
@@ -60,7 +64,7 @@ export const browser = {
 
   goOnline(isOnline: boolean) {
     if (browser.isOnline === isOnline) return
-    browser.isOnline = isOnline
+    browser.window.isOnline = isOnline
     browser.window.page.dispatchEvent(new Event(isOnline ? 'online' : 'offline'))
   },
 

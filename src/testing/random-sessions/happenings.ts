@@ -1,7 +1,7 @@
 import { browser } from './fake-browser'
 import { speech } from './fake-speech-service'
 import { backend } from './fake-visits'
-import { onDevice } from './devices'
+import { goOnlineEverywhere, onDevice } from './devices'
 
 const dropLines = () => speech.connections.forEach((connection) => connection.drop())
 
@@ -60,5 +60,5 @@ export function healEverything() {
   browser.isNextMicWeak = false
   backend.trouble = { read: null, token: null, save: null, upload: null }
   HAPPENINGS['the speech service is quick']?.()
-  browser.goOnline(true)
+  goOnlineEverywhere()
 }

@@ -38,7 +38,7 @@ export function openPage(answerRequest: Parameters<typeof fakeBackend>[0]) {
   const close = [followEngine(transcriptionEngine), answerSaveRequests(giveWay)]
   left.signal.addEventListener('abort', () => close.forEach((end) => end()))
   startTranscriptAutosave({
-    closeVisit: letGoOfEndedVisit,
+    closeVisit: (visitId) => void letGoOfEndedVisit(visitId),
     endIfClosed: () => Promise.resolve(false),
     signal: left.signal,
   })
@@ -48,7 +48,7 @@ export function openPage(answerRequest: Parameters<typeof fakeBackend>[0]) {
 async function closeIfEnded() {
   const { visitId } = getLiveVisitState()
   if (visitId === null || !isOverVisitStatus((await fetchVisit(visitId)).status)) return
-  if (hasLiveVisit(visitId)) letGoOfEndedVisit(visitId)
+  if (hasLiveVisit(visitId) && !getLiveVisitState().completionInProgress) await letGoOfEndedVisit(visitId)
 }
 
 /** Nothing of the page stays but what it saved and what its tab remembers. */

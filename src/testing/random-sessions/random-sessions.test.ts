@@ -9,9 +9,11 @@ const FIRST = Number(process.env.FIRST ?? 1)
 const { WORD_MS } = await import('./fake-browser')
 await import('./fake-tabs')
 const { speech } = await import('./fake-speech-service')
+const { backend } = await import('./fake-visits')
 const { HAPPENINGS } = await import('./happenings')
 const { randomPlan, shrink } = await import('./random-plan')
 const { runSession } = await import('./run-session')
+const { ordinaryTalk } = await import('./talk')
 const { twoFaults } = await import('./two-faults')
 
 vi.stubGlobal('document', { visibilityState: 'visible', addEventListener: () => {} })
@@ -57,3 +59,14 @@ test('two faults at once take no word from a session, and give none to the wrong
   const named = await playAll(twoFaults, 'realtime')
   expect(named.misnamed / named.saved).toBeLessThan(0.01)
 }, 3_600_000)
+
+test('a device that comes back while its session ends on another one still brings its words', async () => {
+  const out = [
+    { happens: 'nothing', words: 113 },
+    { happens: 'the network goes', words: 100 },
+  ]
+  const plan = [...out, { happens: 'the other device is taken', words: 200 }]
+  expect(await runSession(plan, 'realtime')).toEqual([])
+  const saidBefore = Array.from({ length: 213 }, ordinaryTalk(113)).filter((voice) => voice !== null)
+  expect(backend.transcribedWords(1)).toContain(100 + saidBefore.length)
+})

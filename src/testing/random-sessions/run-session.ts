@@ -107,6 +107,7 @@ export async function runSession(plan: Step[], pipeline: 'realtime' | 'prerecord
   const free = new Set([...shown, ...said.flatMap(({ word, isKept }) => (isKept === null ? [word] : []))])
   for (const visitId of VISITS) {
     const saved = pipeline === 'realtime' ? backend.transcribedWords(visitId) : backend.recordedWords(visitId)
+    if (shown.some((word) => saved.includes(word))) problems.add('called missing, but saved')
     const counted = saved.filter((word) => !free.has(word))
     const expected = said.flatMap((each) =>
       each.isKept && each.visitId === visitId && !free.has(each.word) ? [each.word] : [],

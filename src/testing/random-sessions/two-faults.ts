@@ -15,6 +15,7 @@ const FAULTS: readonly Fault[] = [
   ['the microphone is changed', 'nothing'],
   ['the computer sleeps', 'nothing'],
   ['the other device is taken', 'the other device is taken'],
+  ['the other device is taken', 'nothing'],
 ]
 
 const NONE: Fault = ['nothing', 'nothing']
@@ -31,7 +32,6 @@ export function twoFaults(seed: number): Step[] {
     step('nothing', 20 + random(100)),
     ...inAnyOrder().map(([begins]) => step(begins, soon())),
     ...inAnyOrder().flatMap(([, ends]) => [step(ends, soon()), step('"Resume" is pressed', soon())]),
-    // Devices that have not heard of each other need half a minute.
-    step('nothing', 120 + random(60)),
+    step('nothing', soon()),
   ]
 }

@@ -1,11 +1,19 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { queryClient } from '@/config/queries/query-client'
 import { fakeBackend } from '@/config/testing/fake-backend'
+import { ONLY_TAB } from '@/config/testing/only-tab'
+import { transcriptionEngine } from '@/services/transcription'
 import { visitQueries } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
 import { followOtherDevices } from './other-devices'
+
+afterEach(() => {
+  getLiveVisitState().resetVisit()
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 const patient = (id: number, lastName: string) => ({
   patientId: id,
@@ -25,5 +33,31 @@ test('whoever records sees whose session it is by now: it was moved to another p
   const shown = () => queryClient.getQueryData(visitQueries.detail(12).queryKey)
   await vi.waitFor(() => expect(shown()).toMatchObject(patient(2, 'Marsh-Lee')))
   await vi.waitFor(() => expect(getLiveVisitState().patientName).toBe('Helen Marsh-Lee'))
+  left.abort()
+})
+
+test('a device that has just given way brings back what the other one did not know of when it was left', async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('navigator', { onLine: true, locks: ONLY_TAB })
+  vi.stubGlobal('document', { visibilityState: 'hidden' })
+  const live = getLiveVisitState()
+  let stored: object = visitDetail({ id: 12, status: 'in_progress' })
+  live.hydrateFromVisit(visitDetail({ id: 12, status: 'in_progress' }))
+  live.setTranscriptionStatus('running')
+  vi.spyOn(transcriptionEngine, 'stop').mockImplementation(async () => live.setTranscriptionStatus('idle'))
+  live.applyTurn({ kind: 'final', speaker: 'speaker-1', text: 'Take care.', timestamp: 90 })
+  fakeBackend(({ body }) => ({ data: toSnakeCaseKeys((stored = { ...stored, ...Object(body) })) }))
+
+  const at = new Date().toISOString()
+  const takeover = { startedAt: at, resumedAt: at, reason: 'app_restarted_mid_visit' }
+  stored = { ...stored, recordingInterruptions: [takeover] }
+  const left = new AbortController()
+  followOtherDevices(() => Promise.resolve(), left.signal)
+  const line = { transcription: [{ text: 'Take care.' }] }
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(stored).toMatchObject(line)
+  stored = { ...stored, transcription: [] }
+  await vi.advanceTimersByTimeAsync(5_000)
+  expect(stored).toMatchObject(line)
   left.abort()
 })

@@ -14,19 +14,27 @@ import {
 } from '@/services/visits'
 import { useEndSessionIfClosed } from '../end/end-closed-session'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
+import { hasUnsavedRecording } from '../live-visit/recording'
 import { hasLiveVisit } from '../live-visit/recording-guards'
-import { isListening } from '../live-visit/records'
+import { isListening, type LiveVisit } from '../live-visit/records'
 import { isNumberedAnew } from '../live-visit/speaker-numbers'
-import { isHeard, isRecordedTwice, isTakenOver } from '../live-visit/takeover-steps'
+import { hasHeardOfOther, isHeard, isRecordedTwice, isTakenOver } from '../live-visit/takeover-steps'
 import { giveWay } from '../saving/other-windows/give-way'
-import { SAVED_AFTER_MS, useOtherDevices } from '../saving/other-devices/ask-other-device-to-save'
+import {
+  awaitWords,
+  isOwedWords,
+  SAVED_AFTER_MS,
+  useOtherDevices,
+} from '../saving/other-devices/ask-other-device-to-save'
+import { sendWhatIsMissing } from '../saving/save-transcript'
 
 const RECORDER_LOOKS_EVERY_MS = 5_000
 const READER_LOOKS_EVERY_MS = 10_000
 const WAIT_FOR_SESSION_EVERY_MS = 1_000
 /** Two devices that have started the same session save much the same time of it at first. It is short to read, too. */
 const JUST_STARTED_S = 60
-const NEXT_SAVE_WITHIN_MS = 15_000
+/** While one device takes over from another, each may lack what the other has just saved. */
+const TAKEOVER_LOOKS_EVERY_MS = 2_000
 /** Whoever asked has gone on by then: a late answer would open a session again that has ended. */
 const ANSWERED_WITHIN_MS = SAVED_AFTER_MS - 8_000
 
@@ -43,28 +51,32 @@ export function useFollowOtherDevices() {
 export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: AbortSignal) {
   /** Recorded here, and on no other device since; or reloaded here before all that was said had its words. */
   let ownVisitId: number | null = null
+  /** This page has just given way. Until then it helps the device that goes on, also while nobody looks at it. */
+  let helpsUntil = 0
   let timer: ReturnType<typeof setTimeout>
+
+  const isHelping = () => Date.now() < helpsUntil
 
   async function look() {
     const live = getLiveVisitState()
-    if (isListening(live) || transcriptionEngine.untranscribedAudio().length > 0) ownVisitId = live.visitId
+    if (knowsMore(live)) ownVisitId = live.visitId
     const isRecorder = ownVisitId !== null && hasLiveVisit(ownVisitId)
     // Without an answer all stays as it was until the next look.
     await (isRecorder ? lookAsRecorder() : lookAsReader()).catch(() => {})
     clearTimeout(timer)
-    if (!signal.aborted)
-      timer = setTimeout(() => void look(), isRecorder ? RECORDER_LOOKS_EVERY_MS : pauseOfReader())
+    if (signal.aborted) return
+    const usualPause = isRecorder ? RECORDER_LOOKS_EVERY_MS : pauseOfReader()
+    const isTakeover = isHelping() || isOwedWords(ownVisitId)
+    timer = setTimeout(() => void look(), isTakeover ? TAKEOVER_LOOKS_EVERY_MS : usualPause)
   }
 
   async function lookAsRecorder() {
-    tellOf(null)
+    if (!isHelping()) tellOf(null)
     const active = await readNow(visitQueries.active)
     if (signal.aborted || ownVisitId === null || getLiveVisitState().completionInProgress) return
     if (active?.id !== ownVisitId) await endIfClosed()
-    else if (isPausedVisitStatus(active.status) && useOtherDevices.getState().askedVisitId === null) {
-      ownVisitId = null
-      await saveForOtherDevice(active.id)
-    } else if (mayBeChangedElsewhere(active)) {
+    else if (isAsked(active)) await leaveToOther(active.id)
+    else if (mayBeChangedElsewhere(active) || isOwedWords(active.id)) {
       getLiveVisitState().takeStored(await readNow(visitQueries.detail(active.id)))
     }
   }
@@ -73,31 +85,41 @@ export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: 
   async function lookAsReader() {
     const visitId = openVisitId()
     if (visitId === null) tellOf(null)
-    if (visitId === null || document.visibilityState === 'hidden') return
+    if (visitId === null || (document.visibilityState === 'hidden' && !isHelping())) return
     const visit = await readNow(visitQueries.detail(visitId))
     if (isListening(getLiveVisitState())) return
-    tellOf(visit)
+    // What was saved here last hides for a while that the other device records.
+    if (!isHelping() || isRecordedElsewhere(visit, Date.now())) tellOf(visit)
     // What was saved here may have crossed a save of the other device, which did not know of it: then it goes out again.
     getLiveVisitState().takeStored(visit)
     if (hasLiveVisit(visitId) && isOverVisitStatus(visit.status)) await endIfClosed()
+    else if (isHelping() && isAsked(visit)) await leaveToOther(visitId)
+    else if (isHelping() && hasUnsavedRecording(getLiveVisitState())) await sendWhatIsMissing(visitId)
   }
 
-  /** The other device records already. What is saved here now hides its last save, so the next one tells. */
+  /** It goes on with the session, or ends it. */
   async function leaveToOther(visitId: number) {
+    helpsUntil = Date.now() + SAVED_AFTER_MS
     ownVisitId = null
-    useOtherDevices.setState({ recordedVisitId: visitId })
-    await giveWay(visitId, 'device').catch(() => {})
-    clearTimeout(timer)
-    if (!signal.aborted) timer = setTimeout(() => void look(), NEXT_SAVE_WITHIN_MS)
+    await saveForOtherDevice(visitId)
+    ownVisitId = null
   }
 
   // Not even the first picture of a session may say "Paused" while somebody is heard.
   const unsubscribe = useLiveVisitStore.subscribe((live, before) => {
     const { visitId } = live
-    if (isListening(live) && !isListening(before)) void look()
+    if (isListening(live) && !isListening(before)) {
+      helpsUntil = 0
+      void look()
+    }
     if (isHeard(live) && !isHeard(before)) queueMicrotask(tellIfTakenOver)
-    if (visitId !== null && isListening(before) && isTakenOver(live, before)) void leaveToOther(visitId)
-    else if (isRecordedTwice(live, before)) queueMicrotask(live.markTakenOver)
+    if (visitId !== null && knowsMore(before) && isTakenOver(live, before)) {
+      useOtherDevices.setState({ recordedVisitId: visitId })
+      void leaveToOther(visitId).catch(() => {})
+    } else if (visitId !== null && mayEndHere(live) && hasHeardOfOther(live, before)) {
+      awaitWords(visitId)
+      if (isRecordedTwice(live, before)) queueMicrotask(live.markTakenOver)
+    }
     if (visitId === before.visitId && live.saved.transcript !== before.saved.transcript) {
       const stored = { ...live, transcript: live.saved.transcript }
       if (isNumberedAnew(stored, before)) transcriptionEngine.forgetSpeakers()
@@ -111,6 +133,12 @@ export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: 
   })
   void look()
 }
+
+const mayEndHere = (live: LiveVisit) => isListening(live) || live.completionInProgress
+
+/** What is heard here, or still waits for its words, is not stored yet. */
+const knowsMore = (live: LiveVisit) =>
+  isListening(live) || transcriptionEngine.untranscribedAudio().length > 0
 
 const openVisitId = () =>
   hasLiveVisit()
@@ -134,18 +162,22 @@ function mayBeChangedElsewhere({ id, patientId, duration }: ActiveVisit) {
 /** Not before somebody is heard here: a microphone that is refused takes nothing over. */
 function tellIfTakenOver() {
   const { visitId, markTakenOver } = getLiveVisitState()
-  const { leftVisitId } = useOtherDevices.getState()
-  if (visitId === null || visitId !== leftVisitId) return
-  useOtherDevices.setState({ leftVisitId: null })
+  const { left } = useOtherDevices.getState()
+  if (visitId === null || visitId !== left?.visitId) return
+  useOtherDevices.setState({ left: null })
+  if (!left.isSaved) awaitWords(visitId)
   markTakenOver()
 }
+
+/** By another device, to save all that is known here. */
+const isAsked = ({ status }: Pick<ActiveVisit, 'status'>) =>
+  isPausedVisitStatus(status) && useOtherDevices.getState().askedVisitId === null
 
 async function saveForOtherDevice(id: number) {
   const askedAt = Date.now()
   await giveWay(id, 'device')
   const active = await readNow(visitQueries.active)
-  const isAwaited = active?.id === id && isPausedVisitStatus(active.status)
-  if (isAwaited && Date.now() - askedAt < ANSWERED_WITHIN_MS) {
+  if (active?.id === id && isAsked(active) && Date.now() - askedAt < ANSWERED_WITHIN_MS) {
     await visitMutations.update({ id, status: VISIT_STATUS.InProgress })
   }
 }

@@ -11,20 +11,24 @@ import { checkWordsOfEndedVisit } from '../saving/left-page/unsaved-recording'
 import { showAsCompleted } from '../visit-changes/completed-visit'
 import { trackCompletedElsewhere } from '../visit-changes/recording-reports'
 
-/** Lets go of a session that another window or device has ended. */
-export function letGoOfEndedVisit(visitId: number) {
-  checkWordsOfEndedVisit(visitId)
-  void transcriptionEngine.stop({ dropBacklog: true })
-  if (audioUploadQueue.isRecording(visitId)) audioUploadQueue.endRecording(visitId)
+/** Lets go of a session that another window or device has ended. What only this page has heard gets its words first. */
+export async function letGoOfEndedVisit(visitId: number) {
+  const { beginCompletion, endVisit } = getLiveVisitState()
+  const isUploaded = audioUploadQueue.isRecording(visitId)
+  beginCompletion()
   showAsCompleted(visitId)
-  getLiveVisitState().endVisit()
+  if (isUploaded) audioUploadQueue.endRecording(visitId)
+  await transcriptionEngine.stop({ dropBacklog: isUploaded })
+  if (getLiveVisitState().visitId !== visitId) return
+  if (!isUploaded) checkWordsOfEndedVisit(visitId)
+  endVisit()
   invalidateVisitAfterChange(visitId)
 }
 
 /** The same for a session that still records here: its clinician is told, and sees the record. */
 export function autoEndVisit(visitId: number, source: Source, navigate: UseNavigateResult<string>) {
   trackCompletedElsewhere(visitId, source)
-  letGoOfEndedVisit(visitId)
+  void letGoOfEndedVisit(visitId)
   toast.info(t('visits.autoEnded'))
   void navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })
 }

@@ -26,6 +26,7 @@ import { recordingOf, toVisitUpdate } from '../live-visit/recording'
 import { isListening, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 import { addToStored } from '../saving/add-to-stored'
 import { askOthersToSave } from '../saving/ask-others-to-save'
+import { askForLateWords } from '../saving/other-devices/ask-other-device-to-save'
 import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
 import { showAsCompleted } from '../visit-changes/completed-visit'
 import { checkWordsOfEndedVisit } from '../saving/left-page/unsaved-recording'
@@ -46,11 +47,14 @@ export async function completeVisit(
   const wasRecording = isListening(live)
   beginCompletion(endedCall)
   try {
-    // Nobody may be heard while other windows take their time. No other device records what is recorded here.
+    // Nobody may be heard while others take their time.
     if (wasRecording) engine.pause()
     await (wasRecording ? askOtherTabsToSave(visitId) : askOthersToSave(visitId))
     transcribeEarlierAudio(visitId)
-    await Promise.all([stopUnlessCalledOff(engine, request.signal), saveNotes()])
+    // Audio may still come after the end, words may not.
+    const mayMissWords = wasRecording && !audioUploadQueue.isRecording(visitId)
+    const lastWords = stopUnlessCalledOff(engine, request.signal)
+    await Promise.all([lastWords, saveNotes(), mayMissWords && askForLateWords(visitId)])
     if (getLiveVisitState().visitId !== visitId) throw new VisitSwitchedDuringCompletionError()
     await sendCompletion(visitId, { ...request, wasRecording })
   } catch (error) {

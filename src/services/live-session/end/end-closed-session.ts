@@ -56,7 +56,7 @@ export function useEndSessionIfClosed() {
     const { visitStatus, completionInProgress } = getLiveVisitState()
     if (fate === 'ended' && hasLiveVisit(visitId) && !completionInProgress) {
       if (isRunningVisitStatus(visitStatus)) autoEndVisit(visitId)
-      else letGoOfEndedVisit(visitId)
+      else void letGoOfEndedVisit(visitId)
     }
     return fate !== 'open'
   }

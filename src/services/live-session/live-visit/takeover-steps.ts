@@ -28,12 +28,18 @@ export const hasTakenOver = (live: LiveVisit, before: LiveVisit) =>
 export const isHeard = ({ transcriptionStatus }: Pick<LiveVisit, 'transcriptionStatus'>) =>
   transcriptionStatus === LIVE_TRANSCRIPTION_STATUS.RUNNING
 
-/** What was stored has just brought words or minutes that this page has not heard, although it records. */
-export const isRecordedTwice = (live: LiveVisit, before: LiveVisit) =>
-  isHeard(live) &&
+const hasMoreWords = (live: LiveVisit, before: LiveVisit) =>
+  live.transcript.length > before.transcript.length || live.duration > before.duration
+
+/** What was stored has just brought something of a recording that is not this page's own. */
+export const hasHeardOfOther = (live: LiveVisit, before: LiveVisit) =>
   live.visitId === before.visitId &&
   live.saved !== before.saved &&
-  (live.transcript.length > before.transcript.length || live.duration > before.duration)
+  (hasMoreWords(live, before) || live.recordingInterruptions !== before.recordingInterruptions)
+
+/** They are words or minutes that this page has not heard, although it records. */
+export const isRecordedTwice = (live: LiveVisit, before: LiveVisit) =>
+  isHeard(live) && hasHeardOfOther(live, before) && hasMoreWords(live, before)
 
 export const takeoverSteps = <Taken>(take: TakeStep<Taken>) => ({
   markTakenOver: () =>

@@ -1,7 +1,13 @@
 import { audioUploadQueue } from '@/services/audio-upload'
 import { createAutosave, type SaveOutcome } from '@/services/autosave'
 import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
-import { isLiveVisitStatus, isPausedVisitStatus, isRunningVisitStatus } from '@/services/visits'
+import {
+  isLiveVisitStatus,
+  isOverVisitStatus,
+  isPausedVisitStatus,
+  isRunningVisitStatus,
+} from '@/services/visits'
+import { letGoOfEndedVisit } from '../end/auto-end-visit'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { isOpenInLiveVisitStore } from '../live-visit/recording-guards'
 import { AUTO_SAVE_STATUS, type LiveVisit } from '../live-visit/records'
@@ -94,6 +100,7 @@ export function startTranscriptAutosave({
       // Another device may end the session at any moment.
       if (hasKeptWords) saveAtOnce()
     }
+    if (live.visitId !== null && isEndedElsewhere(live, before)) void letGoOfEndedVisit(live.visitId)
     if (isResume(live, before) || isResume(before, live) || hasTakenOver(live, before)) saveAtOnce()
     else if (hasNews(live, before)) autosave.changed()
   })
@@ -117,6 +124,13 @@ const isPaused = () => isPausedVisitStatus(getLiveVisitState().visitStatus)
 
 const isResume = (live: LiveVisit, before: LiveVisit) =>
   isPausedVisitStatus(before.visitStatus) && isRunningVisitStatus(live.visitStatus)
+
+/** The page has read so. Whatever ends a session here says that it does. */
+const isEndedElsewhere = (live: LiveVisit, before: LiveVisit) =>
+  live.visitId === before.visitId &&
+  isLiveVisitStatus(before.visitStatus) &&
+  isOverVisitStatus(live.visitStatus) &&
+  !before.completionInProgress
 
 const hasNews = (live: LiveVisit, before: LiveVisit) =>
   live.visitId !== null &&

@@ -2,7 +2,6 @@ import { audioUploadQueue } from '@/services/audio-upload'
 import { transcriptionEngine, type UntranscribedChunk } from '@/services/transcription'
 import { isLiveVisitStatus, keepWordsForUser, noteLostWords, sendAwaitedWords } from '@/services/visits'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
-import { isListening } from '../../live-visit/records'
 import { keepEarlierAudio, takeEarlierAudio } from './earlier-audio'
 import { keepWords, readKeptWords, unsavedWordsOf } from './kept-words'
 import { hasRecordedMore, withLastWords } from '../recording-update'
@@ -23,16 +22,16 @@ export function keepUnsavedRecording() {
   void sendAwaitedWords(visitId, () => saveWords(words))
 }
 
-/** Ended elsewhere, it takes nothing more. Its record says so if words that only this page knows are missing. */
+/**
+ * Ended elsewhere, it takes nothing more. Words that only this page knows can still be read, also when its last save has
+ * crossed the end. What has no words is missing, and the record says so.
+ */
 export function checkWordsOfEndedVisit(visitId: number) {
-  const live = getLiveVisitState()
+  const live = withLastWords(getLiveVisitState())
   if (live.visitId !== visitId || audioUploadQueue.isRecording(visitId)) return
-  const heard = withLastWords(live)
-  if (isListening(live) && transcriptionEngine.untranscribedAudio().length > 0) noteLostWords(visitId)
-  else if (heard.transcript !== live.saved.transcript) {
-    const words = unsavedWordsOf(visitId, heard)
-    void sendAwaitedWords(visitId, () => saveWords(words))
-  }
+  if (transcriptionEngine.untranscribedAudio().length > 0) noteLostWords(visitId)
+  const words = { ...unsavedWordsOf(visitId, live), transcript: live.transcript, notes: undefined }
+  void sendAwaitedWords(visitId, () => saveWords(words))
 }
 
 /** A reload may find that the session has expired, before its page could take in what the tab had kept. */

@@ -1,4 +1,5 @@
 import { create } from 'zustand'
+import { queryClient } from '@/config/queries/query-client'
 import {
   fetchVisit,
   isPausedVisitStatus,
@@ -7,6 +8,7 @@ import {
   rememberSavedHere,
   VISIT_STATUS,
   visitMutations,
+  visitQueries,
   type VisitDetail,
 } from '@/services/visits'
 import { pause, withTimeLimit } from '@/utils/waiting'
@@ -19,7 +21,8 @@ import { isListening } from '../../live-visit/records'
  * 1. This device marks it as paused. Nobody else does: a pause is not stored.
  * 2. The one that records sees it within seconds. It stops, saves all that it has, and takes the mark away.
  * 3. Then the session goes on or ends here, at the latest when the other device must be gone.
- * 4. That one may only be out of reach, and still record: see `takeover-steps`.
+ * 4. That one may only be out of reach, and still record: see `takeover-steps`. As soon as it is back, it gives way, and
+ *    saves. Should the session end here just then, it is asked once more.
  */
 
 interface OtherDevices {
@@ -27,14 +30,17 @@ interface OtherDevices {
   recordedVisitId: number | null
   /** The visit that it is asked to save. */
   askedVisitId: number | null
-  /** The visit that another device has recorded last. If it goes on, it is taken over. */
-  leftVisitId: number | null
+  /** What another device has recorded last, and whether that one has saved all of it. If it goes on, it is taken over. */
+  left: { visitId: number; isSaved: boolean } | null
+  /** A session that is recorded here, and of which another device may know more. */
+  owed: { visitId: number; until: number } | null
 }
 
 export const useOtherDevices = create<OtherDevices>(() => ({
   recordedVisitId: null,
   askedVisitId: null,
-  leftVisitId: null,
+  left: null,
+  owed: null,
 }))
 
 /** A device needs this long at most to see the mark, to get its last words and to save them. */
@@ -43,27 +49,47 @@ const LOOK_EVERY_MS = 1_000
 /** Whoever pressed a button waits. */
 const FIRST_LOOK_TAKES_MS = 2_000
 
+/** Before a session goes on here, or one ends that is not recorded here. */
 export async function askOtherDeviceToSave(visitId: number) {
   const live = getLiveVisitState()
   if (live.visitId === visitId && isListening(live)) return
-  const visit = await withTimeLimit(
-    fetchVisit(visitId),
-    FIRST_LOOK_TAKES_MS,
-    'The visit took too long',
-  ).catch(() => null)
-  useOtherDevices.setState({ leftVisitId: !visit || isSavedElsewhere(visit) ? visitId : null })
-  if (!visit) return
-  live.takeStored(visit)
-  if (!isRecordedElsewhere(visit, Date.now())) return
-  useOtherDevices.setState({ askedVisitId: visitId })
-  // A mark that can't be set changes nothing: the session goes on here with what is stored.
-  await waitUntilSaved(visitId)
-    .then(live.takeStored)
-    .catch(() => {})
-  useOtherDevices.setState({ askedVisitId: null, recordedVisitId: null })
+  const visit = await readQuickly(visitId)
+  const known = visit ?? queryClient.getQueryData(visitQueries.detail(visitId).queryKey)
+  const isLeft = !visit || isSavedElsewhere(visit)
+  const isRecorded = known ? isRecordedElsewhere(known, Date.now()) : false
+  if (visit) live.takeStored(visit)
+  const isSaved = !isRecorded || (visit !== null && (await waitUntilSaved(visitId)))
+  useOtherDevices.setState({ left: isLeft ? { visitId, isSaved } : null })
 }
 
-async function waitUntilSaved(id: number) {
+/** Before a session ends that is recorded here. Nobody waits, unless another device may be about to save more of it. */
+export async function askForLateWords(visitId: number) {
+  const visit = await readQuickly(visitId)
+  if (visit) getLiveVisitState().takeStored(visit)
+  if (isOwedWords(visitId)) await waitUntilSaved(visitId)
+}
+
+/** Another device was just taken over before it could answer, or has come back. Its last words take so long. */
+export const awaitWords = (visitId: number) =>
+  useOtherDevices.setState({ owed: { visitId, until: Date.now() + SAVED_AFTER_MS } })
+
+export function isOwedWords(visitId: number | null) {
+  const { owed } = useOtherDevices.getState()
+  return owed !== null && owed.visitId === visitId && Date.now() < owed.until
+}
+
+const readQuickly = (visitId: number) =>
+  withTimeLimit(fetchVisit(visitId), FIRST_LOOK_TAKES_MS, 'The visit took too long').catch(() => null)
+
+/** Gives whether the other device has said so. A mark that can't be set changes nothing: what is stored must do. */
+async function waitUntilSaved(visitId: number) {
+  useOtherDevices.setState({ askedVisitId: visitId })
+  const isSaved = await markUntilSaved(visitId).catch(() => false)
+  useOtherDevices.setState({ askedVisitId: null, recordedVisitId: null })
+  return isSaved
+}
+
+async function markUntilSaved(id: number) {
   const isMarked = ({ status }: Pick<VisitDetail, 'status'>) => isPausedVisitStatus(status)
   const until = Date.now() + SAVED_AFTER_MS
   let visit = await visitMutations.update({ id, status: VISIT_STATUS.Paused })
@@ -71,8 +97,10 @@ async function waitUntilSaved(id: number) {
     await pause(LOOK_EVERY_MS)
     visit = await fetchVisit(id)
   }
-  if (isMarked(visit)) return visitMutations.update({ id, status: VISIT_STATUS.InProgress })
+  const isSaved = !isMarked(visit)
   // The last save of the other device is no sign any more that it records.
-  rememberSavedHere(visit)
-  return visit
+  if (isSaved) rememberSavedHere(visit)
+  else visit = await visitMutations.update({ id, status: VISIT_STATUS.InProgress })
+  getLiveVisitState().takeStored(visit)
+  return isSaved
 }
