@@ -1,8 +1,12 @@
 import { getApiAddress } from '@/config/backend/api-address'
 import { env } from '@/config/environment/env'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
+import type { ConnectorProvider } from './records'
 
-const CONSENT_HOSTS = ['accounts.google.com', 'www.dropbox.com']
+const CONSENT_HOST: Record<ConnectorProvider, string> = {
+  google: 'accounts.google.com',
+  dropbox: 'www.dropbox.com',
+}
 
 /** While a consent page is open outside the application, its outcome is asked for this often, and this long. */
 export const CONSENT_POLL_MS = 4_000
@@ -14,7 +18,7 @@ export function isAllowedAuthorizationUrl(address: string): boolean {
   const { protocol, host, origin } = new URL(address)
   // Local services stand in for the providers, on their own plain address.
   const isLocalStandIn = env.APP_ENV === 'local' && origin === getApiAddress().origin
-  return isLocalStandIn || (protocol === 'https:' && CONSENT_HOSTS.includes(host))
+  return isLocalStandIn || (protocol === 'https:' && Object.values(CONSENT_HOST).includes(host))
 }
 
 /**

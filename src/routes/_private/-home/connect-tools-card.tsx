@@ -1,8 +1,9 @@
 import { Link } from '@tanstack/react-router'
 import { useId } from 'react'
+import { CONNECTOR_ICONS } from '@/components/assistant/citations/connector-icons'
 import { Button } from '@/components/kit/actions/button'
 import { IconButton } from '@/components/kit/actions/icon-button'
-import { Icons, type Icon } from '@/components/kit/foundations/icons'
+import { Icons } from '@/components/kit/foundations/icons'
 import { Card } from '@/components/kit/status/card'
 import { env } from '@/config/environment/env'
 import { t } from '@/i18n'
@@ -43,13 +44,6 @@ export function ConnectToolsCard({ destination, dismiss }: ConnectToolsCardProps
   )
 }
 
-const CONNECTOR_LOGO: Record<Connector, Icon> = {
-  google_calendar: Icons.GoogleCalendarLogoIcon,
-  google_drive: Icons.GoogleDriveLogoIcon,
-  gmail: Icons.GmailLogoIcon,
-  dropbox: Icons.DropboxLogoIcon,
-}
-
 function connectorsAt(destination: ConnectToolsCardProps['destination']): Connector[] {
   if (destination === '/settings/calendar') return [CONNECTOR.google_calendar]
   return Object.values(CONNECTOR).filter(
@@ -60,7 +54,7 @@ function connectorsAt(destination: ConnectToolsCardProps['destination']): Connec
 const ConnectDestinationTiles = ({ destination }: Pick<ConnectToolsCardProps, 'destination'>) => (
   <div aria-hidden className="flex gap-2">
     {connectorsAt(destination).map((connector) => {
-      const Logo = CONNECTOR_LOGO[connector]
+      const Logo = Icons[CONNECTOR_ICONS[connector]]
       return (
         <span
           key={connector}
