@@ -1,8 +1,8 @@
 import { EXTENSION_ALERT } from '@/services/browser-extension/constants'
-import type { ExtensionAlertKind } from '@/services/browser-extension/types'
 import { alertCopy } from '../../shared/alert-copy'
 import { copy } from '../../shared/copy'
 import type { PopupAlert } from '../../shared/messages'
+import { isCriticalAlert } from './active-alert'
 import { isAwaitingClick, type PresentationState } from './presentation-state'
 
 interface BadgeColor {
@@ -29,14 +29,6 @@ export const BADGE_COLOR = {
 
 /** The browser draws a badge with a blank as a plain dot. */
 const DOT_BADGE_TEXT = ' '
-
-const ATTENTION_ALERTS: readonly ExtensionAlertKind[] = [
-  EXTENSION_ALERT.RECORDING_INTERRUPTED,
-  EXTENSION_ALERT.NO_AUDIO,
-  EXTENSION_ALERT.TRANSCRIPTION_ERROR,
-  EXTENSION_ALERT.SAVE_ERROR,
-]
-const RECORDING_ALERTS = [...ATTENTION_ALERTS, EXTENSION_ALERT.SESSION_ENDING_SOON]
 
 /** What the toolbar icon says, on every tab alike. The first that holds wins. */
 export function badgeFor(state: PresentationState): ActionBadge {
@@ -69,26 +61,22 @@ export function badgeFor(state: PresentationState): ActionBadge {
 }
 
 const recordingBadge = (alert: PopupAlert | null) =>
-  withAlert(alert, RECORDING_ALERTS, {
+  withAlert(alert, {
     text: copy('browserExtension.toolbar.badge.recording'),
     color: BADGE_COLOR.RECORDING,
     title: copy('browserExtension.toolbar.recording'),
   })
 
 const pausedBadge = (alert: PopupAlert | null) =>
-  withAlert(alert, ATTENTION_ALERTS, {
+  withAlert(alert && isCriticalAlert(alert.kind) ? alert : null, {
     text: copy('browserExtension.toolbar.badge.paused'),
     color: BADGE_COLOR.BRAND,
     title: copy('browserExtension.toolbar.paused'),
   })
 
-function withAlert(
-  alert: PopupAlert | null,
-  shown: readonly ExtensionAlertKind[],
-  badge: ActionBadge,
-): ActionBadge {
-  if (!alert || !shown.includes(alert.kind)) return badge
-  const color = ATTENTION_ALERTS.includes(alert.kind) ? BADGE_COLOR.ATTENTION : badge.color
+function withAlert(alert: PopupAlert | null, badge: ActionBadge): ActionBadge {
+  if (!alert) return badge
+  const color = isCriticalAlert(alert.kind) ? BADGE_COLOR.ATTENTION : badge.color
   return { ...badge, color, title: alertCopy(alert).title }
 }
 

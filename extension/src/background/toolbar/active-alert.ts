@@ -12,28 +12,28 @@ export interface ReceivedAlert extends Omit<PopupAlert, 'cause'> {
 }
 
 interface Relevance {
-  kind: ExtensionAlertKind
   /** Whether it matters while a session is live, or while none is. */
   inSession: boolean
   endsAt: (alert: ReceivedAlert) => number
 }
 
 /** The most pressing first. An interruption goes before them all: it is no message, it is how the session stands. */
-const BY_PRIORITY: readonly Relevance[] = [
-  { kind: EXTENSION_ALERT.NO_AUDIO, inSession: true, endsAt: afterReceipt(2) },
-  { kind: EXTENSION_ALERT.TRANSCRIPTION_ERROR, inSession: true, endsAt: afterReceipt(10) },
-  { kind: EXTENSION_ALERT.SAVE_ERROR, inSession: true, endsAt: afterReceipt(10) },
-  { kind: EXTENSION_ALERT.SESSION_ENDING_SOON, inSession: true, endsAt: ({ at }) => at },
-  { kind: EXTENSION_ALERT.UPCOMING_SESSION, inSession: false, endsAt: ({ at }) => at + 5 * MINUTE_MS },
-  { kind: EXTENSION_ALERT.SESSION_AUTO_CLOSED, inSession: false, endsAt: afterReceipt(10) },
-]
+const RELEVANCE: Record<Exclude<ExtensionAlertKind, 'interrupted'>, Relevance> = {
+  'no-audio': { inSession: true, endsAt: afterReceipt(2) },
+  'transcription-error': { inSession: true, endsAt: afterReceipt(10) },
+  'save-error': { inSession: true, endsAt: afterReceipt(10) },
+  'session-ending-soon': { inSession: true, endsAt: ({ at }) => at },
+  'upcoming-session': { inSession: false, endsAt: ({ at }) => at + 5 * MINUTE_MS },
+  'session-auto-closed': { inSession: false, endsAt: afterReceipt(10) },
+}
+const BY_PRIORITY = Object.entries(RELEVANCE)
 
 function afterReceipt(minutes: number) {
   return ({ receivedAt }: ReceivedAlert) => receivedAt + minutes * MINUTE_MS
 }
 
 export const isPast = (alert: ReceivedAlert, now: number) =>
-  BY_PRIORITY.some(({ kind, endsAt }) => kind === alert.kind && now >= endsAt(alert))
+  BY_PRIORITY.some(([kind, { endsAt }]) => kind === alert.kind && now >= endsAt(alert))
 
 /** The one alert that badge and popup show now. */
 export function activeAlertFor(
@@ -45,7 +45,7 @@ export function activeAlertFor(
   if (isSessionLive && interruption) {
     return { kind: EXTENSION_ALERT.RECORDING_INTERRUPTED, at: now, cause: interruption }
   }
-  for (const { kind, inSession } of BY_PRIORITY) {
+  for (const [kind, { inSession }] of BY_PRIORITY) {
     const alert = received.find((one) => one.kind === kind)
     if (!alert || inSession !== isSessionLive || isPast(alert, now)) continue
     const { receivedAt: _, userId: __, ...shown } = alert
