@@ -24,8 +24,8 @@ test('a copy that was read before the last save, and comes late, brings no older
   await draft.flush()
   draft.follow('Rest.')
   expect(draft.store.getState()).toMatchObject({ text: 'Rest. Allergic.', status: 'saved' })
-  draft.follow('From elsewhere.')
-  expect(draft.store.getState().text).toBe('From elsewhere.')
+  draft.follow('From elsewhere.\nRest. Allergic.')
+  expect(draft.store.getState().text).toBe('From elsewhere.\nRest. Allergic.')
 })
 
 test('a page that comes back knows what it sent on leaving for its own', async () => {

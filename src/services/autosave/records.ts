@@ -1,6 +1,5 @@
 import { compareTokens } from '@/utils/diff-words'
 import { mergeTexts, type Merged } from '@/utils/merge-lines'
-import { isSameList } from '@/utils/same-list'
 
 /**
  * A text that saves itself may stand open on several devices, and each save takes the place of all that is stored. So
@@ -110,25 +109,50 @@ export function joinStored(
   now: number,
   { linesOf, merge }: LineRules = PLAIN_LINES,
 ): Merged<string> {
-  const own = [known.stored, ...known.unanswered.map(({ text }) => text)]
+  const own = [...known.unanswered.map(({ text }) => text), known.stored]
   if (own.includes(stored)) return { text: mine, isDisputed: false }
-  const lines = linesOf(stored)
-  if (own.some((text) => isSameList(linesOf(text), lines))) return { text: mine, isDisputed: false }
   const crossed = since(known.replaced, now - CROSSES_FOR_MS).map(({ text }) => text)
-  const before = mostAlike([...own, ...crossed], lines, linesOf)
+  const before = originOf([...own, ...crossed], linesOf(stored), linesOf)
   return mine === before ? { text: stored, isDisputed: false } : merge(before, mine, stored)
 }
 
-/** The first of those that differ in the fewest lines. */
-function mostAlike(versions: readonly string[], lines: readonly string[], linesOf: LineRules['linesOf']) {
-  const [first = '', ...others] = versions
-  if (others.length === 0) return first
-  const countChanges = (version: string) =>
-    [...compareTokens(linesOf(version), lines)].filter(({ type }) => type !== 'same').length
-  let best = { version: first, changes: countChanges(first) }
-  for (const version of others) {
-    const changes = countChanges(version)
-    if (changes < best.changes) best = { version, changes }
-  }
-  return best.version
+/**
+ * Which of the versions, the newest first, another device went on from: the one with the fewest changed lines. Of several
+ * it is the newest that was only added to, or only shortened. Otherwise it is the oldest: both devices may have changed
+ * the same line at once, and what was changed here stays.
+ */
+function originOf(versions: readonly string[], lines: readonly string[], linesOf: LineRules['linesOf']) {
+  const texts = versions.map((version) => {
+    const own = linesOf(version)
+    return { version, lines: own, changes: countChanges(own, lines) }
+  })
+  const fewest = Math.min(...texts.map(({ changes }) => changes))
+  const alike = texts.filter(({ changes }) => changes === fewest)
+  const read = alike.find((text) => saysAll(lines, text.lines) || saysAll(text.lines, lines))
+  return (read ?? alike.at(-1))?.version ?? ''
 }
+
+/** A line in the place of another is one change. */
+function countChanges(before: readonly string[], after: readonly string[]) {
+  let changes = 0
+  let [deleted, inserted] = [0, 0]
+  for (const { type } of compareTokens(before, after)) {
+    if (type === 'deleted') deleted += 1
+    else if (type === 'inserted') inserted += 1
+    else {
+      changes += Math.max(deleted, inserted)
+      deleted = inserted = 0
+    }
+  }
+  return changes + Math.max(deleted, inserted)
+}
+
+/** Whether each word stands there in the same order, perhaps typed to its end. */
+function saysAll(lines: readonly string[], others: readonly string[]) {
+  const words = wordsOf(others)
+  let found = 0
+  for (const word of wordsOf(lines)) if (word.startsWith(words[found] ?? ' ')) found += 1
+  return found === words.length
+}
+
+const wordsOf = (lines: readonly string[]) => lines.join('\n').match(/\S+/g) ?? []

@@ -51,6 +51,17 @@ export class Device {
     return { before, now: `${before}.` }
   }
 
+  /** Types a word at the end of a line, whoever wrote that. Gives the word. */
+  addWord(place: number) {
+    this.written += 1
+    const word = `${this.written}/${this.name}`
+    const lines = this.text.split('\n')
+    this.page.draft.change(
+      lines.map((line, at) => (at === place % lines.length ? `${line} ${word}` : line)).join('\n'),
+    )
+    return word
+  }
+
   deleteLine(place: number) {
     const lines = this.text.split('\n')
     const [line] = lines.splice(place % lines.length, 1)

@@ -66,35 +66,63 @@ async function act(device: Device, { deed, place, wayMs }: Step, lines: Set<stri
   }
 }
 
-/** Gives what does not say the same as all the others in the end, or not what was typed. */
-async function run(plan: readonly Step[]) {
+/** Plays it, until all are connected again and have seen what the others wrote. */
+async function play(plan: readonly Step[], act: (device: Device, step: Step) => Promise<void>) {
   const backend: Backend = { text: 'Sleeps well.\nRest.' }
   const devices = [1, 2, 3].map((name) => new Device(name, backend))
-  const lines = new Set(backend.text.split('\n'))
   for (const step of plan) {
     const device = devices[step.device]
-    if (device) await act(device, step, lines)
+    if (device) await act(device, step)
     await pass(step.thenMs)
   }
-
-  const wrong: string[] = []
-  async function compare(calmMs: number) {
+  for (const device of devices) device.connection = 'good'
+  async function texts(calmMs: number) {
     await pass(calmMs)
     for (const device of devices) device.look()
-    const wanted = [...lines].toSorted().join('\n')
-    const isRight = (text: string) =>
-      text === backend.text && text.split('\n').toSorted().join('\n') === wanted
-    wrong.push(...[backend.text, ...devices.map(({ text }) => text)].filter((text) => !isRight(text)))
+    return [backend.text, ...devices.map(({ text }) => text)]
   }
-  for (const device of devices) device.connection = 'good'
-  await compare(400_000)
+  return { devices, texts }
+}
+
+/** Gives what does not say the same as all the others in the end, or not what was typed. */
+async function run(plan: readonly Step[]) {
+  const lines = new Set(['Sleeps well.', 'Rest.'])
+  const { devices, texts } = await play(plan, (device, step) => act(device, step, lines))
+  async function wrongTexts(calmMs: number) {
+    const [stored = '', ...shown] = await texts(calmMs)
+    const wanted = [...lines].toSorted().join('\n')
+    const isRight = (text: string) => text === stored && text.split('\n').toSorted().join('\n') === wanted
+    return [stored, ...shown].filter((text) => !isRight(text))
+  }
+  const wrong = await wrongTexts(400_000)
   lines.delete(devices[0]?.deleteLine(plan.length) ?? '')
-  await compare(60_000)
+  wrong.push(...(await wrongTexts(60_000)))
   for (const device of devices) device.close()
   return wrong
 }
 
-test('every line that is typed on two or three devices stands on all of them in the end, once, until somebody deletes it', async () => {
+/** The same where all type into the same lines, which may stand twice then. */
+async function runInSharedLines(plan: readonly Step[]) {
+  const words: string[] = []
+  const { devices, texts } = await play(plan, async (device, step) => {
+    device.wayMs = step.wayMs
+    if (step.deed === 'add a line' || step.deed === 'continue a line') words.push(device.addWord(step.place))
+    else await act(device, step, new Set())
+  })
+  const [stored, ...shown] = await texts(400_000)
+  for (const device of devices) device.close()
+  return [stored, ...shown].filter(
+    (text = '') => text !== stored || !words.every((word) => text.split(/\s/).includes(word)),
+  )
+}
+
+test.each([
+  [
+    'every line that is typed on two or three devices stands on all of them in the end, once, until somebody deletes it',
+    run,
+  ],
+  ['no word is lost that several devices type into the same lines at once', runInSharedLines],
+])('%s', async (_, run) => {
   for (let seed = 1; seed <= TEXTS; seed += 1) {
     const plan = planOf(seed)
     if ((await run(plan)).length === 0) continue

@@ -20,6 +20,14 @@ test.each<[what: string, mine: string, theirs: string, merged: string]>([
     BEFORE.replace('Metoprolol 50 mg', '<s>Metoprolol 50 mg</s>'),
     EDITED.replace('Bye', 'See you').replace('<p>Metoprolol 50 mg</p>', '<s>Metoprolol 50 mg</s>'),
   ],
+  [
+    'words that were only made bold there are bold where the line was not changed here',
+    EDITED.replace('Rest', 'Rest well'),
+    BEFORE.replace('Call', '<strong>Call</strong>').replace('Bye', '<em>Bye</em>'),
+    EDITED.replace('Rest', 'Rest well')
+      .replace('<p>Call</p>', '<strong>Call</strong>')
+      .replace('Bye', '<em>Bye</em>'),
+  ],
 ])('%s', (_what, mine, theirs, text) => {
   expect(mergeHtml(BEFORE, mine, theirs)).toEqual({ text, isDisputed: false })
 })

@@ -15,23 +15,35 @@ const ITEM_EDGE = '<!--item-->'
 
 /** Formatted texts that both go on from `before`, as one: a paragraph, a heading or an item of a list is a line. */
 export function mergeHtml(before: string, mine: string, theirs: string): Merged<string> {
-  const [here, there] = [linesOf(mine), linesOf(theirs)]
-  const html = new Map([...there, ...here])
-  const { text, isDisputed } = mergeLines(linesOf(before).map(says), here.map(says), there.map(says))
-  const joined = text
+  const [old, here, there] = [linesOf(before), linesOf(mine), linesOf(theirs)]
+  const { text, isDisputed } = mergeLines(old.map(says), here.map(says), there.map(says))
+  const [looksBefore, html] = [new Map(old), new Map([...there, ...here])]
+  for (const [line, theirHtml] of there) {
+    const looks = looksOf(html.get(line))
+    if (looks === looksOf(looksBefore.get(line)) && looks !== looksOf(theirHtml)) html.set(line, theirHtml)
+  }
+  return { text: written(text, html), isDisputed }
+}
+
+/** Notes that were typed as plain text, for a place where they may have been formatted since. */
+export function withFormatOf(stored: string, text: string) {
+  if (personalNotesToText(stored) === stored) return text
+  const lines = linesOf(personalNotesToHtml(text))
+  return written(lines.map(says), new Map([...lines, ...linesOf(stored)]))
+}
+
+const written = (lines: readonly string[], html: ReadonlyMap<string, string>) =>
+  lines
     .map((line) => html.get(line))
     .join('')
     .replaceAll(/<\/(ol|ul)><!--item--><!--item--><\1(?:\s[^>]*)?>/g, '')
     .replaceAll(/<!--(?:item|list)-->/g, '')
-  return { text: joined, isDisputed }
-}
-
-/** Notes that were typed as plain text, for a place where they may have been formatted since. */
-export const withFormatOf = (stored: string, text: string) =>
-  personalNotesToText(stored) === stored ? text : mergeHtml(stored, stored, personalNotesToHtml(text)).text
 
 /** For joining what is stored with what is typed. */
 export const HTML_LINES: LineRules = { linesOf: (html) => linesOf(html).map(says), merge: mergeHtml }
+
+/** The editor puts paragraphs into the items of lists. */
+const looksOf = (html?: string) => html?.replaceAll(/<\/?p>/g, '')
 
 const says = ([text]: Line) => text
 
