@@ -46,6 +46,8 @@ export default defineConfig({
   // A busy machine holds journeys up; what never comes is still found.
   timeout: 600_000,
   expect: { timeout: 60_000 },
+  // To draw what moves is an eighth of the work.
+  use: { contextOptions: { reducedMotion: 'reduce' } },
   // The longest come first.
   projects: [
     { name: 'browser', testMatch: IN_WHOLE_BROWSER, use: launch(findOrInstallChromium()) },

@@ -39,6 +39,7 @@ test.describe('with the announcement of new features unread', () => {
   })
 
   test('everybody else is told of it once, on the home page', async ({ page, signIn }) => {
+    await page.emulateMedia({ reducedMotion: 'no-preference' }) // the announcement plays a film
     await signIn('solo')
     await page.goto('/patients')
     await expect(page.getByRole('heading', { level: 1, name: 'Patients' })).toBeVisible()
