@@ -127,8 +127,12 @@ test('a session that could not be started records at the second press, though th
   await press(page, 'Start session')
   await expect(page.getByText("We couldn't start the session. Try again")).toBeVisible()
   await control({ release: {} })
+  const updates: unknown[] = []
+  page.on('request', (request) => request.method() === 'PUT' && updates.push(request.postDataJSON()))
   await press(page, 'Start session')
   await expect(page.getByText('Recording…')).toBeVisible()
+  // No other device is asked to stop: there is none.
+  expect(updates).not.toContainEqual(expect.objectContaining({ status: 'paused' }))
 })
 
 test('no session starts for a patient whom a colleague has deleted, and the page says why', async ({

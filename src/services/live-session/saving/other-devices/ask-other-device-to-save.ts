@@ -14,6 +14,7 @@ import {
 import { pause, withTimeLimit } from '@/utils/waiting'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { isListening } from '../../live-visit/records'
+import { isStartUnfinished } from '../../live-visit/unfinished-starts'
 
 /**
  * What was said since the last save only the device knows that records, and a session takes nothing more once it has
@@ -55,8 +56,9 @@ export async function askOtherDeviceToSave(visitId: number) {
   if (live.visitId === visitId && isListening(live)) return
   const visit = await readQuickly(visitId)
   const known = visit ?? queryClient.getQueryData(visitQueries.detail(visitId).queryKey)
-  const isLeft = !visit || isSavedElsewhere(visit)
-  const isRecorded = known ? isRecordedElsewhere(known, Date.now()) : false
+  const isOwnStart = visit !== null && isStartUnfinished(visit)
+  const isLeft = !visit || (!isOwnStart && isSavedElsewhere(visit))
+  const isRecorded = known && !isOwnStart ? isRecordedElsewhere(known, Date.now()) : false
   if (visit) live.takeStored(visit)
   const isSaved = !isRecorded || (visit !== null && (await waitUntilSaved(visitId)))
   useOtherDevices.setState({ left: isLeft ? { visitId, isSaved } : null })
