@@ -7,11 +7,15 @@ export interface Merged<Text> {
   isDisputed: boolean
 }
 
+/** One line of two that both go on from `before`, or nothing where its parts can't be told apart. */
+type MergeWithin = (before: string, mine: string, theirs: string) => Merged<string> | undefined
+
 /** One text of two that both go on from `before`: what only one of them changed is taken over. */
 export function mergeLines(
   before: readonly string[],
   mine: readonly string[],
   theirs: readonly string[],
+  mergeWithin: MergeWithin = () => undefined,
 ): Merged<string[]> {
   const [here, there] = [placesOf(before, mine), placesOf(before, theirs)]
   let isDisputed = false
@@ -19,12 +23,18 @@ export function mergeLines(
     const [own = [], other = []] = [here[place], there[place]]
     if (isSameList(other, old) || isSameList(own, other)) return own
     if (isSameList(own, old)) return other
+    const [line, ownLine, otherLine] = [old, own, other].map(onlyLineOf)
+    const within = line && ownLine && otherLine ? mergeWithin(line, ownLine, otherLine) : undefined
+    isDisputed ||= within?.isDisputed ?? false
+    if (within) return [within.text]
     // What both added at one place contradicts nothing.
     isDisputed ||= old.some((line) => line.trim())
     return joinLines(own, other)
   })
   return { text, isDisputed }
 }
+
+const onlyLineOf = (lines: readonly string[]) => (lines.length === 1 ? lines[0] : undefined)
 
 /** What both say stands once, and the rest between: a value belongs to the line above it. */
 function joinLines(own: readonly string[], other: readonly string[]): string[] {

@@ -59,6 +59,19 @@ test('lists that hold the same items keep their numbers, also when their first i
   })
 })
 
+test('an item stands once when both changed different lines within it', () => {
+  const before =
+    '<ul><li><p>Iron</p><ul><li><p>now</p></li><li><p>later</p></li></ul></li><li><p>Rest</p></li></ul>'
+  const mine = before
+    .replace('now', 'now, 50 mg')
+    .replace('Rest</p>', 'Rest</p><ul><li><p>in bed</p></li></ul>')
+  const theirs = before.replace('later', 'later, 100 mg').replace('Rest', 'Rest well')
+  expect(mergeHtml(before, mine, theirs)).toEqual({
+    text: mine.replace('later', 'later, 100 mg').replace('Rest', 'Rest well'),
+    isDisputed: false,
+  })
+})
+
 test('notes that were typed during a session keep the format that they have got since', () => {
   const stored = '<p>Sleeps <strong>badly</strong></p><p>Rest</p>'
   expect(withFormatOf(stored, 'Tired\nSleeps badly\nRest')).toBe(`<p>Tired</p>${stored}`)

@@ -16,13 +16,30 @@ const ITEM_EDGE = '<!--item-->'
 /** Formatted texts that both go on from `before`, as one: a paragraph, a heading or an item of a list is a line. */
 export function mergeHtml(before: string, mine: string, theirs: string): Merged<string> {
   const [old, here, there] = [linesOf(before), linesOf(mine), linesOf(theirs)]
-  const { text, isDisputed } = mergeLines(old.map(says), here.map(says), there.map(says))
-  const [looksBefore, html] = [new Map(old), new Map([...there, ...here])]
+  const [oldHtml, html] = [new Map(old), new Map([...there, ...here])]
+  const { text, isDisputed } = mergeLines(old.map(says), here.map(says), there.map(says), (...lines) => {
+    const [was = '', own = '', other = ''] = lines.map((line, at) => (at ? html : oldHtml).get(line))
+    const merged = mergeItems(was, own, other)
+    if (!merged) return undefined
+    const [line, itemHtml] = merged.text
+    html.set(line, itemHtml)
+    return { text: line, isDisputed: merged.isDisputed }
+  })
   for (const [line, theirHtml] of there) {
     const looks = looksOf(html.get(line))
-    if (looks === looksOf(looksBefore.get(line)) && looks !== looksOf(theirHtml)) html.set(line, theirHtml)
+    if (looks === looksOf(oldHtml.get(line)) && looks !== looksOf(theirHtml)) html.set(line, theirHtml)
   }
   return { text: written(text, html), isDisputed }
+}
+
+/** Items that hold lists have lines of their own. */
+function mergeItems(before: string, mine: string, theirs: string): Merged<Line> | undefined {
+  const items = [before, mine, theirs].map((html) => parseHtml(html).querySelector('li'))
+  const [old, own, other] = items
+  if (!old || !own || !other || !items.some((item) => item?.querySelector('ol, ul'))) return undefined
+  const { text, isDisputed } = mergeHtml(old.innerHTML, own.innerHTML, other.innerHTML)
+  own.innerHTML = text
+  return own.parentElement ? { text: itemLine(own.parentElement, own), isDisputed } : undefined
 }
 
 /** Notes that were typed as plain text, for a place where they may have been formatted since. */
@@ -56,9 +73,9 @@ const linesOf = (html: string): Line[] =>
 const lineOf = ({ localName }: Element, html: string): Line => [`${localName} ${linesOfHtml(html)}`, html]
 
 /** Each in a list of its own. */
-function itemsOf(list: Element): Line[] {
+const itemsOf = (list: Element): Line[] => [...list.children].map((item) => itemLine(list, item))
+
+function itemLine(list: Element, item: Element): Line {
   const [begin = ''] = /^<[^>]*>/.exec(list.outerHTML) ?? []
-  return [...list.children].map(({ outerHTML }) =>
-    lineOf(list, `${ITEM_EDGE}${begin}${outerHTML}</${list.localName}>${ITEM_EDGE}`),
-  )
+  return lineOf(list, `${ITEM_EDGE}${begin}${item.outerHTML}</${list.localName}>${ITEM_EDGE}`)
 }
