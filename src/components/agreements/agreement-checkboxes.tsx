@@ -9,6 +9,7 @@ import {
 import { Checkbox } from '@/components/kit/forms/checkbox'
 import { FormError } from '@/components/kit/forms/form-error'
 import { RichText, t } from '@/i18n'
+import { CONSENTS, type Consent } from '@/services/auth'
 import { BaaLink, PrivacyPolicyLink, TermsOfServiceLink } from './legal-links'
 
 type ConsentName<Values extends FieldValues> = FieldPathByValue<Values, boolean>
@@ -22,38 +23,43 @@ type ConsentForm<Values extends FieldValues> = {
 
 type AgreementCheckboxesProps<Values extends FieldValues> = ConsentForm<Values> & {
   /** The form's fields for the agreements that are asked for. */
-  termsName?: ConsentName<Values>
-  baaName?: ConsentName<Values>
+  names: Record<Consent, ConsentName<Values> | undefined>
 }
 
 export const AgreementCheckboxes = <Values extends FieldValues>({
-  termsName,
-  baaName,
+  names,
   ...form
 }: AgreementCheckboxesProps<Values>) => (
   <div className="flex flex-col gap-3">
-    {termsName && (
-      <ConsentField {...form} name={termsName}>
-        <ConsentText />
-      </ConsentField>
-    )}
-    {baaName && (
-      <ConsentField {...form} name={baaName}>
-        {t('register.baaPrefix')} <BaaLink />
-      </ConsentField>
-    )}
+    {CONSENTS.map((consent) => {
+      const name = names[consent]
+      return (
+        name && (
+          <ConsentField key={consent} {...form} name={name}>
+            {TEXTS[consent]()}
+          </ConsentField>
+        )
+      )
+    })}
   </div>
 )
 
-const ConsentText = () => (
-  <RichText
-    textKey="legal.consent"
-    tags={{
-      terms: (run) => <TermsOfServiceLink>{run}</TermsOfServiceLink>,
-      privacy: (run) => <PrivacyPolicyLink>{run}</PrivacyPolicyLink>,
-    }}
-  />
-)
+const TEXTS: Record<Consent, () => ReactNode> = {
+  termsAccepted: () => (
+    <RichText
+      textKey="legal.consent"
+      tags={{
+        terms: (run) => <TermsOfServiceLink>{run}</TermsOfServiceLink>,
+        privacy: (run) => <PrivacyPolicyLink>{run}</PrivacyPolicyLink>,
+      }}
+    />
+  ),
+  baaAccepted: () => (
+    <>
+      {t('register.baaPrefix')} <BaaLink />
+    </>
+  ),
+}
 
 type ConsentFieldProps<Values extends FieldValues> = ConsentForm<Values> & {
   name: ConsentName<Values>

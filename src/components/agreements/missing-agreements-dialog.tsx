@@ -51,8 +51,10 @@ export function MissingAgreementsDialog({ user }: MissingAgreementsDialogProps) 
             control={control}
             trigger={trigger}
             isFocusTarget={false}
-            termsName={acceptedCurrentTerms ? undefined : 'termsAccepted'}
-            baaName={baaCovered ? undefined : 'baaAccepted'}
+            names={{
+              termsAccepted: acceptedCurrentTerms ? undefined : 'termsAccepted',
+              baaAccepted: baaCovered ? undefined : 'baaAccepted',
+            }}
           />
           <Dialog.Footer>
             <SignOutButton>{t('logout.logOut')}</SignOutButton>

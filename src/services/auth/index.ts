@@ -36,8 +36,10 @@ export { authApi, quillmereAuthApi } from './sign-in/api'
 export { emailOfGoogleCredential } from './sign-in/google-credential'
 export {
   clearPendingBaaAcceptance,
+  CONSENTS,
   readPendingBaaAcceptance,
   savePendingBaaAcceptance,
+  type Consent,
   type PendingBaaAcceptance,
 } from './sign-in/pending-consent'
 export type { LoginMethod } from './sign-in/session-api'

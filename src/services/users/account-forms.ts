@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import { t } from '@/i18n'
+import type { Consent } from '@/services/auth'
 import { emailAddressSchema, newEmailAddressSchema } from '@/utils/email-address'
 import { PASSWORD_MIN_LENGTH, PASSWORD_PATTERN } from '@/utils/password-rules'
 
@@ -52,10 +53,11 @@ export const personNameSchema = () => {
     .max(FORM_TEXT_MAX_LENGTH, tooLong(field, FORM_TEXT_MAX_LENGTH))
 }
 
-const consentFields = () => ({
-  termsAccepted: z.boolean().refine(Boolean, t('register.termsRequired')),
-  baaAccepted: z.boolean().refine(Boolean, t('register.baaRequired')),
-})
+const consentFields = () =>
+  ({
+    termsAccepted: z.boolean().refine(Boolean, t('register.termsRequired')),
+    baaAccepted: z.boolean().refine(Boolean, t('register.baaRequired')),
+  }) satisfies Record<Consent, z.ZodBoolean>
 
 export const consentFormSchema = () => z.object(consentFields())
 

@@ -9,10 +9,12 @@ import { readLocalJson, removeLocal, writeLocal } from '@/utils/local-storage'
 
 const STORAGE_KEY = 'halvend.pending-baa-acceptance'
 
-export interface PendingBaaAcceptance {
-  baaAccepted: boolean
+/** What an account needs. Another agreement begins here; the compiler names the rest. */
+export const CONSENTS = ['termsAccepted', 'baaAccepted'] as const
+export type Consent = (typeof CONSENTS)[number]
+
+export interface PendingBaaAcceptance extends Record<Consent, boolean> {
   companyName: string | null
-  termsAccepted: boolean
 }
 
 export function savePendingBaaAcceptance(consent: PendingBaaAcceptance, email: string) {

@@ -41,8 +41,7 @@ export function GoogleAgreementsDialog({
         <AgreementCheckboxes
           control={control}
           trigger={trigger}
-          termsName="termsAccepted"
-          baaName={isBaaRequired ? 'baaAccepted' : undefined}
+          names={{ termsAccepted: 'termsAccepted', baaAccepted: isBaaRequired ? 'baaAccepted' : undefined }}
           isFocusTarget={false}
         />
         {!isBaaRequired && <p className="text-sm text-base-foreground-muted">{t('register.invitedHint')}</p>}

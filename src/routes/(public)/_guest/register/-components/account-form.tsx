@@ -36,8 +36,7 @@ export function AccountForm({
       <AgreementCheckboxes
         control={control}
         trigger={trigger}
-        termsName="termsAccepted"
-        baaName={isInvitedToTeam ? undefined : 'baaAccepted'}
+        names={{ termsAccepted: 'termsAccepted', baaAccepted: isInvitedToTeam ? undefined : 'baaAccepted' }}
       />
       {isInvitedToTeam && <p className="text-sm text-base-foreground-muted">{t('register.invitedHint')}</p>}
       {securityCheck.isEnabled && (

@@ -4,6 +4,7 @@ import { toast } from 'sonner'
 import { t } from '@/i18n'
 import { loadScreensAhead, useLoadedScreens } from '@/routes/load-screens'
 import { GoogleSignInButton } from '../../-components/google-sign-in-button'
+import { CONSENTS } from '@/services/auth'
 import type { useSignUp } from '../../-sign-in/use-sign-up'
 import type { RegisterValues } from '../register-values'
 
@@ -18,7 +19,7 @@ export function GoogleSignUp({ form, account, isBaaRequired }: GoogleSignUpProps
   const [isDialogOpen, setIsDialogOpen] = useState(false)
   const hasAcceptedAll = useWatch({
     control: form.control,
-    name: ['termsAccepted', 'baaAccepted'],
+    name: CONSENTS,
   }).every(Boolean)
 
   // The dialog comes with the second download, as all do. By now that is there, or is asked for again.
@@ -27,11 +28,11 @@ export function GoogleSignUp({ form, account, isBaaRequired }: GoogleSignUpProps
     void loadScreensAhead()
     setIsDialogOpen(true)
   }
-  const showMissingAgreements = () => void form.trigger(['termsAccepted', 'baaAccepted'])
+  const showMissingAgreements = () => void form.trigger(CONSENTS)
   const google = {
     text: 'signup_with',
     onCredential: (credential: string) => {
-      const mayBeUsed = form.getValues(['termsAccepted', 'baaAccepted']).every(Boolean)
+      const mayBeUsed = form.getValues(CONSENTS).every(Boolean)
       setIsDialogOpen(!mayBeUsed)
       if (mayBeUsed) account.signUpWithGoogle(credential)
       else showMissingAgreements()

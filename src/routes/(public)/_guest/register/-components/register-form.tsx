@@ -35,7 +35,7 @@ export function RegisterForm({ isInvitedToTeam, lockedEmail, redirect, onDesktop
       termsAccepted: false,
       // The team's agreement covers whoever joins it.
       baaAccepted: isInvitedToTeam,
-    },
+    } satisfies RegisterValues,
   })
 
   const { enterApplication, isEntering } = useEnterApplication({ redirect })
