@@ -1,5 +1,8 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
+import { fakeBackend } from '@/config/testing/fake-backend'
+import { awaitUser, markSignedIn, performLogout, userArrived } from '@/services/auth'
 import { AudioPieceRefusedError, type AudioPiece, type PieceAnswer } from '../put-audio-piece'
+import { isAnyFileSending, startBackgroundFileUpload } from './file-uploads'
 import { sendAudioFileChunks } from './send-file-chunks'
 
 const MIB = 1024 * 1024
@@ -84,4 +87,40 @@ test('an address that is gone ends the upload for good', async () => {
   await expect(send(storage(() => ({ status: 'expired' })).put)).rejects.toMatchObject({
     name: 'FileUploadExpiredError',
   })
+})
+
+afterEach(() => void vi.unstubAllGlobals())
+
+function signIn(userId: number) {
+  awaitUser()
+  markSignedIn()
+  userArrived(userId)
+}
+
+test.each([
+  {
+    end: 'expires',
+    next: 'the same person',
+    isExpectedBack: true,
+    id: 2,
+    told: ['POST visits/7/audio/complete'],
+  },
+  { end: 'expires', next: 'somebody else', isExpectedBack: true, id: 1, told: [] },
+  { end: 'is ended by a sign-out', next: 'the same person', isExpectedBack: false, id: 2, told: [] },
+])('of a file whose session $end, the backend hears from $next: $told', async (rule) => {
+  signIn(2)
+  const requests = fakeBackend(() => ({ status: 500, code: 'server_error' }))
+  let answer = () => {}
+  const stored = new Promise<Response>((resolve) => (answer = () => resolve(new Response())))
+  vi.stubGlobal('fetch', () => stored)
+  const upload = startBackgroundFileUpload(7, { file: recording, uploadUrl: 'https://storage.example/1' })
+  await performLogout({ isExpectedBack: rule.isExpectedBack })
+  answer()
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(requests).toEqual([])
+  signIn(rule.id)
+  if (rule.told.length > 0) await upload
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(requests.map(({ on }) => on)).toEqual(rule.told)
+  expect(isAnyFileSending()).toBe(false)
 })
