@@ -35,6 +35,8 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   })
 }
 
-const introduction = await introduce(world)
-while (!(await isTaken(port))) await wait(100)
-console.log(introduction)
+await introduce(world, pagesAnswer())
+
+async function pagesAnswer(): Promise<void> {
+  while (!(await isTaken(port))) await wait(100)
+}

@@ -4,19 +4,20 @@ import type { World } from '../local/core/world/world.ts'
 import { hearOwnWords } from '../local/hear-own-words.ts'
 import { buildExtension, EXTENSION } from './kept-builds.ts'
 
-/** Readies what the running product has beside its pages, and says how to begin. */
-export async function introduce(world: World): Promise<string> {
-  const [hearing, hasExtension] = await Promise.all([hearOwnWords(world), buildExtension(world.webOrigin)])
-  return `
+/** Readies what the running product has beside its pages, and says how to begin once these are there. */
+export async function introduce(world: World, pages: Promise<unknown>): Promise<void> {
+  const [hasExtension] = await Promise.all([buildExtension(world.webOrigin), pages])
+  console.log(`
 Halvend runs at ${world.webOrigin}/
 
 Who can sign in:
 ${signInList(world)}
 
-${hearing}
-
 Mails, switches and one-click sign-in: ${world.origin}/__local/
-${hasExtension ? HOW_TO_LOAD_EXTENSION : ''}Ctrl+C ends everything.`
+${hasExtension ? HOW_TO_LOAD_EXTENSION : ''}Ctrl+C ends everything.
+`)
+  // Takes seconds, in which people sign in.
+  console.log(await hearOwnWords(world))
 }
 
 const HOW_TO_LOAD_EXTENSION = `

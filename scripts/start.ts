@@ -9,6 +9,7 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   process.once(signal, () => void close().then(() => process.exit(0)))
 }
 
-const [isBuilt, introduction] = await Promise.all([buildPages(), introduce(world)])
-if (!isBuilt) process.exit(1)
-console.log(introduction)
+const pages = buildPages().then((isBuilt) => {
+  if (!isBuilt) process.exit(1)
+})
+await introduce(world, pages)
