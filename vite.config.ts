@@ -53,7 +53,9 @@ function buildFacts(): Plugin {
   return {
     name: 'build-facts',
     config(_, { command, mode }) {
-      const settings = checkSettings(readBuildSettings(command === 'build' ? mode : 'local'))
+      const settings = checkSettings(
+        readBuildSettings(command === 'build' && !process.env.VITEST ? mode : 'local'),
+      )
       const { texts, pathWords, pageWords, usageProperties } = ownWords(new URL('./src/', import.meta.url))
       isLocalBuild = 'APP_ENV' in settings && settings.APP_ENV === 'local'
       return {

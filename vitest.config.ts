@@ -1,10 +1,18 @@
 import { fileURLToPath } from 'node:url'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig, mergeConfig } from 'vitest/config'
+import { bundledTests } from './scripts/bundled-tests.ts'
 import { findPageBrowser, QUIET_BROWSER } from './scripts/chromium.ts'
 import viteConfig from './vite.config.ts'
 
 const chromium = findPageBrowser() ?? '/usr/bin/chromium'
+
+const EVERY_SETUP = [
+  // What a test loads of the signed-in screens finds its texts, as in the product.
+  'src/i18n/signed-in-texts.ts',
+  'src/testing/patient-waits.ts',
+]
+const COMPONENTS_SETUP = 'src/testing/clean-storage.ts'
 
 /** Rules run in Node (`*.test.ts`), components in a real browser (`*.test.tsx`). */
 export default mergeConfig(
@@ -15,8 +23,7 @@ export default mergeConfig(
       alias: { electron: fileURLToPath(new URL('local/desktop-runtime/electron.ts', import.meta.url)) },
     },
     test: {
-      // What a test loads of the signed-in screens finds its texts, as in the product.
-      setupFiles: ['src/i18n/signed-in-texts.ts', 'src/testing/patient-waits.ts'],
+      setupFiles: EVERY_SETUP,
       // A busy machine holds tests up; one that never ends is still found.
       testTimeout: 120_000,
       hookTimeout: 120_000,
@@ -36,15 +43,17 @@ export default mergeConfig(
         },
         {
           extends: true,
-          // A package found only while tests run would be bundled then, and the page reloaded under them.
-          optimizeDeps: { entries: ['{src,extension/src}/**/*.{ts,tsx}'] },
+          ...(process.argv.includes('run')
+            ? { plugins: [bundledTests([...EVERY_SETUP, COMPONENTS_SETUP])] }
+            : // A package found only while tests run would be bundled then, and the page reloaded under them.
+              { optimizeDeps: { entries: ['{src,extension/src}/**/*.{ts,tsx}'] } }),
           test: {
             name: 'components',
             // After the rules: pages and rules would take the processor from each other.
             sequence: { groupOrder: 1 },
             include: ['{src,extension}/**/*.test.tsx'],
             globalSetup: 'local/beside-components.ts',
-            setupFiles: ['src/testing/clean-storage.ts'],
+            setupFiles: [COMPONENTS_SETUP],
             // More pages at a time take the processor from each other, and their tests time out.
             maxWorkers: 2,
             browser: {

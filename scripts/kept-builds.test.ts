@@ -7,7 +7,7 @@ import { buildOnce } from './kept-builds.ts'
 const place = mkdtempSync(join(tmpdir(), 'halvend-build-'))
 afterEach(() => rmSync(place, { recursive: true }))
 
-test('builds again only for other sources or settings, and when the last build failed', async () => {
+test('builds again only for other sources or settings, when the last build failed, and once for two who start at once', async () => {
   const [folder, source] = [join(place, 'built'), join(place, 'source.txt')]
   mkdirSync(folder)
   const write = `require('fs').appendFileSync(${JSON.stringify(join(folder, 'builds'))}, process.env.WORD)`
@@ -27,5 +27,6 @@ test('builds again only for other sources or settings, and when the last build f
   await build('b')
   expect(await build('c', ';process.exit(1)')).toBe(false)
   expect(await build('c')).toBe(true)
-  expect(readFileSync(join(folder, 'builds'), 'utf8')).toBe('abcc')
+  await Promise.all([build('d'), build('d')])
+  expect(readFileSync(join(folder, 'builds'), 'utf8')).toBe('abccd')
 })

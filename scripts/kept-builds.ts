@@ -3,6 +3,7 @@ import { createHash } from 'node:crypto'
 import { once } from 'node:events'
 import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { setTimeout as wait } from 'node:timers/promises'
 import { readBuildSettings } from './build-settings.ts'
 
 /** The built pages that the local services serve. */
@@ -41,6 +42,7 @@ export function buildExtension(address: string): Promise<boolean> {
   })
 }
 
+const LONGEST_BUILD_MS = 10 * 60_000
 const PACKAGES = ['package.json', 'package-lock.json']
 
 type Build = {
@@ -53,7 +55,40 @@ type Build = {
 }
 
 /** Builds only when sources or settings differ from those of the last time, which are noted in its folder. */
-export async function buildOnce({ name, folder, sources, settings, command }: Build): Promise<boolean> {
+export async function buildOnce(build: Build): Promise<boolean> {
+  const endTurn = await takeTurn(build.folder.replaceAll('/', '-'))
+  try {
+    return await buildUnlessKept(build)
+  } finally {
+    endTurn()
+  }
+}
+
+/** Who starts the product twice at once has it built once: the second one waits, unless the first was killed. */
+async function takeTurn(name: string): Promise<() => void> {
+  const turn = `node_modules/.building-${name}`
+  for (;;) {
+    try {
+      writeFileSync(turn, `${process.pid}`, { flag: 'wx' })
+      return () => rmSync(turn, { force: true })
+    } catch {
+      if (isRunning(turn)) await wait(100)
+      else rmSync(turn, { force: true })
+    }
+  }
+}
+
+/** Its number may be another program's by now, so that no turn lasts for ever. */
+function isRunning(turn: string): boolean {
+  try {
+    const isNew = Date.now() - statSync(turn).mtimeMs < LONGEST_BUILD_MS
+    return isNew && process.kill(Number(readFileSync(turn, 'utf8')), 0)
+  } catch {
+    return false
+  }
+}
+
+async function buildUnlessKept({ name, folder, sources, settings, command }: Build): Promise<boolean> {
   const note = join(folder, '.made-from')
   const files = sources.flatMap(filesIn).map((file) => [file, readFileSync(file, 'base64')])
   const madeFrom = createHash('sha256').update(JSON.stringify({ files, settings })).digest('hex')

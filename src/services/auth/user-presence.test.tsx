@@ -2,15 +2,18 @@ import { expect, test, vi } from 'vitest'
 import { readLocal, writeLocal } from '@/utils/local-storage'
 
 type Presence = typeof import('./user-presence')
-let pages = 0
 
-/** A page that starts in this tab, with a memory of its own. */
+/** Pages that start in this tab, each with a memory of its own. */
+const pages = [
+  import.meta.glob<Presence>('./user-presence.ts', { query: '?page=1' }),
+  import.meta.glob<Presence>('./user-presence.ts', { query: '?page=2' }),
+  import.meta.glob<Presence>('./user-presence.ts', { query: '?page=3' }),
+].flatMap((modules) => Object.values(modules))
+
 async function startPage(): Promise<Presence> {
-  pages += 1
-  const presence: Presence = await import(
-    /* @vite-ignore */ `/src/services/auth/user-presence.ts?page=${pages}`
-  )
-  return presence
+  const page = await pages.shift()?.()
+  if (!page) throw new Error('There are no more pages.')
+  return page
 }
 
 test('what a tab keeps of somebody is gone once another person signs in, also elsewhere and before a reload', async () => {
