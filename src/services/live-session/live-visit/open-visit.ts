@@ -10,7 +10,7 @@ import {
 } from '@/services/visits/records'
 import type { EngineSnapshot } from './engine-snapshot'
 import { withStored } from './other-window-steps'
-import { hasUnsavedRecording, storedRecording } from './recording'
+import { hasUnsavedRecording, joinRecordings, storedRecording } from './recording'
 import { displayStatusOfStored, hasUnsavedNotes, INITIAL_LIVE_VISIT_STATE, type LiveVisit } from './records'
 
 type Held = Pick<LiveVisit, 'visitId' | 'visitStatus' | 'completionInProgress'>
@@ -66,19 +66,15 @@ function newerStored(live: LiveVisit, visit: VisitDetail, now: number): Partial<
 /** What happened before the visit was known follows what is stored. */
 function contentOf(visit: VisitDetail, early: LiveVisit): Partial<LiveVisit> {
   const stored = storedRecording(visit)
-  const { transcript, recordingInterruptions } = early
+  const { joined, saved } = joinRecordings(stored, { ...early, duration: stored.duration })
   const personalNotes = personalNotesToText(visit.personalNotes ?? '')
   // Another window may have typed them for the visit that is being recorded.
   const hasEarlyNotes = hasUnsavedNotes(early) && isLiveVisitStatus(visit.status)
   return {
-    ...stored,
-    ...(transcript.length > 0 && { transcript: [...stored.transcript, ...transcript] }),
-    ...(recordingInterruptions.length > 0 && {
-      recordingInterruptions: [...stored.recordingInterruptions, ...recordingInterruptions],
-    }),
+    ...joined,
     personalNotes: hasEarlyNotes ? early.personalNotes : personalNotes,
     knownNotes: knownText(personalNotes),
-    saved: { ...stored, updatedAt: visit.updatedAt },
+    saved: { ...saved, updatedAt: visit.updatedAt },
     reportedInterruptions: [],
   }
 }

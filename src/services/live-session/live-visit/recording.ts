@@ -64,5 +64,7 @@ export const toVisitUpdate = (own: Recording, saved?: Recording) =>
     .reduce<Sent>((update, { send }) => ({ ...update, ...send(own) }), {})
 
 /** Also while nobody speaks, the time grows: that alone is no news. */
-export const hasUnsavedRecording = ({ saved, ...live }: LiveVisit) =>
-  Object.values(PARTS).some(({ isSaved }) => !isSaved({ ...live, duration: saved.duration }, saved))
+export const isSameRecording = (one: Recording, other: Recording) =>
+  Object.values(PARTS).every(({ isSaved }) => isSaved({ ...one, duration: other.duration }, other))
+
+export const hasUnsavedRecording = (live: LiveVisit) => !isSameRecording(live, live.saved)

@@ -11,7 +11,7 @@ import { letGoOfEndedVisit } from '../end/auto-end-visit'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { isOpenInLiveVisitStore } from '../live-visit/recording-guards'
 import { AUTO_SAVE_STATUS, type LiveVisit } from '../live-visit/records'
-import { hasUnsavedRecording } from '../live-visit/recording'
+import { hasUnsavedRecording, isSameRecording } from '../live-visit/recording'
 import { hasTakenOver } from '../live-visit/takeover-steps'
 import { followOtherWindows } from './other-windows/window-news'
 import { hasRecordedMore } from './recording-update'
@@ -137,9 +137,8 @@ const hasNews = (live: LiveVisit, before: LiveVisit) =>
   isLiveVisitStatus(live.visitStatus) &&
   (live.visitStatus !== before.visitStatus ||
     (before.completionInProgress && !live.completionInProgress) ||
-    live.transcript !== before.transcript ||
-    (hasUnsavedRecording(live) && !hasUnsavedRecording(before)) ||
-    live.recordingInterruptions !== before.recordingInterruptions)
+    !isSameRecording(live, before) ||
+    (hasUnsavedRecording(live) && !hasUnsavedRecording(before)))
 
 async function withinTimeLimit<Result>(signal: AbortSignal, save: (limited: AbortSignal) => Promise<Result>) {
   const limit = new AbortController()
