@@ -2,7 +2,9 @@ import { toast } from 'sonner'
 import { afterAll, expect, test, vi } from 'vitest'
 import { ownRequest } from '@/config/backend/own-request'
 import { pushInAppNotification, useInAppNotificationStore } from '@/services/notifications'
+import { registerUnfinishedWork } from '@/services/unfinished-work'
 import { awaitUser, clearSignedIn, markSignedIn, userArrived } from '.'
+import { leaveEndedSession } from './session-expiry'
 
 function signIn(userId: number) {
   awaitUser()
@@ -55,4 +57,13 @@ test('no notice about a patient outlasts the session', () => {
   clearSignedIn()
   expect(toast.getToasts()).toEqual([])
   expect(useInAppNotificationStore.getState().notifications).toEqual([])
+})
+
+test('whoever comes back hears that their session took uploads along', async () => {
+  signIn(2)
+  const forget = registerUnfinishedWork({ kind: 'file', isUnfinished: () => true, isLostBy: () => true })
+  await leaveEndedSession()
+  forget()
+  signIn(2)
+  expect(toast.getToasts()).toMatchObject([{ title: expect.stringContaining('still uploading') }])
 })

@@ -1,7 +1,12 @@
 import type { AnyRouter } from '@tanstack/react-router'
 import { registerBackendSession } from '@/config/backend/backend-session'
 import { queryClient } from '@/config/queries/query-client'
-import { forgetLostWords, forgetRefusedWords, losesWords, tellOfLostWords } from '@/services/unfinished-work'
+import {
+  forgetLostWords,
+  forgetRefusedWords,
+  lossByExpiry,
+  tellOfLostWords,
+} from '@/services/unfinished-work'
 import { isAuxRenderer } from '@/utils/client-environment'
 import { wayBackTo } from '@/utils/sanitize-route'
 import { getAuthStoreState, markSignedIn } from './auth-store'
@@ -43,11 +48,11 @@ async function handleSessionExpired(sessionNumber: number) {
 }
 
 export async function leaveEndedSession() {
-  const isWriting = losesWords('sessionExpiring')
+  const loss = lossByExpiry()
   await performLogout({ isExpectedBack: true })
   queryClient.getQueryCache().clear()
   await redirectToLogin()
-  if (isWriting) tellOfLostWords('signedOut')
+  if (loss) tellOfLostWords(loss)
 }
 onSuccession(forgetLostWords)
 onSuccession(forgetRefusedWords)

@@ -1,6 +1,6 @@
 import './ask-before-closing'
 
-export { forgetLostWords, losesWords, tellOfLostWords } from './lost-words'
+export { forgetLostWords, losesWords, lossByExpiry, tellOfLostWords } from './lost-words'
 export { finishInOtherWindows, useFinishForOtherWindows } from './other-windows'
 export { finishWork, registerUnfinishedWork, unfinishedWork, workLostBy, type WorkKind } from './register'
 export {
