@@ -18,6 +18,8 @@ test('what only this device has heard of a session that has ended elsewhere gets
   live.setTranscriptionStatus('running')
   vi.spyOn(transcriptionEngine, 'stop').mockImplementation(async ({ dropBacklog = false } = {}) => {
     if (!dropBacklog) live.applyTurn({ ...saved, kind: 'final', text: 'Take care.', timestamp: 90 })
+    // Its page reads the record meanwhile.
+    for (const visit of [ended, ended]) live.hydrateFromVisit(visit)
   })
   await letGoOfEndedVisit(12)
   await vi.waitFor(() => expect(useRefusedWords.getState().texts).toEqual(['Take care.']))

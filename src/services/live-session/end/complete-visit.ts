@@ -49,12 +49,9 @@ export async function completeVisit(
   try {
     // Nobody may be heard while others take their time.
     if (wasRecording) engine.pause()
-    await (wasRecording ? askOtherTabsToSave(visitId) : askOthersToSave(visitId))
+    await unlessCalledOff(wasRecording ? askForMore(visitId) : askOthersToSave(visitId), request.signal)
     transcribeEarlierAudio(visitId)
-    // Audio may still come after the end, words may not.
-    const mayMissWords = wasRecording && !audioUploadQueue.isRecording(visitId)
-    const lastWords = stopUnlessCalledOff(engine, request.signal)
-    await Promise.all([lastWords, saveNotes(), mayMissWords && askForLateWords(visitId)])
+    await Promise.all([unlessCalledOff(engine.stop(), request.signal), saveNotes()])
     if (getLiveVisitState().visitId !== visitId) throw new VisitSwitchedDuringCompletionError()
     await sendCompletion(visitId, { ...request, wasRecording })
   } catch (error) {
@@ -76,11 +73,17 @@ const NOTES_TIME_MS = 3_000
 /** What is written into the note goes by them. Those that can't be saved now follow: a finished visit takes them, too. */
 const saveNotes = () => Promise.race([saveAllTyped(), pause(NOTES_TIME_MS)])
 
-/** The last words may take long. */
-async function stopUnlessCalledOff(engine: Pick<TranscriptionEngine, 'stop'>, signal?: AbortSignal) {
-  signal?.throwIfAborted()
+/** Of a session that is recorded here. Audio of other devices may still come after the end, their words may not. */
+const askForMore = (visitId: number) =>
+  Promise.all([
+    askOtherTabsToSave(visitId),
+    audioUploadQueue.isRecording(visitId) ? undefined : askForLateWords(visitId),
+  ])
+
+/** Others, and the last words, may take long. */
+async function unlessCalledOff(work: Promise<unknown>, signal?: AbortSignal) {
   const calledOff = new Promise((resolve) => signal?.addEventListener('abort', resolve))
-  await Promise.race([engine.stop(), calledOff])
+  await Promise.race([work, calledOff])
   signal?.throwIfAborted()
 }
 

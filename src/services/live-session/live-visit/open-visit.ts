@@ -34,7 +34,7 @@ export function openVisit(
 ): LiveVisit {
   if (isHeldForAnotherVisit(live, visit.id, engine.isActive)) return live
   const isSameVisit = live.visitId === visit.id
-  const isKnown = isSameVisit && !isOverVisitStatus(live.visitStatus)
+  const isKnown = isSameVisit && (live.completionInProgress || !isOverVisitStatus(live.visitStatus))
   const isStartedBeforeKnown = live.visitId === null
   const isOnlyShown = isKnown && !engine.isActive && !hasUnsavedRecording(live)
   return {

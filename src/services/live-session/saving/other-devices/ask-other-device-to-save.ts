@@ -83,12 +83,18 @@ export function isOwedWords(visitId: number | null) {
 const readQuickly = (visitId: number) =>
   withTimeLimit(fetchVisit(visitId), FIRST_LOOK_TAKES_MS, 'The visit took too long').catch(() => null)
 
+/** A second press waits with the first: it would take the end of that wait for an answer. */
+const asked = new Map<number, Promise<boolean>>()
+
 /** Gives whether the other device has said so. A mark that can't be set changes nothing: what is stored must do. */
-async function waitUntilSaved(visitId: number) {
+function waitUntilSaved(visitId: number) {
+  const answer = asked.get(visitId) ?? markUntilSaved(visitId).catch(() => false)
+  asked.set(visitId, answer)
   useOtherDevices.setState({ askedVisitId: visitId })
-  const isSaved = await markUntilSaved(visitId).catch(() => false)
-  useOtherDevices.setState({ askedVisitId: null, recordedVisitId: null })
-  return isSaved
+  return answer.finally(() => {
+    asked.delete(visitId)
+    useOtherDevices.setState({ askedVisitId: null, recordedVisitId: null })
+  })
 }
 
 async function markUntilSaved(id: number) {
