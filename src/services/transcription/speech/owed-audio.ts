@@ -39,6 +39,9 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
     // The clock may be set back while somebody speaks, and a busy page gets much at once.
     latestAt = Math.max(latestAt + 1, now)
     const saidAt = latestAt
+    // What waits in a long silence will be left out anyway, and must not push out what was said before.
+    const latest = entries.at(-1)
+    if (latest?.isQuiet && !latest.heard && quietMs - latest.durationMs >= BETWEEN_TURNS_MS) entries.pop()
     // It has taken no time, so it needs none to go out.
     if (isAfterGap && quietMs < BETWEEN_TURNS_MS)
       entries.push({ chunk: SILENCE, durationMs: 0, isQuiet: true, saidAt })

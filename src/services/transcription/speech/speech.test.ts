@@ -99,19 +99,20 @@ function owe(...peaks: number[]) {
 
 const many = (count: number, peak: number) => Array.from({ length: count }, () => peak)
 
-test('more than two minutes of audio lose their oldest', () => {
-  const { audio } = owe()
-  for (let second = 0; second < 200; second += 1) audio.add(chunk, 0, 1_000, LOUD)
+test('more than two minutes of speech lose their oldest, however long nobody speaks', () => {
+  const { audio } = owe(...many(2_000, LOUD), ...many(6_000, QUIET))
+  expect(audio.waitingMs()).toBe(100_000 + 800 + 50)
+  for (const peak of many(2_000, LOUD)) audio.add(chunk, 0, 50, peak)
   expect(audio.waitingMs()).toBe(120_000)
 })
 
 test('audio that waited goes out at the pace of its credit, with its silence shortened', () => {
-  const { audio, connect } = owe(...many(40, QUIET), LOUD, LOUD)
+  const { audio, connect } = owe(LOUD, ...many(40, QUIET), LOUD, LOUD)
   const { send, heard } = connect()
-  expect([send(800), heard()]).toEqual([true, 16])
-  expect([send(50, 16), audio.waitingMs()]).toEqual([false, 100])
-  expect([send(0), heard()]).toEqual([true, 17])
-  expect([send(100), heard(), audio.waitingMs()]).toEqual([true, 18, 0])
+  expect([send(850), heard()]).toEqual([true, 17])
+  expect([send(50, 17), audio.waitingMs()]).toEqual([false, 100])
+  expect([send(0), heard()]).toEqual([true, 18])
+  expect([send(100), heard(), audio.waitingMs()]).toEqual([true, 19, 0])
 })
 
 test('audio waits for its words, and the next connection hears what the last had none for', () => {
