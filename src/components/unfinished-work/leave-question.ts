@@ -2,7 +2,7 @@ import { create } from 'zustand'
 import { onFormGone, typedForms } from '@/components/kit/forms/open-forms'
 import { queryClient } from '@/config/queries/query-client'
 import type { TextKey } from '@/i18n'
-import { leaveWords, registerUnfinishedWork, workLostBy, type WorkKind } from '@/services/unfinished-work'
+import { leaveWork, registerUnfinishedWork, workLostBy, type WorkKind } from '@/services/unfinished-work'
 
 /** A form that was sent is saved once its request has ended well, whatever its page does then. */
 function whereIs(form: ReturnType<typeof typedForms>[number]): 'here' | 'onItsWay' | 'saved' {
@@ -21,7 +21,7 @@ registerUnfinishedWork({
   isLostBy: (wayOut) => wayOut !== 'leavingPage' || typedForms().some((form) => whereIs(form) === 'here'),
 })
 
-onFormGone(leaveWords)
+onFormGone(leaveWork)
 
 interface Texts {
   title: TextKey

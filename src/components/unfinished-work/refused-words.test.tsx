@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { toast } from 'sonner'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
@@ -8,6 +9,8 @@ import { FormField } from '@/components/kit/forms/form-field'
 import { Input } from '@/components/kit/forms/input'
 import { useSchemaForm } from '@/components/kit/forms/use-schema-form'
 import { MemoryCard } from '@/components/memory/memory-card'
+import { fakeBackend } from '@/config/testing/fake-backend'
+import { usePatientFileUploads } from '@/services/file-upload'
 import { keepWordsOfClosedPage } from '@/services/unfinished-work'
 import './leave-question'
 import { RefusedWordsDialog } from './refused-words-dialog'
@@ -57,4 +60,19 @@ test('what is being written when its record goes away is shown until its person 
   await expect.element(words).not.toHaveTextContent('Falls')
   await words.getByRole('button', { name: 'Close' }).click()
   await expect.element(words).not.toBeInTheDocument()
+})
+
+function Uploading() {
+  const { upload, items } = usePatientFileUploads(4)
+  return <button onClick={() => upload([new File(['x'], 'letter.txt')])}>{items.length} files</button>
+}
+
+test('files that were on their way when their patient was closed are not missing without a word', async () => {
+  fakeBackend(() => new Promise(() => {}))
+  const { rerender } = await render(<Uploading />)
+  await page.getByRole('button', { name: '0 files' }).click()
+  await expect.element(page.getByRole('button', { name: '1 files' })).toBeVisible()
+  await rerender(<Gone />)
+  const told = () => toast.getToasts().map((notice) => 'title' in notice && notice.title)
+  await expect.poll(told).toEqual([expect.stringContaining('still uploading')])
 })

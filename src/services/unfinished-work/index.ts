@@ -7,7 +7,7 @@ export {
   forgetRefusedWords,
   keepRefusedWords,
   keepWordsOfClosedPage,
-  leaveWords,
+  leaveWork,
   useRefusedWords,
 } from './refused-words'
 export { useUnfinishedWork } from './use-unfinished-work'

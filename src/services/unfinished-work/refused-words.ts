@@ -1,5 +1,7 @@
+import { toast } from 'sonner'
 import { create } from 'zustand'
-import { registerUnfinishedWork, workLostBy } from './register'
+import { t } from '@/i18n'
+import { registerUnfinishedWork, workLostBy, type WorkKind } from './register'
 
 /**
  * What a person has typed or said and no record takes any more: it was deleted, is closed to them, or its session has
@@ -36,21 +38,29 @@ export function keepRefusedWords(words: readonly string[], of: RefusedWords['of'
   return true
 }
 
+/** Their record was deleted or closed while they were on their way. Several may notice it, and it is said once. */
+const tellOfRefusedFiles = () =>
+  void toast.warning(t('unfinishedWork.lost.uploadsRefused'), { id: 'refused-files', duration: Infinity })
+
 /** A page that loses its record takes its fields away first, and says why a moment later. */
 const SAID_WITHIN_MS = 10_000
 
-let left: { texts: readonly string[]; path: string; at: number }[] = []
+let left: { texts: readonly string[]; kind: WorkKind; path: string; at: number }[] = []
 
-/** For fields that go away with something typed in them. Mostly their person wanted that. */
-export const leaveWords = (texts: readonly string[]) =>
-  void left.push({ texts, path: location.pathname, at: Date.now() })
+/** For what goes away with something typed in it, or on its way. Mostly its person wanted that. */
+export const leaveWork = (texts: readonly string[], kind: WorkKind = 'text') =>
+  void left.push({ texts, kind, path: location.pathname, at: Date.now() })
 
-/** The record of this page is gone, and what was being typed there with it. Gives whether there was anything. */
+/**
+ * The record of this page is gone, and with it what was being typed or uploaded there. Gives whether there were any
+ * words.
+ */
 export function keepWordsOfClosedPage() {
   const typed = workLostBy('leavingPage').flatMap(({ words }) => words?.() ?? [])
   const isOfPage = ({ path, at }: (typeof left)[number]) =>
     path === location.pathname && Date.now() - at < SAID_WITHIN_MS
-  const gone = left.filter(isOfPage).flatMap(({ texts }) => texts)
+  const gone = left.filter(isOfPage)
   left = []
-  return keepRefusedWords([...typed, ...gone])
+  if (gone.some(({ kind }) => kind === 'file')) tellOfRefusedFiles()
+  return keepRefusedWords([...typed, ...gone.flatMap(({ texts }) => texts)])
 }
