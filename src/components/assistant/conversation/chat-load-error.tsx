@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent } from 'react'
 import { useStore } from 'zustand'
 import { Button } from '@/components/kit/actions/button'
 import { ClosedPatient } from '@/components/patients/closed-patient'
@@ -9,6 +10,10 @@ import type { Conversation } from './use-conversation'
 export function ChatLoadError({ conversation }: { conversation: Conversation }) {
   const { loadError, isPatientClosed, sending } = conversation
   const hasWords = useStore(sending.composer.text.store, ({ document }) => document !== null)
+  const giveMessageBack = useEffectEvent(sending.giveMessageBack)
+  useEffect(() => {
+    if (isPatientClosed) giveMessageBack()
+  }, [isPatientClosed])
   if (isPatientClosed) return <ClosedPatient error={loadError} />
   return (
     <div role="alert" className="grid grow place-content-center justify-items-center gap-3 p-4 text-center">

@@ -68,5 +68,7 @@ export function useSending(options: SendingOptions) {
       const { text: message } = getComposerText(draft.text.get() ?? {})
       writeElsewhere({ message, files: attachments.files, patientId })
     },
+    /** For a patient who is closed to this clinician. */
+    giveMessageBack: () => draft.giveWordsBack(),
   }
 }

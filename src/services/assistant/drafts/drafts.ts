@@ -65,7 +65,7 @@ export function nextDraft(place: DraftPlace): Draft {
 export function forgetDraftOf(chatId: number) {
   const key = chatDraftKey({ chatId, patientId: null })
   const draft = drafts.get(key)
-  keepRefusedWords([getComposerText(draft?.text.get() ?? {}).text])
+  draft?.giveWordsBack()
   draft?.abandon()
   drafts.delete(key)
 }
@@ -174,6 +174,12 @@ export class Draft {
     this.state.setState({ refusal: state.getState().refusal })
     text.set(null)
     files.forget(items)
+  }
+
+  /** Nobody takes this message any more: whoever wrote it can still copy it. */
+  giveWordsBack() {
+    keepRefusedWords([getComposerText(this.text.get() ?? {}).text])
+    this.text.set(null)
   }
 
   abandon() {
