@@ -14,6 +14,9 @@ const EVERY_SETUP = [
 ]
 const COMPONENTS_SETUP = 'src/testing/clean-storage.ts'
 
+/** Who runs the rules alone waits for no bundle. */
+const areComponentsRun = process.argv.includes('run') && !process.argv.includes('rules')
+
 /** Rules run in Node (`*.test.ts`), components in a real browser (`*.test.tsx`). */
 export default mergeConfig(
   viteConfig,
@@ -43,7 +46,7 @@ export default mergeConfig(
         },
         {
           extends: true,
-          ...(process.argv.includes('run')
+          ...(areComponentsRun
             ? { plugins: [bundledTests([...EVERY_SETUP, COMPONENTS_SETUP])] }
             : // A package found only while tests run would be bundled then, and the page reloaded under them.
               { optimizeDeps: { entries: ['{src,extension/src}/**/*.{ts,tsx}'] } }),
