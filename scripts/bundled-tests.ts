@@ -6,15 +6,16 @@ const FOLDER = 'node_modules/.bundled-tests'
 
 /**
  * Component tests that run once get their modules in a few large files, as the product does: a frame for each file of
- * tests that loads a thousand single modules was half of all their work.
+ * tests that loads a thousand single modules was half of all their work. `vi.mock` finds no module to replace there.
  */
 export function bundledTests(setupFiles: string[]): Plugin {
   let bundling: Promise<unknown> | undefined
   return {
     name: 'bundled-tests',
-    async config() {
+    config: () => ({ publicDir: FOLDER, optimizeDeps: { noDiscovery: true } }),
+    // Not before: a run of the rules alone gives this project up when it has read its name.
+    async configResolved() {
       await (bundling ??= bundle(setupFiles))
-      return { publicDir: FOLDER, optimizeDeps: { noDiscovery: true } }
     },
     async configureServer({ config, environments, middlewares }) {
       // The test runner asks for each file under an address that changes.
