@@ -1,6 +1,6 @@
 import { resolve } from 'node:path'
 import type { BrowserContext, Page } from '@playwright/test'
-import { findOrInstallChromium } from '../scripts/chromium.ts'
+import { findOrInstallChromium, QUIET_BROWSER } from '../scripts/chromium.ts'
 
 const SAMPLE_RATE = 16_000
 const LATEST_MS = 1_000
@@ -20,6 +20,7 @@ export const BROWSER_WITH_SOUND = {
     `--use-file-for-fake-audio-capture=${resolve('.cache/voice-in-room.wav')}`,
     '--auto-select-tab-capture-source-by-title=Video call',
     '--autoplay-policy=no-user-gesture-required',
+    ...QUIET_BROWSER,
   ],
 }
 
