@@ -1,18 +1,18 @@
 import { forThisUser } from '@/services/auth'
-import { pause } from '@/utils/waiting'
-
-/** As long as a gateway may hold a request back whose page has given it up. */
-const LOOKS_AFTER_MS = [0, 20_000, 100_000]
+import { pause, scattered } from '@/utils/waiting'
 
 /**
- * A save that nobody answered may still reach the backend, after a newer one, and take its place. So what is stored is
- * looked at once more when such a save can no longer come.
+ * A save that nobody answered may still reach the backend, after a newer one, and so may that of another device. So what is
+ * stored is looked at once more, as long as something may take its place.
  */
-export async function watchForLateSaves(putRight: () => Promise<unknown>) {
+export async function watchForLateSaves(
+  look: () => Promise<unknown>,
+  looksAgainAfterMs: () => number | null,
+) {
   const userIsSignedIn = forThisUser({ keepsPage: false })
-  for (const waitMs of LOOKS_AFTER_MS) {
-    await pause(waitMs)
+  for (let waitMs: number | null = 0; waitMs !== null; waitMs = looksAgainAfterMs()) {
+    await pause(scattered(waitMs))
     await userIsSignedIn()
-    await putRight().catch(() => {})
+    await look()
   }
 }

@@ -22,19 +22,22 @@ export const useUpdateNoteSections = () =>
 
 export const useUpdateNoteBody = () => useDomainMutation(notesApi.updateNoteBody, { onSuccess: noteWritten })
 
+/** What the last edit left is not wanted any more. */
+const replaceText =
+  <Address extends NoteAddress>(replace: (address: Address) => Promise<NoteRecord>) =>
+  (address: Address) => {
+    takeEnded(address.noteId)
+    return replace(address)
+  }
+
 export const useRestoreNoteRevision = () =>
-  useDomainMutation(notesApi.restoreRevision, {
-    onSuccess: (note, address) => {
-      takeEnded(note.id) // an older text is wanted again
-      return noteWritten(note, address)
-    },
-  })
+  useDomainMutation(replaceText(notesApi.restoreRevision), { onSuccess: noteWritten })
 
 const TRANSLATION = ['notes', 'translation']
 
 export const useTranslateNote = (extras?: Extras<'translateNote'>) =>
   useDomainMutation(
-    notesApi.translateNote,
+    replaceText(notesApi.translateNote),
     {
       hasOwnLimit: true,
       find: findTranslatedNote,

@@ -1,24 +1,25 @@
 import { onSuccession } from '@/services/auth'
-import { watchForLateSaves } from '@/services/autosave'
+import { tellBothStand, watchForLateSaves } from '@/services/autosave'
+import type { KnownText } from '@/services/autosave/records'
 import type { Note } from '@/services/visits'
 import { tabStorage } from '@/utils/local-storage'
 import type { AiEditOrigin, NoteAddress } from '../api'
 import type { NoteChange } from '../content/apply-edits'
-import { noteHtmlToPlainText } from '../content/plain-text'
-import { changedSections, textOfNote, type NoteText } from './note-text'
-import { isTailoredNote } from '../records'
+import type { NoteText } from './note-text'
+import { StoredNote } from './stored-note'
+import { takeOver } from './take-over'
 
-/** When an edit has ended, and after a reload, the stored note is compared with what was sent without an answer. */
+/** When an edit has ended, and after a reload, the note is looked at until nothing can take the place of its text. */
 
-const MEMORY_KEY = 'halvend:late-note-saves'
+const MEMORY_KEY = 'halvend:ended-note-edits'
 
 export interface SentNote {
   visitId: number
-  noteId: number
+  /** As it was when the edit began. */
+  note: Note
   /** Null when nobody knows what is stored. */
   newest: NoteText | null
-  /** Sent before it, without an answer. On a page that is left also what they were to replace. */
-  older: readonly NoteText[]
+  known: KnownText<NoteText>
 }
 
 export interface NoteSave extends NoteAddress {
@@ -32,21 +33,6 @@ export interface NoteBackend {
   send: (save: NoteSave) => Promise<unknown>
 }
 
-/** Null when the stored text is the newest, or somebody else's. */
-export function changeBackToNewest(note: Note, { newest, older }: SentNote): NoteSave['change'] | null {
-  if (!newest) return null
-  const stored = textOfNote(note)
-  if (isTailoredNote(note)) {
-    const { body } = newest
-    const isStored = (text: string) => noteHtmlToPlainText(text) === noteHtmlToPlainText(stored.body)
-    return !isStored(body) && older.some((text) => isStored(text.body)) ? { body } : null
-  }
-  const sections = changedSections(stored.sections, newest.sections).filter(
-    ({ id, content }) => content.trim() && older.some((text) => text.sections[id] === stored.sections[id]),
-  )
-  return sections.length > 0 ? { sections } : null
-}
-
 /** By note: what has to stay stored of edits that are over, or whose page is left. */
 const ended = new Map<number, SentNote>()
 onSuccession(() => ended.clear())
@@ -55,33 +41,43 @@ onSuccession(() => ended.clear())
  * Until the note is edited again. That edit then looks after its own text. A reload goes on with it, if the note is
  * shown again.
  */
-export async function keepStored(sent: SentNote, { readNote, send }: NoteBackend) {
-  const { visitId, noteId } = sent
-  const isWanted = () => ended.get(noteId) === sent
-  ended.set(noteId, sent)
-  keepInTab(sent)
-  await watchForLateSaves(async () => {
-    const note = isWanted() ? await readNote(noteId) : undefined
-    const change = note && changeBackToNewest(note, sent)
-    if (change && isWanted()) await send({ visitId, noteId, change })
-  })
-  if (isWanted()) takeEnded(noteId)
+export async function keepStored(sent: SentNote, backend: NoteBackend) {
+  const { note } = sent
+  const stored = new StoredNote({ ...backend, ...sent })
+  const isWanted = () => ended.get(note.id) === sent
+  function keep(newest: NoteText | null) {
+    sent = { ...sent, newest, known: stored.known }
+    ended.set(note.id, sent)
+    keepInTab(sent)
+  }
+  async function look() {
+    const read = isWanted() && (await stored.read())
+    if (!read || read === 'offline' || !sent.newest || !isWanted()) return
+    const { text, isDisputed } = takeOver(sent.newest, read)
+    if (isDisputed) tellBothStand()
+    keep(text)
+    await stored.write(text, [])
+    if (isWanted()) keep(text)
+  }
+  keep(sent.newest)
+  await watchForLateSaves(look, () => (isWanted() ? stored.looksAgainAfterMs() : null))
+  if (isWanted()) takeEnded(note.id)
 }
 
 /** For an edit that begins: saves of the one before may still arrive in it. */
 export function takeEnded(noteId: number): SentNote | undefined {
   const sent = ended.get(noteId)
   ended.delete(noteId)
-  writeTab(readTab().filter((kept) => kept.noteId !== noteId))
+  writeTab(readTab().filter((kept) => kept.note.id !== noteId))
   return sent
 }
 
 export const keepInTab = (sent: SentNote) =>
-  writeTab([...readTab().filter(({ noteId }) => noteId !== sent.noteId), sent])
+  writeTab([...readTab().filter(({ note }) => note.id !== sent.note.id), sent])
 
 /** What a reload interrupted in this visit. */
 export const interruptedIn = (visitId: number) =>
-  readTab().filter((sent) => sent.visitId === visitId && !ended.has(sent.noteId))
+  readTab().filter((sent) => sent.visitId === visitId && !ended.has(sent.note.id))
 
 export const forgetInTab = () => tabStorage.remove(MEMORY_KEY)
 

@@ -1,17 +1,11 @@
 import { createStore } from 'zustand/vanilla'
 import { createAutosave, tellBothStand, type SaveOutcome as AutosaveOutcome } from '@/services/autosave'
+import { withRead } from '@/services/autosave/records'
 import type { Note } from '@/services/visits'
-import { changeBackToNewest, keepInTab, type NoteBackend, type NoteSave, type SentNote } from './late-saves'
+import { keepInTab, type NoteBackend, type NoteSave, type SentNote } from './late-saves'
 import { noteHtmlToPlainText } from '../content/plain-text'
 import { isTailoredNote } from '../records'
-import {
-  changedSections,
-  hasTextChanged,
-  isLegacyTailoredNote,
-  textOfNote,
-  withChange,
-  type NoteText,
-} from './note-text'
+import { changedSections, hasTextChanged, isLegacyTailoredNote, textOfNote, type NoteText } from './note-text'
 import { NOTE_SAVE_STATUS, type NoteSaveStatus, type SaveFailure } from './save-status'
 import { StoredNote } from './stored-note'
 import { takeOver } from './take-over'
@@ -62,9 +56,9 @@ export class NoteEdit {
 
   constructor(private readonly options: NoteEditOptions) {
     const { note, before } = options
-    const newer = before && changeBackToNewest(note, before)
-    const text = newer ? withChange(textOfNote(note), newer) : textOfNote(note)
-    this.stored = new StoredNote({ ...options, late: before?.older ?? [] })
+    const [stored, at] = [textOfNote(note), Date.now()]
+    const text = before?.newest ? takeOver(before.newest, { stored, at, known: before.known }).text : stored
+    this.stored = new StoredNote({ ...options, known: before && withRead(before.known, stored, at) })
     this.store = createStore<NoteEditState>(() => ({
       start: text,
       draft: text,
@@ -72,7 +66,7 @@ export class NoteEdit {
       busyAction: null,
     }))
     this.savesByItself = !isLegacyTailoredNote(note)
-    if (newer) this.change(() => text)
+    if (hasTextChanged(note, stored, text)) this.change(() => text)
     this.follow()
   }
 
@@ -181,8 +175,7 @@ export class NoteEdit {
     const missing = this.missingSave()
     if (missing) {
       void this.options.sendOnLeave(missing).catch(() => {})
-      // It may arrive late or never. Then the note says what was saved before.
-      this.stored.expectLate(this.wantedText(), this.stored.store.getState().text)
+      this.stored.expectLate(this.wantedText())
     }
     const sent = this.stored.sentNote(this.wantedText())
     if (sent) keepInTab(sent)

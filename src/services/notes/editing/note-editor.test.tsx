@@ -8,6 +8,7 @@ import { useRefusedWords } from '@/services/unfinished-work'
 import { noteSchema, type Note } from '@/services/visits/records'
 import { storedNote } from '@/services/visits/visit-fixtures'
 import { notesApi } from '../api'
+import { takeEnded } from './late-saves'
 import { createNoteEditor } from './note-editor'
 import { resumeOrOpenEditor } from './open-edits'
 
@@ -87,6 +88,7 @@ beforeEach(() => {
   warnings.mockClear()
   isOnline.mockReturnValue(true)
   stored = TAILORED
+  takeEnded(3)
   answer = () => STORED
   requests = fakeBackend(({ on, body }) =>
     on.startsWith('PUT') ? takeSave(body) : { status: 404, code: 'not_found' },
@@ -306,6 +308,20 @@ test.each<[way: string, end: (editor: Editor) => unknown, staysStored: string]>(
   stored = readNote({ body: '<p>Late</p>' })
   await pass(20)
   expect(saves().slice(inTime)).toEqual([{ body: staysStored }])
+})
+
+test('a line that another device saved within the same moment as "Done" stands beside those from here', async () => {
+  const { editor } = edit(TEMPLATED)
+  editor.setSectionContent(2, 'Rest.\nWalks.')
+  await editor.confirmEdit(TEMPLATED)
+  storeElsewhere({ 2: 'Rest.\nIbuprofen 400 mg' })
+  await pass(10)
+  expect(stored?.sections[1]?.content).toBe('Rest.\nWalks.\nIbuprofen 400 mg')
+
+  await pass(20)
+  storeElsewhere({ 2: 'Rest.' })
+  await pass(120)
+  expect(stored?.sections[1]?.content).toBe('Rest.')
 })
 
 test('an older save that arrives while the page is back and edits again takes nothing of the new edit', async () => {

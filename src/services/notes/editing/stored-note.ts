@@ -20,26 +20,24 @@ import type { StoredText } from './take-over'
 interface StoredNoteOptions extends NoteBackend {
   visitId: number
   note: Note
-  /** Sent by an earlier edit. It may still arrive. */
-  late: readonly NoteText[]
+  /** From an earlier edit, whose saves may still arrive. */
+  known?: KnownText<NoteText>
 }
 
 /** What the backend holds of a note that is edited, as far as this page has heard, and what was sent there. */
 export class StoredNote {
   readonly store
-  private known: KnownText<NoteText>
+  known: KnownText<NoteText>
   private isUnreachableReported = false
 
   constructor(private readonly options: StoredNoteOptions) {
-    const text = textOfNote(options.note)
+    this.known = options.known ?? knownText(textOfNote(options.note))
     this.store = createStore(() => ({
-      text,
+      text: this.known.stored,
       /** The last save got no answer, so the backend may hold something else. */
       isUnsure: false,
       isSaving: false,
     }))
-    this.known = knownText(text)
-    this.expectLate(...options.late)
   }
 
   /** What another device has stored since. Null when nobody knows better, `offline` when nobody could say. */
@@ -92,13 +90,12 @@ export class StoredNote {
   /** What has to stay stored, if anything may still take its place. */
   sentNote(newest: NoteText | null): SentNote | null {
     const { visitId, note } = this.options
-    const older = this.known.unanswered.map(({ text }) => text)
-    return older.length > 0 ? { visitId, noteId: note.id, newest, older } : null
+    return this.looksAgainAfterMs() === null ? null : { visitId, note, newest, known: this.known }
   }
 
-  /** The saves of these texts may arrive late or never. */
-  expectLate(...texts: NoteText[]) {
-    for (const text of texts) this.known = withSent(this.known, text, Date.now())
+  /** The save of this text may arrive late or never. */
+  expectLate(text: NoteText) {
+    this.known = withSent(this.known, text, Date.now())
   }
 
   /** When another device may have stored something between, or null. */
