@@ -14,9 +14,6 @@ const EVERY_SETUP = [
 ]
 const COMPONENTS_SETUP = 'src/testing/clean-storage.ts'
 
-/** Who runs the rules alone waits for no bundle. */
-const areComponentsRun = process.argv.includes('run') && !process.argv.includes('rules')
-
 /** Rules run in Node (`*.test.ts`), components in a real browser (`*.test.tsx`). */
 export default mergeConfig(
   viteConfig,
@@ -46,7 +43,7 @@ export default mergeConfig(
         },
         {
           extends: true,
-          ...(areComponentsRun
+          ...(process.argv.includes('run')
             ? { plugins: [bundledTests([...EVERY_SETUP, COMPONENTS_SETUP])] }
             : // A package found only while tests run would be bundled then, and the page reloaded under them.
               { optimizeDeps: { entries: ['{src,extension/src}/**/*.{ts,tsx}'] } }),
