@@ -8,6 +8,7 @@ export {
   keepRefusedWords,
   keepWordsOfClosedPage,
   leaveWork,
+  tellOfRefusedFiles,
   useRefusedWords,
 } from './refused-words'
 export { useUnfinishedWork } from './use-unfinished-work'

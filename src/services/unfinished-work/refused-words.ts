@@ -39,7 +39,7 @@ export function keepRefusedWords(words: readonly string[], of: RefusedWords['of'
 }
 
 /** Their record was deleted or closed while they were on their way. Several may notice it, and it is said once. */
-const tellOfRefusedFiles = () =>
+export const tellOfRefusedFiles = () =>
   void toast.warning(t('unfinishedWork.lost.uploadsRefused'), { id: 'refused-files', duration: Infinity })
 
 /** A page that loses its record takes its fields away first, and says why a moment later. */

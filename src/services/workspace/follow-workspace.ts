@@ -1,9 +1,10 @@
 import { matchQuery, type QueryFilters } from '@tanstack/react-query'
 import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { queryClient } from '@/config/queries/query-client'
+import { isAnyFileSending } from '@/services/audio-upload'
 import { useEndSessionIfClosed } from '@/services/live-session'
 import { canSeePatients, toClinicTeam } from '@/services/teams'
-import { losesWords, tellOfLostWords } from '@/services/unfinished-work'
+import { losesWords, tellOfLostWords, tellOfRefusedFiles, workLostBy } from '@/services/unfinished-work'
 import { refreshMe, TEAM_ROLE, useMe, userQueries, type CurrentUser } from '@/services/users'
 import { onStoredElsewhere, writeLocal } from '@/utils/local-storage'
 
@@ -47,9 +48,14 @@ const FOLLOW: Record<Effect, (records: QueryFilters) => Promise<void>> = {
   forget: (records) => queryClient.resetQueries(records),
 }
 
+/** To a patient, or as the recording of a session, which goes on whatever page is open. */
+const isAnyFileOnItsWay = () =>
+  isAnyFileSending() || workLostBy('leavingPage').some(({ kind }) => kind === 'file')
+
 /** Pages go with their records, and so does what was being written there. */
 async function follow(effect: Effect, records: QueryFilters) {
   const isWriting = losesWords('leavingPage')
+  if (effect === 'forget' && isAnyFileOnItsWay()) tellOfRefusedFiles()
   await FOLLOW[effect](records)
   if (isWriting && !losesWords('leavingPage')) tellOfLostWords('pageClosed')
 }
