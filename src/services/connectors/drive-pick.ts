@@ -1,5 +1,6 @@
 import type { PickedDriveFiles } from '@desktop/bridge-records'
 import { getWebAppOrigin } from '@/config/environment/web-app-origin'
+import { onSignedOut } from '@/services/auth'
 
 // The desktop application shows the Google Drive picker in the system browser; the shell reports what
 // was picked there. Only the newest pick is waited for.
@@ -9,6 +10,9 @@ const DRIVE_PICK_TIMEOUT_MS = 10 * 60_000
 type WaitingPick = { requestId: string; finish: (files: PickedDriveFiles['files']) => void }
 
 let waiting: WaitingPick | null = null
+
+// The picker stays open in the browser, and somebody else may be signed in here by the time it answers.
+onSignedOut(() => waiting?.finish(null))
 
 export function buildDrivePickUrl(code: string, requestId: string) {
   const query = new URLSearchParams({ code, request: requestId })

@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { performLogout } from '@/services/auth'
+import { markSignedIn, performLogout } from '@/services/auth'
 import { saveConnectorChatReturn, takeConnectorChatReturn, useConnectorChatEventStore } from './chat-return'
 import { useDriveAccessRequestStore } from './drive-access-request'
+import { reportDrivePick, waitForDrivePick } from './drive-pick'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -21,4 +22,13 @@ test('a connection that one person began for a chat leads the next one nowhere',
   expect(takeConnectorChatReturn('dropbox')).toBeNull()
   expect(useConnectorChatEventStore.getState().pending).toBeNull()
   expect(useDriveAccessRequestStore.getState().take()).toBe(false)
+})
+
+test('files that one person picks in the browser once they have signed out are not shown to the next one', async () => {
+  markSignedIn()
+  const picked = waitForDrivePick('first')
+  await performLogout({ isExpectedBack: false })
+  markSignedIn()
+  reportDrivePick({ requestId: 'first', files: [{ id: 'f1', name: 'Helen Marsh.pdf' }] })
+  expect(await picked).toBeNull()
 })
