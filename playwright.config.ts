@@ -32,6 +32,7 @@ const launch = (executablePath: string) => ({
       '--use-fake-device-for-media-stream',
       `--use-file-for-fake-audio-capture=${VOICE}`,
       ...QUIET_BROWSER,
+      '--force-prefers-reduced-motion',
     ],
   },
 })

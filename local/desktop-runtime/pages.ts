@@ -27,6 +27,7 @@ async function launch(): Promise<BrowserContext> {
     executablePath: findOrInstallChromium(),
     headless: isHeadless,
     viewport: null,
+    reducedMotion: null, // as the system has it
     acceptDownloads: true,
     // The application decides itself what ends it.
     handleSIGHUP: false,
