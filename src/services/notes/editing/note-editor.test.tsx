@@ -324,6 +324,17 @@ test('a line that another device saved within the same moment as "Done" stands b
   expect(stored?.sections[1]?.content).toBe('Rest.')
 })
 
+test('a note that is deleted with a save on its way is looked after for two minutes', async () => {
+  const { editor } = edit()
+  answer = () => 'no answer'
+  editor.setEditedBody('<p>Late</p>')
+  await pass(3)
+  editor.closeEdit()
+  stored = undefined
+  await pass(180)
+  expect(takeEnded(3)).toBeUndefined()
+})
+
 test('an older save that arrives while the page is back and edits again takes nothing of the new edit', async () => {
   const { editor } = edit()
   answer = () => 'no answer'

@@ -44,16 +44,19 @@ export class StoredNote {
   async read(): Promise<StoredText | 'offline' | null> {
     const { readNote, note } = this.options
     const at = Date.now()
-    try {
-      const newest = await readNote(note.id)
-      if (!newest) return null // it is deleted, and the backend will say so
-      const { known } = this
-      const stored = textOfNote(newest)
-      this.know(withRead(known, stored, at))
-      return { stored, at, known }
-    } catch (error) {
-      return isUnreachable(error) ? 'offline' : null
+    const newest = await readNote(note.id).catch((error: unknown) =>
+      isUnreachable(error) ? ('offline' as const) : undefined,
+    )
+    if (newest === 'offline') return newest
+    const { known } = this
+    if (!newest) {
+      // It may be deleted, and the backend will say so. What was sent long ago doesn't come any more.
+      this.known = withRead(known, known.stored, at)
+      return null
     }
+    const stored = textOfNote(newest)
+    this.know(withRead(known, stored, at))
+    return { stored, at, known }
   }
 
   /** What a save of this text has to send. */
