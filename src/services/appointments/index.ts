@@ -1,6 +1,7 @@
 export * from './records'
 export { getAppointmentGuests } from './appointment-guests'
 export { useSessionsWidgetData, type CalendarProblem } from './use-sessions-widget-data'
+export { forgetRemindersOfClinic } from './reminders/fire-pre-session-reminder'
 export { usePreSessionReminders } from './reminders/use-pre-session-reminders'
 export { useDesktopRemindersSync, useStartableVisitsSync } from './desktop/use-desktop-appointments'
 export { useReminderMeetingOpener } from './reminders/use-reminder-meeting-opener'

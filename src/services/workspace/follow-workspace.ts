@@ -1,6 +1,7 @@
 import { matchQuery, type QueryFilters } from '@tanstack/react-query'
 import { useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { queryClient } from '@/config/queries/query-client'
+import { forgetRemindersOfClinic } from '@/services/appointments'
 import { isAnyFileSending } from '@/services/audio-upload'
 import { useEndSessionIfClosed } from '@/services/live-session'
 import { canSeePatients, toClinicTeam } from '@/services/teams'
@@ -55,7 +56,10 @@ const isAnyFileOnItsWay = () =>
 /** Pages go with their records, and so does what was being written there. */
 async function follow(effect: Effect, records: QueryFilters) {
   const isWriting = losesWords('leavingPage')
-  if (effect === 'forget' && isAnyFileOnItsWay()) tellOfRefusedFiles()
+  if (effect === 'forget') {
+    if (isAnyFileOnItsWay()) tellOfRefusedFiles()
+    forgetRemindersOfClinic()
+  }
   await FOLLOW[effect](records)
   if (isWriting && !losesWords('leavingPage')) tellOfLostWords('pageClosed')
 }

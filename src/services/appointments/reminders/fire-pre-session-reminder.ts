@@ -3,6 +3,7 @@ import { minutesUntil } from '@/i18n/dates'
 import { onSignedOut } from '@/services/auth'
 import { EXTENSION_ALERT, offerAlertToExtension, REMINDER_ACTION } from '@/services/browser-extension'
 import {
+  forgetSessionReminders,
   getNotificationPreference,
   playNotificationSound,
   pushInAppNotification,
@@ -74,4 +75,11 @@ export function firePreSessionReminder(
  * The extension names the next session until it has begun, also to whoever signs in next. Of each kind it keeps the
  * newest alert alone, so one that is long over takes the name away.
  */
-onSignedOut(() => offerAlertToExtension({ kind: EXTENSION_ALERT.UPCOMING_SESSION, at: 0 }))
+const forgetAlert = () => offerAlertToExtension({ kind: EXTENSION_ALERT.UPCOMING_SESSION, at: 0 })
+onSignedOut(forgetAlert)
+
+/** Once it is closed to the clinician: its sessions are no longer theirs to see or to start. */
+export function forgetRemindersOfClinic() {
+  forgetSessionReminders()
+  forgetAlert()
+}
