@@ -121,6 +121,7 @@ class Desktop {
     const page = await this.page('dictate')
     await expect(page.locator('#root > *')).toBeAttached()
     await expect.poll(() => this.window('dictate')).toMatchObject({ isLoading: false })
+    await untilShellKnows(page)
     return page
   }
 

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
@@ -14,7 +14,8 @@ export function useDictations() {
   const [view, setView] = useState(IDLE_VIEW)
   const levelRef = useRef(0)
 
-  useEffect(() => {
+  // As soon as the page stands: it ends whatever the shell has begun before.
+  useLayoutEffect(() => {
     const shell = desktopBridge()
     return (
       shell &&
