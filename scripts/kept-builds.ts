@@ -9,6 +9,7 @@ import { readBuildSettings } from './build-settings.ts'
 /** The built pages that the local services serve. */
 export const PAGES = 'dist/preview'
 export const EXTENSION = 'extension/dist'
+export const DESKTOP = 'dist/desktop'
 
 /** True once they are there. */
 export function buildPages(): Promise<boolean> {
@@ -27,6 +28,17 @@ export function buildPages(): Promise<boolean> {
     ],
     settings: readBuildSettings('preview'),
     command: ['vite', 'build', '--mode', 'preview', '--outDir', PAGES, '--logLevel', 'error'],
+  })
+}
+
+/** The desktop application, with a stand-in for its platform. True once it is there. */
+export function buildDesktop(): Promise<boolean> {
+  return buildOnce({
+    name: 'the desktop application',
+    folder: DESKTOP,
+    sources: ['desktop', 'local/desktop-runtime', 'scripts', ...PACKAGES],
+    settings: {},
+    command: ['tsx', 'scripts/desktop/build-application.ts'],
   })
 }
 

@@ -1,6 +1,6 @@
 import { fork, type ChildProcess } from 'node:child_process'
 import { EventEmitter, on, once } from 'node:events'
-import { resolve } from 'node:path'
+import { join } from 'node:path'
 import { writeOptions, type RuntimeOptions } from './options.ts'
 
 export type LaunchOptions = RuntimeOptions & {
@@ -13,8 +13,8 @@ export type Application = Awaited<ReturnType<typeof launchApplication>>
 
 /** Starts the built shell in a process of its own. */
 export async function launchApplication({ settings, arguments: given = [], ...options }: LaunchOptions) {
-  const child = fork(resolve(import.meta.dirname, 'start.ts'), given, {
-    execArgv: ['--import', 'tsx'],
+  const child = fork(join(options.folder, 'node_modules/electron/start.js'), given, {
+    execArgv: [],
     env: { ...process.env, ...settings, ...writeOptions(options) },
     stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
   })

@@ -11,6 +11,8 @@ export type RuntimeOptions = {
   platform: NodeJS.Platform
   isHeadless: boolean
   browserArguments?: string[] | undefined
+  /** All windows live in one process, which is half of the work. A page that crashes takes the others with it. */
+  hasSharedProcess?: boolean | undefined
   /** Runs in every page before its own code. */
   initScript?: string | undefined
   /** What differs from a usual machine. */

@@ -1,7 +1,8 @@
 import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
 import { join } from 'node:path'
 import type { BrowserContext, Frame, Page } from 'playwright-core'
-import { findOrInstallChromium, QUIET_BROWSER } from '../../scripts/chromium.ts'
+import { findOrInstallChromium, findPageBrowser, QUIET_BROWSER } from '../../scripts/chromium.ts'
 import { addControls } from './controls.ts'
 import { readOptions } from './options.ts'
 
@@ -21,10 +22,11 @@ export async function openBrowser(): Promise<void> {
 }
 
 async function launch(): Promise<BrowserContext> {
-  const { home, isHeadless, initScript, browserArguments = [] } = readOptions()
-  const { chromium } = await import('playwright-core')
+  const { home, isHeadless, initScript, browserArguments = [], hasSharedProcess } = readOptions()
+  // So it loads in half of the time that an import takes.
+  const { chromium }: typeof import('playwright-core') = createRequire(import.meta.url)('playwright-core')
   const context = await chromium.launchPersistentContext(join(home, 'browser'), {
-    executablePath: findOrInstallChromium(),
+    executablePath: (isHeadless && findPageBrowser()) || findOrInstallChromium(),
     headless: isHeadless,
     viewport: null,
     reducedMotion: null, // as the system has it
@@ -40,6 +42,7 @@ async function launch(): Promise<BrowserContext> {
       '--autoplay-policy=no-user-gesture-required',
       ...QUIET_BROWSER,
       '--hide-crash-restore-bubble',
+      ...(hasSharedProcess ? ['--renderer-process-limit=1'] : []),
       ...browserArguments,
     ],
   })

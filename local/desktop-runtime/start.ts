@@ -1,5 +1,4 @@
 // The application's own process: the shell as it was built, with this folder in place of the desktop platform.
-import { register } from 'node:module'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { app } from './app.ts'
@@ -13,7 +12,6 @@ const { folder, home, platform } = options
 
 plugInKeyboard(options)
 Object.defineProperty(process, 'platform', { value: platform })
-register('./find-electron.js', import.meta.url)
 
 plugInCalls({ folder, home })
 answerControls()

@@ -16,7 +16,12 @@ export async function buildShell(folder: string): Promise<void> {
   await bundle(folder, 'desktop/bridge-script.ts', { entryFileNames: 'bridge-script.cjs', format: 'cjs' })
 }
 
-async function bundle(folder: string, source: string, output: Rolldown.OutputOptions): Promise<void> {
+/** `sources` are entries by name, or one alone. */
+export async function bundle(
+  folder: string,
+  sources: string | Record<string, string>,
+  output: Rolldown.OutputOptions,
+): Promise<void> {
   await build({
     configFile: false,
     logLevel: 'warn',
@@ -29,7 +34,7 @@ async function bundle(folder: string, source: string, output: Rolldown.OutputOpt
       outDir: folder,
       emptyOutDir: output.format !== 'cjs',
       target: 'node20',
-      rolldownOptions: { input: join(ROOT, source), external: PROVIDED, output },
+      rolldownOptions: { cwd: ROOT, input: sources, external: PROVIDED, output },
     },
   })
 }

@@ -1,5 +1,7 @@
 import { expect, test } from './fixtures.ts'
 
+test.use({ hasSharedProcess: false })
+
 test('a page that crashes while it records is missed in the widget, where the session goes on', async ({
   desktop,
 }) => {

@@ -20,6 +20,8 @@ type DesktopOptions = {
   platform: NodeJS.Platform
   /** What differs from a usual machine when the application starts. */
   system: Partial<SystemState>
+  /** Whether a page that crashes takes the other windows with it, which the real platform prevents. */
+  hasSharedProcess: boolean
   /** Settings of the shell beside those that lead to the local services. */
   settings: Record<string, string>
 }
@@ -40,9 +42,20 @@ export const test = base.extend<WithDesktop, { applicationFolder: string }>({
   ],
   platform: ['darwin', { option: true }],
   system: [{}, { option: true }],
+  hasSharedProcess: [true, { option: true }],
   settings: [{}, { option: true }],
   desktop: async (
-    { applicationFolder, baseURL, openDesktopSession, launchOptions, headless, platform, system, settings },
+    {
+      applicationFolder,
+      baseURL,
+      openDesktopSession,
+      launchOptions,
+      headless,
+      platform,
+      system,
+      hasSharedProcess,
+      settings,
+    },
     provide,
   ) => {
     const home = mkdtempSync(resolve('.cache/desktop-home-'))
@@ -53,6 +66,7 @@ export const test = base.extend<WithDesktop, { applicationFolder: string }>({
       system,
       isHeadless: headless,
       browserArguments: launchOptions.args,
+      hasSharedProcess,
       initScript: usedDevice,
       settings: {
         DESKTOP_START_URL: `${baseURL}`,
