@@ -23,7 +23,6 @@ export default mergeConfig(
       alias: { electron: fileURLToPath(new URL('local/desktop-runtime/electron.ts', import.meta.url)) },
     },
     test: {
-      setupFiles: EVERY_SETUP,
       // A busy machine holds tests up; one that never ends is still found.
       testTimeout: 120_000,
       hookTimeout: 120_000,
@@ -39,6 +38,12 @@ export default mergeConfig(
           test: {
             name: 'rules',
             include: ['{src,local,scripts,desktop,extension}/**/*.test.ts'],
+            // Files share a few processes, for each process has to read all modules and packages once.
+            isolate: false,
+            maxWorkers: '50%',
+            setupFiles: ['src/testing/own-world.ts', ...EVERY_SETUP],
+            // What tests make is soon let go of: with more room it is looked through less often.
+            execArgv: ['--max-semi-space-size=64'],
           },
         },
         {
@@ -53,7 +58,7 @@ export default mergeConfig(
             sequence: { groupOrder: 1 },
             include: ['{src,extension}/**/*.test.tsx'],
             globalSetup: 'local/beside-components.ts',
-            setupFiles: [COMPONENTS_SETUP],
+            setupFiles: [...EVERY_SETUP, COMPONENTS_SETUP],
             // More pages at a time take the processor from each other, and their tests time out.
             maxWorkers: 2,
             browser: {

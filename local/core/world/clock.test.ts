@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { Clock } from './clock.ts'
 import { Jobs } from './jobs.ts'
 import { Rules } from './rules.ts'
@@ -28,6 +28,15 @@ test('what falls due runs in order, each at its own time, also what was planned 
     ['third', 3],
   ])
   expect(clock.now() - start).toBe(5 * MINUTE_MS)
+})
+
+test('the clock does not fall behind while it works', () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const clock = new Clock()
+  clock.after(1_000, () => vi.setSystemTime(Date.now() + 50))
+  vi.advanceTimersByTime(1_000)
+  expect(clock.now()).toBe(Date.now())
 })
 
 test('a rule gives the next job its script and may keep it unfinished', () => {

@@ -38,13 +38,15 @@ export class Clock {
   /** Moves the time; what falls due on the way runs in order, each at its own time. */
   moveTo(target: number): void {
     const wasFrozen = this.#stoppedAt !== undefined
+    // Taken first: the clock would fall behind by the time that the work takes.
+    const offset = target - Date.now()
     for (let task = this.#nextDue(target); task; task = this.#nextDue(target)) {
       this.#stoppedAt = Math.max(task.due, this.now())
       this.#tasks.splice(this.#tasks.indexOf(task), 1)
       task.run()
     }
     this.#stoppedAt = wasFrozen ? target : undefined
-    this.#offset = target - Date.now()
+    this.#offset = offset
     this.#wait()
   }
 
