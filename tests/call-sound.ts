@@ -30,6 +30,8 @@ const callPage = (hertz: number) => `<!doctype html><title>Video call</title><sc
   const voice = new OscillatorNode(context, { frequency: ${hertz} })
   voice.connect(new GainNode(context, { gain: 0.3 })).connect(context.destination)
   voice.start()
+  // The browser lets a page be heard only once somebody has clicked there.
+  setInterval(() => context.state === 'suspended' && context.resume(), 50)
   onhashchange = () => context.close()
 </script>`
 

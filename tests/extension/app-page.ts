@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import type { AppMessage, BackgroundStartOutcome } from '@/services/browser-extension/messages/app-messages'
 import type { ExtensionPush } from '@/services/browser-extension/messages/extension-pushes'
 import type { WebRequest } from '@/services/browser-extension/messages/web-requests'
-import { EXTENSION_ID } from './fixtures.ts'
+import { EXTENSION_ID } from './kept-browser.ts'
 
 type Setup = {
   /** How the page answers when the extension asks for a start. Without one it never answers. */
@@ -12,7 +12,7 @@ type Setup = {
 /** A page at the application's address that says to the extension what the test wants, and keeps what it hears. */
 export async function openAppPage(from: Page, setup: Setup = {}) {
   const page = await from.context().newPage()
-  await page.goto('/site/terms')
+  await page.goto('/version.json')
   const link = await page.evaluateHandle(connect, [EXTENSION_ID, setup] as const)
   await link.evaluate(({ say }) =>
     say({ type: 'app-hello', features: ['background-start', 'background-end', 'instant-session'] }),

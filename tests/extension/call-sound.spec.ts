@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test'
-import { BROWSER_WITH_SOUND, letPatientHum, listenForPatient, listenToSpeech } from '../call-sound.ts'
+import { letPatientHum, listenForPatient, listenToSpeech } from '../call-sound.ts'
 import { expect, test, type Extension } from './fixtures.ts'
-
-test.use({ launchOptions: BROWSER_WITH_SOUND })
 
 const MEET = 'https://meet.google.com/abc-defg-hij'
 

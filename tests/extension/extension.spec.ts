@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { openAppPage } from './app-page.ts'
-import { EXTENSION_ID, expect, test } from './fixtures.ts'
+import { expect, test } from './fixtures.ts'
+import { EXTENSION_ID } from './kept-browser.ts'
 
 const ROOM = 'https://meet.google.com/xqz-wvkj-pfb?authuser=hidden'
 

@@ -1,11 +1,9 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { resolve } from 'node:path'
-import { chromium, type BrowserContext, type Page, type Worker } from '@playwright/test'
+import type { Page, Worker } from '@playwright/test'
 import { buildExtension } from '../../extension/build/build-extension.ts'
 import { expect, test as base, prepareDevice } from '../fixtures.ts'
-
-/** Follows from the key in the extension's manifest. */
-export const EXTENSION_ID = 'iloioiepelncamgapcndpngimbaljogk'
+import { EXTENSION_ID, KeptBrowser } from './kept-browser.ts'
 
 export type Extension = {
   /** The extension's service worker, with all that its platform offers. */
@@ -27,6 +25,7 @@ export type Extension = {
 }
 
 type WithExtension = {
+  opened: Awaited<ReturnType<KeptBrowser['open']>>
   extension: Extension
   /** Opens an address of a call platform. What answers there is ours; the browser sees the real address. */
   openCall: (url: string) => Promise<Page>
@@ -36,7 +35,7 @@ type WithExtension = {
 type Dispatchable<Event> = Event & { dispatch?: (tab: chrome.tabs.Tab) => void }
 
 /** Journeys in a browser that has the extension, built for the address of this worker's own services. */
-export const test = base.extend<WithExtension, { extensionFolder: string }>({
+export const test = base.extend<WithExtension, { extensionFolder: string; keptBrowser: KeptBrowser }>({
   extensionFolder: [
     async ({ services }, provide) => {
       const folder = mkdtempSync(resolve('.cache/extension-'))
@@ -46,43 +45,34 @@ export const test = base.extend<WithExtension, { extensionFolder: string }>({
     },
     { scope: 'worker' },
   ],
-  context: async (
-    { extensionFolder, launchOptions, headless, baseURL, hasNews, asksForNotifications, explainsTabSharing },
-    provide,
-  ) => {
-    const context = await chromium.launchPersistentContext('', {
-      ...launchOptions,
-      headless,
-      ...(baseURL && { baseURL }),
-      // A muted browser hands out silence.
-      ignoreDefaultArgs: ['--mute-audio'],
-      args: [
-        // Its stand-in for the browser's questions knows microphones only, and no tab's sound.
-        ...(launchOptions.args ?? []).filter((arg) => !arg.startsWith('--use-fake-ui-')),
-        `--disable-extensions-except=${extensionFolder}`,
-        `--load-extension=${extensionFolder}`,
-        // Lets the browser hand out a tab's sound without a real click on the toolbar, which no script can do.
-        `--allowlisted-extension-id=${EXTENSION_ID}`,
-      ],
-    })
-    await context.grantPermissions(['microphone'])
-    await finishInstall(context, `${baseURL}`)
-    await prepareDevice(context, { hasNews, asksForNotifications, explainsTabSharing })
-    await provide(context)
-    await context.close()
+  keptBrowser: [
+    async ({ headless, extensionFolder }, provide) => {
+      const browser = new KeptBrowser(extensionFolder, headless)
+      await provide(browser)
+      await browser.close()
+    },
+    { scope: 'worker' },
+  ],
+  opened: async ({ keptBrowser, baseURL, hasNews, asksForNotifications, explainsTabSharing }, provide) => {
+    const opened = await keptBrowser.open(`${baseURL}`)
+    await prepareDevice(opened.context, { hasNews, asksForNotifications, explainsTabSharing })
+    await provide(opened)
+    await keptBrowser.empty()
   },
+  context: ({ opened }, provide) => provide(opened.context),
   openCall: async ({ context }, provide) => {
     await context.route(/^https:/, (route) =>
       route.fulfill({ contentType: 'text/html', body: '<!doctype html><title>Call</title><h1>A call</h1>' }),
     )
     await provide(async (url) => {
       const page = await context.newPage()
+      // Whoever joins a call has clicked there: only then the browser lets it be heard.
+      page.on('domcontentloaded', () => void page.evaluate(() => {}).catch(() => {}))
       await page.goto(url)
       return page
     })
   },
-  extension: async ({ context }, provide) => {
-    const worker = context.serviceWorkers()[0] ?? (await context.waitForEvent('serviceworker'))
+  extension: async ({ context, opened: { worker } }, provide) => {
     const tabIdOf = async (page: Page) => {
       const id = await worker.evaluate(
         async (url) => (await chrome.tabs.query({})).find((tab) => tab.url === url)?.id,
@@ -144,28 +134,5 @@ export const test = base.extend<WithExtension, { extensionFolder: string }>({
     })
   },
 })
-
-/** Right after its install the extension greets the first page that connects, or soon opens one. Here that is over. */
-async function finishInstall(context: BrowserContext, appOrigin: string) {
-  if (context.serviceWorkers().length === 0) await context.waitForEvent('serviceworker')
-  const [page = await context.newPage(), openedBefore] = context.pages()
-  const opened = new Promise<Page>((resolve) => {
-    if (openedBefore) resolve(openedBefore)
-    else context.once('page', resolve)
-  })
-  await page.goto(`${appOrigin}/site/terms`)
-  const greeted = page.evaluate(
-    (id) =>
-      new Promise<void>((resolve) => {
-        chrome.runtime.connect(id).onMessage.addListener(({ type }: { type: string }) => {
-          if (type === 'extension-installed') resolve()
-        })
-      }),
-    EXTENSION_ID,
-  )
-  const welcome = await Promise.race([greeted, opened])
-  await welcome?.close()
-  await page.goto('about:blank')
-}
 
 export { expect }

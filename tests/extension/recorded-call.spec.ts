@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test'
 import {
-  BROWSER_WITH_SOUND,
   hangUp,
   letPatientHum,
   letVoicesStop,
@@ -9,8 +8,6 @@ import {
   PATIENT_HERTZ,
 } from '../call-sound.ts'
 import { expect, test, type Extension } from './fixtures.ts'
-
-test.use({ launchOptions: BROWSER_WITH_SOUND })
 
 test('one click in a call starts the session, both voices are heard, and the note is written after the call', async ({
   page,
