@@ -7,7 +7,8 @@ const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-s
 /**
  * For a browser that is only tested with: it asks nothing of the network, its address bar draws no lists, and it starts
  * no process to look for cameras whenever a page looks for microphones. Those lists are two pages more in each window, and
- * cost as much as an empty page does. The last lists of features count, so what the test runner switches off and on stands
+ * cost as much as an empty page does. It reads scripts when they run: windows that open together would each read them
+ * ahead, and all but one in vain. The last lists of features count, so what the test runner switches off and on stands
  * in them again.
  */
 export const QUIET_BROWSER = [
@@ -29,6 +30,7 @@ export const QUIET_BROWSER = [
     'OptimizationHints',
     'PaintHolding',
     'PreconnectToSearch',
+    'ScriptStreaming',
     'SuppressFullscreenFromUnfocusedView',
     'ThirdPartyStoragePartitioning',
   ].join()}`,
