@@ -21,7 +21,7 @@ function zoneWhereItIsTen(): string {
 }
 
 /** These need what a browser has around its pages: extensions, notifications, questions, tabs to share. */
-const IN_WHOLE_BROWSER = /(?:\/(?:desktop|extension)\/.*|blocked-microphone|home|push|telehealth)\.spec\.ts$/
+const IN_WHOLE_BROWSER = /(?:\/(?:desktop|extension)\/.*|blocked-microphone|push|telehealth)\.spec\.ts$/
 
 const launch = (executablePath: string) => ({
   launchOptions: {

@@ -62,11 +62,12 @@ export const test = base.extend<Journey, { services: Services; keptWindow: KeptW
     provide,
   ) => {
     const device = { hasNews, asksForNotifications, explainsTabSharing }
-    const kind = JSON.stringify({ viewport, permissions, isMobile, ...device })
+    const kind = JSON.stringify({ viewport, isMobile, ...device })
     const context = await keptWindow.open(browser, kind, async (made) => {
       await prepareDevice(made, device)
       made.on('page', (page) => void letNoticesGo(page))
     })
+    if (permissions) await context.grantPermissions(permissions)
     const breaches: string[] = []
     const noteBreach = (message: ConsoleMessage) => {
       if (message.text().includes('Content Security Policy')) breaches.push(message.text())

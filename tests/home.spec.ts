@@ -179,18 +179,3 @@ test('a question asked at home goes to the chat page with the files that a messa
   await question.press('Enter')
   await expect(page).toHaveURL(/\/chat(\?|$)/)
 })
-
-test.describe('in a new browser', () => {
-  test.use({ asksForNotifications: true })
-
-  test('the first session asks for notifications, and starts without them', async ({ page, signIn }) => {
-    await signIn('solo')
-    await page.goto('/')
-    await page.getByRole('button', { name: 'Start session' }).first().click()
-    await page.getByRole('menuitem', { name: 'Dictation' }).click()
-    const question = page.getByRole('dialog', { name: 'Turn on Halvend notifications' })
-    await question.getByRole('button', { name: 'Not now' }).click()
-    await expect(question).toBeHidden()
-    await expect(page.getByText('Recording…')).toBeVisible()
-  })
-})

@@ -1,9 +1,10 @@
-import type { Browser, BrowserContext, Page } from '@playwright/test'
+import type { Browser, BrowserContext, Disposable, Page, ViewportSize } from '@playwright/test'
 
 /** What a journey may do to its window that nothing takes back. */
-const LASTING = ['addInitScript', 'exposeFunction', 'exposeBinding', 'routeWebSocket', 'grantPermissions']
-const LASTING_ON_PAGE = ['setViewportSize', 'emulateMedia', 'addLocatorHandler']
+const LASTING = ['routeWebSocket', 'addLocatorHandler']
 const LASTING_ON_CLOCK = ['install', 'setFixedTime', 'setSystemTime', 'pauseAt']
+/** What gives back a handle that ends it. */
+const ENDABLE = ['addInitScript', 'exposeFunction', 'exposeBinding']
 
 /**
  * To open the product in a new window is three times the work of opening it where it has been open before. So a worker's
@@ -14,7 +15,9 @@ export class KeptWindow {
   #context: BrowserContext | undefined
   #page: Page | undefined
   #device = ''
+  #size: ViewportSize | null = null
   #isWornOut = false
+  #toEnd: unknown[] = []
 
   /** `device` names what the window was made with: others get one of their own. */
   async open(browser: Browser, device: string, prepare: (context: BrowserContext) => Promise<void>) {
@@ -23,15 +26,22 @@ export class KeptWindow {
     const context = await browser.newContext()
     await prepare(context)
     const page = await context.newPage()
-    this.#noticeCalls(context, LASTING)
-    this.#noticeCalls(page, [...LASTING, ...LASTING_ON_PAGE])
-    this.#noticeCalls(page.clock, LASTING_ON_CLOCK)
+    const wearOut = () => (this.#isWornOut = true)
+    noticeCalls(context, LASTING, wearOut)
+    noticeCalls(page, LASTING, wearOut)
+    noticeCalls(page.clock, LASTING_ON_CLOCK, wearOut)
+    for (const target of [context, page]) noticeCalls(target, ENDABLE, (handle) => this.#toEnd.push(handle))
+    context.on('serviceworker', wearOut)
     // Over the page of such a link stays the browser's question whether another program may open it.
-    context.on('request', (request) => (this.#isWornOut ||= !/^(https?|data|blob):/.test(request.url())))
+    context.on('request', (request) => {
+      if (!/^(https?|data|blob):/.test(request.url())) wearOut()
+    })
     this.#context = context
     this.#page = page
     this.#device = device
+    this.#size = page.viewportSize()
     this.#isWornOut = false
+    this.#toEnd = []
     return context
   }
 
@@ -54,7 +64,11 @@ export class KeptWindow {
     ])
       page.removeAllListeners(event)
     await Promise.all([context, page].map((one) => one.unrouteAll({ behavior: 'ignoreErrors' })))
+    for (const handle of await Promise.all(this.#toEnd.splice(0))) if (canEnd(handle)) await handle.dispose()
     await context.setOffline(false)
+    await context.clearPermissions()
+    await page.emulateMedia({ media: null, colorScheme: 'light', reducedMotion: 'reduce' })
+    if (this.#size) await page.setViewportSize(this.#size)
     const others = context.pages().filter((other) => other !== page)
     await Promise.all(others.map((other) => other.close()))
     // It stays at the product's address: only so the browser keeps what it has made of the scripts.
@@ -75,15 +89,19 @@ export class KeptWindow {
     await this.#context?.close()
     this.#context = undefined
   }
+}
 
-  #noticeCalls(target: object, names: string[]) {
-    for (const name of names) {
-      const act: unknown = Reflect.get(target, name)
-      if (typeof act !== 'function') continue
-      Reflect.set(target, name, (...given: unknown[]) => {
-        this.#isWornOut = true
-        return Reflect.apply(act, target, given)
-      })
-    }
+const canEnd = (handle: unknown): handle is Disposable =>
+  typeof handle === 'object' && handle !== null && 'dispose' in handle
+
+function noticeCalls(target: object, names: string[], notice: (result: unknown) => void) {
+  for (const name of names) {
+    const act: unknown = Reflect.get(target, name)
+    if (typeof act !== 'function') continue
+    Reflect.set(target, name, (...given: unknown[]) => {
+      const result: unknown = Reflect.apply(act, target, given)
+      notice(result)
+      return result
+    })
   }
 }

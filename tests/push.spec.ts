@@ -11,6 +11,21 @@ async function signOut(page: Page) {
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible()
 }
 
+test.describe('in a new browser', () => {
+  test.use({ asksForNotifications: true, permissions: undefined })
+
+  test('the first session asks for notifications, and starts without them', async ({ page, signIn }) => {
+    await signIn('solo')
+    await page.goto('/')
+    await page.getByRole('button', { name: 'Start session' }).first().click()
+    await page.getByRole('menuitem', { name: 'Dictation' }).click()
+    const question = page.getByRole('dialog', { name: 'Turn on Halvend notifications' })
+    await question.getByRole('button', { name: 'Not now' }).click()
+    await expect(question).toBeHidden()
+    await expect(page.getByText('Recording…')).toBeVisible()
+  })
+})
+
 test('a browser that allows notifications can be reached until its user signs out', async ({
   page,
   signIn,
