@@ -60,6 +60,7 @@ export const test = base.extend<WithExtension, { extensionFolder: string; keptBr
     await keptBrowser.empty()
   },
   context: ({ opened }, provide) => provide(opened.context),
+  page: ({ opened }, provide) => provide(opened.page),
   openCall: async ({ context }, provide) => {
     await context.route(/^https:/, (route) =>
       route.fulfill({ contentType: 'text/html', body: '<!doctype html><title>Call</title><h1>A call</h1>' }),

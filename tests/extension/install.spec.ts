@@ -15,6 +15,7 @@ const test = withExtension.extend({
     await provide(context)
     await context.close()
   },
+  page: async ({ context }, provide) => provide(await context.newPage()),
 })
 
 async function install(context: BrowserContext, path: string) {

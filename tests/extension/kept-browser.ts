@@ -16,19 +16,26 @@ interface Running {
   inspector: CDPSession
   /** The application's address. */
   origin: string
-  /** Keeps the process of the application's pages. */
-  blankPage: Page
-  /** That the journey has every page run. */
+  /** A page that has been at the application, and is still in its process. */
+  page: Page
+  /** That the journey has pages run. */
   scripts: Disposable[]
 }
 
+/** What a journey gets. */
+interface Opened {
+  context: BrowserContext
+  page: Page
+  worker: Worker
+}
+
 /**
- * To start a browser, and to open the application in it for the first time, is half of a journey's work. So a worker's
+ * To start a browser, and to open the application in a page for the first time, is half of a journey's work. So a worker's
  * journeys go through one browser, one after the other. In between it forgets all that a new device doesn't have, and
  * loads the extension anew; one that has lost its extension is closed.
  *
- * What the browser has made of the application's scripts ends with the process that ran them. Here all of the
- * application's pages share one, and a blank page that it has opened keeps it.
+ * What the browser has made of the application's scripts ends with the process that ran them. So the journeys' first page
+ * is one and the same, and goes blank by itself: then it stays in its process.
  */
 export class KeptBrowser {
   #running: Running | undefined
@@ -41,33 +48,43 @@ export class KeptBrowser {
   }
 
   /** With the extension as it is once its install is over. */
-  async open(origin: string): Promise<{ context: BrowserContext; worker: Worker }> {
+  async open(origin: string): Promise<Opened> {
     const isNew = !this.#running
     this.#running ??= await start(origin, this.#headless)
-    const { context, inspector, blankPage } = this.#running
+    const { context, inspector, page } = this.#running
     const started = context.waitForEvent('serviceworker', isExtension)
     await inspector.send('Extensions.loadUnpacked', { path: this.#extensionFolder })
     const worker = await started
-    if (isNew) await finishInstall(blankPage, origin)
-    return { context, worker }
+    if (isNew) await finishInstall(page, origin)
+    return { context, page, worker }
   }
 
   async empty(): Promise<void> {
     if (!this.#running) return
-    const { context, origin, blankPage, scripts } = this.#running
-    context.removeAllListeners('page')
-    await context.setOffline(false)
-    await context.unrouteAll({ behavior: 'ignoreErrors' })
-    await Promise.all(scripts.splice(0).map((script) => script.dispose()))
-    const others = context.pages().filter((page) => page !== blankPage)
-    await Promise.all(others.map((page) => page.close()))
+    const { context, origin, page, scripts } = this.#running
     const worker = context.serviceWorkers().find(isExtension)
-    if (!worker) return this.close()
+    if (!worker || page.isClosed()) return this.close()
+    context.removeAllListeners('page')
+    for (const event of ['websocket', 'request', 'response', 'console', 'dialog', 'popup'])
+      page.removeAllListeners(event)
+    await context.setOffline(false)
+    await Promise.all([context, page].map((one) => one.unrouteAll({ behavior: 'ignoreErrors' })))
+    await Promise.all(scripts.splice(0).map((script) => script.dispose()))
+    await page.bringToFront()
+    // Also those that the browser has put to sleep and woken.
+    await worker.evaluate(async () => {
+      const tabs = await chrome.tabs.query({ active: false })
+      await chrome.tabs.remove(tabs.flatMap(({ id }) => id ?? []))
+    })
+    await page.goto(`${origin}/version.json`)
+    await page.evaluate(() => sessionStorage.clear())
+    await goBlank(page)
     await worker.evaluate(() => chrome.storage.local.clear())
     await context.clearCookies()
-    const storage = await context.newCDPSession(blankPage)
-    await storage.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' })
-    await storage.detach()
+    const inspector = await context.newCDPSession(page)
+    await inspector.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' })
+    await inspector.send('Page.resetNavigationHistory')
+    await inspector.detach()
   }
 
   async close(): Promise<void> {
@@ -88,7 +105,6 @@ async function start(origin: string, headless = true): Promise<Running> {
       // Whether the application's pages may be heard is the browser's decision.
       ...BROWSER_WITH_SOUND.args.filter((arg) => !arg.startsWith('--autoplay-policy')),
       '--force-prefers-reduced-motion',
-      '--process-per-site',
       '--enable-unsafe-extension-debugging',
       // Lets the browser hand out a tab's sound without a real click on the toolbar, which no script can do.
       `--allowlisted-extension-id=${EXTENSION_ID}`,
@@ -96,17 +112,27 @@ async function start(origin: string, headless = true): Promise<Running> {
   })
   await context.grantPermissions(['microphone'])
   const inspector = await context.browser()?.newBrowserCDPSession()
-  const [blankPage] = context.pages()
-  if (!inspector || !blankPage) throw new Error('The browser has no window.')
+  const [page] = context.pages()
+  if (!inspector || !page) throw new Error('The browser has no window.')
 
   const scripts: Disposable[] = []
-  const addInitScript = context.addInitScript.bind(context)
-  context.addInitScript = async (...given: Parameters<typeof addInitScript>) => {
+  collectScripts(context, scripts)
+  collectScripts(page, scripts)
+  return { context, inspector, origin, page, scripts }
+}
+
+function collectScripts(target: Pick<Page, 'addInitScript'>, scripts: Disposable[]) {
+  const addInitScript = target.addInitScript.bind(target)
+  target.addInitScript = async (...given: Parameters<typeof addInitScript>) => {
     const script = await addInitScript(...given)
     scripts.push(script)
     return script
   }
-  return { context, inspector, origin, blankPage, scripts }
+}
+
+async function goBlank(page: Page) {
+  await page.evaluate(() => location.assign('about:blank'))
+  await page.waitForURL('about:blank')
 }
 
 /** Right after its install the extension greets the first page that connects, or soon opens one. Here that is over. */
@@ -125,7 +151,5 @@ async function finishInstall(page: Page, origin: string) {
   const welcome = await Promise.race([greeted, opened])
   await welcome?.close()
   page.context().removeAllListeners('page')
-  // Only where the page itself goes it stays in its process.
-  await page.evaluate(() => location.assign('about:blank'))
-  await page.waitForURL('about:blank')
+  await goBlank(page)
 }
