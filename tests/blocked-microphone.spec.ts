@@ -1,6 +1,8 @@
 import { findOrInstallChromium } from '../scripts/chromium.ts'
 import { expect, test } from './fixtures.ts'
 
+// One browser of its own kind is enough.
+test.describe.configure({ mode: 'default' })
 // A browser in which nobody answers the question for the microphone with yes.
 test.use({
   launchOptions: {

@@ -2,6 +2,8 @@ import type { BrowserContext, Page } from '@playwright/test'
 import { z } from 'zod'
 import { expect, test } from './fixtures.ts'
 
+// One browser of its own kind is enough.
+test.describe.configure({ mode: 'default' })
 test.use({ permissions: ['notifications'] })
 
 async function signOut(page: Page) {

@@ -2,6 +2,8 @@ import type { BrowserContext, Page } from '@playwright/test'
 import { BROWSER_WITH_SOUND, letPatientHum, listenToSpeech, PATIENT_HERTZ } from './call-sound.ts'
 import { expect, test } from './fixtures.ts'
 
+// One browser of its own kind is enough.
+test.describe.configure({ mode: 'default' })
 test.use({ explainsTabSharing: true, permissions: ['microphone'], launchOptions: BROWSER_WITH_SOUND })
 
 async function openCall(context: BrowserContext) {
