@@ -14,6 +14,7 @@ const test = base.extend<object, { pagesOnDisk: string }>({
       const folder = join(applicationFolder, 'dist')
       rmSync(folder) // a link to the pages that are served
       const build = ['build', '--mode', 'preview', '--base', './', '--outDir', folder, '--logLevel', 'error']
+      build.push('--bypass-lock') // another build at the same time has a folder of its own
       await promisify(execFile)('vite', build, { shell: process.platform === 'win32' })
       settleFiles(folder, new URL(services.world.origin).host.replace('localhost', 'app.localhost'))
       await provide(folder)

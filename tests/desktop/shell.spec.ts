@@ -11,6 +11,7 @@ test('the browser signs the application in, and it stays signed in after a resta
   const main = await desktop.page('main')
   await main.getByRole('button', { name: 'Sign in via browser' }).click()
   await expect.poll(async () => (await desktop.system()).openedAddresses).toHaveLength(1)
+  await expect.poll(() => desktop.window('widget')).toBeTruthy()
   expect(await desktop.window('widget')).toMatchObject({ isVisible: false })
 
   const { openedAddresses } = await desktop.system()
