@@ -61,7 +61,7 @@ export const test = base.extend<WithExtension, { extensionFolder: string; keptBr
   },
   context: ({ opened }, provide) => provide(opened.context),
   page: ({ opened }, provide) => provide(opened.page),
-  openCall: async ({ context }, provide) => {
+  openCall: async ({ context, opened: { worker } }, provide) => {
     await context.route(/^https:/, (route) =>
       route.fulfill({ contentType: 'text/html', body: '<!doctype html><title>Call</title><h1>A call</h1>' }),
     )
@@ -70,6 +70,13 @@ export const test = base.extend<WithExtension, { extensionFolder: string; keptBr
       // Whoever joins a call has clicked there: only then the browser lets it be heard.
       page.on('domcontentloaded', () => void page.evaluate(() => {}).catch(() => {}))
       await page.goto(url)
+      const isSeen = () =>
+        worker.evaluate(async () => {
+          const [tab] = await chrome.tabs.query({ active: true })
+          const { seenCallTabId } = await chrome.storage.session.get('seenCallTabId')
+          return seenCallTabId === tab?.id
+        })
+      await expect.poll(isSeen, 'the extension sees who is in the call before they leave its tab').toBe(true)
       return page
     })
   },
