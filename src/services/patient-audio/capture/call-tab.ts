@@ -9,10 +9,13 @@ import {
 } from '@/config/analytics/values'
 import { requestCallTabCapture } from '@/services/browser-extension'
 import { hasLiveAudio, stopMediaStream } from '@/utils/media-stream'
+import { withTimeLimit } from '@/utils/waiting'
 import { captureCallTab, closeTabSound } from './capture-registry'
 import { holdPendingCapture } from './pending-capture'
 import { CALL_CAPTURE_FAILURE, type CallCaptureFailure, type CallTabSound } from '../records'
 import { playCallOn, playTabSound } from './tab-playback'
+
+const TAB_STREAM_LIMIT_MS = 10_000
 
 type Capture = { status: 'captured' } | { status: 'failed'; reason: CallCaptureFailure }
 
@@ -65,9 +68,19 @@ interface TabConstraints extends MediaTrackConstraints {
   mandatory: { chromeMediaSource: 'tab'; chromeMediaSourceId: string }
 }
 
-function openTabStream(streamId: string) {
+/** A browser that never answers must not hold up the session's start; a sound that comes too late is let go. */
+export async function openTabStream(
+  streamId: string,
+  devices: Pick<MediaDevices, 'getUserMedia'> = navigator.mediaDevices,
+) {
   const audio: TabConstraints = {
     mandatory: { chromeMediaSource: 'tab', chromeMediaSourceId: streamId },
   }
-  return navigator.mediaDevices.getUserMedia({ audio })
+  const opening = devices.getUserMedia({ audio })
+  try {
+    return await withTimeLimit(opening, TAB_STREAM_LIMIT_MS, 'The call tab gave no sound.')
+  } catch (error) {
+    void opening.then(stopMediaStream, () => {})
+    throw error
+  }
 }

@@ -1,5 +1,6 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { standIn } from '@/config/testing/stand-in'
+import { openTabStream } from './call-tab'
 import {
   captureCallTab,
   createPatientAudioSource,
@@ -91,6 +92,19 @@ test('a tab that is chosen after the question was closed is let go, and takes no
   })
   await shareMeetingTabForVisit(VISIT, question.signal, picker)
   expect([late.isOpen(), call.isOpen()]).toEqual([false, true])
+})
+
+test('a call whose sound the browser never gives holds nothing up, and is let go when it comes late', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const late = fakeTab()
+  let give = (_sound: MediaStream) => {}
+  const getUserMedia = () => new Promise<MediaStream>((resolve) => (give = resolve))
+  const isRefused = expect(openTabStream('stream-1', { getUserMedia })).rejects.toThrow()
+  await vi.runAllTimersAsync()
+  await isRefused
+  give(late.stream)
+  await vi.waitFor(() => expect(late.isOpen()).toBe(false))
 })
 
 test('one call at a time: the next visit ends the capture of the one before', () => {
