@@ -31,6 +31,7 @@ export const QUIET_BROWSER = [
     'PaintHolding',
     'PreconnectToSearch',
     'ScriptStreaming',
+    'SpareRendererForSitePerProcess',
     'SuppressFullscreenFromUnfocusedView',
     'ThirdPartyStoragePartitioning',
   ].join()}`,
