@@ -43,7 +43,7 @@ export default defineConfig({
   testMatch: '*.spec.ts',
   outputDir: '.cache/journeys',
   fullyParallel: true,
-  workers: '100%', // each waits for a part of its time
+  workers: '75%', // journeys mostly wait
   // A busy machine holds journeys up; what never comes is still found.
   timeout: 600_000,
   expect: { timeout: 60_000 },

@@ -1,6 +1,6 @@
 // Every check and every test, then one line that says how many held.
-// Order: checks, rules and the build beside each other; once the build is there, components beside journeys through the
-// built product, for components mostly wait.
+// Order: checks, rules and the build beside each other; then components beside journeys through the built product, for
+// components mostly wait.
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
@@ -41,9 +41,10 @@ console.log(`\n${total.passed} passed, ${total.failed} failed`)
 process.exitCode = total.failed > 0 ? 1 : 0
 
 async function everything(): Promise<Count[]> {
-  const isBuilt = await run('build for the journeys', 'tsx scripts/build-pages.ts')
-  const inBrowsers = [unitTests('components', 'components'), isBuilt ? journeys() : BROKEN]
-  return Promise.all([...beside, ...inBrowsers])
+  const build = run('build for the journeys', 'tsx scripts/build-pages.ts')
+  const [isBuilt, ...quick] = await Promise.all([build, ...beside])
+  const inBrowsers = [unitTests('components', 'components'), isBuilt ? journeys() : Promise.resolve(BROKEN)]
+  return [...quick, ...(await Promise.all(inBrowsers))]
 }
 
 async function checks(): Promise<Count> {

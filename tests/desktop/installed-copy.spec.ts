@@ -37,7 +37,7 @@ test('an installed copy finds everything beside its pages, and tells nobody in w
   })
   await main.addInitScript(drawEveryLot)
   await desktop.signIn('owner')
-  expect(main.url()).toBe(pathToFileURL(join(pagesOnDisk, 'index.html')).href)
+  await expect(main).toHaveURL(pathToFileURL(join(pagesOnDisk, 'index.html')).href)
   await main.getByRole('button', { name: 'Start session' }).first().click()
   await main.getByRole('menuitem', { name: 'In-person' }).click()
   await expect(main.getByText('Recording…')).toBeVisible()
