@@ -31,7 +31,6 @@ export const QUIET_BROWSER = [
     'PaintHolding',
     'PreconnectToSearch',
     'ScriptStreaming',
-    'SpareRendererForSitePerProcess',
     'SuppressFullscreenFromUnfocusedView',
     'ThirdPartyStoragePartitioning',
   ].join()}`,

@@ -32,6 +32,7 @@ export class KeptWindow {
     noticeCalls(page.clock, LASTING_ON_CLOCK, wearOut)
     for (const target of [context, page]) noticeCalls(target, ENDABLE, (handle) => this.#toEnd.push(handle))
     context.on('serviceworker', wearOut)
+    page.on('crash', wearOut)
     // Over the page of such a link stays the browser's question whether another program may open it.
     context.on('request', (request) => {
       if (!/^(https?|data|blob):/.test(request.url())) wearOut()
