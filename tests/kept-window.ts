@@ -53,20 +53,8 @@ export class KeptWindow {
   async empty(origin: string): Promise<void> {
     const [context, page] = [this.#context, this.#page]
     if (!context || !page || this.#isWornOut || page.isClosed()) return this.close()
-    for (const event of [
-      'dialog',
-      'request',
-      'response',
-      'websocket',
-      'console',
-      'pageerror',
-      'download',
-      'popup',
-    ])
-      page.removeAllListeners(event)
-    await Promise.all([context, page].map((one) => one.unrouteAll({ behavior: 'ignoreErrors' })))
+    await endWatching(page)
     for (const handle of await Promise.all(this.#toEnd.splice(0))) if (canEnd(handle)) await handle.dispose()
-    await context.setOffline(false)
     await context.clearPermissions()
     await page.emulateMedia({ media: null, colorScheme: 'light', reducedMotion: 'reduce' })
     if (this.#size) await page.setViewportSize(this.#size)
@@ -79,17 +67,41 @@ export class KeptWindow {
       sessionStorage.clear()
       window.name = ''
     })
-    await context.clearCookies()
-    const inspector = await context.newCDPSession(page)
-    await inspector.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' })
-    await inspector.send('Page.resetNavigationHistory')
-    await inspector.detach()
+    await forgetDevice(page, origin)
   }
 
   async close(): Promise<void> {
     await this.#context?.close()
     this.#context = undefined
   }
+}
+
+/** Ends what a journey listens to and answers itself, and gives the network back. */
+export async function endWatching(page: Page): Promise<void> {
+  for (const event of [
+    'dialog',
+    'request',
+    'response',
+    'websocket',
+    'console',
+    'pageerror',
+    'download',
+    'popup',
+  ])
+    page.removeAllListeners(event)
+  const context = page.context()
+  await Promise.all([context, page].map((one) => one.unrouteAll({ behavior: 'ignoreErrors' })))
+  await context.setOffline(false)
+}
+
+/** Takes from a page what a new device doesn't have. */
+export async function forgetDevice(page: Page, origin: string): Promise<void> {
+  const context = page.context()
+  await context.clearCookies()
+  const inspector = await context.newCDPSession(page)
+  await inspector.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' })
+  await inspector.send('Page.resetNavigationHistory')
+  await inspector.detach()
 }
 
 const canEnd = (handle: unknown): handle is Disposable =>

@@ -7,6 +7,7 @@ import {
   type Worker,
 } from '@playwright/test'
 import { BROWSER_WITH_SOUND } from '../call-sound.ts'
+import { endWatching, forgetDevice } from '../kept-window.ts'
 
 /** Follows from the key in the extension's manifest. */
 export const EXTENSION_ID = 'iloioiepelncamgapcndpngimbaljogk'
@@ -65,10 +66,7 @@ export class KeptBrowser {
     const worker = context.serviceWorkers().find(isExtension)
     if (!worker || page.isClosed()) return this.close()
     context.removeAllListeners('page')
-    for (const event of ['websocket', 'request', 'response', 'console', 'dialog', 'popup'])
-      page.removeAllListeners(event)
-    await context.setOffline(false)
-    await Promise.all([context, page].map((one) => one.unrouteAll({ behavior: 'ignoreErrors' })))
+    await endWatching(page)
     await Promise.all(scripts.splice(0).map((script) => script.dispose()))
     await page.bringToFront()
     // Also those that the browser has put to sleep and woken.
@@ -80,11 +78,7 @@ export class KeptBrowser {
     await page.evaluate(() => sessionStorage.clear())
     await goBlank(page)
     await worker.evaluate(() => chrome.storage.local.clear())
-    await context.clearCookies()
-    const inspector = await context.newCDPSession(page)
-    await inspector.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' })
-    await inspector.send('Page.resetNavigationHistory')
-    await inspector.detach()
+    await forgetDevice(page, origin)
   }
 
   async close(): Promise<void> {
