@@ -6,6 +6,7 @@ import { findOrInstallChromium, findPageBrowser, QUIET_BROWSER } from './scripts
 
 /** What the browser's microphone hears, again and again. */
 const VOICE = resolve('.cache/voice-in-room.wav')
+const VISIT = resolve('tests/spoken-visit.wav')
 if (!existsSync(VOICE)) {
   mkdirSync('.cache', { recursive: true })
   writeFileSync(VOICE, makeVoice(60))
@@ -23,14 +24,18 @@ function zoneWhereItIsTen(): string {
 /** These need what a browser has around its pages: extensions, notifications, questions, tabs to share. */
 const IN_WHOLE_BROWSER = /(?:\/(?:desktop|extension)\/.*|blocked-microphone|push|telehealth)\.spec\.ts$/
 
-const launch = (executablePath: string) => ({
+/** A whole visit is heard, and understood. */
+const OWN_WORDS = 'own-words.spec.ts'
+const pageBrowser = findPageBrowser() ?? findOrInstallChromium()
+
+const launch = (executablePath: string, heard = VOICE) => ({
   launchOptions: {
     executablePath,
     args: [
       // Whoever is asked for a tab shares one.
       '--use-fake-ui-for-media-stream=display-media-type=browser',
       '--use-fake-device-for-media-stream',
-      `--use-file-for-fake-audio-capture=${VOICE}`,
+      `--use-file-for-fake-audio-capture=${heard}`,
       ...QUIET_BROWSER,
       '--force-prefers-reduced-motion',
     ],
@@ -51,11 +56,8 @@ export default defineConfig({
   use: { contextOptions: { reducedMotion: 'reduce' } },
   // The longest come first.
   projects: [
+    { name: 'own words', testMatch: OWN_WORDS, use: launch(pageBrowser, VISIT) },
     { name: 'browser', testMatch: IN_WHOLE_BROWSER, use: launch(findOrInstallChromium()) },
-    {
-      name: 'pages',
-      testIgnore: IN_WHOLE_BROWSER,
-      use: launch(findPageBrowser() ?? findOrInstallChromium()),
-    },
+    { name: 'pages', testIgnore: [IN_WHOLE_BROWSER, OWN_WORDS], use: launch(pageBrowser) },
   ],
 })

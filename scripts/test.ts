@@ -1,10 +1,8 @@
 // Every check and every test, then one line that says how many held.
-// Order: checks, rules and the build beside each other; then components beside journeys through the built product, for
-// components mostly wait.
+// Journeys begin as soon as the product is built, beside what is left of checks and rules; components after the rules.
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
-import { findOrInstallChromium, installPageBrowser } from './chromium.ts'
 import { listSlowest, testTimes, type TestTime } from './test-times.ts'
 
 type Count = { passed: number; failed: number }
@@ -20,17 +18,13 @@ const isQuick = process.argv.includes('--quick')
 rmSync(REPORTS, { recursive: true, force: true })
 mkdirSync(REPORTS, { recursive: true })
 
-if (!isQuick) {
-  findOrInstallChromium()
-  installPageBrowser()
-}
 const env: NodeJS.ProcessEnv = {
   ...process.env,
   ...(process.stdout.isTTY && { FORCE_COLOR: '1' }), // also where the output is held back
 }
 
-const beside = [checks(), unitTests('rules', 'rules')]
-const counts = isQuick ? await Promise.all(beside) : await everything()
+const rules = unitTests('rules', 'rules')
+const counts = await Promise.all([checks(), rules, ...(isQuick ? [] : inBrowsers())])
 
 const total = counts.reduce((sum, count) => ({
   passed: sum.passed + count.passed,
@@ -40,11 +34,15 @@ console.log(`\nThe slowest tests:\n${listSlowest(times, 10)}`)
 console.log(`\n${total.passed} passed, ${total.failed} failed`)
 process.exitCode = total.failed > 0 ? 1 : 0
 
-async function everything(): Promise<Count[]> {
+function inBrowsers(): Promise<Count>[] {
+  const browsers = run('browsers', 'tsx scripts/install-browsers.ts')
   const build = run('build for the journeys', 'tsx scripts/build-pages.ts')
-  const [isBuilt, ...quick] = await Promise.all([build, ...beside])
-  const inBrowsers = [unitTests('components', 'components'), isBuilt ? journeys() : Promise.resolve(BROKEN)]
-  return [...quick, ...(await Promise.all(inBrowsers))]
+  const after = async (steps: Promise<unknown>[], next: () => Promise<Count>) =>
+    (await Promise.all(steps)).includes(false) ? BROKEN : next()
+  return [
+    after([browsers, rules], () => unitTests('components', 'components')),
+    after([browsers, build], journeys),
+  ]
 }
 
 async function checks(): Promise<Count> {

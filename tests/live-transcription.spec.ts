@@ -1,4 +1,4 @@
-import { expect, test } from '@playwright/test'
+import { expect, test } from './fixtures.ts'
 import { recordingPageIsReady, serveRecordingPage } from './recording-page/serve.ts'
 
 test('what the microphone hears comes back as turns', async ({ page }) => {

@@ -1,21 +1,5 @@
-import { resolve } from 'node:path'
 import { loadSpeechReader } from '../local/outside/own-words/speech-reader.ts'
 import { expect, test } from './fixtures.ts'
-
-test.use({
-  launchOptions: [
-    async ({ launchOptions }, provide) =>
-      provide({
-        ...launchOptions,
-        // The last one counts.
-        args: [
-          ...(launchOptions.args ?? []),
-          `--use-file-for-fake-audio-capture=${resolve('tests/spoken-visit.wav')}`,
-        ],
-      }),
-    { scope: 'worker' },
-  ],
-})
 
 test('what people say appears while they speak, and stands in the note', async ({
   page,
