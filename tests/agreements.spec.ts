@@ -62,9 +62,11 @@ test('somebody new who is invited joins the clinic first, and signs nothing for 
   control,
 }) => {
   await signIn('new')
+  const invitationsRead = page.waitForResponse('**/api/me/team-invitations')
   await page.goto('/')
   const dialog = page.getByRole('dialog', { name: 'Two agreements before you start' })
   await expect(dialog.getByRole('button', { name: 'Sign out' })).toBeVisible()
+  await invitationsRead
 
   await control({ set: { path: 'team_invitations/1', value: { email: 'new@demo.example' } } })
   await page.evaluate(() => dispatchEvent(new Event('visibilitychange')))
