@@ -1,6 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import { makePdf } from '../local/core/practice/pdf.ts'
 import { wordFile } from '../local/seeds/files/office.ts'
+import { fileOnDisk } from './file-on-disk.ts'
 import { expect, test } from './fixtures.ts'
 
 const NOTE = ['SUBJECTIVE', 'Sleeps badly since May.', 'PLAN', 'Back in two weeks.']
@@ -56,7 +57,7 @@ for (const [kind, name, bytes] of [
   test(`a template is drafted from a ${kind}, and asks before it is lost`, async ({ page, signIn }) => {
     await signIn('solo')
     await page.goto('/note-templates/from-example')
-    await page.locator('input[type=file]').setInputFiles({ name, mimeType: '', buffer: Buffer.from(bytes) })
+    await page.locator('input[type=file]').setInputFiles(fileOnDisk(name, bytes))
     await expect(page.getByText('2 sections')).toBeVisible()
     await page.getByRole('button', { name: 'Cancel' }).first().click()
     await expect(page.getByRole('dialog', { name: 'Unsaved changes' })).toBeVisible()
@@ -69,7 +70,7 @@ test('a file with one byte too many, or a picture, is refused at once', async ({
   await signIn('solo')
   await page.goto('/note-templates/from-example')
   const choose = (name: string, size: number) =>
-    page.locator('input[type=file]').setInputFiles({ name, mimeType: '', buffer: Buffer.alloc(size, 'a') })
+    page.locator('input[type=file]').setInputFiles(fileOnDisk(name, Buffer.alloc(size, 'a')))
   await choose('long.txt', 10 * 1024 * 1024 + 1)
   await expect(page.getByText('That file is over 10 MB.')).toBeVisible()
   await choose('scan.png', 10)

@@ -1,5 +1,5 @@
-import { writeFileSync } from 'node:fs'
 import type { Page, Route } from '@playwright/test'
+import { fileOnDisk } from './file-on-disk.ts'
 import { expect, test } from './fixtures.ts'
 
 /** A quiet recording, as a phone would make it: 4,000 samples a second, one byte each. */
@@ -27,7 +27,7 @@ test('a recording of two hours is uploaded over a connection that breaks, and it
   page,
   signIn,
   control,
-}, testInfo) => {
+}) => {
   await signIn('owner')
   await page.goto('/visits')
   await page.getByRole('button', { name: 'Start session' }).first().click()
@@ -36,10 +36,9 @@ test('a recording of two hours is uploaded over a connection that breaks, and it
   const dialog = page.getByRole('dialog', { name: 'Upload a recording' })
   await dialog.getByRole('button', { name: 'Upload', exact: true }).click()
   await expect(dialog.getByText('Choose an audio file.')).toBeVisible()
-  // From the disk, as people choose it: the browser takes minutes to be told as many bytes.
-  const file = testInfo.outputPath('Visit of Tuesday.WAV')
-  writeFileSync(file, wavFile(TWO_HOURS))
-  await dialog.locator('input[type=file]').setInputFiles(file)
+  await dialog
+    .locator('input[type=file]')
+    .setInputFiles(fileOnDisk('Visit of Tuesday.WAV', wavFile(TWO_HOURS)))
   await expect(dialog.getByText('Length 02:00:00')).toBeVisible()
   const date = dialog.getByRole('textbox', { name: 'Date' })
   await date.fill('01/15/2099')
