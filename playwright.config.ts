@@ -21,12 +21,13 @@ function zoneWhereItIsTen(): string {
   return `Etc/GMT${hoursBehind < 0 ? '' : '+'}${hoursBehind}`
 }
 
-/** These need what a browser has around its pages: extensions, notifications, questions, tabs to share. */
-const IN_WHOLE_BROWSER = /(?:\/(?:desktop|extension)\/.*|blocked-microphone|push|telehealth)\.spec\.ts$/
-
+const EXTENSION = 'extension/*.spec.ts'
+/** These, too, need what a browser has around its pages: notifications, questions, tabs to share. */
+const IN_WHOLE_BROWSER = /(?:\/desktop\/.*|blocked-microphone|push|telehealth)\.spec\.ts$/
 /** A whole visit is heard, and understood. */
 const OWN_WORDS = 'own-words.spec.ts'
-const pageBrowser = findPageBrowser() ?? findOrInstallChromium()
+const wholeBrowser = findOrInstallChromium()
+const pageBrowser = findPageBrowser() ?? wholeBrowser
 
 const launch = (executablePath: string, heard = VOICE) => ({
   launchOptions: {
@@ -57,7 +58,9 @@ export default defineConfig({
   // The longest come first.
   projects: [
     { name: 'own words', testMatch: OWN_WORDS, use: launch(pageBrowser, VISIT) },
-    { name: 'browser', testMatch: IN_WHOLE_BROWSER, use: launch(findOrInstallChromium()) },
-    { name: 'pages', testIgnore: [IN_WHOLE_BROWSER, OWN_WORDS], use: launch(pageBrowser) },
+    // The first journey in a browser costs three times what the others do.
+    { name: 'extension', testMatch: EXTENSION, workers: 3, use: launch(wholeBrowser) },
+    { name: 'browser', testMatch: IN_WHOLE_BROWSER, use: launch(wholeBrowser) },
+    { name: 'pages', testIgnore: [OWN_WORDS, EXTENSION, IN_WHOLE_BROWSER], use: launch(pageBrowser) },
   ],
 })

@@ -100,6 +100,7 @@ test('another file takes the place of one that says nothing, or that nobody coul
   signIn,
   control,
 }) => {
+  await control({ set: { path: 'settings', value: { timings: { transcription: 500 } } } })
   const nextIs = (script: string) => control({ rule: { on: 'JOB transcription', script } })
   await signIn('owner')
   await page.goto('/')
