@@ -115,6 +115,7 @@ export async function prepareDevice(
   context: BrowserContext,
   { hasNews, asksForNotifications, explainsTabSharing }: Device,
 ) {
+  await context.addInitScript(holdSpinners)
   if (!hasNews) await context.addInitScript(closeNews)
   if (!asksForNotifications) await context.addInitScript(answerNotificationPrompt)
   if (!explainsTabSharing) await context.addInitScript(hideShareInstructions)
@@ -134,7 +135,7 @@ const letNoticesGo = (page: Page) =>
     .catch(() => {}) // a window that closes at once
 
 /** For pages that another process opens: a device that has seen all of this before. */
-export const usedDevice = [closeNews, answerNotificationPrompt, hideShareInstructions]
+export const usedDevice = [holdSpinners, closeNews, answerNotificationPrompt, hideShareInstructions]
   .map((script) => `(${script.toString()})();`)
   .join('\n')
 
@@ -144,6 +145,13 @@ export const usedDevice = [closeNews, answerNotificationPrompt, hideShareInstruc
  */
 export async function stopClock(page: Page) {
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 30_000)
+}
+
+/** Runs in the page before its own code. What turns while somebody waits would be drawn sixty times a second. */
+function holdSpinners() {
+  const styles = new CSSStyleSheet()
+  styles.replaceSync('* { animation-timing-function: step-end !important }')
+  document.adoptedStyleSheets.push(styles)
 }
 
 /** Runs in the page before its own code. */
