@@ -19,6 +19,13 @@ async function typePatient(page: Page) {
   await tellShell(page)
 }
 
+/** Its form goes once the patient is saved. The notice of it is gone after seconds, which a busy machine may sleep through. */
+async function savePatient(page: Page) {
+  const save = page.getByRole('button', { name: 'Save patient' })
+  await save.click()
+  await expect(save).toBeHidden()
+}
+
 test('quitting asks about a typed patient, and neither about a saved one nor about a session that has ended', async ({
   desktop,
 }) => {
@@ -27,8 +34,7 @@ test('quitting asks about a typed patient, and neither about a saved one nor abo
   await desktop.call('tray.rightClick')
   await desktop.call('tray.choose', 'Quit Halvend (Dev)')
   expect(await desktop.answer('Cancel')).toMatchObject({ message: 'Some of your changes are not saved yet.' })
-  await page.getByRole('button', { name: 'Save patient' }).click()
-  await expect(page.getByText('"Zora Quill" was added')).toBeVisible()
+  await savePatient(page)
 
   await page.getByLabel('Home').click()
   await page.getByRole('button', { name: 'Start session' }).first().click()
@@ -83,8 +89,7 @@ test('an update asks about a typed patient, and not about a saved one', async ({
   expect(await desktop.answer('Cancel')).toMatchObject({ detail: 'Updating now loses them.' })
   await expect(page.getByLabel('First name')).toHaveValue('Zora')
 
-  await page.getByRole('button', { name: 'Save patient' }).click()
-  await expect(page.getByText('"Zora Quill" was added')).toBeVisible()
+  await savePatient(page)
   await tellShell(page)
   await update.click({ noWaitAfter: true }).catch(() => undefined) // its page goes with the click
   expect(await desktop.ended()).toBe(0)
