@@ -3,6 +3,7 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
+import { findOrInstallChromium, installPageBrowser } from './chromium.ts'
 import { listSlowest, testTimes, type TestTime } from './test-times.ts'
 
 type Count = { passed: number; failed: number }
@@ -18,6 +19,10 @@ const isQuick = process.argv.includes('--quick')
 rmSync(REPORTS, { recursive: true, force: true })
 mkdirSync(REPORTS, { recursive: true })
 
+if (!isQuick) {
+  findOrInstallChromium()
+  installPageBrowser()
+}
 const env: NodeJS.ProcessEnv = {
   ...process.env,
   ...(process.stdout.isTTY && { FORCE_COLOR: '1' }), // also where the output is held back
@@ -35,13 +40,10 @@ console.log(`\n${total.passed} passed, ${total.failed} failed`)
 process.exitCode = total.failed > 0 ? 1 : 0
 
 function inBrowsers(): Promise<Count>[] {
-  const browsers = run('browsers', 'tsx scripts/install-browsers.ts')
   const build = run('build for the journeys', 'tsx scripts/build-pages.ts')
-  const after = async (steps: Promise<unknown>[], next: () => Promise<Count>) =>
-    (await Promise.all(steps)).includes(false) ? BROKEN : next()
   return [
-    after([browsers, rules], () => unitTests('components', 'components')),
-    after([browsers, build], journeys),
+    rules.then(() => unitTests('components', 'components')),
+    build.then((isBuilt) => (isBuilt ? journeys() : BROKEN)),
   ]
 }
 
