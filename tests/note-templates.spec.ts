@@ -8,6 +8,10 @@ const NOTE = ['SUBJECTIVE', 'Sleeps badly since May.', 'PLAN', 'Back in two week
 
 const padded = (bytes: Uint8Array, size: number) => Buffer.concat([bytes], size)
 
+/** Small ones have no type, as on a system that doesn't know theirs: their name alone decides. */
+const sourceFile = (name: string, bytes: Uint8Array) =>
+  bytes.length < 1_000_000 ? { name, mimeType: '', buffer: Buffer.from(bytes) } : fileOnDisk(name, bytes)
+
 test('a new template, chosen as default, shapes the next note', async ({ page, signIn, control, log }) => {
   await control({ set: { path: 'settings', value: { timings: { 'spoken-word': 10 } } } })
   await signIn('owner')
@@ -57,7 +61,7 @@ for (const [kind, name, bytes] of [
   test(`a template is drafted from a ${kind}, and asks before it is lost`, async ({ page, signIn }) => {
     await signIn('solo')
     await page.goto('/note-templates/from-example')
-    await page.locator('input[type=file]').setInputFiles(fileOnDisk(name, bytes))
+    await page.locator('input[type=file]').setInputFiles(sourceFile(name, bytes))
     await expect(page.getByText('2 sections')).toBeVisible()
     await page.getByRole('button', { name: 'Cancel' }).first().click()
     await expect(page.getByRole('dialog', { name: 'Unsaved changes' })).toBeVisible()
@@ -70,7 +74,7 @@ test('a file with one byte too many, or a picture, is refused at once', async ({
   await signIn('solo')
   await page.goto('/note-templates/from-example')
   const choose = (name: string, size: number) =>
-    page.locator('input[type=file]').setInputFiles(fileOnDisk(name, Buffer.alloc(size, 'a')))
+    page.locator('input[type=file]').setInputFiles(sourceFile(name, Buffer.alloc(size, 'a')))
   await choose('long.txt', 10 * 1024 * 1024 + 1)
   await expect(page.getByText('That file is over 10 MB.')).toBeVisible()
   await choose('scan.png', 10)
