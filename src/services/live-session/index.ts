@@ -48,7 +48,7 @@ export {
   usePersonalNotesAutosave,
   usePersonalNotesSeed,
   useTranscriptAutosave,
-} from './saving/autosave-hooks'
+} from './background/autosave-hooks'
 import './background/sign-out'
 import './background/unfinished-session'
 import './visit-changes/recording-effects'

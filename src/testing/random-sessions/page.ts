@@ -22,7 +22,7 @@ import { getLiveVisitState } from '@/services/live-session/live-visit/live-visit
 import { hasLiveVisit } from '@/services/live-session/live-visit/recording-guards'
 import { answerSaveRequests } from '@/services/live-session/saving/other-windows/ask-other-tabs-to-save'
 import { giveWay } from '@/services/live-session/saving/other-windows/give-way'
-import { startTranscriptAutosave } from '@/services/live-session/saving/transcript-autosave'
+import { startTranscriptAutosave } from '@/services/live-session/background/transcript-autosave'
 import { beginRecording } from '@/services/live-session/start/begin-recording'
 import { resumeOrStartTranscription } from '@/services/live-session/start/resume-transcription'
 

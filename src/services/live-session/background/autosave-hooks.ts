@@ -6,9 +6,9 @@ import { useActiveVisit, useUpdateVisit, visitQueries } from '@/services/visits'
 import { useAutoEndVisit } from '../end/auto-end-visit'
 import { useEndSessionIfClosed } from '../end/end-closed-session'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { answerSaveRequests } from './other-windows/ask-other-tabs-to-save'
-import { giveWay } from './other-windows/give-way'
-import { startNotesAutosave } from './notes-autosave'
+import { answerSaveRequests } from '../saving/other-windows/ask-other-tabs-to-save'
+import { giveWay } from '../saving/other-windows/give-way'
+import { startNotesAutosave } from '../saving/notes-autosave'
 import { startTranscriptAutosave } from './transcript-autosave'
 
 export function useTranscriptAutosave() {

@@ -13,13 +13,13 @@ import { isOpenInLiveVisitStore } from '../live-visit/recording-guards'
 import { AUTO_SAVE_STATUS, type LiveVisit } from '../live-visit/records'
 import { hasUnsavedRecording, isSameRecording } from '../live-visit/recording'
 import { hasTakenOver } from '../live-visit/takeover-steps'
-import { followOtherWindows } from './other-windows/window-news'
-import { hasRecordedMore } from './recording-update'
+import { followOtherWindows } from '../saving/other-windows/window-news'
+import { hasRecordedMore } from '../saving/recording-update'
 import { transcribeEarlierAudio } from '../start/transcribe-earlier-audio'
 import { createSaveFailureLock } from './save-failure-lock'
-import { restoreKeptWords, restoreRecordedTime, sendKeptWords } from './left-page/restore-words'
-import { saveOnLeave } from './left-page/save-on-leave'
-import { saveTranscript } from './save-transcript'
+import { restoreKeptWords, restoreRecordedTime, sendKeptWords } from '../saving/left-page/restore-words'
+import { saveOnLeave } from '../saving/left-page/save-on-leave'
+import { saveTranscript } from '../saving/save-transcript'
 
 /**
  * Saves the visit being recorded: 10 seconds after something new, at a pause and at a resume. A save that takes long

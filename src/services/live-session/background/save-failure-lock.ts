@@ -6,7 +6,7 @@ import { INTERRUPTION_REASON } from '@/services/visits/records'
 import { SOURCE } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { trackRecordingInterrupted } from '../visit-changes/recording-reports'
-import { showSessionAlert } from '../background/session-alert'
+import { showSessionAlert } from './session-alert'
 
 const AUTOSAVE_FAILURE_LIMIT = 3
 

@@ -8,7 +8,7 @@ import { useInAppNotificationStore } from '@/services/notifications'
 import type { VisitStatus } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
-import { startNotesAutosave } from './notes-autosave'
+import { startNotesAutosave } from '../saving/notes-autosave'
 import { startTranscriptAutosave } from './transcript-autosave'
 
 const browser = { onLine: true, locks: ONLY_TAB }
