@@ -35,6 +35,10 @@ export const speech = {
   opened: 0,
   /** Every word that some page got to know. */
   told: new Set<number>(),
+  /** What the network takes up. Speech needs 32. */
+  bytesPerMs: Infinity,
+  /** It has taken all that was sent before. */
+  lineIsFreeAt: 0,
   /** Who says a word. Everybody has the same voice, unless somebody tells them apart here. */
   voices: new Map<number, number>(),
 }
@@ -51,7 +55,8 @@ class FakeConnection extends EventTarget {
   readyState = 0
   line: Line = 'good'
   readonly #window = browser.window
-  #lostBytes = 0
+  /** Sent, but not yet taken by the line. */
+  #waitingBytes = 0
   #heardMs = 0
   #turn: SpokenWord[] = []
   #quietMs = 0
@@ -75,16 +80,27 @@ class FakeConnection extends EventTarget {
   }
 
   get bufferedAmount() {
-    return Math.max(0, this.#lostBytes - HIDDEN_BYTES)
+    return Math.max(0, this.#waitingBytes - HIDDEN_BYTES)
   }
 
   send(message: string | ArrayBuffer) {
     // Nothing that comes after a gap would ever be heard, on either side.
     if (!browser.isOnline) this.line = 'dead'
-    if (this.line === 'dead') {
-      this.#lostBytes += typeof message === 'string' ? 0 : message.byteLength
-      return
-    }
+    const bytes = typeof message === 'string' ? message.length : message.byteLength
+    const isTakenAtOnce = speech.bytesPerMs === Infinity && speech.lineIsFreeAt <= browser.clock.now()
+    if (this.line === 'good' && isTakenAtOnce) return this.#take(message)
+    this.#waitingBytes += bytes
+    if (this.line === 'dead') return undefined
+    speech.lineIsFreeAt = Math.max(speech.lineIsFreeAt, browser.clock.now()) + bytes / speech.bytesPerMs
+    return browser.window.after(speech.lineIsFreeAt - browser.clock.now(), () => {
+      if (!browser.isOnline) this.line = 'dead'
+      if (this.line === 'dead') return
+      this.#waitingBytes -= bytes
+      this.#take(message)
+    })
+  }
+
+  #take(message: string | ArrayBuffer) {
     if (typeof message !== 'string') this.#hear(new Int16Array(message)[0] ?? 0, message.byteLength)
     else if (/"(Terminate|ForceEndpoint)"/.test(message)) this.#endTurn()
     if (typeof message !== 'string' || !message.includes('"Terminate"')) return

@@ -15,6 +15,8 @@ export const HAPPENINGS: Record<string, () => unknown> = {
   'the speech service is slow': () => Object.assign(speech, { beginMs: 8_000, answerMs: 2_000 }),
   'the speech service answers very late': () => Object.assign(speech, { answerMs: 8_000 }),
   'the speech service is quick': () => Object.assign(speech, { beginMs: 50, answerMs: 400 }),
+  'the line is slower than speech': () => (speech.bytesPerMs = 25),
+  'the line is as fast as ever': () => (speech.bytesPerMs = Infinity),
   'tokens are refused': () => (backend.trouble.token = 'refused'),
   'tokens take long': () => (backend.trouble.token = 'no answer'),
   'tokens come': () => (backend.trouble.token = null),
@@ -60,5 +62,6 @@ export function healEverything() {
   browser.isNextMicWeak = false
   backend.trouble = { read: null, token: null, save: null, upload: null }
   HAPPENINGS['the speech service is quick']?.()
+  HAPPENINGS['the line is as fast as ever']?.()
   goOnlineEverywhere()
 }

@@ -35,6 +35,13 @@ test('half an hour of ordinary talk needs one connection, however late the speec
   expect(named.named / named.saved).toBeGreaterThan(0.99)
 }, 600_000)
 
+test('ten minutes over a line that is slower than speech lose no word', async () => {
+  speech.opened = 0
+  const plan = [{ happens: 'the line is slower than speech', words: (10 * 60_000) / WORD_MS }]
+  expect(await runSession(plan, 'realtime')).toEqual([])
+  expect(speech.opened).toBe(1)
+}, 600_000)
+
 async function playAll(planOf: (seed: number) => Step[], pipeline: 'realtime' | 'prerecorded') {
   const named = nobody()
   for (let seed = FIRST; seed < FIRST + SESSIONS; seed += 1) {

@@ -7,6 +7,7 @@ const FAULTS: readonly Fault[] = [
   ['the network goes', 'the network comes'],
   ['the line breaks', 'nothing'],
   ['the line dies', 'nothing'],
+  ['the line is slower than speech', 'the line is as fast as ever'],
   ['eight minutes pass', 'nothing'],
   ['saves are refused', 'saves work'],
   ['the page is reloaded', 'nothing'],

@@ -53,7 +53,7 @@ export function createDictateLine(
   async function openConnection() {
     const [token, settings] = await Promise.all([fetchTokenWithTimeout(getToken, clock), getStreamSettings()])
     if (isClosed) return
-    const next = createTranscriber(openSocket(speechAddress(token, settings)), audio, listeners)
+    const next = createTranscriber(openSocket(speechAddress(token, settings)), { audio, pace }, listeners)
     try {
       await withTimeLimit(next.opened, DICTATE_CONNECT_TIMEOUT_MS, 'Dictation socket timed out', clock)
     } catch (failure) {
@@ -68,8 +68,8 @@ export function createDictateLine(
     sendWaiting(next, BURST_MS)
   }
 
-  function sendWaiting(to: Transcriber, creditMs: number) {
-    if (!to.sendOwed(creditMs)) loseConnection()
+  function sendWaiting(to: Transcriber, passedMs: number) {
+    if (!to.sendOwed(passedMs)) loseConnection()
   }
 
   function loseConnection() {
@@ -102,7 +102,7 @@ export function createDictateLine(
   async function hearLastWords(from: Transcriber) {
     const isBehind = () => transcriber === from && audio.waitingMs() > 0
     while (isBehind()) {
-      sendWaiting(from, pace.creditMs(CATCH_UP_STEP_MS, from))
+      sendWaiting(from, CATCH_UP_STEP_MS)
       if (isBehind()) await pause(CATCH_UP_STEP_MS, clock)
     }
     // Several turns may still be on their way. The service tells them all before it says goodbye.
@@ -116,8 +116,7 @@ export function createDictateLine(
   return {
     hear(chunk: PcmChunk) {
       audio.add(chunk, clock.now())
-      if (transcriber)
-        sendWaiting(transcriber, pace.creditMs(pcmDurationMs(chunk.byteLength / 2), transcriber))
+      if (transcriber) sendWaiting(transcriber, pcmDurationMs(chunk.byteLength / 2))
     },
 
     /**

@@ -70,7 +70,7 @@ export function createSound(core: Core, line: SpeechLine, alarm: SilenceAlarm) {
     if (state.name !== 'running') return
     if (options.recordAudio && options.isLivePreviewOver?.()) core.dispatch({ type: 'PREVIEW_ENDED' })
     else if (!line.send(state.transcriber, durationMs)) core.dispatch({ type: 'SOCKET_CLOSED' })
-    else if (line.isDead(durationMs, isSpeech)) {
+    else if (line.isDead(state.transcriber, durationMs, isSpeech)) {
       // It may still say goodbye, as if there had been nothing to write down.
       void line.hangUp(state.transcriber, 0)
       // The next connection takes over without an alarm, if there is one.

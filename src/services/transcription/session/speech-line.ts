@@ -77,7 +77,7 @@ export function createSpeechLine(core: Core) {
     isTokenGiven = true
     const transcriber = createTranscriber(
       openSocket(speechAddress(token, visitStreamSettings(core.options.diarize ?? true))),
-      audio,
+      { audio, pace },
       listeners,
     )
     signal.addEventListener('abort', transcriber.close)
@@ -110,8 +110,7 @@ export function createSpeechLine(core: Core) {
   }
 
   /** What waits goes out faster than time passes. */
-  const send = (transcriber: Transcriber, passedMs: number) =>
-    transcriber.sendOwed(pace.creditMs(passedMs, transcriber), voices.sent)
+  const send = (transcriber: Transcriber, passedMs: number) => transcriber.sendOwed(passedMs, voices.sent)
 
   /** The last words may take as long as the limit says. */
   function hangUp(transcriber: Transcriber, limitMs: number) {
@@ -124,9 +123,9 @@ export function createSpeechLine(core: Core) {
   /** What would be missing in the transcript now. A recorder has all of it anyway. */
   const owedAudio = () => (core.options.recordAudio ? [] : audio.chunks())
 
-  /** Somebody speaks, and no words come. */
-  function isDead(passedMs: number, isSpeech: boolean) {
-    if (!answers.heard(passedMs, isSpeech)) return false
+  /** Somebody speaks, and no words come. Over a weak line they take their time. */
+  function isDead(transcriber: Transcriber, passedMs: number, isSpeech: boolean) {
+    if (!answers.heard(transcriber.isBehind() ? passedMs / 4 : passedMs, isSpeech)) return false
     if (!answers.hasWords() && !core.options.recordAudio) {
       core.emit('noAudio', { cause: NO_AUDIO_CAUSE.NO_WORDS })
     }

@@ -91,9 +91,9 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
     while (line.waitingMs() > 0) {
       await pause(FINAL_FLUSH_TICK_MS, clock)
       if (signal.aborted) return false
-      const creditMs = Math.min(clock.now() - sentAt, FINAL_FLUSH_MAX_STEP_MS)
+      const passedMs = Math.min(clock.now() - sentAt, FINAL_FLUSH_MAX_STEP_MS)
       sentAt = clock.now()
-      if (!line.send(transcriber, creditMs) || line.isDead(creditMs, true)) return false
+      if (!line.send(transcriber, passedMs) || line.isDead(transcriber, passedMs, true)) return false
     }
     return true
   }
