@@ -19,6 +19,7 @@ import { scattered } from '@/utils/waiting'
 import { env } from '../environment/env'
 import { reportServerFailure } from '../monitoring/error-reports'
 import { isReadAnewWhenSeen } from './may-be-old'
+import { watchForReturns } from './returns'
 
 declare module '@tanstack/react-query' {
   interface Register {
@@ -117,14 +118,9 @@ registerBackendSession({
 // The button of an action that runs is disabled before a second click reaches it.
 notifyManager.setScheduler(queueMicrotask)
 
-// A desktop window can lose and gain the focus while it stays visible, so both events count.
-focusManager.setEventListener((onFocusChange) => {
-  const listening = new AbortController()
-  for (const event of ['visibilitychange', 'focus']) {
-    globalThis.window?.addEventListener(event, () => onFocusChange(), { signal: listening.signal })
-  }
-  return () => listening.abort()
-})
+focusManager.setEventListener(
+  (onFocusChange) => globalThis.window && watchForReturns(window, () => onFocusChange()),
+)
 
 /** Whoever goes through the tabs of a page need not wait for the same records each time. */
 const JUST_READ_MS = 10_000
