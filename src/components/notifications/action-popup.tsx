@@ -22,8 +22,9 @@ export function ActionPopup({ card, onAct, secondAction, onDismiss }: ActionPopu
   const [isChosen, setChosen] = useState(false)
   async function choose(onChoose: () => unknown) {
     setChosen(true)
-    await onChoose()
-    onDismiss()
+    // Whoever stays on their page to finish a text may come back to the card.
+    if ((await onChoose()) === false) setChosen(false)
+    else onDismiss()
   }
   return (
     <NotificationPopup.Root

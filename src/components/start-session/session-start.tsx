@@ -16,8 +16,9 @@ export function useSessionStart() {
   const canRecord = useCanRecordSessions()
   const startSession: typeof sessionStart.startSession = async (request) => {
     setPressed(true)
-    await sessionStart.startSession(request)
+    const isAskedFor = await sessionStart.startSession(request)
     setPressed(false)
+    return isAskedFor
   }
   return {
     /** Null for whoever may not record: they get no button. */

@@ -1,9 +1,9 @@
 import { useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
 import { toast } from 'sonner'
-import { mayLeavePage } from '@/components/unfinished-work/leave-question'
 import { t } from '@/i18n'
 import { invitationIssueOf, joinRefusalOf, whyNotAcceptable, type InvitationObstacle } from '@/services/teams'
+import { mayLeavePage } from '@/services/unfinished-work'
 import { refreshMe } from '@/services/users'
 import { useChangeWorkspace } from '@/services/workspace'
 

@@ -4,12 +4,13 @@ import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { useLastPresent } from '@/hooks/use-last-present'
 import { t } from '@/i18n'
 import { patientAtChatAddress } from '@/services/assistant'
-import { mayLeavePage, TEXTS, useLeaveQuestion } from './leave-question'
+import { LEAVE_TEXTS, mayLeavePage, useLeaveQuestion } from '@/services/unfinished-work'
+import './typed-forms'
 
 /** Asks before another page takes the place of one that holds what would go with it. */
 export function LeaveGuard() {
   const { question } = useLeaveQuestion()
-  const { title, body, confirm } = useLastPresent(question)?.texts ?? TEXTS
+  const { title, body, confirm } = useLastPresent(question)?.texts ?? LEAVE_TEXTS
   useBlocker({
     shouldBlockFn: async ({ current, next }) => {
       // Files and memory of a patient stand beside their chats, until a chat about somebody else is opened.

@@ -12,7 +12,7 @@ import { MemoryCard } from '@/components/memory/memory-card'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { usePatientFileUploads } from '@/services/file-upload'
 import { keepWordsOfClosedPage } from '@/services/unfinished-work'
-import './leave-question'
+import './typed-forms'
 import { RefusedWordsDialog } from './refused-words-dialog'
 
 const schema = z.object({ name: z.string(), description: z.string() })

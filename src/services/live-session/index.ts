@@ -5,7 +5,7 @@ export * from './live-visit/recording-guards'
 export { useWatchedVisitsStore } from './live-visit/watched-visits'
 
 export { usePauseAndResume } from './start/pause-and-resume'
-export { useStartVisitSession } from './start/start-visit-session'
+export { useOpenSessionPage, useStartVisitSession } from './start/start-visit-session'
 export { useSessionStartPending, withSessionStartPending } from './start/session-start-pending'
 export { useInstantSession, useStartInstantSession } from './start/instant-session'
 export { useOpenCalendarEventAsVisit } from './start/open-event-as-visit'

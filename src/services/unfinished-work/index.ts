@@ -1,5 +1,6 @@
 import './ask-before-closing'
 
+export { LEAVE_TEXTS, mayLeavePage, useLeaveQuestion } from './leave-question'
 export { forgetLostWords, losesWords, lossByExpiry, tellOfLostWords } from './lost-words'
 export { finishInOtherWindows, useFinishForOtherWindows } from './other-windows'
 export { finishWork, registerUnfinishedWork, unfinishedWork, workLostBy, type WorkKind } from './register'

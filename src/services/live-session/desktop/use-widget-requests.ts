@@ -56,7 +56,7 @@ export function useNotchRequests() {
   const onResume = useEffectEvent(async (source: Source) => {
     const active = await findActiveVisit()
     if (!active) return
-    void openSessionPage(active.id)
+    openSessionPage(active.id)
     if (!getLiveVisitState().saveFailureLocked) await resume(active.id, source)
     // The page says why it cannot go on, but may stand behind other windows.
     else desktopBridge()?.showMainWindow()
@@ -69,7 +69,7 @@ export function useNotchRequests() {
       await endVisit({ visitId, analyticsSource, queueCompletion: queueFor(visitId) })
     } catch {
       showEndFailed()
-      await openSessionPage(visitId)
+      openSessionPage(visitId)
       return
     }
     await navigate({ to: '/visits/$visitId', params: { visitId: String(visitId) } })

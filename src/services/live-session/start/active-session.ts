@@ -21,7 +21,7 @@ import { isStartUnfinished } from '../live-visit/unfinished-starts'
 import { isDiscarded } from './discard-visit'
 import { callToQuestion, questionAnswered } from './question-notice'
 import { withinStartTime } from './within-start-time'
-import { useOpenSessionPage } from './start-visit-session'
+import { useMayOpenSessionPage, useOpenSessionPage } from './start-visit-session'
 
 /** Whether a new session starts, a finished one goes on, or the clinician joins a clinic. */
 export type StartIntent = 'start' | 'resume' | 'join'
@@ -78,6 +78,8 @@ interface StartOptions<Input> {
   /** The visit that is to start, when it exists. If it is recorded or finished already, its page opens instead. */
   visitIdOf?: (input: Input) => number | undefined
   resolveAnalyticsSource?: (input: Input) => Source | undefined
+  /** It was asked for outside the page: what is half typed there may hold back the session's page, never the session. */
+  isAskedOutside?: boolean
   /** For a clinician who may not see the message on the page: no start was tried. */
   onNotTried?: (input: Input) => void
 }
@@ -94,10 +96,17 @@ interface Question<Input> {
  */
 export function useStartUnlessSessionActive<Input>(
   start: (input: Input) => Promise<unknown>,
-  { intent = 'start', visitIdOf, resolveAnalyticsSource, onNotTried }: StartOptions<Input> = {},
+  {
+    intent = 'start',
+    visitIdOf,
+    resolveAnalyticsSource,
+    isAskedOutside = false,
+    onNotTried,
+  }: StartOptions<Input> = {},
 ) {
   const [question, setQuestion] = useState<Question<Input> | null>(null)
   const endVisit = useEndVisitAnywhere()
+  const mayOpenSessionPage = useMayOpenSessionPage()
   const openSessionPage = useOpenSessionPage()
   const isCovered = useIsCoveredByBaa()
   const copy = ACTIVE_SESSION_CONFIRM_COPY[intent]
@@ -114,6 +123,7 @@ export function useStartUnlessSessionActive<Input>(
 
   async function startUnlessSessionIsActive(input: Input) {
     const wantedId = visitIdOf?.(input)
+    if (!isAskedOutside && !(await mayOpenSessionPage(wantedId))) return
     const isFinished = wantedId !== undefined && !hasLiveVisit(wantedId) && isFinishedMeanwhile(wantedId)
     let active: Awaited<ReturnType<typeof findActiveVisit>>
     try {
@@ -126,7 +136,7 @@ export function useStartUnlessSessionActive<Input>(
     const opensOnly = active?.id === wantedId ? active && !isStartUnfinished(active) : await isFinished
     if (opensOnly && wantedId !== undefined) {
       invalidateVisitAfterChange(wantedId)
-      await openSessionPage(wantedId)
+      openSessionPage(wantedId)
     } else if (active !== null && active.id === wantedId) await tryStart(input)
     else if (!isCovered && intent !== 'join') {
       toast.error(t('newVisit.errors.agreement'))

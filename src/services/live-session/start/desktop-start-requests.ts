@@ -22,7 +22,7 @@ function useStartRequestedVisit() {
     if (isSessionStartPending()) return
     await withSessionStartPending(async () => {
       await beginRecording({ visitId, analyticsSource, updateVisit })
-      void openSessionPage(visitId)
+      openSessionPage(visitId)
     }).catch(() => {})
   }
 }
@@ -49,6 +49,7 @@ export function useDesktopStartRequests() {
     {
       visitIdOf: (request) => ('visitId' in request ? request.visitId : undefined),
       resolveAnalyticsSource: ({ analyticsSource }) => analyticsSource,
+      isAskedOutside: true,
     },
   )
   const onRequest = useEffectEvent(async (request: DesktopStartRequest) => {

@@ -12,7 +12,7 @@ import {
   withSessionStartPending,
 } from './session-start-pending'
 import { useStartSessionFromCalendarEvent } from './start-from-event'
-import { useStartVisitSession } from './start-visit-session'
+import { useMayOpenSessionPage, useStartVisitSession } from './start-visit-session'
 
 type EventStart = {
   event: CardCalendarEvent
@@ -33,6 +33,7 @@ const isAnySessionKnown = () =>
 export function useSessionStarts() {
   const [isAsking, setAsking] = useState(false)
   const isStartPending = useSessionStartPending()
+  const mayOpenSessionPage = useMayOpenSessionPage()
   const startVisitSession = useStartVisitSession()
   const { startInstantSession } = useInstantSession()
   const startFromEvent = useStartSessionFromCalendarEvent()
@@ -65,12 +66,16 @@ export function useSessionStarts() {
     },
   })
 
+  /** False for whoever stays on their page. */
   async function startSession(request: StartRequest) {
+    // Before the meeting opens: behind its tab nobody would answer.
+    if (!(await mayOpenSessionPage('visitId' in request ? request.visitId : undefined))) return false
     waitingMeeting.current = 'event' in request && request.joinsMeeting ? request.event.meetUrl : null
     if (!isAnySessionKnown()) openWaitingMeeting()
     setAsking(true)
     await startUnlessSessionIsActive(request)
     setAsking(false)
+    return true
   }
 
   return {

@@ -9,7 +9,7 @@ import { Input } from '@/components/kit/forms/input'
 import { useSchemaForm } from '@/components/kit/forms/use-schema-form'
 import { queryClient } from '@/config/queries/query-client'
 import { workLostBy } from '@/services/unfinished-work'
-import './leave-question'
+import './typed-forms'
 
 const schema = z.object({ name: z.string().min(1) })
 let answer = { withSuccess: () => {}, withFailure: () => {} }
