@@ -29,6 +29,8 @@ interface Told {
 export const speech = {
   answerMs: 400,
   beginMs: 50,
+  /** How much faster than it was spoken it hears what has waited. */
+  speed: Infinity,
   /** Pages replace a connection two minutes before its end. */
   lifetimeMs: 10_800_000,
   connections: new Set<FakeConnection>(),
@@ -64,6 +66,7 @@ class FakeConnection extends EventTarget {
   #knownVoices: number[] = []
   #toldTurns: Told[] = []
   #revisedAtMs = 0
+  #isReadyAt = 0
   /** Answers keep their order. */
   #toldAt = 0
 
@@ -101,6 +104,15 @@ class FakeConnection extends EventTarget {
   }
 
   #take(message: string | ArrayBuffer) {
+    const now = browser.clock.now()
+    const lengthMs = typeof message === 'string' ? 0 : message.byteLength / 32
+    const isWaitedFor = this.#isReadyAt > now
+    this.#isReadyAt = Math.max(this.#isReadyAt, now) + lengthMs / speech.speed
+    if (isWaitedFor) browser.window.after(this.#isReadyAt - now, () => this.#work(message))
+    else this.#work(message)
+  }
+
+  #work(message: string | ArrayBuffer) {
     if (typeof message !== 'string') this.#hear(new Int16Array(message)[0] ?? 0, message.byteLength)
     else if (/"(Terminate|ForceEndpoint)"/.test(message)) this.#endTurn()
     if (typeof message !== 'string' || !message.includes('"Terminate"')) return

@@ -42,6 +42,15 @@ test('ten minutes over a line that is slower than speech lose no word', async ()
   expect(speech.opened).toBe(1)
 }, 600_000)
 
+test('what was said in minutes without a network stands where it belongs, however slowly it is written down', async () => {
+  const plan = [
+    { happens: 'the speech service hears hardly faster than people speak', words: 100 },
+    { happens: 'the network goes', words: 100_000 / WORD_MS },
+    { happens: 'the network comes', words: 400 },
+  ]
+  expect(await runSession(plan, 'realtime')).toEqual([])
+}, 600_000)
+
 async function playAll(planOf: (seed: number) => Step[], pipeline: 'realtime' | 'prerecorded') {
   const named = nobody()
   for (let seed = FIRST; seed < FIRST + SESSIONS; seed += 1) {

@@ -39,9 +39,9 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
     // The clock may be set back while somebody speaks, and a busy page gets much at once.
     latestAt = Math.max(latestAt + 1, now)
     const saidAt = latestAt
-    // What waits in a long silence will be left out anyway, and must not push out what was said before.
+    // A long silence needs no words, and will be left out wherever it waits.
     const latest = entries.at(-1)
-    if (latest?.isQuiet && !latest.heard && quietMs - latest.durationMs >= BETWEEN_TURNS_MS) entries.pop()
+    if (latest?.isQuiet && quietMs - latest.durationMs >= BETWEEN_TURNS_MS) entries.pop()
     // It has taken no time, so it needs none to go out.
     if (isAfterGap && quietMs < BETWEEN_TURNS_MS)
       entries.push({ chunk: SILENCE, durationMs: 0, isQuiet: true, saidAt })
@@ -91,6 +91,9 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
         forgetSilence()
         return true
       },
+
+      /** The time of the connection at the end of the first chunk that it still owes words for. */
+      owedFromMs: () => entries.find(({ heard }) => heard?.by === own)?.heard?.atMs ?? Infinity,
 
       /** Everything that it had heard by then has its words, or has none. */
       answered(untilMs: number) {

@@ -46,6 +46,8 @@ export interface SentChunk {
   chunk: PcmChunk
   endMs: number
   saidAt: number
+  /** All that the connection heard before this time has its words. */
+  owedFromMs: number
 }
 
 interface TranscriberListeners {
@@ -152,7 +154,7 @@ export function createTranscriber(
       if (outflow.isDead(passedMs)) return false
       return share.send(outflow.isBehind() ? 0 : pace.creditMs(passedMs), (chunk, saidAt) => {
         const endMs = sendOrWarn(chunk)
-        if (endMs !== undefined) onSent?.({ chunk, endMs, saidAt })
+        if (endMs !== undefined) onSent?.({ chunk, endMs, saidAt, owedFromMs: share.owedFromMs() })
         return endMs
       })
     },

@@ -8,7 +8,7 @@ import type { SentChunk, Transcriber } from './transcriber'
 /** So much of a voice is heard again. The service needs more than a second to know it. */
 const VOICE_MS = 3_000
 const LEAST_VOICE_MS = 1_500
-/** A turn lasts up to ten seconds, and its words may come late. */
+/** The words of a turn may come again, and it lasts up to ten seconds. */
 const REMEMBERED_MS = 30_000
 
 /**
@@ -65,7 +65,8 @@ export function createVoices(onRevised: (turn: LiveTurn) => void) {
 
     sent: (sent: SentChunk) => {
       recent.push(sent)
-      if (recent[0] && recent[0].endMs < sent.endMs - REMEMBERED_MS) recent.shift()
+      const rememberedFromMs = Math.min(sent.endMs, sent.owedFromMs) - REMEMBERED_MS
+      while (recent[0] && recent[0].endMs < rememberedFromMs) recent.shift()
     },
 
     /**
