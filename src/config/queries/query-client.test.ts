@@ -177,6 +177,15 @@ test.each([
   queryClient.unmount()
 })
 
+test('a clock that is set back makes nothing new that was read before', async () => {
+  let dose = 5
+  const query = { queryKey: RECORD, queryFn: () => Promise.resolve(`${dose} mg`) }
+  await readNow(query)
+  dose = 10
+  vi.setSystemTime(Date.now() - 60_000)
+  expect(await readNow(query)).toBe('10 mg')
+})
+
 test('what is copied while it is read anew is the new text', async () => {
   const query = { queryKey: RECORD, queryFn: () => pause(500).then(() => '10 mg') }
   queryClient.setQueryData(RECORD, '5 mg')

@@ -12,10 +12,8 @@ import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import type { Step } from '@/config/backend/own-request'
 import { upcomingAppointmentsSchema } from './appointments/appointments'
 import { completeVisitAudio } from './recording/audio-api'
-import { rememberLastSave, rememberSavedHere } from './recording/recorded-elsewhere'
 import { isTranscriptionFailed } from './recording/transcription-progress'
 import { activeVisitSchema, visitSchema, visitSummarySchema, type Visit } from './visit'
-import { isPausedVisitStatus } from './visit-status'
 import { isDictationVisit } from './visit-type'
 import type {
   NewVisitInput,
@@ -108,7 +106,7 @@ function createVisit({ participantMode, ...visit }: NewVisitInput): Promise<Visi
 }
 
 /** Some fields of a request are for analytics only. */
-export async function updateVisit({
+export function updateVisit({
   id,
   signal,
   analyticsSource: _source,
@@ -116,10 +114,7 @@ export async function updateVisit({
   ...changes
 }: VisitUpdateRequest): Promise<VisitDetail> {
   const answer = apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), { signal })
-  const visit = await readRecord(visitDetailSchema, answer)
-  // That mark asks the device that records to save, and says nothing of who does.
-  if (!isPausedVisitStatus(changes.status)) rememberSavedHere(visit)
-  return visit
+  return readRecord(visitDetailSchema, answer)
 }
 
 const inUtc = (time: string) => new Date(time).toISOString()
@@ -138,7 +133,6 @@ export async function findChangedVisit({ id, signal, ...changes }: VisitUpdate) 
 }
 
 export async function updateVisitOnLeave({ id, ...changes }: Omit<VisitUpdate, 'signal'>): Promise<void> {
-  rememberLastSave(id)
   await apiClient.put(`visits/${id}`, toSnakeCaseKeys(changes), { outlastsPage: true })
 }
 

@@ -25,7 +25,6 @@ export { useDeleteVisit, useRestoreVisit, useTrashVisit } from './changes/remove
 export * from './changes/transcript-changes'
 export { useUpdateVisit } from './changes/update-visit'
 export * from './appointments/answer-suggestions'
-export { rememberSavedHere } from './recording/recorded-elsewhere'
 export * from './recording/ordered-updates'
 export { sendOverBadConnection } from './recording/update-with-retry'
 export {

@@ -12,6 +12,8 @@ const currentWindow = new AsyncLocalStorage<FakeWindow>()
 /** What the windows of one device share. */
 export class FakeDevice {
   readonly memory = new Map<string, string>()
+  /** Of its clock before the backend's. */
+  leadMs = 0
 }
 
 /** What a page has to itself. Nothing of it goes on once it is closed. */
@@ -227,7 +229,7 @@ const globals = {
   },
 }
 for (const [name, value] of Object.entries(globals)) vi.stubGlobal(name, value)
-vi.spyOn(Date, 'now').mockImplementation(browser.clock.now)
+vi.spyOn(Date, 'now').mockImplementation(() => browser.clock.now() + browser.window.device.leadMs)
 vi.spyOn(AbortSignal, 'timeout').mockImplementation((delayMs) => {
   const limit = new AbortController()
   timer(() => limit.abort(new DOMException('', 'TimeoutError')), delayMs)

@@ -10,6 +10,7 @@ type Trouble = 'refused' | 'no answer' | 'lost answer'
 const storedSchema = z.looseObject({
   status: z.string(),
   transcription: z.array(z.object({ text: z.string(), speaker: z.string() })).default([]),
+  personal_notes: z.string().nullish(),
 })
 
 export const wordsOf = (line: string) => line.split(' ').map((word) => Number(word.slice(1)))
@@ -33,6 +34,7 @@ export const backend = {
         status: 'pending',
         transcriptionPipeline: pipeline,
         visitType: 'in_person',
+        updatedAt: new Date(browser.clock.now()).toISOString(),
       })
       backend.visits.set(id, storedSchema.parse(toSnakeCaseKeys(visit)))
     }
@@ -72,7 +74,7 @@ async function answer<Answer>(about: keyof typeof backend.trouble, give: () => A
   return trouble === 'lost answer' ? ('no answer' as const) : given
 }
 
-function saveVisit(id: number, changes: object): { data: object; status?: undefined } | Refusal {
+export function saveVisit(id: number, changes: object): { data: object; status?: undefined } | Refusal {
   const visit = backend.visits.get(id)
   if (!visit) return { status: 404, code: 'not_found' }
   if (visit.status === 'completed') return { status: 409, code: 'visit_already_completed' }

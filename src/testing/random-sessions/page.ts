@@ -25,6 +25,9 @@ import { giveWay } from '@/services/live-session/saving/other-windows/give-way'
 import { startTranscriptAutosave } from '@/services/live-session/background/transcript-autosave'
 import { beginRecording } from '@/services/live-session/start/begin-recording'
 import { resumeOrStartTranscription } from '@/services/live-session/start/resume-transcription'
+import { startNotesAutosave } from '@/services/live-session/saving/notes-autosave'
+import { rememberRecordedHere } from '@/services/live-session/saving/other-devices/recorder'
+import { useOtherDevices } from '@/services/live-session/saving/other-devices/ask-other-device-to-save'
 
 /** The session's page without its screens: what they show, and what their buttons do. */
 
@@ -40,6 +43,11 @@ export function openPage(answerRequest: Parameters<typeof fakeBackend>[0]) {
   startTranscriptAutosave({
     closeVisit: (visitId) => void letGoOfEndedVisit(visitId),
     endIfClosed: () => Promise.resolve(false),
+    signal: left.signal,
+  })
+  startNotesAutosave({
+    saveNotes: (id, personalNotes) => visitMutations.update({ id, personalNotes }),
+    activeVisitId: () => null,
     signal: left.signal,
   })
   followOtherDevices(closeIfEnded, left.signal)
@@ -70,6 +78,7 @@ export function crashPage() {
 }
 
 export const live = getLiveVisitState
+export { hasLiveVisit }
 
 /** Lines that no record took. Their clinician reads them, and closes them. */
 export function takeRefusedLines() {
@@ -109,9 +118,16 @@ export function screen(): Screen {
   return isRecording ? 'recording' : 'paused'
 }
 
+/** The page says that nobody is heard, here or on another device. */
+export function isSilent() {
+  const { recordedVisitId, askedVisitId } = useOtherDevices.getState()
+  return hasLiveVisit() && screen() === 'paused' && recordedVisitId === null && askedVisitId === null
+}
+
 async function updateVisit(update: VisitUpdateRequest) {
   const visit = await visitMutations.update(update)
   storeVisit(visit)
+  if (isRunningVisitStatus(update.status) && visit.duration === 0) rememberRecordedHere(visit)
   if (isOverVisitStatus(update.status)) audioUploadQueue.endRecording(update.id)
   return visit
 }
@@ -126,6 +142,11 @@ export const press = {
     if (isPlannedVisitStatus(visitStatus)) press.start(visitId)
   },
   pause: () => transcriptionEngine.pause(),
+  /** Into the notes of the session, after what they hold. */
+  type(word: string) {
+    const { personalNotes, setPersonalNotes } = getLiveVisitState()
+    setPersonalNotes(`${personalNotes}${word}\n`, 'app')
+  },
   /** True when the session is to go on because of this. */
   resume() {
     const { visitId, visitStatus, saveFailureLocked } = getLiveVisitState()

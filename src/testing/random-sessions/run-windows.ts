@@ -3,7 +3,7 @@ import { randomNumbers } from '@/config/testing/random-numbers'
 import { browser, FakeDevice, FakeWindow, WORD_MS } from './fake-browser'
 import { speech } from './fake-speech-service'
 import { closeWindow } from './fake-tabs'
-import { answerRequest, backend } from './fake-visits'
+import { answerRequest, backend, saveVisit } from './fake-visits'
 
 const VISIT = 1
 
@@ -17,6 +17,11 @@ const DEEDS = [
   'listen',
   'disconnect',
   'connect',
+  'type a note',
+  'type a note',
+  'link the patient',
+  'set the clock back',
+  'ask and die',
 ] as const
 const ANSWER_MS = [20, 100, 400, 1_500]
 
@@ -86,6 +91,12 @@ class Tab {
     return shown?.window.run(() => press(shown.page.press))
   }
 
+  /** As this page shows them, if it shows an open session. */
+  notes() {
+    const shown = this.#shown
+    return shown?.window.run(() => (shown.page.hasLiveVisit() ? shown.page.live().personalNotes : undefined))
+  }
+
   hear(word: number) {
     this.#shown?.window.run(() => browser.hear(word))
   }
@@ -94,13 +105,23 @@ class Tab {
     const shown = this.#shown
     return shown?.window.run(() => shown.page.screen() === 'recording')
   }
+
+  /** "Nobody is heard", for all that this page knows. */
+  saysSilence() {
+    const shown = this.#shown
+    return shown?.window.run(() => shown.page.isSilent())
+  }
 }
 
 /** What a page brings back from its tab is saved by then, also if another device has saved in the same moment. */
 const SAVED_WITHIN_MS = 30_000
 /** In words: so long after the last trouble one of the two records at most. */
-const RECONCILED_AFTER = 120
+const RECONCILED_AFTER = 140
 
+/** In words: so soon a page says that another device records. */
+const TOLD_WITHIN = 80
+
+const storedNotes = () => backend.visits.get(VISIT)?.personal_notes ?? ''
 const storedWords = () => backend.transcribedWords(VISIT)
 
 /** The service gives everybody one letter. But who is heard in one tab, by the odd words, is not in the other. */
@@ -114,11 +135,14 @@ export async function runWindows(deeds: Deed[], devices: 1 | 2, reconciledAfter 
   const { clock } = browser
   const device = new FakeDevice()
   const [first, second] = [new Tab(device), new Tab(devices === 1 ? device : new FakeDevice())]
-  const lost: Record<string, number[]> = {}
+  const lost: Record<string, readonly (number | string)[]> = {}
   let word = 100
   let known: number[] = []
   /** The session was resumed, and nobody has stopped it since. */
   let isWanted = false
+  /** How long one tab has told of silence while the other one recorded. */
+  let deafFor = 0
+  const typed: string[] = []
 
   const recorders = () => [first, second].filter((tab) => tab.saysRecording()).length
 
@@ -126,7 +150,16 @@ export async function runWindows(deeds: Deed[], devices: 1 | 2, reconciledAfter 
     for (let count = 0; count < words; count += 1) {
       for (const tab of [first, second]) tab.hear((word += 1))
       await clock.advance(WORD_MS)
+      const isDeaf = devices === 2 && first.isConnected && second.isConnected && recorders() === 1
+      deafFor = isDeaf && [first, second].some((tab) => tab.saysSilence()) ? deafFor + 1 : 0
+      if (deafFor > TOLD_WITHIN) lost['said to be silent'] = [word]
     }
+  }
+
+  function type(tab: Tab, note: string) {
+    if (!tab.isConnected || tab.notes() === undefined) return
+    typed.push(note)
+    tab.press((buttons) => buttons.type(note))
   }
 
   function compare(when: string, expected: Iterable<number>) {
@@ -158,7 +191,11 @@ export async function runWindows(deeds: Deed[], devices: 1 | 2, reconciledAfter 
       tab.connect(false)
     }
     if (does === 'connect') tab.connect(true)
-    if (['pause', 'reload', 'leave'].includes(does)) isWanted = false
+    if (does === 'type a note') type(tab, `n${index}`)
+    if (does === 'link the patient') saveVisit(VISIT, { name: 'Follow-up' })
+    if (does === 'set the clock back') tab.device.leadMs -= 60_000
+    if (does === 'ask and die') saveVisit(VISIT, { status: 'paused' })
+    if (['pause', 'reload', 'leave', 'ask and die'].includes(does)) isWanted = false
     await listen(words)
     compare(`${index}. ${does}`, known)
   }
@@ -169,6 +206,8 @@ export async function runWindows(deeds: Deed[], devices: 1 | 2, reconciledAfter 
   if (isWanted && recorders() === 0) lost['stopped by itself'] = known
   // The last words of one that has just given way may still be on their way.
   await listen(20)
+  const shownNotes = [first, second].flatMap((tab) => tab.notes() ?? [])
+  if (shownNotes.some((notes) => notes !== storedNotes())) lost['notes not shown'] = shownNotes
   for (const tab of [first, second]) {
     if (!tab.owesWords) continue
     await tab.reload()
@@ -176,11 +215,15 @@ export async function runWindows(deeds: Deed[], devices: 1 | 2, reconciledAfter 
   }
   const last = deeds.length % 2 === 0 ? first : second
   await last.reload()
-  await clock.advance(3_000)
+  await listen(4)
+  type(last, 'last')
+  await listen(20)
   void last.press((buttons) => buttons.end(VISIT))
   await clock.advance(60_000)
   compare('end', speech.told)
   if (backend.visits.get(VISIT)?.status !== 'completed') lost['never ended'] = known
+  const unsavedNotes = typed.filter((each) => !storedNotes().includes(each))
+  if (unsavedNotes.length > 0) lost['notes not saved'] = unsavedNotes
   const doubled = storedWords().filter((each, index, all) => all.indexOf(each) !== index)
   if (doubled.length > 0) lost.doubled = doubled
   if (new Set(namedWords().map((each) => each % 2)).size > 1) lost['two people with one name'] = namedWords()

@@ -5,7 +5,6 @@ import { transcriptionEngine } from '@/services/transcription'
 import {
   isOverVisitStatus,
   isPausedVisitStatus,
-  isRecordedElsewhere,
   VISIT_STATUS,
   visitMutations,
   visitQueries,
@@ -18,14 +17,22 @@ import { hasUnsavedRecording } from '../live-visit/recording'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { isListening, type LiveVisit } from '../live-visit/records'
 import { isNumberedAnew } from '../live-visit/speaker-numbers'
-import { hasHeardOfOther, isHeard, isRecordedTwice, isTakenOver } from '../live-visit/takeover-steps'
+import {
+  hasHeardOfOther,
+  hasTakenOver,
+  isHeard,
+  isRecordedTwice,
+  isTakenOver,
+} from '../live-visit/takeover-steps'
 import { giveWay } from '../saving/other-windows/give-way'
 import {
   awaitWords,
   isOwedWords,
+  isRecordedElsewhere,
   SAVED_AFTER_MS,
   useOtherDevices,
 } from '../saving/other-devices/ask-other-device-to-save'
+import { rememberRecordedHere } from '../saving/other-devices/recorder'
 import { sendWhatIsMissing } from '../saving/save-transcript'
 
 const RECORDER_LOOKS_EVERY_MS = 5_000
@@ -75,6 +82,7 @@ export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: 
     const active = await readNow(visitQueries.active)
     if (signal.aborted || ownVisitId === null || getLiveVisitState().completionInProgress) return
     if (active?.id !== ownVisitId) await endIfClosed()
+    else if (hasOldMark(active)) await takeMarkAway(active.id)
     else if (isAsked(active)) await leaveToOther(active.id)
     else if (mayBeChangedElsewhere(active) || isOwedWords(active.id)) {
       getLiveVisitState().takeStored(await readNow(visitQueries.detail(active.id)))
@@ -88,8 +96,7 @@ export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: 
     if (visitId === null || (document.visibilityState === 'hidden' && !isHelping())) return
     const visit = await readNow(visitQueries.detail(visitId))
     if (isListening(getLiveVisitState())) return
-    // What was saved here last hides for a while that the other device records.
-    if (!isHelping() || isRecordedElsewhere(visit, Date.now())) tellOf(visit)
+    tellOf(visit)
     // What was saved here may have crossed a save of the other device, which did not know of it: then it goes out again.
     getLiveVisitState().takeStored(visit)
     if (hasLiveVisit(visitId) && isOverVisitStatus(visit.status)) await endIfClosed()
@@ -120,6 +127,9 @@ export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: 
       awaitWords(visitId)
       if (isRecordedTwice(live, before)) queueMicrotask(live.markTakenOver)
     }
+    if (visitId !== null && isHeard(live) && hasTakenOver(live, before)) {
+      rememberRecordedHere({ ...live, id: visitId })
+    }
     if (visitId === before.visitId && live.saved.transcript !== before.saved.transcript) {
       const stored = { ...live, transcript: live.saved.transcript }
       if (isNumberedAnew(stored, before)) transcriptionEngine.forgetSpeakers()
@@ -148,7 +158,7 @@ const openVisitId = () =>
 const pauseOfReader = () => (openVisitId() === null ? WAIT_FOR_SESSION_EVERY_MS : READER_LOOKS_EVERY_MS)
 
 function tellOf(visit: VisitDetail | null | undefined) {
-  const recordedVisitId = visit && isRecordedElsewhere(visit, Date.now()) ? visit.id : null
+  const recordedVisitId = visit && isRecordedElsewhere(visit) ? visit.id : null
   useOtherDevices.setState({ recordedVisitId })
 }
 
@@ -172,6 +182,16 @@ function tellIfTakenOver() {
 /** By another device, to save all that is known here. */
 const isAsked = ({ status }: Pick<ActiveVisit, 'status'>) =>
   isPausedVisitStatus(status) && useOtherDevices.getState().askedVisitId === null
+
+const hasOldMark = ({ id, status }: Pick<ActiveVisit, 'id' | 'status'>) =>
+  isPausedVisitStatus(status) && useOtherDevices.getState().oldMarkOf === id
+
+/** Another device may have set it anew by now, and goes on or ends the session with what is saved. */
+async function takeMarkAway(id: number) {
+  await sendWhatIsMissing(id)
+  await visitMutations.update({ id, status: VISIT_STATUS.InProgress })
+  useOtherDevices.setState({ oldMarkOf: null })
+}
 
 async function saveForOtherDevice(id: number) {
   const askedAt = Date.now()

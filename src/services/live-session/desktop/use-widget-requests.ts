@@ -4,7 +4,7 @@ import { toast } from 'sonner'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { readNow } from '@/config/queries/read-now'
 import { t } from '@/i18n'
-import { isRecordedElsewhere, visitQueries } from '@/services/visits'
+import { visitQueries } from '@/services/visits'
 import { withTimeLimit } from '@/utils/waiting'
 import type { Source } from '@desktop/analytics-source'
 import type { VisitRequest } from '@desktop/bridge-records'
@@ -13,6 +13,7 @@ import { useEndVisitAnywhere } from '../end/use-end-visit-anywhere'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { isListening } from '../live-visit/records'
+import { isRecordedElsewhere } from '../saving/other-devices/ask-other-device-to-save'
 import { findActiveVisit } from '../start/active-session'
 import { pauseSession } from '../start/pause-and-resume'
 import { resumeOrStartTranscription } from '../start/resume-transcription'
@@ -33,7 +34,7 @@ const readSoon = (visitId: number) =>
 /** Resumes also a session that an earlier run of the application left paused. */
 async function resume(visitId: number, source: Source) {
   const visit = await readSoon(visitId)
-  if (visit && isRecordedElsewhere(visit, Date.now())) {
+  if (visit && isRecordedElsewhere(visit)) {
     toast.warning(t('visits.recordingElsewhere.resumeHere'))
     desktopBridge()?.showMainWindow()
     return

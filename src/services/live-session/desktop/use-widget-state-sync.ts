@@ -2,12 +2,13 @@ import { useEffect } from 'react'
 import { useShallow } from 'zustand/react/shallow'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { useActiveVisit, useVisit } from '@/services/visits'
-import { isLiveVisitStatus, isSavedHere } from '@/services/visits/records'
+import { isLiveVisitStatus } from '@/services/visits/records'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import type { DesktopBridge } from '@desktop/bridge'
 import type { NotchState } from '@desktop/bridge-records'
 import { useRecordedElsewhere } from '../background/hold-session'
 import { useLiveVisitStore } from '../live-visit/live-visit-store'
+import { wasRecordedHere } from '../saving/other-devices/recorder'
 import { toWidgetState } from './widget-state'
 
 function reportToShell(shell: DesktopBridge, state: NotchState) {
@@ -39,7 +40,7 @@ export function useNotchStateSync() {
 
   useEffect(() => {
     const shell = desktopBridge()
-    const wasSavedHere = isSavedHere(visit?.id)
+    const wasSavedHere = wasRecordedHere(visit?.id)
     const state = shell && toWidgetState({ visit, live, wasSavedHere, isRecordedElsewhere })
     if (state) reportToShell(shell, state)
   }, [visit, live, isRecordedElsewhere])

@@ -1,7 +1,7 @@
 import { TRANSCRIPT_SPEAKER } from '@/services/visits/records'
 import { isSameLine } from './merge-transcripts'
 import type { LiveVisit } from './records'
-import { isTakeover } from './takeover-steps'
+import { lastTakeoverAt } from './takeover-steps'
 
 /**
  * Whoever names somebody first numbers the speakers of a session. A window or device that takes it over sees those
@@ -26,9 +26,6 @@ export function isNumberedAnew(stored: Stored, own: OwnWords) {
   if (named.length === 0) return lastTakeoverAt(stored) > lastTakeoverAt(own)
   return named.some((line) => !own.transcript.some((each) => isSameLine(each, line)))
 }
-
-const lastTakeoverAt = ({ recordingInterruptions }: Stored) =>
-  Math.max(0, ...recordingInterruptions.filter(isTakeover).map(({ startedAt }) => Date.parse(startedAt)))
 
 /** What a page brings to a transcript that went on without it. No name is better than the wrong one. */
 export const linesFor = (stored: Stored, own: OwnWords) =>

@@ -11,11 +11,12 @@ import type { LiveVisit, TakeStep } from './records'
 export const isTakeover = ({ reason }: Pick<RecordingInterruption, 'reason'>) =>
   reason === INTERRUPTION_REASON.APP_RESTARTED_MID_VISIT
 
-const lastTakeover = ({ recordingInterruptions }: Pick<LiveVisit, 'recordingInterruptions'>) =>
-  recordingInterruptions.findLast(isTakeover)?.startedAt
+/** 0 as long as the session has stayed on one device. */
+export const lastTakeoverAt = ({ recordingInterruptions }: Pick<LiveVisit, 'recordingInterruptions'>) =>
+  Math.max(0, ...recordingInterruptions.filter(isTakeover).map(({ startedAt }) => Date.parse(startedAt)))
 
 const isNewTakeover = (live: LiveVisit, before: LiveVisit) =>
-  live.visitId === before.visitId && lastTakeover(live) !== lastTakeover(before)
+  live.visitId === before.visitId && lastTakeoverAt(live) !== lastTakeoverAt(before)
 
 /** What was stored has just brought the news. */
 export const isTakenOver = (live: LiveVisit, before: LiveVisit) =>
@@ -43,15 +44,14 @@ export const isRecordedTwice = (live: LiveVisit, before: LiveVisit) =>
 
 export const takeoverSteps = <Taken>(take: TakeStep<Taken>) => ({
   markTakenOver: () =>
-    take(({ recordingInterruptions }, now) => {
+    take((live, now) => {
       // The clock of the device before may be ahead.
-      const last = Date.parse(lastTakeover({ recordingInterruptions }) ?? '') || 0
-      const at = new Date(Math.max(now, last + 1)).toISOString()
+      const at = new Date(Math.max(now, lastTakeoverAt(live) + 1)).toISOString()
       const takeover = {
         startedAt: at,
         resumedAt: at,
         reason: INTERRUPTION_REASON.APP_RESTARTED_MID_VISIT,
       }
-      return { recordingInterruptions: [...recordingInterruptions, takeover] }
+      return { recordingInterruptions: [...live.recordingInterruptions, takeover] }
     }),
 })

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { classifyAudioUploadError, openAudioPart } from './audio-api'
 import { interruptionDisplayCategory } from './interruptions'
-import { isRecordedElsewhere } from './recorded-elsewhere'
 import { formatSessionLimit, liveVisitDuration, toSessionDurationPreset } from './session-length'
 
 test.each([
@@ -33,17 +32,4 @@ test('lengths of sessions', () => {
     '90 minutes',
     '1 minute',
   ])
-})
-
-const NOW = Date.parse('2031-05-04T10:00:00Z')
-test.each([
-  { saved: 'seconds ago', ageMs: 8_000, is: true },
-  { saved: 'seconds ago by this browser', ageMs: 8_000, savedHereMs: 8_000, is: false },
-  { saved: 'since this browser has saved it', ageMs: 2_000, savedHereMs: 8_000, is: true },
-  { saved: 'minutes ago', ageMs: 120_000, is: false },
-  { saved: 'seconds ago at its end', ageMs: 8_000, status: 'completed' as const, is: false },
-])('a session that was saved $saved is recorded elsewhere: $is', (visit) => {
-  const { ageMs, savedHereMs = Infinity, status = 'in_progress' } = visit
-  const updatedAt = new Date(NOW - ageMs).toISOString()
-  expect(isRecordedElsewhere({ id: 12, status, updatedAt }, NOW, NOW - savedHereMs)).toBe(visit.is)
 })

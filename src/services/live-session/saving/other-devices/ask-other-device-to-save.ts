@@ -3,9 +3,6 @@ import { queryClient } from '@/config/queries/query-client'
 import {
   fetchVisit,
   isPausedVisitStatus,
-  isRecordedElsewhere,
-  isSavedElsewhere,
-  rememberSavedHere,
   VISIT_STATUS,
   visitMutations,
   visitQueries,
@@ -15,6 +12,7 @@ import { pause, withTimeLimit } from '@/utils/waiting'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { isListening } from '../../live-visit/records'
 import { isStartUnfinished } from '../../live-visit/unfinished-starts'
+import { isGrowingElsewhere, isRecordedHereLast, withRead, type KnownLength } from './recorder'
 
 /**
  * What was said since the last save only the device knows that records, and a session takes nothing more once it has
@@ -27,22 +25,36 @@ import { isStartUnfinished } from '../../live-visit/unfinished-starts'
  */
 
 interface OtherDevices {
+  /** Of the session that was read last. */
+  length: KnownLength | null
   /** The visit that another device records. */
   recordedVisitId: number | null
   /** The visit that it is asked to save. */
   askedVisitId: number | null
   /** What another device has recorded last, and whether that one has saved all of it. If it goes on, it is taken over. */
   left: { visitId: number; isSaved: boolean } | null
+  /** Of a device that asked, and then went: the visit still has its mark, which is no question any more. */
+  oldMarkOf: number | null
   /** A session that is recorded here, and of which another device may know more. */
   owed: { visitId: number; until: number } | null
 }
 
 export const useOtherDevices = create<OtherDevices>(() => ({
+  length: null,
   recordedVisitId: null,
   askedVisitId: null,
   left: null,
+  oldMarkOf: null,
   owed: null,
 }))
+
+/** Takes in what was just read of a visit, and gives whether another device records it now. */
+export function isRecordedElsewhere(visit: VisitDetail) {
+  const now = Date.now()
+  const length = withRead(useOtherDevices.getState().length, visit, now)
+  useOtherDevices.setState({ length })
+  return isGrowingElsewhere(visit, length, now)
+}
 
 /** A device needs this long at most to see the mark, to get its last words and to save them. */
 export const SAVED_AFTER_MS = 25_000
@@ -57,10 +69,12 @@ export async function askOtherDeviceToSave(visitId: number) {
   const visit = await readQuickly(visitId)
   const known = visit ?? queryClient.getQueryData(visitQueries.detail(visitId).queryKey)
   const isOwnStart = visit !== null && isStartUnfinished(visit)
-  const isLeft = !visit || (!isOwnStart && isSavedElsewhere(visit))
-  const isRecorded = known && !isOwnStart ? isRecordedElsewhere(known, Date.now()) : false
+  const isLeft = !visit || (!isOwnStart && !isRecordedHereLast(visit))
+  const isRecorded = known && !isOwnStart ? isRecordedElsewhere(known) : false
   if (visit) live.takeStored(visit)
   const isSaved = !isRecorded || (visit !== null && (await waitUntilSaved(visitId)))
+  if (!isRecorded)
+    useOtherDevices.setState({ oldMarkOf: isPausedVisitStatus(visit?.status) ? visitId : null })
   useOtherDevices.setState({ left: isLeft ? { visitId, isSaved } : null })
 }
 
@@ -106,9 +120,13 @@ async function markUntilSaved(id: number) {
     visit = await fetchVisit(id)
   }
   const isSaved = !isMarked(visit)
-  // The last save of the other device is no sign any more that it records.
-  if (isSaved) rememberSavedHere(visit)
-  else visit = await visitMutations.update({ id, status: VISIT_STATUS.InProgress })
+  useOtherDevices.setState({ oldMarkOf: isSaved ? null : id })
+  if (!isSaved) {
+    visit = await visitMutations.update({ id, status: VISIT_STATUS.InProgress })
+    useOtherDevices.setState({ oldMarkOf: null })
+  }
+  // What it has saved just now is no sign that it still records.
+  useOtherDevices.setState({ length: { ...withRead(null, visit, Date.now()), grewAt: -Infinity } })
   getLiveVisitState().takeStored(visit)
   return isSaved
 }
