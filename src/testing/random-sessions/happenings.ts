@@ -16,7 +16,7 @@ export const HAPPENINGS: Record<string, () => unknown> = {
   'the speech service answers very late': () => Object.assign(speech, { answerMs: 8_000 }),
   'the speech service hears hardly faster than people speak': () => (speech.speed = 1.25),
   'the speech service is quick': () => Object.assign(speech, { beginMs: 50, answerMs: 400, speed: Infinity }),
-  'the line is slower than speech': () => (speech.bytesPerMs = 25),
+  'the line is slower than speech': () => (speech.bytesPerMs = 20),
   'the line is as fast as ever': () => (speech.bytesPerMs = Infinity),
   'tokens are refused': () => (backend.trouble.token = 'refused'),
   'tokens take long': () => (backend.trouble.token = 'no answer'),

@@ -37,7 +37,10 @@ test('half an hour of ordinary talk needs one connection, however late the speec
 
 test('ten minutes over a line that is slower than speech lose no word', async () => {
   speech.opened = 0
-  const plan = [{ happens: 'the line is slower than speech', words: (10 * 60_000) / WORD_MS }]
+  const plan = [
+    { happens: 'the speech service hears hardly faster than people speak', words: 0 },
+    { happens: 'the line is slower than speech', words: (10 * 60_000) / WORD_MS },
+  ]
   expect(await runSession(plan, 'realtime')).toEqual([])
   expect(speech.opened).toBe(1)
 }, 600_000)

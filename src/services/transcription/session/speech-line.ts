@@ -37,12 +37,14 @@ export function createSpeechLine(core: Core) {
   let latest: Transcriber | undefined
   let lastWords = Promise.resolve()
   let isTokenGiven = false
+  let latestWordsAt = 0
   const opening = createOpening(open)
   const takeover = createTakeover(clock, () => core.dispatch({ type: 'TOKEN_REFRESH_NEEDED' }))
 
   function handleTurn(speechTurn: SpeechTurn) {
     if (voices.isRepeated(speechTurn)) return
     answers.answered()
+    latestWordsAt = clock.now()
     if (speechTurn.transcript.trim() === '') return
     // Lines are known by their times, and another device puts its own among them.
     for (const part of byVoice(speechTurn)) tell(part, voices.saidAt(part) ?? clock.now())
@@ -125,7 +127,7 @@ export function createSpeechLine(core: Core) {
 
   /** Somebody speaks, and no words come. Over a weak line they take their time. */
   function isDead(transcriber: Transcriber, passedMs: number, isSpeech: boolean) {
-    if (!answers.heard(transcriber.isBehind() ? passedMs / 4 : passedMs, isSpeech)) return false
+    if (!answers.heard(passedMs / transcriber.slowness(), isSpeech)) return false
     if (!answers.hasWords() && !core.options.recordAudio) {
       core.emit('noAudio', { cause: NO_AUDIO_CAUSE.NO_WORDS })
     }
@@ -159,6 +161,7 @@ export function createSpeechLine(core: Core) {
     /** What the open connection has got now was speech, or silence. */
     gaveSpeech: takeover.heard,
     waitingMs: audio.waitingMs,
+    latestWordsAt: () => latestWordsAt,
     owedAudio,
     /** Ends the session's last connection, which may still owe some words. */
     finish: (transcriber: Transcriber) =>

@@ -1,12 +1,11 @@
 import { pause } from '@/utils/waiting'
 import { describeFailure, ignoreFailure, isMicError } from '../failures'
 import { CONNECT_TIMEOUT_MS, RETRY_CONNECT_TIMEOUT_MS } from '../speech/connect'
-import { MAX_BUFFERED_AUDIO_MS } from '../speech/owed-audio'
 import type { Transcriber } from '../speech/transcriber'
 import type { CaptureTools } from './capture'
 import type { Core } from './core'
 import { createFirstConnection } from './first-connection'
-import { isHurrying, type SessionEvent, type SessionState } from './session-state'
+import { isHurrying, type SessionEvent, type SessionState, type StateOf } from './session-state'
 import { isListening } from './session-status'
 import type { SilenceAlarm } from './silence-alarm'
 import type { SpeechLine } from './speech-line'
@@ -17,6 +16,8 @@ const RECONNECT_DELAYS_MS = [1_000, 2_000, 4_000, 8_000, 15_000]
 /** A longer pause gives microphone and connection back. */
 const PAUSE_STALE_MS = 600_000
 const LOOK_AT_AUDIO_MS = 1_000
+/** How long the end of a session waits while no word comes, beside the time that it takes to say what waits. */
+const LAST_WORDS_MS = 120_000
 /** Nobody waits long for the words of a session that the speech service has just refused. */
 const REFUSED_END_MS = 15_000
 const FINAL_FLUSH_TICK_MS = 100
@@ -30,7 +31,7 @@ const FINAL_FLUSH_MAX_STEP_MS = 1_000
 export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, alarm: SilenceAlarm) {
   const { clock, isOnline, reportTokenRefreshFailure } = core.platform
   const connectFirst = createFirstConnection(core, line)
-  let endAt = 0
+  let endingSince = 0
 
   /** Tries three times. A microphone that fails is not tried again: the user has to act. */
   async function connect(signal: AbortSignal, attempt: (limitMs: number) => Promise<SessionEvent>) {
@@ -114,8 +115,8 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
     else core.dispatch({ type: 'SOCKET_CLOSED' })
   }
 
-  /** What one connection has no words for goes to the next, for as long as it takes to say it and two minutes. */
-  async function end(signal: AbortSignal, transcriber?: Transcriber) {
+  /** What one connection has no words for goes to the next. As long as words come, so may the last ones. */
+  async function end(signal: AbortSignal, { transcriber, isRefused }: StateOf<'ending'>) {
     await capture.lastChunks()
     if (signal.aborted) return
     if (transcriber) await deliver(signal, transcriber)
@@ -124,7 +125,8 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
     if (line.owedAudio().length === 0) core.dispatch({ type: 'ALL_TOLD' })
     else if (transcriber) core.dispatch({ type: 'SOCKET_CLOSED' })
     else {
-      later(signal, endAt - clock.now(), giveUp)
+      const waitedMs = clock.now() - Math.max(endingSince, line.latestWordsAt())
+      later(signal, (isRefused ? REFUSED_END_MS : LAST_WORDS_MS + line.waitingMs()) - waitedMs, giveUp)
       await reconnect(signal, [0, ...RECONNECT_DELAYS_MS])
     }
   }
@@ -143,7 +145,7 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
   return (state: SessionState, event: SessionEvent, signal: AbortSignal) => {
     // What was said until now needs the connection that is being opened, also when nothing more is heard.
     if (state.name !== 'ending' || isHurrying(event)) line.callOffOpening()
-    if (state.name !== 'ending') endAt = 0
+    if (state.name !== 'ending') endingSince = 0
     if (isListening(state)) void keepAudioAwake(signal)
     switch (state.name) {
       case 'connecting':
@@ -165,9 +167,8 @@ export function createWork(core: Core, line: SpeechLine, capture: CaptureTools, 
       case 'reconnecting':
         return reconnect(signal, isHurrying(event) ? [0, ...RECONNECT_DELAYS_MS] : RECONNECT_DELAYS_MS)
       case 'ending':
-        if (endAt === 0 || event.type === 'END' || isHurrying(event))
-          endAt = clock.now() + (state.isRefused ? REFUSED_END_MS : MAX_BUFFERED_AUDIO_MS + line.waitingMs())
-        return end(signal, state.transcriber)
+        if (endingSince === 0 || event.type === 'END' || isHurrying(event)) endingSince = clock.now()
+        return end(signal, state)
       case 'idle':
       case 'error':
       case 'pausedStale':

@@ -16,12 +16,22 @@ export async function fetchTokenWithTimeout(getToken: () => Promise<string>, clo
 export const connectWithTimeout = (transcriber: Transcriber, limitMs: number, clock: Clock) =>
   withTimeLimit(transcriber.opened, limitMs, 'AssemblyAI connect timed out', clock)
 
-/** How long the service may take to tell the last turn: at most, and where nothing is lost without it. */
+/** How long the service may say nothing before the last turn, and where nothing is lost without that one. */
 export const LAST_WORDS_LIMIT_MS = 15_000
 export const TERMINATE_LIMIT_MS = 5_000
 
+/** As long as others come, or sound still goes out, so do the last ones. Given up too early, all would be heard again. */
+export async function hearLastWords(transcriber: Transcriber, limitMs: number, clock: Clock): Promise<void> {
+  transcriber.hasMoved()
+  const isTold = await Promise.race([
+    transcriber.terminate().then(() => true),
+    pause(limitMs * transcriber.slowness(), clock).then(() => false),
+  ])
+  if (!isTold && transcriber.hasMoved()) await hearLastWords(transcriber, limitMs, clock)
+}
+
 /** Without a limit the connection ends at once, and its last turn is what was heard of it by now. */
 export async function closeTranscriber(transcriber: Transcriber, limitMs: number, clock: Clock) {
-  if (limitMs > 0) await Promise.race([transcriber.terminate(), pause(limitMs, clock)])
+  if (limitMs > 0) await hearLastWords(transcriber, limitMs, clock)
   transcriber.close()
 }

@@ -2,7 +2,8 @@ import { pcmDurationMs, peakOfPcm16, TARGET_SAMPLE_RATE } from '../audio/pcm'
 import { QUIET_PEAK_THRESHOLD } from '../audio/silence-detectors'
 import type { PcmChunk, UntranscribedChunk } from '../records'
 
-export const MAX_BUFFERED_AUDIO_MS = 120_000
+/** A quarter of a gigabyte, as much as recorded audio may take: more than two hours without any silence. */
+const MAX_BUFFERED_AUDIO_MS = 8_388_608
 /** Silence that tells two turns apart: where the service knows voices, it waits up to 768 ms for the next word. */
 const BETWEEN_TURNS_MS = 800
 const SILENCE: PcmChunk = new Int16Array((BETWEEN_TURNS_MS * TARGET_SAMPLE_RATE) / 1_000).buffer
@@ -26,8 +27,14 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
   let quietMs = Infinity
   let isAfterGap = false
   let latestAt = 0
+  let totalMs = 0
 
   const lengthOf = (some: Entry[]) => some.reduce((sum, { durationMs }) => sum + durationMs, 0)
+
+  function leaveOut(index: number) {
+    const [entry] = entries.splice(index, 1)
+    totalMs -= entry?.durationMs ?? 0
+  }
 
   function add(
     chunk: PcmChunk,
@@ -41,19 +48,20 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
     const saidAt = latestAt
     // A long silence needs no words, and will be left out wherever it waits.
     const latest = entries.at(-1)
-    if (latest?.isQuiet && quietMs - latest.durationMs >= BETWEEN_TURNS_MS) entries.pop()
+    if (latest?.isQuiet && quietMs - latest.durationMs >= BETWEEN_TURNS_MS) leaveOut(entries.length - 1)
     // It has taken no time, so it needs none to go out.
     if (isAfterGap && quietMs < BETWEEN_TURNS_MS)
       entries.push({ chunk: SILENCE, durationMs: 0, isQuiet: true, saidAt })
     isAfterGap = false
     entries.push({ chunk, durationMs, isQuiet, saidAt })
     quietMs = isQuiet ? quietMs + durationMs : 0
-    while (lengthOf(entries) > limitMs && entries.length > 1) entries.shift()
+    totalMs += durationMs
+    while (totalMs > limitMs && entries.length > 1) leaveOut(0)
   }
 
   /** Silence needs no answer. */
   function forgetSilence() {
-    while (entries[0]?.isQuiet && entries[0].heard) entries.shift()
+    while (entries[0]?.isQuiet && entries[0].heard) leaveOut(0)
   }
 
   /**
@@ -77,7 +85,7 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
           const { chunk, durationMs, isQuiet, saidAt } = entry
           const isLate = entry !== entries.at(-1)
           if (isLate && isQuiet && silenceMs >= BETWEEN_TURNS_MS) {
-            entries.splice(entries.indexOf(entry), 1)
+            leaveOut(entries.indexOf(entry))
             continue
           }
           if (creditMs < durationMs) return true
@@ -98,6 +106,7 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
       /** Everything that it had heard by then has its words, or has none. */
       answered(untilMs: number) {
         entries = entries.filter(({ heard }) => heard?.by !== own || heard.atMs > untilMs)
+        totalMs = lengthOf(entries)
       },
 
       /** No words will come any more. */
@@ -114,6 +123,7 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
     share,
     clear() {
       entries = []
+      totalMs = 0
       quietMs = Infinity
       latestAt = 0
     },

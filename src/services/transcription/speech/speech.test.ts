@@ -85,7 +85,7 @@ const chunk = new ArrayBuffer(2)
 
 /** Owed audio in pieces of 50 ms, and the connections that hear it. */
 function owe(...peaks: number[]) {
-  const audio = createOwedAudio()
+  const audio = createOwedAudio(120_000)
   for (const peak of peaks) audio.add(chunk, 0, 50, peak)
   const connect = () => {
     const share = audio.share()
@@ -99,9 +99,12 @@ function owe(...peaks: number[]) {
 
 const many = (count: number, peak: number) => Array.from({ length: count }, () => peak)
 
-test('more than two minutes of speech lose their oldest, however long nobody speaks', () => {
-  const { audio } = owe(...many(2_000, LOUD), ...many(6_000, QUIET))
+test('beyond the limit speech loses its oldest, however long nobody speaks', () => {
+  const { audio, connect } = owe(...many(2_000, LOUD), ...many(6_000, QUIET))
   expect(audio.waitingMs()).toBe(100_000 + 800 + 50)
+  const connection = connect()
+  connection.send(50_000)
+  connection.answered(50_000)
   for (const peak of many(2_000, LOUD)) audio.add(chunk, 0, 50, peak)
   expect(audio.waitingMs()).toBe(120_000)
 })
