@@ -4,9 +4,10 @@ import { expect, test, untilShellKnows } from './fixtures.ts'
 
 const home = (page: Page) => page.getByRole('heading', { name: /Olivia/ })
 
-test('the browser signs the application in, and it stays signed in after a restart', async ({
+test('the browser signs the application in, and it stays signed in after a restart without a network', async ({
   desktop,
   page,
+  control,
 }) => {
   const main = await desktop.page('main')
   await main.getByRole('button', { name: 'Sign in via browser' }).click()
@@ -23,8 +24,12 @@ test('the browser signs the application in, and it stays signed in after a resta
   await expect(home(main)).toBeVisible()
   await expect.poll(() => desktop.window('widget')).toMatchObject({ isVisible: true, isFocused: false })
 
+  await control({ rule: { on: 'GET /api/me', status: 0, times: 0 } })
   await desktop.restart()
-  await expect(home(await desktop.page('main'))).toBeVisible()
+  const restarted = await desktop.page('main')
+  await expect(restarted.getByText('No connection')).toBeVisible()
+  await control({ release: {} })
+  await expect(home(restarted)).toBeVisible()
 })
 
 async function tellUploadPending(page: Page, isPending: boolean) {

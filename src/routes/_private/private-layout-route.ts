@@ -8,8 +8,8 @@ import { rememberSession, requirePrivateSession } from './require-private-sessio
 export const PrivateLayoutRoute = createRoute({
   getParentRoute: () => rootRoute,
   id: '/_private',
-  beforeLoad: async ({ location, cause }) => {
-    await requirePrivateSession(location)
+  beforeLoad: async ({ location, cause, abortController }) => {
+    await requirePrivateSession(location, abortController.signal)
     if (cause !== 'enter') return
     rememberSession()
     await leaveTagManagerBehind(location.href)

@@ -1,5 +1,6 @@
 import { redirect, type ParsedLocation } from '@tanstack/react-router'
 import { isMaintenanceError } from '@/config/backend/api'
+import { isConnectionFailure } from '@/config/backend/failure-class'
 import { env } from '@/config/environment/env'
 import {
   clearSignedIn,
@@ -12,17 +13,18 @@ import { isSupportChatEnabled, openSupportChatWithMessage } from '@/services/sup
 import { unfinishedWork } from '@/services/unfinished-work'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { wayBackTo } from '@/utils/sanitize-route'
+import { waitForConnection } from '@/utils/waiting'
 import { pathInsteadOf } from './open-paths'
 import { loadMe, meKnownAt } from './signed-in-user'
 
 /** Lets a signed-in user in, to the pages that are open to them. */
-export async function requirePrivateSession(location: ParsedLocation) {
+export async function requirePrivateSession(location: ParsedLocation, signal: AbortSignal) {
   if (IS_DESKTOP_APP && !getAuthStoreState().isAuthenticated) throw toLogin(location)
   if (isSignOutUnsent()) {
     repeatUnsentSignOut()
     throw signedOut(location)
   }
-  const user = await requireUser(location)
+  const user = await requireUser(location, signal)
 
   // Mails and the product site link here to the support chat.
   const { support, ...search }: Record<string, unknown> = location.search
@@ -40,14 +42,21 @@ export async function requirePrivateSession(location: ParsedLocation) {
   if (to) throw redirect({ to, replace: true })
 }
 
-async function requireUser(location: ParsedLocation) {
+const NEXT_TRY_MS = 2_000
+
+async function requireUser(location: ParsedLocation, signal: AbortSignal): ReturnType<typeof loadMe> {
   try {
     return await loadMe()
   } catch (error) {
     // The maintenance screen takes over; afterwards the guards run again.
     if (isMaintenanceError(error)) throw error
-    throw signedOut(location)
+    // The desktop application starts with the computer, often before Wi-Fi or VPN stands, and its shell keeps the
+    // session. `PrivatePending` says what it waits for.
+    if (!IS_DESKTOP_APP || !isConnectionFailure(error)) throw signedOut(location)
   }
+  await waitForConnection(NEXT_TRY_MS, signal)
+  signal.throwIfAborted()
+  return requireUser(location, signal)
 }
 
 function signedOut(location: ParsedLocation) {

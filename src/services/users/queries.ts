@@ -3,6 +3,7 @@ import { useDomainQuery, type QueryExtras } from '@/config/queries/domain-hooks'
 import { queryClient, shouldRetryQuery } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import { followOtherTabs, getAuthStoreState, useIsAuthenticated, userArrived } from '@/services/auth'
+import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { fetchEntitlements, fetchMe } from './api'
 import { WEEK_START, type CurrentUser, type Entitlements } from './records'
 
@@ -17,6 +18,8 @@ export const userQueries = {
     // Also offline: a computer that has just woken up finds its network a little later, and without an answer the
     // guards ask for a sign-in.
     retry: shouldRetryQuery,
+    // The desktop application waits at its start for as long as that takes.
+    ...(IS_DESKTOP_APP && { retryDelay: 2_000 }),
     // Whoever is refused something may have another clinic or role by now.
     meta: { address: '' },
   }),
