@@ -160,7 +160,8 @@ export const plainLine = (line: string) =>
 export const withClinicalSigns =
   (parse: ParseMarkdown, kind: TextKind): ParseMarkdown =>
   (text, file) => {
-    const guarded = guardSigns(text, kind)
+    // Markdown drops a mark of the byte order without counting it, and all that is looked up in the text would be beside it.
+    const guarded = guardSigns(text.replace(/^\u{FEFF}/u, ''), kind)
     return asTyped(parse(guarded, file), guarded, kind)
   }
 

@@ -53,12 +53,8 @@ export { useDraft } from './drafts/use-draft'
 
 // Citations: from the markers of an answer to its sources.
 export { consultedWebPages, mergeCitedSources, sourceKey, type CitedSource } from './citations/cited-sources'
-export {
-  CITATION_CLOSE,
-  CITATION_OPEN,
-  CITATION_SEPARATOR,
-  hideTrailingPartialMarker,
-} from './citations/markers'
+export { hideTrailingPartialMarker } from './citations/markers'
+export { CITATION_SEPARATOR, CITATION_SIGN, citedPlaces } from './citations/citation-sign'
 export { ensureTerminalPunctuation } from './citations/cut-short'
 export { narrationOffsets } from './citations/narration-offsets'
 export {

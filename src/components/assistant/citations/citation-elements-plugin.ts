@@ -1,28 +1,55 @@
-import { CITATION_CLOSE, CITATION_OPEN } from '@/services/assistant'
-import { isTreeParent, type TreeNode, type TreeParent } from '../markdown/markdown-tree'
+import { CITATION_SIGN, citedPlaces } from '@/services/assistant'
+import { isTreeParent, nodeText, type TreeNode, type TreeParent } from '../markdown/markdown-tree'
 
-const CITATION = new RegExp(`${CITATION_OPEN}([\\d,]+)${CITATION_CLOSE}`, 'g')
+/** With the blanks before it: three and more are columns, of another width. */
+const CITATION = new RegExp(`([ \\t\\u{2002}\\u{2003}]*)${CITATION_SIGN.source}`, 'gu')
 
-/** Gives each citation of an answer its element, a `sup` with `dataCitation`; code shows none. */
+/** Gives each citation of an answer its element, a `sup` with `dataCitation`; code and descriptions of pictures have none. */
 export const citationElementsPlugin = () => (root: object) => {
   if (isTreeParent(root)) placeCitations(root, false)
 }
 
+const withoutCitations = (text: string) => splitAtCitations(text).map(nodeText).join('')
+
 function placeCitations(parent: TreeParent, isCode: boolean) {
-  parent.children = parent.children.flatMap((node) => {
+  parent.children = parent.children.flatMap((node, index, siblings) => {
     if (node.type === 'element') {
+      const { alt } = node.properties
+      if (typeof alt === 'string') node.properties.alt = withoutCitations(alt)
       placeCitations(node, isCode || node.tagName === 'code' || node.tagName === 'pre')
     }
-    if (node.type !== 'text') return [node]
-    return isCode ? [{ ...node, value: node.value.replace(CITATION, '') }] : splitAtCitations(node.value)
+    // Signs that look like the names of elements are read as such until the last.
+    if (!('value' in node)) return [node]
+    return isCode
+      ? [{ ...node, value: withoutCitations(node.value) }]
+      : splitAtCitations(node.value, siblings[index - 1], siblings[index + 1])
   })
 }
 
-/** Splitting by a pattern with one group gives: text, indices, text, indices, … */
-const splitAtCitations = (text: string): TreeNode[] =>
-  text.split(CITATION).flatMap((part, index): TreeNode[] => {
-    if (index % 2 === 1) {
-      return [{ type: 'element', tagName: 'sup', properties: { dataCitation: part }, children: [] }]
+/** A citation stands right behind its word, and the blank between them behind the citation. */
+function splitAtCitations(text: string, previous?: TreeNode, next?: TreeNode): TreeNode[] {
+  // Text, blanks, places, text, blanks, places, text.
+  const [first = '', ...parts] = text.split(CITATION)
+  const nodes: TreeNode[] = [{ type: 'text', value: first }]
+  let wordsBefore = first || innerText(parts.length > 0 ? previous : undefined)
+  for (let at = 0; at < parts.length; at += 3) {
+    const [blanks = '', sign = '', words = ''] = parts.slice(at, at + 3)
+    const places = citedPlaces(sign)
+    if (places) {
+      nodes.push({ type: 'element', tagName: 'sup', properties: { dataCitation: places }, children: [] })
     }
-    return part ? [{ type: 'text', value: part }] : []
-  })
+    const wordsBehind = words || innerText(next)
+    nodes.push({ type: 'text', value: gapBetween(wordsBefore, blanks, wordsBehind) + words })
+    wordsBefore = words
+  }
+  return nodes.filter((node) => node.type !== 'text' || node.value)
+}
+
+const innerText = (node: TreeNode | undefined) => (node ? nodeText(node) : '')
+
+function gapBetween(before: string, blanks: string, behind: string): string {
+  if (!behind || /^[\s.,;:!?)]/.test(behind)) return ''
+  // Whoever copies "5[a1b2c3]20" must not read 520.
+  const isJoined = /[\p{L}\p{N}]$/u.test(before) && /^[\p{L}\p{N}]/u.test(behind)
+  return blanks || (isJoined ? ' ' : '')
+}

@@ -13,6 +13,8 @@ import '@/components/kit/foundations/theme.css'
 import { queryClient } from '@/config/queries/query-client'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { messageSourcesSchema, resolveCitations } from '@/services/assistant'
+import { linesOfHtml } from '@/utils/html-lines'
+import { selectedHtml } from '@/utils/selected-html'
 import { AnswerMarkdown } from '../markdown/answer-markdown'
 import { CitedSources } from './inline-citation'
 import { SourceOpenerProvider } from './source-opener'
@@ -92,6 +94,13 @@ test('markers are one chip right after their word, in code they stay as typed', 
   expect(getComputedStyle(chip, '::before').content).toBe('"\u2060"')
   expect(container.querySelector('pre')).toHaveTextContent('[a1b2c3]')
   expect(container.querySelector('a')).toHaveAttribute('href', 'https://b.example/c')
+})
+
+test('whoever copies an answer has its words and figures, without the sources', async () => {
+  const text = '[a1b2c3]5 mg of warfarin was stopped.\n\nLisinopril ~~40 mg [d4e5f6]~~ 20[a1b2c3]mg'
+  const { container } = await render(<Answer text={text} />, inThread)
+  getSelection()?.selectAllChildren(container)
+  expect(linesOfHtml(selectedHtml())).toBe('5 mg of warfarin was stopped.\nLisinopril ~~40 mg~~ 20 mg')
 })
 
 test('the keyboard goes through the sources of a chip and on behind it', async () => {

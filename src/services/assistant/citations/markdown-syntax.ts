@@ -14,7 +14,7 @@ const DEFINITION = new RegExp(LINK_DEFINITION, 'gim')
 const INLINE_LINK = /!?\[[^\]\n]*\]\([^)\n]*\)/g
 const REFERENCE_LINK = /!?\[[^\]\n]*\]\[([^\]\n]*)\]/g
 const AUTOLINK = /<https?:\/\/[^>\s]*>/gi
-const BARE_ADDRESS = /https?:\/\/[^\s<>]*[^\s<>.,;:!?)\]]/gi
+const BARE_ADDRESS = /(?:https?:\/\/|\bwww\.)[^\s<>]*[^\s<>.,;:!?)\]]/gi
 
 export function scanMarkdownSyntax(text: string): MarkdownSyntax {
   const code = findCode(text)

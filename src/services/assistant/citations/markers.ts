@@ -2,28 +2,16 @@ import { findCode } from './code-ranges'
 import type { MarkdownSyntax } from './markdown-syntax'
 import { isWithin, rangeOfMatch, type TextRange } from './text-range'
 
-/**
- * An answer names its sources in brackets: `dose [a1b2c3]`. Before it is drawn, markers become lists of indices into
- * its sources, between two characters that no text uses.
- */
-
 /** A marker, or the place after which a web page is cited, with the key of the source. */
 export interface CitationEvent extends TextRange {
   key: string
 }
 
-/** Begins with a blank that has no width: emphasis and addresses before a citation would not end without one. */
-export const CITATION_OPEN = '\u{FEFF}\u{E000}'
-export const CITATION_CLOSE = '\u{E001}'
-export const CITATION_SEPARATOR = ','
-
-const REF_MARKER = /\[([0-9a-f]{6,})\]/g
+/** An answer names its sources in brackets: `dose [a1b2c3]`. Some answers keep them from being read as a link: `\[a1b2c3]`. */
+const REF_MARKER = /\\?\[([0-9a-f]{6,})\]/g
 const UNFINISHED_MARKER = /^\[[0-9a-f]*$/
 
 export const refKey = (ref: string) => `ref:${ref}`
-
-export const wrapCitationIndices = (indices: readonly number[]) =>
-  `${CITATION_OPEN}${indices.join(CITATION_SEPARATOR)}${CITATION_CLOSE}`
 
 export function findRefMarkers(text: string, { code, labels, links }: MarkdownSyntax): CitationEvent[] {
   const markers = Array.from(text.matchAll(REF_MARKER), (match) => ({

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { messageSourcesSchema, type MessageSources } from '../messages/sources'
-import { CITATION_CLOSE, CITATION_OPEN, hideTrailingPartialMarker } from './markers'
+import { CITATION_SIGN, citedPlaces } from './citation-sign'
+import { hideTrailingPartialMarker } from './markers'
 import { ANSWER_TEXT_KEY, resolveCitations } from './resolve-citations'
 import { sourceKey } from './cited-sources'
 import { stripCitationMarkers } from './strip-markers'
@@ -34,25 +35,23 @@ const DOCUMENTS = sourcesWith({ sources: [documentSource('a1b2c3'), documentSour
 function cite(text: string, sources: MessageSources | null, isAwaitingSources = false) {
   const texts = [{ key: ANSWER_TEXT_KEY, start: 0, text }]
   const answer = resolveCitations({ texts, sources, isAwaitingSources }).texts.get(ANSWER_TEXT_KEY)
-  return answer?.replaceAll(CITATION_OPEN, '⟦').replaceAll(CITATION_CLOSE, '⟧')
+  return answer?.replaceAll(new RegExp(CITATION_SIGN, 'gu'), (_, sign: string) => `⟦${citedPlaces(sign)}⟧`)
 }
 
 describe('a marker', () => {
   test.each([
-    ['stands right after its word', 'dose [a1b2c3] [d4e5f6].', 'dose⟦0,1⟧.'],
-    ['keeps the blank before the next word', 'dose [a1b2c3]and more', 'dose⟦0⟧ and more'],
-    ['merges with its neighbour, once for each source', 'x[a1b2c3][a1b2c3] [d4e5f6]', 'x⟦0,1⟧'],
-    ['stays apart behind a comma', 'x [d4e5f6], [a1b2c3]', 'x⟦0⟧,⟦1⟧'],
+    ['is one with its neighbour', 'dose [a1b2c3] [d4e5f6].', 'dose ⟦0,1⟧.'],
+    ['names each source once', 'x[a1b2c3][a1b2c3] [d4e5f6]', 'x⟦0,1⟧'],
+    ['stays apart behind a comma', 'x [d4e5f6], [a1b2c3]', 'x ⟦0⟧, ⟦1⟧'],
     ['may begin the text of a list item', '1. [a1b2c3] Rest', '1. ⟦0⟧ Rest'],
-    ['goes when it names nothing', 'dose [abcdef], then', 'dose, then'],
-    ['goes with the blank behind it at the start of a line', '- [abcdef] Rest', '- Rest'],
-    ['stays when it is the number of a record', 'chart [4711123] [a1b2c3].', 'chart [4711123]⟦0⟧.'],
+    ['leaves an empty place when it names nothing', 'dose [abcdef], then', 'dose ⟦⟧, then'],
+    ['stays when it is the number of a record', 'chart [4711123] [a1b2c3].', 'chart [4711123] ⟦0⟧.'],
     ['is short or in capitals: no marker', '[a1b2c] [A1B2C3]', '[a1b2c] [A1B2C3]'],
     ['is code in a line', '`[a1b2c3]` ``a ` [a1b2c3]``', '`[a1b2c3]` ``a ` [a1b2c3]``'],
     ['is code in a block that is still open', 'a\n```\n[a1b2c3]\n', 'a\n```\n[a1b2c3]\n'],
-    ['follows a closed block', '~~~\n[a1b2c3]\n~~~\nx [a1b2c3]', '~~~\n[a1b2c3]\n~~~\nx⟦0⟧'],
-    ['has backticks of two paragraphs around it', 'a ` b\n\nx [a1b2c3] ` c', 'a ` b\n\nx⟦0⟧ ` c'],
-    ['follows three backticks within a line', '```a``` b [a1b2c3]', '```a``` b⟦0⟧'],
+    ['follows a closed block', '~~~\n[a1b2c3]\n~~~\nx [a1b2c3]', '~~~\n[a1b2c3]\n~~~\nx ⟦0⟧'],
+    ['has backticks of two paragraphs around it', 'a ` b\n\nx [a1b2c3] ` c', 'a ` b\n\nx ⟦0⟧ ` c'],
+    ['follows three backticks within a line', '```a``` b [a1b2c3]', '```a``` b ⟦0⟧'],
     ['is the text of a link', '[a1b2c3](https://a.org)', '[a1b2c3](https://a.org)'],
     ['is glued to an address', 'https://a.org/x[a1b2c3]', 'https://a.org/x[a1b2c3]'],
     ['is the label of a link', 'see [a1b2c3]\n\n[a1b2c3]: https://a.org', null],
@@ -61,7 +60,7 @@ describe('a marker', () => {
   })
 
   test('stays while nobody knows its source yet', () => {
-    expect(cite('a [abcdef] b [123456]', null, true)).toBe('a⟦0⟧ b⟦1⟧')
+    expect(cite('a [abcdef] b [123456]', null, true)).toBe('a ⟦0⟧ b ⟦1⟧')
   })
 
   test('stays as written where a source has no reference', () => {
@@ -71,6 +70,12 @@ describe('a marker', () => {
 
   test.each([
     ['dose [a1b2c3] [d4e5f6].', 'dose.'],
+    ['dose [a1b2c3] and [d4e5f6]more', 'dose and more'],
+    ['- [a1b2c3] Rest', '- Rest'],
+    ['Lisinopril ~~40 mg [a1b2c3]~~ 20 mg', 'Lisinopril ~~40 mg~~ 20 mg'],
+    ['**[a1b2c3] No penicillin**, **[d4e5f6]** ever', '**No penicillin**, ever'],
+    ['dose [a1b2c3]**now**', 'dose **now**'],
+    ['5[a1b2c3]20 mg', '5 20 mg'],
     ['record [4711123]', 'record [4711123]'],
     ['`[a1b2c3]`', '`[a1b2c3]`'],
   ])('is not copied: %s', (text, copied) => {
@@ -93,6 +98,8 @@ describe('a web page', () => {
   test.each([
     ['the end of a word, behind wide characters', '🩺 dose and', 6, '🩺 dose⟦0⟧ and'],
     ['the end of the link around it', 'a [b c](https://d.org) e', 5, 'a [b c](https://d.org)⟦0⟧ e'],
+    ['the end of the figure around it', 'dose 40 mg', 6, 'dose 40⟦0⟧ mg'],
+    ['the end of the sign around it', 'a ~~40~~ b', 3, 'a ~~⟦0⟧40~~ b'],
     ['no place in code', 'a `b c` d', 4, 'a `b c` d'],
     ['no place behind the end', 'a', 9, 'a'],
   ])('is cited by position at %s', (_, text, position, cited) => {
@@ -102,7 +109,7 @@ describe('a web page', () => {
 
   test('that a marker names needs no position', () => {
     const web = [webPage('https://one.org', { ref: 'abcdef', positions: [1] })]
-    expect(cite('a b [abcdef]', sourcesWith({ web }))).toBe('a b⟦0⟧')
+    expect(cite('a b [abcdef]', sourcesWith({ web }))).toBe('a b ⟦0⟧')
   })
 })
 

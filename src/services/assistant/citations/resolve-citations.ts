@@ -1,10 +1,10 @@
 import type { MessageSources } from '../messages/sources'
 import { citableSources, isNumberOfRecord } from './citable-sources'
+import { citationSign } from './citation-sign'
 import type { CitedSource } from './cited-sources'
 import { findCitations } from './find-citations'
-import { wrapCitationIndices, type CitationEvent } from './markers'
 import type { CitationSource } from './record-sources'
-import { rewriteCitations } from './rewrite-citations'
+import { replaceCitations } from './replace-citations'
 import type { RecordSourceGroup } from './source-groups'
 import type { PlacedText } from './web-positions'
 
@@ -28,7 +28,7 @@ export interface CitedAnswer {
   /** The same two objects with each word of a growing answer. */
   recordSources: readonly CitationSource[]
   groupsBySourceId: ReadonlyMap<string, RecordSourceGroup>
-  /** By key, with places in `cited` where the markers were. */
+  /** By key, with a `CITATION_SIGN` in the place of each marker. */
   texts: ReadonlyMap<string, string>
 }
 
@@ -40,13 +40,14 @@ export function resolveCitations({ texts, sources, isAwaitingSources }: AnswerTo
     indices.set(key, index)
     return index
   }
-  const render = (events: readonly CitationEvent[]) => {
-    const keys = events.map(({ key }) => key).filter((key) => isAwaitingSources || known.byKey.has(key))
-    return keys.length > 0 ? wrapCitationIndices([...new Set(keys.map(indexOf))]) : null
-  }
   const rewritten = findCitations(texts, known).map(({ key, text, events }): [string, string] => {
     const citations = events.filter((event) => isAwaitingSources || !isNumberOfRecord(event, known))
-    return [key, rewriteCitations(text, citations, render)]
+    const cited = replaceCitations(text, citations, (group) => {
+      const keys = group.events.map(({ key }) => key)
+      const named = keys.filter((key) => isAwaitingSources || known.byKey.has(key))
+      return citationSign([...new Set(named.map(indexOf))], text, group)
+    })
+    return [key, cited]
   })
 
   for (const key of known.byKey.keys()) indexOf(key)

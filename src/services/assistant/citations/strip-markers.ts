@@ -3,7 +3,25 @@ import { isTimelineNode, type Timeline } from '../turn/timeline'
 import { citableSources, isNumberOfRecord, type CitableSources } from './citable-sources'
 import { scanMarkdownSyntax } from './markdown-syntax'
 import { findRefMarkers } from './markers'
-import { rewriteCitations } from './rewrite-citations'
+import { replaceCitations } from './replace-citations'
+
+/** Stands where a marker was. No text holds it: it is no character. */
+const GONE = '\u{FDEB}'
+
+/** What becomes of the blanks around it. */
+const WITHOUT_MARKER: readonly [RegExp, string][] = [
+  // Nothing else was bold.
+  [/(?<=^|\s)([*_~]+)\u{FDEB}\1(?=$|[\s\p{P}])/gmu, GONE],
+  // At the start of a line, behind bullets, numbers, quote marks and heading signs.
+  [/(^[ \t]*(?:(?:[-*+>#]|\d{1,9}[.)])[ \t]*)*)\u{FDEB}[ \t]*/gmu, '$1'],
+  // Behind the signs that begin bold or struck words.
+  [/(?<=(?:^|\s)[*_~]+)\u{FDEB}[ \t]*/gmu, ''],
+  // Before the end of a word. The signs that end bold or struck words do so only right behind them.
+  [/[ \t]*\u{FDEB}(?=$|[\s.,;:!?)]|[*_~]+(?![*_~\p{L}\p{N}]))/gu, ''],
+  // "5[a1b2c3]20" is no 520.
+  [/(?<=[\p{L}\p{N}][*_~]*)\u{FDEB}(?=[*_~]*[\p{L}\p{N}])/gu, ' '],
+  [/\u{FDEB}/gu, ''],
+]
 
 /** A text as it can be read without its sources: to be copied, or in a line of the run. */
 export const stripCitationMarkers = (text: string, sources: MessageSources | null): string =>
@@ -22,5 +40,8 @@ function strip(text: string, known: CitableSources): string {
   const citations = markers.filter(
     (marker) => known.refTargets.has(marker.key) || !isNumberOfRecord(marker, known),
   )
-  return rewriteCitations(text, citations, () => null)
+  return WITHOUT_MARKER.reduce(
+    (text, [place, blanks]) => text.replace(place, blanks),
+    replaceCitations(text, citations, () => GONE),
+  )
 }

@@ -21,10 +21,19 @@ export function webCitationEvents(
       const offset = position > start ? codePointToOffset(text, position - start) : null
       if (offset === null || isWithin(code, offset)) return []
       const around = findRangeAround(refMarkers, offset) ?? findRangeAround(links, offset)
-      const at = around && around.at < offset ? around.end : offset
+      const at = around && around.at < offset ? around.end : endOfWord(text, offset)
       return [{ at, end: at, key: url }]
     }),
   )
+}
+
+const GOES_ON = /^(?:[\p{L}\p{M}\p{N}]{2}|\*\*|__|~~)$/u
+
+/** Within "40 mg" a source would make another dose of it, and between two tildes an old dose would count again. */
+function endOfWord(text: string, offset: number): number {
+  let end = offset
+  while (GOES_ON.test(text.slice(end - 1, end + 1))) end += 1
+  return end
 }
 
 /** Null when the text is shorter. */
