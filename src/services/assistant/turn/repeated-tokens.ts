@@ -1,17 +1,21 @@
 import type { ChatStreamEvent } from '../stream/events'
 
 /**
- * Tells whether a piece of text has arrived before. Its number says so where each piece has one of its own; where
- * pieces share the number of their narration, the same number is no repetition.
+ * Leaves out pieces of text that have arrived before. Their numbers tell which: each piece has one of its own, or all of
+ * a narration share one, and the same number is no repetition. Two equal pieces at the very start may be either. The
+ * second waits for the piece that tells.
  */
-export function createRepetitionCheck(): (event: ChatStreamEvent) => boolean {
+export function createRepetitionFilter(): (event: ChatStreamEvent) => ChatStreamEvent[] {
   const arrived = new Map<number, string>()
   let previous: { seq: number; token: string } | null = null
   let isEachNumbered: boolean | undefined
+  let doubtful: ChatStreamEvent[] = []
+
   return (event) => {
     if (event.type !== 'token') {
       previous = null
-      return false
+      doubtful = []
+      return [event]
     }
     const { seq, token } = event.data
     if (previous && seq > previous.seq) isEachNumbered ??= true
@@ -20,7 +24,14 @@ export function createRepetitionCheck(): (event: ChatStreamEvent) => boolean {
 
     const earlier = arrived.get(seq)
     arrived.set(seq, token)
-    if (earlier === undefined || seq === 0) return false
-    return isEachNumbered ?? earlier === token
+    const isSecond = earlier !== undefined && seq !== 0
+    if (isEachNumbered === undefined) {
+      if (!isSecond || earlier !== token) return [event]
+      doubtful.push(event)
+      return []
+    }
+    const waiting = isEachNumbered ? [] : doubtful
+    doubtful = []
+    return isEachNumbered && isSecond ? [] : [...waiting, event]
   }
 }

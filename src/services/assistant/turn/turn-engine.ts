@@ -7,7 +7,7 @@ import type { ChatStreamEvent } from '../stream/events'
 import { parseChatStreamEvent, type InvalidStreamEvent } from '../stream/parse-event'
 import type { ChatTurn } from './chat-turn'
 import { createFrameQueue } from './frame-queue'
-import { createRepetitionCheck } from './repeated-tokens'
+import { createRepetitionFilter } from './repeated-tokens'
 import { createSilenceWatch } from './silence'
 import { turnEffects, type TurnEffects } from './turn-effects'
 import { IDLE, nextTurnState, type LastTurn, type TurnFact } from './turn-state'
@@ -48,7 +48,7 @@ interface Run {
   endOpening: () => void
   /** An event said so; a stream that just breaks off has failed. */
   hasEnded: boolean
-  isRepeated: (event: ChatStreamEvent) => boolean
+  withoutRepetition: (event: ChatStreamEvent) => ChatStreamEvent[]
   reportedEvents: Set<string | null>
   /** Settles once the backend has heard of the stop, or cannot be reached. */
   stop: Promise<void> | null
@@ -171,11 +171,13 @@ export function createTurnEngine(effects: TurnEffects = turnEffects) {
     if (frame.event === 'done' || frame.event === 'error') run.hasEnded = true
     if (event.type === 'invalid') reportInvalid(run, event)
     else if (event.type === 'title') effects.nameChat(chatId, event.data.title)
-    else if (!run.isRepeated(event)) {
-      if (event.type === 'memory') effects.refreshMemory(event.data.scope)
-      if (event.type === 'files') effects.refreshWrittenFiles()
-      arrived.add(event)
-    }
+    else for (const fresh of run.withoutRepetition(event)) takeEvent(fresh)
+  }
+
+  function takeEvent(event: ChatStreamEvent) {
+    if (event.type === 'memory') effects.refreshMemory(event.data.scope)
+    if (event.type === 'files') effects.refreshWrittenFiles()
+    arrived.add(event)
   }
 
   function reportInvalid(run: Run, { event, issues }: InvalidStreamEvent) {
@@ -251,7 +253,7 @@ function newRun(number: number, request: TurnRequest): Run {
     endOpening,
     isOpen: false,
     hasEnded: false,
-    isRepeated: createRepetitionCheck(),
+    withoutRepetition: createRepetitionFilter(),
     reportedEvents: new Set(),
     stop: null,
   }
