@@ -1,4 +1,5 @@
 import { cn } from 'tailwind-variants'
+import { answerHasFindings } from '@/components/markdown/clinical-signs'
 import { ANSWER_TEXT_KEY, fileCardIds, hasRunHeader, stripNarrationMarkers } from '@/services/assistant'
 import { AnswerActions } from '../actions/answer-actions'
 import { SuggestedActionsBar } from '../actions/suggested-actions-bar'
@@ -35,6 +36,7 @@ export function AssistantMessage({ answer, chatId, isLatest, writing, ...on }: A
   const textParts = parts.filter((part) => part.type === 'text')
   const text = answerText(answer, isWriting)
   const { cited, groupsBySourceId, recordSources, texts } = citeAnswer(answer, textParts, text, isWriting)
+  const hasFindings = answerHasFindings([...texts.values()].join('\n'))
   const blockContext = { chatId, sourceGroups: groupsBySourceId, sources: recordSources }
 
   const cardIds = fileCardIds(blocks)
@@ -60,6 +62,7 @@ export function AssistantMessage({ answer, chatId, isLatest, writing, ...on }: A
             key={part.key}
             part={part}
             text={texts.get(part.key)}
+            hasFindings={hasFindings}
             isArriving={isWriting}
             context={blockContext}
           />
@@ -68,6 +71,7 @@ export function AssistantMessage({ answer, chatId, isLatest, writing, ...on }: A
         {text && (
           <AnswerMarkdown
             text={texts.get(ANSWER_TEXT_KEY) ?? text}
+            hasFindings={hasFindings}
             isBeingWritten={hasStatus}
             isPartial={ending?.kind === 'failed'}
             className={cn(isAfterBlocks && 'mt-2')}
@@ -108,12 +112,13 @@ type MessagePartViewProps = {
   part: MessagePart
   /** With its citations resolved. */
   text: string | undefined
+  hasFindings: boolean
   isArriving: boolean
   context: BlockContext
 }
 
-function MessagePartView({ part, text, isArriving, context }: MessagePartViewProps) {
+function MessagePartView({ part, text, hasFindings, isArriving, context }: MessagePartViewProps) {
   if (part.type === 'pending') return <GenerativeUiSkeleton component={part.component} label={part.label} />
-  if (part.type === 'text') return <AnswerMarkdown text={text ?? part.text} />
+  if (part.type === 'text') return <AnswerMarkdown text={text ?? part.text} hasFindings={hasFindings} />
   return <SingleGenerativeBlock block={part.entry} isArriving={isArriving} {...context} />
 }

@@ -12,6 +12,8 @@ import { page, userEvent } from 'vitest/browser'
 import '@/components/kit/foundations/theme.css'
 import { queryClient } from '@/config/queries/query-client'
 import { answerOfMessage, type ChatMessage, type ChatTurn } from '@/services/assistant'
+import type { RunEntry, UiBlockEntry } from '@/services/assistant/records'
+import { createEmptyTurn } from '@/services/assistant/turn/chat-turn'
 import { storedMessage } from '@/services/assistant/chats/chat-fixture'
 import { doneStep } from '../run/step-fixture'
 import { ChatThread } from './chat-thread'
@@ -87,4 +89,23 @@ test('a long chat opens at its end, with all that was said before', async () => 
   const area = screen.container.querySelector('[data-thread-scroll]')
   await expect.poll(() => area?.hasAttribute('data-at-end')).toBe(true)
   await expect.element(screen.getByText('Message 100')).toBeInViewport()
+})
+
+test('a window that only watches shows what another one has asked and read meanwhile', async () => {
+  const found = { ...createEmptyTurn(''), isFollowUp: true }
+  const question = storedMessage({ id: 1, role: 'user', content: 'How much?' })
+  const screen = await render(thread([question], found), inApp)
+  const next = storedMessage({ id: 3, role: 'user', content: 'And at night?' })
+  await screen.rerender(thread([question, storedMessage({ id: 2, content: ANSWER }), next], found))
+  await expect.element(screen.getByText('Once a day.')).toBeVisible()
+  await expect.element(screen.getByText('And at night?')).toBeVisible()
+})
+
+test('a minus is a finding wherever in its answer a plus is one', async () => {
+  const said: RunEntry = { type: 'narration', seq: 1, text: 'Chest:\n+ crackles', isOpen: false }
+  const block: UiBlockEntry = { id: 'a', block: { type: 'Table', props: {} }, catalogVersion: '1' }
+  const steps = { timeline: [said, doneStep('a', { name: 'render_ui' })], elapsedMs: 9, stepsCount: 1 }
+  const answer = storedMessage({ content: 'Right side:\n- wheeze', steps, ui: [block] })
+  const screen = await render(thread([answer]), inApp)
+  await expect.element(screen.getByText('- wheeze')).toBeVisible()
 })

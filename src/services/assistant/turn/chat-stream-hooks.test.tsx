@@ -1,9 +1,13 @@
 import { StrictMode } from 'react'
 import { expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
+import { fakeBackend } from '@/config/testing/fake-backend'
 import { useActiveStreamsStore } from '@/services/layout'
+import type { Chat } from '../chats/chat'
+import { storedChat, storedMessage } from '../chats/chat-fixture'
 import { DONE, openStream, token } from './turn-fixture'
 import { useChatStream } from './use-chat-stream'
+import { useOngoingTurn } from './use-ongoing-turn'
 import { useFilesReadFollowUp } from './use-files-read-follow-up'
 
 const activeStreams = () => useActiveStreamsStore.getState().activeStreams
@@ -49,4 +53,22 @@ test('the follow-up after reading files waits for every other answer, and runs o
   await rerender({ ...chat, isReady: false })
   await rerender(chat)
   expect(runFollowUp).toHaveBeenCalledTimes(2)
+})
+
+test('a window that only watches stops the answer it shows, and not the next one', async () => {
+  const asked = (...ids: number[]) =>
+    storedChat({ turnInProgress: true, messages: ids.map((id) => storedMessage({ id, role: 'user' })) })
+  let stored = asked(1)
+  const sent = fakeBackend(({ on }) => (on === 'GET chats/7' ? { data: stored } : {}))
+  const live = { isStopping: false, isStreaming: false, pendingTurn: null, stop: vi.fn() }
+  const { result, rerender } = await renderHook((chat?: Chat) =>
+    useOngoingTurn({ chat: chat ?? stored, live }),
+  )
+  stored = asked(1, 2)
+  result.current.stop()
+  await vi.waitFor(() => expect(sent).toHaveLength(1))
+  await rerender(stored)
+  expect(result.current).toMatchObject({ isStopping: false, isStreaming: true })
+  result.current.stop()
+  await vi.waitFor(() => expect(sent.map(({ on }) => on)).toContain('POST chats/7/messages/stop'))
 })
