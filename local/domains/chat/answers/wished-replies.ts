@@ -3,7 +3,7 @@ import type { StoredVisit } from '../../visit/stored.ts'
 import { historyFacts } from '../facts/history.ts'
 import type { Answer } from './answer.ts'
 import { BLOCKS } from './blocks.ts'
-import { FIGURES_REPLY } from './figures-reply.ts'
+import { figuresReply } from './figures-reply.ts'
 import { longReply } from './long-reply.ts'
 import type { Question } from './question.ts'
 import { writeFile } from './written-file.ts'
@@ -30,7 +30,7 @@ export function wishedReply(records: Records, answer: Answer): string | undefine
   if (words.includes('file') || ASKS_FOR_FILE.test(records.text)) drawn.push(writeFile(records, answer))
   if (words.includes('remember') || ASKS_TO_REMEMBER.test(records.text)) drawn.push(remember(records, answer))
   if (words.includes('long')) return longReply(records, answer)
-  if (words.includes('figures')) return FIGURES_REPLY
+  if (words.includes('figures')) return figuresReply(answer)
   return drawn.length > 0 ? drawn.join('\n\n') : undefined
 }
 

@@ -13,7 +13,6 @@ import '@/components/kit/foundations/theme.css'
 import { queryClient } from '@/config/queries/query-client'
 import { answerOfMessage, type ChatMessage, type ChatTurn } from '@/services/assistant'
 import type { RunEntry, UiBlockEntry } from '@/services/assistant/records'
-import { createEmptyTurn } from '@/services/assistant/turn/chat-turn'
 import { storedMessage } from '@/services/assistant/chats/chat-fixture'
 import { doneStep } from '../run/step-fixture'
 import { ChatThread } from './chat-thread'
@@ -42,6 +41,16 @@ const thread = (messages: readonly ChatMessage[], pendingTurn: ChatTurn | null =
 
 const ANSWER = 'She takes **20 mg**.\n\nOnce a day.'
 const STEP = doneStep('a')
+const TURN: ChatTurn = {
+  content: '',
+  attachmentNames: [],
+  savedFiles: [],
+  sentAt: null,
+  isDeep: false,
+  isEvidence: false,
+  isFollowUp: true,
+  answer: answerOfMessage(storedMessage({ content: '', finishReason: null })),
+}
 
 test.each([
   ['question', false],
@@ -49,12 +58,9 @@ test.each([
 ])('the stored answer to a %s takes the place of the written one as it stands', async (_, isFollowUp) => {
   const before = [storedMessage({ id: 1, role: 'user', content: 'Hello' }), storedMessage({ id: 2 })]
   const turn: ChatTurn = {
+    ...TURN,
     content: isFollowUp ? '' : 'How much?',
-    attachmentNames: [],
-    savedFiles: [],
     sentAt: 1,
-    isDeep: false,
-    isEvidence: false,
     isFollowUp,
     answer: {
       ...answerOfMessage(storedMessage({ content: ANSWER })),
@@ -92,11 +98,10 @@ test('a long chat opens at its end, with all that was said before', async () => 
 })
 
 test('a window that only watches shows what another one has asked and read meanwhile', async () => {
-  const found = { ...createEmptyTurn(''), isFollowUp: true }
   const question = storedMessage({ id: 1, role: 'user', content: 'How much?' })
-  const screen = await render(thread([question], found), inApp)
+  const screen = await render(thread([question], TURN), inApp)
   const next = storedMessage({ id: 3, role: 'user', content: 'And at night?' })
-  await screen.rerender(thread([question, storedMessage({ id: 2, content: ANSWER }), next], found))
+  await screen.rerender(thread([question, storedMessage({ id: 2, content: ANSWER }), next], TURN))
   await expect.element(screen.getByText('Once a day.')).toBeVisible()
   await expect.element(screen.getByText('And at night?')).toBeVisible()
 })
