@@ -30,7 +30,7 @@ const SOURCES = messageSourcesSchema.parse({
 
 const draw = (text: string, rehypePlugins: Options['rehypePlugins']) =>
   splitMarkdown(text)
-    .map((children) => createElement(Markdown, { remarkPlugins: ANSWER_MARKDOWN, rehypePlugins, children }))
+    .map((block) => createElement(Markdown, { remarkPlugins: ANSWER_MARKDOWN, rehypePlugins }, block))
     .map((block) => renderToStaticMarkup(block))
     .join('\n')
 
