@@ -1,7 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { z } from 'zod'
 import { createKeptStore } from './kept-store'
 
 const NAME = 'kept-store-of-this-test'
+const [reminder, sound] = [z.boolean(), z.boolean()]
 
 /** A frame of the same site: what it writes reaches this page as another window's does. */
 function openOtherWindow() {
@@ -18,7 +20,10 @@ afterEach(() => {
 const stored = () => JSON.parse(localStorage.getItem(NAME) ?? '')
 
 test("a window's change leaves what another has changed meanwhile", async () => {
-  const store = createKeptStore(() => ({ reminder: true, sound: true }), { name: NAME })
+  const store = createKeptStore(() => ({ reminder: true, sound: true }), {
+    name: NAME,
+    kept: { reminder, sound },
+  })
   const writeElsewhere = openOtherWindow()
   writeElsewhere({ reminder: false, sound: true }, 0)
   await expect.poll(() => store.getState().reminder).toBe(false)
@@ -28,9 +33,9 @@ test("a window's change leaves what another has changed meanwhile", async () => 
 })
 
 test('the window of a newer release keeps its own form of the store', async () => {
-  const migrate = () => ({ seen: 'nothing' })
-  const older = createKeptStore(() => ({ seen: 'old' }), { name: NAME, version: 1, migrate })
-  const newer = createKeptStore(() => ({ seen: 'nothing' }), { name: NAME, version: 2, migrate })
+  const options = { name: NAME, migrate: () => ({ seen: 'nothing' }), kept: { seen: z.string() } }
+  const older = createKeptStore(() => ({ seen: 'old' }), { ...options, version: 1 })
+  const newer = createKeptStore(() => ({ seen: 'nothing' }), { ...options, version: 2 })
   const writeElsewhere = openOtherWindow()
   writeElsewhere({ seen: 'new' }, 2)
   await expect.poll(() => newer.getState().seen).toBe('new')
@@ -39,11 +44,20 @@ test('the window of a newer release keeps its own form of the store', async () =
 })
 
 test('a browser whose storage is full keeps nothing, and the page goes on', () => {
-  const store = createKeptStore(() => ({ sound: true }), { name: NAME })
+  const store = createKeptStore(() => ({ sound: true }), { name: NAME, kept: { sound } })
   const refuse = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new DOMException('', 'QuotaExceededError')
   })
   store.setState({ sound: false })
   refuse.mockRestore()
   expect(store.getState()).toEqual({ sound: false })
+})
+
+test('a field that an earlier version wrote in another form costs only itself', () => {
+  localStorage.setItem(NAME, JSON.stringify({ state: { reminder: 'off', sound: false }, version: 0 }))
+  const store = createKeptStore(() => ({ reminder: true, sound: true }), {
+    name: NAME,
+    kept: { reminder, sound },
+  })
+  expect(store.getState()).toEqual({ reminder: true, sound: false })
 })

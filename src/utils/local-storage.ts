@@ -1,3 +1,4 @@
+import type { z } from 'zod'
 import type { StateStorage } from 'zustand/middleware'
 import { parseJson } from './parse-json'
 
@@ -13,8 +14,9 @@ function keptIn(storage: () => Storage) {
   const read = (key: string) => attempt((kept) => kept.getItem(key)) ?? null
   return {
     read,
-    /** What the key holds, or null when it holds no JSON. */
-    readJson: (key: string) => parseJson(read(key)) ?? null,
+    /** What the key holds, unless an earlier version has written it in a form that this one can't read. */
+    readJson: <Kept>(key: string, schema: z.ZodType<Kept>): Kept | undefined =>
+      schema.safeParse(parseJson(read(key))).data,
     /** False when the browser refused. */
     write: (key: string, value: string): boolean =>
       attempt((kept) => {

@@ -1,3 +1,4 @@
+import { z } from 'zod'
 import { tabStorage } from './local-storage'
 
 /**
@@ -17,13 +18,18 @@ export function keepInTab(key: string, about: unknown, parts: Uint8Array[]) {
   }
 }
 
-/** Gives what was kept, once. */
-export function takeFromTab(key: string): { about: unknown; parts: Uint8Array<ArrayBuffer>[] } | null {
+/** Gives what was kept, once, if this version can read it. */
+export function takeFromTab<About>(
+  key: string,
+  schema: z.ZodType<About>,
+): { about: About; parts: Uint8Array<ArrayBuffer>[] } | null {
   try {
     const kept = tabStorage.read(key) ?? ''
     tabStorage.remove(key)
     const [header = ''] = kept.split('\n', 1)
-    const { about, lengths }: { about: unknown; lengths: number[] } = JSON.parse(header)
+    const { about, lengths } = z
+      .object({ about: schema, lengths: z.array(z.number()) })
+      .parse(JSON.parse(header))
     const bytes = toBytes(kept.slice(header.length + 1))
     let end = 0
     return { about, parts: lengths.map((length) => bytes.slice(end, (end += length))) }

@@ -13,8 +13,8 @@ test.each([
     { sessionId: '1700000000', sessionCount: 4, hitCount: 1, lastActivity: now },
   ],
   [
-    'starts anew from a damaged record',
-    { sessionId: 4 },
+    'begins where none can be read',
+    undefined,
     { sessionId: '1700000000', sessionCount: 1, hitCount: 1, lastActivity: now },
   ],
 ])('a session %s', (_, before, after) => {

@@ -4,7 +4,7 @@ import { z } from 'zod'
 
 const SESSION_IDLE_MS = 30 * 60_000
 
-const webSession = z.object({
+export const webSession = z.object({
   sessionId: z.string(),
   sessionCount: z.number(),
   hitCount: z.number(),
@@ -16,8 +16,7 @@ export type WebSession = z.infer<typeof webSession>
 export type HitProperties = Record<string, string | number | boolean | null | undefined>
 
 /** The session that a hit at this time belongs to, the hit counted. */
-export function nextWebSession(stored: unknown, now: number): WebSession {
-  const { data: session } = webSession.safeParse(stored)
+export function nextWebSession(session: WebSession | undefined, now: number): WebSession {
   if (session && now - session.lastActivity <= SESSION_IDLE_MS) {
     return { ...session, hitCount: session.hitCount + 1, lastActivity: now }
   }

@@ -1,7 +1,7 @@
 import { getClientType } from '@/utils/client-environment'
 import { readLocal, readLocalJson, writeLocal } from '@/utils/local-storage'
 import { sanitizeRoute } from '@/utils/sanitize-route'
-import { newWebClientId, nextWebSession, writeHit, type HitProperties } from './web-hit'
+import { newWebClientId, nextWebSession, webSession, writeHit, type HitProperties } from './web-hit'
 import { env } from '../environment/env'
 
 /** Web analytics: one request a hit, nobody waits for it and no answer is read. */
@@ -33,7 +33,7 @@ export function getWebClientId() {
 
 export function sendWebHit(name: string, properties: HitProperties, location: string) {
   if (!env.GA4_MEASUREMENT_ID) return
-  const session = nextWebSession(readLocalJson(SESSION_KEY), Date.now())
+  const session = nextWebSession(readLocalJson(SESSION_KEY, webSession), Date.now())
   writeLocal(SESSION_KEY, JSON.stringify(session))
   const query = writeHit({
     measurementId: env.GA4_MEASUREMENT_ID,

@@ -1,21 +1,23 @@
+import { z } from 'zod'
 import { useMe } from '@/services/users'
 import { createKeptStore } from '@/utils/kept-store'
 
 /** The announcement of this release. Everybody who was here before sees it once, on the home page. */
 export const NEW_FEATURES_UPDATE = { id: 'aiAssistant' } as const
 
-type Seen = {
-  seenUpdateId: string | null
+const seenSchema = z.object({
+  seenUpdateId: z.string().nullable(),
   /** Null when the announcement was skipped without being shown. */
-  firstSeenAt: string | null
-}
+  firstSeenAt: z.string().nullable(),
+})
 
-type NewFeaturesStore = { seenByUser: Readonly<Record<string, Seen>> }
+type NewFeaturesStore = { seenByUser: Readonly<Record<string, z.infer<typeof seenSchema>>> }
 
 const NOBODY_HAS_SEEN_ANY: NewFeaturesStore = { seenByUser: {} }
 
 export const useNewFeaturesStore = createKeptStore(() => NOBODY_HAS_SEEN_ANY, {
   name: 'new-features-storage',
+  kept: { seenByUser: z.record(z.string(), seenSchema) },
   version: 1,
   migrate: () => NOBODY_HAS_SEEN_ANY,
 })

@@ -38,6 +38,7 @@ type WhatsNewStore = {
 
 const useWhatsNewStore = createKeptStore((): WhatsNewStore => ({ seenByUser: {} }), {
   name: 'whats-new-storage',
+  kept: { seenByUser: z.record(z.string(), z.string()) },
   version: 1,
 })
 

@@ -1,3 +1,4 @@
+import { z } from 'zod'
 import { createKeptStore } from '@/utils/kept-store'
 
 /** The desktop version whose update offer was waved away, so that it stays away until the next version. */
@@ -5,6 +6,7 @@ const useAppUpdateStore = createKeptStore<{ dismissedVersion: string | null }>(
   () => ({ dismissedVersion: null }),
   {
     name: 'app-update-storage',
+    kept: { dismissedVersion: z.string().nullable() },
     version: 1,
     migrate: () => ({ dismissedVersion: null }),
   },

@@ -62,7 +62,7 @@ export function captureLastTouch(search: URLSearchParams) {
 export const readFirstTouch = () => readTimed(FIRST_TOUCH_KEY, firstTouchSchema)
 export const readLastTouchContent = () => readTimed(LAST_CONTENT_KEY, lastContentSchema)?.utm_content ?? null
 export const readLastTouchAttribution = (): AttributionTouch | null =>
-  attributionTouchSchema.safeParse(readLocalJson(LAST_TOUCH_KEY)).data ?? null
+  readLocalJson(LAST_TOUCH_KEY, attributionTouchSchema) ?? null
 
 export const clearFirstTouch = () => removeLocal(FIRST_TOUCH_KEY)
 export const clearLastTouchContent = () => removeLocal(LAST_CONTENT_KEY)
@@ -73,11 +73,9 @@ const writeTimed = (key: string, record: object) =>
 
 /** What is too old or damaged is removed. */
 function readTimed<Touch extends { _ts: number }>(key: string, schema: z.ZodType<Touch>) {
-  const stored = readLocalJson(key)
-  if (stored === null) return null
-  const { data } = schema.safeParse(stored)
-  if (data) {
-    const { _ts: capturedAt, ...touch } = data
+  const kept = readLocalJson(key, schema)
+  if (kept) {
+    const { _ts: capturedAt, ...touch } = kept
     if (Date.now() - capturedAt <= MAX_AGE_MS) return touch
   }
   removeLocal(key)

@@ -1,10 +1,11 @@
+import { z } from 'zod'
 import { tabStorage } from '@/utils/local-storage'
-import type { HeldText } from './records'
+import { heldTextSchema, type HeldText } from './records'
 
 /** What a page had not surely saved when it was left. The next one in its tab goes on with it. */
 const MEMORY_KEY = 'halvend:drafts'
 
-const readTab = (): Record<string, HeldText> => JSON.parse(tabStorage.read(MEMORY_KEY) ?? '{}')
+const readTab = () => tabStorage.readJson(MEMORY_KEY, z.record(z.string(), heldTextSchema)) ?? {}
 
 export const keptDraft = (name: string): HeldText | undefined => readTab()[name]
 

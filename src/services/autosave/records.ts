@@ -1,3 +1,4 @@
+import { z } from 'zod'
 import { compareTokens } from '@/utils/diff-words'
 import { mergeTexts, type Merged } from '@/utils/merge-lines'
 
@@ -37,6 +38,13 @@ interface Dated<Text> {
   /** In milliseconds since the epoch. */
   at: number
 }
+
+/** For what is kept over a reload. */
+export function knownTextOf<Text>(text: z.ZodType<Text>) {
+  const dated = z.array(z.object({ text, at: z.number() }))
+  return z.object({ stored: text, unanswered: dated, replaced: dated })
+}
+export const heldTextSchema = z.object({ text: z.string(), known: knownTextOf(z.string()) })
 
 export const knownText = <Text>(stored: Text): KnownText<Text> => ({ stored, unanswered: [], replaced: [] })
 

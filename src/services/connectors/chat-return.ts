@@ -17,10 +17,10 @@ export const saveConnectorChatReturn = (chatId: number, connector: Connector) =>
 
 /** Reads the remembered chat once; a chat that asked for another connector, or long ago, is dropped. */
 export function takeConnectorChatReturn(connector: Connector) {
-  const { data } = chatReturnSchema.safeParse(tabStorage.readJson(STORAGE_KEY))
+  const kept = tabStorage.readJson(STORAGE_KEY, chatReturnSchema)
   tabStorage.remove(STORAGE_KEY)
-  const isUsable = data?.connector === connector && Date.now() - data.savedAt <= VALID_MS
-  return isUsable ? { chatId: data.chatId, connector } : null
+  const isUsable = kept?.connector === connector && Date.now() - kept.savedAt <= VALID_MS
+  return isUsable ? { chatId: kept.chatId, connector } : null
 }
 
 type PendingChatEvent = {

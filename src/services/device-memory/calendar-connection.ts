@@ -1,8 +1,10 @@
+import { z } from 'zod'
 import { createKeptStore } from '@/utils/kept-store'
 
 /** Whether the user has had a calendar connected, so that a page shows the right placeholder before it knows. */
 const useCalendarConnectionMemory = createKeptStore(() => ({ hadConnection: false }), {
   name: 'google-calendar-storage',
+  kept: { hadConnection: z.boolean() },
 })
 
 export const useHadCalendarConnection = () => useCalendarConnectionMemory((state) => state.hadConnection)

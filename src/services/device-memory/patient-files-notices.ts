@@ -1,3 +1,4 @@
+import { z } from 'zod'
 import { createKeptStore } from '@/utils/kept-store'
 
 export const PATIENT_FILES_NOTICE = {
@@ -6,13 +7,16 @@ export const PATIENT_FILES_NOTICE = {
 } as const
 export type PatientFilesNotice = keyof typeof PATIENT_FILES_NOTICE
 
-interface Dismissals {
-  dismissedByUser: Record<string, Partial<Record<PatientFilesNotice, true>>>
-}
+const dismissalsSchema = z.record(z.string(), z.partialRecord(z.enum(PATIENT_FILES_NOTICE), z.literal(true)))
+type Dismissals = z.infer<typeof dismissalsSchema>
 
-const usePatientFilesNoticeStore = createKeptStore((): Dismissals => ({ dismissedByUser: {} }), {
-  name: 'patient-files-notice-storage',
-})
+const usePatientFilesNoticeStore = createKeptStore(
+  (): { dismissedByUser: Dismissals } => ({ dismissedByUser: {} }),
+  {
+    name: 'patient-files-notice-storage',
+    kept: { dismissedByUser: dismissalsSchema },
+  },
+)
 
 export const useIsPatientFilesNoticeDismissed = (notice: PatientFilesNotice, userId: number | undefined) =>
   usePatientFilesNoticeStore(

@@ -1,3 +1,4 @@
+import { z } from 'zod'
 import { createKeptStore } from '@/utils/kept-store'
 
 type UiStore = {
@@ -19,7 +20,7 @@ const isSidebarCollapsed = (state: UiStore) =>
   state.isDesktopSidebarCollapsed || state.isSidebarViewportCollapsed || state.isSidebarPatientChatCollapsed
 
 /** Which parts of the signed-in frame are folded away or open. */
-export const useUiStore = createKeptStore<UiStore, Partial<UiStore>>(
+export const useUiStore = createKeptStore<UiStore>(
   (set) => ({
     isDesktopSidebarCollapsed: false,
     isSidebarViewportCollapsed: false,
@@ -42,10 +43,7 @@ export const useUiStore = createKeptStore<UiStore, Partial<UiStore>>(
   }),
   {
     name: 'ui-storage',
-    partialize: ({ isDesktopSidebarCollapsed, hasHiddenMeetingShareInstructions }) => ({
-      isDesktopSidebarCollapsed,
-      hasHiddenMeetingShareInstructions,
-    }),
+    kept: { isDesktopSidebarCollapsed: z.boolean(), hasHiddenMeetingShareInstructions: z.boolean() },
   },
 )
 

@@ -1,3 +1,4 @@
+import { z } from 'zod'
 import { useStore } from 'zustand'
 import { useMe } from '@/services/users'
 import { createKeptStore } from '@/utils/kept-store'
@@ -24,7 +25,10 @@ export const sorvantaImportStore = createKeptStore<SorvantaImportStore>(
         sorvantaImportOpenedBy: withUser(sorvantaImportOpenedBy, userId),
       })),
   }),
-  { name: 'sorvanta-import-storage' },
+  {
+    name: 'sorvanta-import-storage',
+    kept: { templatesVisitedBy: z.array(z.number()), sorvantaImportOpenedBy: z.array(z.number()) },
+  },
 )
 
 /** Whether "New" stands beside the templates, and beside the import in their menu. */

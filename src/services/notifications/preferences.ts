@@ -29,7 +29,7 @@ export type NotificationPreferenceType = keyof NotificationPreferences['preferen
 
 export const useNotificationPreferencesStore = createKeptStore(() => storedSchema.parse({}), {
   name: 'notification-storage',
-  merge: (stored) => storedSchema.parse(stored ?? {}),
+  kept: storedSchema.shape,
 })
 
 export const useNotificationPreferences = () => useNotificationPreferencesStore((store) => store.preferences)

@@ -1,3 +1,4 @@
+import { z } from 'zod'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { createKeptStore } from '@/utils/kept-store'
 import type { ThemePreference } from '@desktop/bridge-records'
@@ -13,5 +14,5 @@ export const useThemeStore = createKeptStore<ThemeStore>(
     theme: IS_DESKTOP_APP ? 'system' : 'light',
     setTheme: (theme) => set({ theme }),
   }),
-  { name: 'theme-storage' },
+  { name: 'theme-storage', kept: { theme: z.enum(['system', 'light', 'dark']) } },
 )

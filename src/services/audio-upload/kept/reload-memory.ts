@@ -24,10 +24,9 @@ export function keepForReload(recordings: Recording[], disk?: AudioOnDisk) {
 }
 
 export function recallAfterReload(disk?: AudioOnDisk): Recording[] {
-  const memory = takeFromTab(MEMORY_KEY)
-  const kept = z.array(keptSchema).safeParse(memory?.about)
-  if (!memory || !kept.success) return []
-  return kept.data.map(({ onDisk, page, ...recording }, index) => {
+  const memory = takeFromTab(MEMORY_KEY, z.array(keptSchema))
+  if (!memory) return []
+  return memory.about.map(({ onDisk, page, ...recording }, index) => {
     const { stretches, pieceBytes } = recording
     const earlier = upTo(stretches, onDisk)
     const later = without(stretches, 0, bytesIn(earlier))

@@ -38,7 +38,7 @@ export function clearPendingBaaAcceptance(signingIn?: string) {
 }
 
 const storedSchema = z.record(z.string(), z.unknown())
-const readStored = () => storedSchema.safeParse(readLocalJson(STORAGE_KEY)).data
+const readStored = () => readLocalJson(STORAGE_KEY, storedSchema)
 
 /** Records of earlier versions name nobody. */
 const isSomebodyElses = (stored: { email?: unknown } | undefined, signingIn: string | undefined) =>

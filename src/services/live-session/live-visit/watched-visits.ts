@@ -13,7 +13,7 @@ const MEMORY_KEY = 'halvend:watched-visits'
 
 /** Visits whose transcript the backend still makes, also after a reload. */
 export const useWatchedVisitsStore = create<WatchedVisits>((set) => ({
-  visitIds: z.array(z.number()).catch([]).parse(tabStorage.readJson(MEMORY_KEY)),
+  visitIds: tabStorage.readJson(MEMORY_KEY, z.array(z.number())) ?? [],
   watch: (visitId) =>
     set(({ visitIds }) => ({ visitIds: visitIds.includes(visitId) ? visitIds : [...visitIds, visitId] })),
   forget: (visitId) => set(({ visitIds }) => ({ visitIds: visitIds.filter((id) => id !== visitId) })),

@@ -1,11 +1,13 @@
+import { z } from 'zod'
+import { listOf } from '@/config/backend/answers'
 import { onSuccession } from '@/services/auth'
 import { tellBothStand, watchForLateSaves } from '@/services/autosave'
-import type { KnownText } from '@/services/autosave/records'
-import type { Note } from '@/services/visits'
+import { knownTextOf, type KnownText } from '@/services/autosave/records'
+import { noteSchema, type Note } from '@/services/visits/records'
 import { tabStorage } from '@/utils/local-storage'
 import type { AiEditOrigin, NoteAddress } from '../api'
 import type { NoteChange } from '../content/apply-edits'
-import type { NoteText } from './note-text'
+import { noteTextSchema, type NoteText } from './note-text'
 import { StoredNote } from './stored-note'
 import { takeOver } from './take-over'
 
@@ -21,6 +23,13 @@ export interface SentNote {
   newest: NoteText | null
   known: KnownText<NoteText>
 }
+
+const sentNoteSchema: z.ZodType<SentNote> = z.object({
+  visitId: z.number(),
+  note: noteSchema,
+  newest: noteTextSchema.nullable(),
+  known: knownTextOf(noteTextSchema),
+})
 
 export interface NoteSave extends NoteAddress {
   change: NoteChange
@@ -81,5 +90,5 @@ export const interruptedIn = (visitId: number) =>
 
 export const forgetInTab = () => tabStorage.remove(MEMORY_KEY)
 
-const readTab = (): SentNote[] => JSON.parse(tabStorage.read(MEMORY_KEY) ?? '[]')
+const readTab = () => tabStorage.readJson(MEMORY_KEY, listOf(sentNoteSchema)) ?? []
 const writeTab = (sent: SentNote[]) => tabStorage.write(MEMORY_KEY, JSON.stringify(sent))

@@ -1,3 +1,4 @@
+import { z } from 'zod'
 import type { Note } from '@/services/visits'
 import type { SectionContent } from '../api'
 import type { NoteChange } from '../content/apply-edits'
@@ -10,6 +11,10 @@ export interface NoteText {
   body: string
   sections: Readonly<Record<number, string>>
 }
+export const noteTextSchema: z.ZodType<NoteText> = z.object({
+  body: z.string(),
+  sections: z.record(z.string(), z.string()),
+})
 
 export const NO_TEXT: NoteText = { body: '', sections: {} }
 

@@ -1,13 +1,11 @@
+import { z } from 'zod'
 import { create } from 'zustand'
 import { forThisUser, onSuccession, userOfPage } from '@/services/auth'
 import { createKeptStore } from '@/utils/kept-store'
 import { sendOverBadConnection } from './update-with-retry'
 
-interface MissingWords {
-  id: string
-  user: string | undefined
-  visitId: number
-}
+const missingWordsSchema = z.object({ id: z.string(), user: z.string().optional(), visitId: z.number() })
+type MissingWords = z.infer<typeof missingWordsSchema>
 
 /**
  * Words that were not saved when a session ended wait on the page until their user is back. They are lost if somebody
@@ -15,6 +13,7 @@ interface MissingWords {
  */
 const useMissingWords = createKeptStore((): { missing: MissingWords[] } => ({ missing: [] }), {
   name: 'missing-words-storage',
+  kept: { missing: z.array(missingWordsSchema) },
 })
 
 /** Still waiting on this page, by their id. */

@@ -1,3 +1,4 @@
+import { z } from 'zod'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { useUserRole } from '@/services/teams'
@@ -18,10 +19,17 @@ export const PATIENT_SORT_PARAM: Record<PatientSort, string> = {
 
 const DEFAULT_SORT: PatientSort = 'name-asc'
 
+const sortSchema: z.ZodType<PatientSort> = z.templateLiteral([
+  z.enum(['name', 'date', 'sessions', 'age']),
+  '-',
+  z.enum(['asc', 'desc']),
+])
+
 const useSortStore = createKeptStore<{ sortByUser: Partial<Record<string, PatientSort>> }>(
   () => ({ sortByUser: {} }),
   {
     name: 'patients-sort-storage',
+    kept: { sortByUser: z.partialRecord(z.string(), sortSchema) },
   },
 )
 
@@ -29,7 +37,6 @@ const useSortStore = createKeptStore<{ sortByUser: Partial<Record<string, Patien
 export function useRememberedPatientSort(given: PatientSort | undefined) {
   const { userId } = useUserRole()
   const remembered = useSortStore(({ sortByUser }) => sortByUser[String(userId)])
-  const isKnown = remembered !== undefined && Object.hasOwn(PATIENT_SORT_PARAM, remembered)
 
   function rememberSort(sort: PatientSort) {
     track(ANALYTICS_EVENT.PATIENT_LIST_SORTED, { sort })
@@ -37,5 +44,5 @@ export function useRememberedPatientSort(given: PatientSort | undefined) {
     useSortStore.setState(({ sortByUser }) => ({ sortByUser: { ...sortByUser, [userId]: sort } }))
   }
 
-  return { sort: given ?? (isKnown ? remembered : DEFAULT_SORT), rememberSort }
+  return { sort: given ?? remembered ?? DEFAULT_SORT, rememberSort }
 }

@@ -5,6 +5,7 @@ import {
   type TranscriptionEngine,
   type UntranscribedChunk,
 } from '@/services/transcription'
+import { tabStorage } from '@/utils/local-storage'
 import { keepInTab, takeFromTab } from '@/utils/tab-memory'
 
 /**
@@ -26,10 +27,10 @@ export function keepEarlierAudio(
 
 /** None when it belongs to another visit: that one was ended elsewhere. */
 export function takeEarlierAudio(visitId: number): UntranscribedChunk[] {
-  const memory = takeFromTab(MEMORY_KEY)
-  const { data } = memorySchema.safeParse(memory?.about)
-  if (!memory || data?.visitId !== visitId) return []
-  return memory.parts.map(({ buffer }, index) => ({ chunk: buffer, saidAt: data.saidAt[index] ?? 0 }))
+  const memory = takeFromTab(MEMORY_KEY, memorySchema)
+  if (memory?.about.visitId !== visitId) return []
+  const { saidAt } = memory.about
+  return memory.parts.map(({ buffer }, index) => ({ chunk: buffer, saidAt: saidAt[index] ?? 0 }))
 }
 
 /** By the voice of one speaker the next page knows all of them. */
@@ -50,13 +51,13 @@ const voiceOfSchema = z.object({
 })
 
 export function takeKnownVoice(visitId: number): KnownVoice | null {
-  const memory = takeFromTab(VOICE_KEY)
-  const { data } = voiceOfSchema.safeParse(memory?.about)
-  if (!memory || data?.visitId !== visitId) return null
-  return { speaker: data.speaker, text: data.text, audio: memory.parts.map(({ buffer }) => buffer) }
+  const memory = takeFromTab(VOICE_KEY, voiceOfSchema)
+  if (memory?.about.visitId !== visitId) return null
+  const { speaker, text } = memory.about
+  return { speaker, text, audio: memory.parts.map(({ buffer }) => buffer) }
 }
 
 export function forgetEarlierAudio() {
-  takeFromTab(MEMORY_KEY)
-  takeFromTab(VOICE_KEY)
+  tabStorage.remove(MEMORY_KEY)
+  tabStorage.remove(VOICE_KEY)
 }

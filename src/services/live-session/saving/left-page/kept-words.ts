@@ -1,3 +1,10 @@
+import { z } from 'zod'
+import { knownText, knownTextOf } from '@/services/autosave/records'
+import {
+  recordingInterruptionSchema,
+  storedSpeakerSchema,
+  transcriptTurnSchema,
+} from '@/services/visits/records'
 import { tabStorage } from '@/utils/local-storage'
 import { recordingOf } from '../../live-visit/recording'
 import type { LiveVisit } from '../../live-visit/records'
@@ -9,6 +16,32 @@ import { isNamed } from '../../live-visit/speaker-numbers'
  * takes no long transcript, and may fail.
  */
 const MEMORY_KEY = 'halvend:words-to-save'
+
+const lines = z.array(
+  transcriptTurnSchema.extend({ id: z.number().optional(), speaker: storedSpeakerSchema }),
+)
+
+const typedNotesSchema = z
+  .object({
+    personalNotes: z.string(),
+    knownNotes: knownTextOf(z.string()).optional(),
+    /** How earlier versions kept what the notes go on from. */
+    saved: z.object({ personalNotes: z.string() }).optional(),
+  })
+  .transform(({ personalNotes, knownNotes, saved }) => ({
+    personalNotes,
+    knownNotes: knownNotes ?? knownText(saved?.personalNotes ?? ''),
+  }))
+
+/** A page of another version may have kept less. Its words count, whatever else can be read. */
+export const keptWordsSchema: z.ZodType<KeptWords> = z.object({
+  visitId: z.number(),
+  transcript: lines,
+  duration: z.number().catch(0),
+  recordingInterruptions: z.array(recordingInterruptionSchema).catch([]),
+  saved: z.object({ transcript: lines }).optional().catch(undefined),
+  notes: typedNotesSchema.optional().catch(undefined),
+})
 
 /** Every finished line of the visit that the backend may not hold yet, and all else that it may not know. */
 export function unsavedWordsOf(visitId: number, live: LiveVisit, now = Date.now()): KeptWords {
@@ -24,5 +57,5 @@ export function unsavedWordsOf(visitId: number, live: LiveVisit, now = Date.now(
 }
 
 export const keepWords = (words: KeptWords) => tabStorage.write(MEMORY_KEY, JSON.stringify(words))
-export const readKeptWords = (): KeptWords | null => JSON.parse(tabStorage.read(MEMORY_KEY) ?? 'null')
+export const readKeptWords = () => tabStorage.readJson(MEMORY_KEY, keptWordsSchema)
 export const forgetKeptWords = () => tabStorage.remove(MEMORY_KEY)

@@ -18,7 +18,7 @@ interface Recorded {
 const MEMORY_KEY = 'halvend:recorded-here'
 const memorySchema = z.object({ visitId: z.number(), takenOverAt: z.number() })
 
-const readMemory = () => memorySchema.safeParse(readLocalJson(MEMORY_KEY)).data
+const readMemory = () => readLocalJson(MEMORY_KEY, memorySchema)
 
 const takeoverOf = ({ recordingInterruptions }: Recorded) =>
   lastTakeoverAt({ recordingInterruptions: recordingInterruptions ?? [] })

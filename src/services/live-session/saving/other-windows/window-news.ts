@@ -1,8 +1,9 @@
-import { isLiveVisitStatus, type VisitDetail } from '@/services/visits'
+import { z } from 'zod'
+import { isLiveVisitStatus, visitDetailSchema, type VisitDetail } from '@/services/visits/records'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import type { KeptWords } from '../../live-visit/other-window-steps'
 import type { LiveVisit } from '../../live-visit/records'
-import { unsavedWordsOf } from '../left-page/kept-words'
+import { keptWordsSchema, unsavedWordsOf } from '../left-page/kept-words'
 import { hasRecordedMore } from '../recording-update'
 
 /** What a window tells the others that have the same session open. */
@@ -11,11 +12,20 @@ type News =
   | { type: 'handedOver'; words: KeptWords }
   | { type: 'ended' | 'deleted'; visitId: number }
 
+/** The other window may show an earlier version, or a later one. */
+const newsSchema: z.ZodType<News> = z.discriminatedUnion('type', [
+  z.object({ type: z.literal('saved'), visit: visitDetailSchema }),
+  z.object({ type: z.literal('handedOver'), words: keptWordsSchema }),
+  z.object({ type: z.enum(['ended', 'deleted']), visitId: z.number() }),
+])
+
 let channel: BroadcastChannel | null = null
 
 export function followOtherWindows(onClosed: () => void, signal: AbortSignal) {
   const opened = new BroadcastChannel('halvend:recorded-words')
-  opened.addEventListener('message', ({ data: news }: MessageEvent<News>) => {
+  opened.addEventListener('message', ({ data }: MessageEvent) => {
+    const news = newsSchema.safeParse(data).data
+    if (!news) return
     const live = getLiveVisitState()
     if (news.type === 'saved') live.takeStored(news.visit)
     else if (news.type === 'handedOver') live.restoreKeptWords(news.words)
