@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createAutosave } from './autosave'
+import { keepLeftTexts } from './open-autosaves'
 import type { SaveOutcome } from './save-outcome'
 
 beforeEach(() => {
@@ -90,4 +91,18 @@ test('leaving saves at once, waits for the answer, and goes on trying', async ()
     [0, 'a'],
     [11, 'a'],
   ])
+})
+
+test('a text whose screen is left is held until it is saved, and no longer', async () => {
+  const { line, type, autosave } = typeInto()
+  const left = keepLeftTexts<string, typeof autosave>()
+  line.outcome = 'unreachable'
+  type('a')
+  left.set('prep-notes-12', autosave)
+  void autosave.leave()
+  await pass(5)
+  expect(left.size).toBe(1)
+  line.outcome = 'saved'
+  await pass(10)
+  expect(left.size).toBe(0)
 })

@@ -1,6 +1,6 @@
 import { forThisUser } from '@/services/auth'
 import { scattered } from '@/utils/waiting'
-import { openAutosaves } from './open-autosaves'
+import { closeAutosave, openAutosaves } from './open-autosaves'
 import type { SaveOutcome } from './save-outcome'
 
 /**
@@ -74,7 +74,7 @@ export function createAutosave({
       looksAgain = lookMs !== null
       if (outcome === 'unreachable') retryLater()
       else if (lookMs !== null) rest = setTimeout(saveNow, scattered(lookMs))
-      else if (outcome === 'saved' || isLeft) openAutosaves.delete(autosave)
+      else if (outcome === 'saved' || isLeft) closeAutosave(autosave)
     }
   }
 
@@ -111,7 +111,7 @@ export function createAutosave({
     isStuck = false
     isDue = false
     looksAgain = false
-    openAutosaves.delete(autosave)
+    closeAutosave(autosave)
   }
 
   const hasUnsaved = () => isUnsaved || running !== null

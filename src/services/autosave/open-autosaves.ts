@@ -7,6 +7,27 @@ import type { Autosave } from './autosave'
 /** The autosaves with something that is not saved yet, also when their screen is gone. */
 export const openAutosaves = new Set<Autosave>()
 
+const listeners = new Set<() => void>()
+
+/** Nothing is missing any more, or nobody wants it. */
+export function closeAutosave(autosave: Autosave) {
+  openAutosaves.delete(autosave)
+  for (const closed of listeners) closed()
+}
+
+/**
+ * For texts whose screen was left before they were surely saved, by name. Each holds all that its screen knew, as a
+ * session's transcript, so it goes with its last save.
+ */
+export function keepLeftTexts<Name, Text extends Pick<Autosave, 'isOpen'>>() {
+  const left = new Map<Name, Text>()
+  listeners.add(() => {
+    for (const [name, text] of left) if (!text.isOpen()) left.delete(name)
+  })
+  onSuccession(() => left.clear())
+  return left
+}
+
 const isAny = (is: (autosave: Autosave) => boolean) => [...openAutosaves].some(is)
 
 export const saveAllTyped = () => Promise.all([...openAutosaves].map((autosave) => autosave.flush()))

@@ -1,17 +1,16 @@
 import { useEffect, useState } from 'react'
 import { useStore } from 'zustand'
-import { onSuccession } from '@/services/auth'
 import { createDraft, type Draft, type DraftOptions } from './draft'
 import { keptDraft, keepDraft } from './kept-drafts'
+import { keepLeftTexts } from './open-autosaves'
 
 interface AutosaveOptions extends DraftOptions {
   /** Names the text among all others, for instance `prep-notes-12`. */
   name: string
 }
 
-/** Texts whose screen was left before they were surely saved. One that comes back goes on with them. */
-const left = new Map<string, Draft>()
-onSuccession(() => left.clear())
+/** A screen that comes back goes on with them. */
+const left = keepLeftTexts<string, Draft>()
 
 function resumeOrCreate({ name, ...options }: AutosaveOptions) {
   const draft = left.get(name)
@@ -27,8 +26,8 @@ function open({ name, draft }: ReturnType<typeof resumeOrCreate>) {
   keepDraft(name, undefined)
   draft.goOn()
   return () => {
-    left.set(name, draft)
     void draft.leave()
+    if (draft.isOpen()) left.set(name, draft)
   }
 }
 
