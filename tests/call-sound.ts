@@ -28,16 +28,24 @@ export const BROWSER_WITH_SOUND = {
 const callPage = (hertz: number) => `<!doctype html><title>Video call</title><script>
   const context = new AudioContext()
   const voice = new OscillatorNode(context, { frequency: ${hertz} })
-  voice.connect(new GainNode(context, { gain: 0.3 })).connect(context.destination)
+  const volume = new GainNode(context, { gain: 0.3 })
+  voice.connect(volume).connect(context.destination)
   voice.start()
   // The browser lets a page be heard only once somebody has clicked there.
   setInterval(() => context.state === 'suspended' && context.resume(), 50)
-  onhashchange = () => context.close()
+  onhashchange = () => {
+    volume.gain.value = location.hash === '#speaks' ? 0.3 : 0
+    if (location.hash === '#left') context.close()
+  }
 </script>`
 
 /** Answers at the call's addresses, before whatever else does. */
 export const letPatientHum = (context: BrowserContext, callAddresses: string, hertz = PATIENT_HERTZ) =>
   context.route(callAddresses, (route) => route.fulfill({ contentType: 'text/html', body: callPage(hertz) }))
+
+/** A patient who listens hums no more, until they speak again. */
+export const letPatient = (does: 'listen' | 'speak', call: Page) =>
+  call.evaluate((what) => void (location.hash = `${what}s`), does)
 
 /** As "You left the meeting" does: the tab stays open, and at its address. */
 export const hangUp = (call: Page) => call.evaluate(() => void (location.hash = 'left'))

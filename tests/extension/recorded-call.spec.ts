@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import {
   hangUp,
+  letPatient,
   letPatientHum,
   letVoicesStop,
   listenToRecordings,
@@ -78,13 +79,13 @@ test('the next patient’s call in the same tab ends the session, and gets one o
   await expect(page).not.toHaveURL(firstSession)
 })
 
-test('a patient is heard in their own session alone, also while the last one’s tab is open', async ({
+test('a session waits for a clinician who says "five minutes more" to the next patient, and gives way to that one’s own', async ({
   page,
   signIn,
   extension,
   openCall,
 }) => {
-  test.slow() // the silence of the last call tells after half a minute that it is over
+  test.slow() // only the patient's silence tells, after half a minute, that the clinician is in another call
   const [first, second] = [PATIENT_HERTZ, 2_600]
   const patientsHeard = listenToRecordings(page, [first, second])
   const { voices, call } = await openPageAndCall({ page, signIn, extension, openCall })
@@ -92,15 +93,28 @@ test('a patient is heard in their own session alone, also while the last one’s
   await extension.clickToolbarButton(call)
   await expect.poll(voices).toEqual(['clinician', 'patient'])
   await extension.closePopup()
+  await expect(page).toHaveURL(/\/session$/)
+  const firstSession = page.url()
 
-  await hangUp(call)
+  await letPatient('listen', call)
   const next = await openCall('https://zoom.us/j/123456789')
   // It says that the last session still records.
   await extension.closePopup()
   await expect.poll(voices).toEqual([])
   await extension.closePopup()
+  await call.bringToFront()
+  await letPatient('speak', call)
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
+  await extension.closePopup()
+  expect(page.url()).toBe(firstSession)
+
+  await hangUp(call)
+  await next.bringToFront()
+  await expect.poll(voices).toEqual([])
+  await extension.closePopup()
   await extension.clickToolbarButton(next)
   await expect.poll(patientsHeard).toEqual([[first], [second]])
+  await expect(page).not.toHaveURL(firstSession)
 })
 
 test('a session that is started in the application records the call that was seen last, and follows it into a tab of its own', async ({

@@ -69,8 +69,8 @@ export function cardContent(card: Card, now: Date): CardContent {
     case 'browser-extension-call': {
       const copy = CALL_POPUP_COPY[card.phase]
       return {
-        title: t(card.isInDoubt ? 'visits.notHeardYet.title' : copy.title),
-        text: t(copy.subtitle),
+        title: t(card.isInDoubt ? 'browserExtension.call.silentTitle' : copy.title),
+        text: t(card.isInDoubt ? 'browserExtension.call.silentSubtitle' : copy.subtitle),
         action: { icon: card.phase === 'ended' ? Icons.StopCircle : Icons.Mic, label: t(copy.action) },
         lingerMs: null,
       }

@@ -21,7 +21,7 @@ export { useSessionStarts } from './start/session-starts'
 export { useCompleteVisit } from './end/use-complete-visit'
 export { useEndClosedSession, useEndSessionIfClosed } from './end/end-closed-session'
 export { showEndFailed, useQueuedCompletion } from './end/queued-completion'
-export { keepRecordingAfterCall, useDesktopCalls } from './end/after-call'
+export { keepRecordingAfterCall, useCallOfSession } from './end/after-call'
 
 export { useScopedVisitUpdate } from './visit-changes/scoped-visit-update'
 export { trackRecordingInterrupted } from './visit-changes/recording-reports'

@@ -25,7 +25,7 @@ import { completeVisit } from './end/complete-visit'
 import { useEndLiveVisit } from './end/end-live-visit'
 import {
   getLiveVisitState,
-  useDesktopCalls,
+  useCallOfSession,
   useDesktopStartRequests,
   useKeepScreenOn,
   useNotchRequests,
@@ -344,7 +344,7 @@ test.each([
   async ({ visitType, silentMs, told }) => {
     const shell = fakeShell()
     fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))
-    await renderHook(() => useDesktopCalls(), inApp)
+    await renderHook(() => useCallOfSession(), inApp)
     recordHere(visitDetail({ visitType }))
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
     shell.say('onCallStarted')

@@ -21,7 +21,7 @@ export type InAppNotification =
       kind: 'browser-extension-call'
       phase: ExtensionCallPhase
       platform: CallPlatform | null
-      /** The call may go on: nobody has come yet. */
+      /** The call may go on: nobody is heard. */
       isInDoubt?: boolean
     }
   | { kind: 'browser-extension-instant-session'; visitType: InstantSessionType }

@@ -11,6 +11,7 @@ const lastStartByTab = new Map<number, number>()
 const recordedSecondsByTab = new Map<number, number>()
 const causeByTab = new Map<number, ExtensionInterruptionCause>()
 const pausedTabs = new Set<number>()
+const waitingTabs = new Set<number>()
 /** Their pages are signed in as somebody who may not record. */
 const nonRecorderTabs = new Set<number>()
 const startingTabs = new Set<number>()
@@ -30,6 +31,8 @@ export function receiveSessionState(tabId: number, state: SessionState): void {
   keep(causeByTab, tabId, state.live && state.interrupted ? causeOf(state) : undefined)
   if (state.live && state.paused) pausedTabs.add(tabId)
   else pausedTabs.delete(tabId)
+  if (state.waitsForClinician) waitingTabs.add(tabId)
+  else waitingTabs.delete(tabId)
   if (state.mayRecord === false) nonRecorderTabs.add(tabId)
   else nonRecorderTabs.delete(tabId)
   if (state.live) hasPageLeft = false
@@ -37,7 +40,7 @@ export function receiveSessionState(tabId: number, state: SessionState): void {
 }
 
 export function forgetAppTab(tabId: number): void {
-  if (startedAtByTab.has(tabId)) hasPageLeft = true
+  if (startedAtByTab.has(tabId) || waitingTabs.has(tabId)) hasPageLeft = true
   receiveSessionState(tabId, { live: false, recordingStartedAt: null })
 }
 
@@ -48,6 +51,8 @@ export function onSessionChange(listener: () => void): () => void {
 }
 
 export const isSessionLive = () => startedAtByTab.size > 0
+/** The clinician is in another call: it gives way to the next session, and goes on when they come back. */
+export const isSessionWaiting = () => !isSessionLive() && waitingTabs.size > 0
 /** As far as the pages say: without one, or with an older one, anybody may. */
 export const mayRecord = () => nonRecorderTabs.size === 0
 /** The page that recorded went without a word that its session is over. It may only be loaded again. */
@@ -89,7 +94,7 @@ export function setStartingOnTab(tabId: number, isStarting: boolean): void {
 export const liveTabs = () => [...startedAtByTab.keys()]
 const firstOf = <Value>(map: ReadonlyMap<number, Value>): Value | null => map.values().next().value ?? null
 const currentAnswers = () =>
-  `${isSessionLive()} ${isSessionPaused()} ${readInterruptionCause()} ${mayRecord()}`
+  `${isSessionLive()} ${isSessionWaiting()} ${isSessionPaused()} ${readInterruptionCause()} ${mayRecord()}`
 
 function keep<Value>(map: Map<number, Value>, tabId: number, value: Value | undefined) {
   if (value === undefined) map.delete(tabId)

@@ -38,6 +38,10 @@ export function callPageOf(url: string | undefined, platform: CallPlatform): Exc
   return places.some(({ joined }) => joined?.test(address?.pathname ?? '')) ? 'joined' : 'of the platform'
 }
 
+/** Whose calls go on at this address, if one does. */
+export const platformOfJoinedCall = (url: string | undefined) =>
+  Object.values(CALL_PLATFORM).find((platform) => callPageOf(url, platform) === 'joined')
+
 /** For the manifest: the pages of calls, in which our script shows the card and reads where the patient is heard. */
 export const callPages = (): string[] =>
   Object.values(CALL_PLACES)

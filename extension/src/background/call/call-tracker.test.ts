@@ -74,25 +74,27 @@ test('a call page that is back in time keeps its call, also while another call i
 const TEAMS = 'https://teams.microsoft.com/meet/2345678901234?p=x'
 const TEAMS_CLIENT = 'https://teams.microsoft.com/v2/'
 
+const WEBEX = 'https://clinic.webex.com/meet/lopez'
+
 test.each([
-  { address: 'the platform’s own page', joined: TEAMS, later: TEAMS_CLIENT },
-  { address: 'any other', joined: MEET, later: ELSEWHERE },
+  { address: 'the platform’s own page', joined: TEAMS, later: TEAMS_CLIENT, news: [] },
+  { address: 'one that we don’t know', joined: WEBEX, later: 'https://clinic.webex.com/a/page', news: [] },
+  { address: 'that of another site', joined: MEET, later: ELSEWHERE, news: ['call-ended', 'call-started'] },
 ])(
-  'a call that goes on at $address is over after half a minute of silence, and may be on again',
-  async ({ joined, later }) => {
+  'silence ends no call that goes on at $address, or is taken back by the next voice',
+  async ({ joined, later, news }) => {
     const { show, sound, heard } = watch()
     await show(1, joined)
     await sound(1, true)
     await show(1, later)
     await vi.advanceTimersByTimeAsync(600_000)
     await sound(1, false)
-    await vi.advanceTimersByTimeAsync(29_999)
+    await vi.advanceTimersByTimeAsync(299_999)
     expect(heard).toHaveLength(1)
-    await vi.advanceTimersByTimeAsync(1)
-    expect(heard.map((signal) => signal.split(' ')[0])).toEqual(['call-started', 'call-ended'])
+    await vi.advanceTimersByTimeAsync(1_000)
     await sound(1, true)
     await vi.advanceTimersByTimeAsync(5_000)
-    expect(heard.at(-1)).toBe(heard[0])
+    expect(heard.map((signal) => signal.split(' ')[0])).toEqual(['call-started', ...news])
   },
 )
 

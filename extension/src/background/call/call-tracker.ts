@@ -1,17 +1,13 @@
 import { createTaskQueue } from '../task-queue'
-import { callPageOf, callRoomForUrl } from './call-platforms'
+import { callPageOf, callRoomForUrl, platformOfJoinedCall } from './call-platforms'
 import type { CallRooms } from './call-record'
-import { areDifferentRooms, type CallRoom } from './call-room'
-import { changeOf, type CallEnd, type CallTab } from './call-tab'
+import { areDifferentRooms, isSameRoom, type CallRoom } from './call-room'
+import { changeOf, SILENCE_MS, silenceOf, type CallEnd, type CallTab } from './call-tab'
 
 // Turns what happens to tabs into calls that start and end. One thing after another, so that a tab which leaves while
 // another enters never loses either.
 
-export type CallSignal =
-  | { type: 'call-started' }
-  | { type: 'call-ended'; end: CallEnd }
-  /** The call had ended without that being certain. Now its tab is gone, or shows something else. */
-  | { type: 'doubt-ended' }
+export type CallSignal = { type: 'call-started' } | { type: 'call-ended'; end: CallEnd }
 
 type TabSnapshot = Pick<chrome.tabs.Tab, 'id' | 'incognito' | 'url' | 'audible' | 'openerTabId'>
 
@@ -53,6 +49,7 @@ export function createCallTracker({ onSignal, onMoved, store, callTabs = new Map
     else {
       tab.voice = 'here'
       if (!tab.isInCall) await enter(tab, (callCount += 1))
+      else if (tab.isInDoubt) await enter(tab, tab.began)
     }
   }
 
@@ -63,12 +60,15 @@ export function createCallTracker({ onSignal, onMoved, store, callTabs = new Map
     await onSignal({ type: 'call-started' }, tab)
   }
 
+  /** In doubt, a click there still starts a session. */
   async function leave(tab: CallTab, end: CallEnd) {
     if (!tab.isInCall) return
-    Object.assign(tab, { isInCall: false, isInDoubt: end !== 'over' })
+    Object.assign(tab, { isInCall: end === 'in doubt', isInDoubt: end === 'in doubt' })
     awaitChange(tab)
-    const { [tab.tabId]: _left, ...others } = await store.read()
-    await store.write(others)
+    if (end === 'over') {
+      const { [tab.tabId]: _left, ...others } = await store.read()
+      await store.write(others)
+    }
     await onSignal({ type: 'call-ended', end }, tab)
   }
 
@@ -77,7 +77,7 @@ export function createCallTracker({ onSignal, onMoved, store, callTabs = new Map
     const { [tabId]: platform } = await store.read()
     if (platform && !callTabs.has(tabId)) {
       callTabs.set(tabId, {
-        ...newTab(tabId, { platform, names: {} }),
+        ...newTab(tabId, { platform, names: {}, isForgotten: true }),
         isInCall: true,
         silentSince: Date.now(),
       })
@@ -92,9 +92,10 @@ export function createCallTracker({ onSignal, onMoved, store, callTabs = new Map
     if (known) hear(known, audible)
     if (!room) {
       if (known) lookOutside(known, url)
+      else if (isFound) awaitVoice(id, url, audible)
       return
     }
-    if (known?.isInCall && !areDifferentRooms(known.room, room)) {
+    if (known?.isInCall && !isNextInvitation(known, room)) {
       known.room = { ...room, names: { ...known.room.names, ...room.names } }
       known.page = 'room'
       awaitChange(known)
@@ -107,11 +108,23 @@ export function createCallTracker({ onSignal, onMoved, store, callTabs = new Map
     await enter(tab, isFound ? 0 : (callCount += 1))
   }
 
+  /** An update of the extension has forgotten the call, if there is one: then somebody speaks there. */
+  function awaitVoice(tabId: number, url: string | undefined, isHeard: boolean) {
+    const platform = platformOfJoinedCall(url)
+    if (!platform) return
+    const room = { platform, names: {}, isForgotten: true }
+    const tab: CallTab = { ...newTab(tabId, room), page: 'joined', isHeard }
+    callTabs.set(tabId, tab)
+    awaitChange(tab)
+  }
+
   function lookOutside(tab: CallTab, url: string | undefined) {
     const page = callPageOf(url, tab.room.platform)
     if (page === tab.page) return
     tab.page = page
     if (tab.voice === 'here') tab.voice = 'on an earlier page'
+    // Whoever has spoken there was forgotten with the room.
+    else if (tab.room.isForgotten && page !== 'elsewhere') tab.voice = 'here'
     awaitChange(tab)
   }
 
@@ -130,9 +143,6 @@ export function createCallTracker({ onSignal, onMoved, store, callTabs = new Map
     await leave(tab, 'over')
     stay(tab)
     callTabs.delete(tab.tabId)
-    if (!tab.isInDoubt) return
-    tab.isInDoubt = false
-    await onSignal({ type: 'doubt-ended' }, tab)
   }
 
   async function closeTab(tabId: number) {
@@ -181,9 +191,19 @@ const newTab = (tabId: number, room: CallRoom): CallTab => ({
   silentSince: -Infinity,
   began: 0,
   openerTabId: undefined,
+  nextOffer: 'none',
 })
 
+/**
+ * On its way into a call a tab passes through several forms of address. Once somebody was heard there and the room has
+ * left the address, an invitation that can't be compared with it may be the next patient's.
+ */
+const isNextInvitation = ({ room, page, voice }: CallTab, invited: CallRoom) =>
+  areDifferentRooms(room, invited) || (page !== 'room' && voice !== 'nowhere' && !isSameRoom(room, invited))
+
 function hear(tab: CallTab, isHeard: boolean) {
+  if (isHeard && tab.nextOffer === 'after a silence' && silenceOf(tab) >= SILENCE_MS)
+    tab.nextOffer = 'once heard'
   if (tab.isHeard && !isHeard) tab.silentSince = Date.now()
   tab.isHeard = isHeard
 }

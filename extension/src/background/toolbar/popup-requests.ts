@@ -22,6 +22,8 @@ import { canStartInstantSession, startInstantSession } from '../app/instant-sess
 import { syncPresentation } from './presentation'
 import { popupPromptAnswered, popupShown, telehealthInstructionsShown } from '../app/usage-events'
 
+const DONE: PopupActionResponse = { ok: true }
+
 export async function handlePopupRequest(
   request: PopupRequest,
 ): Promise<PopupStateResponse | PopupActionResponse> {
@@ -37,25 +39,24 @@ export async function handlePopupRequest(
       return endInBackground()
     case 'view-session':
       await deliverToApp({ type: 'show-session' })
-      break
+      return DONE
     case 'open-support':
       await deliverToApp({ type: 'open-support' })
-      break
+      return DONE
     case 'open-app':
       if (!(await offerSessionInApp()) && !(await focusAppTab())) await openAppTab()
-      break
+      return DONE
     case 'focus-call':
       return { ok: await focusActiveCall() }
     case 'act-on-reminder':
       return actOnReminder(request.reminderId)
     case 'telehealth-instructions-shown':
       telehealthInstructionsShown()
-      break
+      return DONE
     case 'popup-opened':
       popupShown(request)
-      break
+      return DONE
   }
-  return { ok: true }
 }
 
 async function readPopupState(tabId: number | null): Promise<PopupStateResponse> {

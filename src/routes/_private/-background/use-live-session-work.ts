@@ -1,7 +1,7 @@
 import {
   useAnswerSaveRequests,
   useAudioAlerts,
-  useDesktopCalls,
+  useCallOfSession,
   useHoldSession,
   useKeepScreenOn,
   useMaxSessionSeconds,
@@ -25,7 +25,7 @@ export function useLiveSessionWork() {
   usePersonalNotesAutosave()
   useTranscriptAutosave()
   useAnswerSaveRequests()
-  useDesktopCalls()
+  useCallOfSession()
   const limitSeconds = useMaxSessionSeconds()
   useSessionDurationLimit(limitSeconds)
   useSessionEndingSoonWarning(limitSeconds)

@@ -46,6 +46,8 @@ const sessionStateSchema = z.object({
   interrupted: z.optional(z.boolean()),
   interruptionCause: z.optional(z.nullable(z.enum(EXTENSION_INTERRUPTION_CAUSE))),
   interruptedByMicrophone: z.optional(z.boolean()),
+  /** Not live now: its clinician is in another call. It gives way to the next session, else it may go on. */
+  waitsForClinician: z.optional(z.boolean()),
   /** False in a role that records no sessions. */
   mayRecord: z.optional(z.boolean()),
 })

@@ -42,12 +42,12 @@ export const extensionPushSchema = z.discriminatedUnion('type', [
   z.object({
     type: z.literal('call-ended'),
     platform: platformField,
-    /** Its tab has been silent for a while, and nothing else tells that it is over: the patient may be muted. */
+    /** Nothing but its silence tells that it is over: the patient may only listen. */
     isOnlySilent: z.optional(z.boolean()),
-    /** Nobody has come yet, and the tab shows a page that we don't know: it may be the call, once joined. */
+    /** Older extensions: nobody has come yet, and the tab shows a page that they don't know. */
     isInDoubt: z.optional(z.boolean()),
   }),
-  /** The call that the live session records goes on in another tab. */
+  /** The call that the session records goes on in another tab, or the clinician is back in it. */
   z.object({ type: z.literal('call-tab-moved'), platform: platformField }),
   z.object({ type: z.literal('call-output-changed'), output: callOutputField }),
   extensionStateSchema,

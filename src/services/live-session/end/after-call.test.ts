@@ -3,94 +3,42 @@ import { dismissInAppNotification, useInAppNotificationStore } from '@/services/
 import type { VisitType } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
-import {
-  askAfterCall,
-  askOnceAfterCall,
-  askOrEndForAnotherCall,
-  callGoesOn,
-  keepRecordingAfterCall,
-} from './after-call'
+import { followCall, hearOfCall, keepRecordingAfterCall } from './after-call'
+import type { CallNews } from './recorded-call'
 
-const isAsked = () => useInAppNotificationStore.getState().notifications.length > 0
+const listeners = new Set<{ hear(level: unknown): void }>()
+const somebodySpeaks = () => listeners.forEach((listener) => listener.hear(0.8))
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1_000)
 
-function record(visitType: VisitType) {
+/** Of the session's end, and of the card that asks about it. */
+let news: string[] = []
+let since = 0
+const tell = (what: string) => news.push(`${(Date.now() - since) / 1_000} s: ${what}`)
+
+/** Of a session that records the call's tab. */
+const hear = (what: CallNews) => hearOfCall(what, { endsSession: true })
+
+function record(visitType: VisitType = 'telehealth') {
   const live = getLiveVisitState()
   live.resetVisit()
   live.hydrateFromVisit(visitDetail({ visitType }))
   live.startVisit()
+  live.setTranscriptionStatus('running')
+  live.applyTurn({ kind: 'final', speaker: 'speaker-1', text: 'Good morning.', timestamp: 1 })
+  hear('call goes on')
+  since = Date.now()
+  news = []
 }
 
 beforeEach(() => {
-  useInAppNotificationStore.setState({ notifications: [] })
   vi.useFakeTimers()
-  return () => {
-    keepRecordingAfterCall()
-    getLiveVisitState().resetVisit()
-    vi.useRealTimers()
-  }
-})
-
-test.each([
-  { afterwards: 'nobody answers', act: () => {}, endsAfter: 30_000 },
-  {
-    afterwards: 'the card is cleared away',
-    act: () => dismissInAppNotification('browser-extension-call-ended'),
-    endsAfter: 30_000,
-  },
-  {
-    afterwards: 'the connection, which broke with the call, is mended',
-    act: () => {
-      useLiveVisitStore.setState({ transcriptionStatus: 'reconnecting' })
-      setTimeout(() => useLiveVisitStore.setState({ transcriptionStatus: 'running' }), 40_000)
-    },
-    endsAfter: 60_000,
-  },
-  { afterwards: 'another call starts', act: () => askOrEndForAnotherCall('zoom', null), endsAfter: 0 },
-  { afterwards: 'the same call starts, or "Keep recording" is chosen', act: keepRecordingAfterCall },
-  { afterwards: 'the session is ended', act: () => getLiveVisitState().endVisit() },
-  { afterwards: 'it is not certain that it is over', isInDoubt: true, act: () => {}, staysAsked: true },
-  {
-    afterwards: 'it is not certain until another one starts',
-    isInDoubt: true,
-    act: () => askOrEndForAnotherCall('zoom', null),
-    endsAfter: 0,
-  },
-])(
-  'after its call, when $afterwards, a session ends by itself after $endsAfter ms',
-  async ({ act, endsAfter, isInDoubt = false, staysAsked = false }) => {
-    record('telehealth')
-    const calledAt = Date.now()
-    const ends: number[] = []
-    const endVisit = () => {
-      ends.push(Date.now() - calledAt)
+  vi.stubGlobal('location', { href: 'https://app.example/visits/12/session' })
+  useInAppNotificationStore.setState({ notifications: [] })
+  const end = followCall(
+    () => {
+      tell('ended')
       getLiveVisitState().endVisit()
-      return Promise.resolve()
-    }
-    askAfterCall('zoom', endVisit, { isInDoubt })
-    expect(isAsked()).toBe(true)
-    act()
-    await vi.advanceTimersByTimeAsync(60_000)
-    expect(ends).toEqual(endsAfter === undefined ? [] : [endsAfter])
-    expect(isAsked()).toBe(staysAsked)
-  },
-)
-
-test.each([
-  { call: 'its tab was closed', isOnlySilent: false, asked: true, endsAfter: 20_000 },
-  {
-    call: 'its tab is silent, for the patient may be muted',
-    isOnlySilent: true,
-    asked: false,
-    endsAfter: 50_000,
-  },
-])('a session goes on while somebody speaks although $call', async ({ isOnlySilent, asked, endsAfter }) => {
-  record('telehealth')
-  const endVisit = vi.fn(() => Promise.resolve())
-  const listeners = new Set<{ hear(level: unknown): void }>()
-  askAfterCall(
-    'microsoft-teams',
-    endVisit,
-    { isOnlySilent },
+    },
     {
       on(_, hear) {
         const listener = { hear }
@@ -99,55 +47,136 @@ test.each([
       },
     },
   )
-  for (let second = 0; second < 120; second += 10) {
-    for (const listener of listeners) listener.hear(0.8)
-    await vi.advanceTimersByTimeAsync(10_000)
+  const unsubscribe = useInAppNotificationStore.subscribe(({ notifications: [card] }, before) => {
+    if (card === before.notifications[0]) return
+    const isInDoubt = card?.kind === 'browser-extension-call' && card.isInDoubt
+    tell(card ? (isInDoubt ? 'over?' : 'over') : 'no question')
+  })
+  return () => {
+    unsubscribe()
+    end()
+    getLiveVisitState().resetVisit()
+    vi.unstubAllGlobals()
+    vi.useRealTimers()
   }
-  expect([isAsked(), endVisit.mock.calls.length]).toEqual([asked, 0])
-  await vi.advanceTimersByTimeAsync(endsAfter - 1)
-  expect([isAsked(), endVisit.mock.calls.length]).toEqual([true, 0])
-  await vi.advanceTimersByTimeAsync(1)
-  expect(endVisit).toHaveBeenCalledOnce()
 })
 
-test('"Keep recording" holds until another call begins, which asks again', async () => {
-  record('telehealth')
-  const endVisit = vi.fn(() => Promise.resolve())
-  askAfterCall('zoom', endVisit)
+test.each<[string, () => unknown, ...string[]]>([
+  ['nobody answers', () => {}, '0 s: over', '30 s: no question', '30 s: ended'],
+  [
+    'the card is cleared away',
+    () => dismissInAppNotification('browser-extension-call-ended'),
+    '0 s: over',
+    '0 s: no question',
+    '30 s: ended',
+  ],
+  [
+    'the connection, which broke with the call, is mended',
+    () => {
+      useLiveVisitStore.setState({ transcriptionStatus: 'reconnecting' })
+      setTimeout(() => useLiveVisitStore.setState({ transcriptionStatus: 'running' }), 40_000)
+    },
+    '0 s: over',
+    '60 s: no question',
+    '60 s: ended',
+  ],
+  [
+    'the clinician still speaks',
+    async () => {
+      await pass(20)
+      somebodySpeaks()
+    },
+    '0 s: over',
+    '50 s: no question',
+    '50 s: ended',
+  ],
+  ['another call starts', () => hear('another call'), '0 s: over', '0 s: no question', '0 s: ended'],
+  ['the same call starts', () => hear('call goes on'), '0 s: over', '0 s: no question'],
+  [
+    '"Keep recording" is chosen, and its end told again',
+    () => {
+      keepRecordingAfterCall()
+      hear('call over')
+    },
+    '0 s: over',
+    '0 s: no question',
+  ],
+  [
+    '"Keep recording" is chosen, and another call starts',
+    () => {
+      keepRecordingAfterCall()
+      hear('another call')
+    },
+    '0 s: over',
+    '0 s: no question',
+    '0 s: over',
+    '30 s: no question',
+    '30 s: ended',
+  ],
+])('after its call, when %s, a session ends by itself, or goes on', async (_, act, ...expected) => {
+  record()
+  hear('call over')
+  await act()
+  await pass(70)
+  expect(news).toEqual(expected)
+})
+
+test('in a call that is only silent a card asks after 90 seconds, and the session ends after five minutes', async () => {
+  record()
+  await pass(80)
+  somebodySpeaks()
+  await pass(299)
+  expect(news).toEqual(['170 s: over?'])
+  await pass(1)
+  expect(news).toEqual(['170 s: over?', '380 s: no question', '380 s: ended'])
+})
+
+test('whoever speaks again takes that question back, and "Keep recording" answers it for this silence', async () => {
+  record()
+  await pass(200)
+  somebodySpeaks()
+  await pass(200)
   keepRecordingAfterCall()
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect([isAsked(), endVisit.mock.calls.length]).toEqual([false, 0])
-  askOrEndForAnotherCall('zoom', endVisit)
-  expect([isAsked(), endVisit.mock.calls.length]).toEqual([true, 0])
-  await vi.advanceTimersByTimeAsync(30_000)
-  expect(endVisit).toHaveBeenCalledOnce()
+  await pass(1_000)
+  somebodySpeaks()
+  await pass(100)
+  expect(news).toEqual([
+    '90 s: over?',
+    '200 s: no question',
+    '290 s: over?',
+    '400 s: no question',
+    '1490 s: over?',
+  ])
 })
 
-test('an end that is told again asks again only when it has become certain, or the call went on meanwhile', () => {
-  record('telehealth')
-  const isAskedAfter = (doubts?: { isInDoubt: boolean }) => {
-    askOnceAfterCall('webex', null, doubts)
-    const answer = isAsked()
-    keepRecordingAfterCall()
-    return answer
-  }
-  const inDoubt = { isInDoubt: true }
-  expect([inDoubt, inDoubt, undefined, undefined, inDoubt].map(isAskedAfter)).toEqual([
-    true,
-    false,
-    true,
-    false,
-    false,
-  ])
-  callGoesOn()
-  expect(isAskedAfter()).toBe(true)
+test('a session waits for a late patient, and in a pause it is asked about nothing', async () => {
+  record()
+  useLiveVisitStore.setState({ transcript: [] })
+  await pass(600)
+  expect(news).toEqual(['90 s: over?'])
+  record()
+  getLiveVisitState().setTranscriptionStatus('paused')
+  await pass(600)
+  expect(news).toEqual([])
+})
+
+test('while the clinician is in another call, the session waits for five minutes, or gives way to the next one', async () => {
+  record()
+  hear('another call')
+  await pass(299)
+  expect(news).toEqual([])
+  await pass(1)
+  expect(news).toEqual(['300 s: ended'])
+  record()
+  hear('another call')
+  hear('another session')
+  expect(news).toEqual(['0 s: ended'])
 })
 
 test.each(['in_person', 'dictation'] as const)('no call ends a session of type %s', async (visitType) => {
   record(visitType)
-  const endVisit = vi.fn(() => Promise.resolve())
-  askAfterCall('zoom', endVisit)
-  askOrEndForAnotherCall('zoom', endVisit)
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect([isAsked(), endVisit.mock.calls.length]).toEqual([false, 0])
+  hear('call over')
+  hear('another call')
+  await pass(400)
+  expect(news).toEqual([])
 })

@@ -18,6 +18,7 @@ import { transcriptionEngine } from '@/services/transcription'
 import { userQueries } from '@/services/users'
 import { VISIT_TYPE, type VisitType } from '@/services/visits/records'
 import { pause } from '@/utils/waiting'
+import { hearOfCall } from '../end/after-call'
 import { useEndSessionIfClosed } from '../end/end-closed-session'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit, whenCompletionIsOver } from '../live-visit/recording-guards'
@@ -39,6 +40,7 @@ export function useBackgroundSessions() {
 
   /** One at a time, from the first step on: a second one must not take the first one's call away. */
   async function answerStart(requestId: string, steps: BackgroundStart) {
+    hearOfCall('another session')
     await Promise.race([whenCompletionIsOver(), pause(LONGEST_END_MS)])
     await endSessionIfClosed()
     const outcome =

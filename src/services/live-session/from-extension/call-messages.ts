@@ -12,15 +12,19 @@ import {
   extensionCallNotificationKey,
   pushInAppNotification,
 } from '@/services/notifications'
+import { hearOfCall, hearOfOtherCall } from '../end/after-call'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 
-type SessionOffer = Extract<ExtensionPush, { type: 'start-session-requested' }>
+type PushOf<Type> = Extract<ExtensionPush, { type: Type }>
 
-export const dismissSessionOffer = () =>
+const dismissSessionOffer = () =>
   dismissInAppNotification(extensionCallNotificationKey(EXTENSION_CALL_PHASE.STARTED))
 
 /** For a call that begins. Browsers record and play sound only after somebody has clicked in the page. */
-export function offerSession({ platform, autoStart }: Pick<SessionOffer, 'platform' | 'autoStart'>) {
+export function offerSession({
+  platform,
+  autoStart,
+}: Pick<PushOf<'start-session-requested'>, 'platform' | 'autoStart'>) {
   if (hasLiveVisit()) return
   track(ANALYTICS_EVENT.EXTENSION_FEATURE_USED, { feature: EXTENSION_FEATURE.CALL_DETECTION })
   if (autoStart && navigator.userActivation.hasBeenActive) {
@@ -29,4 +33,15 @@ export function offerSession({ platform, autoStart }: Pick<SessionOffer, 'platfo
   } else {
     pushInAppNotification({ kind: 'browser-extension-call', phase: EXTENSION_CALL_PHASE.STARTED, platform })
   }
+}
+
+export function callStarted({ platform, otherCall }: PushOf<'call-started'>) {
+  if (otherCall) hearOfOtherCall(platform)
+  else hearOfCall('call goes on')
+}
+
+/** Whether a call is only silent this page hears itself, with the clinician. */
+export function callEnded({ platform, isOnlySilent, isInDoubt }: PushOf<'call-ended'>) {
+  dismissSessionOffer()
+  if (!isOnlySilent) hearOfCall(isInDoubt ? 'call may be over' : 'call over', { platform })
 }

@@ -24,10 +24,10 @@ import { pushInAppNotification } from '@/services/notifications'
 import { playCallOn } from '@/services/patient-audio'
 import { openSupportChatWithMessage } from '@/services/support-chat'
 import { useCanRecordSessions } from '@/services/teams'
-import { callGoesOn, useExtensionCalls } from '../end/after-call'
+import { useEndSessionIfClosed } from '../end/end-closed-session'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
-import { dismissSessionOffer, offerSession } from './call-messages'
+import { callEnded, callStarted, offerSession } from './call-messages'
 import { useExtensionLink } from './extension-link'
 import { useExtensionStartLinks, type ExtensionStartLink } from './start-links'
 
@@ -43,7 +43,7 @@ function act<Type extends Push['type']>(actions: PushActions, push: PushOf<Type>
 export function useExtensionMessageRouter() {
   const canRecord = useCanRecordSessions()
   const showSession = useShowSession()
-  const { callStarted, callEnded } = useExtensionCalls()
+  const endSessionIfClosed = useEndSessionIfClosed()
 
   const starts = {
     'start-session-in-background': ({ requestId }) => {
@@ -72,16 +72,14 @@ export function useExtensionMessageRouter() {
 
     'awaiting-call-state': ({ callDetected, platform }) => setAwaitingCallState(callDetected, platform),
     'call-tab-ready': markCallTabReady,
-    'call-tab-moved': () => {
-      callGoesOn()
-      requestMovedCall()
-    },
+    'call-tab-moved': requestMovedCall,
     'call-output-changed': ({ output }) => playCallOn(output),
-    'call-started': ({ platform, otherCall = false }) => callStarted(platform, otherCall),
-    'call-ended': ({ platform, ...doubts }) => {
-      dismissSessionOffer()
-      callEnded(platform, doubts)
+    'call-started': (push) => {
+      // One that was ended on another device would keep this call from being recorded.
+      void endSessionIfClosed()
+      callStarted(push)
     },
+    'call-ended': callEnded,
   }
 
   useExtensionLink(canRecord, (push) => {

@@ -8,6 +8,7 @@ import {
 } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
 import { isRunningVisitStatus } from '@/services/visits/records'
+import { hearOfCall, isSessionWaiting } from '../end/after-call'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { usePauseAndResume } from '../start/pause-and-resume'
@@ -21,27 +22,30 @@ function hasLostCallTab(visitId: number) {
 }
 
 /**
- * The call that this page records broke off and goes on in another tab: the patient is heard from there. Where the
- * browser wants a click in the call first, the session waits for it, as each resume does.
+ * The call that this page records broke off and goes on in another tab, or the clinician is back from another call: the
+ * patient is heard from there. Where the browser wants a click in the call first, the session waits for it, as each
+ * resume does.
  */
 export function useMovedCall() {
   const { pause, resume } = usePauseAndResume()
   return async () => {
     const { visitId } = getLiveVisitState()
+    const hasWaited = isSessionWaiting()
+    hearOfCall('call goes on')
     if (visitId === null || !hasLiveVisit() || !hasLostCallTab(visitId)) return
     const { status } = await captureCallTabViaExtension(visitId)
-    // Meanwhile the clinician may have ended the session, or paused it.
-    const isOver = transcriptionEngine.canStart()
-    if (status === 'captured' && !isOver) {
-      transcriptionEngine.patientAudioMoved()
-      return
-    }
-    releasePatientCapture(visitId)
+    // Meanwhile the clinician may have ended the session, paused it, or left the call again.
+    const isOver = hasWaited ? !hasLiveVisit(visitId) || isSessionWaiting() : transcriptionEngine.canStart()
+    const isHeard = status === 'captured' && !isOver
+    if (isHeard) transcriptionEngine.patientAudioMoved()
+    else releasePatientCapture(visitId)
     const { visitStatus, visitConfig, patientName } = getLiveVisitState()
-    // A paused session asks when it goes on.
-    if (isOver || !isRunningVisitStatus(visitStatus)) return
     const visit = { id: visitId, ...visitConfig }
-    pause(visit)
-    await resume(visit, { patientName })
+    if (!hasWaited) {
+      // A paused session asks when it goes on.
+      if (isHeard || isOver || !isRunningVisitStatus(visitStatus)) return
+      pause(visit)
+    }
+    if (!isOver) await resume(visit, { patientName })
   }
 }

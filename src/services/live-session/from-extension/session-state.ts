@@ -1,6 +1,7 @@
 import type { SessionState } from '@/services/browser-extension'
 import { transcriptionEngine } from '@/services/transcription'
 import { interruptionCategory, isLiveVisitStatus, isPausedVisitStatus } from '@/services/visits/records'
+import { isSessionWaiting } from '../end/after-call'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import type { LiveVisit } from '../live-visit/records'
 
@@ -22,5 +23,7 @@ export function toExtensionSession(live: LiveVisit, isMicrophoneUnavailable: boo
   }
 }
 
-export const readExtensionSession = () =>
-  toExtensionSession(getLiveVisitState(), transcriptionEngine.isMicUnavailable())
+export const readExtensionSession = (): SessionState => ({
+  ...toExtensionSession(getLiveVisitState(), transcriptionEngine.isMicUnavailable()),
+  ...(isSessionWaiting() && { live: false, waitsForClinician: true }),
+})

@@ -1,0 +1,102 @@
+import type { ExtensionPush } from '@/services/browser-extension/messages/extension-pushes'
+import { afterNews, CALL_ON, patienceMs, type CallNews } from '@/services/live-session/end/recorded-call'
+import type { openBrowser } from '../../../extension/src/background/call/tabs-fixture'
+
+export const PAGE = 99
+
+interface Session {
+  /** In whose call it began. */
+  patient: number | null
+  capturedTab: number | null
+  isListening: boolean
+  call: ReturnType<typeof afterNews>
+  silentSeconds: number
+}
+
+/** The application's page, as far as the extension has to do with it. */
+export function openPage(browser: ReturnType<typeof openBrowser>, patientIn: (tab: number) => number | null) {
+  let session: Session | null = null
+  let port: ReturnType<typeof browser.connect>
+
+  function connect() {
+    port = browser.connect(PAGE)
+    port.port.postMessage = (push) => void hear(push)
+    port.say({ type: 'app-hello', features: ['background-start', 'background-end'] })
+    tell()
+  }
+
+  function tell() {
+    const isWaiting = session?.call.is === 'left'
+    const live = session !== null && !isWaiting
+    const paused = live && !session?.isListening
+    port.say({
+      type: 'session-state',
+      live,
+      paused,
+      recordingStartedAt: live && !paused ? 1 : null,
+      ...(isWaiting && { waitsForClinician: true }),
+    })
+  }
+
+  async function hear(push: ExtensionPush) {
+    if (push.type === 'start-session-in-background') return start(push.requestId)
+    if (push.type === 'call-started') learn(push.otherCall ? 'another call' : 'call goes on')
+    if (push.type === 'call-ended' && !push.isOnlySilent) learn('call over')
+    if (push.type === 'call-tab-moved' && session) {
+      learn('call goes on')
+      const capturedTab = await captureCall()
+      if (session?.call.is === 'on') Object.assign(session, { capturedTab, isListening: true })
+      tell()
+    }
+    return undefined
+  }
+
+  async function start(requestId: string) {
+    learn('another session')
+    const isBusy = session !== null
+    const capturedTab = isBusy ? null : await captureCall()
+    if (capturedTab !== null) {
+      const patient = patientIn(capturedTab)
+      session = { patient, capturedTab, isListening: true, call: CALL_ON, silentSeconds: 0 }
+    }
+    const reason = isBusy ? 'session-busy' : 'capture-failed'
+    const outcome = capturedTab === null ? { status: 'failed', reason } : { status: 'started' }
+    port.say({ type: 'background-start-result', requestId, outcome })
+    tell()
+  }
+
+  async function captureCall(): Promise<number | null> {
+    const answer = await browser.ask(PAGE, { type: 'capture-call-tab' })
+    return Number(Reflect.get(Object(answer), 'streamId')) || null
+  }
+
+  function learn(news: CallNews) {
+    if (!session) return
+    const before = session.call
+    session.call = afterNews(before, news)
+    if (session.call === before) return
+    session.silentSeconds = 0
+    if (session.call.is === 'over') return end()
+    if (news === 'another call') session.capturedTab = null
+    if (session.call.is === 'left') session.isListening = false
+    tell()
+  }
+
+  function end() {
+    session = null
+    tell()
+  }
+
+  return {
+    connect,
+    end,
+    session: () => session,
+    /** Another second of the session. */
+    listen(isAnybodyHeard: boolean) {
+      if (!session) return
+      if (isAnybodyHeard) learn('somebody speaks')
+      session.silentSeconds = isAnybodyHeard ? 0 : session.silentSeconds + 1
+      if (session.silentSeconds * 1_000 >= (patienceMs(session.call) ?? Infinity)) learn('silence')
+    },
+  }
+}
