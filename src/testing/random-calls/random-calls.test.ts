@@ -4,8 +4,8 @@ import { PLATFORMS, randomDay } from './random-day'
 import { runDay } from './run-day'
 
 /** `DAYS=1000 npx vitest run --project rules random-calls` looks further; `FIRST` is where it begins. */
-const DAYS = Number(process.env.DAYS ?? 4)
-const FIRST = Number(process.env.FIRST ?? 1)
+const DAYS = Number(import.meta.env.DAYS ?? 4)
+const FIRST = Number(import.meta.env.FIRST ?? 1)
 
 vi.spyOn(console, 'log').mockReturnValue()
 
