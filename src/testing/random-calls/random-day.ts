@@ -16,10 +16,12 @@ export type Deed =
   /** They are called, or heard from their tab, while the clinician is with this one. */
   | { does: 'talk beside the next'; seconds: number }
   /** The call broke off, or its link is clicked a second time. */
-  | { does: 'join again'; in: 'its tab' | 'a new tab' | 'a second tab' }
+  | { does: 'join again'; in: (typeof WAYS_BACK)[number] }
   | { does: 'stop the worker' | 'update the extension' }
   /** The clinician forgets to end the session, to close the tab, or both. */
   | { does: 'say goodbye'; endsSession: boolean; closesTab: boolean; pauseSeconds: number }
+
+const WAYS_BACK = ['its tab', 'a new tab', 'a second tab'] as const
 
 export const PLATFORMS = [
   'Meet',
@@ -39,7 +41,7 @@ export function randomDay(seed: number, platform: Platform): Deed[] {
   const happenings: (() => Deed)[] = [
     () => ({ does: 'explain', seconds: seconds(20, 200) }),
     () => ({ does: 'be silent', seconds: seconds(20, 280) }),
-    () => ({ does: 'join again', in: (['its tab', 'a new tab', 'a second tab'] as const)[random(3)]! }),
+    () => ({ does: 'join again', in: WAYS_BACK.at(random(3)) ?? 'its tab' }),
     () => ({ does: isTrue() ? 'stop the worker' : 'update the extension' }),
   ]
   if (platform !== 'a room for all') {
@@ -52,7 +54,7 @@ export function randomDay(seed: number, platform: Platform): Deed[] {
     { does: 'join', patient, inLastTab: isTrue() },
     { does: 'talk', seconds: seconds(20, 60) },
     ...Array.from({ length: random(4) }, (): Deed[] => [
-      happenings[random(happenings.length)]!(),
+      happenings.at(random(happenings.length))?.() ?? { does: 'be silent', seconds: 0 },
       { does: 'talk', seconds: seconds(10, 90) },
     ]).flat(),
     {
