@@ -26,10 +26,13 @@ export function raiseTabSignal(signal: TabSignal) {
   useTabSignalStore.setState(({ signals }) => ({ signals: new Set([...signals, signal]) }))
 }
 
+export const hasTabSignal = (signal: TabSignal) => useTabSignalStore.getState().signals.has(signal)
+
 export function clearTabSignal(signal: TabSignal) {
-  const { signals } = useTabSignalStore.getState()
-  if (!signals.has(signal)) return
-  useTabSignalStore.setState({ signals: new Set([...signals].filter((each) => each !== signal)) })
+  if (!hasTabSignal(signal)) return
+  useTabSignalStore.setState(({ signals }) => ({
+    signals: new Set([...signals].filter((each) => each !== signal)),
+  }))
 }
 
 export const clearTabSignals = () => useTabSignalStore.setState({ signals: new Set() })
