@@ -19,6 +19,7 @@ import { followOtherDevices } from '@/services/live-session/background/other-dev
 import { letGoOfEndedVisit } from '@/services/live-session/end/auto-end-visit'
 import { completeVisit } from '@/services/live-session/end/complete-visit'
 import { getLiveVisitState } from '@/services/live-session/live-visit/live-visit-store'
+import { hasUnsavedNotes as isTextMissing } from '@/services/live-session/live-visit/records'
 import { hasLiveVisit } from '@/services/live-session/live-visit/recording-guards'
 import { answerSaveRequests } from '@/services/live-session/saving/other-windows/ask-other-tabs-to-save'
 import { giveWay } from '@/services/live-session/saving/other-windows/give-way'
@@ -27,7 +28,7 @@ import { beginRecording } from '@/services/live-session/start/begin-recording'
 import { resumeOrStartTranscription } from '@/services/live-session/start/resume-transcription'
 import { startNotesAutosave } from '@/services/live-session/saving/notes-autosave'
 import { rememberRecordedHere } from '@/services/live-session/saving/other-devices/recorder'
-import { useOtherDevices } from '@/services/live-session/saving/other-devices/ask-other-device-to-save'
+import { useOtherDevices } from '@/services/live-session/saving/other-devices/others'
 
 /** The session's page without its screens: what they show, and what their buttons do. */
 
@@ -48,7 +49,7 @@ export function openPage(answerRequest: Parameters<typeof fakeBackend>[0]) {
   startNotesAutosave({
     saveNotes: (id, personalNotes) => visitMutations.update({ id, personalNotes }),
     activeVisitId: () => null,
-    signal: left.signal,
+    signal: AbortSignal.any([left.signal]),
   })
   followOtherDevices(closeIfEnded, left.signal)
 }
@@ -79,6 +80,7 @@ export function crashPage() {
 
 export const live = getLiveVisitState
 export { hasLiveVisit }
+export const hasUnsavedNotes = () => isTextMissing(getLiveVisitState())
 
 /** Lines that no record took. Their clinician reads them, and closes them. */
 export function takeRefusedLines() {
@@ -120,8 +122,8 @@ export function screen(): Screen {
 
 /** The page says that nobody is heard, here or on another device. */
 export function isSilent() {
-  const { recordedVisitId, askedVisitId } = useOtherDevices.getState()
-  return hasLiveVisit() && screen() === 'paused' && recordedVisitId === null && askedVisitId === null
+  const { status } = useOtherDevices.getState().others
+  return hasLiveVisit() && screen() === 'paused' && ['silent', 'unknown', 'owing'].includes(status)
 }
 
 async function updateVisit(update: VisitUpdateRequest) {

@@ -65,6 +65,23 @@ test.each<[string, Deed[]]>([
   expect(await runWindows(deeds, 2, SOON)).toEqual({})
 })
 
+const shownOnBoth = deed('reload', 1, 50)
+
+test.each<[string, 1 | 2, Deed[]]>([
+  [
+    'after a pause in which a note was typed on another device',
+    2,
+    [shownOnBoth, deed('pause', 0, 20), deed('type a note', 1, 20)],
+  ],
+  [
+    'after another device has asked for its words, and died',
+    1,
+    [deed('leave', 0, 0), deed('ask and die', 0, 120), deed('reload', 0, 4)],
+  ],
+])('a session goes on at once with the first press %s', async (_, devices, deeds) => {
+  expect(await runWindows([...deeds, deed('record', 0, 0)], devices, 20)).toEqual({})
+})
+
 const paused = [deed('reload', 1, 1), deed('pause', 0, 0), deed('record', 1, 80)]
 const left = [deed('reload', 1, 1), deed('disconnect', 0, 120), deed('leave', 0, 0), deed('record', 1, 80)]
 

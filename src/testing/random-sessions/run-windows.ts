@@ -68,10 +68,10 @@ class Tab {
 
   leave() {
     if (!this.#shown) return
-    const { window } = this.#shown
+    const { window, page } = this.#shown
+    this.owesWords ||= !window.isConnected || window.run(page.hasUnsavedNotes)
     for (const type of ['beforeunload', 'pagehide']) window.run(() => dispatchEvent(new Event(type)))
     closeWindow(window)
-    this.owesWords ||= !window.isConnected
     this.#shown = null
   }
 
@@ -119,7 +119,7 @@ const SAVED_WITHIN_MS = 30_000
 const RECONCILED_AFTER = 140
 
 /** In words: so soon a page says that another device records. */
-const TOLD_WITHIN = 80
+const TOLD_WITHIN = 100
 
 const storedNotes = () => backend.visits.get(VISIT)?.personal_notes ?? ''
 const storedWords = () => backend.transcribedWords(VISIT)

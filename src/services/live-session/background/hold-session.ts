@@ -8,7 +8,7 @@ import { pause } from '@/utils/waiting'
 import { useLiveVisitStore } from '../live-visit/live-visit-store'
 import { isListening, type RecordedElsewhere } from '../live-visit/records'
 import { useIsRecordingActive } from '../live-visit/recording-guards'
-import { useOtherDevices } from '../saving/other-devices/ask-other-device-to-save'
+import { useOtherDevices } from '../saving/other-devices/others'
 import { useFollowOtherDevices } from './other-devices'
 
 // What the windows of this browser know of each other's sessions.
@@ -24,12 +24,11 @@ const useOtherWindows = create<{ recordedVisitId: number | null }>(() => ({ reco
 
 export function useRecordedElsewhere(): RecordedElsewhere | null {
   const inWindow = useOtherWindows(({ recordedVisitId }) => recordedVisitId)
-  // Only what is asked for: the store is written every second, and half of each page would be drawn again.
-  const onDevice = useOtherDevices(({ recordedVisitId }) => recordedVisitId)
-  const askedVisitId = useOtherDevices(({ askedVisitId }) => askedVisitId)
+  const others = useOtherDevices((devices) => devices.others)
   if (inWindow !== null) return { visitId: inWindow, by: 'window' }
-  if (askedVisitId !== null) return { visitId: askedVisitId, by: 'stoppingDevice' }
-  return onDevice === null ? null : { visitId: onDevice, by: 'device' }
+  if (others.status === 'asked') return { visitId: others.visitId, by: 'stoppingDevice' }
+  const isRecorded = others.status === 'recording' || others.status === 'takingOver'
+  return isRecorded ? { visitId: others.visitId, by: 'device' } : null
 }
 
 export function useHoldSession() {

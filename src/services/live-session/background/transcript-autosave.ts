@@ -12,7 +12,7 @@ import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-s
 import { isOpenInLiveVisitStore } from '../live-visit/recording-guards'
 import { AUTO_SAVE_STATUS, type LiveVisit } from '../live-visit/records'
 import { hasUnsavedRecording, isSameRecording } from '../live-visit/recording'
-import { hasTakenOver } from '../live-visit/takeover-steps'
+import { takeoverNews } from '../live-visit/takeover-steps'
 import { followOtherWindows } from '../saving/other-windows/window-news'
 import { hasRecordedMore } from '../saving/recording-update'
 import { transcribeEarlierAudio } from '../start/transcribe-earlier-audio'
@@ -101,7 +101,8 @@ export function startTranscriptAutosave({
       if (hasKeptWords) saveAtOnce()
     }
     if (live.visitId !== null && isEndedElsewhere(live, before)) void letGoOfEndedVisit(live.visitId)
-    if (isResume(live, before) || isResume(before, live) || hasTakenOver(live, before)) saveAtOnce()
+    if (isResume(live, before) || isResume(before, live) || takeoverNews(live, before) === 'takenOverHere')
+      saveAtOnce()
     else if (hasNews(live, before)) autosave.changed()
   })
   signal.addEventListener('abort', audioUploadQueue.onAudioToSendChange(restoreRecordedTime))

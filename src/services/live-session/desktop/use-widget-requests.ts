@@ -13,7 +13,7 @@ import { useEndVisitAnywhere } from '../end/use-end-visit-anywhere'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { isListening } from '../live-visit/records'
-import { isRecordedElsewhere } from '../saving/other-devices/ask-other-device-to-save'
+import { hearOfRecording } from '../saving/other-devices/others'
 import { findActiveVisit } from '../start/active-session'
 import { pauseSession } from '../start/pause-and-resume'
 import { resumeOrStartTranscription } from '../start/resume-transcription'
@@ -34,7 +34,7 @@ const readSoon = (visitId: number) =>
 /** Resumes also a session that an earlier run of the application left paused. */
 async function resume(visitId: number, source: Source) {
   const visit = await readSoon(visitId)
-  if (visit && isRecordedElsewhere(visit)) {
+  if (visit && hearOfRecording(visit)) {
     toast.warning(t('visits.recordingElsewhere.resumeHere'))
     desktopBridge()?.showMainWindow()
     return

@@ -15,32 +15,29 @@ export const isTakeover = ({ reason }: Pick<RecordingInterruption, 'reason'>) =>
 export const lastTakeoverAt = ({ recordingInterruptions }: Pick<LiveVisit, 'recordingInterruptions'>) =>
   Math.max(0, ...recordingInterruptions.filter(isTakeover).map(({ startedAt }) => Date.parse(startedAt)))
 
-const isNewTakeover = (live: LiveVisit, before: LiveVisit) =>
-  live.visitId === before.visitId && lastTakeoverAt(live) !== lastTakeoverAt(before)
-
-/** What was stored has just brought the news. */
-export const isTakenOver = (live: LiveVisit, before: LiveVisit) =>
-  live.saved !== before.saved && isNewTakeover(live, before)
-
-/** This page has just said that it goes on with the session. */
-export const hasTakenOver = (live: LiveVisit, before: LiveVisit) =>
-  live.saved === before.saved && isNewTakeover(live, before)
-
 export const isHeard = ({ transcriptionStatus }: Pick<LiveVisit, 'transcriptionStatus'>) =>
   transcriptionStatus === LIVE_TRANSCRIPTION_STATUS.RUNNING
 
-const hasMoreWords = (live: LiveVisit, before: LiveVisit) =>
-  live.transcript.length > before.transcript.length || live.duration > before.duration
+/** What a page has just learned of who records its session. */
+type TakeoverNews =
+  /** This page has said that it goes on with it. */
+  | 'takenOverHere'
+  /** All else was stored by another device: that it goes on with the session, */
+  | 'takenOver'
+  /** words or minutes that this page has not heard, although it records, */
+  | 'recordedTwice'
+  /** or something else of its recording. */
+  | 'recordedMore'
 
-/** What was stored has just brought something of a recording that is not this page's own. */
-export const hasHeardOfOther = (live: LiveVisit, before: LiveVisit) =>
-  live.visitId === before.visitId &&
-  live.saved !== before.saved &&
-  (hasMoreWords(live, before) || live.recordingInterruptions !== before.recordingInterruptions)
-
-/** They are words or minutes that this page has not heard, although it records. */
-export const isRecordedTwice = (live: LiveVisit, before: LiveVisit) =>
-  isHeard(live) && hasHeardOfOther(live, before) && hasMoreWords(live, before)
+export function takeoverNews(live: LiveVisit, before: LiveVisit): TakeoverNews | null {
+  if (live.visitId !== before.visitId) return null
+  const isStored = live.saved !== before.saved
+  if (lastTakeoverAt(live) !== lastTakeoverAt(before)) return isStored ? 'takenOver' : 'takenOverHere'
+  if (!isStored) return null
+  if (live.transcript.length > before.transcript.length || live.duration > before.duration)
+    return isHeard(live) ? 'recordedTwice' : 'recordedMore'
+  return live.recordingInterruptions === before.recordingInterruptions ? null : 'recordedMore'
+}
 
 export const takeoverSteps = <Taken>(take: TakeStep<Taken>) => ({
   markTakenOver: () =>

@@ -1,4 +1,3 @@
-import { create } from 'zustand'
 import { queryClient } from '@/config/queries/query-client'
 import {
   fetchVisit,
@@ -12,7 +11,8 @@ import { pause, withTimeLimit } from '@/utils/waiting'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { isListening } from '../../live-visit/records'
 import { isStartUnfinished } from '../../live-visit/unfinished-starts'
-import { isGrowingElsewhere, isRecordedHereLast, withRead, type KnownLength } from './recorder'
+import { hearOfOthers, areOwingWords, hearOfRecording, SAVED_AFTER_MS, useOtherDevices } from './others'
+import { withRead } from './recorder'
 
 /**
  * What was said since the last save only the device knows that records, and a session takes nothing more once it has
@@ -24,40 +24,6 @@ import { isGrowingElsewhere, isRecordedHereLast, withRead, type KnownLength } fr
  *    saves. Should the session end here just then, it is asked once more.
  */
 
-interface OtherDevices {
-  /** Of the session that was read last. */
-  length: KnownLength | null
-  /** The visit that another device records. */
-  recordedVisitId: number | null
-  /** The visit that it is asked to save. */
-  askedVisitId: number | null
-  /** What another device has recorded last, and whether that one has saved all of it. If it goes on, it is taken over. */
-  left: { visitId: number; isSaved: boolean } | null
-  /** Of a device that asked, and then went: the visit still has its mark, which is no question any more. */
-  oldMarkOf: number | null
-  /** A session that is recorded here, and of which another device may know more. */
-  owed: { visitId: number; until: number } | null
-}
-
-export const useOtherDevices = create<OtherDevices>(() => ({
-  length: null,
-  recordedVisitId: null,
-  askedVisitId: null,
-  left: null,
-  oldMarkOf: null,
-  owed: null,
-}))
-
-/** Takes in what was just read of a visit, and gives whether another device records it now. */
-export function isRecordedElsewhere(visit: VisitDetail) {
-  const now = Date.now()
-  const length = withRead(useOtherDevices.getState().length, visit, now)
-  useOtherDevices.setState({ length })
-  return isGrowingElsewhere(visit, length, now)
-}
-
-/** A device needs this long at most to see the mark, to get its last words and to save them. */
-export const SAVED_AFTER_MS = 25_000
 const LOOK_EVERY_MS = 1_000
 /** Whoever pressed a button waits. */
 const FIRST_LOOK_TAKES_MS = 2_000
@@ -68,30 +34,18 @@ export async function askOtherDeviceToSave(visitId: number) {
   if (live.visitId === visitId && isListening(live)) return
   const visit = await readQuickly(visitId)
   const known = visit ?? queryClient.getQueryData(visitQueries.detail(visitId).queryKey)
-  const isOwnStart = visit !== null && isStartUnfinished(visit)
-  const isLeft = !visit || (!isOwnStart && !isRecordedHereLast(visit))
-  const isRecorded = known && !isOwnStart ? isRecordedElsewhere(known) : false
-  if (visit) live.takeStored(visit)
-  const isSaved = !isRecorded || (visit !== null && (await waitUntilSaved(visitId)))
-  if (!isRecorded)
-    useOtherDevices.setState({ oldMarkOf: isPausedVisitStatus(visit?.status) ? visitId : null })
-  useOtherDevices.setState({ left: isLeft ? { visitId, isSaved } : null })
+  const isRecorded = known && !isStartUnfinished(known) ? hearOfRecording(known) : false
+  if (!visit) return hearOfOthers(isRecorded ? { type: 'unanswered', visitId } : { type: 'unreadable' })
+  live.takeStored(visit)
+  if (isRecorded) return waitUntilSaved(visitId)
+  return useOtherDevices.setState({ oldMarkOf: isPausedVisitStatus(visit.status) ? visitId : null })
 }
 
 /** Before a session ends that is recorded here. Nobody waits, unless another device may be about to save more of it. */
 export async function askForLateWords(visitId: number) {
   const visit = await readQuickly(visitId)
   if (visit) getLiveVisitState().takeStored(visit)
-  if (isOwedWords(visitId)) await waitUntilSaved(visitId)
-}
-
-/** Another device was just taken over before it could answer, or has come back. Its last words take so long. */
-export const awaitWords = (visitId: number) =>
-  useOtherDevices.setState({ owed: { visitId, until: Date.now() + SAVED_AFTER_MS } })
-
-export function isOwedWords(visitId: number | null) {
-  const { owed } = useOtherDevices.getState()
-  return owed !== null && owed.visitId === visitId && Date.now() < owed.until
+  if (areOwingWords(visitId)) await waitUntilSaved(visitId)
 }
 
 const readQuickly = (visitId: number) =>
@@ -100,22 +54,23 @@ const readQuickly = (visitId: number) =>
 /** A second press waits with the first: it would take the end of that wait for an answer. */
 const asked = new Map<number, Promise<boolean>>()
 
-/** Gives whether the other device has said so. A mark that can't be set changes nothing: what is stored must do. */
-function waitUntilSaved(visitId: number) {
+/** A mark that can't be set changes nothing: what is stored must do. */
+async function waitUntilSaved(visitId: number) {
   const answer = asked.get(visitId) ?? markUntilSaved(visitId).catch(() => false)
   asked.set(visitId, answer)
-  useOtherDevices.setState({ askedVisitId: visitId })
-  return answer.finally(() => {
-    asked.delete(visitId)
-    useOtherDevices.setState({ askedVisitId: null, recordedVisitId: null })
-  })
+  hearOfOthers({ type: 'asked', visitId })
+  const isSaved = await answer
+  asked.delete(visitId)
+  hearOfOthers({ type: isSaved ? 'saved' : 'unanswered', visitId })
 }
 
+/** Gives whether the other device has said so. */
 async function markUntilSaved(id: number) {
   const isMarked = ({ status }: Pick<VisitDetail, 'status'>) => isPausedVisitStatus(status)
-  const until = Date.now() + SAVED_AFTER_MS
+  const askedAt = Date.now()
   let visit = await visitMutations.update({ id, status: VISIT_STATUS.Paused })
-  while (isMarked(visit) && Date.now() < until) {
+  // A clock that is set meanwhile ends the wait.
+  while (isMarked(visit) && Math.abs(Date.now() - askedAt) < SAVED_AFTER_MS) {
     await pause(LOOK_EVERY_MS)
     visit = await fetchVisit(id)
   }

@@ -10,10 +10,12 @@ import { lastTakeoverAt } from '../../live-visit/takeover-steps'
  * - only a recording makes a session longer. While that grows, somebody is heard.
  */
 
-interface Recorded {
-  id: number
-  recordingInterruptions?: readonly RecordingInterruption[] | null
-}
+/** As it is stored, or as this page knows it. */
+type Recorded = { recordingInterruptions?: readonly RecordingInterruption[] | null } & (
+  | { id: number }
+  | { visitId: number | null }
+)
+const idOf = (visit: Recorded) => ('id' in visit ? visit.id : visit.visitId)
 
 const MEMORY_KEY = 'halvend:recorded-here'
 const memorySchema = z.object({ visitId: z.number(), takenOverAt: z.number() })
@@ -25,7 +27,7 @@ const takeoverOf = ({ recordingInterruptions }: Recorded) =>
 
 /** For its start, and for each takeover from here. */
 export const rememberRecordedHere = (visit: Recorded) =>
-  void writeLocal(MEMORY_KEY, JSON.stringify({ visitId: visit.id, takenOverAt: takeoverOf(visit) }))
+  void writeLocal(MEMORY_KEY, JSON.stringify({ visitId: idOf(visit), takenOverAt: takeoverOf(visit) }))
 
 /** Some time, by any window of this browser. */
 export const wasRecordedHere = (visitId?: number) => readMemory()?.visitId === visitId
@@ -33,7 +35,7 @@ export const wasRecordedHere = (visitId?: number) => readMemory()?.visitId === v
 /** No other device has recorded it since. */
 export function isRecordedHereLast(visit: Recorded) {
   const memory = readMemory()
-  return memory?.visitId === visit.id && memory.takenOverAt === takeoverOf(visit)
+  return memory?.visitId === idOf(visit) && memory.takenOverAt === takeoverOf(visit)
 }
 
 /** The length of a session, as this page has read it last. Times are by this computer's clock. */
