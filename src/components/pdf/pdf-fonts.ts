@@ -4,6 +4,8 @@ import regular from '@expo-google-fonts/inter/400Regular/Inter_400Regular.ttf?ur
 import { Font } from '@react-pdf/renderer'
 import { parseHtml } from '@/utils/parse-html'
 import { FALLBACK_FONTS } from './fallback-fonts'
+import { keepPlaces, type FontFile } from './placed-letters'
+import './draw-letters'
 
 /** Draws a box for each letter that no font has. The writer itself would print another letter. */
 const BOXES = 'Boxes'
@@ -36,7 +38,12 @@ Font.registerHyphenationCallback((word, byScript) => {
 
 /** To be called before a document is written: fetches what its letters need. */
 export async function fetchFontsFor(content: object): Promise<void> {
-  const [main, boxes] = await Promise.all([load('Inter'), load(BOXES)])
+  const [main, boxes] = await Promise.all([
+    load('Inter'),
+    load(BOXES),
+    load('Inter Bold'),
+    load('Inter Italic'),
+  ])
   boxes.hasGlyphForCodePoint = (code) => !/[\p{Cc}\p{Cf}\p{Z}]/u.test(String.fromCodePoint(code))
   const text = JSON.stringify(content)
   let missing = lettersWithout(main, [...new Set(text + parseHtml(text).textContent)])
@@ -54,16 +61,15 @@ async function load(family: string) {
   await Font.load({ fontFamily: family })
   const { data } = Font.getFont({ fontFamily: family })
   if (!data) throw new Error(`The font ${family} has no letters`)
+  keepPlaces(data)
   return data
 }
 
-type LoadedFont = Awaited<ReturnType<typeof load>>
-
-const lettersWithout = (font: LoadedFont, letters: readonly string[]) =>
+const lettersWithout = (font: FontFile, letters: readonly string[]) =>
   letters.filter((letter) => !font.hasGlyphForCodePoint(letter.codePointAt(0) ?? 0))
 
 /** A font of taller letters would push its line into the next one. */
-function keepLineHeight(font: LoadedFont, main: LoadedFont) {
+function keepLineHeight(font: FontFile, main: FontFile) {
   const scale = font.unitsPerEm / main.unitsPerEm
   for (const measure of ['ascent', 'descent', 'lineGap'] as const) {
     Object.defineProperty(font, measure, { value: main[measure] * scale, configurable: true })

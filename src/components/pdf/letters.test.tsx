@@ -1,0 +1,40 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { openPdf } from '@/utils/open-pdf'
+import { renderTranscriptPdf } from './render-pdf'
+
+test('letters of all scripts are drawn whole and at their places, and copied as they were typed', async () => {
+  const arabic = 'لا حمى منذ ثلاثة أيام'
+  const visit = { name: 'Letters', startDate: '2026-03-05T15:07:00Z', patient: null }
+  const pdf = await renderTranscriptPdf({ paragraphs: [arabic, 'প্রতিদিন রোগীর', 'កៅ'], visit })
+  const closing = new AbortController()
+  onTestFinished(() => closing.abort())
+  const page = await (await openPdf(pdf, closing.signal)).getPage(1)
+  const { items } = await page.getTextContent()
+  const read = items.map((item) => ('str' in item ? item.str.normalize('NFKC').replace('\u200B', '') : ''))
+  expect(read).toEqual(expect.arrayContaining([...arabic.split(' '), 'េកៅ']))
+
+  const commands = await drawingOf(pdf)
+  const copied = commands.matchAll(/ActualText <feff(\w+)>/g)
+  const lettersOf = (hex: string) =>
+    hex.replaceAll(/\w{4}/g, (code) => String.fromCharCode(parseInt(code, 16)))
+  expect(Array.from(copied, ([, hex = '']) => lettersOf(hex))).toEqual(
+    expect.arrayContaining(['প্রতিদিন', 'রোগীর', 'កៅ']),
+  )
+  expect(commands, 'the signs below a letter').toMatch(/-\d+(\.\d+)? Ts/)
+})
+
+/** The commands that draw the only page. */
+async function drawingOf(pdf: Blob): Promise<string> {
+  const text = new TextDecoder('latin1').decode(await pdf.arrayBuffer())
+  const starts = Array.from(
+    text.matchAll(/\/FlateDecode\s*>>\s*stream\r?\n/g),
+    ({ index, 0: { length } }) => index + length,
+  )
+  const parts = starts.map((start) => {
+    const packed = pdf.slice(start, text.indexOf('\nendstream', start))
+    return new Response(packed.stream().pipeThrough(new DecompressionStream('deflate')))
+      .text()
+      .catch(() => '')
+  })
+  return (await Promise.all(parts)).find((part) => part.includes(' TJ')) ?? ''
+}
