@@ -1,4 +1,5 @@
 import { setTimeout as sleep } from 'node:timers/promises'
+import { gunzipSync } from 'node:zlib'
 import { type Context, Hono, type MiddlewareHandler } from 'hono'
 import { cors } from 'hono/cors'
 import { type Environment } from './call.ts'
@@ -22,6 +23,7 @@ export function createApp(world: World): Hono<Environment> {
   app.use('/storage/*', cors(CORS))
   app.use('/collect/*', cors(CORS))
   app.use(cors({ ...CORS, allowHeaders: ALLOWED_HEADERS }))
+  app.use('/api/*', takeCompressed)
   app.use(async (context, next) => {
     if (isControl(context)) return next()
     const session = findSession(world, context)
@@ -57,6 +59,7 @@ const ALLOWED_HEADERS = [
   'X-Client',
   'X-App-Version',
   'Content-Range',
+  'Content-Encoding',
   'sentry-trace',
   'baggage',
 ]
@@ -64,13 +67,24 @@ const ALLOWED_HEADERS = [
 const CORS = {
   origin: (origin: string) => origin,
   credentials: true,
-  exposeHeaders: ['Retry-After', 'Range'],
+  exposeHeaders: ['Retry-After', 'Range', 'Accept-Encoding'],
   maxAge: 600,
 }
 
 const refuseForeignHosts: MiddlewareHandler = async (context, next) => {
   if (isLocalHost(context.req.header('Host'))) return next()
   return context.text('These services answer only this machine.', 403)
+}
+
+const takeCompressed: MiddlewareHandler = async (context, next) => {
+  const { raw } = context.req
+  if (raw.headers.get('Content-Encoding') === 'gzip') {
+    const body = gunzipSync(await raw.arrayBuffer())
+    const { url, method, headers } = raw
+    context.req.raw = new Request(url, { method, headers, body })
+  }
+  await next()
+  context.header('Accept-Encoding', 'gzip')
 }
 
 function isControl(context: Context): boolean {

@@ -139,3 +139,30 @@ test.each([
     registerBackendSession({ untilSessionIsKnown: () => undefined })
   },
 )
+
+test('a long request goes up compressed where the backend has said that it takes that, and is not lost where it does not', async () => {
+  const backend = { says: {}, refuses: false }
+  const sent: (string | null)[] = []
+  vi.stubGlobal('fetch', async (asked: Request) => {
+    const coding = asked.headers.get('Content-Encoding')
+    if (asked.method === 'GET') return Response.json({}, { headers: backend.says })
+    sent.push(coding)
+    if (coding && backend.refuses) return Response.json({}, { status: 415 })
+    const body = coding ? asked.body?.pipeThrough(new DecompressionStream('gzip')) : asked.body
+    return Response.json(await new Response(body).json(), { headers: backend.says })
+  })
+  const save = async (text: string) => {
+    const { data } = await apiClient.put('visits/1', { text })
+    expect(data).toEqual({ text })
+  }
+  const long = 'It hurts here. '.repeat(1_000)
+
+  await save(long)
+  backend.says = { 'Accept-Encoding': 'gzip' }
+  await apiClient.get('visits/1')
+  await save(long)
+  await save('Short.')
+  backend.refuses = true
+  await save(long)
+  expect(sent).toEqual([null, 'gzip', null, 'gzip', null])
+})

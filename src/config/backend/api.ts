@@ -9,9 +9,10 @@ import {
 } from 'axios'
 import { IS_DESKTOP_APP, type ClientType } from '@/utils/client-environment'
 import { backendSession } from './backend-session'
+import { isWorthCompressing, noticeCompression, sendCompressed } from './compressed-request'
 import { APP_VERSION, env } from '../environment/env'
 import { toCamelCaseKeys } from './key-case'
-import { requestLimit } from './own-request'
+import { extensionOf, requestLimit } from './own-request'
 import { inTraceSpan } from '../monitoring'
 
 /**
@@ -43,7 +44,8 @@ const sendByFetch = getAdapter('fetch')
 const sendNow: AxiosAdapter = (request) => {
   // Records stay out of the browser's cache, where anybody could read them after the sign-out.
   if (isRead(request)) return sendByFetch({ ...request, fetchOptions: { cache: 'no-store' } })
-  return request.outlastsPage ? sendByFetch({ ...request, fetchOptions: { keepalive: true } }) : send(request)
+  if (request.outlastsPage) return sendByFetch({ ...request, fetchOptions: { keepalive: true } })
+  return isWorthCompressing(request) ? sendCompressed(request, send) : send(request)
 }
 
 const isRead = ({ method = 'get' }: InternalAxiosRequestConfig) => method.toLowerCase() === 'get'
@@ -92,6 +94,9 @@ for (const client of [apiClient, bareApiClient, sorvantaApiClient]) {
   client.interceptors.request.use(
     (request) => {
       request.signal ??= requestLimit()
+      const extend = request.outlastsPage ? undefined : extensionOf([request.signal, requestLimit()])
+      request.onUploadProgress ??= extend
+      request.onDownloadProgress ??= extend
       return request
     },
     null,
@@ -117,6 +122,7 @@ for (const client of [apiClient, bareApiClient]) {
 }
 
 apiClient.interceptors.response.use((answer) => {
+  noticeCompression(answer.headers)
   if (!answer.config.skipCamelKeys) answer.data = toCamelCaseKeys(answer.data)
   return answer
 }, reactToFailure)

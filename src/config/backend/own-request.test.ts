@@ -31,6 +31,27 @@ test('a request without an answer fails after 30 seconds, is called off, and tak
   expect(sent.map(({ signal }) => signal?.aborted)).toEqual([true])
 })
 
+test('a request of which something arrives again and again is not called off', async () => {
+  const send = (everySeconds: number) =>
+    ownRequest(() =>
+      apiClient.put('visits/1', undefined, {
+        async adapter(config) {
+          for (let piece = 0; piece < 5; piece += 1) {
+            await new Promise((resolve) => setTimeout(resolve, everySeconds * 1_000))
+            config.onUploadProgress?.({ loaded: piece, bytes: 1, lengthComputable: false })
+          }
+          return { status: 200, statusText: '', headers: {}, data: {}, config }
+        },
+      }),
+    ).then(
+      () => 'saved',
+      () => 'called off',
+    )
+  const outcomes = Promise.all([send(29), send(31)])
+  await vi.advanceTimersByTimeAsync(200_000)
+  expect(await outcomes).toEqual(['saved', 'called off'])
+})
+
 test('an upload may take longer', async () => {
   const upload = () => new Promise((resolve) => setTimeout(resolve, 600_000, 'done'))
   const sending = ownRequest(upload, { hasOwnLimit: true })

@@ -18,19 +18,48 @@ export async function ownRequest<Answer>(
   { hasOwnLimit = false, limitMs = ANSWER_LIMIT_MS } = {},
 ): Promise<Answer> {
   const untilAuthorIsHere = backendSession.forThisUser()
-  const limit = new AbortController()
+  const { signal, end } = startLimit(hasOwnLimit ? null : limitMs)
   const isOver = new Promise<never>((_, reject) => {
-    limit.signal.addEventListener('abort', () => reject(limit.signal.reason))
+    signal.addEventListener('abort', () => reject(signal.reason))
   })
-  const timer = hasOwnLimit
-    ? undefined
-    : setTimeout(() => limit.abort(new AxiosError('No answer in time', AxiosError.ETIMEDOUT)), limitMs)
 
   const step: Step = async (askOnce) => {
-    limit.signal.throwIfAborted()
-    return Promise.race([sendWithin(limit.signal, askOnce), isOver]).finally(untilAuthorIsHere)
+    signal.throwIfAborted()
+    return Promise.race([sendWithin(signal, askOnce), isOver]).finally(untilAuthorIsHere)
   }
-  return step(() => ask(step)).finally(() => clearTimeout(timer))
+  return step(() => ask(step)).finally(end)
+}
+
+/** By the signal of a limit, what gives it its whole time again. */
+const extensions = new WeakMap<object, () => void>()
+
+/**
+ * Its signal ends what gets no answer in time, or goes on after `ended`. Whatever arrives of a request with that signal
+ * begins the time anew: over a weak line a long transcript needs minutes.
+ */
+export function startLimit(limitMs: number | null, ended?: AbortSignal) {
+  const limit = new AbortController()
+  const signal = ended ? AbortSignal.any([ended, limit.signal]) : limit.signal
+  const noAnswer = () => limit.abort(new AxiosError('No answer in time', AxiosError.ETIMEDOUT))
+  let timer = limitMs === null ? undefined : setTimeout(noAnswer, limitMs)
+  extensions.set(signal, () => {
+    if (timer === undefined) return
+    clearTimeout(timer)
+    timer = setTimeout(noAnswer, limitMs ?? 0)
+  })
+  return {
+    signal,
+    end() {
+      clearTimeout(timer)
+      timer = undefined
+    },
+  }
+}
+
+/** What to do with each piece that arrives of a request that these signals end. Undefined where none is a limit. */
+export function extensionOf(signals: (object | undefined)[]) {
+  const found = signals.flatMap((signal) => (signal && extensions.get(signal)) ?? [])
+  return found.length > 0 ? () => found.forEach((extend) => extend()) : undefined
 }
 
 let currentLimit: AbortSignal | undefined

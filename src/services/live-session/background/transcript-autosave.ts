@@ -1,3 +1,4 @@
+import { ANSWER_LIMIT_MS, startLimit } from '@/config/backend/own-request'
 import { audioUploadQueue } from '@/services/audio-upload'
 import { createAutosave, type SaveOutcome } from '@/services/autosave'
 import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
@@ -29,7 +30,6 @@ import { saveTranscript } from '../saving/save-transcript'
 const TRANSCRIPT_AUTOSAVE_INTERVAL_MS = 10_000
 /** Without new words only the duration grows. It tells other devices that somebody is heard. */
 const TRANSCRIPT_RESAVE_AFTER_MS = 10_000
-const SAVE_TIME_LIMIT_MS = 30_000
 
 interface Autosave {
   /** Closes a visit that was completed elsewhere. */
@@ -58,7 +58,8 @@ export function startTranscriptAutosave({
     if (!hasRecordedMore(live) && !live.saveFailureLocked) return 'saved'
     clearTimeout(resave)
     live.setAutoSaveStatus(AUTO_SAVE_STATUS.SAVING)
-    const result = await withinTimeLimit(signal, (limited) => saveTranscript(visitId, limited))
+    const limit = startLimit(ANSWER_LIMIT_MS, signal)
+    const result = await saveTranscript(visitId, limit.signal).finally(limit.end)
     if (signal.aborted) return 'saved'
     if (result.status === 'saved') {
       lock.saved()
@@ -140,13 +141,3 @@ const hasNews = (live: LiveVisit, before: LiveVisit) =>
     (before.completionInProgress && !live.completionInProgress) ||
     !isSameRecording(live, before) ||
     (hasUnsavedRecording(live) && !hasUnsavedRecording(before)))
-
-async function withinTimeLimit<Result>(signal: AbortSignal, save: (limited: AbortSignal) => Promise<Result>) {
-  const limit = new AbortController()
-  const timer = setTimeout(() => limit.abort(), SAVE_TIME_LIMIT_MS)
-  try {
-    return await save(AbortSignal.any([signal, limit.signal]))
-  } finally {
-    clearTimeout(timer)
-  }
-}

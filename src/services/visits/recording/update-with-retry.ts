@@ -1,5 +1,6 @@
 import { isUnauthorizedError } from '@/config/backend/api'
 import { isConnectionFailure } from '@/config/backend/failure-class'
+import type { Step } from '@/config/backend/own-request'
 import { forThisUser, isUserAway } from '@/services/auth'
 import { waitForConnection } from '@/utils/waiting'
 import { fetchVisit, updateVisit } from '../api'
@@ -38,9 +39,13 @@ export async function sendOverBadConnection<Answer>(
   }
 }
 
-export async function sendVisitUpdate(update: VisitUpdateRequest): Promise<VisitDetail> {
+/** `step` ends the update in time. */
+export async function sendVisitUpdate(
+  update: VisitUpdateRequest,
+  step: Step = (ask) => ask(),
+): Promise<VisitDetail> {
   if (isOverVisitStatus(update.status)) await recordingEffects()?.beforeEnd(update)
-  return updateVisit(update)
+  return step(() => updateVisit(update))
 }
 
 export const updateVisitWithRetry = (update: VisitUpdateRequest): Promise<VisitDetail> =>
