@@ -3,6 +3,7 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import {
   displayStatusOfStored,
+  useCompletionInProgress,
   useHasLiveVisit,
   useInterruptionCategory,
   useLiveVisitId,
@@ -55,6 +56,7 @@ export function RecordingIndicator({
   const hasFault = useLiveVisitStore(
     (live) => live.sessionInterrupted || live.saveFailureLocked || live.transcriptionUnavailable,
   )
+  const isEnding = useCompletionInProgress()
   const interruption = useInterruptionCategory()
   const elsewhere = useRecordedElsewhere()
   const recordedBy = elsewhere?.visitId === visitId ? elsewhere.by : null
@@ -69,6 +71,7 @@ export function RecordingIndicator({
 
   function label() {
     if (recordedBy) return t(`visits.recordingElsewhere.${recordedBy}`)
+    if (isEnding) return t('visits.recordingIndicator.saving', { duration })
     if (interruption) return t(`visits.interruption.reasons.${interruption}.pillLabel`, { duration })
     const state = isFaulty ? 'interrupted' : isRecording ? 'recording' : 'paused'
     return t(`visits.recordingIndicator.${state}`, { duration })

@@ -49,7 +49,7 @@ export function startLimit(limitMs: number | null, ended?: AbortSignal) {
   })
   return {
     signal,
-    end() {
+    end: () => {
       clearTimeout(timer)
       timer = undefined
     },

@@ -183,6 +183,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     resumeAudio,
     patientAudioMoved: () => void ('capture' in state && state.capture.patient.listen()),
     on: events.on,
+    waitingMs: line.waitingMs,
     untranscribedAudio: line.owedAudio,
     knownVoice: line.knownVoice,
     forgetSpeakers: line.forgetSpeakers,

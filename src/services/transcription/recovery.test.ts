@@ -162,6 +162,16 @@ describe('a lost connection', () => {
     expect(service.latest.heard).toEqual([103, 104, 105, 106])
   })
 
+  test('lets the next one hear no noise again that the service had minutes to find words in', async () => {
+    const { clock, engine, microphone, service } = await running()
+    const minute = Array.from({ length: 1_200 }, () => 101)
+    service.latest.turn('Breathe in.')
+    microphone.hear(...minute, ...minute, ...minute)
+    service.latest.drop()
+    await clock.advance(1_000)
+    expect(engine.untranscribedAudio()).toHaveLength(2_400)
+  })
+
   test('leaves late words the time at which they were said', async () => {
     const { clock, engine, goOnline, microphone, service } = await running()
     const times: number[] = []

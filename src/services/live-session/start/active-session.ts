@@ -129,7 +129,8 @@ export function useStartUnlessSessionActive<Input>(
     try {
       active = await findActiveVisit()
     } catch {
-      toast.error(t(copy.startFailed))
+      const isEnding = getLiveVisitState().completionInProgress
+      toast.error(t(isEnding ? 'visits.lateWords.startLater' : copy.startFailed))
       onNotTried?.(input)
       return
     }

@@ -10,11 +10,13 @@ import { useSignalAcknowledgement } from '../-session/use-signal-acknowledgement
 import { InterruptionBanner, InterruptionDialog } from './interruption/interruption-notices'
 import { MicAllowedBanner, MicBlockedBanner, MicBlockedDialog } from './microphone/mic-blocked-notices'
 import { PausedBanner } from './paused-banner'
+import { SlowConnectionBanner } from './slow-connection-banner'
 import { UploadPendingBanner } from './upload-pending-banner'
 
 type SessionNoticesProps = {
   visit: VisitDetail
   view: SessionView
+  isTranscriptLate: boolean
   onStart: () => Promise<void>
   onResume: () => Promise<void>
 }
@@ -30,6 +32,7 @@ export function SessionNotices(props: SessionNoticesProps) {
         <BlockedMicrophone {...props} />
       )}
       <MissingWordsNotice visitId={props.visit.id} />
+      {props.isTranscriptLate && view.isRecording && <SlowConnectionBanner />}
       <UploadPendingBanner isOffline={view.isRecordingOffline} isRecording={view.isRecording} />
     </div>
   )

@@ -1,3 +1,4 @@
+import { useNavigate } from '@tanstack/react-router'
 import { useRef, useState } from 'react'
 import { toast } from 'sonner'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
@@ -11,6 +12,8 @@ import { useDeleteVisit } from '@/services/visits'
 export function useEndSession(visitId: number, savePrepNotes: () => Promise<void>) {
   const [running, setRunning] = useState<'ending' | 'discarding' | null>(null)
   const ending = useRef<AbortController>(undefined)
+  const hasGoneOn = useRef(false)
+  const navigate = useNavigate()
   const fromHere = useGoOnFromHere()
   const completeVisit = useCompleteVisit()
   const { mutateAsync: deleteVisit } = useDeleteVisit()
@@ -21,6 +24,7 @@ export function useEndSession(visitId: number, savePrepNotes: () => Promise<void
     // The widget may have asked for the end meanwhile.
     if (getLiveVisitState().completionInProgress) return
     await completeVisit({ visitId, signal })
+    if (hasGoneOn.current) toast.success(t('visits.lateWords.ended'))
     await goOn({ to: '/visits/$visitId', params: { visitId: String(visitId) }, replace: true })
   }
 
@@ -30,6 +34,12 @@ export function useEndSession(visitId: number, savePrepNotes: () => Promise<void
     const { signal } = (ending.current = new AbortController())
     await saveAndClose(signal).catch(() => signal.aborted || showEndFailed())
     setRunning(null)
+  }
+
+  /** To the next patient's record, for example. The end goes on by itself. */
+  function goOnMeanwhile() {
+    hasGoneOn.current = true
+    void navigate({ to: '/' })
   }
 
   /** A session that could not be deleted stays paused and can go on. */
@@ -53,6 +63,7 @@ export function useEndSession(visitId: number, savePrepNotes: () => Promise<void
 
   return {
     endSession,
+    goOnMeanwhile,
     /** Without a connection the last words may be waited for as long as the clinician likes. */
     callOffEnd: () => ending.current?.abort(),
     discardSession,

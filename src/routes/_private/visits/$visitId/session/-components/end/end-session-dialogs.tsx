@@ -13,6 +13,8 @@ type EndSessionDialogsProps = {
   onConfirm: () => void
   /** Missing for an end that was asked for elsewhere. */
   onCallOff?: () => void
+  /** Where the last words take long. */
+  onGoOn?: () => void
   onDiscard: () => void
 }
 
@@ -25,6 +27,7 @@ export function EndSessionDialogs({
   isDiscarding,
   onConfirm,
   onCallOff,
+  onGoOn,
   onDiscard,
 }: EndSessionDialogsProps) {
   const [step, setStep] = useState<'end' | 'discard'>('end')
@@ -40,6 +43,7 @@ export function EndSessionDialogs({
             isEnding={isEnding}
             isKeepDisabled={isEnding && !onCallOff}
             onConfirm={onConfirm}
+            onGoOn={isEnding ? onGoOn : undefined}
             onKeepRecording={() => {
               if (isEnding) onCallOff?.()
               close()

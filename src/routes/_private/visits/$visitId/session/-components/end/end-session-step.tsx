@@ -10,6 +10,7 @@ type EndSessionStepProps = {
   isEnding: boolean
   isKeepDisabled: boolean
   onConfirm: () => void
+  onGoOn?: () => void
   onKeepRecording: () => void
   onDiscard: () => void
 }
@@ -20,6 +21,7 @@ export const EndSessionStep = ({
   isEnding,
   isKeepDisabled,
   onConfirm,
+  onGoOn,
   onKeepRecording,
   onDiscard,
 }: EndSessionStepProps) => (
@@ -34,6 +36,8 @@ export const EndSessionStep = ({
         title={t('visits.uploadPending.title')}
         description={t('visits.uploadPending.pausedDescription')}
       />
+    ) : onGoOn ? (
+      <ConnectionNote title={t('visits.lateWords.title')} description={t('visits.lateWords.ending')} />
     ) : (
       connectionDropped && (
         <ConnectionNote
@@ -46,6 +50,11 @@ export const EndSessionStep = ({
       <Button isLoading={isEnding} onClick={onConfirm}>
         {t('visits.endSessionDialog.confirm')}
       </Button>
+      {onGoOn && (
+        <Button variant="secondary" onClick={onGoOn}>
+          {t('visits.lateWords.goOn')}
+        </Button>
+      )}
       <Button variant="secondary" disabled={isKeepDisabled} onClick={onKeepRecording}>
         {t('visits.endSessionDialog.keepRecording')}
       </Button>

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
-import { useCompletionInProgress } from '@/services/live-session'
+import { useLiveVisitStore } from '@/services/live-session'
 
-/** True while an end that was asked for in the widget runs. */
-export function useWidgetEndRequest() {
-  const isCompleting = useCompletionInProgress()
-  const [isRequested, setRequested] = useState(false)
+/** True while an end runs that this page did not ask for: the widget did, or the clinician before they went on. */
+export function useEndElsewhere(visitId: number) {
+  const isCompleting = useLiveVisitStore((live) => live.completionInProgress && live.visitId === visitId)
+  const [isRequested, setRequested] = useState(isCompleting)
   const [wasCompleting, setWasCompleting] = useState(isCompleting)
   if (wasCompleting !== isCompleting) {
     setWasCompleting(isCompleting)
