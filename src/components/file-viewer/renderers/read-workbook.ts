@@ -1,7 +1,10 @@
-import { read, SSF, utils, type CellObject, type WorkSheet } from '@e965/xlsx'
+import { read, utils, type CellObject, type WorkSheet } from '@e965/xlsx'
 import { decodeText } from '@/utils/decode-text'
 import { readDelimitedRows } from './delimited-rows'
 import { cutRows, type Sheet } from './sheet'
+import { formatCell } from './workbook/cell-format'
+import { markElements, readFormat, readParts, type CellText } from './workbook/text-parts'
+import { writeLooks } from './workbook/write-looks'
 
 export interface WorkbookQuestion {
   bytes: Uint8Array
@@ -21,7 +24,10 @@ export function readWorkbook({ bytes, maxRows, maxSheets }: WorkbookQuestion): S
   }
   const options = { dense: true, cellHTML: false, cellNF: true, sheetStubs: true, sheetRows }
   const workbook =
-    text === null ? read(bytes, { ...options, type: 'array' }) : read(text, { ...options, type: 'string' })
+    text === null
+      ? read(isArchive(bytes) ? writeLooks(bytes, sheetRows) : bytes, { ...options, type: 'array' })
+      : // As it stands: "5/10" is no day.
+        read(markElements(text), { ...options, type: 'string', raw: true })
   const date1904 = workbook.Workbook?.WBProps?.date1904
   return workbook.SheetNames.slice(0, maxSheets).map((name) => ({
     name,
@@ -30,11 +36,11 @@ export function readWorkbook({ bytes, maxRows, maxSheets }: WorkbookQuestion): S
 }
 
 /** Excel's files are archives, those of its old versions have a beginning of their own. */
-const isWorkbook = ([first, second]: Uint8Array) =>
-  (first === 0x50 && second === 0x4b) || (first === 0xd0 && second === 0xcf)
+const isWorkbook = (bytes: Uint8Array) => isArchive(bytes) || (bytes[0] === 0xd0 && bytes[1] === 0xcf)
+const isArchive = ([first, second]: Uint8Array) => first === 0x50 && second === 0x4b
 
 /** From the first cell on, so that each stands at its number and letter, up to the last one that says something. */
-function rowsOf(sheet: WorkSheet | undefined, date1904: boolean | undefined): string[][] {
+function rowsOf(sheet: WorkSheet | undefined, date1904: boolean | undefined): CellText[][] {
   const cells = sheet?.['!data'] ?? []
   const { e: end } = utils.decode_range(sheet?.['!ref'] ?? 'A1')
   return Array.from({ length: cells.length && end.r + 1 }, (_, index) => {
@@ -43,20 +49,13 @@ function rowsOf(sheet: WorkSheet | undefined, date1904: boolean | undefined): st
   })
 }
 
-/** The usual form of a day is another one on each computer: the library's "2/1/26" is the first of February. */
-const LOCAL_DAY = /^m\/d\/yy(?=$| )/
-
 /** As the program that wrote it would show it. */
-function textOf(cell: CellObject | undefined, date1904: boolean | undefined): string {
-  if (!cell) return ''
-  if (cell.t === 'n' && typeof cell.z === 'string' && LOCAL_DAY.test(cell.z)) {
-    return SSF.format(cell.z.replace(LOCAL_DAY, 'd mmm yyyy'), cell.v, { date1904 })
-  }
-  if (cell.w !== undefined) return cell.w
+function textOf(cell: CellObject | undefined, date1904: boolean | undefined): CellText {
   // Nobody has worked it out yet.
-  if (cell.f) return `=${cell.f}`
-  if (cell.t === 'z' || cell.v === undefined) return ''
-  // The library doesn't know the dots of "dd.mm.yyyy", and would write the month first.
-  const format = typeof cell.z === 'string' ? cell.z.replaceAll(/(?<=[dmy])\./gi, String.raw`\.`) : 'General'
-  return SSF.format(format, cell.v, { date1904 })
+  if (cell?.f && (cell.t === 'z' || cell.v === undefined)) return `=${cell.f}`
+  if (!cell || cell.t === 'z' || cell.v === undefined) return ''
+  const { look, format } = readFormat(cell.z)
+  const isValue = cell.t === 'n' || cell.t === 's'
+  const shown = isValue && format ? formatCell(cell.v, format, date1904) : (cell.w ?? String(cell.v))
+  return readParts(shown, look)
 }

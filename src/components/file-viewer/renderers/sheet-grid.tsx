@@ -9,11 +9,12 @@ import type { WorkbookQuestion } from './read-workbook'
 import type { RendererProps } from './renderer-props'
 import { columnName, type Sheet } from './sheet'
 import { useReading, type ReadContent } from './use-reading'
+import type { CellText, TextPart } from './workbook/text-parts'
 
 const SHEET_ROWS_SHOWN = { full: 1_000, compact: 20 }
 const MAX_SHEETS = 100
 const MAX_UNPACKED_BYTES = 300 * 1024 * 1024
-const READING_LIMIT_MS = 30_000
+const READING_LIMIT_MS = 8_000
 
 const readWorkbook: ReadContent<Sheet[]> = async (blob, { isCompact, signal }) => {
   if ((await unpackedSize(blob)) > MAX_UNPACKED_BYTES) throw new Error('The workbook unpacks to too much')
@@ -92,7 +93,7 @@ function SheetTable({ sheet, isCompact }: { sheet: Sheet; isCompact: boolean }) 
   )
 }
 
-type SheetRowsProps = { rows: string[][]; from: number; to: number; columnCount: number }
+type SheetRowsProps = { rows: CellText[][]; from: number; to: number; columnCount: number }
 
 const SheetRows = memo(({ rows, from, to, columnCount }: SheetRowsProps) => (
   <Table.Body>
@@ -101,13 +102,19 @@ const SheetRows = memo(({ rows, from, to, columnCount }: SheetRowsProps) => (
         <Table.Cell className="text-base-foreground-muted">{from + index + 1}</Table.Cell>
         {Array.from({ length: columnCount }, (_, column) => (
           <Table.Cell key={column} className="max-w-96 whitespace-pre-wrap">
-            {row[column]}
+            {typeof row[column] === 'string' ? row[column] : row[column]?.map(drawPart)}
           </Table.Cell>
         ))}
       </Table.Row>
     ))}
   </Table.Body>
 ))
+
+function drawPart({ text, isStruck, place }: TextPart, index: number) {
+  const Place = place ?? 'span'
+  const words = isStruck ? <s>{text}</s> : text
+  return <Place key={index}>{words}</Place>
+}
 
 /** How many of the parts to draw: one more whenever the end of the last one comes near. */
 function useMoreWhenSeen(total: number): [count: number, watchEnd: RefCallback<HTMLElement>] {

@@ -1,7 +1,9 @@
+import type { CellText } from './workbook/text-parts'
+
 export interface Sheet {
   name: string
   /** The cells as the program that wrote them would show them. */
-  rows: string[][]
+  rows: CellText[][]
   hasMoreRows: boolean
 }
 
@@ -10,19 +12,22 @@ const MAX_CELLS = 50_000
 const MAX_CHARACTERS = 2_000_000
 
 /** The first rows, and fewer of them where they are very wide or full of text. */
-export function cutRows(rows: string[][], maxRows: number): Omit<Sheet, 'name'> {
-  const shown: string[][] = []
+export function cutRows(rows: CellText[][], maxRows: number): Omit<Sheet, 'name'> {
+  const shown: CellText[][] = []
   let columnCount = 1
   let characters = 0
   for (const row of rows.slice(0, maxRows)) {
     columnCount = Math.max(columnCount, row.length)
-    characters += row.reduce((sum, cell) => sum + cell.length, 0)
+    characters += row.reduce((sum, cell) => sum + lengthOf(cell), 0)
     const isTooMuch = columnCount * (shown.length + 1) > MAX_CELLS || characters > MAX_CHARACTERS
     if (isTooMuch) break
     shown.push(row)
   }
   return { rows: shown, hasMoreRows: shown.length < rows.length }
 }
+
+const lengthOf = (cell: CellText) =>
+  typeof cell === 'string' ? cell.length : cell.reduce((sum, { text }) => sum + text.length, 0)
 
 /** As spreadsheets name their columns: A to Z, then AA, AB and so on. */
 export function columnName(index: number): string {
