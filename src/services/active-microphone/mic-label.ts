@@ -1,3 +1,4 @@
+import { listMicrophones, type DeviceList } from '@/services/microphone'
 import { MIC_SOURCE, type TranscriptionEngine } from '@/services/transcription/records'
 
 export const MIC_LABEL_STATE = {
@@ -18,17 +19,12 @@ export const UNNAMED_MIC: MicLabel = { state: MIC_LABEL_STATE.UNNAMED }
 const named = (label = ''): MicLabel => (label === '' ? UNNAMED_MIC : { state: MIC_LABEL_STATE.NAMED, label })
 
 type Microphone = Pick<TranscriptionEngine, 'getMicSource' | 'getMicDeviceId' | 'isMicUnavailable'>
-type Devices = Pick<MediaDevices, 'enumerateDevices'>
 
 /** Names the input that the recording uses, or the one that the next recording will use. */
-export async function readMicLabel(microphone: Microphone, devices: Devices): Promise<MicLabel> {
+export async function readMicLabel(microphone: Microphone, devices: DeviceList): Promise<MicLabel> {
   if (microphone.isMicUnavailable()) return { state: MIC_LABEL_STATE.LOST }
-  let inputs: MediaDeviceInfo[]
-  try {
-    inputs = (await devices.enumerateDevices()).filter(({ kind }) => kind === 'audioinput')
-  } catch {
-    return UNNAMED_MIC
-  }
+  const inputs = await listMicrophones(devices)
+  if (!inputs) return UNNAMED_MIC
   if (inputs.length === 0) return { state: MIC_LABEL_STATE.ABSENT }
   if (microphone.getMicSource() === MIC_SOURCE.BROWSER_CHOICE) {
     return named(inputs.find(({ deviceId }) => deviceId === microphone.getMicDeviceId())?.label)

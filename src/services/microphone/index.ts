@@ -1,3 +1,4 @@
+export { listMicrophones, type DeviceList } from './list-microphones'
 export {
   hasMicPermissionBeenGranted,
   lastMicPermissionCause,

@@ -56,6 +56,15 @@ test.each([
   expect(getUserMedia).toHaveBeenCalledTimes(attempts)
 })
 
+test('a microphone opens although the browser names none now', async () => {
+  const stream = standIn<MediaStream>({ getAudioTracks: () => [{ readyState: 'live' }] })
+  const devices = {
+    enumerateDevices: () => new Promise<never>(() => {}),
+    getUserMedia: () => Promise.resolve(stream),
+  }
+  expect(await openMicrophone(devices)).toEqual({ source: 'browser-choice', stream })
+})
+
 test('the level display adapts to the room', () => {
   const meter = createAdaptiveLevelMeter()
   const levels = [0.5, 0.5, 0.5, 0.5, 0.5, 0.01, 0.01, 0.04, 0.5, 0.000_01]

@@ -1,5 +1,6 @@
 import { MIC_PERMISSION_SOURCE } from '@/config/analytics/values'
 import {
+  listMicrophones,
   MIC_PERMISSION_RESULT,
   noteMicPermissionError,
   reportMicPermissionResult,
@@ -8,7 +9,6 @@ import { hasLiveAudio, stopMediaStream } from '@/utils/media-stream'
 import { classifyMicError, isMicPermissionDenied, NoMicrophoneError } from '../failures'
 import { MIC_SOURCE, type MicSource } from '../records'
 
-const AUDIO_INPUT_KIND = 'audioinput'
 /** The platform lists the operating system's default input under this identifier, too. */
 const DEFAULT_DEVICE_ID = 'default'
 
@@ -45,11 +45,9 @@ export function micCandidates(inputs: readonly Pick<MediaDeviceInfo, 'deviceId'>
 
 /** Opens the first candidate that gives a live track. A refused permission is final and raised at once. */
 export async function openMicrophone(devices: Devices = navigator.mediaDevices): Promise<OpenMicrophone> {
-  const listed = await devices.enumerateDevices()
+  const listed = await listMicrophones(devices)
   let failure: unknown
-  for (const { source, constraints } of micCandidates(
-    listed.filter(({ kind }) => kind === AUDIO_INPUT_KIND),
-  )) {
+  for (const { source, constraints } of micCandidates(listed ?? [])) {
     try {
       const stream = await devices.getUserMedia({ audio: constraints })
       reportMicPermissionResult(MIC_PERMISSION_RESULT.GRANTED, MIC_PERMISSION_SOURCE.RECORDING)
