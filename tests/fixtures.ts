@@ -3,6 +3,7 @@ import { findUserByEmail } from '../local/core/people/accounts.ts'
 import { openBearerSession } from '../local/core/people/sessions.ts'
 import { startServices } from '../local/services.ts'
 import { KeptWindow } from './kept-window.ts'
+import { forgetYoungerFunctions } from './older-browser.ts'
 
 type Services = Awaited<ReturnType<typeof startServices>>
 
@@ -116,6 +117,7 @@ export async function prepareDevice(
   { hasNews, asksForNotifications, explainsTabSharing }: Device,
 ) {
   await context.addInitScript(holdSpinners)
+  await context.addInitScript(forgetYoungerFunctions)
   if (!hasNews) await context.addInitScript(closeNews)
   if (!asksForNotifications) await context.addInitScript(answerNotificationPrompt)
   if (!explainsTabSharing) await context.addInitScript(hideShareInstructions)
