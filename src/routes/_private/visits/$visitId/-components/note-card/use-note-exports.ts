@@ -24,8 +24,8 @@ export function useNoteExports({ id: noteId, ...shown }: Note, visit: VisitDetai
     copied,
     isExporting,
     async copyFullNote() {
-      const content = copyContentOf(await newestNote())
-      if (content && (await copy(content))) trackUsage({ noteId, action: NOTE_USAGE_ACTION.CopyFull })
+      const isCopied = await copy(newestNote().then(copyContentOf))
+      if (isCopied) trackUsage({ noteId, action: NOTE_USAGE_ACTION.CopyFull })
     },
     async exportPdf() {
       const { body = null, sections, templateName = null } = await newestNote()
