@@ -8,7 +8,7 @@ type SavedPdf = 'saved' | 'canceled'
 export async function savePdfBlob(blob: Blob, fileName: string): Promise<SavedPdf> {
   const shell = desktopBridge()
   if (!shell) {
-    saveBlobAsFile(blob, fileName)
+    await saveBlobAsFile(blob, fileName)
     return 'saved'
   }
   const { canceled, success } = await shell.openPdf(new Uint8Array(await blob.arrayBuffer()), fileName)

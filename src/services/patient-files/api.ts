@@ -78,7 +78,7 @@ export async function fetchPatientFileContent(file: PatientFileRef, options?: Re
 
 async function download(file: PatientFileRef): Promise<void> {
   const { name, url } = await fetchPatientFileDownload(file)
-  saveBlobAsFile(await fetchFileBlob(url), name)
+  await saveBlobAsFile(await fetchFileBlob(url), name)
 }
 
 /** Saves all of the files, or none when one cannot be fetched. */
@@ -90,7 +90,7 @@ async function downloadMany({ patientId, fileIds }: PatientFileRefs): Promise<vo
   const files = await Promise.all(
     links.map(async ({ name, url }) => ({ name, blob: await fetchFileBlob(url) })),
   )
-  for (const { blob, name } of files) saveBlobAsFile(blob, name)
+  await Promise.all(files.map(({ blob, name }) => saveBlobAsFile(blob, name)))
 }
 
 const retry = (file: PatientFileRef): Promise<PatientFileStatus> =>
