@@ -27,14 +27,13 @@ async function relay(address) {
   server.on('connection', (runner, { url }) => {
     const firefox = new WebSocket(`${address}${url}`, { perMessageDeflate: false })
     const isOpen = once(firefox, 'open')
-    runner.on('message', async (data) => {
-      const text = String(data)
-      const { id, method } = JSON.parse(text)
+    runner.on('message', async (/** @type {Buffer} */ message) => {
+      const { id, method } = JSON.parse(message.toString())
       await isOpen
       if (method === UNKNOWN) runner.send(JSON.stringify({ type: 'success', id, result: {} }))
-      else firefox.send(text)
+      else firefox.send(message, { binary: false })
     })
-    firefox.on('message', (data) => runner.send(String(data)))
+    firefox.on('message', (message) => runner.send(message, { binary: false }))
     runner.on('close', () => firefox.close())
     firefox.on('close', () => runner.close())
   })
