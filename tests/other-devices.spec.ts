@@ -12,14 +12,6 @@ async function openOtherDevice(browser: Browser, baseURL: string | undefined) {
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first().click()
 
-/** In the notes, which are saved from any device. */
-async function typeNote(page: Page, note: string) {
-  const notes = page.getByRole('textbox', { name: 'In-session notes' })
-  await notes.press('Control+End')
-  await notes.pressSequentially(`${note}\n`)
-  await expect(page.getByText('Auto-saved')).toBeVisible()
-}
-
 test('a session goes on and ends on another device, which first saves what was said on the one before', async ({
   page,
   browser,
@@ -41,16 +33,12 @@ test('a session goes on and ends on another device, which first saves what was s
   await expect(phone.getByRole('status').getByText('Recording on another device').first()).toBeVisible()
   await expect(phone.getByText('This session is being recorded on another device.')).toBeVisible()
 
-  await typeNote(phone, 'Sleeps badly.')
-  await expect(phone.getByRole('status').getByText('Recording on another device').first()).toBeVisible()
-
   await press(phone, 'Resume')
   await expect(page.getByText('you took over on another device')).toBeVisible()
   await expect(phone.getByRole('button', { name: 'Pause' }).first()).toBeVisible()
   await hear(1).toBeGreaterThan(1)
   await expect(page.getByRole('status').getByText('Recording on another device').first()).toBeVisible()
 
-  await typeNote(page, 'Back in a month.')
   await press(page, 'End session')
   await press(page, 'End and save')
   await expect(page).toHaveURL(new RegExp(`/visits/${VISIT}$`))

@@ -41,6 +41,7 @@ import {
 import { hasLiveVisit } from './live-visit/recording-guards'
 import { visitDetail } from './live-visit/visit-fixture'
 import { keepEarlierAudio } from './saving/left-page/earlier-audio'
+import { rememberRecordedHere } from './saving/other-devices/recorder'
 import { resumeOrStartTranscription } from './start/resume-transcription'
 
 const root = createRootRoute()
@@ -66,6 +67,7 @@ beforeEach(async () => {
 })
 
 function recordHere(visit = visitDetail()) {
+  rememberRecordedHere(visit)
   storeVisit(visit)
   getLiveVisitState().hydrateFromVisit(visit)
   getLiveVisitState().startVisit()
@@ -504,7 +506,9 @@ test('a session whose saves fail is not resumed from the widget: its page comes 
 
 test('the widget resumes a session that an earlier run of the application left', async () => {
   const shell = fakeShell()
-  fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'paused' })) }))
+  const visit = visitDetail({ status: 'paused' })
+  rememberRecordedHere(visit)
+  fakeBackend(() => ({ data: toSnakeCaseKeys(visit) }))
   const start = vi.spyOn(transcriptionEngine, 'start').mockReturnValue()
   await renderHook(() => useNotchRequests(), inApp)
   shell.say('onNotchRequestResume', 'widget')
