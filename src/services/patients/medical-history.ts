@@ -18,11 +18,15 @@ const storedShape = { id: z.number(), ...editStampShape }
 
 type TextFields = Record<string, z.ZodType<string | null>>
 
-function stored<Fields extends TextFields>(form: z.ZodObject<Fields>) {
+/** An older backend may lack some of them. */
+export function storedFields<Fields extends TextFields>(form: z.ZodObject<Fields>): Fields {
   const fields = Object.entries(form.shape).map(([name, field]) => [name, asStored(field)])
   // oxlint-disable-next-line typescript/no-unsafe-type-assertion -- the same fields
-  return z.object({ ...(Object.fromEntries(fields) as Fields), ...storedShape })
+  return Object.fromEntries(fields) as Fields
 }
+
+const stored = <Fields extends TextFields>(form: z.ZodObject<Fields>) =>
+  z.object({ ...storedFields(form), ...storedShape })
 
 export const allergyInputSchema = z.object({ reaction: requiredTextSchema, substance: requiredTextSchema })
 export const allergySchema = stored(allergyInputSchema)

@@ -1,8 +1,10 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { z } from 'zod'
+import { requiredTextSchema } from '@/config/forms/form-fields'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { ownChange } from '@/config/queries/own-change'
 import { fetchPatient, fetchPatients, findNewPatient, patientMutations } from './api'
-import { hospitalizationInputSchema, patientReferralInputSchema } from './medical-history'
+import { hospitalizationInputSchema, patientReferralInputSchema, storedFields } from './medical-history'
 import { formatPatientName } from './records'
 
 beforeAll(() => vi.useFakeTimers({ now: new Date(2031, 4, 15, 12), toFake: ['Date'] }))
@@ -101,6 +103,20 @@ test.each([
     find: () => findNewPatient(input),
   })
   expect(await change.then(({ id }) => id).catch(() => 'failed')).toBe(outcome)
+})
+
+test('a patient can be saved while the look-up of namesakes is refused', async () => {
+  const input = { firstName: 'Rosa', lastName: 'Lind', dateOfBirth: null }
+  fakeBackend(({ on }) => (on === 'GET patients' ? { status: 429, code: 'rate_limited' } : { data: patient }))
+  const change = ownChange((step) => patientMutations.create(input, step), {
+    find: () => findNewPatient(input),
+  })
+  expect(await change.then(({ id }) => id)).toBe(7)
+})
+
+test('a field that an older backend does not know costs no patient', () => {
+  const form = z.object({ firstName: requiredTextSchema, phone: requiredTextSchema.nullable() })
+  expect(z.object(storedFields(form)).parse({ firstName: 'Rosa' })).toEqual({ firstName: 'Rosa', phone: '' })
 })
 
 test('a referral may lie ahead, a hospital stay may not', () => {

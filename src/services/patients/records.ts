@@ -10,6 +10,7 @@ import {
   hospitalizationSchema,
   medicationSchema,
   patientReferralSchema,
+  storedFields,
   surgerySchema,
 } from './medical-history'
 
@@ -22,8 +23,10 @@ export type PatientInput = z.infer<typeof patientInputSchema>
 
 export const storedNameSchema = z.string().trim().catch('')
 
-export const patientSchema = patientInputSchema.extend({
+export const patientSchema = z.object({
+  ...storedFields(patientInputSchema),
   id: z.number(),
+  firstName: requiredTextSchema,
   /** Some people have one name. */
   lastName: storedNameSchema,
   /** May lie ahead where it is still the day before. */
