@@ -37,7 +37,10 @@ export function buildPatientsFilter(
 const resolvePatientScope = ({ scope, mine }: { scope?: PatientScope; mine?: boolean }) =>
   scope ?? (mine ? 'mine' : undefined)
 
-const NO_FILTERS = { lastSession: undefined, sessions: undefined, scope: undefined } satisfies PatientFilters
+const NO_FILTERS = { lastSession: undefined, sessions: undefined, scope: undefined } satisfies Record<
+  keyof PatientFilters,
+  undefined
+>
 
 /** Search, filters, order and look of the list stand in the address of the page. */
 export function usePatientsSearch(canFilterScope: boolean) {

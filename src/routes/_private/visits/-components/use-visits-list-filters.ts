@@ -12,7 +12,10 @@ export type VisitsListFilters = {
   date?: DateRange
 }
 
-const NO_FILTERS = { status: undefined, patient: undefined, date: undefined } satisfies VisitsListFilters
+const NO_FILTERS = { status: undefined, patient: undefined, date: undefined } satisfies Record<
+  keyof VisitsListFilters,
+  undefined
+>
 
 /** The filters stand in the address of the page. Each change leads to the first page of the list. */
 export function useVisitsListFilters() {
