@@ -6,9 +6,10 @@ import {
   RouterProvider,
 } from '@tanstack/react-router'
 import { useState } from 'react'
-import { expect, test } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
+import { queryClient } from '@/config/queries/query-client'
 import { BannerPlace } from './banner-place'
 
 function LateNews() {
@@ -33,6 +34,8 @@ async function openPage() {
   return { unmount, openPatients: () => router.navigate({ to: '/patients' }) }
 }
 
+afterEach(() => queryClient.clear())
+
 const button = page.getByRole('button', { name: 'News' })
 const news = page.getByText('You have earned credit')
 const top = () => button.element().getBoundingClientRect().top
@@ -41,6 +44,8 @@ test('news that come late push nothing down: they come with the next page, and f
   const first = await openPage()
   await expect.element(button).toBeVisible()
   const before = top()
+  queryClient.setQueryData(['visits'], [])
+  queryClient.setQueryData(['news'], [], { updatedAt: Date.now() + 5_000 })
   await button.click()
   await expect.element(news).not.toBeVisible()
   expect(top()).toBe(before)
@@ -57,4 +62,12 @@ test('news that come late push nothing down: they come with the next page, and f
   expect(top()).toBe(before + 94)
   await button.click()
   await expect.poll(top).toBe(before)
+})
+
+test('on a device that has never had any, news come with the first content of the page', async () => {
+  await openPage()
+  await expect.element(button).toBeVisible()
+  queryClient.setQueryData(['visits'], [])
+  await button.click()
+  await expect.element(news).toBeVisible()
 })

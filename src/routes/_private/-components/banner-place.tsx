@@ -1,14 +1,25 @@
 import { useLocation } from '@tanstack/react-router'
 import { useEffect, useState, type ReactNode } from 'react'
+import { queryClient } from '@/config/queries/query-client'
 import { useMeasuredHeight } from '@/hooks/use-measured-size'
 import { readLocal, writeLocal } from '@/utils/local-storage'
 
 /** How high the banners were when this device last showed a page. */
 const KEPT_HEIGHT = 'banners-height'
 
+/** Nobody presses anything in a page so soon after its first content has come. */
+const COMES_WITH_CONTENT_MS = 1_000
+
+/** Whatever a page shows first is asked for at the same moment, and comes as fast as the connection is. */
+function hasOnlyFirstContent(openedAt: number) {
+  const queries = queryClient.getQueryCache().getAll()
+  const answeredAt = queries.map(({ state }) => state.dataUpdatedAt).filter((at) => at >= openedAt)
+  return Math.max(...answeredAt) - Math.min(...answeredAt) < COMES_WITH_CONTENT_MS
+}
+
 /**
- * Banners come late: they would push the page down just when somebody presses a button in it. So they come with the next
- * page, or take the place that this device has kept for them since the last time.
+ * Banners may come late: they would push the page down just when somebody presses a button in it. So they come with the
+ * first content or with the next page, or take the place that this device has kept for them since the last time.
  */
 export function BannerPlace({ children }: { children: ReactNode }) {
   const path = useLocation({ select: ({ pathname }) => pathname })
@@ -17,9 +28,13 @@ export function BannerPlace({ children }: { children: ReactNode }) {
     path,
     place: Number(readLocal(KEPT_HEIGHT)),
     isAwaited: true,
+    at: Date.now(),
   }))
-  if (opened.path !== path) setOpened({ path, place: height, isAwaited: false })
-  else if (opened.isAwaited && height > 0) setOpened({ ...opened, isAwaited: false })
+  if (opened.path !== path) setOpened({ ...opened, path, place: height, isAwaited: false })
+  else if (opened.isAwaited && height > 0) {
+    const place = opened.place || (hasOnlyFirstContent(opened.at) ? height : 0)
+    setOpened({ ...opened, place, isAwaited: false })
+  }
 
   useEffect(() => {
     if (!opened.isAwaited) writeLocal(KEPT_HEIGHT, `${height}`)
