@@ -112,7 +112,7 @@ test('the next patient is early, and the last tab still open', async () => {
     ['to the next', () => look(2), 'popup 2'],
     ['who speaks', () => hear(2)],
     ['for half a minute', () => pass(30), 'silent', 'another call'],
-    ['the session waits', () => page.say(WAITING), 'another call', 'popup 2'],
+    ['the session waits', () => page.say(WAITING), 'popup 2'],
     ['a click in the call', () => start(2), 'records 2', 'popup 2'],
   ])
 })
@@ -127,12 +127,12 @@ test('"five minutes more" to the next patient, and back', async () => {
   await live([
     ...recordCall(1),
     ...goToNext,
-    ['the session waits', () => page.say(WAITING), 'another call', 'popup 2'],
+    ['the session waits', () => page.say(WAITING), 'popup 2'],
     ['and goes on with its patient', () => look(1), 'records 1', 'popup 1'],
     ['who waits once more', () => look(2), 'silent', 'another call'],
-    ['a page that can’t wait ends the session', endSession, 'a call', 'popup 2'],
+    ['a page that can’t wait ends the session', endSession, 'popup 2'],
     ['back with the first', () => look(1)],
-    ['who speaks, and can be recorded with a click', () => hear(1), 'a call', 'popup 1'],
+    ['who speaks, and can be recorded with a click', () => hear(1), 'popup 1'],
   ])
 })
 
@@ -146,7 +146,7 @@ test('the next patient comes in the same tab, with a third call open beside it',
     ['the next patient', () => open(1, MEET(2)), 'over', 'another call'],
     ['the first one again', () => open(2, MEET(1)), 'a call', 'records 2', 'popup 2'],
     ['and the next', () => [close(2), open(5, MEET(5))], 'over', 'another call'],
-    ['the session ends', endSession, 'a call', 'popup 5'],
+    ['the session ends', endSession, 'popup 5'],
   ])
 })
 

@@ -47,7 +47,7 @@ export const handleCallSignal = (signal: CallSignal, tab: CallTab): Promise<void
     else if (isOfferedLater(session, kept, tab)) {
       if (tab !== kept?.tab) tab.nextOffer = 'once seen'
       await syncPresentation()
-    } else await offerCall(tab, isSessionWaiting())
+    } else await offerNewCall(tab, isSessionWaiting())
     await follow()
   })
 
@@ -140,22 +140,24 @@ async function workWith(tab: CallTab | undefined, { activeCall }: CallSession): 
     await autoOpenPopupForCall(tabId)
   }
   const isDue = tab.nextOffer === 'once seen' || (tab.nextOffer === 'once heard' && tab.isHeard)
-  if (isDue && !isSessionLive()) return offerCall(tab, isSessionWaiting())
+  if (isDue && !isSessionLive()) return offerCall(tab)
   if (activeCall?.tabId === tabId) return
   await callTurnedTo({ platform, tabId })
   await tellWaitingApp(platform)
   await syncPresentation(activeCall ? [activeCall.tabId] : [])
 }
 
+async function offerNewCall(tab: CallTab, otherCall: boolean): Promise<void> {
+  broadcastToApp({ type: 'call-started', platform: tab.room.platform, ...(otherCall && { otherCall }) })
+  await offerCall(tab)
+}
+
 /** A call that no session keeps from having its own. */
-async function offerCall(tab: CallTab, otherCall: boolean): Promise<void> {
-  const {
-    tabId,
-    room: { platform },
-  } = tab
+async function offerCall(tab: CallTab): Promise<void> {
+  const { tabId, room } = tab
+  const { platform } = room
   tab.nextOffer = isSessionLive() ? 'once seen' : 'none'
   await callStarted({ platform, tabId })
-  broadcastToApp({ type: 'call-started', platform, ...(otherCall && { otherCall }) })
   await tellWaitingApp(platform)
   await syncPresentation()
   await openPopupOverCall(tabId)
@@ -200,7 +202,7 @@ async function goToNext(tab: CallTab): Promise<void> {
   if (recorded.tab.isInCall) broadcastToApp({ type: 'call-ended', platform, isOnlySilent: true })
   else tellOver()
   recorded.followedAt = Math.max(...Array.from(callTabs.values(), ({ began }) => began))
-  await offerCall(tab, true)
+  await offerNewCall(tab, true)
 }
 
 async function tellWaitingApp(platform: CallPlatform | null): Promise<void> {
