@@ -173,8 +173,10 @@ export interface TranscriptionEngine {
   resume(): void
   /** The remote party is heard from the tab that is captured now. */
   patientAudioMoved(): void
-  /** How much of what was said still waits for the connection (ms). */
-  waitingMs(): number
+  /** Of the session that runs: what an earlier page had no words for. */
+  hearEarlier(speech: UntranscribedChunk[]): void
+  /** How long after they were said (ms) words come at the moment. */
+  lateMs(): number
   /** What would be missing in the transcript if the page went away now. */
   untranscribedAudio(): UntranscribedChunk[]
   /** Lets the next page know the speakers of this session. */

@@ -155,12 +155,14 @@ export function createSpeechLine(core: Core) {
     lastWords: () => lastWords,
     hear: (chunk: PcmChunk, durationMs: number, peak: number) =>
       audio.add(chunk, clock.now(), durationMs, peak),
+    hearEarlier: audio.addEarlier,
     leaveGap: audio.leaveGap,
     send,
     isDead,
     /** What the open connection has got now was speech, or silence. */
     gaveSpeech: takeover.heard,
     waitingMs: audio.waitingMs,
+    lateMs: () => audio.waitingMs() + (latest?.lagMs() ?? 0),
     latestWordsAt: () => latestWordsAt,
     owedAudio,
     /** Ends the session's last connection, which may still owe some words. */

@@ -59,6 +59,19 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
     while (totalMs > limitMs && entries.length > 1) leaveOut(0)
   }
 
+  /** What an earlier page had no words for goes out before what was said later. */
+  function addEarlier(chunks: UntranscribedChunk[]) {
+    const earlier = chunks.map(({ chunk, saidAt }): Entry => {
+      const isQuiet = peakOfPcm16(chunk) < QUIET_PEAK_THRESHOLD
+      return { chunk, saidAt, isQuiet, durationMs: pcmDurationMs(chunk.byteLength / 2) }
+    })
+    const isLater = ({ saidAt, heard }: Entry) => !heard && saidAt > (earlier[0]?.saidAt ?? 0)
+    const next = entries.findIndex(isLater)
+    const place = next < 0 ? entries.length : next
+    entries = [...entries.slice(0, place), ...earlier, ...entries.slice(place)]
+    totalMs = lengthOf(entries)
+  }
+
   /** Silence needs no answer. */
   function forgetSilence() {
     while (entries[0]?.isQuiet && entries[0].heard) leaveOut(0)
@@ -118,6 +131,7 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
 
   return {
     add,
+    addEarlier,
     /** Some sound is missing before the next one: somebody else may speak. Silence keeps their words apart. */
     leaveGap: () => void (isAfterGap = true),
     share,
