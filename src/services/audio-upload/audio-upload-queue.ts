@@ -1,4 +1,3 @@
-import { isUserAway, userOfPage } from '@/services/auth'
 import {
   AUDIO_UPLOAD_QUEUE_CONFIG,
   classifyAudioUploadError,
@@ -6,35 +5,15 @@ import {
   fetchVisit,
   finishAudioPart,
   isLiveVisitStatus,
-  noteLostWords,
   openAudioPart,
 } from '@/services/visits'
-import { heldTabLocks, holdTabLock } from '@/utils/tab-lock'
-import { openBrowserDisk } from './kept/browser-disk'
-import { keepOnDisk } from './kept/audio-on-disk'
+import { openPageDisk } from './kept/page-disk'
 import { keepForReload, recallAfterReload } from './kept/reload-memory'
 import { createAudioUploadQueue } from './upload-queue'
 
-/** Held by each page that keeps audio on disk, as long as it lives. */
-const LOCK = 'halvend:recorded-audio/'
-
-function copyToDisk() {
-  const disk = openBrowserDisk()
-  if (!disk) return undefined
-  const page = LOCK + crypto.randomUUID()
-  holdTabLock(page)
-  return keepOnDisk({
-    disk,
-    page,
-    livingPages: heldTabLocks,
-    user: () => (isUserAway() ? undefined : userOfPage()),
-    onLost: noteLostWords,
-  })
-}
-
 /** For each load of the page one queue, which goes on where the one before it stopped. */
 export function openAudioUploadQueue() {
-  const disk = copyToDisk()
+  const disk = openPageDisk('recorded-audio')
   const queue = createAudioUploadQueue({
     ...AUDIO_UPLOAD_QUEUE_CONFIG,
     api: {

@@ -1,4 +1,5 @@
 export { audioUploadQueue, openAudioUploadQueue } from './audio-upload-queue'
+export { lateSpeech } from './late-speech'
 export {
   cancelAudioFileUpload,
   FILE_UPLOAD_STATUS,

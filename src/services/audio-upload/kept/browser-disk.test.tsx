@@ -46,7 +46,7 @@ async function use(disk: AudioDisk, seed: number) {
 }
 
 test.each([1, 2, 3])('the disk of the other tests does what the browser does (seed %i)', async (seed) => {
-  const disk = openBrowserDisk()
+  const disk = openBrowserDisk('audio')
   if (!disk) throw new Error('This browser keeps nothing')
   expect(await use(disk, seed)).toEqual(await use(createMemoryDisk().disk, seed))
 })

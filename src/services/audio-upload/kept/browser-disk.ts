@@ -1,7 +1,6 @@
 import { bytesIn, type PlacedAudio } from '../stretches'
 import type { AudioDisk, DiskRecording } from './audio-disk'
 
-const NAME = 'halvend-recorded-audio'
 /** What is stored in another form needs another version, which sees to what is there. */
 const VERSION = 1
 const RECORDINGS = 'recordings'
@@ -9,13 +8,13 @@ const RECORDINGS = 'recordings'
 const AUDIO = 'audio'
 
 /** The browser's disk, or undefined where a page gets none. */
-export function openBrowserDisk(): AudioDisk | undefined {
+export function openBrowserDisk(name: string): AudioDisk | undefined {
   if (typeof indexedDB === 'undefined') return undefined
   let database: Promise<IDBDatabase> | null = null
   const letGo = () => (database = null)
 
   async function change<Result>(act: (recordings: IDBObjectStore, audio: IDBObjectStore) => Promise<Result>) {
-    database ??= open(letGo)
+    database ??= open(name, letGo)
     const transaction = await database.then(begin).catch((error: unknown) => {
       // Closed without a word, as some browsers do. The next change opens it again.
       letGo()
@@ -73,8 +72,8 @@ export function openBrowserDisk(): AudioDisk | undefined {
 
 const begin = (database: IDBDatabase) => database.transaction([RECORDINGS, AUDIO], 'readwrite')
 
-async function open(closed: () => void) {
-  const request = indexedDB.open(NAME, VERSION)
+async function open(name: string, closed: () => void) {
+  const request = indexedDB.open(name, VERSION)
   request.addEventListener('upgradeneeded', () => {
     request.result.createObjectStore(RECORDINGS, { keyPath: 'id' })
     request.result.createObjectStore(AUDIO)

@@ -1,4 +1,4 @@
-import { audioUploadQueue } from '@/services/audio-upload'
+import { audioUploadQueue, lateSpeech } from '@/services/audio-upload'
 import { beforeSignOut, onSignedOut, onSuccession } from '@/services/auth'
 import { transcriptionEngine } from '@/services/transcription'
 import { keepWordsForUser, noteLostWords } from '@/services/visits'
@@ -25,6 +25,7 @@ onSuccession(() => {
   // A page that was reloaded may still have some, and find somebody else signed in.
   for (const visitId of visitsWithUnsentAudio()) noteLostWords(visitId)
   audioUploadQueue.setAside()
+  lateSpeech.forgetAll()
   forgetEarlierAudio()
   forgetKeptWords()
   forgetWatchedVisits()

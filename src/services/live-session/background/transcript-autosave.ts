@@ -17,6 +17,7 @@ import { takeoverNews } from '../live-visit/takeover-steps'
 import { followOtherWindows } from '../saving/other-windows/window-news'
 import { hasRecordedMore } from '../saving/recording-update'
 import { transcribeEarlierAudio } from '../start/transcribe-earlier-audio'
+import { keepLateSpeech, findLeftSpeech } from './late-speech'
 import { createSaveFailureLock } from './save-failure-lock'
 import { restoreKeptWords, restoreRecordedTime, sendKeptWords } from '../saving/left-page/restore-words'
 import { saveOnLeave } from '../saving/left-page/save-on-leave'
@@ -84,6 +85,7 @@ export function startTranscriptAutosave({
     void autosave.flush()
   }
 
+  keepLateSpeech(signal)
   followOtherWindows(() => void endIfClosed(), signal)
   takeUpReloaded()
   autosave.changed()
@@ -118,7 +120,10 @@ export function startTranscriptAutosave({
 function takeUpReloaded() {
   const { visitId, visitStatus } = getLiveVisitState()
   const hasKeptWords = restoreKeptWords()
-  if (visitId !== null && isLiveVisitStatus(visitStatus)) transcribeEarlierAudio(visitId)
+  if (visitId !== null && isLiveVisitStatus(visitStatus)) {
+    transcribeEarlierAudio(visitId)
+    void findLeftSpeech(visitId)
+  }
   return hasKeptWords
 }
 

@@ -1,7 +1,7 @@
 import { isAnswerLost, isAnswerUnreadable } from '@/config/backend/failure-class'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { queryClient } from '@/config/queries/query-client'
-import { audioUploadQueue } from '@/services/audio-upload'
+import { audioUploadQueue, lateSpeech } from '@/services/audio-upload'
 import { saveAllTyped } from '@/services/autosave'
 import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
 import {
@@ -61,7 +61,11 @@ export async function completeVisit(
   }
   queryClient.setQueryData(visitQueries.active.queryKey, null)
   // The speech service had no words for it in all the time that the end has waited.
-  if (engine.untranscribedAudio().length > 0) noteLostWords(visitId)
+  if (engine.untranscribedAudio().length > 0) {
+    lateSpeech.keep(visitId, engine.untranscribedAudio())
+    lateSpeech.leaveForLater()
+    noteLostWords(visitId)
+  }
   void engine.stop({ dropBacklog: true })
   endVisit()
   if (notchSignal === 'session-ended') desktopBridge()?.notchSessionEnded()

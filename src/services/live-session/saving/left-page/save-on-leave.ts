@@ -1,3 +1,5 @@
+import { lateSpeech } from '@/services/audio-upload'
+import { transcriptionEngine } from '@/services/transcription'
 import { isLiveVisitStatus, updateVisitOnLeave } from '@/services/visits'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { hasUnsavedNotes } from '../../live-visit/records'
@@ -14,7 +16,8 @@ export function saveOnLeave() {
   const live = withLastWords(getLiveVisitState())
   const { visitId } = live
   if (visitId === null || !isLiveVisitStatus(live.visitStatus)) return
-  keepEarlierAudio(visitId)
+  const notOnDisk = lateSpeech.leave(transcriptionEngine.untranscribedAudio())
+  keepEarlierAudio(visitId, { untranscribedAudio: () => notOnDisk })
   keepKnownVoice(visitId)
   const mayLoseNotes = hasUnsavedNotes(live) || live.knownNotes.unanswered.length > 0
   if (hasRecordedMore(live) || mayLoseNotes) keepWords(unsavedWordsOf(visitId, live))

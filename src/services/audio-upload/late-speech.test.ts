@@ -1,0 +1,83 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { keepOnDisk } from './kept/audio-on-disk'
+import { openTab } from './kept/testing/fake-tab'
+import { createMemoryDisk } from './kept/testing/memory-disk'
+import { createLateSpeech } from './late-speech'
+
+const VISIT = 12
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 100_000 })
+  openTab()
+})
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
+
+/** Chunks of one sample, said at that millisecond. */
+const said = (...times: number[]) => times.map((saidAt) => ({ saidAt, chunk: Int16Array.of(saidAt).buffer }))
+
+function startBrowser() {
+  const { disk, isEmpty } = createMemoryDisk()
+  const living = new Set<string>()
+  const browser = { user: 'Ann', lost: [] as string[], isDiskEmpty: isEmpty, openPage }
+  function openPage(page: string) {
+    living.add(page)
+    const onDisk = keepOnDisk({
+      disk,
+      page,
+      livingPages: async () => [...living],
+      user: () => browser.user,
+      onLost: (_, user) => browser.lost.push(user),
+    })
+    return { ...createLateSpeech(onDisk), close: () => void living.delete(page) }
+  }
+  return browser
+}
+
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1_000)
+
+test('the next page finds what had no words when a page crashed, and nothing of one that lives', async () => {
+  const browser = startBrowser()
+  const page = browser.openPage('first')
+  page.keep(VISIT, said(1, 2, 3, 4))
+  await seconds(3)
+  page.keep(VISIT, said(3, 4, 5, 6))
+  await seconds(3)
+
+  const next = browser.openPage('second')
+  expect(await next.findLeft(VISIT)).toEqual([])
+  page.close()
+  expect(await next.findLeft(VISIT + 1)).toEqual([])
+  expect(await next.findLeft(VISIT)).toEqual(said(3, 4, 5, 6))
+
+  next.keep(VISIT, said(3, 4, 5, 6, 7))
+  next.forgetLeft(VISIT)
+  next.keep(VISIT, [])
+  await seconds(3)
+  expect([next.isKept(), browser.isDiskEmpty()]).toEqual([false, true])
+})
+
+test('over a reload the tab keeps what is not on disk yet, and remembers what has its words', async () => {
+  const browser = startBrowser()
+  const page = browser.openPage('first')
+  page.keep(VISIT, said(1, 2, 3, 4))
+  await seconds(3)
+  expect(page.leave(said(3, 4, 5, 6))).toEqual(said(5, 6))
+  page.close()
+  expect(await browser.openPage('second').findLeft(VISIT)).toEqual(said(3, 4))
+})
+
+test('nobody else hears it, and whoever goes on with an ended session still does', async () => {
+  const browser = startBrowser()
+  const page = browser.openPage('first')
+  page.keep(VISIT, said(1, 2))
+  page.leaveForLater()
+  await seconds(3)
+  expect(await page.findLeft(VISIT)).toEqual(said(1, 2))
+  page.close()
+  browser.user = 'Ben'
+  expect(await browser.openPage('second').findLeft(VISIT)).toEqual([])
+  expect([browser.lost, browser.isDiskEmpty()]).toEqual([['Ann'], true])
+})

@@ -1,0 +1,137 @@
+import { z } from 'zod'
+import type { UntranscribedChunk } from '@/services/transcription'
+import { tabStorage } from '@/utils/local-storage'
+import type { AudioOnDisk } from './kept/audio-on-disk'
+import { openPageDisk } from './kept/page-disk'
+import { PendingAudio } from './pending-audio'
+import type { Recording } from './recording'
+
+/** Before each chunk stand the time at which it was said, and its length. */
+const HEADER_BYTES = 16
+const LENGTH_AT = 8
+/** Kept in the tab over a reload: up to where this page had its words. */
+const MARK = 'halvend:late-speech'
+const markSchema = z.object({ id: z.string(), from: z.number() })
+
+/**
+ * Speech that waits for its words so long that a reload or a crash would cost minutes of it. It lies on disk like recorded
+ * audio, and by the same rules: for the next page of the same person, and for a month at most.
+ */
+export function createLateSpeech(disk?: AudioOnDisk) {
+  let recordings: Recording[] = []
+  /** What this page has written of its own session, and what of that still waits. */
+  let written: { saidAt: number; bytes: number }[] = []
+  disk?.follow(() => recordings)
+  disk?.onLeft((recording) => recordings.push(recording))
+
+  const own = () => recordings.find(({ isLeft }) => !isLeft)
+
+  function beginAnew(visitId: number) {
+    written = []
+    const recording: Recording = {
+      id: crypto.randomUUID(),
+      visitId,
+      audio: new PendingAudio(),
+      onDisk: 0,
+      part: { status: 'finished' },
+      pieceBytes: 0,
+      lastAudioAt: Date.now(),
+      isSending: false,
+      ended: false,
+      endAwaited: false,
+      isLeft: false,
+    }
+    recordings = [...recordings.filter(({ isLeft }) => isLeft), recording]
+    return recording
+  }
+
+  function forget(isForgotten: (recording: Recording) => boolean) {
+    if (!recordings.some(isForgotten)) return
+    recordings = recordings.filter((recording) => !isForgotten(recording))
+    void disk?.save()
+  }
+
+  /** What comes first of it had its words before the page was left. */
+  function waitingIn({ id, audio }: Recording) {
+    const left = markSchema.safeParse(JSON.parse(tabStorage.read(MARK) ?? 'null')).data
+    return fromBytes(audio.copyFrom(0)).filter(({ saidAt }) => left?.id !== id || saidAt >= left.from)
+  }
+
+  return {
+    isKept: () => own() !== undefined,
+
+    /** The page goes, and with it what is not on disk yet: gives that. */
+    leave(speech: UntranscribedChunk[]) {
+      const recording = own()
+      if (!recording) return speech
+      const from = speech[0]?.saidAt ?? Number.MAX_SAFE_INTEGER
+      tabStorage.write(MARK, JSON.stringify({ id: recording.id, from } satisfies z.infer<typeof markSchema>))
+      let bytesLeft = recording.audio.bytesUpTo(recording.onDisk)
+      const later = written.find(({ bytes }) => (bytesLeft -= bytes) < 0)
+      const lastOnDisk = written[later ? written.indexOf(later) - 1 : written.length - 1]
+      return speech.filter(({ saidAt }) => saidAt > (lastOnDisk?.saidAt ?? -Infinity))
+    },
+
+    /** All that waits now, in the order of speech. What has its words leaves the disk. */
+    keep(visitId: number, speech: UntranscribedChunk[]) {
+      const firstAt = speech[0]?.saidAt
+      if (firstAt === undefined) return forget(({ isLeft }) => !isLeft)
+      const known = own()
+      const goesOn = known?.visitId === visitId && firstAt >= (written[0]?.saidAt ?? 0)
+      const recording = goesOn ? known : beginAnew(visitId)
+      const answered = written.filter(({ saidAt }) => saidAt < firstAt)
+      recording.audio.dropOldest(answered.reduce((sum, { bytes }) => sum + bytes, 0))
+      written = written.slice(answered.length)
+      const lastAt = written.at(-1)?.saidAt ?? -Infinity
+      for (const chunk of speech.filter(({ saidAt }) => saidAt > lastAt)) {
+        const bytes = toBytes(chunk)
+        recording.audio.append(bytes)
+        written.push({ saidAt: chunk.saidAt, bytes: bytes.length })
+      }
+      recording.lastAudioAt = Date.now()
+      return disk?.saveSoon()
+    },
+
+    /** What pages that are gone have left of a visit. It stays on disk until `forgetLeft`. */
+    async findLeft(visitId: number) {
+      await disk?.takeLeft()
+      return recordings
+        .filter((recording) => recording.isLeft && recording.visitId === visitId)
+        .flatMap(waitingIn)
+    },
+    /** The session has ended without these words. Should it go on one day, they are still to be had. */
+    leaveForLater() {
+      for (const recording of recordings) recording.isLeft = true
+      written = []
+    },
+    forgetLeft: (visitId: number) => forget((each) => each.isLeft && each.visitId === visitId),
+    forgetAll: () => forget(() => true),
+  }
+}
+
+export const lateSpeech = createLateSpeech(openPageDisk('late-speech'))
+
+function toBytes({ chunk, saidAt }: UntranscribedChunk) {
+  const bytes = new Uint8Array(HEADER_BYTES + chunk.byteLength)
+  const header = new DataView(bytes.buffer)
+  header.setFloat64(0, saidAt)
+  header.setUint32(LENGTH_AT, chunk.byteLength)
+  bytes.set(new Uint8Array(chunk), HEADER_BYTES)
+  return bytes
+}
+
+/** The end of the last chunk may be missing. */
+function fromBytes(bytes: Uint8Array<ArrayBuffer>) {
+  const speech: UntranscribedChunk[] = []
+  const headers = new DataView(bytes.buffer)
+  for (let start = 0; start + HEADER_BYTES < bytes.length;) {
+    const end = start + HEADER_BYTES + headers.getUint32(start + LENGTH_AT)
+    if (end <= bytes.length)
+      speech.push({
+        saidAt: headers.getFloat64(start),
+        chunk: bytes.slice(start + HEADER_BYTES, end).buffer,
+      })
+    start = end
+  }
+  return speech
+}

@@ -1,0 +1,41 @@
+import { lateSpeech } from '@/services/audio-upload'
+import { transcriptionEngine } from '@/services/transcription'
+import { isLiveVisitStatus } from '@/services/visits'
+import { pause } from '@/utils/waiting'
+import { getLiveVisitState } from '../live-visit/live-visit-store'
+import { startTranscription } from '../start/start-transcription'
+
+const KEEP_EVERY_MS = 2_000
+/** Words that come sooner need no disk. */
+const LATE_MS = 10_000
+const LET_GO_AFTER_MS = 5_000
+
+export function keepLateSpeech(signal: AbortSignal) {
+  const timer = setInterval(() => {
+    const { visitId } = getLiveVisitState()
+    const isLate = lateSpeech.isKept() || transcriptionEngine.lateMs() >= LATE_MS
+    if (isLate)
+      lateSpeech.keep(visitId ?? 0, visitId === null ? [] : transcriptionEngine.untranscribedAudio())
+  }, KEEP_EVERY_MS)
+  signal.addEventListener('abort', () => clearInterval(timer))
+}
+
+/** A page that was closed, reloaded or has crashed had no words for it. The browser may not have let go of it yet. */
+export async function findLeftSpeech(visitId: number) {
+  await transcribeLeft(visitId)
+  await pause(LET_GO_AFTER_MS)
+  await transcribeLeft(visitId)
+}
+
+async function transcribeLeft(visitId: number) {
+  const speech = await lateSpeech.findLeft(visitId)
+  const live = getLiveVisitState()
+  if (speech.length === 0 || live.visitId !== visitId || !isLiveVisitStatus(live.visitStatus)) return
+  if (transcriptionEngine.canStart()) {
+    const { patientName, visitConfig } = live
+    const onlyThat = { patientName, earlierAudio: speech, recovering: true, withoutMicrophone: true }
+    startTranscription(visitId, visitConfig.visitType, onlyThat)
+  } else transcriptionEngine.hearEarlier(speech)
+  lateSpeech.keep(visitId, transcriptionEngine.untranscribedAudio())
+  lateSpeech.forgetLeft(visitId)
+}
