@@ -1,4 +1,5 @@
 import type { ClipboardEvent } from 'react'
+import { htmlForOthers } from './html-for-others'
 import { linesOfHtml } from './html-lines'
 import { selectedHtml } from './selected-html'
 
@@ -8,7 +9,7 @@ export function copyAsRead(event: ClipboardEvent): boolean {
   const text = linesOfHtml(html)
   if (!text) return false
   event.preventDefault()
-  event.clipboardData.setData('text/html', html)
+  event.clipboardData.setData('text/html', htmlForOthers(html))
   event.clipboardData.setData('text/plain', text)
   return true
 }

@@ -211,3 +211,29 @@ test('what is struck out, raised or written on dark ground can be seen as such',
     )
   await expect.poll(seen).toEqual(['line-through', 'line-through', 'sup', 'rgb(255, 255, 255)'])
 })
+
+test('lines run in their own direction, and pictures lie over no words', async () => {
+  const style = (id: string, look: string) =>
+    `<w:style w:type="paragraph" w:default="${id === 'Normal' ? 1 : 0}" w:styleId="${id}"><w:pPr>${look}</w:pPr></w:style>`
+  const directed = (look: string) => `<w:p><w:pPr>${look}</w:pPr>${run('120 / 80')}</w:p>`
+  const picture = (behind: number) =>
+    `<w:r><w:drawing><wp:anchor behindDoc="${behind}"><wp:wrapNone/><a:graphic><a:graphicData><pic:pic><pic:blipFill><a:blip r:embed="rId9"/></pic:blipFill><pic:spPr/></pic:pic></a:graphicData></a:graphic></wp:anchor></w:drawing></w:r>`
+  const body =
+    directed('') +
+    directed('<w:bidi w:val="0"/>') +
+    directed('<w:pStyle w:val="English"/>') +
+    line('<w:r><w:footnoteReference w:id="2"/></w:r>', picture(0), picture(1))
+  const parts = {
+    styles: style('Normal', '<w:bidi/>') + style('English', '<w:bidi w:val="0"/>'),
+    footnotes: `<w:footnote w:id="2">${line(run('Not 50'))}</w:footnote>`,
+  }
+  const { container } = await render(
+    <WordPages blob={wordFile(body, parts)} isCompact={false} width={800} loading="" fallback="" />,
+  )
+  await expect.poll(() => container.textContent).toContain('Not 50')
+  const lines = [...container.querySelectorAll('article > p')]
+  expect(lines.map((line) => getComputedStyle(line).direction)).toEqual(['rtl', 'ltr', 'ltr', 'rtl'])
+  // What lies behind words takes no room from them.
+  const drawings = [...container.querySelectorAll<HTMLElement>('article div')]
+  expect(drawings.map(({ style }) => style.width)).toEqual(['', '0px'])
+})

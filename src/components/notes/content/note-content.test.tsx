@@ -114,7 +114,7 @@ test('each of several sections can be copied, formatted and plain', async () => 
   expect(page.getByRole('button').elements()).toHaveLength(0)
 
   const write = vi.spyOn(navigator.clipboard, 'write').mockResolvedValue()
-  await show([section(1, 'Rest.\nWater.'), section(2, ' ')])
+  await show([section(1, 'Rest.\nWater ~~5~~ 6.'), section(2, ' ')])
   expect(
     page
       .getByRole('heading')
@@ -124,8 +124,8 @@ test('each of several sections can be copied, formatted and plain', async () => 
   ).toEqual(['Section 2', 'Section 1'])
   await expect.element(page.getByRole('button', { name: 'Copy Section 2' })).toBeDisabled()
   await page.getByRole('button', { name: 'Copy Section 1' }).click()
-  await vi.waitFor(() => expect(onSectionCopied).toHaveBeenCalledWith(section(1, 'Rest.\nWater.')))
+  await vi.waitFor(() => expect(onSectionCopied).toHaveBeenCalledWith(section(1, 'Rest.\nWater ~~5~~ 6.')))
   const [item] = write.mock.calls[0]?.[0] ?? []
-  expect(await (await item?.getType('text/html'))?.text()).toBe('<p>Rest.<br>\nWater.</p>')
-  expect(await (await item?.getType('text/plain'))?.text()).toBe('Rest.\nWater.')
+  expect(await (await item?.getType('text/html'))?.text()).toBe('<p>Rest.<br>\nWater <s>5</s> 6.</p>')
+  expect(await (await item?.getType('text/plain'))?.text()).toBe('Rest.\nWater ~~5~~ 6.')
 })

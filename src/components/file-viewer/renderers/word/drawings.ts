@@ -3,6 +3,9 @@ import { all, brightnessOf, make, valueOf } from './xml'
 /** Words of theirs are kept in files of their own, which the renderer doesn't read. */
 const KEPT_ELSEWHERE = 'altChunk, subDoc, graphicData > chart, graphicData > relIds'
 
+/** Where the text doesn't make room for them, they would lie over its words. */
+const IN_FRONT = ':has(> anchor:not([behindDoc="1"], [behindDoc="true"]) > wrapNone)'
+
 /** Text boxes follow the paragraph that they hang on, and pictures stand where they hang, also those of older programs. */
 export function writeDrawings(xml: Document): void {
   for (const twofold of all(xml, 'AlternateContent')) {
@@ -24,7 +27,8 @@ export function writeDrawings(xml: Document): void {
     words.closest('pict')?.after(make(xml, 't', {}, valueOf(words, 'string') ?? ''))
   }
   // What still holds words is left for the comparison to find.
-  for (const drawing of all(xml, 'drawing:not(:has(t)):not(:has(graphicData > pic))')) {
+  const others = `drawing:not(:has(t)):is(:not(:has(graphicData > pic)), ${IN_FRONT})`
+  for (const drawing of all(xml, others)) {
     showPictures(drawing, all(drawing, 'pic'))
   }
   for (const drawing of all(xml, 'pict:has(imagedata):not(:has(t)), object:not(:has(t))')) {
