@@ -30,7 +30,8 @@ export const rememberRecordedHere = (visit: Recorded) =>
   void writeLocal(MEMORY_KEY, JSON.stringify({ visitId: idOf(visit), takenOverAt: takeoverOf(visit) }))
 
 /** Some time, by any window of this browser. */
-export const wasRecordedHere = (visitId?: number) => readMemory()?.visitId === visitId
+export const wasRecordedHere = (visitId: number | undefined) =>
+  visitId !== undefined && readMemory()?.visitId === visitId
 
 /** No other device has recorded it since. */
 export function isRecordedHereLast(visit: Recorded) {
