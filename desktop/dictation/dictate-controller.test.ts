@@ -137,6 +137,21 @@ test('a sentence that is still written is waited for when the one before is past
   expect(controller.isPending()).toBe(false)
 })
 
+test('a dictation without words is waited for no longer, also when the next one begins at once', async () => {
+  const { controller, press, release } = createShell()
+  press()
+  vi.advanceTimersByTime(1_000)
+  release()
+  controller.forgetLostTexts()
+  press()
+  vi.advanceTimersByTime(1_000)
+  release()
+  expect(controller.isPending()).toBe(true)
+  void controller.paste('Heart regular.')
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(controller.isPending()).toBe(false)
+})
+
 test.each([
   ['for a moment', 3, [], [], true, ['Ctrl+V']],
   ['until the clinician copies the text again', 12, [0], [NOT_PASTED], true, []],

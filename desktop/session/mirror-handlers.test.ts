@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openWindows } from '../bridge/windows-in-tests'
-import type { NotchState } from '../shared/bridge-records'
+import type { DictateActivity, NotchState } from '../shared/bridge-records'
+import { IDLE_DICTATE_ACTIVITY } from '../shared/dictate-defaults'
 import { mirrorMessages } from './mirror-handlers'
 import { getSessionMode, setSessionMode, START_PENDING_CEILING_MS } from './session-state'
 
@@ -30,7 +31,10 @@ function mirror() {
     pages,
     pushToast: ({ id }) => done.push(`shown ${id}`),
     removeToast: (id) => done.push(`removed ${id}`),
-    dictateController: { finishLatched: () => done.push('dictation finished') },
+    dictateController: {
+      finishLatched: () => done.push('dictation finished'),
+      forgetLostTexts: () => done.push('lost texts forgotten'),
+    },
     onMainPageCrash: (listener) => (crash = listener),
     onWidgetLoaded: (listener) => (loadWidget = listener),
     isSignedIn: () => isSignedIn,
@@ -47,6 +51,8 @@ function mirror() {
       signOut()
     },
     report: (state: NotchState) => messages['notch:state-change'](page, state),
+    dictating: (state: DictateActivity['state']) =>
+      messages['dictate:report-activity'](page, { ...IDLE_DICTATE_ACTIVITY, state }),
     startPending: (isPending: boolean) => messages['session:start-pending'](page, isPending),
   }
 }
@@ -87,6 +93,14 @@ test('the cards about a session go when it ends, and not before', () => {
     'removed sessionPatientNotHeard',
     'removed sessionTranscriptionError',
   ])
+})
+
+test('nobody waits for the words of a dictation once its page says that it has none', () => {
+  const { dictating, done } = mirror()
+  dictating('transcribing')
+  expect(done).toEqual([])
+  dictating('error')
+  expect(done).toEqual(['lost texts forgotten'])
 })
 
 test('a page that crashes while it records leaves a paused session, and a card until somebody is heard again', () => {
