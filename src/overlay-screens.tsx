@@ -1,3 +1,4 @@
+import '@/components/kit/hands-and-panels'
 import '@/i18n/signed-in-texts'
 import { QueryClientProvider } from '@tanstack/react-query'
 import type { ComponentType } from 'react'

@@ -143,7 +143,11 @@ test('an open page goes on over the last day to sign, until it hears of its user
   await page.clock.install({ time: `${lastDay}T23:59:00Z` })
   await page.goto('/')
   await expect(page.getByRole('heading', { level: 1, name: /^(Good|Welcome)/ })).toBeVisible()
-  await page.clock.setSystemTime(Date.parse(`${lastDay}T23:59:00Z`) + 65_000)
+  // Somebody works on: the first touch after a rest would read the user anew.
+  for (let seconds = 5; seconds <= 65; seconds += 5) {
+    await page.clock.setSystemTime(Date.parse(`${lastDay}T23:59:00Z`) + seconds * 1_000)
+    await page.mouse.move(seconds, 0)
+  }
   await page.getByRole('navigation').getByRole('link', { name: 'Patients' }).click()
   await expect(page.getByRole('heading', { level: 1, name: 'Patients' })).toBeVisible()
 

@@ -1,4 +1,11 @@
-import { expect, test as base, type BrowserContext, type ConsoleMessage, type Page } from '@playwright/test'
+import {
+  expect,
+  test as base,
+  type BrowserContext,
+  type ConsoleMessage,
+  type Locator,
+  type Page,
+} from '@playwright/test'
 import { findUserByEmail } from '../local/core/people/accounts.ts'
 import { openBearerSession } from '../local/core/people/sessions.ts'
 import { startServices } from '../local/services.ts'
@@ -116,11 +123,27 @@ export async function prepareDevice(
   context: BrowserContext,
   { hasNews, asksForNotifications, explainsTabSharing }: Device,
 ) {
+  context.on('page', pressAsAHand)
+  context.pages().forEach(pressAsAHand)
   await context.addInitScript(holdSpinners)
   await context.addInitScript(forgetYoungerFunctions)
   if (!hasNews) await context.addInitScript(closeNews)
   if (!asksForNotifications) await context.addInitScript(answerNotificationPrompt)
   if (!explainsTabSharing) await context.addInitScript(hideShareInstructions)
+}
+
+/** A hand holds a button for a tenth of a second, and the page goes on meanwhile. */
+const PRESS_MS = 80
+
+/** For all pages of this process, whatever opened them: they share what presses. */
+export function pressAsAHand(page: Page) {
+  const pointer: Pick<Locator, 'click'> = Object.getPrototypeOf(page.locator('html'))
+  if (Object.hasOwn(pointer, 'isHand')) return
+  const { click } = pointer
+  const press: typeof click = function (this: Locator, options) {
+    return click.call(this, { delay: PRESS_MS, ...options })
+  }
+  Object.assign(pointer, { click: press, isHand: true })
 }
 
 /**

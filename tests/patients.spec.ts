@@ -11,7 +11,7 @@ test('patients are searched, filtered and sorted, and the order is remembered fo
   await expect(names.first()).toBeVisible()
   const searches: string[] = []
   page.on('request', (request) => {
-    if (/api\/patients\?/.test(request.url())) searches.push(request.url())
+    if (/api\/patients\?.*search/.test(request.url())) searches.push(request.url())
   })
   await stopClock(page)
   await page.getByPlaceholder('Search by name').pressSequentially('helen')

@@ -48,7 +48,7 @@ test('a search asks once, on its first page, and Back leads to where it began', 
 
   const searches: string[] = []
   page.on('request', (request) => {
-    if (/api\/visits\?/.test(request.url())) searches.push(request.url())
+    if (/api\/visits\?.*search/.test(request.url())) searches.push(request.url())
   })
   await stopClock(page)
   await page.getByPlaceholder('Search by session or patient').pressSequentially('visit 19')

@@ -1,5 +1,6 @@
 // The second download: every screen that needs a signed-in user, with its texts, in one file. Once it is there no
 // screen is fetched any more, so each opens at once. `load-screens.ts` beside this file fetches it.
+import '@/components/kit/hands-and-panels'
 import '@/i18n/signed-in-texts'
 
 export { PrivateLayout } from './_private/-components/private-layout'

@@ -9,7 +9,7 @@ import {
 } from '../../local/desktop-runtime/launch.ts'
 import type { SystemState } from '../../local/desktop-runtime/system.ts'
 import { stageApplication } from '../../scripts/desktop/stage.ts'
-import { expect, test as base, usedDevice } from '../fixtures.ts'
+import { expect, pressAsAHand, test as base, usedDevice } from '../fixtures.ts'
 
 export { expect }
 
@@ -118,7 +118,9 @@ class Desktop {
         ?.pages()
         .find((page) => kindOf(page.url()) === kind)
     await expect.poll(find, { message: `the ${kind} window's page` }).toBeTruthy()
-    return find()!
+    const page = find()!
+    pressAsAHand(page)
+    return page
   }
 
   /** The widget's page, once cards come there and not to the toast window. */

@@ -28,8 +28,11 @@ interface Question {
   answer: (mayLeave: boolean) => void
 }
 
+// Guests are asked nothing: marked so, it stays out of their download.
 /** `LeaveGuard` draws it. */
-export const useLeaveQuestion = create<{ question: Question | null }>(() => ({ question: null }))
+export const useLeaveQuestion = /* @__PURE__ */ create<{ question: Question | null }>(() => ({
+  question: null,
+}))
 
 const ask = (texts: Texts) =>
   new Promise<boolean>((resolve) => {
@@ -44,8 +47,11 @@ const ask = (texts: Texts) =>
 
 /** The page whose words somebody has agreed to lose. Whoever types on means to keep them again. */
 let givenUpPage: string | null = null
-for (const change of ['input', 'drop'])
-  globalThis.window?.addEventListener(change, () => (givenUpPage = null), { capture: true })
+function giveUpPage() {
+  givenUpPage = location.pathname
+  const keep = () => (givenUpPage = null)
+  for (const change of ['input', 'drop']) window.addEventListener(change, keep, { capture: true, once: true })
+}
 
 /**
  * Asks before something is lost with the page that is open. What starts something and opens its page afterwards asks
@@ -59,6 +65,6 @@ export async function mayLeavePage(): Promise<boolean> {
   if (kinds.length === 0 || givenUpPage === location.pathname) return true
   const special = kinds.find((kind) => TEXTS_OF[kind])
   const mayLeave = await ask((special && TEXTS_OF[special]) ?? LEAVE_TEXTS)
-  if (mayLeave) givenUpPage = location.pathname
+  if (mayLeave) giveUpPage()
   return mayLeave
 }
