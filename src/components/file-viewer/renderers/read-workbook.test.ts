@@ -104,3 +104,15 @@ test('a workbook that strikes cells out by a rule is not shown, since nobody fol
   expect(shown('<b/>')).toEqual([['5']])
   expect(() => shown(STRUCK)).toThrow('struck out')
 })
+
+test('a workbook of an old version is shown only if nothing in it is struck out', () => {
+  const book = utils.book_new()
+  utils.book_append_sheet(book, utils.aoa_to_sheet([['Iron']]))
+  const bytes = new Uint8Array(write(book, { type: 'array', bookType: 'xls' }))
+  expect(read(bytes)).toEqual([['Iron']])
+  const font = bytes.findIndex(
+    (byte, index) => byte === 0x31 && bytes[index + 1] === 0 && bytes[index + 4] === 240,
+  )
+  bytes[font + 6] = 8
+  expect(() => read(bytes)).toThrow('struck out')
+})

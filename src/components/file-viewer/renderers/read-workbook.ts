@@ -3,6 +3,7 @@ import { decodeText } from '@/utils/decode-text'
 import { readDelimitedRows } from './delimited-rows'
 import { cutRows, type Sheet } from './sheet'
 import { formatCell } from './workbook/cell-format'
+import { hasLooks } from './workbook/old-looks'
 import { markElements, readFormat, readParts, type CellText } from './workbook/text-parts'
 import { writeLooks } from './workbook/write-looks'
 
@@ -22,6 +23,7 @@ export function readWorkbook({ bytes, maxRows, maxSheets }: WorkbookQuestion): S
   if (text !== null && !MARKUP.test(text)) {
     return [{ name: '', ...cutRows(readDelimitedRows(text, sheetRows), maxRows) }]
   }
+  if (isOldWorkbook(bytes) && hasLooks(bytes)) throw new Error('Some cells or words may be struck out')
   const options = { dense: true, cellHTML: false, cellNF: true, sheetStubs: true, sheetRows }
   const workbook =
     text === null
@@ -36,8 +38,9 @@ export function readWorkbook({ bytes, maxRows, maxSheets }: WorkbookQuestion): S
 }
 
 /** Excel's files are archives, those of its old versions have a beginning of their own. */
-const isWorkbook = (bytes: Uint8Array) => isArchive(bytes) || (bytes[0] === 0xd0 && bytes[1] === 0xcf)
+const isWorkbook = (bytes: Uint8Array) => isArchive(bytes) || isOldWorkbook(bytes)
 const isArchive = ([first, second]: Uint8Array) => first === 0x50 && second === 0x4b
+const isOldWorkbook = ([first, second]: Uint8Array) => first === 0xd0 && second === 0xcf
 
 /** From the first cell on, so that each stands at its number and letter, up to the last one that says something. */
 function rowsOf(sheet: WorkSheet | undefined, date1904: boolean | undefined): CellText[][] {
