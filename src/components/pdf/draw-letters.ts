@@ -64,9 +64,11 @@ function drawLetters(
     const { xAdvance, yOffset: rise } = positions[index] ?? NOWHERE
     if (word && index > wordEnd && letters[index + word.length - 1]?.word === word) {
       const end = index + word.length
+      // Copied from the document, 10⁹ would be 109.
+      const text = rise > 0 && /^[+−-]?\d/.test(word.text) ? `^${word.text}` : word.text
       const read = signs.slice(index, end).flatMap((sign) => font.unicode[sign] ?? [])
-      if (/\p{M}/u.test(word.text) || String.fromCodePoint(...read) !== word.text) {
-        write(`/Span <</ActualText <${hexOf(`\uFEFF${word.text}`)}>>> BDC`)
+      if (/\p{M}/u.test(text) || String.fromCodePoint(...read) !== text) {
+        write(`/Span <</ActualText <${hexOf(`\uFEFF${text}`)}>>> BDC`)
         wordEnd = end - 1
       }
     }

@@ -1,11 +1,12 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { openPdf } from '@/utils/open-pdf'
-import { renderTranscriptPdf } from './render-pdf'
+import { renderNotePdf } from './render-pdf'
 
 test('letters of all scripts are drawn whole and at their places, and copied as they were typed', async () => {
   const arabic = 'لا حمى منذ ثلاثة أيام'
   const visit = { name: 'Letters', startDate: '2026-03-05T15:07:00Z', patient: null }
-  const pdf = await renderTranscriptPdf({ paragraphs: [arabic, 'প্রতিদিন রোগীর', 'កៅ'], visit })
+  const body = `<p>${arabic}</p><p>প্রতিদিন রোগীর</p><p>កៅ</p><p>10<sup>9</sup></p>`
+  const pdf = await renderNotePdf({ body, sections: [], templateName: null, visit })
   const closing = new AbortController()
   onTestFinished(() => closing.abort())
   const page = await (await openPdf(pdf, closing.signal)).getPage(1)
@@ -18,7 +19,7 @@ test('letters of all scripts are drawn whole and at their places, and copied as 
   const lettersOf = (hex: string) =>
     hex.replaceAll(/\w{4}/g, (code) => String.fromCharCode(parseInt(code, 16)))
   expect(Array.from(copied, ([, hex = '']) => lettersOf(hex))).toEqual(
-    expect.arrayContaining(['প্রতিদিন', 'রোগীর', 'កៅ']),
+    expect.arrayContaining(['প্রতিদিন', 'রোগীর', 'កៅ', '^9']),
   )
   expect(commands, 'the signs below a letter').toMatch(/-\d+(\.\d+)? Ts/)
 })
