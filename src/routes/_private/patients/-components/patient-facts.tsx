@@ -13,7 +13,10 @@ type OfPatient = { patient: Patient }
 export const PatientAgeCell = ({ patient: { dateOfBirth } }: OfPatient) => (
   <>
     {formatAge(dateOfBirth) ?? '—'}
-    <span className="block text-xs text-base-foreground-placeholder">{formatBirthDate(dateOfBirth)}</span>
+    {/* Where the browser's letters are large, it takes two lines: none of its digits may lie under the next column. */}
+    <span className="block text-xs leading-[1.35] whitespace-normal text-base-foreground-placeholder">
+      {formatBirthDate(dateOfBirth)}
+    </span>
   </>
 )
 
