@@ -54,6 +54,10 @@ test('a page is printed whole, however long it is', async ({ page }) => {
   await page.emulateMedia({ media: 'print' })
   await expect.poll(hiddenHeight).toBe(0)
   await expect(page.getByRole('navigation').first()).toBeHidden()
+  // Upright paper is as narrow as a phone.
+  await page.setViewportSize({ width: 700, height: 900 })
+  await expect.poll(async () => (await main.boundingBox())?.y).toBe(0)
+  await expect(page.locator('header time').filter({ visible: true })).toHaveText(/, \d{4}, /)
   await page.getByRole('tab', { name: 'Notes', exact: true }).click()
   await expect(page.getByRole('textbox', { name: 'Edit the note with AI' })).toBeHidden()
 })

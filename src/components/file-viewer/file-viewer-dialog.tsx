@@ -40,6 +40,7 @@ export function FileViewerDialog({ file, onClose }: FileViewerDialogProps) {
                 <ViewerHeader file={shown} query={query} />
                 <div
                   ref={pages}
+                  data-file-viewer
                   tabIndex={0}
                   className="flex min-h-0 grow flex-col overflow-auto bg-base-background-muted p-4 focus-ring-inset md:p-8"
                 >

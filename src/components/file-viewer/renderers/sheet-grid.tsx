@@ -1,4 +1,5 @@
-import { memo, useState, type RefCallback } from 'react'
+import { memo, useEffect, useState, type RefCallback } from 'react'
+import { flushSync } from 'react-dom'
 import { Table } from '@/components/kit/data/table'
 import { Tabs } from '@/components/kit/data/tabs'
 import { t } from '@/i18n'
@@ -116,9 +117,14 @@ function drawPart({ text, isStruck, place }: TextPart, index: number) {
   return <Place key={index}>{words}</Place>
 }
 
-/** How many of the parts to draw: one more whenever the end of the last one comes near. */
+/** How many of the parts to draw: one more whenever the end of the last one comes near, and all for paper. */
 function useMoreWhenSeen(total: number): [count: number, watchEnd: RefCallback<HTMLElement>] {
   const [count, setCount] = useState(1)
+  useEffect(() => {
+    const drawAll = () => flushSync(() => setCount(total))
+    window.addEventListener('beforeprint', drawAll)
+    return () => window.removeEventListener('beforeprint', drawAll)
+  }, [total])
   const watchEnd = (end: HTMLElement | null) =>
     end && count < total ? watchNearness(end, '1000px', (isNear) => isNear && setCount(count + 1)) : undefined
   return [Math.min(count, total), watchEnd]

@@ -3,7 +3,7 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { VisitNameInlineEdit } from '@/components/visit-header/visit-name-inline-edit'
 import { getVisitTitle } from '@/components/visit-header/visit-title'
 import { t } from '@/i18n'
-import { formatCompactDateTime, formatShortDateTime } from '@/i18n/dates'
+import { formatCompactDateTime, formatDateTime, formatShortDateTime } from '@/i18n/dates'
 import { VISIT_NOTE_STATUS, type VisitAccess, type VisitNote } from '@/services/notes'
 import {
   isLiveVisitStatus,
@@ -51,11 +51,15 @@ export function VisitHeader({ visit, access, visitNote, canResume }: VisitHeader
           {showsStart && (
             <time
               dateTime={visit.startDate}
-              className="shrink-0 text-sm text-base-foreground-placeholder max-md:hidden"
+              className="shrink-0 text-sm text-base-foreground-placeholder max-md:hidden print:hidden"
             >
               {formatCompactDateTime(visit.startDate)}
             </time>
           )}
+          {/* Paper is read next year, too. */}
+          <time dateTime={visit.startDate} className="hidden shrink-0 text-sm print:inline">
+            {formatDateTime(visit.startDate)}
+          </time>
         </div>
         <VisitSessionHeader visit={visit} canEditPatient={canEditDetails} />
         {visit.isLinkedToCalendarEvent && <LinkedCalendarEventCard visit={visit} canUnlink={isRecorder} />}
