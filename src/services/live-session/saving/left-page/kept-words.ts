@@ -1,19 +1,20 @@
 import { z } from 'zod'
+import { userOfPage } from '@/services/auth'
 import { knownText, knownTextOf } from '@/services/autosave/records'
 import {
   recordingInterruptionSchema,
   storedSpeakerSchema,
   transcriptTurnSchema,
 } from '@/services/visits/records'
-import { tabStorage } from '@/utils/local-storage'
+import { readLocalJson, removeLocal, tabStorage, writeLocal } from '@/utils/local-storage'
 import { recordingOf } from '../../live-visit/recording'
 import type { LiveVisit } from '../../live-visit/records'
 import type { KeptWords } from '../../live-visit/other-window-steps'
 import { isNamed } from '../../live-visit/speaker-numbers'
 
 /**
- * What was said and typed since the last save, kept in the tab over a reload: the request that a closing page sends
- * takes no long transcript, and may fail.
+ * What was said and typed since the last save: the request that a closing page sends takes no long transcript, and may
+ * fail. The tab keeps it over a reload, and the device for its person's next page, if the tab doesn't come back.
  */
 const MEMORY_KEY = 'halvend:words-to-save'
 
@@ -43,6 +44,8 @@ export const keptWordsSchema: z.ZodType<KeptWords> = z.object({
   notes: typedNotesSchema.optional().catch(undefined),
 })
 
+const ownerSchema = z.object({ user: z.string() })
+
 /** Every finished line of the visit that the backend may not hold yet, and all else that it may not know. */
 export function unsavedWordsOf(visitId: number, live: LiveVisit, now = Date.now()): KeptWords {
   const { personalNotes, knownNotes, saved } = live
@@ -56,6 +59,18 @@ export function unsavedWordsOf(visitId: number, live: LiveVisit, now = Date.now(
   }
 }
 
-export const keepWords = (words: KeptWords) => tabStorage.write(MEMORY_KEY, JSON.stringify(words))
-export const readKeptWords = () => tabStorage.readJson(MEMORY_KEY, keptWordsSchema)
-export const forgetKeptWords = () => tabStorage.remove(MEMORY_KEY)
+export function keepWords(words: KeptWords) {
+  tabStorage.write(MEMORY_KEY, JSON.stringify(words))
+  writeLocal(MEMORY_KEY, JSON.stringify({ ...words, user: userOfPage() }))
+}
+
+export function readKeptWords(): KeptWords | undefined {
+  // Nobody reads the words of somebody else's patients.
+  if (readLocalJson(MEMORY_KEY, ownerSchema)?.user !== userOfPage()) removeLocal(MEMORY_KEY)
+  return tabStorage.readJson(MEMORY_KEY, keptWordsSchema) ?? readLocalJson(MEMORY_KEY, keptWordsSchema)
+}
+
+export function forgetKeptWords() {
+  tabStorage.remove(MEMORY_KEY)
+  removeLocal(MEMORY_KEY)
+}
