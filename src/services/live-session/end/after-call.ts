@@ -94,12 +94,15 @@ export function followCall(
     else awaitSilence()
   }
 
+  function hearVoice() {
+    awaitSilence()
+    if (useFollowedCall.getState().call.is !== 'on') hearOfCall('somebody speaks')
+  }
+
   const subscriptions = [
-    engine.on('audioLevel', (level) => {
-      if (level < SPEECH_LEVEL) return
-      awaitSilence()
-      if (useFollowedCall.getState().call.is !== 'on') hearOfCall('somebody speaks')
-    }),
+    engine.on('audioLevel', (level) => level >= SPEECH_LEVEL && hearVoice()),
+    // Of a low voice in a loud room the words tell.
+    engine.on('turn', hearVoice),
     useFollowedCall.subscribe((followed, before) => {
       if (followed.call === before.call) return
       awaitSilence()
