@@ -6,16 +6,16 @@ import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { startTranscription } from '../start/start-transcription'
 
 const KEEP_EVERY_MS = 2_000
-/** Words that come sooner need no disk. */
-const LATE_MS = 10_000
+/** A turn lasts up to ten seconds. Words that come in time need no disk. */
+const LATE_MS = 15_000
 const LET_GO_AFTER_MS = 5_000
 
 export function keepLateSpeech(signal: AbortSignal) {
   const timer = setInterval(() => {
     const { visitId } = getLiveVisitState()
-    const isLate = lateSpeech.isKept() || transcriptionEngine.lateMs() >= LATE_MS
-    if (isLate)
-      lateSpeech.keep(visitId ?? 0, visitId === null ? [] : transcriptionEngine.untranscribedAudio())
+    const speech = visitId === null ? [] : transcriptionEngine.untranscribedAudio()
+    const isLate = Date.now() - (speech[0]?.saidAt ?? Infinity) >= LATE_MS
+    if (isLate || lateSpeech.isKept()) lateSpeech.keep(visitId ?? 0, speech)
   }, KEEP_EVERY_MS)
   signal.addEventListener('abort', () => clearInterval(timer))
 }

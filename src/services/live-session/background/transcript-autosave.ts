@@ -103,6 +103,13 @@ export function startTranscriptAutosave({
       // Another device may end the session at any moment.
       if (hasKeptWords) saveAtOnce()
     }
+    // An ended session goes on.
+    else if (
+      live.visitId !== null &&
+      isOverVisitStatus(before.visitStatus) &&
+      !isOverVisitStatus(live.visitStatus)
+    )
+      void findLeftSpeech(live.visitId)
     if (live.visitId !== null && isEndedElsewhere(live, before)) void letGoOfEndedVisit(live.visitId)
     if (isResume(live, before) || isResume(before, live) || takeoverNews(live, before) === 'takenOverHere')
       saveAtOnce()

@@ -142,7 +142,7 @@ export function createSpeechLine(core: Core) {
       // Where nobody has a name, nothing that was forgotten here matters any more.
       if (!isSameSession || !earlierVoice) voices.begin(earlierVoice)
       ;({ sessionId } = options)
-      for (const { chunk, saidAt } of earlierAudio) audio.add(chunk, saidAt)
+      audio.addEarlier(earlierAudio)
       audio.leaveGap()
     },
     connect,

@@ -68,6 +68,8 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
     const isLater = ({ saidAt, heard }: Entry) => !heard && saidAt > (earlier[0]?.saidAt ?? 0)
     const next = entries.findIndex(isLater)
     const place = next < 0 ? entries.length : next
+    // Whoever speaks next may be somebody else.
+    if (next < 0 && earlier.length > 0) quietMs = 0
     entries = [...entries.slice(0, place), ...earlier, ...entries.slice(place)]
     totalMs = lengthOf(entries)
   }

@@ -136,6 +136,17 @@ test('audio waits for its words, and the next connection hears what the last had
   expect(audio.chunks()).toEqual([])
 })
 
+test('what an earlier page had no words for comes first, and keeps its time', () => {
+  const { audio, connect } = owe()
+  const at = (...times: number[]) => times.map((saidAt) => ({ saidAt, chunk: Int16Array.of(LOUD).buffer }))
+  audio.addEarlier(at(7_000, 7_050))
+  audio.leaveGap()
+  audio.add(chunk, 9_000, 50, LOUD)
+  connect().send(0)
+  audio.addEarlier(at(1_000, 1_050))
+  expect(audio.chunks().map(({ saidAt }) => saidAt)).toEqual([1_000, 1_050, 7_000, 7_050, 9_000, 9_000])
+})
+
 test('silence needs no words', () => {
   const { audio, connect } = owe(QUIET, QUIET, LOUD, QUIET)
   connect().send(200)
