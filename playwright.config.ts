@@ -3,6 +3,7 @@ import { resolve } from 'node:path'
 import { defineConfig } from '@playwright/test'
 import { makeVoice } from './local/outside/voice.ts'
 import { findOrInstallChromium, findPageBrowser, QUIET_BROWSER } from './scripts/chromium.ts'
+import { findFirefox } from './scripts/firefox.ts'
 
 /** What the browser's microphone hears, again and again. */
 const VOICE = resolve('.cache/voice-in-room.wav')
@@ -22,6 +23,7 @@ function zoneWhereItIsTen(): string {
 }
 
 const EXTENSION = 'extension/*.spec.ts'
+const FIREFOX = 'firefox/*.spec.ts'
 /** These, too, need what a browser has around its pages: notifications, questions, tabs to share. */
 const IN_WHOLE_BROWSER = /(?:\/desktop\/.*|blocked-microphone|push|telehealth)\.spec\.ts$/
 /** A whole visit is heard, and understood. */
@@ -43,6 +45,13 @@ const launch = (executablePath: string, heard = VOICE) => ({
   },
 })
 
+/** Nobody is asked for the microphone, or for what was copied. */
+const FIREFOX_SETTINGS = {
+  'media.navigator.streams.fake': true,
+  'media.navigator.permission.disabled': true,
+  'dom.events.testing.asyncClipboard': true,
+}
+
 /** Journeys through the built product; each worker has local services of its own (tests/fixtures.ts). */
 export default defineConfig({
   testDir: 'tests',
@@ -58,9 +67,26 @@ export default defineConfig({
   // The longest come first.
   projects: [
     { name: 'own words', testMatch: OWN_WORDS, use: launch(pageBrowser, VISIT) },
+    {
+      name: 'firefox',
+      testMatch: FIREFOX,
+      use: {
+        browserName: 'firefox',
+        channel: 'moz-firefox',
+        launchOptions: {
+          executablePath: resolve('tests/firefox/browser.js'),
+          env: { ...process.env, FIREFOX_PATH: findFirefox() },
+          firefoxUserPrefs: FIREFOX_SETTINGS,
+        },
+      },
+    },
     // The first journey in a browser costs three times what the others do.
     { name: 'extension', testMatch: EXTENSION, workers: 3, use: launch(wholeBrowser) },
     { name: 'browser', testMatch: IN_WHOLE_BROWSER, use: launch(wholeBrowser) },
-    { name: 'pages', testIgnore: [OWN_WORDS, EXTENSION, IN_WHOLE_BROWSER], use: launch(pageBrowser) },
+    {
+      name: 'pages',
+      testIgnore: [OWN_WORDS, FIREFOX, EXTENSION, IN_WHOLE_BROWSER],
+      use: launch(pageBrowser),
+    },
   ],
 })

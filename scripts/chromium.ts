@@ -81,7 +81,7 @@ function findChromium(): string | undefined {
   return findOnPath(NAMES)
 }
 
-const findOnPath = (names: readonly string[]) =>
+export const findOnPath = (names: readonly string[]) =>
   (process.env.PATH ?? '')
     .split(delimiter)
     .flatMap((folder) => names.map((name) => join(folder, name)))

@@ -4,6 +4,7 @@ import { spawn } from 'node:child_process'
 import { once } from 'node:events'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { findOrInstallChromium, installPageBrowser } from './chromium.ts'
+import { installFirefox } from './firefox.ts'
 import { listSlowest, testTimes, type TestTime } from './test-times.ts'
 
 type Count = { passed: number; failed: number }
@@ -22,6 +23,7 @@ mkdirSync(REPORTS, { recursive: true })
 if (!isQuick) {
   findOrInstallChromium()
   installPageBrowser()
+  installFirefox()
 }
 const env: NodeJS.ProcessEnv = {
   ...process.env,

@@ -1,19 +1,47 @@
 #!/usr/bin/env node
-// A stock Firefox as the test runner wants it: the runner gives every window media features, which Firefox doesn't know
-// yet, and takes that for a failure. All else goes through. The runner starts this file in place of the browser, with
-// the browser's path in FIREFOX_PATH.
+// A stock Firefox as the journeys need it. The test runner starts this file in place of the browser, whose path is in
+// FIREFOX_PATH.
+//
+// - The runner gives every window media features, which Firefox doesn't know yet, and takes that for a failure.
+// - Without a sound card Firefox plays and hears nothing at all. Machines for tests have none.
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
+import { existsSync, mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { createInterface } from 'node:readline'
+import { setTimeout as pause } from 'node:timers/promises'
 import { WebSocket, WebSocketServer } from 'ws'
 
 const UNKNOWN = 'emulation.setMediaFeaturesOverride'
 const READY = /(?<=WebDriver BiDi listening on )ws:.*/
 
+const folder = mkdtempSync(join(tmpdir(), 'firefox-'))
+const socket = join(folder, 'sound')
+const soundCard = spawn(
+  'pulseaudio',
+  [
+    '-n',
+    '--daemonize=no',
+    '--use-pid-file=no',
+    '--exit-idle-time=-1',
+    '--load=module-null-sink',
+    `--load=module-native-protocol-unix auth-anonymous=1 socket=${socket}`,
+  ],
+  { stdio: 'ignore', env: { ...process.env, PULSE_RUNTIME_PATH: folder } },
+)
+const failed = once(soundCard, 'exit')
+while (!existsSync(socket) && soundCard.exitCode === null) await Promise.race([failed, pause(20)])
+
 const browser = spawn(process.env.FIREFOX_PATH ?? 'firefox', process.argv.slice(2), {
   stdio: ['ignore', 'inherit', 'pipe'],
+  env: { ...process.env, PULSE_SERVER: `unix:${socket}` },
 })
-browser.on('close', (code) => process.exit(code ?? 1))
+browser.on('close', (code) => {
+  soundCard.kill()
+  rmSync(folder, { recursive: true, force: true })
+  process.exit(code ?? 1)
+})
 
 for await (const line of createInterface({ input: browser.stderr })) {
   const [address] = READY.exec(line) ?? []

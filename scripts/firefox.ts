@@ -1,0 +1,20 @@
+import { findOnPath } from './chromium.ts'
+import { installPackages } from './debian.ts'
+
+/** Without a sound card Firefox hears nothing, so the journeys bring one of their own. */
+const PACKAGES = ['firefox-esr', 'pulseaudio']
+
+export const WANTED = `Firefox and PulseAudio (${PACKAGES.join(', ')})`
+
+/** Undefined where journeys can't use it. */
+export const findFirefox = () =>
+  findOnPath(['pulseaudio']) && (process.env.FIREFOX_PATH ?? findOnPath(['firefox-esr', 'firefox']))
+
+export function installFirefox(): void {
+  if (findFirefox()) return
+  try {
+    installPackages(...PACKAGES)
+  } catch {
+    // Not every Linux has them. The journeys say what they need.
+  }
+}
