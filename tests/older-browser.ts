@@ -1,12 +1,12 @@
 /**
  * Runs in the page before its own code: takes what the oldest browser lacks that the build serves, Safari 16.4. All that
- * journeys open must do without, libraries included.
+ * journeys open must do without, libraries included. `checkVisibility` stays: the test runner itself calls it.
  */
 export function forgetYoungerFunctions() {
   const younger: [owner: object, names: PropertyKey[]][] = [
     [AbortSignal, ['any']],
     [URL, ['canParse', 'parse']],
-    [Element.prototype, ['checkVisibility', 'getHTML', 'setHTMLUnsafe']],
+    [Element.prototype, ['getHTML', 'setHTMLUnsafe']],
     [Document.prototype, ['caretPositionFromPoint', 'startViewTransition']],
     [Blob.prototype, ['bytes']],
     [Response.prototype, ['bytes']],
