@@ -23,6 +23,8 @@ interface DynamicNoteContentProps extends NoteContent, Pick<Note, 'noteTemplateI
   onBodyChange?: (html: string) => void
   onSectionChange?: (sectionId: number, content: string) => void
   onSectionCopied: (section: NoteSection) => void
+  /** Another device may have changed what is copied here. */
+  readNewest?: () => Promise<Pick<NoteContent, 'sections'>>
   /** Below each section while it is edited. */
   renderAfterSection?: (sectionId: number) => ReactNode
 }
@@ -48,6 +50,7 @@ function NoteText({
   onBodyChange = neverEdited,
   onSectionChange = neverEdited,
   onSectionCopied,
+  readNewest,
   renderAfterSection,
 }: DynamicNoteContentProps) {
   if (isEditing && isTailoredNote({ body, noteTemplateId })) {
@@ -81,6 +84,7 @@ function NoteText({
           isReadOnly={isReadOnly}
           onContentChange={onSectionChange}
           onCopied={onSectionCopied}
+          readNewest={isEditing ? undefined : readNewest}
           after={isEditing && renderAfterSection?.(section.id)}
         />
       ))}

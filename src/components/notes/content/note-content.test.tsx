@@ -14,7 +14,7 @@ const section = (id: number, content: string): NoteSection => ({
 })
 
 const onSectionCopied = vi.fn<(section: NoteSection) => void>()
-const show = (sections: NoteSection[]) =>
+const show = (sections: NoteSection[], stored?: NoteSection[]) =>
   render(
     <DynamicNoteContent
       noteTemplateId={4}
@@ -23,6 +23,7 @@ const show = (sections: NoteSection[]) =>
       onBodyChange={() => {}}
       onSectionChange={() => {}}
       onSectionCopied={onSectionCopied}
+      readNewest={stored && (() => Promise.resolve({ sections: stored }))}
     />,
   )
 
@@ -128,4 +129,14 @@ test('each of several sections can be copied, formatted and plain', async () => 
   const [item] = write.mock.calls[0]?.[0] ?? []
   expect(await (await item?.getType('text/html'))?.text()).toBe('<p>Rest.<br>\nWater <s>5</s> 6.</p>')
   expect(await (await item?.getType('text/plain'))?.text()).toBe('Rest.\nWater ~~5~~ 6.')
+})
+
+test('a dose that another device has changed is copied as it is stored', async () => {
+  const write = vi.spyOn(navigator.clipboard, 'write').mockResolvedValue()
+  write.mockClear()
+  await show([section(1, '5 mg'), section(2, 'Rest.')], [section(1, '10 mg'), section(2, 'Rest.')])
+  await page.getByRole('button', { name: 'Copy Section 1' }).click()
+  await vi.waitFor(() => expect(write).toHaveBeenCalled())
+  const [item] = write.mock.calls[0]?.[0] ?? []
+  expect(await (await item?.getType('text/plain'))?.text()).toBe('10 mg')
 })

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react'
 import { tv } from 'tailwind-variants'
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
-import { useCopyToClipboard } from '@/hooks/use-copy-to-clipboard'
+import { useCopyToClipboard, type FormattedText } from '@/hooks/use-copy-to-clipboard'
 import { t } from '@/i18n'
 import type { NoteSection } from '@/services/visits'
 import { GrowingTextArea } from '../growing-text-area'
@@ -18,6 +18,7 @@ interface NoteSectionCardProps {
   isReadOnly?: boolean
   onContentChange: (sectionId: number, content: string) => void
   onCopied: (section: NoteSection) => void
+  readNewest?: () => Promise<{ sections: readonly NoteSection[] }>
   /** Below the text while it is edited. */
   after?: ReactNode
 }
@@ -30,15 +31,26 @@ export function NoteSectionCard({
   isReadOnly = false,
   onContentChange,
   onCopied,
+  readNewest,
   after,
 }: NoteSectionCardProps) {
   const content = editedContent ?? section.content
+  async function readContent() {
+    const newest = await readNewest?.()
+    const text = newest?.sections.find(({ id }) => id === section.id)?.content ?? content
+    return { html: renderMarkdownToHtml(text), text }
+  }
   return (
     <section aria-label={section.name} className="group/section grid gap-1">
       <header className="flex min-h-8 items-center justify-between gap-4">
         <h3 className={titleVariants({ isReadOnly })}>{section.name}</h3>
         {canCopy && (
-          <CopySectionButton name={section.name} content={content} onCopied={() => onCopied(section)} />
+          <CopySectionButton
+            name={section.name}
+            isBlank={!content.trim()}
+            readContent={readContent}
+            onCopied={() => onCopied(section)}
+          />
         )}
       </header>
       {isEditing ? (
@@ -67,21 +79,20 @@ const titleVariants = tv({
   variants: { isReadOnly: { true: 'text-base-foreground-muted' } },
 })
 
-function CopySectionButton({
-  name,
-  content,
-  onCopied,
-}: {
+interface CopySectionButtonProps {
   name: string
-  content: string
+  isBlank: boolean
+  readContent: () => Promise<FormattedText>
   onCopied: () => void
-}) {
+}
+
+function CopySectionButton({ name, isBlank, readContent, onCopied }: CopySectionButtonProps) {
   const { copied, copy } = useCopyToClipboard({
     successMessage: t('noteSectionCard.copySuccess'),
     errorMessage: t('noteSectionCard.copyError'),
   })
   const copySection = async () => {
-    if (await copy({ html: renderMarkdownToHtml(content), text: content })) onCopied()
+    if (await copy(readContent())) onCopied()
   }
   return (
     <Button
@@ -89,7 +100,7 @@ function CopySectionButton({
       size="xs"
       PrefixIcon={copied ? <Icons.Check /> : <Icons.Copy />}
       aria-label={t(copied ? 'noteSectionCard.copiedLabel' : 'noteSectionCard.copyLabel', { section: name })}
-      disabled={!content.trim()}
+      disabled={isBlank}
       className={copyButtonVariants({ copied })}
       onClick={() => void copySection()}
     >

@@ -38,7 +38,13 @@ export function ColleagueNoteCard({ note, visit, authorName }: ColleagueNoteCard
         </div>
       </header>
       <div className={NOTE_COLUMN} onCopy={exports.selectionCopied}>
-        <DynamicNoteContent {...note} isReadOnly isEditing={false} onSectionCopied={exports.sectionCopied} />
+        <DynamicNoteContent
+          {...note}
+          isReadOnly
+          isEditing={false}
+          onSectionCopied={exports.sectionCopied}
+          readNewest={exports.newestNote}
+        />
       </div>
     </article>
   )

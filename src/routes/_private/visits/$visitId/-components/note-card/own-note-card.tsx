@@ -47,7 +47,7 @@ export function OwnNoteCard({
   })
 
   const { editorPlace, isEditorReady } = useEditorAhead(note)
-  const text = { ...note, onSectionCopied: exports.sectionCopied }
+  const text = { ...note, onSectionCopied: exports.sectionCopied, readNewest: exports.newestNote }
   const editor = (
     <DynamicNoteContent
       {...text}

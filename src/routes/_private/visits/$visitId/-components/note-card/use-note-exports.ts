@@ -23,6 +23,7 @@ export function useNoteExports({ id: noteId, ...shown }: Note, visit: VisitDetai
   return {
     copied,
     isExporting,
+    newestNote,
     async copyFullNote() {
       const isCopied = await copy(newestNote().then(copyContentOf))
       if (isCopied) trackUsage({ noteId, action: NOTE_USAGE_ACTION.CopyFull })
