@@ -94,7 +94,9 @@ for (const client of [apiClient, bareApiClient, sorvantaApiClient]) {
   client.interceptors.request.use(
     (request) => {
       request.signal ??= requestLimit()
-      const extend = request.outlastsPage ? undefined : extensionOf([request.signal, requestLimit()])
+      // To tell how much is sent, `fetch` would have to stream it, which browsers do over HTTP/2 alone.
+      const isFetched = request.outlastsPage || request.adapter === 'fetch'
+      const extend = isFetched ? undefined : extensionOf([request.signal, requestLimit()])
       request.onUploadProgress ??= extend
       request.onDownloadProgress ??= extend
       return request
