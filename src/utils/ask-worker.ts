@@ -1,13 +1,19 @@
-type Answer<Value> = { value: Value } | { problem: string }
+type Answer<Value> = { isReady: true } | { value: Value } | { problem: string }
 
-/** Asks a worker one question and ends it: with its answer, when that takes too long, or when nobody waits any more. */
+const LOADING_LIMIT_MS = 30_000
+
+/**
+ * Asks a worker one question and ends it: with its answer, when that takes too long, or when nobody waits any more. The
+ * time counts from when the worker has been fetched: a slow connection says nothing about the question.
+ */
 export function askWorker<Value>(
   worker: Worker,
   question: unknown,
   { signal, limitMs }: { signal: AbortSignal; limitMs: number },
 ): Promise<Value> {
   return new Promise<Value>((resolve, reject) => {
-    const limit = setTimeout(() => reject(new Error('The worker took too long')), limitMs)
+    const tooLong = () => reject(new Error('The worker took too long'))
+    let limit = setTimeout(tooLong, LOADING_LIMIT_MS)
     signal.addEventListener('abort', () => {
       clearTimeout(limit)
       reject(signal.reason)
@@ -15,7 +21,8 @@ export function askWorker<Value>(
     worker.addEventListener('error', () => reject(new Error('The worker broke down')))
     worker.addEventListener('message', ({ data }: MessageEvent<Answer<Value>>) => {
       clearTimeout(limit)
-      if ('value' in data) resolve(data.value)
+      if ('isReady' in data) limit = setTimeout(tooLong, limitMs)
+      else if ('value' in data) resolve(data.value)
       else reject(new Error(data.problem))
     })
     worker.postMessage(question, {})
@@ -25,6 +32,7 @@ export function askWorker<Value>(
 /** The worker's side of it. */
 // oxlint-disable-next-line typescript/no-unnecessary-type-parameters -- what arrives is what the page has sent
 export function answerQuestions<Question>(answer: (question: Question) => unknown): void {
+  postMessage({ isReady: true }, {})
   addEventListener('message', async ({ data }: MessageEvent<Question>) => {
     try {
       postMessage({ value: await answer(data) }, {})
