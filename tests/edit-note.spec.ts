@@ -178,6 +178,24 @@ test('the line that is typed stays above the field for the assistant', async ({ 
   await expect.poll(() => room(note.getByText('Came alone.'))).toBeGreaterThan(0)
 })
 
+test('the cursor lands where the text is pressed, also below an empty box for an instruction', async ({
+  page,
+}) => {
+  const plan = await editNote(page)
+  await page.getByRole('textbox', { name: 'Assessment' }).press('Control+k')
+  const box = page.getByRole('dialog', { name: 'Annotation' })
+  await expect(box).toBeVisible()
+  await plan.hover({ position: { x: 20, y: 12 } })
+  const { x = 0, y = 0 } = (await plan.boundingBox()) ?? {}
+  await page.mouse.down()
+  await page.mouse.move(x + 21, y + 12) // no hand is quite still
+  await page.mouse.up()
+  await expect(box).toBeHidden()
+  const cursorIn = (field: HTMLElement) =>
+    field instanceof HTMLTextAreaElement && field.value.slice(0, field.selectionEnd).split('\n').length
+  expect(await plan.evaluate(cursorIn)).toBe(1)
+})
+
 test('edits by the AI are asked for, decided on, and taken back from the history', async ({ page }) => {
   const plan = await editNote(page)
   const before = await plan.inputValue()
