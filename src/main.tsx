@@ -7,7 +7,6 @@ import { loadTagManagerForGuest } from '@/routes/guests-tag-manager'
 import { router } from '@/routes/router'
 import { installStaleChunkReload } from '@/services/app-version'
 import { captureLanding } from '@/services/attribution'
-import { reportMicRecoveryAfterReload } from '@/services/microphone'
 import { syncTheme } from '@/services/theme'
 import { isAuxRenderer } from '@/utils/client-environment'
 import { keepDoubleClicksTogether } from '@/utils/double-clicks'
@@ -24,7 +23,6 @@ if (isAuxRenderer()) {
 initErrorReporting(router)
 installStaleChunkReload()
 initAnalytics()
-reportMicRecoveryAfterReload()
 captureLanding()
 loadTagManagerForGuest()
 syncTheme()

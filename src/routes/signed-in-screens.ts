@@ -2,6 +2,10 @@
 // screen is fetched any more, so each opens at once. `load-screens.ts` beside this file fetches it.
 import '@/components/kit/hands-and-panels'
 import '@/i18n/signed-in-texts'
+import { reportMicRecoveryAfterReload } from '@/services/microphone'
+
+// Nobody is asked for a microphone before.
+reportMicRecoveryAfterReload()
 
 export { PrivateLayout } from './_private/-components/private-layout'
 export { WindowWork } from './_private/-background/window-work'

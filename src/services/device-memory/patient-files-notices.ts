@@ -7,7 +7,10 @@ export const PATIENT_FILES_NOTICE = {
 } as const
 export type PatientFilesNotice = keyof typeof PATIENT_FILES_NOTICE
 
-const dismissalsSchema = z.record(z.string(), z.partialRecord(z.enum(PATIENT_FILES_NOTICE), z.literal(true)))
+const dismissalsSchema = z.record(
+  z.string(),
+  z.object({ conversationOnly: z.boolean(), savedToPatient: z.boolean() }).partial(),
+)
 type Dismissals = z.infer<typeof dismissalsSchema>
 
 const usePatientFilesNoticeStore = createKeptStore(

@@ -19,17 +19,13 @@ export const PATIENT_SORT_PARAM: Record<PatientSort, string> = {
 
 const DEFAULT_SORT: PatientSort = 'name-asc'
 
-const sortSchema: z.ZodType<PatientSort> = z.templateLiteral([
-  z.enum(['name', 'date', 'sessions', 'age']),
-  '-',
-  z.enum(['asc', 'desc']),
-])
+const sortSchema = z.custom<PatientSort>((kept) => Object.hasOwn(PATIENT_SORT_PARAM, String(kept)))
 
 const useSortStore = createKeptStore<{ sortByUser: Partial<Record<string, PatientSort>> }>(
   () => ({ sortByUser: {} }),
   {
     name: 'patients-sort-storage',
-    kept: { sortByUser: z.partialRecord(z.string(), sortSchema) },
+    kept: { sortByUser: z.record(z.string(), sortSchema) },
   },
 )
 
