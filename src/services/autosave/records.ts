@@ -12,7 +12,10 @@ import { mergeTexts, type Merged } from '@/utils/merge-lines'
  *    What it reads then goes on from the version that it resembles most.
  */
 
-/** So long after a save from here, another device may still store what goes on from the text before it. */
+/**
+ * So long after a save from here, another device may still store what goes on from the text before it. Only a look that
+ * comes later tells that none did: this device may be out of reach meanwhile.
+ */
 const CROSSES_FOR_MS = 15_000
 /** So long may a gateway hold back a save whose answer was given up. */
 const COMES_LATE_FOR_MS = 120_000
@@ -66,7 +69,7 @@ export const withRefused = <Text>(known: KnownText<Text>, text: Text): KnownText
 export const withSaved = <Text>(known: KnownText<Text>, text: Text, now: number): KnownText<Text> => ({
   stored: text,
   unanswered: without(known.unanswered, text),
-  replaced: [{ text: known.stored, at: now }, ...since(known.replaced, now - CROSSES_FOR_MS)],
+  replaced: [{ text: known.stored, at: now }, ...known.replaced],
 })
 
 /** What is stored may turn out to be a save from here. */
@@ -90,8 +93,8 @@ export function partOf<Text>(known: KnownText<Text>, part: (text: Text) => strin
 }
 
 /** How long a device waits before it looks what became of its save. Null when nothing can take its place any more. */
-export function looksAgainAfterMs({ unanswered, replaced }: KnownText<unknown>, now: number): number | null {
-  if (since(replaced, now - CROSSES_FOR_MS).length > 0) return CROSSES_FOR_MS * 0.6
+export function looksAgainAfterMs({ unanswered, replaced }: KnownText<unknown>): number | null {
+  if (replaced.length > 0) return CROSSES_FOR_MS * 0.6
   return unanswered.length > 0 ? COMES_LATE_FOR_MS / 4 : null
 }
 
@@ -114,12 +117,11 @@ export function joinStored(
   mine: string,
   stored: string,
   known: KnownText,
-  now: number,
   { linesOf, merge }: LineRules = PLAIN_LINES,
 ): Merged<string> {
   const own = [...known.unanswered.map(({ text }) => text), known.stored]
   if (own.includes(stored)) return { text: mine, isDisputed: false }
-  const crossed = since(known.replaced, now - CROSSES_FOR_MS).map(({ text }) => text)
+  const crossed = known.replaced.map(({ text }) => text)
   const before = originOf([...own, ...crossed], linesOf(stored), linesOf)
   return mine === before ? { text: stored, isDisputed: false } : merge(before, mine, stored)
 }

@@ -49,11 +49,11 @@ export function createSharedText(
   const mayBeOlder = () => Date.now() - lastHeardAt >= HEARD_FOR_MS
   /** Nobody has said lately what a save would take the place of. */
   const isUnread = () => isMissing() && mayBeOlder()
-  const looksAgain = () => looksAgainAfterMs(get().known, Date.now())
+  const looksAgain = () => looksAgainAfterMs(get().known)
 
   function take(stored: string, readAt = Date.now()) {
     const { text: mine, known } = get()
-    const { text, isDisputed } = joinStored(mine, stored, known, readAt)
+    const { text, isDisputed } = joinStored(mine, stored, known)
     set({ text, known: withRead(known, stored, readAt) })
     if (isDisputed) tellBothStand()
   }

@@ -60,8 +60,8 @@ async function act(device: Device, { deed, place, wayMs }: Step, lines: Set<stri
   } else if (deed === 'reload') device.reload()
   else if (deed === 'look') device.look()
   else {
-    // A save that was crossed by another, or that comes late, is put right by whoever is still connected then.
-    if (deed !== 'good') await pass(100_000)
+    // A save that comes late is put right by whoever is still connected then.
+    if (deed !== 'good' && deed !== 'off') await pass(100_000)
     device.connection = deed
   }
 }

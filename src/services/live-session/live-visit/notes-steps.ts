@@ -16,7 +16,7 @@ const statusOnceSaved = (notes: TypedNotes) =>
 /** The notes with what others have changed in the stored ones. */
 export function withStoredNotes({ personalNotes, knownNotes }: TypedNotes, stored: string, now: number) {
   return {
-    personalNotes: joinStored(personalNotes, stored, knownNotes, now).text,
+    personalNotes: joinStored(personalNotes, stored, knownNotes).text,
     knownNotes: withRead(knownNotes, stored, now),
   }
 }

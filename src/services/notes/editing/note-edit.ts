@@ -56,9 +56,9 @@ export class NoteEdit {
 
   constructor(private readonly options: NoteEditOptions) {
     const { note, before } = options
-    const [stored, at] = [textOfNote(note), Date.now()]
-    const text = before?.newest ? takeOver(before.newest, { stored, at, known: before.known }).text : stored
-    this.stored = new StoredNote({ ...options, known: before && withRead(before.known, stored, at) })
+    const stored = textOfNote(note)
+    const text = before?.newest ? takeOver(before.newest, { stored, known: before.known }).text : stored
+    this.stored = new StoredNote({ ...options, known: before && withRead(before.known, stored, Date.now()) })
     this.store = createStore<NoteEditState>(() => ({
       start: text,
       draft: text,

@@ -56,7 +56,7 @@ export class StoredNote {
     }
     const stored = textOfNote(newest)
     this.know(withRead(known, stored, at))
-    return { stored, at, known }
+    return { stored, known }
   }
 
   /** What a save of this text has to send. */
@@ -102,7 +102,7 @@ export class StoredNote {
   }
 
   /** When another device may have stored something between, or null. */
-  looksAgainAfterMs = () => looksAgainAfterMs(this.known, Date.now())
+  looksAgainAfterMs = () => looksAgainAfterMs(this.known)
 
   private know(known: KnownText<NoteText>) {
     this.known = known

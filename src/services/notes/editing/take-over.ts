@@ -6,19 +6,17 @@ import type { NoteText } from './note-text'
 /** A note as it was read. */
 export interface StoredText {
   stored: NoteText
-  /** When it was asked for. */
-  at: number
   /** What this page knew before. */
   known: KnownText<NoteText>
 }
 
 /** Takes into a text what another device has changed. */
-export function takeOver(mine: NoteText, { stored, at, known }: StoredText): Merged<NoteText> {
+export function takeOver(mine: NoteText, { stored, known }: StoredText): Merged<NoteText> {
   let isDisputed = false
   function take(part: (text: NoteText) => string | undefined, rules?: LineRules) {
     const own = part(mine) ?? ''
     const knownPart = partOf(known, (text) => part(text) ?? '')
-    const merged = joinStored(own, part(stored) ?? own, knownPart, at, rules)
+    const merged = joinStored(own, part(stored) ?? own, knownPart, rules)
     isDisputed ||= merged.isDisputed
     return merged.text
   }

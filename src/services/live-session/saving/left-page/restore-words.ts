@@ -81,6 +81,6 @@ async function addToBackend(words: KeptWords, signal?: AbortSignal) {
 function unsavedNotes({ notes }: KeptWords, visit: VisitDetail) {
   const stored = visit.personalNotes ?? ''
   const text = personalNotesToText(stored)
-  const joined = notes ? joinStored(notes.personalNotes, text, notes.knownNotes, Date.now()).text : text
+  const joined = notes ? joinStored(notes.personalNotes, text, notes.knownNotes).text : text
   return joined === text ? undefined : withFormatOf(stored, joined)
 }
