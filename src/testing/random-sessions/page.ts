@@ -27,8 +27,7 @@ import { startTranscriptAutosave } from '@/services/live-session/background/tran
 import { beginRecording } from '@/services/live-session/start/begin-recording'
 import { resumeOrStartTranscription } from '@/services/live-session/start/resume-transcription'
 import { startNotesAutosave } from '@/services/live-session/saving/notes-autosave'
-import { rememberRecordedHere } from '@/services/live-session/saving/other-devices/recorder'
-import { useOtherDevices } from '@/services/live-session/saving/other-devices/others'
+import { hearOfSilence, useOtherDevices } from '@/services/live-session/saving/other-devices/others'
 
 /** The session's page without its screens: what they show, and what their buttons do. */
 
@@ -129,7 +128,7 @@ export function isSilent() {
 async function updateVisit(update: VisitUpdateRequest) {
   const visit = await visitMutations.update(update)
   storeVisit(visit)
-  if (isRunningVisitStatus(update.status) && visit.duration === 0) rememberRecordedHere(visit)
+  if (isRunningVisitStatus(update.status)) hearOfSilence(visit)
   if (isOverVisitStatus(update.status)) audioUploadQueue.endRecording(update.id)
   return visit
 }

@@ -56,10 +56,13 @@ test('a session that is resumed in two windows at once goes on in one of them', 
 /** 20 seconds of speech. */
 const SOON = 80
 const startedApart = [deed('reload', 1, 0), deed('start', 1, 8)]
+/** The second one still shows it as planned. */
+const pausedAtOnce = [deed('pause', 0, 0), deed('disconnect', 1, 0), deed('start', 1, 120)]
 
 test.each<[string, Deed[]]>([
   ['and the backend has refused one of them', [deed('start', 1, 0)]],
   ['and the backend has heard both', [deed('reload', 1, 0), deed('start', 1, 0)]],
+  ['and paused on the first', [...pausedAtOnce, deed('connect', 1, 120), deed('start', 1, 120)]],
   ['one of which was out of reach', [...startedApart, deed('disconnect', 1, 80), deed('connect', 1, 0)]],
 ])('a session that was started on two devices, %s, is soon recorded by one', async (_, deeds) => {
   expect(await runWindows(deeds, 2, SOON)).toEqual({})

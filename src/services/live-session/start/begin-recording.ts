@@ -19,6 +19,7 @@ import { hasLiveVisit, isHeldForAnotherVisitNow } from '../live-visit/recording-
 import { hasUnsavedNotes } from '../live-visit/records'
 import { unfinishedStarts } from '../live-visit/unfinished-starts'
 import { askOthersToSave } from '../saving/ask-others-to-save'
+import { rememberRecordedHere } from '../saving/other-devices/recorder'
 import { withinStartTime } from './within-start-time'
 import { startTranscription } from './start-transcription'
 
@@ -92,6 +93,8 @@ async function begin({ visitId, analyticsSource, updateVisit }: NewRecording) {
     releasePatientCapture(visitId)
     return
   }
+  // Else another device may have begun it just before: once somebody is heard here, this one takes it over.
+  if (!isTriedAgain && visit.duration === 0) rememberRecordedHere(visit)
   // It may hold words that the page before a reload could not save.
   if (!hasLiveVisit(visitId)) resetVisit()
   hydrateFromVisit(visit)

@@ -16,7 +16,7 @@ import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { isOpenInLiveVisitStore } from '../live-visit/recording-guards'
 import { notesEdited } from '../saving/notes-autosave'
 import { useWatchedVisitsStore } from '../live-visit/watched-visits'
-import { rememberRecordedHere } from '../saving/other-devices/recorder'
+import { hearOfSilence } from '../saving/other-devices/others'
 import { tellOtherWindows } from '../saving/other-windows/window-news'
 import { forgetActiveVisit } from './completed-visit'
 import {
@@ -56,8 +56,7 @@ registerRecordingEffects({
 })
 
 function recordingStarted(visit: VisitDetail, { status, startDate }: PriorVisitState, source: Source) {
-  // Else another device has started it just before.
-  if (visit.duration === 0 || isOverVisitStatus(status)) rememberRecordedHere(visit)
+  hearOfSilence(visit)
   if (!isRunningVisitStatus(status)) closeReplacedActiveVisit(visit.id, source)
   if (!isFirstRecordingStart(status, visit)) return
   trackSessionRecordingStarted({

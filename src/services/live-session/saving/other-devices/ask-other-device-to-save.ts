@@ -11,8 +11,14 @@ import { pause, withTimeLimit } from '@/utils/waiting'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { isListening } from '../../live-visit/records'
 import { isStartUnfinished } from '../../live-visit/unfinished-starts'
-import { hearOfOthers, areOwingWords, hearOfRecording, SAVED_AFTER_MS, useOtherDevices } from './others'
-import { withRead } from './recorder'
+import {
+  areOwingWords,
+  hearOfOthers,
+  hearOfRecording,
+  hearOfSilence,
+  SAVED_AFTER_MS,
+  useOtherDevices,
+} from './others'
 
 /**
  * What was said since the last save only the device knows that records, and a session takes nothing more once it has
@@ -80,8 +86,7 @@ async function markUntilSaved(id: number) {
     visit = await visitMutations.update({ id, status: VISIT_STATUS.InProgress })
     useOtherDevices.setState({ oldMarkOf: null })
   }
-  // What it has saved just now is no sign that it still records.
-  useOtherDevices.setState({ length: { ...withRead(null, visit, Date.now()), grewAt: -Infinity } })
+  hearOfSilence(visit)
   getLiveVisitState().takeStored(visit)
   return isSaved
 }

@@ -87,6 +87,10 @@ export function hearOfRecording(visit: VisitDetail) {
   return isRecording
 }
 
+/** This device has changed or asked for the visit just now: that is no sign that others record. */
+export const hearOfSilence = (visit: VisitDetail) =>
+  useOtherDevices.setState({ length: { ...withRead(null, visit, Date.now()), grewAt: -Infinity } })
+
 /** Whether they are at it since some seconds. */
 function areStill(status: 'owing' | 'takingOver', visitId: number | null) {
   const { others } = useOtherDevices.getState()
