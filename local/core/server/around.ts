@@ -67,7 +67,7 @@ const ALLOWED_HEADERS = [
 const CORS = {
   origin: (origin: string) => origin,
   credentials: true,
-  exposeHeaders: ['Retry-After', 'Range', 'Accept-Encoding'],
+  exposeHeaders: ['Retry-After', 'Range', 'Accept-Encoding', 'Date'],
   maxAge: 600,
 }
 

@@ -8,6 +8,7 @@ import {
   type InternalAxiosRequestConfig,
 } from 'axios'
 import { IS_DESKTOP_APP, type ClientType } from '@/utils/client-environment'
+import { noticeClock } from './backend-clock'
 import { backendSession } from './backend-session'
 import { isWorthCompressing, noticeCompression, sendCompressed } from './compressed-request'
 import { APP_VERSION, env } from '../environment/env'
@@ -125,6 +126,7 @@ for (const client of [apiClient, bareApiClient]) {
 
 apiClient.interceptors.response.use((answer) => {
   noticeCompression(answer.headers)
+  noticeClock(answer.headers)
   if (!answer.config.skipCamelKeys) answer.data = toCamelCaseKeys(answer.data)
   return answer
 }, reactToFailure)
