@@ -172,6 +172,23 @@ describe('a lost connection', () => {
     expect(engine.untranscribedAudio()).toHaveLength(2_400)
   })
 
+  test('lets the next one hear the few words of an examination that a silent service had minutes for', async () => {
+    const { clock, engine, microphone, service } = await running()
+    const hear = (level: number, sample: number, seconds: number) => {
+      microphone.level = level
+      microphone.hear(...Array.from({ length: 20 * seconds }, () => sample))
+    }
+    hear(0.003, 101, 1)
+    service.latest.turn('Breathe in.')
+    for (const word of Array.from({ length: 15 }, (_, index) => 201 + index)) {
+      hear(0.3, word, 1)
+      hear(0.003, 101, 9)
+      await clock.advance(0)
+    }
+    const owed = engine.untranscribedAudio().map(({ chunk }) => new Int16Array(chunk)[0])
+    expect([owed.includes(201), service.connections.length]).toEqual([true, 2])
+  })
+
   test('leaves late words the time at which they were said', async () => {
     const { clock, engine, goOnline, microphone, service } = await running()
     const times: number[] = []
