@@ -103,6 +103,10 @@ test('a workbook that strikes cells out by a rule is not shown, since nobody fol
     )
   expect(shown('<b/>')).toEqual([['5']])
   expect(() => shown(STRUCK)).toThrow('struck out')
+  // Rules that ask another sheet have their look beside them.
+  const ruleWithLook = `<extLst><x14:cfRule><x14:dxf><font>${STRUCK}</font></x14:dxf></x14:cfRule></extLst>`
+  const parts = { 'worksheets/sheet1': sheetOf('<c><v>5</v></c>', ruleWithLook) }
+  expect(() => read(workbookOf(['Iron'], parts))).toThrow('struck out')
 })
 
 test('a workbook of an old version is shown only if nothing in it is struck out', () => {

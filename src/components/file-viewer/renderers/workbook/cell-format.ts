@@ -1,27 +1,28 @@
 import { SSF, type CellObject } from '@e965/xlsx'
+import { formatDay } from './format-day'
+import { LITERALS, sectionsOf, tokensOf } from './format-tokens'
 
 /**
  * What a cell says in its format, as the program that wrote it shows it. The library gives up at many formats, rounds
- * 2.25 to 2.2, and writes a "$" where "[$-409]" names a language: it is asked for days, fractions and powers alone.
+ * 2.25 to 2.2, and writes 9.995 as "1.0E-2" and 4.9 as "5/1": it is asked for days alone.
  */
 export function formatCell(value: CellObject['v'], format: string, date1904 = false): string {
-  const sections = partsOf(format, SECTIONS)
+  const sections = sectionsOf(format)
   if (typeof value !== 'number') return formatText(String(value), sections)
-  const section = sectionFor(value, sections)
-  if (!section) return ''
-  const { code, hasOwnSign } = section
+  const { code, hasOwnSign } = sectionFor(value, sections)
   const figures = code.replaceAll(LITERALS, '')
-  if (/[ymdhs]/i.test(figures.replace(/general/i, ''))) return formatDay(value, format, date1904)
-  if (/E[+-]|\/\s*[\d#?]/i.test(figures)) return formatByLibrary(value, code)
-  return write(value, code, hasOwnSign)
+  const letters = figures.replaceAll(/general|(?<=s\]?)\.0+/gi, '')
+  // No program takes "0 mg" for a format: its "m" is a month.
+  if (/[ymdhs]/i.test(letters)) {
+    return /[0#?]/.test(letters) ? writePlainly(value) : formatDay(value, code, date1904)
+  }
+  if (POWER.test(figures)) return writePower(value, code, hasOwnSign)
+  return write(value, FRACTION.test(figures) ? writeFraction(value, code) : code, hasOwnSign)
 }
 
-/** Quoted, escaped, and what only keeps room or fills it. Brackets name colours, languages and conditions. */
-const LITERAL = String.raw`"[^"]*"|[\\_*].|\[(?![hms]+\])[^\]]*\]`
-const LITERALS = new RegExp(LITERAL, 'gsi')
-const SECTIONS = new RegExp(`(?:${LITERAL}|[^;])+|(?<=;|^)(?=;|$)`, 'gsi')
-
-const partsOf = (format: string, parts: RegExp): string[] => format.match(parts) ?? []
+/** Whole: Excel shortens the long numbers of samples and persons, other programs don't. */
+const writePlainly = (value: number) =>
+  Number.isSafeInteger(value) ? String(value) : SSF.format('General', value)
 
 function formatText(text: string, sections: string[]): string {
   const section = sections[3] ?? sections.findLast((code) => code.replaceAll(LITERALS, '').includes('@'))
@@ -32,14 +33,13 @@ function formatText(text: string, sections: string[]): string {
 }
 
 /** Those after the first are for what is below zero, for zero, and for text, unless they say it themselves. */
-function sectionFor(value: number, sections: string[]): { code: string; hasOwnSign: boolean } | undefined {
-  const numbers = sections
-    .slice(0, 3)
-    .filter((code, index) => index === 0 || !code.replaceAll(LITERALS, '').includes('@'))
+function sectionFor(value: number, sections: string[]): { code: string; hasOwnSign: boolean } {
+  const numbers = sections.slice(0, 3).filter((code) => !code.replaceAll(LITERALS, '').includes('@'))
   const conditions = numbers.map((code) => /\[(<>|<=|>=|<|>|=)(-?[\d.]+)\]/.exec(code))
   if (conditions.some(Boolean)) {
     const index = conditions.findIndex((condition) => !condition || holds(value, condition))
-    return { code: numbers[index] ?? 'General', hasOwnSign: false }
+    const code = numbers[index] ?? 'General'
+    return { code, hasOwnSign: /[-−(]"?[0#?]/.test(code.replaceAll(/\[[^\]]*\]|\\/g, '')) }
   }
   if (value < 0 && numbers.length > 1) return { code: numbers[1] ?? '', hasOwnSign: true }
   return { code: numbers[value === 0 && numbers.length > 2 ? 2 : 0] ?? 'General', hasOwnSign: false }
@@ -50,9 +50,6 @@ function holds(value: number, [, sign = '', limit]: string[]): boolean {
   if (difference === 0) return sign.includes('=')
   return sign.includes(difference < 0 ? '<' : '>')
 }
-
-const TOKENS = new RegExp(`${LITERAL}|general|.`, 'gsi')
-const tokensOf = (code: string) => partsOf(code, TOKENS)
 
 function literalOf(token: string): string {
   if (token.startsWith('"')) return token.slice(1, -1)
@@ -79,11 +76,12 @@ function write(value: number, code: string, hasOwnSign: boolean): string {
   let shown = Math.abs(value)
   for (const [index, token] of tokens.entries()) {
     if (token === '%') shown *= 100
-    if (token === ',' && index > lastWhole && places.length > 0) shown /= 1_000
+    const isBehind = index > (places.at(-1) ?? Infinity) || (index > lastWhole && index < point)
+    if (token === ',' && isBehind) shown /= 1_000
   }
   const [digits = '', fraction = ''] = roundTo(shown, decimals.length).split('.')
   const texts = tokens.map((token) => {
-    if (/^(general|@)$/i.test(token)) return SSF.format('General', Math.abs(value))
+    if (/^general$/i.test(token)) return writePlainly(Math.abs(value))
     return token === ',' || isPlace(token) ? '' : literalOf(token)
   })
   fillWhole(texts, tokens, whole, digits === '0' ? '' : digits, isGrouped)
@@ -122,31 +120,60 @@ function fillDecimals(texts: string[], tokens: string[], places: number[], digit
 
 const emptyPlace = (token: string | undefined) => (token === '0' ? '0' : token === '?' ? ' ' : '')
 
-/** As on paper: 2.25 becomes 2.3. Programs count with fifteen digits. */
+/** Programs count with fifteen digits. */
+function digitsOf(value: number): { digits: string; power: number } {
+  const [digits = '0', power] = value.toExponential(14).split('e')
+  return { digits, power: Number(power) }
+}
+
+function shift(value: number, places: number): number {
+  const { digits, power } = digitsOf(value)
+  return Number(`${digits}e${power + places}`)
+}
+
+/** As on paper: 2.25 becomes 2.3. */
 function roundTo(value: number, decimals: number): string {
-  const [digits = '0', power = '0'] = Number(value.toPrecision(15)).toString().split('e')
-  const rounded = Math.round(Number(`${digits}e${Number(power) + decimals}`))
-  return Number.isSafeInteger(rounded)
-    ? Number(`${rounded}e${-decimals}`).toFixed(decimals)
-    : value.toFixed(decimals)
+  const known = Math.min(decimals, 14 - digitsOf(value).power)
+  return shift(Math.round(shift(value, known)), -known).toFixed(Math.max(0, known))
 }
 
-/** The usual form of a day is another one on each computer: "2/1/26" is the first of February in some. */
-const LOCAL_DAY = /^(?:\[\$-[^\]]*\])?m\/d\/yy(?=$|[ ;])/i
-/** Years of the Islamic and other calendars, which the library counts wrong. */
-const OTHER_CALENDAR = /B2|\[\$-(?:[\da-f]{2})?(?!0[019a-c]|00)[\da-f]{2}[\da-f]{4}\]/i
+const POWER = /E([+-])([0#?]+)/i
 
-function formatDay(value: number, format: string, date1904: boolean): string {
-  // The library doesn't know the dots of "dd.mm.yyyy", and would write the month first.
-  const known = format.replaceAll(/(?<=[dmyhs])\.(?!0)/gi, String.raw`\.`)
-  const code = OTHER_CALENDAR.test(format) ? 'd mmm yyyy' : known.replace(LOCAL_DAY, 'd mmm yyyy')
-  return formatByLibrary(value, code, date1904)
+/** With three places before the point, "##0.0E+0" knows thousands and millions alone. */
+function writePower(value: number, code: string, hasOwnSign: boolean): string {
+  const [whole = '', decimals = ''] = code
+    .replace(/E[+-].*/is, '')
+    .replaceAll(LITERALS, '')
+    .split('.')
+    .map((places) => places.replaceAll(/[^0#?]/g, ''))
+  const step = Math.max(1, whole.length)
+  const size = Math.abs(value)
+  let power = Math.floor(digitsOf(size).power / step) * step
+  if (Number(roundTo(shift(size, -power), decimals.length)) >= 10 ** step) power += step
+  const written = code.replace(POWER, (_, sign: string, places: string) => {
+    const shownSign = power < 0 ? '-' : sign.replace('-', '')
+    return `"E${shownSign}${String(Math.abs(power)).padStart(places.length, '0')}"`
+  })
+  return write(Math.sign(value) * shift(size, -power), written, hasOwnSign)
 }
 
-function formatByLibrary(value: number, code: string, date1904 = false): string {
-  try {
-    return SSF.format(code, value, { date1904 })
-  } catch {
-    return SSF.format('General', value)
-  }
+const FRACTION = /([0#?]+(?:\\? |" ")+)?[0#?]+(?:\\? )?\/(?:\\? )?([\d#?]+)/
+
+/** Writes the nearest one into the format. This may name what the whole is parted into: "# ?/8". */
+function writeFraction(value: number, code: string): string {
+  const size = Math.abs(value)
+  const distance = (parts: number) => Math.abs(Math.round(size * parts) / parts - size)
+  return code.replace(FRACTION, (_, whole: string | undefined, places: string) => {
+    const most = 10 ** Math.min(3, places.length) - 1
+    const parts =
+      Number(places) ||
+      Array.from({ length: most }, (_, index) => index + 1).reduce((best, next) =>
+        distance(next) < distance(best) - 1e-9 ? next : best,
+      )
+    const count = Math.round(size * parts)
+    if (!whole) return `"${count}/${parts}"`
+    const rest = count % parts
+    const wholes = (count - rest) / parts
+    return `"${[wholes || !rest ? wholes : '', rest ? `${rest}/${parts}` : ''].join(' ').trim()}"`
+  })
 }

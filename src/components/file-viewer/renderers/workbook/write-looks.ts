@@ -19,8 +19,13 @@ export function writeLooks(bytes: Uint8Array, maxRows: number): Uint8Array {
   })
   change(/sharedStrings\d*\.xml$/i, writePartLooks)
   change(/worksheets\/[^/]+\.xml$/i, (xml) => {
-    for (const [, rule = ''] of xml.matchAll(/<(?:\w+:)?cfRule\b[^>]*\bdxfId=["'](\d+)/g)) {
-      if (rules.has(rule)) throw new Error('Which cells are struck out is a matter of their values')
+    const followed = Array.from(
+      xml.matchAll(/<(?:\w+:)?cfRule\b[^>]*\bdxfId=["'](\d+)/g),
+      ([, rule = '']) => rule,
+    )
+    // Rules that ask another sheet have their look beside them.
+    if (followed.some((rule) => rules.has(rule)) || itemsOf(xml, 'dxf').some(lookOf)) {
+      throw new Error('Which cells are struck out is a matter of their values')
     }
     return writeFormulas(writePartLooks(cutAfter(xml, maxRows)))
   })
