@@ -53,7 +53,7 @@ test.each([
   ['dose [a1b2c3]**now** [abcdef], then [abcdef] more', 'dose⟦0⟧ <strong>now</strong>, then more'],
   ['5[a1b2c3]20 mg, 5 [abcdef]20', '5⟦0⟧ 20 mg, 5 20'],
   ['[a1b2c3] Potassium 5.8 [H](3.5-5.1)', '⟦0⟧ Potassium 5.8 [H](3.5-5.1)'],
-  ['dose \\[a1b2c3]', 'dose⟦0⟧'],
+  ['dose \\[a1b2c3] or \\[d4e5f6\\]', 'dose⟦0⟧ or⟦1⟧'],
 ])('%s', (text, html) => {
   expect(drawWithSources(text)).toBe(`<p>${html}</p>`)
 })

@@ -36,13 +36,13 @@ export function AssistantMessage({ answer, chatId, isLatest, writing, ...on }: A
   const textParts = parts.filter((part) => part.type === 'text')
   const text = answerText(answer, isWriting)
   const { cited, groupsBySourceId, recordSources, texts } = citeAnswer(answer, textParts, text, isWriting)
-  const hasFindings = answerHasFindings([...texts.values()].join('\n'))
   const blockContext = { chatId, sourceGroups: groupsBySourceId, sources: recordSources }
 
   const cardIds = fileCardIds(blocks)
   const ownFiles = files.filter(({ id }) => !cardIds.has(id))
   const hasStatus = isWriting && ending === null && !run?.stats
   const copyText = answerCopyText(textParts, text, sources)
+  const hasFindings = answerHasFindings(copyText)
   const isAfterBlocks =
     unplaced.length > 0 || ownFiles.length > 0 || parts.some(({ type }) => type !== 'text')
   const arriving = isWriting ? 'animate-fade-in [animation-duration:300ms]' : undefined

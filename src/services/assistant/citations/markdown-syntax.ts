@@ -1,4 +1,4 @@
-import { LINK_DEFINITION } from '@/utils/link-definition'
+import { LINK_ADDRESS, LINK_DEFINITION } from '@/utils/link-definition'
 import { findCode } from './code-ranges'
 import { isWithin, rangeOfMatch, uniteRanges, type TextRange } from './text-range'
 
@@ -11,7 +11,8 @@ export interface MarkdownSyntax {
 }
 
 const DEFINITION = new RegExp(LINK_DEFINITION, 'gim')
-const INLINE_LINK = /!?\[[^\]\n]*\]\([^)\n]*\)/g
+/** "[a1b2c3](5 mg)" is a source, and an amount that touches it. */
+const INLINE_LINK = new RegExp(String.raw`!?\[[^\]\n]*\]\([ \t]*<?${LINK_ADDRESS}[^)\n]*\)`, 'gi')
 const REFERENCE_LINK = /!?\[[^\]\n]*\]\[([^\]\n]*)\]/g
 const AUTOLINK = /<https?:\/\/[^>\s]*>/gi
 const BARE_ADDRESS = /(?:https?:\/\/|\bwww\.)[^\s<>]*[^\s<>.,;:!?)\]]/gi
@@ -23,13 +24,11 @@ export function scanMarkdownSyntax(text: string): MarkdownSyntax {
   const references = [...text.matchAll(REFERENCE_LINK)].filter(([, label = '']) =>
     labels.has(label.toLowerCase()),
   )
-  const links = [
-    ...text.matchAll(INLINE_LINK),
-    ...definitions,
-    ...references,
-    ...text.matchAll(AUTOLINK),
-    ...text.matchAll(BARE_ADDRESS),
-  ]
-  const outsideCode = links.map(rangeOfMatch).filter(({ at }) => !isWithin(code, at))
-  return { code, labels, links: uniteRanges(outsideCode) }
+  const links = [...text.matchAll(INLINE_LINK), ...definitions, ...references, ...text.matchAll(AUTOLINK)]
+  const written = uniteRanges(links.map(rangeOfMatch).filter(({ at }) => !isWithin(code, at)))
+  // The address within "[trial](https://example.org)" ends with the link, whatever touches that.
+  const bare = Array.from(text.matchAll(BARE_ADDRESS), rangeOfMatch).filter(
+    ({ at }) => !isWithin(code, at) && !isWithin(written, at),
+  )
+  return { code, labels, links: uniteRanges([...written, ...bare]) }
 }

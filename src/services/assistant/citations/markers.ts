@@ -7,9 +7,9 @@ export interface CitationEvent extends TextRange {
   key: string
 }
 
-/** An answer names its sources in brackets: `dose [a1b2c3]`. Some answers keep them from being read as a link: `\[a1b2c3]`. */
-const REF_MARKER = /\\?\[([0-9a-f]{6,})\]/g
-const UNFINISHED_MARKER = /^\[[0-9a-f]*$/
+/** An answer names its sources in brackets: `dose [a1b2c3]`. Some answers keep them from being read as a link: `\[a1b2c3\]`. */
+const REF_MARKER = /\\?\[([0-9a-f]{6,})\\?\]/g
+const UNFINISHED_MARKER = /^\[[0-9a-f]*\\?$/
 
 export const refKey = (ref: string) => `ref:${ref}`
 
@@ -27,5 +27,5 @@ export function findRefMarkers(text: string, { code, labels, links }: MarkdownSy
 export function hideTrailingPartialMarker(text: string): string {
   const at = text.lastIndexOf('[')
   const isUnfinished = at >= 0 && UNFINISHED_MARKER.test(text.slice(at)) && !isWithin(findCode(text), at)
-  return isUnfinished ? text.slice(0, at).replace(/[ \t]+$/, '') : text
+  return isUnfinished ? text.slice(0, at).replace(/[ \t]*\\?$/, '') : text
 }

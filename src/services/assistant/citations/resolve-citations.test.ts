@@ -54,6 +54,8 @@ describe('a marker', () => {
     ['follows three backticks within a line', '```a``` b [a1b2c3]', '```a``` b ⟦0⟧'],
     ['is the text of a link', '[a1b2c3](https://a.org)', '[a1b2c3](https://a.org)'],
     ['is glued to an address', 'https://a.org/x[a1b2c3]', 'https://a.org/x[a1b2c3]'],
+    ['touches a link', '[trial](https://a.org)[a1b2c3]', '[trial](https://a.org)⟦0⟧'],
+    ['touches an amount', 'warfarin [a1b2c3](5 mg)', 'warfarin ⟦0⟧(5 mg)'],
     ['is the label of a link', 'see [a1b2c3]\n\n[a1b2c3]: https://a.org', null],
   ])('%s', (_, text, cited) => {
     expect(cite(text, DOCUMENTS)).toBe(cited ?? text)
@@ -85,6 +87,7 @@ describe('a marker', () => {
   test.each([
     ['dose [a1b', 'dose'],
     ['dose [', 'dose'],
+    ['dose \\[a1b2c3\\', 'dose'],
     ['dose [a1b2c3]', 'dose [a1b2c3]'],
     ['see [the', 'see [the'],
     ['`x[a1`', '`x[a1`'],
