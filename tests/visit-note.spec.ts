@@ -54,6 +54,9 @@ test('a page is printed whole, however long it is', async ({ page }) => {
   await page.emulateMedia({ media: 'print' })
   await expect.poll(hiddenHeight).toBe(0)
   await expect(page.getByRole('navigation').first()).toBeHidden()
+  await expect(main.getByRole('button', { name: 'Back' })).toBeHidden()
+  await page.evaluate(() => document.documentElement.classList.add('dark'))
+  await expect(page.locator('body')).toHaveCSS('background-color', 'rgb(255, 255, 255)')
   // Upright paper is as narrow as a phone.
   await page.setViewportSize({ width: 700, height: 900 })
   await expect.poll(async () => (await main.boundingBox())?.y).toBe(0)

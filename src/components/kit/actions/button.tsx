@@ -74,6 +74,12 @@ export const buttonVariants = tv({
     isLocked: { true: '' },
   },
   compoundVariants: [
+    {
+      // Those within a line, chips, options and cards also say something. One that shows a value is printed by its own class.
+      variant: ['primary', 'secondary', 'tertiary', 'danger', 'dangerTertiary'],
+      size: ['xs', 'sm', 'md', 'lg', 'xl', 'icon', 'flush'],
+      class: 'print:hidden',
+    },
     { isIconOnly: true, size: ['xs', 'sm'], class: 'w-8' },
     { isIconOnly: true, size: 'md', class: 'w-10' },
     { isIconOnly: true, size: 'lg', class: 'w-12 max-md:w-10' },

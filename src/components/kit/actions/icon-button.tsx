@@ -5,7 +5,7 @@ import { filledBrandLook, lockedFilledLook } from './button-looks'
 
 const iconButtonVariants = tv({
   base: [
-    'relative inline-flex shrink-0 items-center justify-center rounded-md border border-transparent',
+    'relative inline-flex shrink-0 items-center justify-center rounded-md border border-transparent print:hidden',
     'transition-colors focus-ring disabled:pointer-events-none [&_svg]:pointer-events-none [&_svg]:shrink-0',
     // A finger needs more room than the drawing takes.
     'pointer-coarse:after:absolute pointer-coarse:after:-inset-1',

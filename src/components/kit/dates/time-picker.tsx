@@ -52,7 +52,7 @@ export function TimePicker({
           // The name of the field, then the time.
           aria-labelledby={labelId && `${labelId} ${id}`}
           className={cn(
-            'justify-start text-sm font-normal text-base-foreground',
+            'justify-start text-sm font-normal text-base-foreground print:inline-flex',
             'disabled:bg-disable-background disabled:text-disable-foreground',
             'aria-invalid:border-danger-ring aria-invalid:inset-ring-1 aria-invalid:inset-ring-danger-ring',
             buttonProps.className,

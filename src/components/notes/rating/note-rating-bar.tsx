@@ -9,7 +9,7 @@ import { NoteRatingReasonsForm } from './note-rating-reasons-form'
 export function NoteRatingBar(note: NoteAddress) {
   const rating = useNoteRating(note)
   return (
-    <div aria-live="polite" className="flex min-h-8 items-center justify-end gap-2 text-sm">
+    <div aria-live="polite" className="flex min-h-8 items-center justify-end gap-2 text-sm print:hidden">
       {rating.phase === 'thanks' ? (
         <p className="flex items-center gap-1.5 text-base-foreground-muted">
           <Icons.CheckCircle className="text-success-ring" />

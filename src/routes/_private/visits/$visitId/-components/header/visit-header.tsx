@@ -37,7 +37,7 @@ export function VisitHeader({ visit, access, visitNote, canResume }: VisitHeader
 
   return (
     <header className="flex items-start gap-3 border-b border-base-border py-3 md:min-h-(--top-bar-height)">
-      <div className="flex h-10 items-center gap-3">
+      <div className="flex h-10 items-center gap-3 print:hidden">
         <PageBackButton />
         <span aria-hidden className="h-6 border-l border-base-border max-md:hidden" />
       </div>

@@ -25,7 +25,13 @@ export function VisitPatient({ visit, canEditPatient }: VisitPatientProps) {
   }
   return (
     <>
-      <Button variant="chip" size="xs" PrefixIcon={<Icons.Link />} onClick={() => setLinking(true)}>
+      <Button
+        variant="chip"
+        size="xs"
+        PrefixIcon={<Icons.Link />}
+        className="print:hidden"
+        onClick={() => setLinking(true)}
+      >
         {t('visitDetail.sessionInfo.linkPatient')}
       </Button>
       {isLinking && (
