@@ -102,6 +102,9 @@ test('a session waits for a clinician who says "five minutes more" to the next p
   await extension.closePopup()
   await expect.poll(voices).toEqual([])
   await extension.closePopup()
+  // It still waits there afterwards.
+  await page.reload()
+  await expect(page.getByRole('button', { name: 'Resume', exact: true })).toBeVisible()
   await call.bringToFront()
   await letPatient('speak', call)
   await expect.poll(voices).toEqual(['clinician', 'patient'])
@@ -113,7 +116,7 @@ test('a session waits for a clinician who says "five minutes more" to the next p
   await expect.poll(voices).toEqual([])
   await extension.closePopup()
   await extension.clickToolbarButton(next)
-  await expect.poll(patientsHeard).toEqual([[first], [second]])
+  await expect.poll(patientsHeard).toEqual([[first], [first], [second]])
   await expect(page).not.toHaveURL(firstSession)
 })
 

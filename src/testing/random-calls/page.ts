@@ -90,6 +90,18 @@ export function openPage(browser: ReturnType<typeof openBrowser>, patientIn: (ta
   return {
     connect,
     end,
+    /** Before it is loaded again. A session that waits for its clinician still does afterwards. */
+    leave() {
+      port.leave()
+      if (session) Object.assign(session, { capturedTab: null, isListening: false })
+    },
+    /** The clinician's click there. */
+    async resume() {
+      if (!session || session.isListening || session.call.is === 'left') return
+      const capturedTab = await captureCall()
+      Object.assign(session, { capturedTab, isListening: capturedTab !== null })
+      tell()
+    },
     session: () => session,
     /** Another second of the session. */
     listen(isAnybodyHeard: boolean) {

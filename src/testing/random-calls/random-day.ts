@@ -17,7 +17,7 @@ export type Deed =
   | { does: 'talk beside the next'; seconds: number }
   /** The call broke off, or its link is clicked a second time. */
   | { does: 'join again'; in: (typeof WAYS_BACK)[number] }
-  | { does: 'stop the worker' | 'update the extension' }
+  | { does: 'stop the worker' | 'update the extension' | 'load the page again' }
   /** The clinician forgets to end the session, to close the tab, or both. */
   | { does: 'say goodbye'; endsSession: boolean; closesTab: boolean; pauseSeconds: number }
 
@@ -43,6 +43,7 @@ export function randomDay(seed: number, platform: Platform): Deed[] {
     () => ({ does: 'be silent', seconds: seconds(20, 280) }),
     () => ({ does: 'join again', in: WAYS_BACK.at(random(3)) ?? 'its tab' }),
     () => ({ does: isTrue() ? 'stop the worker' : 'update the extension' }),
+    () => ({ does: 'load the page again' }),
   ]
   if (platform !== 'a room for all') {
     happenings.push(

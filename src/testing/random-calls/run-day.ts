@@ -178,6 +178,14 @@ export async function runDay(day: readonly Deed[], platform: Platform): Promise<
       lastTab = tab
       await enter(patient, deed.in === 'its tab')
       lastTab = tabOf.get(patient) ?? 0
+    } else if (deed.does === 'load the page again') {
+      look(PAGE)
+      page.leave()
+      await live({})
+      page.connect()
+      await live({})
+      await page.resume()
+      look(tabOf.get(patient) ?? PAGE)
     } else if (deed.does === 'say goodbye') {
       const tab = tabOf.get(patient) ?? 0
       patient = null

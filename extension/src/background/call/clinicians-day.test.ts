@@ -128,6 +128,8 @@ test('"five minutes more" to the next patient, and back', async () => {
     ...recordCall(1),
     ...goToNext,
     ['the session waits', () => page.say(WAITING), 'popup 2'],
+    ['its page is loaded again', () => page.leave()],
+    ['and still waits', () => openPage(WAITING)],
     ['and goes on with its patient', () => look(1), 'records 1', 'popup 1'],
     ['who waits once more', () => look(2), 'silent', 'another call'],
     ['a page that can’t wait ends the session', endSession, 'popup 2'],

@@ -79,9 +79,14 @@ async function noteFrontTab(): Promise<void> {
 
 /** `changedTab` may have left its call, and be known no more. */
 function recordedCall({ activeCall, capturedCall }: CallSession, changedTab?: CallTab): RecordedCall | null {
-  if (isSessionWaiting()) return recorded
   const captured = capturedCall?.recordedIn === undefined ? null : capturedCall
   const tabOf = (tabId?: number) => (changedTab?.tabId === tabId ? changedTab : callTabs.get(tabId ?? -1))
+  if (isSessionWaiting()) {
+    // Its page was loaded again, or this worker was.
+    const tab = recorded ? undefined : tabOf(captured?.tabId)
+    if (tab) recorded = { tab, followedAt: latestBeginning() }
+    return recorded
+  }
   if (!isSessionLive()) {
     const tab = captured && isPageAway() && tabOf(captured.tabId)
     return tab ? { tab, isPageAway: true } : null
@@ -92,6 +97,8 @@ function recordedCall({ activeCall, capturedCall }: CallSession, changedTab?: Ca
   }
   return recorded
 }
+
+const latestBeginning = () => Math.max(...Array.from(callTabs.values(), ({ began }) => began))
 
 const lookAtCalls = (last: RecordedCall | null, { seenCallTabId }: CallSession) => {
   const tabs = [...callTabs.values()].filter((tab) => tab.isInCall && (!tab.isInDoubt || tab === last?.tab))
@@ -201,7 +208,7 @@ async function goToNext(tab: CallTab): Promise<void> {
   const { platform } = recorded.tab.room
   if (recorded.tab.isInCall) broadcastToApp({ type: 'call-ended', platform, isOnlySilent: true })
   else tellOver()
-  recorded.followedAt = Math.max(...Array.from(callTabs.values(), ({ began }) => began))
+  recorded.followedAt = latestBeginning()
   await offerNewCall(tab, true)
 }
 

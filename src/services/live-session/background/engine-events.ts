@@ -7,8 +7,10 @@ import {
   type EngineFailure,
   type TranscriptionEngine,
 } from '@/services/transcription'
+import { NO_AUDIO_CAUSE } from '@/services/transcription/records'
 import { INTERRUPTION_REASON, isCallVisit } from '@/services/visits/records'
 import { SOURCE } from '@desktop/analytics-source'
+import { isSilenceTold } from '../end/after-call'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { trackRecordingInterrupted } from '../visit-changes/recording-reports'
 import {
@@ -37,7 +39,9 @@ export function followEngine(engine: Pick<TranscriptionEngine, 'on'>) {
       showTranscriptionUnavailable()
     }),
     engine.on('systemAudioUnavailable', patientNotHeard),
-    engine.on('noAudio', ({ cause }) => showNoAudioAlert(cause)),
+    engine.on('noAudio', ({ cause }) => {
+      if (cause !== NO_AUDIO_CAUSE.SILENT || !isSilenceTold()) showNoAudioAlert(cause)
+    }),
     engine.on('micSwapped', () => void nameNewMicrophone()),
   ]
   return () => unsubscribe.forEach((end) => end())

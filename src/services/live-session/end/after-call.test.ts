@@ -149,15 +149,15 @@ test('whoever speaks again takes that question back, and "Keep recording" answer
   ])
 })
 
-test('a session waits for a late patient, and in a pause it is asked about nothing', async () => {
-  record()
-  useLiveVisitStore.setState({ transcript: [] })
-  await pass(600)
-  expect(news).toEqual(['90 s: over?'])
+test('in a pause a session is asked about nothing, and one in which nobody came ends, too', async () => {
   record()
   getLiveVisitState().setTranscriptionStatus('paused')
   await pass(600)
   expect(news).toEqual([])
+  record()
+  useLiveVisitStore.setState({ transcript: [] })
+  await pass(300)
+  expect(news).toEqual(['90 s: over?', '300 s: no question', '300 s: ended'])
 })
 
 test('while the clinician is in another call, the session waits for five minutes, or gives way to the next one', async () => {

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
+import { z } from 'zod'
 import { create } from 'zustand'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { t } from '@/i18n'
@@ -8,12 +9,14 @@ import {
   EXTENSION_CALL_PHASE,
   extensionCallNotificationKey,
   pushInAppNotification,
+  SESSION_ALERT_TYPE,
 } from '@/services/notifications'
 import { hasCallTabCapture, releasePatientCapture } from '@/services/patient-audio'
 import { closePushNotifications, showSystemOrInAppNotification } from '@/services/push'
 import { SPEECH_LEVEL, transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
 import { LIVE_TRANSCRIPTION_STATUS } from '@/services/transcription/records'
 import { isCallVisit, isRunningVisitStatus, VISIT_STOP_REASON } from '@/services/visits/records'
+import { tabStorage } from '@/utils/local-storage'
 import { SOURCE } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
@@ -39,7 +42,19 @@ interface FollowedCall {
 }
 
 const NO_CALL: FollowedCall = { visitId: null, call: CALL_ON, platform: null, endsSession: false }
-const useFollowedCall = create<FollowedCall>(() => NO_CALL)
+/** A page that is loaded again goes on waiting for its clinician. */
+const WAITING_KEY = 'halvend:session-that-waits'
+
+function callBeforeReload(): FollowedCall {
+  const visitId = tabStorage.readJson(WAITING_KEY, z.number())
+  tabStorage.remove(WAITING_KEY)
+  return visitId === undefined ? NO_CALL : { ...NO_CALL, visitId, call: { is: 'left' }, endsSession: true }
+}
+function keepWaiting() {
+  if (isSessionWaiting()) tabStorage.write(WAITING_KEY, `${getLiveVisitState().visitId}`)
+}
+
+const useFollowedCall = create<FollowedCall>(callBeforeReload)
 
 const isOfCall = ({ visitConfig }: LiveVisit) => isCallVisit(visitConfig)
 
@@ -75,6 +90,12 @@ export const keepRecordingAfterCall = () => hearOfCall('keep recording')
 /** The clinician is in another call: this session gives way to the next one, else it may go on. */
 export const isSessionWaiting = () =>
   followedCall().call.is === 'left' && hasLiveVisit() && !getLiveVisitState().completionInProgress
+
+/** A card says already that nobody is heard. */
+export const isSilenceTold = () => {
+  const { call } = followedCall()
+  return call.is === 'asked' && !call.isOver
+}
 
 /** Does what follows from the news, and notices silence. Gives the function that ends it. */
 export function followCall(
@@ -124,12 +145,12 @@ export function followCall(
   }
 }
 
-/** A pause is silent, and so is the wait for a patient who has not come yet: that one is only asked about. */
+/** A pause is silent, too. */
 function tellsSilence(call: RecordedCall) {
   const live = getLiveVisitState()
   if (!canAutoEndLiveVisit(live)) return false
   if (call.is === 'left' || (call.is === 'asked' && call.isOver)) return true
-  return isListening(live) && (call.is === 'on' || live.transcript.length > 0)
+  return isListening(live)
 }
 
 function act(
@@ -154,6 +175,7 @@ function askAboutCall(platform: CallPlatform | null, isOver: boolean) {
     isInDoubt: !isOver,
   })
   if (isOver) return
+  dismissInAppNotification(SESSION_ALERT_TYPE.sessionNoAudio)
   // Whoever is in the call doesn't see this page.
   const system = {
     title: t('browserExtension.call.silentTitle'),
@@ -185,7 +207,9 @@ export function useCallOfSession() {
   })
   useEffect(() => {
     const bridge = desktopBridge()
+    addEventListener('pagehide', keepWaiting)
     const subscriptions = [
+      () => removeEventListener('pagehide', keepWaiting),
       followCall((endedCall) => endSession(endedCall)),
       bridge?.onCallEnded((endedCall) => hearOfCall('call over', { endedCall, endsSession: true })),
       bridge?.onCallStarted(() => void askForNextCall()),

@@ -32,7 +32,7 @@ export function useMovedCall() {
     const { visitId } = getLiveVisitState()
     const hasWaited = isSessionWaiting()
     hearOfCall('call goes on')
-    if (visitId === null || !hasLiveVisit() || !hasLostCallTab(visitId)) return
+    if (visitId === null || !hasLiveVisit() || !(hasWaited || hasLostCallTab(visitId))) return
     const { status } = await captureCallTabViaExtension(visitId)
     // Meanwhile the clinician may have ended the session, paused it, or left the call again.
     const isOver = hasWaited ? !hasLiveVisit(visitId) || isSessionWaiting() : transcriptionEngine.canStart()
