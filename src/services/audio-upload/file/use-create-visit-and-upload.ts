@@ -49,6 +49,7 @@ export function useCreateVisitAndUpload() {
       throw error
     }
     trackRecordingUploadStarted({ ...recording, isReplace: false, recordingKind })
-    await navigate({ to: '/visits/$visitId', params: { visitId: String(visit.id) } })
+    // Nothing waits for the page: something half typed may hold it back with a question.
+    void navigate({ to: '/visits/$visitId', params: { visitId: String(visit.id) } })
   }
 }

@@ -12,6 +12,7 @@ import { renderHook } from 'vitest-browser-react'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { queryClient } from '@/config/queries/query-client'
+import { useCreateVisitAndUpload } from '@/services/audio-upload'
 import { transcriptionEngine } from '@/services/transcription'
 import { mayLeavePage, registerUnfinishedWork, useLeaveQuestion } from '@/services/unfinished-work'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
@@ -82,4 +83,26 @@ test('a half written text is asked about before a session starts, and keeps none
   expect(openMeeting).toHaveBeenCalledOnce()
   await vi.waitFor(() => expect(router.state.location.pathname).toBe('/visits/12/session'))
   expect(question()).toBeNull()
+})
+
+test('an upload has begun for its dialog, though a half written text holds back its page', async () => {
+  queryClient.clear()
+  const visit = toSnakeCaseKeys(visitDetail({ status: 'pending' }))
+  const part = { id: 1, number: 1, status: 'uploading', created_at: '2026-01-15T09:00:00Z' }
+  const storage = { ...part, upload_url: 'https://storage.example/12' }
+  const requests = fakeBackend(({ on }) => ({ data: on.endsWith('audio/file') ? storage : visit }))
+  const letGo = history.block({ blockerFn: () => true })
+  const { result } = await renderHook(useCreateVisitAndUpload, inApp)
+  await result.current({
+    date: '2026-01-15',
+    time: '09:00',
+    patientId: null,
+    participantMode: 'individual',
+    recordingKind: 'conversation',
+    file: new File(['said'], 'Morning.wav'),
+    durationSeconds: 60,
+    extension: 'wav',
+  })
+  expect(requests.map(({ on }) => on).slice(0, 2)).toEqual(['POST visits', 'POST visits/12/audio/file'])
+  letGo()
 })
