@@ -2,10 +2,17 @@ import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
+import { composeWord } from '@/testing/compose-word'
 import { RichTextEditor } from './rich-text-editor'
 // Loaded here, so that the first test doesn't spend its time on it.
 import './rich-text-surface'
 import '../foundations/theme.css'
+
+/** Enough where others only add lines. */
+const merge = (before: string, mine: string, theirs: string) => ({
+  text: theirs.replace(before, mine),
+  isDisputed: false,
+})
 
 const reported = vi.fn<(html: string) => void>()
 
@@ -16,6 +23,7 @@ function Note({ html }: { html: string }) {
       <RichTextEditor
         aria-label="Note"
         value={value}
+        merge={merge}
         onChange={(newValue) => {
           reported(newValue)
           setValue(newValue)
@@ -59,7 +67,9 @@ test('only edits of the user are reported', async () => {
 })
 
 test('what changes elsewhere leaves the cursor at its word, and is not taken back with it', async () => {
-  const note = (value: string) => <RichTextEditor aria-label="Note" value={value} onChange={reported} />
+  const note = (value: string) => (
+    <RichTextEditor aria-label="Note" value={value} onChange={reported} merge={merge} />
+  )
   const written = (dose: string, word: string, more = '') =>
     `<p>${dose}</p><ul><li><p>Rest${more}</p></li><li><p>${word}</p></li></ul><p>Bye${more}</p>${more && `<p>${more}</p>`}`
   const { rerender } = await render(note(written('50 mg', 'Walks')))
@@ -71,6 +81,38 @@ test('what changes elsewhere leaves the cursor at its word, and is not taken bac
   expect(reported).toHaveBeenLastCalledWith(written('100 mg', 'Walks!?', ', now'))
   await userEvent.keyboard('{Control>}z{/Control}')
   expect(reported).toHaveBeenLastCalledWith(written('100 mg', 'Walks', ', now'))
+})
+
+/** Another device adds a line above and one below, soon after the first letter is typed here. */
+function SharedNote({ html }: { html: string }) {
+  const [value, setValue] = useState(html)
+  function changed(next: string) {
+    reported(next)
+    setValue(next)
+    if (value === html) setTimeout(() => setValue((newest) => `<p>5 mg</p>${newest}<p>Bye</p>`))
+  }
+  return <RichTextEditor aria-label="Note" value={value} onChange={changed} merge={merge} />
+}
+
+test.each([
+  { what: 'a word', html: '<p>Home</p>', word: ['D', 'Di', 'Diz'], after: '<p>HomeDiz!</p>' },
+  {
+    what: 'an item',
+    html: '<ul><li>Home</li></ul>',
+    word: ['D', 'Di', 'Diz'],
+    after: '<ul><li><p>HomeDiz!</p></li></ul>',
+  },
+  { what: 'the first word', html: '', word: ['に', 'にほ', '日本'], after: '<p>日本!</p>' },
+  { what: 'a blank', html: '<p>Home</p>', word: [' '], after: '<p>Home !</p>' },
+])('$what stands once, with the cursor behind it, when another device adds lines', async (typed) => {
+  await render(<SharedNote html={typed.html} />)
+  await text.click()
+  await userEvent.keyboard('{Control>}{End}{/Control}')
+  if (typed.word.length > 1) await composeWord(...typed.word)
+  else await userEvent.keyboard(typed.word.join(''))
+  await expect.element(text).toHaveTextContent('Bye')
+  await userEvent.keyboard('!')
+  await expect.poll(() => reported.mock.lastCall).toEqual([`<p>5 mg</p>${typed.after}<p>Bye</p>`])
 })
 
 test('signs and numbers that are typed stay as they are', async () => {

@@ -1,8 +1,9 @@
 import { EditorContent, useEditor } from '@tiptap/react'
-import { useEffect, useRef, useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { cn } from 'tailwind-variants'
 import { flattenHtml } from '@/utils/flatten-html'
 import { linesOfHtml } from '@/utils/html-lines'
+import type { Merged } from '@/utils/merge-lines'
 import { selectedHtml } from '@/utils/selected-html'
 import { keepColumns } from '@/utils/white-space'
 import { flattenPasted, pasteEvents } from './flatten-pasted'
@@ -15,6 +16,8 @@ export type RichTextEditorProps = {
   value: string
   /** Given the new HTML after each edit of the user, never for the editor's own rewriting of `value`. */
   onChange: (value: string) => void
+  /** One text of two that both go on from `before`: another device may change the text while a word is composed. */
+  merge: (before: string, mine: string, theirs: string) => Merged<string>
   placeholder?: string
   'aria-label'?: string
   autoFocus?: boolean
@@ -27,14 +30,18 @@ const ROOM_FOR_BARS = { top: 96, bottom: 96, left: 0, right: 0 }
 export function RichTextSurface({
   value,
   onChange,
+  merge,
   placeholder,
   'aria-label': ariaLabel,
   autoFocus = false,
   className,
 }: RichTextEditorProps) {
   const [firstValue] = useState(value)
-  /** What the editor made of the last value, or of the last edit. */
-  const shownHtml = useRef<string>(undefined)
+  const [isComposing, setComposing] = useState(false)
+  /** The caller's text, with each edit at once: it is drawn later. */
+  const newest = useRef(value)
+  /** As far as the editor shows it, and what the editor made of it. */
+  const shown = useRef<{ text: string; html: string }>(undefined)
 
   const editor = useEditor({
     extensions: richTextExtensions,
@@ -58,21 +65,25 @@ export function RichTextSurface({
     },
     onUpdate: ({ editor }) => {
       const html = keepColumns(editor.getHTML())
-      if (html === shownHtml.current) return
-      shownHtml.current = html
-      onChange(html)
+      if (!shown.current || html === shown.current.html) return
+      const isBehind = newest.current !== shown.current.text
+      newest.current = isBehind ? merge(shown.current.html, html, newest.current).text : html
+      shown.current = { text: html, html }
+      onChange(newest.current)
     },
   })
 
-  useEffect(() => {
+  useLayoutEffect(() => {
+    newest.current = value
     // Drawing took so long that the library gave this one up. Another follows at once.
     if (editor.isDestroyed) return
-    const isFirst = shownHtml.current === undefined
+    // Keyboards of phones, and Japanese and Chinese ones, write a word anew with each letter, where it began.
+    if (isComposing) return
     // What the caller echoes is already shown: setting it again would move the cursor.
-    if (value === shownHtml.current) return
-    if (!isFirst) showChanges(editor, flattenHtml(value))
-    shownHtml.current = editor.getHTML()
-  }, [editor, value])
+    if (value === shown.current?.text) return
+    if (shown.current) showChanges(editor, flattenHtml(value))
+    shown.current = { text: value, html: editor.getHTML() }
+  }, [editor, value, isComposing])
 
   return (
     <div
@@ -83,7 +94,11 @@ export function RichTextSurface({
       )}
     >
       <RichTextToolbar editor={editor} />
-      <EditorContent editor={editor} />
+      <EditorContent
+        editor={editor}
+        onCompositionStart={() => setComposing(true)}
+        onCompositionEnd={() => setComposing(false)}
+      />
     </div>
   )
 }

@@ -17,7 +17,7 @@ export function showChanges(editor: Editor, html: string) {
 }
 
 function replaceBlocks(tr: Transaction, old: Node, next: Node, start: number) {
-  const written = new Map([...old.children, ...next.children].map((block) => [writtenAs(block), block]))
+  const [left, coming] = [[...old.children], [...next.children]]
   let at = start
   /** Old blocks that nothing has taken the place of yet. */
   let gone: Node[] = []
@@ -26,24 +26,37 @@ function replaceBlocks(tr: Transaction, old: Node, next: Node, start: number) {
     if (size > 0) tr.delete(at, at + size)
     gone = []
   }
-  for (const { type, text } of compareTokens(old.children.map(writtenAs), next.children.map(writtenAs))) {
-    const block = written.get(text)
-    if (!block) continue
-    if (type === 'deleted') {
-      gone.push(block)
-      continue
-    }
-    if (type === 'same') deleteGone()
-    else {
-      const before = gone.shift()
-      const isSameList = before && isList(before) && before.hasMarkup(block.type, block.attrs)
-      if (isSameList) replaceBlocks(tr, before, block, at + 1)
-      else tr.replaceWith(at, at + (before?.nodeSize ?? 0), block)
-    }
-    at += block.nodeSize
+  for (const { type } of compareTokens(left.map(writtenAs), coming.map(writtenAs))) {
+    const before = type === 'inserted' ? gone.shift() : left.shift()
+    const block = type === 'deleted' ? undefined : coming.shift()
+    if (block) {
+      if (type === 'same') deleteGone()
+      else replaceBlock(tr, before, block, at)
+      at += tr.doc.nodeAt(at)?.nodeSize ?? 0
+    } else if (before) gone.push(before)
   }
   deleteGone()
 }
 
-const writtenAs = (block: Node) => JSON.stringify(block.toJSON())
-const isList = ({ type }: Node) => type.spec.group?.includes('list') ?? false
+/** A cursor in a block that is replaced whole would go on to the next. */
+function replaceBlock(tr: Transaction, before: Node | undefined, block: Node, at: number) {
+  if (!before?.hasMarkup(block.type, block.attrs)) {
+    tr.replaceWith(at, at + (before?.nodeSize ?? 0), block)
+  } else if (block.isTextblock) replaceWords(tr, before, block, at + 1)
+  else replaceBlocks(tr, before, block, at + 1)
+}
+
+function replaceWords(tr: Transaction, { content: old }: Node, { content: next }: Node, start: number) {
+  const from = old.findDiffStart(next)
+  const end = old.findDiffEnd(next)
+  if (from === null || !end) return
+  // In "5 mg" and "55 mg" both ends claim the same letter.
+  const shared = Math.max(0, from - Math.min(end.a, end.b))
+  tr.replaceWith(start + from, start + end.a + shared, next.cut(from, end.b + shared))
+}
+
+/** Blanks at the end of a line are lost with each reading of the HTML. Whoever goes on typing needs theirs. */
+const writtenAs = (block: Node) =>
+  JSON.stringify(block.toJSON())
+    .replaceAll(/ +"\}\]/g, '"}]')
+    .replaceAll(',"content":[{"type":"text","text":""}]', '')

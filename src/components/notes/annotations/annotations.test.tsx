@@ -8,7 +8,7 @@ import '@/components/kit/foundations/theme.css'
 import { fakeBackend, type SentRequest } from '@/config/testing/fake-backend'
 import { inApp } from '@/config/testing/in-app'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
-import { getNoteBlocks, topLevelBlocksOf, useNoteEditor, type NoteEditing } from '@/services/notes'
+import { getNoteBlocks, mergeHtml, topLevelBlocksOf, useNoteEditor, type NoteEditing } from '@/services/notes'
 import { noteSchema, type Note } from '@/services/visits'
 import { DynamicNoteContent } from '../content/dynamic-note-content'
 import { EditReviewSummary } from '../review/edit-review-summary'
@@ -83,7 +83,7 @@ test.each([
   'Stable. <b>Return</b> in May<br><h2>Plan</h2>Rest<ul><li>Water<ul><li>often</li></ul></li></ul>',
   '<div>Seen today</div><table><tr><td>BP</td><td>120</td></tr></table><h5>Plan</h5><blockquote><p>Rest</p></blockquote>',
 ])('the blocks on screen have the numbers that the AI is told: %s', async (html) => {
-  const { container } = await render(<RichTextSurface value={html} onChange={() => {}} />)
+  const { container } = await render(<RichTextSurface value={html} onChange={() => {}} merge={mergeHtml} />)
   const editor = container.querySelector('[contenteditable]')
   const shown = editor ? topLevelBlocksOf(editor).map(({ textContent }) => textContent) : []
   const told = getNoteBlocks({ body: richTextAsShown(html), sections: [] })

@@ -3,6 +3,7 @@ import { RichTextEditor } from '@/components/kit/text/rich-text-editor'
 import { t } from '@/i18n'
 import {
   isTailoredNote,
+  mergeHtml,
   sanitizeNoteHtml,
   sortSectionsByOrder,
   type NoteContent,
@@ -61,6 +62,7 @@ function NoteText({
         value={editedBody ?? body ?? ''}
         placeholder={t('visitDetail.richTextEditor.placeholder.tailoredNote')}
         onChange={onBodyChange}
+        merge={mergeHtml}
       />
     )
   }

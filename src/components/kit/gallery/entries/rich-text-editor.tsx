@@ -19,6 +19,7 @@ function Example({ label, htmlAtFirst }: { label: string; htmlAtFirst: string })
     <RichTextEditor
       value={html}
       onChange={setHtml}
+      merge={(_before, text) => ({ text, isDisputed: false })}
       aria-label={label}
       placeholder="Write your personal notes here…"
     />

@@ -6,6 +6,7 @@ import { RichTextEditor } from '@/components/kit/text/rich-text-editor'
 import { NoteHtml } from '@/components/notes'
 import { PrepNotesCard } from '@/components/visit-notes/prep-notes-card'
 import { t } from '@/i18n'
+import { mergeHtml } from '@/services/notes'
 import type { VisitDetail } from '@/services/visits'
 import { NOTE_COLUMN } from './note-column'
 import { personalNotesOf } from './personal-notes'
@@ -72,6 +73,7 @@ const PersonalNotesEditor = ({ edit, draft }: { edit: PersonalNotesEdit; draft: 
       placeholder={t('visitDetail.richTextEditor.placeholder.personalNotes')}
       value={draft}
       onChange={edit.change}
+      merge={mergeHtml}
     />
   </div>
 )
