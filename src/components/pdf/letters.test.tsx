@@ -5,7 +5,7 @@ import { renderNotePdf } from './render-pdf'
 test('letters of all scripts are drawn whole and at their places, and copied as they were typed', async () => {
   const arabic = 'لا حمى منذ ثلاثة أيام'
   const visit = { name: 'Letters', startDate: '2026-03-05T15:07:00Z', patient: null }
-  const body = `<p>${arabic}</p><p>প্রতিদিন রোগীর</p><p>កៅ</p><p>10<sup>9</sup></p>`
+  const body = `<p>${arabic}</p><p>প্রতিদিন রোগীর</p><p>កៅ</p><p>10<sup>9</sup></p><p>אחד <s>mg</s></p>`
   const pdf = await renderNotePdf({ body, sections: [], templateName: null, visit })
   const closing = new AbortController()
   onTestFinished(() => closing.abort())
@@ -13,6 +13,8 @@ test('letters of all scripts are drawn whole and at their places, and copied as 
   const { items } = await page.getTextContent()
   const read = items.map((item) => ('str' in item ? item.str.normalize('NFKC').replace('\u200B', '') : ''))
   expect(read).toEqual(expect.arrayContaining([...arabic.split(' '), 'េកៅ']))
+  const hebrew = items.find((item) => 'str' in item && item.str.includes('אחד'))
+  expect(hebrew && 'transform' in hebrew && hebrew.transform[4], 'stands on the right').toBeGreaterThan(400)
 
   const commands = await drawingOf(pdf)
   const copied = commands.matchAll(/ActualText <feff(\w+)>/g)

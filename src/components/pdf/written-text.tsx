@@ -18,7 +18,8 @@ export type WrittenTextProps = Pick<TextProps, 'minPresenceAhead'> & {
  */
 export const WrittenText = ({ words, style, children, ...props }: WrittenTextProps) =>
   BEGINS_RIGHT_TO_LEFT.test(words) ? (
-    <Text {...props} style={[style, { direction: 'rtl' as const }].flat()}>
+    // Its pieces take over the side alone: a line would stand on that of the piece that ends it.
+    <Text {...props} style={[style, { direction: 'rtl' as const, textAlign: 'right' as const }].flat()}>
       {FIRST_PIECE}
       {children}
     </Text>
