@@ -15,6 +15,7 @@ export function installFirefox(): void {
   try {
     installPackages(...PACKAGES)
   } catch {
-    // Not every Linux has them. The journeys say what they need.
+    // Not every Linux has them.
   }
+  if (!findFirefox()) console.log(`The journeys in Firefox need ${WANTED}.`)
 }

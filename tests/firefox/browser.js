@@ -6,8 +6,7 @@
 // - Without a sound card Firefox plays and hears nothing at all. Machines for tests have none.
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { existsSync, mkdtempSync, rmSync } from 'node:fs'
-import { tmpdir } from 'node:os'
+import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
 import { setTimeout as pause } from 'node:timers/promises'
@@ -16,8 +15,10 @@ import { WebSocket, WebSocketServer } from 'ws'
 const UNKNOWN = 'emulation.setMediaFeaturesOverride'
 const READY = /(?<=WebDriver BiDi listening on )ws:.*/
 
-const folder = mkdtempSync(join(tmpdir(), 'firefox-'))
+// The runner removes it, whatever becomes of the browser.
+const folder = process.argv[process.argv.indexOf('--profile') + 1] ?? ''
 const socket = join(folder, 'sound')
+const env = { ...process.env, PULSE_RUNTIME_PATH: folder, PULSE_SERVER: `unix:${socket}` }
 const soundCard = spawn(
   'pulseaudio',
   [
@@ -28,18 +29,18 @@ const soundCard = spawn(
     '--load=module-null-sink',
     `--load=module-native-protocol-unix auth-anonymous=1 socket=${socket}`,
   ],
-  { stdio: 'ignore', env: { ...process.env, PULSE_RUNTIME_PATH: folder } },
+  { stdio: ['ignore', 'ignore', 'inherit'], env },
 )
 const failed = once(soundCard, 'exit')
 while (!existsSync(socket) && soundCard.exitCode === null) await Promise.race([failed, pause(20)])
+if (soundCard.exitCode !== null) throw new Error('PulseAudio did not start.')
 
 const browser = spawn(process.env.FIREFOX_PATH ?? 'firefox', process.argv.slice(2), {
   stdio: ['ignore', 'inherit', 'pipe'],
-  env: { ...process.env, PULSE_SERVER: `unix:${socket}` },
+  env,
 })
 browser.on('close', (code) => {
   soundCard.kill()
-  rmSync(folder, { recursive: true, force: true })
   process.exit(code ?? 1)
 })
 

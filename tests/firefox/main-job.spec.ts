@@ -2,8 +2,6 @@ import type { Page } from '@playwright/test'
 import { findFirefox, WANTED } from '../../scripts/firefox.ts'
 import { expect, prepareDevice, test as base } from '../fixtures.ts'
 
-if (!findFirefox() && process.env.CI) throw new Error(`The build server needs ${WANTED}.`)
-
 /** Each journey has a window of its own: how others are emptied, Firefox doesn't know. */
 const test = base.extend({
   context: async ({ browser, hasNews, asksForNotifications, explainsTabSharing }, provide) => {
@@ -13,6 +11,12 @@ const test = base.extend({
     await provide(context)
     await context.close()
   },
+})
+
+// Outside of the test: within it, the browser has been started already.
+test.skip(!findFirefox() && !process.env.CI, `Needs ${WANTED}.`)
+test.beforeAll(() => {
+  if (!findFirefox()) throw new Error(`The build server needs ${WANTED}.`)
 })
 
 /** Runs in the page before its own code. What Firefox has in place of a microphone hums one note, which says nothing new. */
@@ -57,7 +61,6 @@ test('a session is recorded behind another window, ended, edited and copied', as
   control,
   signIn,
 }) => {
-  test.skip(!findFirefox(), `Needs ${WANTED}.`)
   await control({ set: { path: 'settings', value: { pace_ms: 5, timings: { 'spoken-word': 10 } } } })
   await signIn('owner')
   await page.goto('/visits/102/session')
