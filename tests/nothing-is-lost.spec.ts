@@ -24,19 +24,27 @@ const scripted = Array.from({ length: 5_000 }, (_, index) => turnAt(followUp, in
   .map((text) => text.replaceAll('{full}', 'Helen Marsh').replaceAll('{first}', 'Helen'))
   .flatMap(words)
 
-/** The lines after which words of the script are missing. */
+const isSaidAt = (place: number, line = '') =>
+  words(line).every((word, offset) => word === scripted[place + offset])
+
+/**
+ * The lines after which words of the script are missing. With each page the microphone's sound begins anew, and may be
+ * heard as the first words of all: where the next line goes on as if there had been none, nothing is missing.
+ */
 function linesBeforeGaps(lines: string[]) {
+  const found: string[] = []
   let place = 0
-  return lines.filter((_, index) => {
-    const next = words(lines[index + 1] ?? '')
-    place += words(lines[index] ?? '').length
-    const start = scripted.findIndex(
-      (_, start) => start >= place && next.every((word, offset) => word === scripted[start + offset]),
-    )
-    const hasGap = index + 1 < lines.length && start !== place
-    place = start
-    return hasGap
-  })
+  let before = ''
+  for (const [index, line] of lines.entries()) {
+    if (!isSaidAt(place, line)) {
+      if (index + 1 < lines.length && isSaidAt(place, lines[index + 1])) continue
+      found.push(before)
+      place = scripted.findIndex((_, start) => start >= place && isSaidAt(start, line))
+    }
+    place += words(line).length
+    before = line
+  }
+  return found
 }
 
 const audioBytes = ({ direction, data }: LogEntry) =>

@@ -313,7 +313,7 @@ test('a search in the transcript finds words whatever their accents and capitals
   await page.keyboard.press('Control+f')
   await page.keyboard.type('jose')
   await expect(page.getByRole('status').filter({ hasText: 'Match 1 of 3' })).toBeAttached()
-  expect(await page.evaluate(highlightedTexts)).toEqual(['José', 'JOSÉ', 'Jose\u0301'])
+  await expect.poll(() => page.evaluate(highlightedTexts)).toEqual(['José', 'JOSÉ', 'Jose\u0301'])
   await page.keyboard.press('Shift+Enter')
   await expect(page.getByRole('status').filter({ hasText: 'Match 3 of 3' })).toBeAttached()
   await page.keyboard.press('Escape')
