@@ -19,7 +19,7 @@ import { audioUploadQueue } from '@/services/audio-upload'
 import { awaitUser, userArrived } from '@/services/auth'
 import { askForPatientAudio, PatientAudioContext, useRequestStore } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
-import { storeVisit, useHasMissingWords, visitQueries } from '@/services/visits'
+import { storeVisit, useHasMissingWords, useUpdateVisit, visitQueries } from '@/services/visits'
 import { useSessionLimitTimer } from './background/session-limit-timer'
 import { completeVisit } from './end/complete-visit'
 import { useEndLiveVisit } from './end/end-live-visit'
@@ -41,7 +41,8 @@ import {
 import { hasLiveVisit } from './live-visit/recording-guards'
 import { visitDetail } from './live-visit/visit-fixture'
 import { keepEarlierAudio } from './saving/left-page/earlier-audio'
-import { rememberRecordedHere } from './saving/other-devices/recorder'
+import { askOtherDeviceToSave } from './saving/other-devices/ask-other-device-to-save'
+import { isRecordedHereLast, rememberRecordedHere } from './saving/other-devices/recorder'
 import { resumeOrStartTranscription } from './start/resume-transcription'
 
 const root = createRootRoute()
@@ -105,6 +106,18 @@ test('a start waits for the answer while this page records, and ends that sessio
     on: 'PUT visits/12',
     body: { status: 'completed', stop_reason: 'replaced' },
   })
+})
+
+test('a finished session goes on here at once, and is not yet taken for one that was recorded here', async () => {
+  const visit = visitDetail({ status: 'completed', duration: 300 })
+  storeVisit(visit)
+  const reopened = { ...visit, status: 'in_progress', updatedAt: new Date().toISOString() }
+  const requests = fakeBackend(() => ({ data: toSnakeCaseKeys(reopened) }))
+  const { result } = await renderHook(() => useUpdateVisit(), inApp)
+  await result.current.mutateAsync({ id: 12, status: 'in_progress' })
+  await askOtherDeviceToSave(12)
+  expect(writes(requests)).toHaveLength(1)
+  expect(isRecordedHereLast(visit)).toBe(false)
 })
 
 test('without a session a start runs at once', async () => {
