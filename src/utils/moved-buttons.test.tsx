@@ -13,6 +13,7 @@ type Meanwhile =
   | 'is covered'
   | 'is disabled'
   | 'is scrolled away'
+  | 'moves and is left for a moment'
 
 function Form({ meanwhile }: { meanwhile: Meanwhile }) {
   const [isPressed, setPressed] = useState(false)
@@ -32,6 +33,8 @@ function Form({ meanwhile }: { meanwhile: Meanwhile }) {
             setPressed(true)
             if (meanwhile === 'is scrolled away')
               currentTarget.dispatchEvent(new WheelEvent('wheel', { bubbles: true }))
+            if (meanwhile === 'moves and is left for a moment')
+              currentTarget.dispatchEvent(new PointerEvent('pointermove', { clientX: 999, bubbles: true }))
           }}
           onClick={() => click('Add')}
         >
@@ -54,6 +57,7 @@ test.each<[Meanwhile, string]>([
   ['is covered', 'Next'],
   ['is disabled', 'Next'],
   ['is scrolled away', 'Next'],
+  ['moves and is left for a moment', 'Next'],
 ])('a button that %s while it is pressed', async (meanwhile, clicked) => {
   await render(<Form meanwhile={meanwhile} />)
   await userEvent.click(page.getByRole('button', { name: 'Add' }), { delay: 80 })

@@ -26,9 +26,8 @@ function hasMovedAway({ button, x, y, box }: Press) {
 }
 
 /** The second press of a double click has its own rule. A dialog or a menu keeps the pointer from what it covers. */
-const isMeant = ({ button, x, y }: Press, { clientX, clientY, detail }: MouseEvent) =>
+const isMeant = ({ button }: Press, { detail }: MouseEvent) =>
   detail === 1 &&
-  Math.hypot(clientX - x, clientY - y) <= STILL_PX &&
   button.isConnected &&
   !button.matches(':disabled') &&
   getComputedStyle(button).pointerEvents !== 'none'
@@ -52,6 +51,10 @@ export function clickMovedButtons() {
 
   listen('pointerdown', (event) => (press = pressOf(event)))
   listen('wheel', () => (press = undefined))
+  // Also one that comes back: whoever changes their mind moves away first.
+  listen('pointermove', ({ clientX, clientY }) => {
+    if (press && Math.hypot(clientX - press.x, clientY - press.y) > STILL_PX) press = undefined
+  })
   listen('mouseup', (event) => {
     const released = press
     // The browser's click comes at once, or never.
