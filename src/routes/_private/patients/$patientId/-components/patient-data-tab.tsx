@@ -5,7 +5,7 @@ import { usePatientContext } from '@/components/patients/patient-context'
 import { CareTeamSection } from './care-team/care-team-section'
 
 export const PatientDataTab = () => (
-  <div className="grid grid-cols-[minmax(0,1fr)] gap-4">
+  <div className="grid grid-cols-[minmax(0,1fr)] gap-4 print:block print:space-y-4">
     <CareTeamSection />
     <PatientMemoryCard />
     <MedicalHistorySection />
