@@ -50,6 +50,7 @@ test('the next page finds what had no words when a page crashed, and nothing of 
   expect(await next.findLeft(VISIT)).toEqual([])
   page.close()
   expect(await next.findLeft(VISIT + 1)).toEqual([])
+  await browser.openPage('third').findLeft(VISIT + 1)
   expect(await next.findLeft(VISIT)).toEqual(said(3, 4, 5, 6))
 
   next.keep(VISIT, said(3, 4, 5, 6, 7))
@@ -77,7 +78,9 @@ test('nobody else hears it, and whoever goes on with an ended session still does
   await seconds(3)
   expect(await page.findLeft(VISIT)).toEqual(said(1, 2))
   page.close()
+  await browser.openPage('second').tidy()
+  expect(browser.isDiskEmpty()).toBe(false)
   browser.user = 'Ben'
-  expect(await browser.openPage('second').findLeft(VISIT)).toEqual([])
+  await browser.openPage('third').tidy()
   expect([browser.lost, browser.isDiskEmpty()]).toEqual([['Ann'], true])
 })

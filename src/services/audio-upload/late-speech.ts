@@ -94,18 +94,26 @@ export function createLateSpeech(disk?: AudioOnDisk) {
 
     /** What pages that are gone have left of a visit. It stays on disk until `forgetLeft`. */
     async findLeft(visitId: number) {
-      await disk?.takeLeft()
+      await disk?.takeLeft((recording) => recording.visitId === visitId)
       return recordings
         .filter((recording) => recording.isLeft && recording.visitId === visitId)
         .flatMap(waitingIn)
     },
-    /** The session has ended without these words. Should it go on one day, they are still to be had. */
+    /** The session has ended without these words. Gives whether the next page will have their sound, too. */
     leaveForLater() {
       for (const recording of recordings) recording.isLeft = true
       written = []
+      return disk !== undefined
     },
     forgetLeft: (visitId: number) => forget((each) => each.isLeft && each.visitId === visitId),
-    forgetAll: () => forget(() => true),
+    /** Gives the visits that it was from. */
+    forgetAll() {
+      const visitIds = recordings.map(({ visitId }) => visitId)
+      forget(() => true)
+      return visitIds
+    },
+    /** Others' patients, and what is too old, must not stay on the disk until somebody looks for more. */
+    tidy: () => disk?.takeLeft(() => false),
   }
 }
 

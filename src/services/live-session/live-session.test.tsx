@@ -19,7 +19,7 @@ import { audioUploadQueue } from '@/services/audio-upload'
 import { awaitUser, userArrived } from '@/services/auth'
 import { askForPatientAudio, PatientAudioContext, useRequestStore } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
-import { storeVisit, useHasMissingWords, useUpdateVisit, visitQueries } from '@/services/visits'
+import { storeVisit, useMissingWordsOf, useUpdateVisit, visitQueries } from '@/services/visits'
 import { useSessionLimitTimer } from './background/session-limit-timer'
 import { completeVisit } from './end/complete-visit'
 import { useEndLiveVisit } from './end/end-live-visit'
@@ -405,19 +405,29 @@ test('an end that is asked for from a call is answered although its last words a
   for (const mock of engine) mock.mockRestore()
 })
 
-test('a record without the words that the speech service never had says so', async () => {
+test('a record says which words the speech service never had, and they come when the session goes on', async () => {
   fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))
-  const { result } = await renderHook(() => useHasMissingWords(12), inApp)
+  const { result } = await renderHook(() => useMissingWordsOf(12), inApp)
   const owed = vi
     .spyOn(transcriptionEngine, 'untranscribedAudio')
-    .mockReturnValue([{ chunk: new ArrayBuffer(1_600), saidAt: 0 }])
+    .mockReturnValue([{ chunk: new ArrayBuffer(1_600), saidAt: 7 }])
   recordHere()
   await completeVisit({
     visitId: 12,
     updateVisit: () => Promise.resolve(visitDetail({ status: 'completed' })),
   })
   owed.mockRestore()
-  await vi.waitFor(() => expect(result.current).toBe(true))
+  await vi.waitFor(() => expect(result.current).toBe('heard'))
+
+  const start = vi.spyOn(transcriptionEngine, 'start').mockReturnValue()
+  await renderHook(() => useTranscriptAutosave(), inApp)
+  getLiveVisitState().hydrateFromVisit(visitDetail({ status: 'in_progress' }))
+  await vi.waitFor(() => expect(result.current).toBe('none'))
+  const earlierAudio = [expect.objectContaining({ saidAt: 7 })]
+  expect(start).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ earlierAudio, withoutMicrophone: true }),
+  )
+  start.mockRestore()
 })
 
 test('the record of a session that was ended on another device without the last words says so', async () => {
@@ -427,12 +437,12 @@ test('the record of a session that was ended on another device without the last 
       ? { status: 409, code: 'visit_already_completed' }
       : { data: toSnakeCaseKeys(ended) },
   )
-  const { result } = await renderHook(() => useHasMissingWords(14), inApp)
+  const { result } = await renderHook(() => useMissingWordsOf(14), inApp)
   recordHere(visitDetail({ id: 14 }))
   getLiveVisitState().applyTurn({ kind: 'final', speaker: 'speaker-1', text: 'Take care.', timestamp: 1 })
   await renderHook(() => useTranscriptAutosave(), inApp)
   comeBack()
-  await vi.waitFor(() => expect(result.current).toBe(true))
+  await vi.waitFor(() => expect(result.current).toBe('lost'))
 })
 
 test('a session whose audio was deleted when somebody else signed in says so to its clinician', async () => {
@@ -443,8 +453,8 @@ test('a session whose audio was deleted when somebody else signed in says so to 
     awaitUser()
     userArrived(next)
   }
-  const { result } = await renderHook(() => useHasMissingWords(15), inApp)
-  expect([audioUploadQueue.recordings(), result.current]).toEqual([[], true])
+  const { result } = await renderHook(() => useMissingWordsOf(15), inApp)
+  expect([audioUploadQueue.recordings(), result.current]).toEqual([[], 'lost'])
 })
 
 test('an end that the widget asked for and the backend refuses is told on the session’s page', async () => {

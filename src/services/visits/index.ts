@@ -28,10 +28,12 @@ export * from './appointments/answer-suggestions'
 export * from './recording/ordered-updates'
 export { sendOverBadConnection } from './recording/update-with-retry'
 export {
+  forgetHeardWords,
   forgetMissingWords,
+  noteHeardWords,
   noteLostWords,
   keepWordsForUser,
   sendAwaitedWords,
-  useHasMissingWords,
+  useMissingWordsOf,
 } from './recording/missing-words'
 export { useDesktopVisitSync } from './desktop-visit-sync'

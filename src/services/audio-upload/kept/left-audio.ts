@@ -32,7 +32,7 @@ export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageW
 
   const findOthers = async () => (await disk.recordings()).filter((recording) => recording.page !== page)
 
-  async function takeAll() {
+  async function takeAll(isWanted: (recording: KeptRecording) => boolean) {
     const person = user()
     if (person === undefined) return
     const others = await findOthers()
@@ -40,10 +40,10 @@ export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageW
     const left = others.filter((recording) => !living.includes(recording.page))
     // Each comes before those that are here already.
     const newestFirst = left.toSorted((one, other) => other.lastAudioAt - one.lastAudioAt)
-    for (const recording of newestFirst) await takeOne(recording, person)
+    for (const recording of newestFirst) await takeOne(recording, person, isWanted(recording))
   }
 
-  async function takeOne(recording: DiskRecording, person: string) {
+  async function takeOne(recording: DiskRecording, person: string, isWanted: boolean) {
     const { id, stretches, page: from, lastAudioAt } = recording
     // Nobody hears the patients of somebody else.
     if (recording.user !== person || Date.now() - lastAudioAt > LONGEST_KEPT_MS) {
@@ -51,6 +51,7 @@ export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageW
       onLost(recording.visitId, recording.user)
       return
     }
+    if (!isWanted) return
     const audio = await read(recording, from)
     if (audio === 'elsewhere') return
     if (user() !== person) {
@@ -73,9 +74,9 @@ export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageW
     onLeft: (listener: typeof takeOver) => void (takeOver = listener),
 
     /** Audio of a page that has crashed or was closed goes on here. */
-    async takeLeft() {
+    async takeLeft(isWanted: (recording: KeptRecording) => boolean = () => true) {
       if (taking) return
-      taking = takeAll()
+      taking = takeAll(isWanted)
         .catch(() => {})
         .finally(() => (taking = null))
       await Promise.race([taking, pause(ANSWER_TIME_MS)])

@@ -1,6 +1,6 @@
 import { lateSpeech } from '@/services/audio-upload'
 import { transcriptionEngine } from '@/services/transcription'
-import { isLiveVisitStatus } from '@/services/visits'
+import { forgetHeardWords, isLiveVisitStatus } from '@/services/visits'
 import { pause } from '@/utils/waiting'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { startTranscription } from '../start/start-transcription'
@@ -9,6 +9,8 @@ const KEEP_EVERY_MS = 2_000
 /** A turn lasts up to ten seconds. Words that come in time need no disk. */
 const LATE_MS = 15_000
 const LET_GO_AFTER_MS = 5_000
+/** A session that is opened with the page comes first. */
+const TIDY_AFTER_MS = 15_000
 
 export function keepLateSpeech(signal: AbortSignal) {
   const timer = setInterval(() => {
@@ -17,7 +19,11 @@ export function keepLateSpeech(signal: AbortSignal) {
     const isLate = Date.now() - (speech[0]?.saidAt ?? Infinity) >= LATE_MS
     if (isLate || lateSpeech.isKept()) lateSpeech.keep(visitId ?? 0, speech)
   }, KEEP_EVERY_MS)
-  signal.addEventListener('abort', () => clearInterval(timer))
+  const tidying = setTimeout(() => void lateSpeech.tidy(), TIDY_AFTER_MS)
+  signal.addEventListener('abort', () => {
+    clearInterval(timer)
+    clearTimeout(tidying)
+  })
 }
 
 /** A page that was closed, reloaded or has crashed had no words for it. The browser may not have let go of it yet. */
@@ -38,4 +44,5 @@ async function transcribeLeft(visitId: number) {
   } else transcriptionEngine.hearEarlier(speech)
   lateSpeech.keep(visitId, transcriptionEngine.untranscribedAudio())
   lateSpeech.forgetLeft(visitId)
+  forgetHeardWords(visitId)
 }

@@ -23,9 +23,8 @@ onSignedOut(() => {
 
 onSuccession(() => {
   // A page that was reloaded may still have some, and find somebody else signed in.
-  for (const visitId of visitsWithUnsentAudio()) noteLostWords(visitId)
+  for (const visitId of [...visitsWithUnsentAudio(), ...lateSpeech.forgetAll()]) noteLostWords(visitId)
   audioUploadQueue.setAside()
-  lateSpeech.forgetAll()
   forgetEarlierAudio()
   forgetKeptWords()
   forgetWatchedVisits()

@@ -1,7 +1,7 @@
 import { isAnswerLost, isAnswerUnreadable } from '@/config/backend/failure-class'
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { queryClient } from '@/config/queries/query-client'
-import { audioUploadQueue, lateSpeech } from '@/services/audio-upload'
+import { audioUploadQueue } from '@/services/audio-upload'
 import { saveAllTyped } from '@/services/autosave'
 import { transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
 import {
@@ -10,7 +10,6 @@ import {
   invalidateVisitAfterChange,
   isOverVisitStatus,
   isVisitAlreadyCompletedError,
-  noteLostWords,
   VISIT_STATUS,
   VISIT_STOP_REASON,
   visitQueries,
@@ -29,7 +28,7 @@ import { askOthersToSave } from '../saving/ask-others-to-save'
 import { askForLateWords } from '../saving/other-devices/ask-other-device-to-save'
 import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
 import { showAsCompleted } from '../visit-changes/completed-visit'
-import { checkWordsOfEndedVisit } from '../saving/left-page/unsaved-recording'
+import { checkWordsOfEndedVisit, keepSpeechForLater } from '../saving/left-page/unsaved-recording'
 import { hasRecordedMore, withLastWords } from '../saving/recording-update'
 import { transcribeEarlierAudio } from '../start/transcribe-earlier-audio'
 
@@ -61,11 +60,7 @@ export async function completeVisit(
   }
   queryClient.setQueryData(visitQueries.active.queryKey, null)
   // The speech service had no words for it in all the time that the end has waited.
-  if (engine.untranscribedAudio().length > 0) {
-    lateSpeech.keep(visitId, engine.untranscribedAudio())
-    lateSpeech.leaveForLater()
-    noteLostWords(visitId)
-  }
+  keepSpeechForLater(visitId, engine.untranscribedAudio())
   void engine.stop({ dropBacklog: true })
   endVisit()
   if (notchSignal === 'session-ended') desktopBridge()?.notchSessionEnded()

@@ -4,7 +4,13 @@ import { forThisUser, onSuccession, userOfPage } from '@/services/auth'
 import { createKeptStore } from '@/utils/kept-store'
 import { sendOverBadConnection } from './update-with-retry'
 
-const missingWordsSchema = z.object({ id: z.string(), user: z.string().optional(), visitId: z.number() })
+const missingWordsSchema = z.object({
+  id: z.string(),
+  user: z.string().optional(),
+  visitId: z.number(),
+  /** They were not written down in time, and this device has kept their sound. */
+  isHeard: z.boolean().default(false),
+})
 type MissingWords = z.infer<typeof missingWordsSchema>
 
 /**
@@ -23,10 +29,10 @@ onSuccession(() => useAwaitedWords.setState({ ids: [] }))
 const forget = (isKnown: (words: MissingWords) => boolean) =>
   useMissingWords.setState(({ missing }) => ({ missing: missing.filter((words) => !isKnown(words)) }))
 
-function awaitWords(visitId: number, user = userOfPage()) {
+function awaitWords(visitId: number, user = userOfPage(), isHeard = false) {
   const id = crypto.randomUUID()
   useAwaitedWords.setState(({ ids }) => ({ ids: [...ids, id] }))
-  useMissingWords.setState(({ missing }) => ({ missing: [...missing, { id, user, visitId }] }))
+  useMissingWords.setState(({ missing }) => ({ missing: [...missing, { id, user, visitId, isHeard }] }))
   return {
     arrived: () => forget((words) => words.id === id),
     lost: () => useAwaitedWords.setState(({ ids }) => ({ ids: ids.filter((each) => each !== id) })),
@@ -35,6 +41,9 @@ function awaitWords(visitId: number, user = userOfPage()) {
 
 /** Nobody has them any more. */
 export const noteLostWords = (visitId: number, user = userOfPage()) => awaitWords(visitId, user).lost()
+
+/** Their sound waits here for the session to go on. */
+export const noteHeardWords = (visitId: number) => awaitWords(visitId, userOfPage(), true).lost()
 
 /** Goes on with words of these visits as soon as their user is back. */
 export async function keepWordsForUser(visitIds: number[], goOn: () => void) {
@@ -53,12 +62,19 @@ export async function sendAwaitedWords(visitId: number, send: () => Promise<unkn
 const areOfVisit = (visitId: number) => (words: MissingWords) =>
   words.visitId === visitId && words.user === userOfPage()
 
-export function useHasMissingWords(visitId: number) {
+/** `heard`: all of them can still be had. */
+export function useMissingWordsOf(visitId: number): 'none' | 'heard' | 'lost' {
   const awaited = useAwaitedWords(({ ids }) => ids)
-  return useMissingWords(({ missing }) =>
-    missing.filter(areOfVisit(visitId)).some(({ id }) => !awaited.includes(id)),
-  )
+  return useMissingWords(({ missing }) => {
+    const gone = missing.filter(areOfVisit(visitId)).filter(({ id }) => !awaited.includes(id))
+    if (gone.length === 0) return 'none'
+    return gone.every(({ isHeard }) => isHeard) ? 'heard' : 'lost'
+  })
 }
+
+/** The session goes on, and with it the search for them. */
+export const forgetHeardWords = (visitId: number) =>
+  forget((words) => words.isHeard && areOfVisit(visitId)(words))
 
 /** The clinician knows. */
 export const forgetMissingWords = (visitId: number) => forget(areOfVisit(visitId))

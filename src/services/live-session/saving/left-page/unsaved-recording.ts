@@ -1,6 +1,12 @@
-import { audioUploadQueue } from '@/services/audio-upload'
+import { audioUploadQueue, lateSpeech } from '@/services/audio-upload'
 import { transcriptionEngine, type UntranscribedChunk } from '@/services/transcription'
-import { isLiveVisitStatus, keepWordsForUser, noteLostWords, sendAwaitedWords } from '@/services/visits'
+import {
+  isLiveVisitStatus,
+  keepWordsForUser,
+  noteHeardWords,
+  noteLostWords,
+  sendAwaitedWords,
+} from '@/services/visits'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { keepEarlierAudio, takeEarlierAudio } from './earlier-audio'
 import { keepWords, readKeptWords, unsavedWordsOf } from './kept-words'
@@ -24,14 +30,21 @@ export function keepUnsavedRecording() {
 
 /**
  * Ended elsewhere, it takes nothing more. Words that only this page knows can still be read, also when its last save has
- * crossed the end. What has no words is missing, and the record says so.
+ * crossed the end.
  */
 export function checkWordsOfEndedVisit(visitId: number) {
   const live = withLastWords(getLiveVisitState())
   if (live.visitId !== visitId || audioUploadQueue.isRecording(visitId)) return
-  if (transcriptionEngine.untranscribedAudio().length > 0) noteLostWords(visitId)
   const words = { ...unsavedWordsOf(visitId, live), transcript: live.transcript, notes: undefined }
   void sendAwaitedWords(visitId, () => saveWords(words))
+}
+
+/** The session has ended without these words, and its record says so. They are still to be had, should it go on one day. */
+export function keepSpeechForLater(visitId: number, speech: UntranscribedChunk[]) {
+  if (speech.length === 0) return
+  lateSpeech.keep(visitId, speech)
+  if (lateSpeech.leaveForLater()) noteHeardWords(visitId)
+  else noteLostWords(visitId)
 }
 
 /** A reload may find that the session has expired, before its page could take in what the tab had kept. */

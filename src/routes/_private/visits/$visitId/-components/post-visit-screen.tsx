@@ -10,6 +10,7 @@ import {
   isUploadedVisit,
   type VisitDetail,
 } from '@/services/visits'
+import { ResumeRecordingButton } from './header/resume-recording-button'
 import { VisitHeader } from './header/visit-header'
 import { VisitSessionInfoCard } from './header/visit-session-info-card'
 import { PostVisitNotesPanel } from './notes/post-visit-notes-panel'
@@ -37,7 +38,14 @@ export function PostVisitScreen({ visit }: { visit: VisitDetail }) {
       <VisitHeader visit={visit} access={access} visitNote={visitNote} canResume={canResume} />
       {access.isRecorder && (
         <div className="grid gap-3 empty:hidden">
-          <MissingWordsNotice visitId={visit.id} />
+          <MissingWordsNotice
+            visitId={visit.id}
+            resume={
+              canResume && (
+                <ResumeRecordingButton visit={visit} label={t('visitNote.emptyTranscript.resume')} />
+              )
+            }
+          />
           <LateRecording visit={visit} />
           <SessionEndOffers visit={visit} />
           <PatientSuggestionPanel visit={visit} />
