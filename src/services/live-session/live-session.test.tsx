@@ -344,9 +344,13 @@ test('the widget ends what is recorded here, and else the session that it shows'
   await vi.waitFor(() => expect(ends().map(({ on }) => on)).toEqual(['PUT visits/12']))
   await vi.waitFor(() => expect(router.state.location.pathname).toBe('/visits/12'))
   getLiveVisitState().resetVisit()
+  keepEarlierAudio(11, { untranscribedAudio: () => [{ chunk: new ArrayBuffer(1_600), saidAt: 7 }] })
+  const { result: missingWords } = await renderHook(() => useMissingWordsOf(11), inApp)
   shell.say('onNotchRequestEndVisit', { visitId: 11, analyticsSource: 'widget' })
   await vi.waitFor(() => expect(ends().map(({ on }) => on)).toEqual(['PUT visits/12', 'PUT visits/11']))
   await vi.waitFor(() => expect(router.state.location.pathname).toBe('/visits/11'))
+  // Its page was reloaded, and not opened again before the end.
+  await vi.waitFor(() => expect(missingWords.current).toBe('heard'))
 })
 
 test.each([

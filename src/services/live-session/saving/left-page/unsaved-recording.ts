@@ -47,6 +47,12 @@ export function keepSpeechForLater(visitId: number, speech: UntranscribedChunk[]
   else noteLostWords(visitId)
 }
 
+/** The same for what an earlier page has left of a session that was not opened again before its end. */
+export async function keepLeftSpeechForLater(visitId: number) {
+  keepSpeechForLater(visitId, takeEarlierAudio(visitId))
+  if ((await lateSpeech.findLeft(visitId)).length > 0) noteHeardWords(visitId)
+}
+
 /** A reload may find that the session has expired, before its page could take in what the tab had kept. */
 function keepWhatReloadInterrupted() {
   const words = readKeptWords()
