@@ -19,6 +19,7 @@ import { audioUploadQueue } from '@/services/audio-upload'
 import { awaitUser, userArrived } from '@/services/auth'
 import { askForPatientAudio, PatientAudioContext, useRequestStore } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
+import { unfinishedWork } from '@/services/unfinished-work'
 import { storeVisit, useMissingWordsOf, useUpdateVisit, visitQueries } from '@/services/visits'
 import { useSessionLimitTimer } from './background/session-limit-timer'
 import { completeVisit } from './end/complete-visit'
@@ -407,6 +408,16 @@ test('an end that is asked for from a call is answered although its last words a
   await vi.waitFor(() => expect(getLiveVisitState().visitStatus).toBe('completed'))
   expect(writes(requests)).toMatchObject([{ body: { status: 'completed' } }])
   for (const mock of engine) mock.mockRestore()
+})
+
+test('a sign-out waits for the session that is being ended, also when all but its last words is saved', () => {
+  const waitsFor = () => unfinishedWork().filter(({ finish }) => finish).length
+  getLiveVisitState().hydrateFromVisit(visitDetail({ status: 'in_progress' }))
+  expect(waitsFor()).toBe(0)
+  getLiveVisitState().beginCompletion()
+  expect(waitsFor()).toBe(1)
+  getLiveVisitState().abortCompletion()
+  getLiveVisitState().resetVisit()
 })
 
 test('a record says which words the speech service never had, and they come when the session goes on', async () => {

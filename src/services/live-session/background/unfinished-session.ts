@@ -3,7 +3,7 @@ import { registerUnfinishedWork } from '@/services/unfinished-work'
 import { isAnyVisitCompletionPending, isRunningVisitStatus, whenVisitsAreCompleted } from '@/services/visits'
 import { whenTrue } from '@/utils/when-true'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { hasLiveVisit } from '../live-visit/recording-guards'
+import { hasLiveVisit, whenCompletionIsOver } from '../live-visit/recording-guards'
 import { hasUnsavedRecording } from '../live-visit/recording'
 import { hasUnsavedNotes } from '../live-visit/records'
 import { stopAndSaveLiveVisit } from '../saving/stop-and-save'
@@ -26,10 +26,11 @@ registerUnfinishedWork({
   isLostBy: (wayOut) => wayOut === 'closing',
 })
 
+// Over a weak line the last words may take minutes, while the clinician goes on.
 registerUnfinishedWork({
   kind: 'session',
-  isUnfinished: isAnyVisitCompletionPending,
-  finish: whenVisitsAreCompleted,
+  isUnfinished: () => getLiveVisitState().completionInProgress || isAnyVisitCompletionPending(),
+  finish: () => whenCompletionIsOver().then(whenVisitsAreCompleted),
   isLostBy: (wayOut) => wayOut === 'closing',
 })
 
