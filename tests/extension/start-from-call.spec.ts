@@ -102,8 +102,12 @@ test('a second call beside a recording is nobody’s business until that is over
   await expect.poll(() => iconOn(second, extension)).toBe('▶ start')
   expect(await toldTo(app)).toEqual(['call-started'])
 
-  // Within the page: the browser keeps what it was told about the tab.
+  // Some platforms take the room out of the address of a joined call, so the icon still starts a session there.
   await second.evaluate(() => history.pushState(null, '', '/home'))
-  await expect.poll(() => iconOn(second, extension)).toBe('▶ popup')
   await expect.poll(() => toldTo(app)).toEqual(['call-started', 'call-ended'])
+  expect(await iconOn(second, extension)).toBe('▶ start')
+
+  await second.goto('https://elsewhere.example/')
+  await expect.poll(() => countCalls(extension)).toBe(1)
+  await expect.poll(() => iconOn(second, extension)).toBe('▶ popup')
 })
