@@ -436,8 +436,7 @@ test('a record says which words the speech service never had, and they come when
 
   const start = vi.spyOn(transcriptionEngine, 'start').mockReturnValue()
   await renderHook(() => useTranscriptAutosave(), inApp)
-  getLiveVisitState().resetVisit()
-  getLiveVisitState().hydrateFromVisit(visitDetail({ status: 'in_progress' }))
+  getLiveVisitState().hydrateFromVisit(visitDetail({ duration: 40 }))
   await vi.waitFor(() => expect(result.current).toBe('none'))
   const earlierAudio = [expect.objectContaining({ saidAt: 7 })]
   expect(start).toHaveBeenCalledExactlyOnceWith(
