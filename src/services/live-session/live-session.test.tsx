@@ -110,13 +110,13 @@ test('a start waits for the answer while this page records, and ends that sessio
 })
 
 test('a finished session goes on here at once, and is not yet taken for one that was recorded here', async () => {
-  const visit = visitDetail({ status: 'completed', duration: 300 })
+  const visit = visitDetail({ id: 19, status: 'completed', duration: 300 })
   storeVisit(visit)
   const reopened = { ...visit, status: 'in_progress', updatedAt: new Date().toISOString() }
   const requests = fakeBackend(() => ({ data: toSnakeCaseKeys(reopened) }))
   const { result } = await renderHook(() => useUpdateVisit(), inApp)
-  await result.current.mutateAsync({ id: 12, status: 'in_progress' })
-  await askOtherDeviceToSave(12)
+  await result.current.mutateAsync({ id: 19, status: 'in_progress' })
+  await askOtherDeviceToSave(19)
   expect(writes(requests)).toHaveLength(1)
   expect(isRecordedHereLast(visit)).toBe(false)
 })
