@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { userOfPage } from '@/services/auth'
+import { isUserAway, userOfPage } from '@/services/auth'
 import { knownText, knownTextOf } from '@/services/autosave/records'
 import {
   recordingInterruptionSchema,
@@ -25,9 +25,9 @@ const lines = z.array(
 const typedNotesSchema = z
   .object({
     personalNotes: z.string(),
-    knownNotes: knownTextOf(z.string()).optional(),
+    knownNotes: knownTextOf(z.string()).optional().catch(undefined),
     /** How earlier versions kept what the notes go on from. */
-    saved: z.object({ personalNotes: z.string() }).optional(),
+    saved: z.object({ personalNotes: z.string() }).optional().catch(undefined),
   })
   .transform(({ personalNotes, knownNotes, saved }) => ({
     personalNotes,
@@ -64,13 +64,19 @@ export function keepWords(words: KeptWords) {
   writeLocal(MEMORY_KEY, JSON.stringify({ ...words, user: userOfPage() }))
 }
 
+const isOwnOnDevice = () => readLocalJson(MEMORY_KEY, ownerSchema)?.user === userOfPage()
+
 export function readKeptWords(): KeptWords | undefined {
-  // Nobody reads the words of somebody else's patients.
-  if (readLocalJson(MEMORY_KEY, ownerSchema)?.user !== userOfPage()) removeLocal(MEMORY_KEY)
-  return tabStorage.readJson(MEMORY_KEY, keptWordsSchema) ?? readLocalJson(MEMORY_KEY, keptWordsSchema)
+  const inTab = tabStorage.readJson(MEMORY_KEY, keptWordsSchema)
+  if (isOwnOnDevice()) return inTab ?? readLocalJson(MEMORY_KEY, keptWordsSchema)
+  // Nobody reads the words of somebody else's patients. A page whose person has gone may find those of the next one.
+  if (!isUserAway()) removeLocal(MEMORY_KEY)
+  return inTab
 }
 
-export function forgetKeptWords() {
+/** All of this person, or the given ones: another page may have left others on the device since they were read. */
+export function forgetKeptWords(words?: KeptWords) {
   tabStorage.remove(MEMORY_KEY)
-  removeLocal(MEMORY_KEY)
+  const isLeft = () => JSON.stringify(readLocalJson(MEMORY_KEY, keptWordsSchema)) === JSON.stringify(words)
+  if (isOwnOnDevice() && (!words || isLeft())) removeLocal(MEMORY_KEY)
 }

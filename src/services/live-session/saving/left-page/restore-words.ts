@@ -27,7 +27,7 @@ export function restoreKeptWords() {
   if (live.visitId === null) return false
   const kept = readKeptWords()
   if (kept?.visitId !== live.visitId || !isLiveVisitStatus(live.visitStatus)) return false
-  forgetKeptWords()
+  forgetKeptWords(kept)
   live.restoreKeptWords(kept)
   return true
 }
@@ -49,7 +49,7 @@ export async function sendKeptWords(signal: AbortSignal): Promise<SaveOutcome> {
   const kept = readKeptWords()
   if (!kept) return 'saved'
   const outcome = await saveOutcomeOf(saveWords(kept, signal))
-  if (outcome !== 'unreachable') forgetKeptWords()
+  if (outcome !== 'unreachable') forgetKeptWords(kept)
   return outcome
 }
 
