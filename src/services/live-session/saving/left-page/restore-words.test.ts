@@ -2,9 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import { ONLY_TAB } from '@/config/testing/only-tab'
-import { awaitUser } from '@/services/auth'
+import { awaitUser, markSignedIn, performLogout, userArrived } from '@/services/auth'
 import { useRefusedWords } from '@/services/unfinished-work'
 import type { VisitDetail } from '@/services/visits/records'
+import '../../background/sign-out'
 import { visitDetail } from '../../live-visit/visit-fixture'
 import { forgetKeptWords, keepWords, readKeptWords } from './kept-words'
 import { saveWords, sendKeptWords } from './restore-words'
@@ -107,4 +108,15 @@ test("a page whose person has gone leaves the next one's words alone", () => {
   expect(readKeptWords()).toBeUndefined()
   forgetKeptWords()
   expect(kept.size).toBe(1)
+})
+
+test.each([
+  { end: 'expires', isExpectedBack: true },
+  { end: 'is ended by its person', isExpectedBack: false },
+])('the device keeps last words when the session $end: $isExpectedBack', async ({ isExpectedBack }) => {
+  const kept = keep('localStorage', { visitId: 12, transcript: [line], user: '7' })
+  userArrived(7)
+  markSignedIn()
+  await performLogout({ isExpectedBack })
+  expect(kept.has('halvend:words-to-save')).toBe(isExpectedBack)
 })
