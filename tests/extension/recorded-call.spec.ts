@@ -116,7 +116,9 @@ test('a session waits for a clinician who says "five minutes more" to the next p
   await expect.poll(voices).toEqual([])
   await extension.closePopup()
   await extension.clickToolbarButton(next)
-  await expect.poll(patientsHeard).toEqual([[first], [first], [second]])
+  // After a reload the page may first send what the clinician has said before it, over a connection of its own.
+  const withPatients = () => patientsHeard().filter((heard) => heard.length > 0)
+  await expect.poll(withPatients).toEqual([[first], [first], [second]])
   await expect(page).not.toHaveURL(firstSession)
 })
 
