@@ -53,7 +53,7 @@ export function createLateSpeech(disk?: AudioOnDisk) {
 
   /** What comes first of it had its words before the page was left. */
   function waitingIn({ id, audio }: Recording) {
-    const left = markSchema.safeParse(JSON.parse(tabStorage.read(MARK) ?? 'null')).data
+    const left = tabStorage.readJson(MARK, markSchema)
     return fromBytes(audio.copyFrom(0)).filter(({ saidAt }) => left?.id !== id || saidAt >= left.from)
   }
 
