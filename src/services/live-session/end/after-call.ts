@@ -50,6 +50,7 @@ function callBeforeReload(): FollowedCall {
   tabStorage.remove(WAITING_KEY)
   return visitId === undefined ? NO_CALL : { ...NO_CALL, visitId, call: { is: 'left' }, endsSession: true }
 }
+
 function keepWaiting() {
   if (isSessionWaiting()) tabStorage.write(WAITING_KEY, `${getLiveVisitState().visitId}`)
 }
@@ -232,9 +233,9 @@ async function askForNextCall() {
 
 /** The next patient is never heard in this session. */
 export function hearOfOtherCall(platform: CallPlatform | null) {
-  const { visitId, endsSession } = followedCall()
+  const { visitId, call, endsSession } = followedCall()
   // The clinician has paused it: so it stays, until they go on.
-  if (endsSession && followedCall().call.is === 'on' && !isListening(getLiveVisitState())) return
+  if (endsSession && call.is === 'on' && !isListening(getLiveVisitState())) return
   hearOfCall(endsSession ? 'another call' : 'call over', { platform })
   if (visitId !== null && endsSession) releasePatientCapture(visitId)
 }

@@ -1,5 +1,6 @@
 import { SSF } from '@e965/xlsx'
 import { unzipSync, zipSync } from 'fflate'
+import { escapeHtml } from '@/utils/escape-html'
 import { lookOf, mark } from './text-parts'
 
 // Excel's files say in other parts than the cells themselves what is raised or struck out, and the library doesn't read
@@ -62,7 +63,7 @@ function writeCellLooks(styles: string): string {
     const look = looks[numberOf(cell, 'fontId')]
     if (!look) return cell
     const id = numberOf(cell, 'numFmtId')
-    const code = mark('', look) + (formats.get(id) ?? escape(String(SSF.get_table()[id] ?? 'General')))
+    const code = mark('', look) + (formats.get(id) ?? escapeHtml(String(SSF.get_table()[id] ?? 'General')))
     const newId = added.get(code) ?? FIRST_NEW_FORMAT + added.size
     added.set(code, newId)
     return cell.replace(/\snumFmtId=(["']).*?\1/, '').replace(/(?=\/?>$)/, ` numFmtId="${newId}"`)
@@ -82,9 +83,6 @@ function writeCellLooks(styles: string): string {
 }
 
 const FIRST_NEW_FORMAT = 10_000
-
-const escape = (text: string) =>
-  text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('"', '&quot;')
 
 /** Each part of a text may have letters of its own. */
 const writePartLooks = (xml: string) =>
