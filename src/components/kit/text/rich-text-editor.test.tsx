@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
@@ -6,6 +6,7 @@ import { composeWord } from '@/testing/compose-word'
 import { RichTextEditor } from './rich-text-editor'
 // Loaded here, so that the first test doesn't spend its time on it.
 import './rich-text-surface'
+import type { TextEdit } from './rich-text-surface'
 import '../foundations/theme.css'
 
 /** Enough where others only add lines. */
@@ -16,20 +17,31 @@ const merge = (before: string, mine: string, theirs: string) => ({
 
 const reported = vi.fn<(html: string) => void>()
 
+function useText(html: string) {
+  const [value, draw] = useState(html)
+  const newest = useRef(html)
+  function write(edit: TextEdit) {
+    newest.current = edit(newest.current)
+    draw(newest.current)
+  }
+  /** As in the product, the text is there a little before it is drawn. */
+  function changeElsewhere(edit: TextEdit) {
+    newest.current = edit(newest.current)
+    setTimeout(() => draw(newest.current))
+  }
+  function change(edit: TextEdit) {
+    write(edit)
+    reported(newest.current)
+  }
+  return { value, write, change, changeElsewhere }
+}
+
 function Note({ html }: { html: string }) {
-  const [value, setValue] = useState(html)
+  const { value, write, change } = useText(html)
   return (
     <>
-      <RichTextEditor
-        aria-label="Note"
-        value={value}
-        merge={merge}
-        onChange={(newValue) => {
-          reported(newValue)
-          setValue(newValue)
-        }}
-      />
-      <button type="button" onClick={() => setValue(html)}>
+      <RichTextEditor aria-label="Note" value={value} merge={merge} onChange={change} />
+      <button type="button" onClick={() => write(() => html)}>
         Revert
       </button>
     </>
@@ -67,9 +79,12 @@ test('only edits of the user are reported', async () => {
 })
 
 test('what changes elsewhere leaves the cursor at its word, and is not taken back with it', async () => {
-  const note = (value: string) => (
-    <RichTextEditor aria-label="Note" value={value} onChange={reported} merge={merge} />
-  )
+  let newest = ''
+  const note = (value: string) => {
+    newest = value
+    const change = (edit: TextEdit) => reported((newest = edit(newest)))
+    return <RichTextEditor aria-label="Note" value={value} onChange={change} merge={merge} />
+  }
   const written = (dose: string, word: string, more = '') =>
     `<p>${dose}</p><ul><li><p>Rest${more}</p></li><li><p>${word}</p></li></ul><p>Bye${more}</p>${more && `<p>${more}</p>`}`
   const { rerender } = await render(note(written('50 mg', 'Walks')))
@@ -83,13 +98,23 @@ test('what changes elsewhere leaves the cursor at its word, and is not taken bac
   expect(reported).toHaveBeenLastCalledWith(written('100 mg', 'Walks', ', now'))
 })
 
+test('an edit leaves what another device has added and nothing has drawn yet', async () => {
+  let newest = '<p>Home</p>'
+  const change = (edit: TextEdit) => (newest = edit(newest))
+  await render(<RichTextEditor aria-label="Note" value={newest} onChange={change} merge={merge} />)
+  await text.click()
+  await userEvent.keyboard('{End}!')
+  newest = `<p>5 mg</p>${newest}`
+  await userEvent.keyboard('?')
+  expect(newest).toBe('<p>5 mg</p><p>Home!?</p>')
+})
+
 /** Another device adds a line above and one below, soon after the first letter is typed here. */
 function SharedNote({ html }: { html: string }) {
-  const [value, setValue] = useState(html)
-  function changed(next: string) {
-    reported(next)
-    setValue(next)
-    if (value === html) setTimeout(() => setValue((newest) => `<p>5 mg</p>${newest}<p>Bye</p>`))
+  const { value, change, changeElsewhere } = useText(html)
+  function changed(edit: TextEdit) {
+    change(edit)
+    changeElsewhere((newest) => (newest.includes('Bye') ? newest : `<p>5 mg</p>${newest}<p>Bye</p>`))
   }
   return <RichTextEditor aria-label="Note" value={value} onChange={changed} merge={merge} />
 }

@@ -14,15 +14,21 @@ import { showChanges } from './show-changes'
 export type RichTextEditorProps = {
   /** HTML. */
   value: string
-  /** Given the new HTML after each edit of the user, never for the editor's own rewriting of `value`. */
-  onChange: (value: string) => void
-  /** One text of two that both go on from `before`: another device may change the text while a word is composed. */
+  /**
+   * Each edit of the user, never the editor's own rewriting of `value`. It is made to the newest text: what another
+   * device has changed may not be drawn yet.
+   */
+  onChange: (edit: TextEdit) => void
+  /** One text of two that both go on from `before`. */
   merge: (before: string, mine: string, theirs: string) => Merged<string>
   placeholder?: string
   'aria-label'?: string
   autoFocus?: boolean
   className?: string
 }
+
+/** The text with the edit in it. */
+export type TextEdit = (newest: string) => string
 
 /** Above and below the line that is typed. The editor scrolls by itself and does not ask the page for this. */
 const ROOM_FOR_BARS = { top: 96, bottom: 96, left: 0, right: 0 }
@@ -38,9 +44,7 @@ export function RichTextSurface({
 }: RichTextEditorProps) {
   const [firstValue] = useState(value)
   const [isComposing, setComposing] = useState(false)
-  /** The caller's text, with each edit at once: it is drawn later. */
-  const newest = useRef(value)
-  /** As far as the editor shows it, and what the editor made of it. */
+  /** The text as far as the editor shows it, and what the editor made of it. */
   const shown = useRef<{ text: string; html: string }>(undefined)
 
   const editor = useEditor({
@@ -65,16 +69,14 @@ export function RichTextSurface({
     },
     onUpdate: ({ editor }) => {
       const html = keepColumns(editor.getHTML())
-      if (!shown.current || html === shown.current.html) return
-      const isBehind = newest.current !== shown.current.text
-      newest.current = isBehind ? merge(shown.current.html, html, newest.current).text : html
+      const before = shown.current
+      if (!before || html === before.html) return
       shown.current = { text: html, html }
-      onChange(newest.current)
+      onChange((newest) => (newest === before.text ? html : merge(before.html, html, newest).text))
     },
   })
 
   useLayoutEffect(() => {
-    newest.current = value
     // Drawing took so long that the library gave this one up. Another follows at once.
     if (editor.isDestroyed) return
     // Keyboards of phones, and Japanese and Chinese ones, write a word anew with each letter, where it began.

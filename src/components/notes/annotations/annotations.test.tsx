@@ -49,7 +49,7 @@ function EditedNote({ note }: { note: Note }) {
           isEditing
           editedBody={editor.editedBody}
           editedSections={editor.editedSections}
-          onBodyChange={editor.setEditedBody}
+          onBodyChange={editor.editBody}
           onSectionChange={editor.setSectionContent}
           onSectionCopied={() => {}}
           renderAfterSection={(sectionId) => <AnnotationSlot sectionId={sectionId} />}
@@ -130,7 +130,7 @@ test('edits for a text that has changed since are dropped with a word', async ()
   await page.getByRole('textbox', { name: 'Edit the note with AI' }).fill('Shorter')
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByText('1 proposed edit')).toBeVisible()
-  editing.setEditedBody('<p>Restored.</p>')
+  editing.editBody(() => '<p>Restored.</p>')
   await expect.element(page.getByText('The note has changed since')).toBeVisible()
   expect(editing.editedBody).toBe('<p>Restored.</p>')
 })

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { RichTextEditor } from '@/components/kit/text/rich-text-editor'
+import type { TextEdit } from '@/components/kit/text/rich-text-surface'
 import { t } from '@/i18n'
 import {
   isTailoredNote,
@@ -21,7 +22,7 @@ interface DynamicNoteContentProps extends NoteContent, Pick<Note, 'noteTemplateI
   /** What the editor holds while this note is edited. */
   editedBody?: string
   editedSections?: NoteEditing['editedSections']
-  onBodyChange?: (html: string) => void
+  onBodyChange?: (edit: TextEdit) => void
   onSectionChange?: (sectionId: number, content: string) => void
   onSectionCopied: (section: NoteSection) => void
   /** Another device may have changed what is copied here. */

@@ -101,7 +101,7 @@ afterEach(() => {
 test('typing is saved when it rests, and every ten seconds while it does not', async () => {
   const { editor, status } = edit()
   for (let second = 1; second <= 25; second += 1) {
-    editor.setEditedBody(`<p>${second}</p>`)
+    editor.editBody(() => `<p>${second}</p>`)
     await pass(1)
   }
   expect(saves()).toEqual([{ body: '<p>10</p>' }, { body: '<p>20</p>' }])
@@ -155,9 +155,9 @@ test('without a connection nothing is lost, and everything is sent again once it
 
 test('what is typed while being done is saved before the edit closes', async () => {
   const { editor } = edit()
-  editor.setEditedBody('<p>One</p>')
+  editor.editBody(() => '<p>One</p>')
   answer = () => {
-    if (saves().length === 1) editor.setEditedBody('<p>Two</p>')
+    if (saves().length === 1) editor.editBody(() => '<p>Two</p>')
     return STORED
   }
   expect(await editor.confirmEdit(TAILORED)).toBe(true)
@@ -182,7 +182,7 @@ test('an instruction is recorded once, with the save that brings its edits', asy
   answer = () => STORED
   editor.applyAiEdits({ body: '<p>Shorter</p>' }, ['Shorter'])
   await pass(3)
-  editor.setEditedBody('<p>By hand</p>')
+  editor.editBody(() => '<p>By hand</p>')
   await pass(3)
   expect(saves().slice(1)).toEqual([
     { body: '<p>Shorter</p>', instructions: ['Shorter'], source: 'ai_edit' },
@@ -193,11 +193,11 @@ test('an instruction is recorded once, with the save that brings its edits', asy
 test('a refused save keeps the text and is tried again with the next change', async () => {
   const { editor, status } = edit()
   answer = () => REFUSED
-  editor.setEditedBody('<p>One</p>')
+  editor.editBody(() => '<p>One</p>')
   await pass(30)
   expect([saves().length, status()]).toEqual([1, 'failed'])
   answer = () => STORED
-  editor.setEditedBody('<p>Two</p>')
+  editor.editBody(() => '<p>Two</p>')
   await pass(3)
   expect([saves().length, status()]).toEqual([2, 'saved'])
 })
@@ -211,7 +211,7 @@ test('a tailored note that still has sections becomes one text when it is confir
   const { editor } = edit(legacy)
   const body = '<h2>Subjective</h2><p>Slept well.</p><p>Well.</p><h2>Plan</h2><p>Rest.</p><p>Well.</p>'
   expect(stateOf(editor)?.draft.body).toBe(body)
-  editor.setEditedBody(`${body}<p>Call.</p>`)
+  editor.editBody(() => `${body}<p>Call.</p>`)
   await pass(15)
   expect(saves()).toEqual([])
   await editor.confirmEdit(legacy)
@@ -221,7 +221,7 @@ test('a tailored note that still has sections becomes one text when it is confir
 test('an edit begins with what another window has saved since', async () => {
   const { editor } = edit(TAILORED, readNote({ body: '<p>Slept badly.</p>' }))
   await pass(0)
-  editor.setEditedBody('<p>Slept badly. Tired.</p>')
+  editor.editBody(() => '<p>Slept badly. Tired.</p>')
   await pass(2)
   expect(stateOf(editor)).toMatchObject({ start: { body: '<p>Slept badly.</p>' } })
   expect(saves()).toEqual([{ body: '<p>Slept badly. Tired.</p>' }])
@@ -258,11 +258,11 @@ test('what both devices wrote into the same line stands twice, and the clinician
 test('a save that arrived without an answer is nothing that another device wrote', async () => {
   const { editor, status } = edit()
   answer = () => 'no answer'
-  editor.setEditedBody('<p>Slept badly.</p>')
+  editor.editBody(() => '<p>Slept badly.</p>')
   await pass(3)
   stored = readNote({ body: '<p>Slept badly.</p>' })
   answer = () => STORED
-  editor.setEditedBody('<p>Slept badly. Tired.</p>')
+  editor.editBody(() => '<p>Slept badly. Tired.</p>')
   await pass(15)
   expect([saves().at(-1), status()]).toEqual([{ body: '<p>Slept badly. Tired.</p>' }, 'saved'])
 })
@@ -270,14 +270,14 @@ test('a save that arrived without an answer is nothing that another device wrote
 test('who comes back to an open edit sees what another window has saved meanwhile', async () => {
   const { editor } = edit()
   const leave = editor.open()
-  editor.setEditedBody('<p>Here.</p>')
+  editor.editBody(() => '<p>Here.</p>')
   await pass(3)
   stored = readNote({ body: '<p>Here.</p><ul><li>There</li></ul>' })
   focusManager.onFocus()
   await pass(0)
   expect(stateOf(editor)?.draft.body).toBe('<p>Here.</p><ul><li>There</li></ul>')
 
-  editor.setEditedBody('<p>Here again.</p><ul><li><p>There</p></li></ul>')
+  editor.editBody(() => '<p>Here again.</p><ul><li><p>There</p></li></ul>')
   stored = readNote({ body: '<p>Here.</p><ul><li>There</li><li>Twice</li></ul>' })
   focusManager.onFocus()
   await pass(3)
@@ -295,12 +295,12 @@ test.each<[way: string, end: (editor: Editor) => unknown, staysStored: string]>(
 ])('an older save that arrives after %s does not stay', async (_way, end, staysStored) => {
   const { editor } = edit()
   answer = () => 'no answer'
-  editor.setEditedBody('<p>Late</p>')
+  editor.editBody(() => '<p>Late</p>')
   await pass(3)
   answer = () => STORED
-  editor.setEditedBody('<p>One</p>')
+  editor.editBody(() => '<p>One</p>')
   await pass(15)
-  editor.setEditedBody('<p>One two</p>')
+  editor.editBody(() => '<p>One two</p>')
   await end(editor)
   await pass(5)
   expect(stateOf(editor)).toBeUndefined()
@@ -327,7 +327,7 @@ test('a line that another device saved within the same moment as "Done" stands b
 test('a note that is deleted with a save on its way is looked after for two minutes', async () => {
   const { editor } = edit()
   answer = () => 'no answer'
-  editor.setEditedBody('<p>Late</p>')
+  editor.editBody(() => '<p>Late</p>')
   await pass(3)
   editor.closeEdit()
   stored = undefined
@@ -338,14 +338,14 @@ test('a note that is deleted with a save on its way is looked after for two minu
 test('an older save that arrives while the page is back and edits again takes nothing of the new edit', async () => {
   const { editor } = edit()
   answer = () => 'no answer'
-  editor.setEditedBody('<p>Late</p>')
+  editor.editBody(() => '<p>Late</p>')
   await pass(3)
   answer = () => STORED
-  editor.setEditedBody('<p>One</p>')
+  editor.editBody(() => '<p>One</p>')
   await editor.confirmEdit(TAILORED)
   const again = readNote({ body: '<p>One</p>' })
   const { editor: onReturn } = edit(again)
-  onReturn.setEditedBody('<p>One two</p>')
+  onReturn.editBody(() => '<p>One two</p>')
   await pass(3)
   stored = readNote({ body: '<p>Late</p>' })
   await pass(20)
@@ -363,7 +363,7 @@ test('a page that goes away and comes back finds what it could not save', async 
   const leave = editor.open()
   editor.startEdit(TAILORED)
   answer = () => ({ status: 503, code: 'maintenance' })
-  editor.setEditedBody('<p>One</p>')
+  editor.editBody(() => '<p>One</p>')
   leave()
   await pass(1)
   expect(resumeOrOpenEditor(12, openEditor)).toBe(editor)
@@ -381,9 +381,9 @@ test('a page that goes away during a save leaves no later words behind', async (
     await new Promise((resolve) => setTimeout(resolve, 1_000))
     return STORED
   }
-  editor.setEditedBody('<p>One</p>')
+  editor.editBody(() => '<p>One</p>')
   await pass(2.5)
-  editor.setEditedBody('<p>One two</p>')
+  editor.editBody(() => '<p>One two</p>')
   leave()
   await pass(5)
   expect(saves()).toEqual([{ body: '<p>One</p>' }, { body: '<p>One two</p>' }])
@@ -395,7 +395,7 @@ test('whoever can no longer save a note finds the last words in another place', 
   const leave = editor.open()
   editor.startEdit(TAILORED)
   answer = () => ({ status: 404, code: 'not_found' })
-  editor.setEditedBody('<p>Allergic to latex</p>')
+  editor.editBody(() => '<p>Allergic to latex</p>')
   leave()
   await pass(1)
   expect(useRefusedWords.getState().texts).toEqual(['Allergic to latex'])

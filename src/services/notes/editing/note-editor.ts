@@ -96,7 +96,7 @@ export function createNoteEditor({ visitId, ...backend }: NoteEditorDeps) {
     closeEdit,
     confirmEdit,
     revertEdit,
-    setEditedBody: (body: string) => current()?.change(() => ({ body })),
+    editBody: (edit: (newest: string) => string) => current()?.change(({ body }) => ({ body: edit(body) })),
     setSectionContent: (id: number, content: string) =>
       current()?.change(({ sections }) => ({ sections: { ...sections, [id]: content } })),
     applyAiEdits: (edits: NoteChange, instructions: string[]) =>

@@ -41,7 +41,7 @@ export function useNoteEditor({ visitId }: { visitId: number }) {
     closeEdit: editor.closeEdit,
     confirmEdit: editor.confirmEdit,
     revertEdit: editor.revertEdit,
-    setEditedBody: editor.setEditedBody,
+    editBody: editor.editBody,
     setSectionContent: editor.setSectionContent,
     applyAiEdits: editor.applyAiEdits,
     /** As it was when its edit began. */

@@ -55,7 +55,7 @@ export function OwnNoteCard({
       autoFocus={!isPrompted}
       editedBody={editing.editedBody}
       editedSections={isEditing ? editing.editedSections : undefined}
-      onBodyChange={editing.setEditedBody}
+      onBodyChange={editing.editBody}
       onSectionChange={editing.setSectionContent}
       renderAfterSection={(sectionId) => hasAi && <AnnotationSlot sectionId={sectionId} />}
     />

@@ -1,6 +1,7 @@
 import { focusManager } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { toast } from 'sonner'
+import type { TextEdit } from '@/components/kit/text/rich-text-surface'
 import { readNow } from '@/config/queries/read-now'
 import { t } from '@/i18n'
 import { useScopedVisitUpdate } from '@/services/live-session'
@@ -96,7 +97,7 @@ export function usePersonalNotesEdit(visit: Pick<VisitDetail, 'id' | 'personalNo
       setEdit({ start: stored, draft: stored })
       void takeStored()
     },
-    change: (draft: string) => setEdit((current) => current && { ...current, draft }),
+    change: (edit: TextEdit) => setEdit((current) => current && { ...current, draft: edit(current.draft) }),
     close,
     save,
   }
