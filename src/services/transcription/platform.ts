@@ -42,9 +42,9 @@ export const browserPlatform: EnginePlatform = {
   },
   openSocket: (address) => new WebSocket(address),
   openMicrophone,
-  // Some browsers only connect a stream to a context that runs at the stream's own rate.
+  // Some browsers only connect a stream to a context that runs at the stream's own rate. Some say 0 for one they don't know.
   createAudioContext: (microphone) =>
-    new AudioContext({ sampleRate: microphone.getAudioTracks()[0]?.getSettings().sampleRate }),
+    new AudioContext({ sampleRate: microphone.getAudioTracks()[0]?.getSettings().sampleRate || undefined }),
   createMicChain,
   createPatientInput(context, meetingTab) {
     if (meetingTab) return connectStream(context, meetingTab)
