@@ -1,4 +1,4 @@
-import { createElement, useSyncExternalStore } from 'react'
+import { createElement, useSyncExternalStore, type FunctionComponent } from 'react'
 import { holdAutomaticReload } from '@/services/app-version'
 
 type Screens = typeof import('./signed-in-screens')
@@ -27,6 +27,14 @@ export function loadScreens(): Promise<Screens> {
   return loading
 }
 
+type GuestPages = typeof import('./(public)/_guest/further-pages')
+
+let guestPages: GuestPages | undefined
+
+async function loadGuestPages() {
+  guestPages = await import('./(public)/_guest/further-pages')
+}
+
 let isAhead = false
 /** By the router: a session may be found while the second download is still fetched ahead. */
 let isAwaited = false
@@ -35,18 +43,30 @@ holdAutomaticReload(() => isAhead && !isAwaited)
 /** For somebody who is still signing in: a failure must not cost what they have typed. */
 export async function loadScreensAhead() {
   isAhead = true
-  await loadScreens().catch(() => {})
+  await Promise.allSettled([loadGuestPages(), loadScreens()])
   isAhead = false
 }
 
-/** The component of a route whose screen comes with the second download. The router waits for it. */
-export function screen(name: ScreenName) {
-  const Screen = () => loaded && createElement(loaded[name])
+/** The component of a route, for which the router waits. */
+type AwaitedScreen = FunctionComponent & { preload: () => Promise<void> | undefined }
+
+/** One of the second download. */
+export const screen = (name: ScreenName): AwaitedScreen => awaited(() => loaded?.[name], loadScreens)
+
+/** One that few guests open first: the sign-in page doesn't wait for it. */
+export const guestPage = (name: keyof GuestPages): AwaitedScreen =>
+  awaited(() => guestPages?.[name], loadGuestPages)
+
+function awaited(find: () => FunctionComponent | undefined, load: () => Promise<unknown>): AwaitedScreen {
+  function Screen() {
+    const Found = find()
+    return Found && createElement(Found)
+  }
   async function preload() {
     isAwaited = true
-    await loadScreens()
+    await load()
   }
-  return Object.assign(Screen, { preload: () => (loaded ? undefined : preload()) })
+  return Object.assign(Screen, { preload: () => (find() ? undefined : preload()) })
 }
 
 /** The second download as soon as it is there. */

@@ -1,17 +1,14 @@
 import { createRoute, Outlet, retainSearchParams } from '@tanstack/react-router'
 import { z } from 'zod'
-import { screen } from '@/routes/load-screens'
+import { guestPage, screen } from '@/routes/load-screens'
 import { rootRoute } from '@/routes/root'
 import { dropped } from '@/routes/search-params'
 import { emailAddressSchema } from '@/utils/email-address'
 import { entryBrandSchema } from './-components/layout/entry-brands'
 import { QuillmereHandoffPage } from './auth/quillmere/handoff/page'
 import { SorvantaHandoffPage } from './auth/sorvanta/handoff/page'
-import { ForgotPasswordPage } from './forgot-password/page'
 import { guardGuestPages } from './guard-guest-pages'
 import { LoginPage } from './login/page'
-import { RegisterPage } from './register/page'
-import { InvalidResetTokenView, ResetPasswordPage } from './reset-password/page'
 
 const guestSearch = z.object({
   redirect: z.string().optional().catch(''),
@@ -45,22 +42,22 @@ const publicGuestLoginPageRoute = createRoute({
 const publicGuestRegisterPageRoute = createRoute({
   getParentRoute,
   path: '/register',
-  component: RegisterPage,
+  component: guestPage('RegisterPage'),
 })
 
 const publicGuestForgotPasswordPageRoute = createRoute({
   getParentRoute,
   path: '/forgot-password',
   validateSearch: partnerSearch,
-  component: ForgotPasswordPage,
+  component: guestPage('ForgotPasswordPage'),
 })
 
 const publicGuestResetPasswordPageRoute = createRoute({
   getParentRoute,
   path: '/reset-password',
   validateSearch: z.object({ token: z.string().min(1), email: emailAddressSchema() }),
-  component: ResetPasswordPage,
-  errorComponent: InvalidResetTokenView,
+  component: guestPage('ResetPasswordPage'),
+  errorComponent: guestPage('InvalidResetTokenView'),
 })
 
 const publicGuestTeamInvitationsAcceptPageRoute = createRoute({
