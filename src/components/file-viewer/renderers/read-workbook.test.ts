@@ -109,6 +109,19 @@ test('a workbook that strikes cells out by a rule is not shown, since nobody fol
   expect(() => read(workbookOf(['Iron'], parts))).toThrow('struck out')
 })
 
+test('a workbook with words or pictures beside its cells is shown only if it says all without them', () => {
+  const shown = (cells: string, words: string) =>
+    read(
+      workbookOf(['Iron'], {
+        'worksheets/sheet1': sheetOf(cells, '<drawing/>'),
+        'drawings/drawing1': `<xdr:txBody><a:p><a:r><a:t>${words}</a:t></a:r></a:p></xdr:txBody>`,
+      }),
+    )
+  expect(shown('<c><v>5</v></c>', ' ')).toEqual([['5']])
+  expect(() => shown('<c><v>5</v></c>', 'Stopped')).toThrow('beside the cells')
+  expect(() => shown('<c s="1"/>', '')).toThrow('pictures alone')
+})
+
 test('a workbook of an old version is shown only if nothing in it is struck out', () => {
   const book = utils.book_new()
   utils.book_append_sheet(book, utils.aoa_to_sheet([['Iron']]))

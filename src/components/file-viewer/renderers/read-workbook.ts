@@ -21,21 +21,37 @@ export function readWorkbook({ bytes, maxRows, maxSheets }: WorkbookQuestion): S
   const sheetRows = maxRows + 1
   const text = isWorkbook(bytes) ? null : decodeText(bytes)
   if (text !== null && !MARKUP.test(text)) {
-    return [{ name: '', ...cutRows(readDelimitedRows(text, sheetRows), maxRows) }]
+    const rows = cutRows(readDelimitedRows(text, sheetRows), maxRows)
+    return [{ name: '', ...rows, hiddenRows: [], hiddenColumns: [] }]
   }
   if (isOldWorkbook(bytes) && hasLooks(bytes)) throw new Error('Some cells or words may be struck out')
-  const options = { dense: true, cellHTML: false, cellNF: true, sheetStubs: true, sheetRows }
+  const options = {
+    dense: true,
+    cellHTML: false,
+    cellNF: true,
+    cellStyles: true,
+    sheetStubs: true,
+    sheetRows,
+  }
   const workbook =
     text === null
       ? read(isArchive(bytes) ? writeLooks(bytes, sheetRows) : bytes, { ...options, type: 'array' })
       : // As it stands: "5/10" is no day.
         read(markElements(text), { ...options, type: 'string', raw: true })
   const date1904 = workbook.Workbook?.WBProps?.date1904
-  return workbook.SheetNames.slice(0, maxSheets).map((name) => ({
-    name,
-    ...cutRows(rowsOf(workbook.Sheets[name], date1904), maxRows),
-  }))
+  const isShown = (_: string, index: number) => !workbook.Workbook?.Sheets?.[index]?.Hidden
+  return workbook.SheetNames.filter(isShown)
+    .slice(0, maxSheets)
+    .map((name) => ({
+      name,
+      ...cutRows(rowsOf(workbook.Sheets[name], date1904), maxRows),
+      hiddenRows: hiddenOf(workbook.Sheets[name]?.['!rows']),
+      hiddenColumns: hiddenOf(workbook.Sheets[name]?.['!cols']),
+    }))
 }
+
+const hiddenOf = (parts: ({ hidden?: boolean } | undefined)[] = []) =>
+  Array.from(parts, (part, index) => (part?.hidden ? index : [])).flat()
 
 /** Excel's files are archives, those of its old versions have a beginning of their own. */
 const isWorkbook = (bytes: Uint8Array) => isArchive(bytes) || isOldWorkbook(bytes)

@@ -10,7 +10,7 @@ import type { WorkbookQuestion } from './read-workbook'
 import type { RendererProps } from './renderer-props'
 import { columnName, type Sheet } from './sheet'
 import { useReading, type ReadContent } from './use-reading'
-import type { CellText, TextPart } from './workbook/text-parts'
+import type { TextPart } from './workbook/text-parts'
 
 const SHEET_ROWS_SHOWN = { full: 1_000, compact: 20 }
 const MAX_SHEETS = 100
@@ -59,9 +59,12 @@ export function SheetGrid({ blob, isCompact, loading, fallback }: RendererProps)
 const CELLS_DRAWN_AT_ONCE = 4_000
 
 function SheetTable({ sheet, isCompact }: { sheet: Sheet; isCompact: boolean }) {
-  const { rows, hasMoreRows } = sheet
-  const columnCount = Math.max(0, ...rows.map((row) => row.length))
-  const rowsAtOnce = Math.max(10, Math.floor(CELLS_DRAWN_AT_ONCE / Math.max(1, columnCount)))
+  const { rows, hasMoreRows, hiddenColumns } = sheet
+  const widest = Math.max(0, ...rows.map((row) => row.length))
+  const columns = Array.from({ length: widest }, (_, column) => column).filter(
+    (column) => !hiddenColumns.includes(column),
+  )
+  const rowsAtOnce = Math.max(10, Math.floor(CELLS_DRAWN_AT_ONCE / Math.max(1, columns.length)))
   const [parts, watchEnd] = useMoreWhenSeen(Math.ceil(rows.length / rowsAtOnce))
   return (
     <div className="grid gap-3">
@@ -69,7 +72,7 @@ function SheetTable({ sheet, isCompact }: { sheet: Sheet; isCompact: boolean }) 
         <Table.Header>
           <Table.Row>
             <Table.Head className="w-px" />
-            {Array.from({ length: columnCount }, (_, column) => (
+            {columns.map((column) => (
               <Table.Head key={column}>{columnName(column)}</Table.Head>
             ))}
           </Table.Row>
@@ -77,10 +80,10 @@ function SheetTable({ sheet, isCompact }: { sheet: Sheet; isCompact: boolean }) 
         {Array.from({ length: parts }, (_, part) => (
           <SheetRows
             key={part}
-            rows={rows}
+            sheet={sheet}
             from={part * rowsAtOnce}
             to={(part + 1) * rowsAtOnce}
-            columnCount={columnCount}
+            columns={columns}
           />
         ))}
       </Table.Root>
@@ -94,20 +97,22 @@ function SheetTable({ sheet, isCompact }: { sheet: Sheet; isCompact: boolean }) 
   )
 }
 
-type SheetRowsProps = { rows: CellText[][]; from: number; to: number; columnCount: number }
+type SheetRowsProps = { sheet: Sheet; from: number; to: number; columns: number[] }
 
-const SheetRows = memo(({ rows, from, to, columnCount }: SheetRowsProps) => (
+const SheetRows = memo(({ sheet, from, to, columns }: SheetRowsProps) => (
   <Table.Body>
-    {rows.slice(from, to).map((row, index) => (
-      <Table.Row key={index}>
-        <Table.Cell className="text-base-foreground-muted">{from + index + 1}</Table.Cell>
-        {Array.from({ length: columnCount }, (_, column) => (
-          <Table.Cell key={column} className="max-w-96 whitespace-pre-wrap">
-            {typeof row[column] === 'string' ? row[column] : row[column]?.map(drawPart)}
-          </Table.Cell>
-        ))}
-      </Table.Row>
-    ))}
+    {sheet.rows.slice(from, to).map((row, index) =>
+      sheet.hiddenRows.includes(from + index) ? null : (
+        <Table.Row key={index}>
+          <Table.Cell className="text-base-foreground-muted">{from + index + 1}</Table.Cell>
+          {columns.map((column) => (
+            <Table.Cell key={column} className="max-w-96 whitespace-pre-wrap">
+              {typeof row[column] === 'string' ? row[column] : row[column]?.map(drawPart)}
+            </Table.Cell>
+          ))}
+        </Table.Row>
+      ),
+    )}
   </Table.Body>
 ))
 

@@ -5,6 +5,9 @@ export interface Sheet {
   /** The cells as the program that wrote them would show them. */
   rows: CellText[][]
   hasMoreRows: boolean
+  /** By their places: those that the program hides, as a filter does with stopped drugs. */
+  hiddenRows: number[]
+  hiddenColumns: number[]
 }
 
 /** More would keep the page from answering. */
@@ -12,7 +15,7 @@ const MAX_CELLS = 50_000
 const MAX_CHARACTERS = 2_000_000
 
 /** The first rows, and fewer of them where they are very wide or full of text. */
-export function cutRows(rows: CellText[][], maxRows: number): Omit<Sheet, 'name'> {
+export function cutRows(rows: CellText[][], maxRows: number): Pick<Sheet, 'rows' | 'hasMoreRows'> {
   const shown: CellText[][] = []
   let columnCount = 1
   let characters = 0

@@ -28,7 +28,15 @@ export function writeLooks(bytes: Uint8Array, maxRows: number): Uint8Array {
     if (followed.some((rule) => rules.has(rule)) || itemsOf(xml, 'dxf').some(lookOf)) {
       throw new Error('Which cells are struck out is a matter of their values')
     }
+    // The scan of a result, or a curve. An empty table would say that there is nothing.
+    if (/<(?:\w+:)?drawing\b/.test(xml) && !/<(?:\w+:)?(?:v|is|f)\b/.test(xml)) {
+      throw new Error('A sheet holds pictures alone')
+    }
     return writeFormulas(writePartLooks(cutAfter(xml, maxRows)))
+  })
+  change(/drawings\/[^/]+\.xml$/i, (xml) => {
+    if (/<a:t>[^<]*[^<\s]/.test(xml)) throw new Error('Words stand beside the cells')
+    return xml
   })
   return zipSync(files, { level: 0 })
 }

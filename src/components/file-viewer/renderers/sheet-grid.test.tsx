@@ -1,0 +1,34 @@
+import { utils, write } from '@e965/xlsx'
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { SheetGrid } from './sheet-grid'
+
+test.each([true, false])('what a workbook hides stays hidden (in a card: %s)', async (isCompact) => {
+  const sheet = utils.aoa_to_sheet([
+    ['Drug', 'Before', 'Now'],
+    ['Aspirin', '300 mg', 'stopped'],
+    ['Ramipril', '2.5 mg', '5 mg'],
+  ])
+  sheet['!rows'] = [{}, { hidden: true }]
+  sheet['!cols'] = [{}, { hidden: true }]
+  const book = utils.book_new()
+  utils.book_append_sheet(book, utils.aoa_to_sheet([['Metformin']]), 'Choices')
+  utils.book_append_sheet(book, sheet, 'Drugs')
+  book.Workbook = { Sheets: [{ Hidden: 1 }, { Hidden: 0 }] }
+  const { container } = await render(
+    <SheetGrid
+      blob={new Blob([write(book, { type: 'array' })])}
+      isCompact={isCompact}
+      width={800}
+      loading="loading"
+      fallback="no preview"
+    />,
+  )
+  await expect.poll(() => container.textContent).not.toBe('loading')
+  const rows = [...container.querySelectorAll('tr')]
+  expect(rows.map(({ cells }) => Array.from(cells, (cell) => cell.textContent))).toEqual([
+    ['', 'A', 'C'],
+    ['1', 'Drug', 'Now'],
+    ['3', 'Ramipril', '5 mg'],
+  ])
+})
