@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { userEvent } from 'vitest/browser'
 import { MemoryChangedMeanwhile } from '@/config/forms/edits'
 import { MemoryCard } from './memory-card'
 
@@ -24,6 +25,15 @@ test('a text over the limit cannot be saved, and a failed save keeps what was ty
   await save.click()
   await expect.element(field).not.toBeInTheDocument()
   expect(onSave).toHaveBeenLastCalledWith('Prefers mornings', null)
+})
+
+test('a memory that is being saved stays as it was sent', async () => {
+  const screen = await render(
+    <MemoryCard {...texts} memory="Old" onSave={() => Promise.resolve()} isSaving />,
+  )
+  await screen.getByRole('button', { name: 'Edit' }).click()
+  await userEvent.keyboard('er')
+  await expect.element(screen.getByRole('textbox')).toHaveValue('Old')
 })
 
 test('a memory that was read again while its editor opened is the one that is edited', async () => {

@@ -54,6 +54,8 @@ export function MemoryEditor({ label, saved, onSave, isSaving, variant, onClose 
         aria-describedby={counterId}
         aria-invalid={over > 0 || undefined}
         placeholder={t('memory.placeholder')}
+        // What is typed while the answer is on its way would be neither saved nor kept.
+        readOnly={isSaving}
         value={draft}
         onChange={({ target }) => setTyped({ insteadOf: saved, ...typed, text: target.value })}
       />

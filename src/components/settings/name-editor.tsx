@@ -48,7 +48,7 @@ export function NameEditor({ label, name, schema, autoComplete, isSaving, ...pro
         {(field) => (
           // "Edit" was just pressed for it.
           // oxlint-disable-next-line jsx-a11y/no-autofocus
-          <Input {...field} size="xs" autoFocus autoComplete={autoComplete} />
+          <Input {...field} size="xs" autoFocus autoComplete={autoComplete} readOnly={isSaving} />
         )}
       </FormField>
       <Button type="submit" size="sm" isLoading={isSaving}>

@@ -17,7 +17,7 @@ const schema = z.object({
   clinic: z.string().min(1, { error: 'Choose a clinic first.' }),
 })
 
-const save = vi.fn<(values: z.output<typeof schema>) => void>()
+const save = vi.fn<(values: z.output<typeof schema>) => unknown>()
 
 function PatientDialog({ clinic = 'Riverside' }) {
   const form = useSchemaForm({ schema, defaultValues: { name: '', day: '2024-03-09', clinic } })
@@ -62,6 +62,20 @@ test('a refused value that no field shows has its say in the form', async () => 
   await userEvent.fill(name, 'Ana')
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByRole('alert')).toHaveTextContent('Choose a clinic first.')
+})
+
+test('what was sent stays as it is until the answer comes, and whoever wrote it then goes on', async () => {
+  let answer = () => {}
+  save.mockReturnValueOnce(new Promise<void>((resolve) => (answer = resolve)))
+  await render(<PatientDialog />)
+  await userEvent.fill(name, 'Ana')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(name).toBeDisabled()
+  await userEvent.keyboard('bel')
+  answer()
+  await expect.element(name).toBeEnabled()
+  await userEvent.keyboard('!')
+  await expect.element(name).toHaveValue('Ana!')
 })
 
 test('inside a dialog the calendar takes the focus, and a press beside it closes it alone', async () => {

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { useEffect, useRef, type ReactNode } from 'react'
 import { useFormState, type Control, type FieldValues, type UseFormReturn } from 'react-hook-form'
 import { cn } from 'tailwind-variants'
 import { t } from '@/i18n'
@@ -35,18 +35,40 @@ export function Form<Values extends FieldValues, Output>({
         void form.handleSubmit((values) => onSubmit(values, shown))(event)
       }}
     >
-      {children}
+      <Fields control={form.control}>{children}</Fields>
       <FormMessage control={form.control} />
       {footer}
     </form>
   )
 }
 
-function FormMessage<Values extends FieldValues, Output>({
+type PartProps<Values extends FieldValues, Output> = { control: Control<Values, unknown, Output> }
+
+/** What is typed while the answer is on its way would be neither saved nor kept. */
+function Fields<Values extends FieldValues, Output>({
   control,
-}: {
-  control: Control<Values, unknown, Output>
-}) {
+  children,
+}: PartProps<Values, Output> & { children: ReactNode }) {
+  const { isSubmitting } = useFormState({ control })
+  const fields = useRef<HTMLFieldSetElement>(null)
+  useEffect(() => {
+    if (!isSubmitting) return undefined
+    // A field that is disabled loses the focus.
+    const { activeElement } = document
+    const sent = fields.current
+    return () => {
+      const next = sent?.querySelector('[aria-invalid=true]') ?? activeElement
+      if (next instanceof HTMLElement) next.focus()
+    }
+  }, [isSubmitting])
+  return (
+    <fieldset ref={fields} disabled={isSubmitting} className="contents">
+      {children}
+    </fieldset>
+  )
+}
+
+function FormMessage<Values extends FieldValues, Output>({ control }: PartProps<Values, Output>) {
   const { errors } = useFormState({ control })
   const error = errors.root ?? findErrorWithoutPlace(errors)
   return error && <FormError role="alert" errorMessage={error.message || t('common.requestError')} />
