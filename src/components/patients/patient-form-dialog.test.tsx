@@ -28,3 +28,9 @@ test('a name that the backend refuses says why, and can be typed anew at once', 
   await expect.element(lastName).toHaveAccessibleDescription('Too short.')
   await expect.element(lastName).toHaveFocus()
 })
+
+test('whoever can neither be saved nor looked for may be there already', async () => {
+  fakeBackend(({ on }) => (on.startsWith('POST') ? 'no answer' : { status: 429, code: 'rate_limited' }))
+  await savePatient()
+  await expect.element(page.getByText('this may have been done already')).toBeVisible()
+})

@@ -10,8 +10,10 @@ import { useSchemaForm } from '@/components/kit/forms/use-schema-form'
 import { isRateLimited } from '@/config/backend/api'
 import { applyBackendFieldErrors } from '@/config/forms/form-errors'
 import { NAME_MAX_LENGTH } from '@/config/forms/form-fields'
+import { failureText } from '@/config/queries/own-change'
 import { t } from '@/i18n'
 import {
+  areNamesakesUnknown,
   isPatientAlreadyInTeamError,
   patientInputSchema,
   useCreatePatient,
@@ -96,18 +98,22 @@ function PatientForm({ isNew, values, save, isSaving, onClose }: PatientFormProp
   const { control } = form
   const texts = isNew ? 'patients.create' : 'patients.edit'
 
-  function showFailure(error: unknown) {
+  function showFailure(error: unknown, edited: PatientInput) {
+    const failed = t('common.requestError')
     if (isNew && isPatientAlreadyInTeamError(error)) {
       form.setError('root', { message: t('patients.create.alreadyInTeam') })
     } else if (isNew && isRateLimited(error)) {
       form.setError('root', { message: t('patients.create.tooManyAttempts') })
-    } else applyBackendFieldErrors(error, form)
+    } else {
+      const mayBeThere = isNew && areNamesakesUnknown(edited)
+      applyBackendFieldErrors(error, form, mayBeThere ? failureText(error, failed) : failed)
+    }
   }
 
   return (
     <Form
       form={form}
-      onSubmit={(edited, shown) => save(edited, shown).catch(showFailure)}
+      onSubmit={(edited, shown) => save(edited, shown).catch((error: unknown) => showFailure(error, edited))}
       footer={
         <Dialog.Footer>
           <Button variant="secondary" disabled={isSaving} onClick={onClose}>

@@ -1,6 +1,6 @@
 export * from './records'
 export * from './medical-history'
-export { type PatientListFilter, type PatientListRequest } from './api'
+export { areNamesakesUnknown, type PatientListFilter, type PatientListRequest } from './api'
 export { patientKeys } from './keys'
 export { patientQueries } from './queries'
 export { refreshPatientDetail } from './refresh'
