@@ -33,6 +33,11 @@ test.each([
     flat: '<p>Dose 25</p><p>50 mg</p><p>twice</p><p>daily<br>for life</p>',
   },
   {
+    rule: 'a line break in the HTML is a blank',
+    html: '<ul>\n  <li><b>120/80</b>\n<i>5 mg</i></li>\n</ul>',
+    flat: '<ul> <li><b>120/80</b> <i>5 mg</i></li> </ul>',
+  },
+  {
     rule: 'empty lines stay, blanks between boxes do not',
     html: '<div>Seen today.</div>\n<div><br></div>\n<pre>a\n  b\n</pre>',
     flat: '<p>Seen today.</p><p><br></p><p>a<br>\u2002\u2002b</p>',

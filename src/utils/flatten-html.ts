@@ -36,7 +36,8 @@ export function flattenHtml(html: string): string {
   for (const element of body.querySelectorAll<HTMLElement>(STRUCK_OUT)) strikeOut(element)
   for (const element of [...body.querySelectorAll('*')].toReversed()) flatten(element) // the innermost first
   if (holdsBlocks(body)) wrapLooseText(body)
-  return body.innerHTML
+  // The editor drops a line break between two elements, though it parts their words: "120" and "5 mg" would read "1205 mg".
+  return body.innerHTML.replaceAll(/[ \t]*\n[ \t\n]*/g, ' ')
 }
 
 /** Its bullets are letters, in fonts that draw them as dots and circles: "o 5 mg" would be read as "05 mg". */

@@ -11,7 +11,8 @@ const TEXT =
   '<ol style="list-style: none"><li>First</li><li>Second</li></ol>' +
   '<ul style="list-style: none"><li><input type="checkbox" checked disabled> ECG done</li>' +
   '<li><input type="checkbox" disabled> Call Ann</li></ul>' +
-  '<pre><b>Drug</b>     Noon    Night\n  Iron           <b>20 mg</b></pre>'
+  '<pre><b>Drug</b>     Noon    Night\n  Iron           <b>20 mg</b></pre>' +
+  '<ol start="8"><li>Zinc</li><li></li><li>Rest</li></ol>'
 
 test.each([
   ['Aspirin', '5 mg', '3. Aspirin\n1. now\n2. later\n4. Iron\n4×10^9/L, ~~10 mg~~ 5 mg'],
@@ -25,6 +26,7 @@ test.each([
   ['140', '3.5–5', '– · 140 · 136–145\nK · – · 3.5–5'],
   ['Ca', 'Second', 'Ca 2.4\nFirst\nSecond'],
   ['ECG done', 'Call Ann', '[x] ECG done\n[ ] Call Ann'],
+  ['Zinc', 'Rest', '8. Zinc\n10. Rest'],
   ['Drug', '20 mg', 'Drug     Noon    Night\n  Iron           20 mg'],
 ])('from "%s" to "%s" a selection reads as it is shown', (first, last, text) => {
   document.body.innerHTML = TEXT

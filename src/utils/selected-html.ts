@@ -26,10 +26,7 @@ function htmlOf(range: Range): string {
   keepCutBox(part, range)
   for (const outer of partsAround(around)) keepListSigns(wrapIn(outer.localName, part), outer)
   if (around?.closest('del, s')) wrapIn('s', part)
-  const lists = part.querySelectorAll('ol')
-  for (const [index, item] of cutItems(range, around).entries()) {
-    lists[index]?.setAttribute('start', String(numberOf(item)))
-  }
+  for (const list of part.querySelectorAll('ol')) beginWithNumber(list)
   return part.innerHTML
 }
 
@@ -80,6 +77,7 @@ function leaveWhatIsRead(part: Element, range: Range, around: Element) {
       for (const text of texts) keepWhiteSpace(text)
     }
     if (copy === part) continue
+    if (element.matches('ol > li')) copy.setAttribute('value', String(numberOf(element)))
     if (element.matches(BOX)) copy.replaceWith(boxSign(element))
     if (element.matches(NO_WORDS) || style.userSelect === 'none' || !element.checkVisibility()) copy.remove()
     // Words that only the layout parts would run together.
@@ -102,15 +100,15 @@ function keepPlaceInRow(part: Element, range: Range) {
 
 const elementAt = (node: Node) => (node instanceof Element ? node : node.parentElement)
 
-/** The numbered items in which the selection begins, from the outermost. Those before them are not selected. */
-function cutItems(range: Range, around: Element | null): Element[] {
-  const items: Element[] = []
-  let item = elementAt(range.startContainer)?.closest('ol > li')
-  while (item && item !== around && around?.contains(item)) {
-    items.unshift(item)
-    item = item.parentElement?.closest('ol > li')
+/** Not every program reads the numbers of single items: only those that don't follow from the others keep theirs. */
+function beginWithNumber(list: Element) {
+  let next: number | undefined
+  for (const item of list.querySelectorAll(':scope > li')) {
+    const number = Number(item.getAttribute('value'))
+    if (next === undefined) list.setAttribute('start', String(number))
+    if (next === undefined || next === number) item.removeAttribute('value')
+    next = number + 1
   }
-  return items
 }
 
 function numberOf(item: Element): number {

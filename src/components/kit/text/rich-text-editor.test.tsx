@@ -57,6 +57,11 @@ async function start(html: string) {
   await expect.element(text).toBeVisible()
 }
 
+test('figures stay apart that only a line break of the HTML parts', async () => {
+  await start('<p><b>120</b>\n<i>5 mg</i></p>')
+  expect(text.element().textContent).toBe('120 5 mg')
+})
+
 test('only edits of the user are reported', async () => {
   // Neither the loose text nor the missing paragraph is how the editor itself writes it.
   await start('Stable. <b>Return</b> in May<ul><li>Rest</li></ul>')

@@ -78,6 +78,10 @@ describe('a marker', () => {
     ['**[a1b2c3] No penicillin**, **[d4e5f6]** ever', '**No penicillin**, ever'],
     ['dose [a1b2c3]**now**', 'dose **now**'],
     ['5[a1b2c3]20 mg', '5 20 mg'],
+    ['(see [a1b2c3], [d4e5f6])', '(see)'],
+    ['No fever [a1b2c3], [d4e5f6] cough', 'No fever, cough'],
+    ['“No fever [a1b2c3]”, "[d4e5f6] ever"', '“No fever”, "ever"'],
+    ['dose [a1b2c3] "now" or [d4e5f6]"now"', 'dose "now" or "now"'],
     ['record [4711123]', 'record [4711123]'],
     ['`[a1b2c3]`', '`[a1b2c3]`'],
   ])('is not copied: %s', (text, copied) => {

@@ -10,14 +10,16 @@ const GONE = '\u{FDEB}'
 
 /** What becomes of the blanks around it. */
 const WITHOUT_MARKER: readonly [RegExp, string][] = [
+  // "(see [a1b2c3], [d4e5f6])" lists them.
+  [/(?:\u{FDEB}[ \t]*[,;][ \t]*)+(?=\u{FDEB}(?:$|[.,;:!?\p{Pe}]|[*_~]+(?![*_~\p{L}\p{N}])))/gmu, ''],
   // Nothing else was bold.
   [/(?<=^|\s)([*_~]+)\u{FDEB}\1(?=$|[\s\p{P}])/gmu, GONE],
   // At the start of a line, behind bullets, numbers, quote marks and heading signs.
   [/(^[ \t]*(?:(?:[-*+>#]|\d{1,9}[.)])[ \t]*)*)\u{FDEB}[ \t]*/gmu, '$1'],
-  // Behind the signs that begin bold or struck words.
-  [/(?<=(?:^|\s)[*_~]+)\u{FDEB}[ \t]*/gmu, ''],
-  // Before the end of a word. The signs that end bold or struck words do so only right behind them.
-  [/[ \t]*\u{FDEB}(?=$|[\s.,;:!?)]|[*_~]+(?![*_~\p{L}\p{N}]))/gu, ''],
+  // Behind the signs that begin bold, struck or quoted words.
+  [/(?<=(?:^|\s)[*_~"'\p{Pi}\p{Ps}]+)\u{FDEB}[ \t]*/gmu, ''],
+  // Before the end of a word. Those that end bold, struck or quoted words do so only right behind them.
+  [/[ \t]*\u{FDEB}(?=$|[\s.,;:!?\p{Pe}]|[*_~"'\p{Pi}\p{Pf}]+(?![*_~\p{L}\p{N}]))/gu, ''],
   // "5[a1b2c3]20" is no 520.
   [/(?<=[\p{L}\p{N}][*_~]*)\u{FDEB}(?=[*_~]*[\p{L}\p{N}])/gu, ' '],
   [/\u{FDEB}/gu, ''],
