@@ -85,6 +85,11 @@ test.each<[string, 1 | 2, Deed[]]>([
   expect(await runWindows([...deeds, deed('record', 0, 0)], devices, 20)).toEqual({})
 })
 
+test('a device that loses its connection while it asks for the session goes on with it once it is back', async () => {
+  const asks = [deed('reload', 1, 5), deed('record', 1, 2), deed('disconnect', 1, 6)]
+  expect(await runWindows(asks, 2)).toEqual({})
+})
+
 const paused = [deed('reload', 1, 1), deed('pause', 0, 0), deed('record', 1, 80)]
 const left = [deed('reload', 1, 1), deed('disconnect', 0, 120), deed('leave', 0, 0), deed('record', 1, 80)]
 

@@ -60,9 +60,13 @@ const readQuickly = (visitId: number) =>
 /** A second press waits with the first: it would take the end of that wait for an answer. */
 const asked = new Map<number, Promise<boolean>>()
 
-/** A mark that can't be set changes nothing: what is stored must do. */
+/** Without a connection what is stored must do. But the mark may stand there, and is no question of another device. */
 async function waitUntilSaved(visitId: number) {
-  const answer = asked.get(visitId) ?? markUntilSaved(visitId).catch(() => false)
+  const leaveMark = () => {
+    useOtherDevices.setState({ oldMarkOf: visitId })
+    return false
+  }
+  const answer = asked.get(visitId) ?? markUntilSaved(visitId).catch(leaveMark)
   asked.set(visitId, answer)
   hearOfOthers({ type: 'asked', visitId })
   const isSaved = await answer
