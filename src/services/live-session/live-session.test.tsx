@@ -116,7 +116,7 @@ test('a finished session goes on here at once, and is not yet taken for one that
   const requests = fakeBackend(() => ({ data: toSnakeCaseKeys(reopened) }))
   const { result } = await renderHook(() => useUpdateVisit(), inApp)
   await result.current.mutateAsync({ id: 19, status: 'in_progress' })
-  await askOtherDeviceToSave(19)
+  await askOtherDeviceToSave(19, 'goesOn')
   expect(writes(requests)).toHaveLength(1)
   expect(isRecordedHereLast(visit)).toBe(false)
 })

@@ -90,6 +90,11 @@ test('a device that loses its connection while it asks for the session goes on w
   expect(await runWindows(asks, 2)).toEqual({})
 })
 
+test('a session goes on a quarter of a minute after the device that recorded it is gone', async () => {
+  const gone = [deed('reload', 1, 50), deed('leave', 0, 0)]
+  expect(await runWindows([...gone, deed('record', 1, 0)], 2, 60)).toEqual({})
+})
+
 const paused = [deed('reload', 1, 1), deed('pause', 0, 0), deed('record', 1, 80)]
 const left = [deed('reload', 1, 1), deed('disconnect', 0, 120), deed('leave', 0, 0), deed('record', 1, 80)]
 

@@ -17,7 +17,7 @@ export function useEndVisitAnywhere() {
   return async (completion: Omit<VisitCompletion, 'updateVisit'>) => {
     const { visitId, stopReason = VISIT_STOP_REASON.User, analyticsSource } = completion
     if (hasLiveVisit(visitId)) return completeVisit({ ...completion, updateVisit })
-    await askOthersToSave(visitId)
+    await askOthersToSave(visitId, 'ends')
     await saveAllTyped()
     try {
       await updateVisit({ id: visitId, status: VISIT_STATUS.Completed, stopReason, analyticsSource })

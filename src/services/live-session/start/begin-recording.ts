@@ -67,7 +67,7 @@ async function begin({ visitId, analyticsSource, updateVisit }: NewRecording) {
   await transcriptionEngine.stop({ dropBacklog: true })
   const isTriedAgain = unfinishedStarts.has(visitId)
   // Another tab may just have gone on with the visit that this one failed to start.
-  if (isTriedAgain) await askOthersToSave(visitId)
+  if (isTriedAgain) await askOthersToSave(visitId, 'goesOn')
   unfinishedStarts.add(visitId)
   const start = {
     id: visitId,

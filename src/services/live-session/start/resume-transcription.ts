@@ -30,7 +30,7 @@ export async function resumeOrStartTranscription(
   const isWantedElsewhere = watchSaveRequests()
   // Others may take their time to save. Meanwhile the session may have ended, here or there.
   const mayGoOn = () => isOpenInLiveVisitStore(visitId) && !isWantedElsewhere()
-  if (!isRunningVisitStatus(getLiveVisitState().visitStatus)) await askOthersToSave(visitId)
+  if (!isRunningVisitStatus(getLiveVisitState().visitStatus)) await askOthersToSave(visitId, 'goesOn')
   if (!mayGoOn()) return false
   switch (transcriptionEngine.getStatus()) {
     case LIVE_TRANSCRIPTION_STATUS.AUTO_RECONNECTING:
