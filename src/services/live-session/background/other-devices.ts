@@ -134,6 +134,7 @@ async function leaveToOther(visitId: number) {
   hearOfOthers({ type: 'tookOver', visitId })
   useOtherDevices.setState({ ownVisitId: null })
   await saveForOtherDevice(visitId)
+  hearOfOthers({ type: 'hasOurWords', visitId })
   useOtherDevices.setState({ ownVisitId: null })
 }
 

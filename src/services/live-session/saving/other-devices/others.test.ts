@@ -4,7 +4,7 @@ import { nextOthers, type Others, type OthersNews } from './others'
 const visitId = 12
 const recording: OthersNews = { type: 'read', visitId, isRecording: true }
 const silent: OthersNews = { type: 'read', visitId, isRecording: false }
-const told = (type: 'asked' | 'saved' | 'unanswered' | 'cameBack' | 'tookOver'): OthersNews => ({
+const told = (type: Exclude<OthersNews, { type: 'read' }>['type']): OthersNews => ({
   type,
   visitId,
 })
@@ -29,4 +29,19 @@ test.each<[string, OthersNews[], Others['status']]>([
   // Nobody owes or takes over for ever, and a clock that was set back changes nothing about that.
   const later = [60_000, -60_000].map((now) => nextOthers(others, silent, now).status)
   expect(later).toEqual(status === 'asked' ? ['asked', 'asked'] : ['silent', 'silent'])
+})
+
+test('whoever brings late words can be asked for more as long as the other device may do so', () => {
+  const after = (news: [OthersNews, number][]) =>
+    news.reduce<Others>((known, [each, now]) => nextOthers(known, each, now), { status: 'silent' }).status
+  const noticed: [OthersNews, number] = [told('cameBack'), 42_000]
+  const brought: [OthersNews, number][] = [
+    [told('tookOver'), 0],
+    [told('hasOurWords'), 40_000],
+  ]
+  const asAsked = 66_000
+  expect([after([noticed, [silent, asAsked]]), after([...brought, [silent, asAsked]])]).toEqual([
+    'owing',
+    'takingOver',
+  ])
 })

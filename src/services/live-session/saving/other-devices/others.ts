@@ -20,15 +20,19 @@ export type Others =
 export type OthersNews =
   | { type: 'read'; visitId: number; isRecording: boolean }
   | { type: 'unreadable' | 'listeningHere' | 'recordedHere' | 'closed' }
-  | { type: 'asked' | 'saved' | 'unanswered' | 'cameBack' | 'tookOver'; visitId: number }
+  | { type: 'asked' | 'saved' | 'unanswered' | 'cameBack' | 'tookOver' | 'hasOurWords'; visitId: number }
 
 const SILENT: Others = { status: 'silent' }
 
 /** A device needs this long at most to see that it is asked, to get its last words and to save them. */
 export const SAVED_AFTER_MS = 25_000
 
+/** The other device notices words a little later than they are saved here, and may ask for more so much longer. */
+const NOTICED_WITHIN_MS = 5_000
+
 const isRecent = (others: Others, now: number) =>
-  'since' in others && Math.abs(now - others.since) < SAVED_AFTER_MS
+  'since' in others &&
+  Math.abs(now - others.since) < SAVED_AFTER_MS + (others.status === 'takingOver' ? NOTICED_WITHIN_MS : 0)
 
 export function nextOthers(others: Others, news: OthersNews, now: number): Others {
   const { status } = others
@@ -46,6 +50,8 @@ export function nextOthers(others: Others, news: OthersNews, now: number): Other
       return status === 'asked' ? others : { status: 'owing', visitId: news.visitId, since: now }
     case 'tookOver':
       return { status: 'takingOver', visitId: news.visitId, since: now }
+    case 'hasOurWords':
+      return status === 'takingOver' ? { ...others, since: now } : others
     case 'listeningHere':
       return status === 'recording' || status === 'takingOver' ? SILENT : others
     case 'recordedHere':
