@@ -1,3 +1,4 @@
+import { focusManager } from '@tanstack/react-query'
 import { afterEach, expect, test, vi } from 'vitest'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { queryClient } from '@/config/queries/query-client'
@@ -7,9 +8,11 @@ import { transcriptionEngine } from '@/services/transcription'
 import { visitQueries } from '@/services/visits'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
+import { hearOfOthers, useOtherDevices } from '../saving/other-devices/others'
 import { followOtherDevices } from './other-devices'
 
 afterEach(() => {
+  hearOfOthers({ type: 'closed' })
   getLiveVisitState().resetVisit()
   vi.useRealTimers()
   vi.unstubAllGlobals()
@@ -59,5 +62,26 @@ test('a device that has just given way brings back what the other one did not kn
   stored = { ...stored, transcription: [] }
   await vi.advanceTimersByTimeAsync(5_000)
   expect(stored).toMatchObject(line)
+  left.abort()
+})
+
+test('whoever picks up a phone reads at once that the session is recorded again', async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('document', { visibilityState: 'visible' })
+  const minuteAgo = new Date(Date.now() - 60_000).toISOString()
+  const paused = visitDetail({ id: 14, status: 'in_progress', duration: 300, updatedAt: minuteAgo })
+  let stored = paused
+  fakeBackend(() => ({ data: toSnakeCaseKeys(stored) }))
+  getLiveVisitState().hydrateFromVisit(paused)
+  const left = new AbortController()
+  followOtherDevices(() => Promise.resolve(), left.signal)
+  const others = async () => {
+    await vi.advanceTimersByTimeAsync(100)
+    return useOtherDevices.getState().others.status
+  }
+  expect(await others()).toBe('silent')
+  stored = { ...paused, duration: 310, updatedAt: new Date().toISOString() }
+  focusManager.onFocus()
+  expect(await others()).toBe('recording')
   left.abort()
 })

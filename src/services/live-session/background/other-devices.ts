@@ -1,3 +1,4 @@
+import { focusManager } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
 import { queryClient } from '@/config/queries/query-client'
 import { readNow } from '@/config/queries/read-now'
@@ -72,8 +73,13 @@ export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: 
     followSpeakers(live, before)
     if (live.visitId !== before.visitId) hearAtOnce(live)
   })
+  // A phone has lain there with a dark screen, and its page knows nothing newer than from before.
+  const stopWatching = focusManager.subscribe((isSeen) => {
+    if (isSeen && !areTakingOver(getLiveVisitState().visitId)) void look()
+  })
   signal.addEventListener('abort', () => {
     unsubscribe()
+    stopWatching()
     clearTimeout(timer)
   })
   void look()
