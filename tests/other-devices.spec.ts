@@ -29,6 +29,17 @@ test('a session goes on and ends on another device, which first saves what was s
   await page.goto(`/visits/${VISIT}/session`)
   await press(page, 'Start session')
   await hear(0).toBeGreaterThan(1)
+  const pill = phone.locator('[data-floating-pill]')
+  const asked = phone.waitForRequest(`**/api/visits/${VISIT}`)
+  let letThrough = () => {}
+  const isAnswered = new Promise<void>((resolve) => (letThrough = resolve))
+  await phone.route(`**/api/visits/${VISIT}`, (route) => isAnswered.then(() => route.continue()))
+  await phone.goto('/')
+  await asked
+  // The phone knows of the session, but not yet who is heard.
+  await expect(pill).toHaveAttribute('inert')
+  letThrough()
+  await expect(pill).toContainText('Recording on another device')
   await phone.goto(`/visits/${VISIT}/session`)
   await expect(phone.getByRole('status').getByText('Recording on another device').first()).toBeVisible()
   await expect(phone.getByText('This session is being recorded on another device.')).toBeVisible()
@@ -51,5 +62,5 @@ test('a session goes on and ends on another device, which first saves what was s
 
   await phone.getByRole('link', { name: 'Home' }).first().click()
   await expect(phone.getByRole('heading', { level: 1 })).toBeVisible()
-  await expect(phone.locator('[data-floating-pill]')).toHaveAttribute('inert')
+  await expect(pill).toHaveAttribute('inert')
 })

@@ -6,6 +6,7 @@ import {
   useCompletionInProgress,
   useHasLiveVisit,
   useInterruptionCategory,
+  useIsRecorderKnown,
   useLiveVisitId,
   useLiveVisitStore,
   useRecordedElsewhere,
@@ -26,14 +27,18 @@ function shouldShowRecordingIndicator(openVisitId: number | null, path: string) 
   return path !== sessionPath && !path.startsWith(`${sessionPath}/`)
 }
 
-/** The visit that is recorded or paused here; else the one that is recorded elsewhere, or that the backend knows of. */
+/**
+ * The visit that is recorded or paused here; else the one that is recorded elsewhere, or that the backend knows of.
+ * Nothing is called paused before it is known whether another device records it.
+ */
 function useOpenVisit() {
   const liveVisitId = useLiveVisitId()
   const isSessionLive = useHasLiveVisit()
   const recordedElsewhere = useRecordedElsewhere()?.visitId ?? null
   const { data: active = null } = useActiveVisit({ enabled: liveVisitId === null })
+  const isRecorderKnown = useIsRecorderKnown(active?.id)
   if (liveVisitId !== null) return { visitId: isSessionLive ? liveVisitId : recordedElsewhere, active: null }
-  const isOpen = active !== null && isLiveVisitStatus(displayStatusOfStored(active))
+  const isOpen = active !== null && isRecorderKnown && isLiveVisitStatus(displayStatusOfStored(active))
   return isOpen ? { visitId: active.id, active } : { visitId: recordedElsewhere, active: null }
 }
 

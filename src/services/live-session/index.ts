@@ -39,7 +39,12 @@ export { useStoppedUploadNotice } from './background/missing-note'
 export { useAudioAlerts } from './background/refused-audio'
 export { useMaxSessionSeconds } from './background/session-limit-timer'
 export { useSessionDurationLimit, useSessionEndingSoonWarning } from './background/session-limit'
-export { isRecordedInAnyWindow, useHoldSession, useRecordedElsewhere } from './background/hold-session'
+export {
+  isRecordedInAnyWindow,
+  useHoldSession,
+  useIsRecorderKnown,
+  useRecordedElsewhere,
+} from './background/hold-session'
 export { useKeepScreenOn } from './background/keep-screen-on'
 export { useHasSessionToFinish } from './background/session-to-finish'
 export { addToSessionNotes } from './saving/add-to-notes'

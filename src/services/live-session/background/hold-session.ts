@@ -31,6 +31,10 @@ export function useRecordedElsewhere(): RecordedElsewhere | null {
   return isRecorded ? { visitId: others.visitId, by: 'device' } : null
 }
 
+/** False until the page has asked whether another device records the visit. */
+export const useIsRecorderKnown = (visitId: number | undefined) =>
+  useOtherDevices(({ length }) => length !== null && length.visitId === visitId)
+
 export function useHoldSession() {
   useFollowOtherDevices()
   const isActive = useIsRecordingActive()
