@@ -48,7 +48,10 @@ export async function completeVisit(
   try {
     // Nobody may be heard while others take their time.
     if (wasRecording) engine.pause()
-    await unlessCalledOff(wasRecording ? askForMore(visitId) : askOthersToSave(visitId, 'ends'), request.signal)
+    await unlessCalledOff(
+      wasRecording ? askForMore(visitId) : askOthersToSave(visitId, 'ends'),
+      request.signal,
+    )
     transcribeEarlierAudio(visitId)
     await Promise.all([unlessCalledOff(engine.stop(), request.signal), saveNotes()])
     if (getLiveVisitState().visitId !== visitId) throw new VisitSwitchedDuringCompletionError()

@@ -13,6 +13,7 @@ const recording: SessionFacts = {
   interruptionCategory: null,
   saveFailureLocked: false,
   transcriptionUnavailable: false,
+  completionInProgress: false,
   recordedBy: null,
   recordsAudio: false,
   isOnline: true,
@@ -66,4 +67,10 @@ test('the meter moves only while sound is captured', () => {
     (transcriptionStatus) => viewSession({ ...recording, transcriptionStatus }).showsRecording,
   )
   expect(showing).toEqual([RUNNING])
+})
+
+test('a page that waits for "Resume" says so, and one that ends the session does not', () => {
+  const opened = { ...recording, ...paused, transcriptionStatus: IDLE }
+  const isToldAbout = (facts: SessionFacts) => viewSession(facts).isNotHeardYet
+  expect([opened, { ...opened, completionInProgress: true }].map(isToldAbout)).toEqual([true, false])
 })

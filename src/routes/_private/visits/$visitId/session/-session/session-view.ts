@@ -19,6 +19,7 @@ export interface SessionFacts {
   interruptionCategory: ShownInterruption | null
   saveFailureLocked: boolean
   transcriptionUnavailable: boolean
+  completionInProgress: boolean
   /** When this page doesn't record it. */
   recordedBy: RecordedElsewhere['by'] | null
   /** The recording itself goes to the backend, so it can go on without a connection. */
@@ -48,7 +49,7 @@ export function viewSession(facts: SessionFacts) {
     isRecording,
     isPaused,
     /** Opened here, but not recorded since: who has just asked for it may believe that it listens. */
-    isNotHeardYet: isPaused && transcriptionStatus === IDLE,
+    isNotHeardYet: isPaused && transcriptionStatus === IDLE && !facts.completionInProgress,
     isConnecting,
     isReconnecting,
     isInterrupted,

@@ -14,6 +14,7 @@ export function useSessionView(visit: VisitDetail) {
       sessionInterrupted: state.sessionInterrupted,
       saveFailureLocked: state.saveFailureLocked,
       transcriptionUnavailable: state.transcriptionUnavailable,
+      completionInProgress: state.completionInProgress,
     })),
   )
   const view = viewSession({
