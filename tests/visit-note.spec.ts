@@ -60,9 +60,12 @@ test('a page is printed whole, however long it is', async ({ page }) => {
   // Upright paper is as narrow as a phone.
   await page.setViewportSize({ width: 700, height: 900 })
   await expect.poll(async () => (await main.boundingBox())?.y).toBe(0)
-  await expect(page.locator('header time').filter({ visible: true })).toHaveText(/, \d{4}, /)
+  const start = page.locator('header time').filter({ visible: true })
+  await expect(start).toHaveText(/, \d{4}, /)
   await page.getByRole('tab', { name: 'Notes', exact: true }).click()
   await expect(page.getByRole('textbox', { name: 'Edit the note with AI' })).toBeHidden()
+  await page.goto('/visits/102/session')
+  await expect(start).toHaveText(/, \d{4}, /)
 })
 
 test('a printed edit ends with the last line of the note, without an empty sheet', async ({ page }) => {

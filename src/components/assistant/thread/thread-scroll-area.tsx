@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { cn } from 'tailwind-variants'
 
 const FADE =
-  'pointer-events-none sticky z-10 shrink-0 from-base-background to-transparent transition-opacity motion-reduce:transition-none'
+  'pointer-events-none sticky z-10 shrink-0 from-base-background to-transparent transition-opacity motion-reduce:transition-none print:hidden'
 
 /** Scrolls a thread, and fades it out where there is more of it. */
 export const ThreadScrollArea = ({ className, children, ...rest }: ComponentProps<'div'>) => (

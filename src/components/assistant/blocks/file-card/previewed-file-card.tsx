@@ -66,7 +66,7 @@ const PreviewButton = ({ label, onClick }: { label: string; onClick: () => void 
   <>
     <span
       aria-hidden
-      className="pointer-events-none absolute inset-x-0 bottom-0 h-16 bg-linear-to-t from-base-background-muted to-transparent"
+      className="pointer-events-none absolute inset-x-0 bottom-0 h-16 bg-linear-to-t from-base-background-muted to-transparent print:hidden"
     />
     <button
       type="button"

@@ -1,9 +1,9 @@
 import { PageBackButton } from '@/components/frame/page-back-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { VisitNameInlineEdit } from '@/components/visit-header/visit-name-inline-edit'
+import { VisitStart } from '@/components/visit-header/visit-start'
 import { getVisitTitle } from '@/components/visit-header/visit-title'
 import { t } from '@/i18n'
-import { formatCompactDateTime, formatDateTime, formatShortDateTime } from '@/i18n/dates'
 import { VISIT_NOTE_STATUS, type VisitAccess, type VisitNote } from '@/services/notes'
 import {
   isLiveVisitStatus,
@@ -32,8 +32,6 @@ export function VisitHeader({ visit, access, visitNote, canResume }: VisitHeader
     !isTranscriptionProcessing(visit) &&
     !visitNote.isGenerating
   const hasContent = visitNote.status !== VISIT_NOTE_STATUS.EMPTY || personalNotesOf(visit) !== ''
-  /** The default name is the start already. */
-  const showsStart = visit.name && visit.name !== formatShortDateTime(visit.startDate)
 
   return (
     <header className="flex items-start gap-3 border-b border-base-border py-3 md:min-h-(--top-bar-height)">
@@ -48,18 +46,7 @@ export function VisitHeader({ visit, access, visitNote, canResume }: VisitHeader
             isGenerating={visitNote.isGenerating && !isLiveVisitStatus(visit.status)}
             isReadOnly={!canEditDetails}
           />
-          {showsStart && (
-            <time
-              dateTime={visit.startDate}
-              className="shrink-0 text-sm text-base-foreground-placeholder max-md:hidden print:hidden"
-            >
-              {formatCompactDateTime(visit.startDate)}
-            </time>
-          )}
-          {/* Paper is read next year, too. */}
-          <time dateTime={visit.startDate} className="hidden shrink-0 text-sm print:inline">
-            {formatDateTime(visit.startDate)}
-          </time>
+          <VisitStart visit={visit} />
         </div>
         <VisitSessionHeader visit={visit} canEditPatient={canEditDetails} />
         {visit.isLinkedToCalendarEvent && <LinkedCalendarEventCard visit={visit} canUnlink={isRecorder} />}
