@@ -154,6 +154,17 @@ test('each kind of file is shown in the page', async ({ page }) => {
   }
 })
 
+test('whoever prints a file before it is shown reads that on the sheet', async ({ page, control }) => {
+  await page.goto(HELEN)
+  await control({ rule: { on: 'GET /api/patients/*/files/*/download', hold: true } })
+  await page.getByRole('button', { name: 'Open Laboratory results.pdf' }).click()
+  const notice = page.getByText('Print it again once you see it.')
+  await expect(notice).toBeAttached()
+  await expect(notice).toBeHidden()
+  await page.emulateMedia({ media: 'print' })
+  await expect(notice).toBeVisible()
+})
+
 test('a file that cannot be read can still be downloaded, and one that is gone says so', async ({
   page,
   control,

@@ -7,7 +7,8 @@ import { t } from '@/i18n'
 
 export const FileViewerLoading = () => (
   <div role="status" aria-label={t('fileViewer.loading')} className="grid h-40 place-items-center">
-    <Spinner />
+    <Spinner className="print:hidden" />
+    <p className="hidden print:block">{t('fileViewer.notOpen')}</p>
   </div>
 )
 
