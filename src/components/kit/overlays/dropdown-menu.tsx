@@ -1,5 +1,5 @@
 import { DropdownMenu as MenuPrimitive, Slot } from 'radix-ui'
-import type { ComponentProps, ReactNode } from 'react'
+import { createContext, use, useRef, useState, type ComponentProps, type ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
 import { useIsMobile } from '@/hooks/use-is-mobile'
 import { menuCheckBoxVariants, menuContentVariants, menuItemVariants } from './dropdown-menu-variants'
@@ -9,7 +9,7 @@ import { SwitchIndicator } from '../forms/switch'
 
 /** An item holds plain children, or `ItemLeading`, `ItemContent` (`ItemTitle`, `ItemDescription`), `ItemTrailing`. */
 export const DropdownMenu = {
-  Root: MenuPrimitive.Root,
+  Root,
   Portal: MenuPrimitive.Portal,
   Trigger,
   Content,
@@ -29,12 +29,41 @@ export const DropdownMenu = {
   SubContent,
 }
 
-function Trigger({ asChild, className, ...rest }: ComponentProps<typeof MenuPrimitive.Trigger>) {
+const ToggleContext = createContext(() => {})
+
+type RootProps = Omit<ComponentProps<typeof MenuPrimitive.Root>, 'open' | 'defaultOpen'>
+
+function Root({ onOpenChange, ...rest }: RootProps) {
+  const [isOpen, setOpen] = useState(false)
+  const change = (isOpenNext: boolean) => {
+    setOpen(isOpenNext)
+    onOpenChange?.(isOpenNext)
+  }
+  return (
+    <ToggleContext value={() => change(!isOpen)}>
+      <MenuPrimitive.Root open={isOpen} onOpenChange={change} {...rest} />
+    </ToggleContext>
+  )
+}
+
+type TriggerProps = Omit<ComponentProps<typeof MenuPrimitive.Trigger>, 'onPointerDown' | 'onClick'>
+
+/** A press of the mouse opens the menu. A finger may begin to scroll there, so for it only the click does. */
+function Trigger({ asChild, className, ...rest }: TriggerProps) {
+  const toggle = use(ToggleContext)
+  const isMouse = useRef(true)
   return (
     <MenuPrimitive.Trigger
       data-slot="dropdown-menu-trigger"
       asChild={asChild}
       className={cn(!asChild && 'rounded-md focus-ring', className)}
+      onPointerDown={(event) => {
+        isMouse.current = event.pointerType === 'mouse'
+        if (!isMouse.current) event.preventDefault()
+      }}
+      onClick={() => {
+        if (!isMouse.current) toggle()
+      }}
       {...rest}
     />
   )
