@@ -1,15 +1,19 @@
 import { useState } from 'react'
-import { expect, test } from 'vitest'
+import { beforeAll, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { keepDoubleClicksTogether } from './double-clicks'
 
-function SendAndStop() {
+beforeAll(keepDoubleClicksTogether)
+
+/** Menus open when they are pressed, all else waits for the click. */
+function SendAndStop({ stopsOn }: { stopsOn: 'onClick' | 'onPointerDown' }) {
   const [steps, setSteps] = useState<string[]>([])
   const next = steps.at(-1) === 'Send' ? 'Stop' : 'Send'
+  const on = next === 'Stop' ? stopsOn : 'onClick'
   return (
     <>
-      <button type="button" key={next} onClick={() => setSteps([...steps, next])}>
+      <button type="button" key={next} {...{ [on]: () => setSteps([...steps, next]) }}>
         {next}
       </button>
       <output>{steps.join()}</output>
@@ -17,11 +21,14 @@ function SendAndStop() {
   )
 }
 
-test('the second press of a double click does not reach the button that took the first one’s place', async () => {
-  keepDoubleClicksTogether()
-  await render(<SendAndStop />)
-  await userEvent.dblClick(page.getByRole('button', { name: 'Send' }))
-  await expect.element(page.getByRole('status')).toHaveTextContent(/^Send$/)
-  await page.getByRole('button', { name: 'Stop' }).click()
-  await expect.element(page.getByRole('status')).toHaveTextContent('Send,Stop')
-})
+test.each(['onClick', 'onPointerDown'] as const)(
+  'the second press of a double click does not reach the button that took the first one’s place (%s)',
+  async (stopsOn) => {
+    await render(<SendAndStop stopsOn={stopsOn} />)
+    await userEvent.dblClick(page.getByRole('button', { name: 'Send' }))
+    await expect.element(page.getByRole('status')).toHaveTextContent(/^Send$/)
+    // Elsewhere, so that it is no third press of the same hand.
+    await page.getByRole('button', { name: 'Stop' }).click({ position: { x: 1, y: 1 } })
+    await expect.element(page.getByRole('status')).toHaveTextContent(/^Send,Stop/)
+  },
+)
