@@ -12,6 +12,7 @@ type Meanwhile =
   | 'moves and has another icon'
   | 'is covered'
   | 'is disabled'
+  | 'is hidden'
   | 'is scrolled away'
   | 'moves and is left for a moment'
 
@@ -22,13 +23,14 @@ function Form({ meanwhile }: { meanwhile: Meanwhile }) {
   const has = (change: Meanwhile) => isPressed && meanwhile === change
   return (
     <>
-      <div style={{ position: 'relative' }}>
+      <div style={{ position: 'relative', margin: 8 }}>
         {isPressed && !['stays', 'is covered'].includes(meanwhile) && (
           <div style={{ height: 90 }}>Required</div>
         )}
         <button
           type="button"
           disabled={has('is disabled')}
+          hidden={has('is hidden')}
           onMouseDown={({ currentTarget }) => {
             setPressed(true)
             if (meanwhile === 'is scrolled away')
@@ -56,6 +58,7 @@ test.each<[Meanwhile, string]>([
   ['moves and has another icon', 'Add,Next'],
   ['is covered', 'Next'],
   ['is disabled', 'Next'],
+  ['is hidden', 'Next'],
   ['is scrolled away', 'Next'],
   ['moves and is left for a moment', 'Next'],
 ])('a button that %s while it is pressed', async (meanwhile, clicked) => {

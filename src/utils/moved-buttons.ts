@@ -28,7 +28,7 @@ function hasMovedAway({ button, x, y, box }: Press) {
 /** The second press of a double click has its own rule. A dialog or a menu keeps the pointer from what it covers. */
 const isMeant = ({ button }: Press, { detail }: MouseEvent) =>
   detail === 1 &&
-  button.isConnected &&
+  button.checkVisibility() &&
   !button.matches(':disabled') &&
   getComputedStyle(button).pointerEvents !== 'none'
 
