@@ -40,6 +40,8 @@ export function openPage(browser: ReturnType<typeof openBrowser>, patientIn: (ta
 
   async function hear(push: ExtensionPush) {
     if (push.type === 'start-session-in-background') return start(push.requestId)
+    // The clinician has paused it: so it stays.
+    if (push.type === 'call-started' && push.otherCall && isPaused()) return undefined
     if (push.type === 'call-started') learn(push.otherCall ? 'another call' : 'call goes on')
     if (push.type === 'call-ended' && !push.isOnlySilent) learn('call over')
     if (push.type === 'call-tab-moved' && session) {
@@ -50,6 +52,8 @@ export function openPage(browser: ReturnType<typeof openBrowser>, patientIn: (ta
     }
     return undefined
   }
+
+  const isPaused = () => session?.call.is === 'on' && !session.isListening
 
   async function start(requestId: string) {
     learn('another session')
@@ -95,11 +99,17 @@ export function openPage(browser: ReturnType<typeof openBrowser>, patientIn: (ta
       port.leave()
       if (session) Object.assign(session, { capturedTab: null, isListening: false })
     },
+    pause() {
+      if (session) session.isListening = false
+      tell()
+    },
     /** The clinician's click there. */
     async resume() {
-      if (!session || session.isListening || session.call.is === 'left') return
+      if (!session || session.isListening) return
       const capturedTab = await captureCall()
-      Object.assign(session, { capturedTab, isListening: capturedTab !== null })
+      if (capturedTab === null) return
+      learn('call goes on')
+      Object.assign(session, { capturedTab, isListening: true })
       tell()
     },
     session: () => session,

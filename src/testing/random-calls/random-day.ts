@@ -4,7 +4,7 @@ import { randomNumbers } from '@/config/testing/random-numbers'
 
 export type Deed =
   /** The clinician joins the patient's call, in a new tab or in that of the last one. */
-  | { does: 'join'; patient: number; inLastTab: boolean }
+  | { does: 'join'; patient: number; inLastTab: boolean; overlooksOfferFor: number }
   /** They talk with each other. Pauses are shorter than half a minute. */
   | { does: 'talk'; seconds: number }
   /** Only the clinician speaks. */
@@ -12,7 +12,13 @@ export type Deed =
   /** Nobody speaks: the patient fills in a form, or is examined. */
   | { does: 'be silent'; seconds: number }
   /** The next patient waits already, or nobody yet. "Five minutes more." */
-  | { does: 'look at the next'; isThere: boolean; seconds: number }
+  | {
+      does: 'look at the next'
+      isThere: boolean
+      seconds: number
+      isPaused: boolean
+      resumesFor: number | null
+    }
   /** They are called, or heard from their tab, while the clinician is with this one. */
   | { does: 'talk beside the next'; seconds: number }
   /** The call broke off, or its link is clicked a second time. */
@@ -47,12 +53,18 @@ export function randomDay(seed: number, platform: Platform): Deed[] {
   ]
   if (platform !== 'a room for all') {
     happenings.push(
-      () => ({ does: 'look at the next', isThere: isTrue(), seconds: seconds(5, 120) }),
+      () => ({
+        does: 'look at the next',
+        isThere: isTrue(),
+        seconds: seconds(5, 120),
+        isPaused: isTrue(4),
+        resumesFor: isTrue(3) ? seconds(0, 120) : null,
+      }),
       () => ({ does: 'talk beside the next', seconds: seconds(20, 90) }),
     )
   }
   const visit = (patient: number): Deed[] => [
-    { does: 'join', patient, inLastTab: isTrue() },
+    { does: 'join', patient, inLastTab: isTrue(), overlooksOfferFor: isTrue(5) ? seconds(20, 200) : 0 },
     { does: 'talk', seconds: seconds(20, 60) },
     ...Array.from({ length: random(4) }, (): Deed[] => [
       happenings.at(random(happenings.length))?.() ?? { does: 'be silent', seconds: 0 },

@@ -54,6 +54,7 @@ export async function runDay(day: readonly Deed[], platform: Platform): Promise<
   let visited: number | null = null
   let strange = 0
   let clickIn = Infinity
+  let overlooksOfferFor = 0
   const page = openPage(browser, (tab) => [...tabOf].find(([, itsTab]) => itsTab === tab)?.[0] ?? null)
 
   async function startWorker(afterPause: boolean) {
@@ -82,7 +83,7 @@ export async function runDay(day: readonly Deed[], platform: Platform): Promise<
     }
     for (const who of patients) {
       if (who !== patient) continue
-      const seconds = inCall.includes(who) ? 0 : (unrecorded.get(who) ?? 0) + 1
+      const seconds = inCall.includes(who) || overlooksOfferFor > 0 ? 0 : (unrecorded.get(who) ?? 0) + 1
       unrecorded.set(who, seconds)
       if (seconds > (recorded.has(who) ? UNRECORDED_SECONDS : FIRST_UNRECORDED_SECONDS)) {
         problems.add(`words of patient ${who} are missing`)
@@ -94,6 +95,9 @@ export async function runDay(day: readonly Deed[], platform: Platform): Promise<
     if (strange > STRANGE_SECONDS) problems.add('the clinician is heard with another patient')
     // A popup over the call that offers a session.
     if (browser.popups.includes(front) && patient !== null && !page.session()?.isListening) clickIn = 3
+    overlooksOfferFor -= 1
+    if (overlooksOfferFor > 0) return
+    if (overlooksOfferFor === 0 && !page.session()?.isListening) clickIn = 1
     clickIn -= 1
     if (clickIn > 0 || patient === null) return
     clickIn = Infinity
@@ -150,6 +154,7 @@ export async function runDay(day: readonly Deed[], platform: Platform): Promise<
       else await enter(patient, deed.inLastTab)
       lastTab = tabOf.get(patient) ?? 0
       if (!page.session()) clickIn = 4
+      overlooksOfferFor = deed.overlooksOfferFor
     } else if (patient === null) return
     else if (deed.does === 'talk') await talk(deed.seconds, patient)
     else if (deed.does === 'explain') await beSilent(deed.seconds, true)
@@ -161,11 +166,22 @@ export async function runDay(day: readonly Deed[], platform: Platform): Promise<
       const [first, next] = [patient, patient + 1]
       patient = null
       visited = next
+      if (deed.isPaused) page.pause()
       const waiting = tabOf.get(next)
       if (waiting) look(waiting)
       else await enter(next, false)
-      if (deed.isThere) await talk(deed.seconds, next)
-      else await beSilent(deed.seconds)
+      const stay = (seconds: number) => (deed.isThere ? talk(seconds, next) : beSilent(seconds))
+      await stay(deed.seconds)
+      if (deed.resumesFor !== null) {
+        look(PAGE)
+        await page.resume()
+        look(tabOf.get(next) ?? PAGE)
+        await stay(deed.resumesFor)
+      }
+      if (deed.isPaused) {
+        look(PAGE)
+        await page.resume()
+      }
       patient = first
       visited = null
       look(tabOf.get(first) ?? PAGE)
@@ -184,7 +200,7 @@ export async function runDay(day: readonly Deed[], platform: Platform): Promise<
       await live({})
       page.connect()
       await live({})
-      await page.resume()
+      if (page.session()?.call.is !== 'left') await page.resume()
       look(tabOf.get(patient) ?? PAGE)
     } else if (deed.does === 'say goodbye') {
       const tab = tabOf.get(patient) ?? 0

@@ -36,7 +36,7 @@ async function handle(tabId: number, message: AppMessage): Promise<void> {
   if (message.type === 'app-hello') await meet(message.userId)
   else if (message.type === 'session-state') receiveSessionState(tabId, message)
   else if (message.type === 'await-call-tab-cancel') await stopAwaiting(tabId)
-  else if (message.type === 'focus-call-tab') await showCallToWaitingApp()
+  else if (message.type === 'focus-call-tab') await showCallToWaitingApp(tabId)
   else if (message.type === 'focus-captured-tab') await focusCapturedTab()
   else if (message.type === 'open-meeting') await openMeetingTab(message.url)
   else if (message.type === 'app-alert') await surfaceAlert(tabId, message.alertId, message.alert)

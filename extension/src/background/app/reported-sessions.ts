@@ -40,7 +40,7 @@ export function receiveSessionState(tabId: number, state: SessionState): void {
 }
 
 export function forgetAppTab(tabId: number): void {
-  if (startedAtByTab.has(tabId) || waitingTabs.has(tabId)) hasPageLeft = true
+  if (hasSession(tabId)) hasPageLeft = true
   receiveSessionState(tabId, { live: false, recordingStartedAt: null })
 }
 
@@ -53,6 +53,8 @@ export function onSessionChange(listener: () => void): () => void {
 export const isSessionLive = () => startedAtByTab.size > 0
 /** The clinician is in another call: it gives way to the next session, and goes on when they come back. */
 export const isSessionWaiting = () => !isSessionLive() && waitingTabs.size > 0
+/** One that records, is paused or cut off, or waits. */
+export const hasSession = (tabId: number) => startedAtByTab.has(tabId) || waitingTabs.has(tabId)
 /** As far as the pages say: without one, or with an older one, anybody may. */
 export const mayRecord = () => nonRecorderTabs.size === 0
 /** The page that recorded went without a word that its session is over. It may only be loaded again. */

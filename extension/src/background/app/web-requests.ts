@@ -5,8 +5,9 @@ import type {
   PingResponse,
   WebRequest,
 } from '@/services/browser-extension/messages/web-requests'
-import { awaitAppTab, readCallSession } from '../call/active-call'
+import { awaitAppTab } from '../call/active-call'
 import { endHandoff } from '../call/call-handoff'
+import { readCallFor } from '../call/session-call'
 import { readExtensionState } from '../toolbar/extension-state'
 import { logInfo } from '../log'
 import { syncPresentation } from '../toolbar/presentation'
@@ -32,19 +33,19 @@ async function buildPong(): Promise<PingResponse> {
 
 /** From now on a click on the call's tab gives the call to the page that asked. */
 async function awaitCallTab(appTabId: number | undefined): Promise<AwaitCallTabResponse> {
-  const { activeCall } = await readCallSession()
+  const call = await readCallFor(appTabId)
   if (appTabId !== undefined) {
     endHandoff(appTabId)
     await awaitAppTab(appTabId)
     await syncPresentation()
     logInfo('Halvend waits for the call tab')
     // A recorded call that was joined again asks while the clinician is in it.
-    if (activeCall) void openPopupOverCall(activeCall.tabId).catch(() => undefined)
+    if (call) void openPopupOverCall(call.tabId).catch(() => undefined)
   }
   return {
     type: 'await-call-tab-result',
-    callDetected: activeCall !== null,
-    platform: activeCall?.platform ?? null,
+    callDetected: call !== null,
+    platform: call?.platform ?? null,
     popupOpened: false,
   }
 }

@@ -5,6 +5,7 @@ import { isSessionRecording, onSessionChange } from '../app/reported-sessions'
 import { isAppTabConnected, postToTab } from '../app/app-ports'
 import { showPopupForTab } from '../toolbar/popup-launcher'
 import { whileStartingOn } from '../toolbar/starting-tab'
+import { mayHandCallTo } from './session-call'
 
 const AWAITED_START_TIMEOUT_MS = 25_000
 
@@ -17,7 +18,10 @@ export async function readWaitingAppTab(): Promise<number | null> {
 }
 
 /** The page that a click on the call's tab would give the call to. While a session records, none. */
-export const readHandoffTab = async () => (isSessionRecording() ? null : readWaitingAppTab())
+export async function readHandoffTab(callTabId: number): Promise<number | null> {
+  const appTabId = isSessionRecording() ? null : await readWaitingAppTab()
+  return appTabId !== null && (await mayHandCallTo(appTabId, callTabId)) ? appTabId : null
+}
 
 /** False when the page could not be reached: then nobody has the call. */
 export async function handCallToApp(call: ActiveCall, appTabId: number): Promise<boolean> {

@@ -74,7 +74,16 @@ function goesOnIn({ tab }: RecordedCall, other: CallTab, isSeen: boolean): boole
   if (!isSeen && other.began <= tab.began) return false
   const isSame = isSameRoom(tab.room, other.room)
   if (tab.silentSince > -Infinity) return isSame && other.isHeard
-  // The page from which a call is joined may open it in a tab of its own: nobody is ever heard in the first.
-  const isOpenedFrom = other.openerTabId === tab.tabId && !areDifferentRooms(tab.room, other.room)
-  return (other.isHeard || isSeen) && (isSame || isOpenedFrom)
+  return (other.isHeard || isSeen) && (isSame || isOpenedFrom(tab, other))
 }
+
+/** The page from which a call is joined may open it in a tab of its own: nobody is ever heard in the first. */
+const isOpenedFrom = ({ tabId, room }: CallTab, other: CallTab) =>
+  other.openerTabId === tabId && !areDifferentRooms(room, other.room)
+
+/** When the clinician says so: another patient's call never goes on with this one's session. */
+export const mayGoOnIn = ({ tab }: RecordedCall, other: CallTab): boolean =>
+  other === tab ||
+  isSameRoom(tab.room, other.room) ||
+  isOpenedFrom(tab, other) ||
+  (!tab.isInCall && mayBeRejoined(tab.room, other.room))

@@ -1,18 +1,21 @@
+import type { ActiveCall } from '../../shared/messages'
 import { obstacleToStart } from '../app/reported-sessions'
 import { focusTab, readTab } from '../tabs'
 import { autoOpenPopupForCall } from '../toolbar/popup-launcher'
 import { readCallSession } from './active-call'
 import { readHandoffTab } from './call-handoff'
+import { readCallFor } from './session-call'
 
 /** A session keeps the popup away from the call, unless it waits for a click there. */
 export async function openPopupOverCall(tabId: number): Promise<void> {
-  const sessionBlocksCallPopup = obstacleToStart() !== null && (await readHandoffTab()) === null
+  const sessionBlocksCallPopup = obstacleToStart() !== null && (await readHandoffTab(tabId)) === null
   await autoOpenPopupForCall(tabId, sessionBlocksCallPopup)
 }
 
-export async function focusActiveCall(): Promise<boolean> {
-  const { activeCall } = await readCallSession()
-  const tab = activeCall && (await readTab(activeCall.tabId))
+export const focusActiveCall = async () => focusCall((await readCallSession()).activeCall)
+
+async function focusCall(call: ActiveCall | null): Promise<boolean> {
+  const tab = call && (await readTab(call.tabId))
   if (!tab) return false
   return focusTab(tab).then(
     () => true,
@@ -21,8 +24,7 @@ export async function focusActiveCall(): Promise<boolean> {
 }
 
 /** The page that waits for a click on the call asks for it. */
-export async function showCallToWaitingApp(): Promise<void> {
-  if (!(await focusActiveCall())) return
-  const { activeCall } = await readCallSession()
-  if (activeCall) await openPopupOverCall(activeCall.tabId)
+export async function showCallToWaitingApp(appTabId: number): Promise<void> {
+  const call = await readCallFor(appTabId)
+  if (call && (await focusCall(call))) await openPopupOverCall(call.tabId)
 }

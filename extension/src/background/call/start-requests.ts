@@ -17,7 +17,7 @@ export async function startFromTab(tabId: number | undefined, trigger: Extension
   const platform = await findCallPlatformForTab(tabId)
   if (platform === null) return
   const call = { platform, tabId }
-  const appTabId = await readHandoffTab()
+  const appTabId = await readHandoffTab(tabId)
   reportStartRequest(trigger, appTabId, platform)
   if (appTabId !== null && !isStartingOnTab(tabId) && (await handCallToApp(call, appTabId))) {
     logInfo(`icon click: Halvend was waiting, handing it the call (${platform})`)
@@ -29,7 +29,7 @@ export async function startFromTab(tabId: number | undefined, trigger: Extension
 
 /** A page that waits for a click on the call goes on waiting: this button starts on its own. */
 export async function startSessionFromPopup(call: ActiveCall): Promise<CallTabStart> {
-  reportStartRequest(EXTENSION_START_TRIGGER.POPUP_BUTTON, await readHandoffTab(), call.platform)
+  reportStartRequest(EXTENSION_START_TRIGGER.POPUP_BUTTON, await readHandoffTab(call.tabId), call.platform)
   return startSessionForCall(call)
 }
 

@@ -3,6 +3,7 @@ import type { CallTabCaptureFailure } from '@/services/browser-extension/types'
 import { withTimeLimit } from '@/utils/waiting'
 import { callCaptured, readCallSession } from './active-call'
 import { callOutputChanged, readCallOutput } from './call-output'
+import { readCallFor } from './session-call'
 import { focusTab, readTab } from '../tabs'
 
 /** The page waits for its answer with the call's sound. */
@@ -10,10 +11,10 @@ const OUTPUT_WITHIN_MS = 500
 
 /** Hands out the call tab's sound, for the page in the given tab and for no other. */
 export async function captureCallTab(consumerTabId: number | undefined): Promise<CaptureCallTabResponse> {
-  const { activeCall } = await readCallSession()
-  if (!activeCall) return unavailable('no-call')
+  const call = await readCallFor(consumerTabId)
+  if (!call) return unavailable('no-call')
   if (consumerTabId === undefined) return unavailable('capture-failed')
-  const { platform, tabId } = activeCall
+  const { platform, tabId } = call
   const asked = readCallOutput(tabId)
   const output = await withTimeLimit(asked, OUTPUT_WITHIN_MS, 'The call is busy').catch(() => undefined)
   try {
@@ -21,7 +22,7 @@ export async function captureCallTab(consumerTabId: number | undefined): Promise
       targetTabId: tabId,
       consumerTabId,
     })
-    await callCaptured(activeCall, consumerTabId)
+    await callCaptured(call, consumerTabId)
     // The patient would stay on the loudspeaker.
     if (output === undefined) void asked.then((late) => callOutputChanged(late, tabId))
     return { type: 'capture-call-tab-result', status: 'ready', streamId, platform, output: output ?? null }

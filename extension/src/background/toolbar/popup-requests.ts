@@ -14,7 +14,7 @@ import {
 import { isAppConnected, postToConnectedApps } from '../app/app-ports'
 import { deliverToApp, focusAppTab, openAppTab } from '../app/app-tabs'
 import { endInBackground } from '../app/background-sessions'
-import { readWaitingAppTab } from '../call/call-handoff'
+import { readHandoffTab, readWaitingAppTab } from '../call/call-handoff'
 import { focusActiveCall } from '../call/show-call'
 import { offerSessionInApp, startSessionFromPopup } from '../call/start-requests'
 import { readExtensionState } from './extension-state'
@@ -66,7 +66,7 @@ async function readPopupState(tabId: number | null): Promise<PopupStateResponse>
   const [session, extensionState, waitingAppTabId, canStart] = await Promise.all([
     readCallSession(),
     readExtensionState(),
-    readWaitingAppTab(),
+    tabId === null ? readWaitingAppTab() : readHandoffTab(tabId),
     canStartInstantSession(),
   ])
   const { activeCall, startFailure } = session

@@ -1,0 +1,75 @@
+// The call that the session of a page belongs to, from its start until its end. However many other calls are open, a page
+// that goes on with its session gets this one: the next patient is never heard there.
+import {
+  hasSession,
+  isPageAway,
+  isSessionLive,
+  isSessionWaiting,
+  isStartingOnTab,
+} from '../app/reported-sessions'
+import type { ActiveCall } from '../../shared/messages'
+import { readCallSession, type CallSession } from './active-call'
+import { callTabs, type CallTab } from './call-tab'
+import { mayGoOnIn, type RecordedCall } from './current-call'
+
+export interface SessionCall extends RecordedCall {
+  isToldOver?: boolean
+  isBackUnseen?: boolean
+  /** The clinician was in another call, and has not resumed the session since. */
+  hasWaited?: boolean
+}
+
+/** Of the session that records, or waits for its clinician. In memory, as rooms always are. */
+let recorded: SessionCall | null = null
+
+export const keepSessionCall = (call: SessionCall | null) => (recorded = call)
+export const keptSessionCall = () => recorded
+
+/** `changedTab` may have left its call, and be known no more. */
+export function findSessionCall({ activeCall, capturedCall }: CallSession, changedTab?: CallTab) {
+  const captured = capturedCall?.recordedIn === undefined ? null : capturedCall
+  const tabOf = (tabId?: number) => (changedTab?.tabId === tabId ? changedTab : callTabs.get(tabId ?? -1))
+  if (isSessionWaiting()) {
+    // Its page was loaded again, or this worker was.
+    const tab = recorded ? undefined : tabOf(captured?.tabId)
+    if (tab) recorded = { tab, followedAt: latestBeginning() }
+    if (recorded) recorded.hasWaited = true
+    return recorded
+  }
+  if (!isSessionLive()) {
+    const tab = captured && isPageAway() && tabOf(captured.tabId)
+    return tab ? { tab, isPageAway: true } : null
+  }
+  if (!recorded || (captured && captured.tabId !== recorded.tab.tabId)) {
+    const tab = tabOf((captured ?? activeCall)?.tabId)
+    recorded = tab ? { tab } : null
+  }
+  return recorded
+}
+
+export const latestBeginning = () => Math.max(...Array.from(callTabs.values(), ({ began }) => began))
+
+/** Which call a page of the application gets: the one that was clicked in, that of its session, or the one on offer. */
+export async function readCallFor(appTabId: number | undefined): Promise<ActiveCall | null> {
+  const session = await readCallSession()
+  const { activeCall } = session
+  if (!activeCall || isStartingOnTab(activeCall.tabId)) return activeCall
+  const own = ownCall(appTabId, session)
+  if (!own || mayTake(own, activeCall.tabId)) return activeCall
+  const { tabId, isInCall, room } = own.tab
+  return isInCall ? { platform: room.platform, tabId } : null
+}
+
+/** Whether a click on that tab may give its call to the page. */
+export async function mayHandCallTo(appTabId: number, tabId: number): Promise<boolean> {
+  const own = ownCall(appTabId, await readCallSession())
+  return !own || mayTake(own, tabId)
+}
+
+const ownCall = (appTabId: number | undefined, session: CallSession) =>
+  appTabId !== undefined && hasSession(appTabId) ? findSessionCall(session) : null
+
+function mayTake(own: RecordedCall, tabId: number) {
+  const tab = callTabs.get(tabId)
+  return !tab || mayGoOnIn(own, tab)
+}
