@@ -3,6 +3,7 @@ import { t, type TextKey } from '@/i18n'
 import type { InstantSessionType } from '@/services/browser-extension'
 import {
   buildReminderPopupText,
+  CALL_DOUBT_COPY,
   SESSION_ALERT_TIMEOUTS_MS,
   type ExtensionCallPhase,
   type InAppNotification,
@@ -68,9 +69,10 @@ export function cardContent(card: Card, now: Date): CardContent {
       }
     case 'browser-extension-call': {
       const copy = CALL_POPUP_COPY[card.phase]
+      const { title, subtitle } = card.doubt ? CALL_DOUBT_COPY[card.doubt] : copy
       return {
-        title: t(card.isInDoubt ? 'browserExtension.call.silentTitle' : copy.title),
-        text: t(card.isInDoubt ? 'browserExtension.call.silentSubtitle' : copy.subtitle),
+        title: t(title),
+        text: t(subtitle),
         action: { icon: card.phase === 'ended' ? Icons.StopCircle : Icons.Mic, label: t(copy.action) },
         lingerMs: null,
       }

@@ -1,4 +1,5 @@
 export {
+  CALL_DOUBT_COPY,
   dismissInAppNotification,
   EXTENSION_CALL_PHASE,
   extensionCallNotificationKey,
@@ -8,6 +9,7 @@ export {
   startFailedNotificationKey,
   useInAppNotifications,
   useInAppNotificationStore,
+  type CallDoubt,
   type ExtensionCallPhase,
   type InAppNotification,
 } from './in-app-notifications'

@@ -49,8 +49,8 @@ beforeEach(() => {
   )
   const unsubscribe = useInAppNotificationStore.subscribe(({ notifications: [card] }, before) => {
     if (card === before.notifications[0]) return
-    const isInDoubt = card?.kind === 'browser-extension-call' && card.isInDoubt
-    tell(card ? (isInDoubt ? 'over?' : 'over') : 'no question')
+    const doubt = card?.kind === 'browser-extension-call' && card.doubt
+    tell(card ? (doubt ? `${doubt}?` : 'over') : 'no question')
   })
   return () => {
     unsubscribe()
@@ -126,27 +126,41 @@ test('in a call that is only silent a card asks after 90 seconds, and the sessio
   await pass(80)
   somebodySpeaks()
   await pass(299)
-  expect(news).toEqual(['170 s: over?'])
+  expect(news).toEqual(['170 s: is-it-over?'])
   await pass(1)
-  expect(news).toEqual(['170 s: over?', '380 s: no question', '380 s: ended'])
+  expect(news).toEqual(['170 s: is-it-over?', '380 s: no question', '380 s: ended'])
 })
 
-test('whoever speaks again takes that question back, and "Keep recording" answers it for this silence', async () => {
+test('whoever speaks after an unanswered question may be the next patient, and "Keep recording" answers both', async () => {
   record()
   await pass(200)
   somebodySpeaks()
+  await pass(60)
+  somebodySpeaks()
+  keepRecordingAfterCall()
   await pass(200)
   keepRecordingAfterCall()
   await pass(1_000)
   somebodySpeaks()
   await pass(100)
   expect(news).toEqual([
-    '90 s: over?',
-    '200 s: no question',
-    '290 s: over?',
-    '400 s: no question',
-    '1490 s: over?',
+    '90 s: is-it-over?',
+    '200 s: who-speaks?',
+    '260 s: no question',
+    '350 s: is-it-over?',
+    '460 s: no question',
+    '1550 s: is-it-over?',
   ])
+})
+
+test('a question who speaks stands until it is answered, or nobody is heard again', async () => {
+  record()
+  await pass(100)
+  somebodySpeaks()
+  await pass(299)
+  expect(news).toEqual(['90 s: is-it-over?', '100 s: who-speaks?', '190 s: is-it-over?'])
+  await pass(1)
+  expect(news.slice(3)).toEqual(['400 s: no question', '400 s: ended'])
 })
 
 test('in a pause a session is asked about nothing, and one in which nobody came ends, too', async () => {
@@ -157,7 +171,7 @@ test('in a pause a session is asked about nothing, and one in which nobody came 
   record()
   useLiveVisitStore.setState({ transcript: [] })
   await pass(300)
-  expect(news).toEqual(['90 s: over?', '300 s: no question', '300 s: ended'])
+  expect(news).toEqual(['90 s: is-it-over?', '300 s: no question', '300 s: ended'])
 })
 
 test('while the clinician is in another call, the session waits for five minutes, or gives way to the next one', async () => {

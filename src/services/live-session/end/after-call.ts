@@ -5,11 +5,13 @@ import { desktopBridge } from '@/config/environment/desktop-bridge'
 import { t } from '@/i18n'
 import type { CallPlatform } from '@/services/browser-extension'
 import {
+  CALL_DOUBT_COPY,
   dismissInAppNotification,
   EXTENSION_CALL_PHASE,
   extensionCallNotificationKey,
   pushInAppNotification,
   SESSION_ALERT_TYPE,
+  type CallDoubt,
 } from '@/services/notifications'
 import { hasCallTabCapture, releasePatientCapture } from '@/services/patient-audio'
 import { closePushNotifications, showSystemOrInAppNotification } from '@/services/push'
@@ -158,7 +160,8 @@ function act(
   { visitId, call, platform, endedCall }: FollowedCall,
   endSession: (call?: EndedCall) => unknown,
 ) {
-  if (call.is === 'asked') return askAboutCall(platform, call.isOver)
+  if (call.is === 'heard again') return askAboutCall(platform, 'who-speaks')
+  if (call.is === 'asked') return askAboutCall(platform, call.isOver ? undefined : 'is-it-over')
   withdrawQuestion()
   if (call.is === 'over') endSession(endedCall)
   else if (call.is === 'left' && visitId !== null) {
@@ -168,20 +171,18 @@ function act(
 
 const ENDED_CARD = extensionCallNotificationKey(EXTENSION_CALL_PHASE.ENDED)
 
-function askAboutCall(platform: CallPlatform | null, isOver: boolean) {
-  pushInAppNotification({
-    kind: 'browser-extension-call',
-    phase: EXTENSION_CALL_PHASE.ENDED,
-    platform,
-    isInDoubt: !isOver,
-  })
-  if (isOver) return
+function askAboutCall(platform: CallPlatform | null, doubt?: CallDoubt) {
+  const card = { kind: 'browser-extension-call', phase: EXTENSION_CALL_PHASE.ENDED, platform } as const
+  pushInAppNotification(doubt ? { ...card, doubt } : card)
+  closeNotices(doubt)
+  if (!doubt) return
   dismissInAppNotification(SESSION_ALERT_TYPE.sessionNoAudio)
   // Whoever is in the call doesn't see this page.
+  const { title, subtitle } = CALL_DOUBT_COPY[doubt]
   const system = {
-    title: t('browserExtension.call.silentTitle'),
-    body: t('browserExtension.call.silentSubtitle'),
-    tag: ENDED_CARD,
+    title: t(title),
+    body: t(subtitle),
+    tag: noticeOf(doubt),
     openUrl: location.href,
   }
   void showSystemOrInAppNotification({ system, showInApp: () => {} })
@@ -189,7 +190,16 @@ function askAboutCall(platform: CallPlatform | null, isOver: boolean) {
 
 function withdrawQuestion() {
   dismissInAppNotification(ENDED_CARD)
-  closePushNotifications(ENDED_CARD).catch(() => {})
+  closeNotices()
+}
+
+/** The system says nothing of a notice that takes the place of another: each question has its own. */
+const noticeOf = (doubt: string) => `${ENDED_CARD}-${doubt}`
+
+function closeNotices(except?: CallDoubt) {
+  for (const doubt of Object.keys(CALL_DOUBT_COPY)) {
+    if (doubt !== except) closePushNotifications(noticeOf(doubt)).catch(() => {})
+  }
 }
 
 /** For the calls that are reported, and for their silence. */
