@@ -80,7 +80,7 @@ describe('a marker', () => {
     ['5[a1b2c3]20 mg', '5 20 mg'],
     ['(see [a1b2c3], [d4e5f6])', '(see)'],
     ['No fever [a1b2c3], [d4e5f6] cough', 'No fever, cough'],
-    ['“No fever [a1b2c3]”, "[d4e5f6] ever"', '“No fever”, "ever"'],
+    ['“No fever [a1b2c3], [d4e5f6]”, "[d4e5f6] ever"', '“No fever”, "ever"'],
     ['dose [a1b2c3] "now" or [d4e5f6]"now"', 'dose "now" or "now"'],
     ['record [4711123]', 'record [4711123]'],
     ['`[a1b2c3]`', '`[a1b2c3]`'],

@@ -8,18 +8,20 @@ import { replaceCitations } from './replace-citations'
 /** Stands where a marker was. No text holds it: it is no character. */
 const GONE = '\u{FDEB}'
 
+/** What ends the words before it. Stars, tildes and quotation marks do so only if no word begins behind them. */
+const END_OF_WORDS = String.raw`$|[.,;:!?\p{Pe}]|[*_~"'\p{Pi}\p{Pf}]+(?![*_~\p{L}\p{N}])`
+
 /** What becomes of the blanks around it. */
 const WITHOUT_MARKER: readonly [RegExp, string][] = [
   // "(see [a1b2c3], [d4e5f6])" lists them.
-  [/(?:\u{FDEB}[ \t]*[,;][ \t]*)+(?=\u{FDEB}(?:$|[.,;:!?\p{Pe}]|[*_~]+(?![*_~\p{L}\p{N}])))/gmu, ''],
+  [new RegExp(`(?:${GONE}[ \\t]*[,;][ \\t]*)+(?=${GONE}(?:${END_OF_WORDS}))`, 'gmu'), ''],
   // Nothing else was bold.
   [/(?<=^|\s)([*_~]+)\u{FDEB}\1(?=$|[\s\p{P}])/gmu, GONE],
   // At the start of a line, behind bullets, numbers, quote marks and heading signs.
   [/(^[ \t]*(?:(?:[-*+>#]|\d{1,9}[.)])[ \t]*)*)\u{FDEB}[ \t]*/gmu, '$1'],
   // Behind the signs that begin bold, struck or quoted words.
   [/(?<=(?:^|\s)[*_~"'\p{Pi}\p{Ps}]+)\u{FDEB}[ \t]*/gmu, ''],
-  // Before the end of a word. Those that end bold, struck or quoted words do so only right behind them.
-  [/[ \t]*\u{FDEB}(?=$|[\s.,;:!?\p{Pe}]|[*_~"'\p{Pi}\p{Pf}]+(?![*_~\p{L}\p{N}]))/gu, ''],
+  [new RegExp(`[ \\t]*${GONE}(?=\\s|${END_OF_WORDS})`, 'gu'), ''],
   // "5[a1b2c3]20" is no 520.
   [/(?<=[\p{L}\p{N}][*_~]*)\u{FDEB}(?=[*_~]*[\p{L}\p{N}])/gu, ' '],
   [/\u{FDEB}/gu, ''],
