@@ -12,15 +12,27 @@ async function fillPatient(page: Page) {
 }
 const savePatient = (page: Page) => page.getByRole('button', { name: 'Save patient' }).click()
 
-test('a patient who was saved without an answer is there, once', async ({ page, signIn, control, log }) => {
+test('a patient who was saved without an answer is there, once, however much later they are saved again', async ({
+  page,
+  signIn,
+  control,
+  log,
+}) => {
+  await page.clock.install()
   await signIn('solo')
   await page.goto('/patients')
   await fillPatient(page)
   // Nor can the page ask at once what became of them.
-  const lookUp = 'GET /api/patients'
-  await control({ rule: { on: 'POST /api/patients', lose: true } }, { rule: { on: lookUp, status: 0 } })
+  const lookUp = { on: 'GET /api/patients', skip: 1, status: 0 }
+  await control({ rule: { on: 'POST /api/patients', lose: true } }, { rule: lookUp })
   await savePatient(page)
   await expect(page.getByText('Something went wrong')).toBeVisible()
+  await dialog(page).getByRole('button', { name: 'Cancel' }).click()
+  await page.getByRole('link', { name: 'Home' }).first().click()
+  await page.getByRole('button', { name: 'New patient' }).waitFor({ state: 'hidden' })
+  await page.clock.fastForward('10:00')
+  await page.getByRole('link', { name: 'Patients' }).first().click()
+  await fillPatient(page)
   await savePatient(page)
   await expect(page.getByText('"Zora Quill" was added')).toBeVisible()
   expect(await log('on=POST /api/patients')).toHaveLength(1)

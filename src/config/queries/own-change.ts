@@ -3,7 +3,6 @@ import { isCancel } from 'axios'
 import { t } from '@/i18n'
 import { isAnswerLost, isUnreachable, mayBeSentTwice } from '../backend/failure-class'
 import { ownRequest, type Step } from '../backend/own-request'
-import { queryClient } from './query-client'
 
 /**
  * Did it happen? When the answer to a change is lost, the backend may have made it all the same. So it is asked once
@@ -14,20 +13,41 @@ import { queryClient } from './query-client'
  */
 interface ChangeRules<Answer> {
   find?: () => Promise<Answer | null>
-  /** The same was sent before, and its answer lost. */
-  isSentAgain?: boolean
+  /** What is sent. With it, `find` also looks before the same is sent again. */
+  input?: unknown
   hasOwnLimit?: boolean
 }
+
+/** What may have been made without an answer. Somebody may try the same again hours later. */
+const unanswered = new Set<string>()
+/** For the next person. */
+export const forgetUnanswered = () => unanswered.clear()
 
 /** Whoever waits for the answer has waited long by now. */
 const LOOK_LIMIT_MS = 10_000
 
 export async function ownChange<Answer>(
   send: (step: Step) => Promise<Answer>,
-  { find, isSentAgain = false, hasOwnLimit }: ChangeRules<Answer> = {},
+  { input, ...rules }: ChangeRules<Answer> = {},
 ): Promise<Answer> {
-  const made = find && isSentAgain ? await ownRequest(find) : null
-  if (made !== null) return made
+  const { find } = rules
+  const key = find && input !== undefined && hashKey([input])
+  if (!key) return sendAndAsk(send, rules)
+  try {
+    const made = unanswered.has(key) ? await ownRequest(find) : null
+    const answer = made === null ? await sendAndAsk(send, rules) : made
+    unanswered.delete(key)
+    return answer
+  } catch (error) {
+    if (isAnswerLost(error)) unanswered.add(key)
+    throw error
+  }
+}
+
+async function sendAndAsk<Answer>(
+  send: (step: Step) => Promise<Answer>,
+  { find, hasOwnLimit }: ChangeRules<Answer>,
+): Promise<Answer> {
   try {
     return await ownRequest(send, { hasOwnLimit })
   } catch (error) {
@@ -45,10 +65,3 @@ export async function ownChange<Answer>(
 /** What is said of a change that can neither be found nor sent twice. */
 export const failureText = (error: unknown, failed: string) =>
   isAnswerLost(error) && navigator.onLine ? t('common.noAnswer') : failed
-
-/** The cache remembers what was tried, until somebody else signs in. */
-export const wasAnswerLost = (input: unknown) =>
-  queryClient
-    .getMutationCache()
-    .findAll({ status: 'error' })
-    .some(({ state }) => isAnswerLost(state.error) && hashKey([state.variables]) === hashKey([input]))
