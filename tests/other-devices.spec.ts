@@ -64,3 +64,29 @@ test('a session goes on and ends on another device, which first saves what was s
   await expect(phone.getByRole('heading', { level: 1 })).toBeVisible()
   await expect(pill).toHaveAttribute('inert')
 })
+
+test('a new patient is typed to the end although the session ends elsewhere meanwhile, and its record comes then', async ({
+  page,
+  control,
+  signIn,
+}) => {
+  await control(
+    { set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person', patient_id: null } } },
+    { rule: { on: 'SOCKET /speech', script: 'deaf', times: 0 } },
+  )
+  await signIn('owner')
+  await page.goto(`/visits/${VISIT}/session`)
+  await press(page, 'Start session')
+  await expect(page.getByText('Recording…')).toBeVisible()
+  await page.getByRole('tab', { name: 'Patient info' }).click()
+  await press(page, 'New patient')
+  const firstName = page.getByRole('textbox', { name: 'First name' })
+  await firstName.fill('Zora')
+
+  await control({ set: { path: `visits/${VISIT}`, value: { status: 'completed' } } })
+  const question = page.getByRole('dialog', { name: 'Leave this page?' })
+  await question.getByRole('button', { name: 'Cancel' }).click({ timeout: 30_000 })
+  await expect(firstName).toHaveValue('Zora')
+  await page.keyboard.press('Escape')
+  await expect(page).toHaveURL(new RegExp(`/visits/${VISIT}$`))
+})

@@ -18,22 +18,21 @@ export function useEndSession(visitId: number, savePrepNotes: () => Promise<void
   const completeVisit = useCompleteVisit()
   const { mutateAsync: deleteVisit } = useDeleteVisit()
 
-  async function saveAndClose(signal: AbortSignal) {
-    const goOn = fromHere()
-    await savePrepNotes()
-    // The widget may have asked for the end meanwhile.
-    if (getLiveVisitState().completionInProgress) return
-    await completeVisit({ visitId, signal })
-    if (hasGoneOn.current) toast.success(t('visits.lateWords.ended'))
-    await goOn({ to: '/visits/$visitId', params: { visitId: String(visitId) }, replace: true })
-  }
-
+  /** Once the session is over, its page gives way by itself: nothing can be pressed there until then. */
   async function endSession() {
     if (running || getLiveVisitState().completionInProgress) return
     setRunning('ending')
     const { signal } = (ending.current = new AbortController())
-    await saveAndClose(signal).catch(() => signal.aborted || showEndFailed())
-    setRunning(null)
+    try {
+      await savePrepNotes()
+      // The widget may have asked for the end meanwhile.
+      if (getLiveVisitState().completionInProgress) return setRunning(null)
+      await completeVisit({ visitId, signal })
+      if (hasGoneOn.current) toast.success(t('visits.lateWords.ended'))
+    } catch {
+      if (!signal.aborted) showEndFailed()
+      setRunning(null)
+    }
   }
 
   /** To the next patient's record, for example. The end goes on by itself. */

@@ -7,7 +7,7 @@ import {
   trackRecordingInterrupted,
   useLiveVisitStore,
 } from '@/services/live-session'
-import { INTERRUPTION_REASON, type VisitDetail } from '@/services/visits/records'
+import { hasRecord, INTERRUPTION_REASON, type VisitDetail } from '@/services/visits/records'
 
 /**
  * Makes the visit the one that the page records. Another visit that is still recorded or being saved comes first:
@@ -20,7 +20,7 @@ export function useOpenSession(visit: VisitDetail) {
 
   // Before the first paint, so that no other state of the session shows for a moment.
   useLayoutEffect(() => {
-    if (isOtherHeld) return
+    if (isOtherHeld || hasRecord(visit)) return
     const isRecovered = shouldRecoverAfterReload(visit)
     getLiveVisitState().hydrateFromVisit(visit)
     if (isRecovered) trackRecordingInterrupted(INTERRUPTION_REASON.APP_RESTARTED_MID_VISIT, source)
