@@ -220,6 +220,17 @@ describe('a lost connection', () => {
     expect(service.latest.heard[0]).toBeLessThanOrEqual(161)
   })
 
+  test('is none as long as words come, though the browser reports for a minute that nothing goes out', async () => {
+    const { clock, microphone, service } = await running()
+    service.latest.bufferedAmount = 100_000
+    for (const second of Array.from({ length: 60 }, (_, index) => index)) {
+      microphone.hear(...Array.from({ length: 20 }, () => 101))
+      await clock.advance(1_000)
+      if (second % 10 === 0) service.latest.turn('And then', false)
+    }
+    expect(service.connections).toHaveLength(1)
+  })
+
   test('is sought at once on resume, and the slow attempt under way is given up', async () => {
     const { clock, engine, service } = await running()
     service.answersAtOnce = false

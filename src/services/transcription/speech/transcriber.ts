@@ -100,6 +100,7 @@ export function createTranscriber(
 
   function hear(message: SpeechMessage) {
     hasNews = true
+    outflow.hasAnswered()
     switch (message.type) {
       case 'Begin':
         phase = 'open'
