@@ -10,32 +10,52 @@ import {
   type ActiveSessionConfirm,
 } from '@/services/live-session'
 
+const LATE_WORDS_TEXTS = {
+  title: 'visits.lateWords.startTitle',
+  description: 'visits.lateWords.startDescription',
+  confirm: 'visits.lateWords.startNow',
+  cancel: 'visits.lateWords.wait',
+} as const
+
 /** Asks before the session that is open gives way to another one. Only its buttons close it. */
 export function ActiveSessionConfirmDialog({
   intent,
+  isEnding,
   open,
   isConfirming,
   onConfirm,
   onCancel,
 }: ActiveSessionConfirm) {
   const isOnOtherDevice = useRecordedElsewhere()?.by === 'device'
+  const texts = isEnding
+    ? LATE_WORDS_TEXTS
+    : ({
+        title: 'newVisit.activeSessionConfirm.title',
+        description: 'newVisit.activeSessionConfirm.description',
+        confirm: ACTIVE_SESSION_CONFIRM_COPY[intent].confirm,
+        cancel: 'newVisit.activeSessionConfirm.cancel',
+      } as const)
   return (
     <Dialog.Root open={open}>
       <Dialog.Content isDismissible={false} initialFocus="content">
         <CenteredDialogHeader
           icon={<IconBadge icon={Icons.TriangleAlert} tone="danger" size="lg" />}
-          title={t('newVisit.activeSessionConfirm.title')}
-          description={t('newVisit.activeSessionConfirm.description')}
+          title={t(texts.title)}
+          description={t(texts.description)}
         />
         {isOnOtherDevice && (
           <p className="text-center text-sm font-semibold">{t('visits.recordingElsewhere.deviceTitle')}</p>
         )}
         <div className="grid gap-2 pt-2">
-          <Button variant="danger" isLoading={isConfirming} onClick={() => void onConfirm()}>
-            {t(ACTIVE_SESSION_CONFIRM_COPY[intent].confirm)}
+          <Button
+            variant={isEnding ? 'primary' : 'danger'}
+            isLoading={isConfirming}
+            onClick={() => void onConfirm()}
+          >
+            {t(texts.confirm)}
           </Button>
           <Button variant="tertiary" disabled={isConfirming} onClick={onCancel}>
-            {t('newVisit.activeSessionConfirm.cancel')}
+            {t(texts.cancel)}
           </Button>
         </div>
       </Dialog.Content>

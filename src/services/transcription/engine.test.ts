@@ -376,6 +376,26 @@ describe('a service that answers late', () => {
     expect(service.connections).toHaveLength(1)
   })
 
+  test('may be left: the session has ended then, and keeps the sound of what it had no words for', async () => {
+    const { clock, engine, microphone, news, service, start } = createRecording()
+    await start()
+    microphone.hear(101, 102)
+    service.latest.turn('Take', false, { words: [{ end: 50 }] })
+    news()
+    service.answersAtOnce = false
+    const stopped = engine.stop()
+    await clock.advance(1_000)
+    engine.leaveLastWords()
+    await stopped
+    service.latest.terminate('Take care.')
+    expect(news()).toEqual([
+      ['statusChange', 'paused'],
+      ['turn', 'Take'],
+    ])
+    const owed = engine.untranscribedAudio().map(({ chunk }) => new Int16Array(chunk)[0])
+    expect(owed).toEqual([102])
+  })
+
   test('is asked for the words before a pause, which no silence will end', async () => {
     const { clock, engine, microphone, service, start } = createRecording()
     await start()

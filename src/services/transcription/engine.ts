@@ -96,15 +96,15 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
       if (isJustOpened || isListening(next) !== isListening(previous)) {
         sound.record(isListening(next), isJustOpened)
       }
-      letGo(previous, next)
+      letGo(previous, next, event)
       beginWork(previous, next, event)
       tell(previous, next, event)
     })
   }
 
-  function letGo(previous: SessionState, next: SessionState) {
+  function letGo(previous: SessionState, next: SessionState, { type }: SessionEvent) {
     const transcriber = transcriberOf(previous)
-    const isGraceful = !GOES_ON_AT_ONCE.has(next.name)
+    const isGraceful = !GOES_ON_AT_ONCE.has(next.name) && type !== 'END_TIMEOUT'
     if (transcriber && transcriber !== transcriberOf(next))
       void line.hangUp(transcriber, isGraceful ? TERMINATE_LIMIT_MS : 0)
     if ('capture' in previous && !('capture' in next)) closing = capture.close(previous.capture, isGraceful)
@@ -178,6 +178,7 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     canStart,
     start,
     stop,
+    leaveLastWords: () => dispatch({ type: 'END_TIMEOUT' }),
     pause: () => dispatch({ type: 'PAUSE' }),
     resume: () => dispatch({ type: 'RESUME' }),
     resumeAudio,

@@ -167,6 +167,8 @@ export interface TranscriptionEngine {
    * minutes of trying: then the session is only paused and keeps what has no words yet.
    */
   stop(options?: StopOptions): Promise<void>
+  /** `stop` waits no longer. What has no words yet stays in `untranscribedAudio`. */
+  leaveLastWords(): void
   /** Nothing of what is said from now on leaves the page, whatever the engine is busy with. */
   pause(): void
   /** Also takes a `stop` back that still sends audio. */

@@ -19,9 +19,10 @@ import {
 } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
-import { pause } from '@/utils/waiting'
+import { pause, withTimeLimit } from '@/utils/waiting'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { recordingOf, toVisitUpdate } from '../live-visit/recording'
+import { whenCompletionIsOver } from '../live-visit/recording-guards'
 import { isListening, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 import { addToStored } from '../saving/add-to-stored'
 import { askOthersToSave } from '../saving/ask-others-to-save'
@@ -68,6 +69,23 @@ export async function completeVisit(
   endVisit()
   if (notchSignal === 'session-ended') desktopBridge()?.notchSessionEnded()
   else desktopBridge()?.notchSetIdle()
+}
+
+const HURRY_EVERY_MS = 200
+/** Whoever wants to start the next session waits. */
+const HURRIED_END_MS = 20_000
+
+/**
+ * Over a weak line the last words may take minutes, and the next patient is there. This device keeps their sound, and the
+ * session's record says so.
+ */
+export async function endWithoutLastWords(
+  engine: Pick<TranscriptionEngine, 'leaveLastWords'> = transcriptionEngine,
+) {
+  // Others may have to save first.
+  const hurrying = setInterval(engine.leaveLastWords, HURRY_EVERY_MS)
+  const end = withTimeLimit(whenCompletionIsOver(), HURRIED_END_MS, 'The session could not be saved in time')
+  await end.finally(() => clearInterval(hurrying))
 }
 
 const NOTES_TIME_MS = 3_000

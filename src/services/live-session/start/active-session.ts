@@ -14,7 +14,9 @@ import {
   type ActiveVisit,
 } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
+import { endWithoutLastWords } from '../end/complete-visit'
 import { useEndVisitAnywhere } from '../end/use-end-visit-anywhere'
+import { pause } from '@/utils/waiting'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit, whenCompletionIsOver } from '../live-visit/recording-guards'
 import { isStartUnfinished } from '../live-visit/unfinished-starts'
@@ -58,6 +60,12 @@ export async function findActiveVisit(): Promise<Pick<ActiveVisit, 'id' | 'durat
   return active && !isDiscarded(active.id) ? active : null
 }
 
+/** The last words of most sessions come sooner. */
+const LAST_WORDS_TAKE_MS = 5_000
+
+const areLastWordsLate = () =>
+  Promise.race([whenCompletionIsOver().then(() => false), pause(LAST_WORDS_TAKE_MS).then(() => true)])
+
 /** On another device, since this page has read it. A look that fails leaves it to the start to fail. */
 async function isFinishedMeanwhile(visitId: number) {
   const visit = withinStartTime(readNow(visitQueries.detail(visitId)))
@@ -67,6 +75,8 @@ async function isFinishedMeanwhile(visitId: number) {
 /** What the dialog with the question gets. */
 export interface ActiveSessionConfirm {
   intent: StartIntent
+  /** The session that is open has been ended, and only its last words are still to come. */
+  isEnding: boolean
   open: boolean
   isConfirming: boolean
   onConfirm: () => Promise<void>
@@ -85,7 +95,8 @@ interface StartOptions<Input> {
 }
 
 interface Question<Input> {
-  activeVisitId: number
+  /** Null for one that only waits for its last words. */
+  activeVisitId: number | null
   input: Input
   isConfirming: boolean
 }
@@ -124,6 +135,11 @@ export function useStartUnlessSessionActive<Input>(
   async function startUnlessSessionIsActive(input: Input) {
     const wantedId = visitIdOf?.(input)
     if (!isAskedOutside && !(await mayOpenSessionPage(wantedId))) return
+    // Whoever asks from a call waits longer instead: nobody may be at the page to answer.
+    if (!isAskedOutside && (await areLastWordsLate())) {
+      setQuestion({ activeVisitId: null, input, isConfirming: false })
+      return
+    }
     const isFinished = wantedId !== undefined && !hasLiveVisit(wantedId) && isFinishedMeanwhile(wantedId)
     let active: Awaited<ReturnType<typeof findActiveVisit>>
     try {
@@ -155,23 +171,27 @@ export function useStartUnlessSessionActive<Input>(
     questionAnswered()
     setQuestion({ ...question, isConfirming: true })
     try {
-      await endVisit({
-        visitId: activeVisitId,
-        stopReason: VISIT_STOP_REASON.Replaced,
-        analyticsSource: resolveAnalyticsSource?.(input),
-      })
+      if (activeVisitId === null) await endWithoutLastWords()
+      else
+        await endVisit({
+          visitId: activeVisitId,
+          stopReason: VISIT_STOP_REASON.Replaced,
+          analyticsSource: resolveAnalyticsSource?.(input),
+        })
     } catch {
       toast.error(t(copy.saveFailed))
       onNotTried?.(input)
       setQuestion({ ...question, isConfirming: false })
       return
     }
-    await tryStart(input)
-    setQuestion(null)
+    // An end that has failed leaves its session open, which is asked about then.
+    await (activeVisitId === null ? startUnlessSessionIsActive(input) : tryStart(input))
+    setQuestion((current) => (current?.isConfirming ? null : current))
   }
 
   const activeSessionConfirm: ActiveSessionConfirm = {
     intent,
+    isEnding: question?.activeVisitId === null,
     open: question !== null,
     isConfirming: question?.isConfirming ?? false,
     onConfirm,

@@ -70,7 +70,7 @@ interface EventData {
   END: object
   /** Nothing waits for its words any more. */
   ALL_TOLD: object
-  /** The last words could not be had in time. Their audio is kept, should the session go on. */
+  /** The last words could not be had in time, or nobody waits for them. Their audio is kept, should the session go on. */
   END_TIMEOUT: object
   /** Nobody waits for anything any more. */
   STOP: object

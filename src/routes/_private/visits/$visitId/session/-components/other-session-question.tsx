@@ -2,9 +2,11 @@ import { useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
+import { useIsTranscriptLate } from '@/components/live-session/use-is-transcript-late'
 import { t } from '@/i18n'
 import {
   ACTIVE_SESSION_CONFIRM_COPY,
+  endWithoutLastWords,
   useCompleteVisit,
   useCompletionInProgress,
   useHasLiveVisit,
@@ -19,6 +21,7 @@ export function OtherSessionQuestion({ visit }: { visit: VisitDetail }) {
   const otherVisitId = useLiveVisitId()
   const isOtherEnding = useCompletionInProgress()
   const isOtherOpen = useHasLiveVisit()
+  const areWordsLate = useIsTranscriptLate()
   const [isConfirming, setConfirming] = useState(false)
   const completeVisit = useCompleteVisit()
   const navigate = useNavigate()
@@ -27,7 +30,8 @@ export function OtherSessionQuestion({ visit }: { visit: VisitDetail }) {
   async function closeOther(visitId: number) {
     setConfirming(true)
     try {
-      await completeVisit({ visitId, stopReason: VISIT_STOP_REASON.Replaced })
+      if (isOtherEnding) await endWithoutLastWords()
+      else await completeVisit({ visitId, stopReason: VISIT_STOP_REASON.Replaced })
     } catch {
       toast.error(t(ACTIVE_SESSION_CONFIRM_COPY[intent].saveFailed))
     }
@@ -40,8 +44,9 @@ export function OtherSessionQuestion({ visit }: { visit: VisitDetail }) {
       {otherVisitId !== null && (
         <ActiveSessionConfirmDialog
           intent={intent}
-          // An end that already runs needs no answer.
-          open={isConfirming || (isOtherOpen && !isOtherEnding)}
+          isEnding={isOtherEnding}
+          // An end that already runs needs no answer, unless its last words take long.
+          open={isConfirming || (isOtherOpen && (!isOtherEnding || areWordsLate))}
           isConfirming={isConfirming}
           onConfirm={() => closeOther(otherVisitId)}
           onCancel={() =>
