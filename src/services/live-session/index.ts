@@ -18,8 +18,10 @@ export {
 export { useDesktopStartRequests } from './start/desktop-start-requests'
 export { useSessionStarts } from './start/session-starts'
 
+export { endWithoutLastWords } from './end/complete-visit'
 export { useCompleteVisit } from './end/use-complete-visit'
 export { useEndClosedSession, useEndSessionIfClosed } from './end/end-closed-session'
+export { finishEnd, useFinishEnd } from './end/finish-end'
 export { showEndFailed, useQueuedCompletion } from './end/queued-completion'
 export { keepRecordingAfterCall, useCallOfSession } from './end/after-call'
 

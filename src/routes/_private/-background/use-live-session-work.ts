@@ -2,6 +2,7 @@ import {
   useAnswerSaveRequests,
   useAudioAlerts,
   useCallOfSession,
+  useFinishEnd,
   useHoldSession,
   useKeepScreenOn,
   useMaxSessionSeconds,
@@ -26,6 +27,7 @@ export function useLiveSessionWork() {
   useTranscriptAutosave()
   useAnswerSaveRequests()
   useCallOfSession()
+  useFinishEnd()
   const limitSeconds = useMaxSessionSeconds()
   useSessionDurationLimit(limitSeconds)
   useSessionEndingSoonWarning(limitSeconds)

@@ -26,8 +26,17 @@ export function keepLateSpeech(signal: AbortSignal) {
   })
 }
 
-/** A page that was closed, reloaded or has crashed had no words for it. The browser may not have let go of it yet. */
-export async function findLeftSpeech(visitId: number) {
+const looking = new Map<number, Promise<void>>()
+
+/** A page that was closed, reloaded or has crashed had no words for it. Whoever ends the session meanwhile waits for it. */
+export function findLeftSpeech(visitId: number) {
+  const look = looking.get(visitId) ?? lookTwice(visitId).finally(() => looking.delete(visitId))
+  looking.set(visitId, look)
+  return look
+}
+
+/** The browser may not have let go of it yet. */
+async function lookTwice(visitId: number) {
   await transcribeLeft(visitId)
   await pause(LET_GO_AFTER_MS)
   await transcribeLeft(visitId)

@@ -42,7 +42,11 @@ export function PostVisitScreen({ visit }: { visit: VisitDetail }) {
             visitId={visit.id}
             resume={
               canResume && (
-                <ResumeRecordingButton visit={visit} label={t('visitNote.emptyTranscript.resume')} />
+                <ResumeRecordingButton
+                  isForMissingWords
+                  visit={visit}
+                  label={t('visits.missingWords.writeDown')}
+                />
               )
             }
           />

@@ -10,6 +10,7 @@ import { useResumeRecording } from './use-resume-recording'
 type ResumeRecordingButtonProps = Pick<ComponentProps<typeof Button>, 'size' | 'variant'> & {
   visit: VisitDetail
   label?: string
+  isForMissingWords?: boolean
 }
 
 export function ResumeRecordingButton({
@@ -17,15 +18,16 @@ export function ResumeRecordingButton({
   label = t('postVisitNotes.resumeRecording'),
   size = 'sm',
   variant = 'secondary',
+  isForMissingWords,
 }: ResumeRecordingButtonProps) {
-  const { resume, isPending, activeSessionConfirm } = useResumeRecording(visit)
+  const { resume, isPending, activeSessionConfirm } = useResumeRecording(visit, { isForMissingWords })
   if (!useCanRecordSessions()) return null
   return (
     <>
       <Button
         size={size}
         variant={variant}
-        PrefixIcon={<Icons.Mic />}
+        PrefixIcon={isForMissingWords ? undefined : <Icons.Mic />}
         isLoading={isPending}
         onClick={() => void resume()}
       >

@@ -1,0 +1,74 @@
+import { useEffect, useEffectEvent } from 'react'
+import { toast } from 'sonner'
+import { z } from 'zod'
+import { isRefusal } from '@/config/backend/api'
+import { readNow } from '@/config/queries/read-now'
+import { t } from '@/i18n'
+import { isLiveVisitStatus, visitQueries } from '@/services/visits'
+import { tabStorage } from '@/utils/local-storage'
+import { withTimeLimit } from '@/utils/waiting'
+import { findLeftSpeech } from '../background/late-speech'
+import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
+import { hasLiveVisit } from '../live-visit/recording-guards'
+import { showEndFailed } from './queued-completion'
+import { useCompleteVisit } from './use-complete-visit'
+
+// Over a weak line the last words of a session take minutes, and a reload may come between. Its clinician has said already
+// that it is over, so the next page goes on with its end. Nobody is heard meanwhile.
+
+const MEMORY_KEY = 'halvend:session-that-ends'
+/** Later the session may have gone on elsewhere. */
+const OPENED_WITHIN_MS = 20_000
+
+let unfinished: number | undefined
+
+function keepEnd() {
+  const { visitId, completionInProgress } = getLiveVisitState()
+  if (completionInProgress) tabStorage.write(MEMORY_KEY, `${visitId}`)
+}
+
+/** Gets the words that an open session still misses, and ends it. */
+export async function finishEnd(visitId: number) {
+  unfinished = visitId
+  try {
+    const visit = await withTimeLimit(
+      readNow(visitQueries.detail(visitId)),
+      OPENED_WITHIN_MS,
+      'The session that is to end took too long to read',
+    )
+    if (isLiveVisitStatus(visit.status)) getLiveVisitState().hydrateFromVisit(visit)
+  } catch (error) {
+    if (!isRefusal(error)) showEndFailed()
+  }
+  unfinished = undefined
+}
+
+export function useFinishEnd() {
+  const completeVisit = useEffectEvent(useCompleteVisit())
+  useEffect(() => {
+    async function finish(visitId: number) {
+      unfinished = undefined
+      getLiveVisitState().beginCompletion()
+      try {
+        await findLeftSpeech(visitId)
+        await completeVisit({ visitId })
+        toast.success(t('visits.lateWords.ended'))
+      } catch {
+        getLiveVisitState().abortCompletion()
+        showEndFailed()
+      }
+    }
+    // The session's own page may open it first.
+    const unsubscribe = useLiveVisitStore.subscribe(({ visitId }) => {
+      if (visitId !== null && visitId === unfinished && hasLiveVisit()) void finish(visitId)
+    })
+    const leftByReload = tabStorage.readJson(MEMORY_KEY, z.number())
+    tabStorage.remove(MEMORY_KEY)
+    if (leftByReload !== undefined) void finishEnd(leftByReload)
+    addEventListener('pagehide', keepEnd)
+    return () => {
+      removeEventListener('pagehide', keepEnd)
+      unsubscribe()
+    }
+  }, [])
+}

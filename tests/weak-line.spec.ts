@@ -1,0 +1,69 @@
+import { expect, test } from './fixtures.ts'
+
+const VISIT = 101
+
+/** What the speech service says over a weak line does not arrive, also after a reload. */
+function holdWordsBack() {
+  globalThis.WebSocket = class extends WebSocket {
+    constructor(address: string | URL) {
+      super(address)
+      this.addEventListener('message', (message) => {
+        if (sessionStorage.getItem('isLineWeak') === 'true') message.stopImmediatePropagation()
+      })
+    }
+  }
+}
+
+test('an ended session whose last words are late outlives reloads, gives way to the next one, and gets them later', async ({
+  page,
+  control,
+  signIn,
+}) => {
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click()
+  const visit = async () => {
+    const answer = await page.request.get(`/__local/state/visits/${VISIT}`)
+    const { status, transcription }: { status: string; transcription: unknown[] } = await answer.json()
+    return { status, lines: transcription.length }
+  }
+  const slowDown = (isWeak: boolean) =>
+    page.evaluate((value) => sessionStorage.setItem('isLineWeak', value), String(isWeak))
+  await page.addInitScript(holdWordsBack)
+  page.on('dialog', (question) => void question.accept())
+  await control({ set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person' } } })
+  await signIn('owner')
+  await page.goto(`/visits/${VISIT}/session`)
+  await press('Start session')
+  await press('Show transcription')
+  const lines = page.getByRole('log', { name: 'Transcript' }).getByRole('paragraph')
+  await expect(lines.nth(1)).toBeVisible()
+  await slowDown(true)
+  await page.waitForTimeout(3_000) // somebody speaks
+  await press('End session')
+  await press('End and save')
+
+  await page.reload()
+  const ending = page.getByRole('dialog', { name: 'End session' })
+  await expect(ending.getByRole('button', { name: 'End and save' })).toBeDisabled()
+  await page.goto('/')
+  await expect(page.getByText('Saving…')).toBeVisible()
+
+  await press('Start session')
+  await page.getByRole('menuitem', { name: 'In-person' }).click()
+  await press('Go on now')
+  await expect(page).toHaveURL(/\/session$/)
+  const { status, lines: linesAtEnd } = await visit()
+  expect(status).toBe('completed')
+  await slowDown(false)
+  await expect(page.getByText('Recording…')).toBeVisible({ timeout: 30_000 })
+  await press('End session')
+  await press('End and save')
+  await expect(page).toHaveURL(/\/visits\/\d+$/)
+
+  await page.goto(`/visits/${VISIT}`)
+  await press('Write them down')
+  await expect(page.getByText('Your last session is saved')).toBeVisible({ timeout: 60_000 })
+  await expect(page.getByText("Some words of this session aren't written down yet")).toBeHidden()
+  const written = await visit()
+  expect(written.status).toBe('completed')
+  expect(written.lines).toBeGreaterThan(linesAtEnd)
+})
