@@ -120,6 +120,8 @@ test('a workbook with words or pictures beside its cells is shown only if it say
   expect(shown('<c><v>5</v></c>', ' ')).toEqual([['5']])
   expect(() => shown('<c><v>5</v></c>', 'Stopped')).toThrow('beside the cells')
   expect(() => shown('<c s="1"/>', '')).toThrow('pictures alone')
+  const curve = { 'chartsheets/sheet1': '<chartsheet><drawing/></chartsheet>' }
+  expect(() => read(workbookOf(['Iron'], curve))).toThrow('pictures alone')
 })
 
 test('a workbook of an old version is shown only if nothing in it is struck out', () => {

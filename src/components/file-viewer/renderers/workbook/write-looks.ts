@@ -19,7 +19,7 @@ export function writeLooks(bytes: Uint8Array, maxRows: number): Uint8Array {
     return writeCellLooks(xml)
   })
   change(/sharedStrings\d*\.xml$/i, writePartLooks)
-  change(/worksheets\/[^/]+\.xml$/i, (xml) => {
+  change(/(?:chart|work)sheets\/[^/]+\.xml$/i, (xml) => {
     const followed = Array.from(
       xml.matchAll(/<(?:\w+:)?cfRule\b[^>]*\bdxfId=["'](\d+)/g),
       ([, rule = '']) => rule,
