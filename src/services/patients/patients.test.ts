@@ -89,20 +89,21 @@ test('the list asks for a switch only when it is on', async () => {
 })
 
 test.each([
-  { isStored: true, outcome: 8 },
-  { isStored: false, outcome: 'failed' },
-])('a new patient never becomes a namesake (stored: $isStored)', async ({ isStored, outcome }) => {
+  { isStored: true, visits: 0, outcome: 8 },
+  { isStored: true, visits: 1, outcome: 'failed' },
+  { isStored: false, visits: 0, outcome: 'failed' },
+])('a new patient never becomes a namesake (stored: $isStored, visits: $visits)', async (rule) => {
   const input = { firstName: 'Rosa', lastName: 'Lind', dateOfBirth: null }
   const stored = [{ ...patient, date_of_birth: null, visits_count: 0 }]
   fakeBackend(({ on }) => {
     if (on === 'GET patients') return { data: stored, meta: { last_page: 1, per_page: 100, total: 1 } }
-    if (isStored) stored.unshift({ ...patient, id: 8, date_of_birth: null, visits_count: 0 })
+    if (rule.isStored) stored.unshift({ ...patient, id: 8, date_of_birth: null, visits_count: rule.visits })
     return 'no answer'
   })
   const change = ownChange((step) => patientMutations.create(input, step), {
     find: () => findNewPatient(input),
   })
-  expect(await change.then(({ id }) => id).catch(() => 'failed')).toBe(outcome)
+  expect(await change.then(({ id }) => id).catch(() => 'failed')).toBe(rule.outcome)
 })
 
 test('a patient can be saved while the look-up of namesakes is refused', async () => {
