@@ -85,3 +85,14 @@ test('whoever picks up a phone reads at once that the session is recorded again'
   expect(await others()).toBe('recording')
   left.abort()
 })
+
+test('a session that another device has ended is recorded nowhere any more', () => {
+  const live = getLiveVisitState()
+  live.hydrateFromVisit(visitDetail({ id: 15 }))
+  const left = new AbortController()
+  followOtherDevices(() => Promise.resolve(), left.signal)
+  hearOfOthers({ type: 'tookOver', visitId: 15 })
+  live.endVisit()
+  expect(useOtherDevices.getState().others.status).toBe('silent')
+  left.abort()
+})

@@ -72,6 +72,8 @@ export function followOtherDevices(endIfClosed: () => Promise<unknown>, signal: 
     answerNews(live, before)
     followSpeakers(live, before)
     if (live.visitId !== before.visitId) hearAtOnce(live)
+    else if (isOverVisitStatus(live.visitStatus) && !isOverVisitStatus(before.visitStatus))
+      hearOfOthers({ type: 'closed' })
   })
   // A phone has lain there with a dark screen, and its page knows nothing newer than from before.
   const stopWatching = focusManager.subscribe((isSeen) => {

@@ -22,6 +22,11 @@ test.each<[string, OthersNews[], Others['status']]>([
     'owing',
   ],
   ['takes over before its first save', [told('tookOver'), silent], 'takingOver'],
+  [
+    'has ended that session, and records the next one',
+    [told('tookOver'), { type: 'read', visitId: visitId + 1, isRecording: true }],
+    'recording',
+  ],
   ['has recorded until the session went on here', [recording, { type: 'listeningHere' }], 'silent'],
 ])('another device %s', (_, news, status) => {
   const others = news.reduce<Others>((known, each) => nextOthers(known, each, 0), { status: 'silent' })

@@ -30,7 +30,7 @@ export const SAVED_AFTER_MS = 25_000
 /** The other device notices words a little later than they are saved here, and may ask for more so much longer. */
 const NOTICED_WITHIN_MS = 5_000
 
-const isRecent = (others: Others, now: number) =>
+const isRecent = (others: Others, now: number): others is Extract<Others, { since: number }> =>
   'since' in others &&
   Math.abs(now - others.since) < SAVED_AFTER_MS + (others.status === 'takingOver' ? NOTICED_WITHIN_MS : 0)
 
@@ -38,7 +38,7 @@ export function nextOthers(others: Others, news: OthersNews, now: number): Other
   const { status } = others
   switch (news.type) {
     case 'read':
-      if (status === 'asked' || isRecent(others, now)) return others
+      if (status === 'asked' || (isRecent(others, now) && others.visitId === news.visitId)) return others
       return news.isRecording ? { status: 'recording', visitId: news.visitId } : SILENT
     case 'unreadable':
       return { status: 'unknown' }
