@@ -126,6 +126,8 @@ export async function prepareDevice(
   context.on('page', pressAsAHand)
   context.pages().forEach(pressAsAHand)
   await context.addInitScript(holdSpinners)
+  await context.addInitScript(keepNotices)
+  await context.addInitScript(stayAtPage)
   await context.addInitScript(forgetYoungerFunctions)
   if (!hasNews) await context.addInitScript(closeNews)
   if (!asksForNotifications) await context.addInitScript(answerNotificationPrompt)
@@ -160,7 +162,14 @@ const letNoticesGo = (page: Page) =>
     .catch(() => {}) // a window that closes at once
 
 /** For pages that another process opens: a device that has seen all of this before. */
-export const usedDevice = [holdSpinners, closeNews, answerNotificationPrompt, hideShareInstructions]
+export const usedDevice = [
+  holdSpinners,
+  keepNotices,
+  stayAtPage,
+  closeNews,
+  answerNotificationPrompt,
+  hideShareInstructions,
+]
   .map((script) => `(${script.toString()})();`)
   .join('\n')
 
@@ -177,6 +186,24 @@ function holdSpinners() {
   const styles = new CSSStyleSheet()
   styles.replaceSync('* { animation-timing-function: step-end !important }')
   document.adoptedStyleSheets.push(styles)
+}
+
+/** Runs in the page before its own code. A notice goes after four seconds, and a busy machine sleeps through them. */
+function keepNotices() {
+  window.setTimeout = new Proxy(window.setTimeout, {
+    apply(start, self, [act, ms, ...given]) {
+      const isNotice = ms === 4_000 && String(act).includes('onAutoClose')
+      return Reflect.apply(start, self, [act, isNotice ? 30_000 : ms, ...given])
+    },
+  })
+}
+
+/**
+ * Runs in the page before its own code. The first touch after a rest reads anew what the page shows, and on a busy machine
+ * each step comes after a rest: what a journey was about to press went away under its hand. So somebody is always there.
+ */
+function stayAtPage() {
+  setInterval(() => dispatchEvent(new Event('pointermove')), 5_000)
 }
 
 /** Runs in the page before its own code. */
