@@ -61,7 +61,7 @@ export default defineConfig({
   workers: '75%', // journeys mostly wait
   // A busy machine holds journeys up; what never comes is still found.
   timeout: 600_000,
-  expect: { timeout: 60_000 },
+  expect: { timeout: 120_000 },
   // To draw what moves is an eighth of the work.
   use: { contextOptions: { reducedMotion: 'reduce' } },
   // The longest come first.

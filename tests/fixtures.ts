@@ -73,6 +73,8 @@ export const test = base.extend<Journey, { services: Services; keptWindow: KeptW
     const kind = JSON.stringify({ viewport, isMobile, ...device })
     const context = await keptWindow.open(browser, kind, async (made) => {
       await prepareDevice(made, device)
+      await made.addInitScript(keepNotices)
+      await made.addInitScript(stayAtPage)
       made.on('page', (page) => void letNoticesGo(page))
     })
     if (permissions) await context.grantPermissions(permissions)
@@ -126,8 +128,6 @@ export async function prepareDevice(
   context.on('page', pressAsAHand)
   context.pages().forEach(pressAsAHand)
   await context.addInitScript(holdSpinners)
-  await context.addInitScript(keepNotices)
-  await context.addInitScript(stayAtPage)
   await context.addInitScript(forgetYoungerFunctions)
   if (!hasNews) await context.addInitScript(closeNews)
   if (!asksForNotifications) await context.addInitScript(answerNotificationPrompt)
@@ -162,14 +162,7 @@ const letNoticesGo = (page: Page) =>
     .catch(() => {}) // a window that closes at once
 
 /** For pages that another process opens: a device that has seen all of this before. */
-export const usedDevice = [
-  holdSpinners,
-  keepNotices,
-  stayAtPage,
-  closeNews,
-  answerNotificationPrompt,
-  hideShareInstructions,
-]
+export const usedDevice = [holdSpinners, closeNews, answerNotificationPrompt, hideShareInstructions]
   .map((script) => `(${script.toString()})();`)
   .join('\n')
 

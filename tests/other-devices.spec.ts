@@ -24,7 +24,7 @@ test('a session goes on and ends on another device, which first saves what was s
   const phone = await openOtherDevice(browser, baseURL)
   await signIn('owner', phone)
   const heard = [await watchRecording(page), await watchRecording(phone)]
-  const hear = (index: number) => expect.poll(() => heard[index]?.lines().length, { timeout: 60_000 })
+  const hear = (index: number) => expect.poll(() => heard[index]?.lines().length)
 
   await page.goto(`/visits/${VISIT}/session`)
   await press(page, 'Start session')
