@@ -2,7 +2,7 @@ import { useMutation, useQuery, type UseMutationOptions, type UseQueryOptions } 
 import { pause } from '@/utils/waiting'
 import { backendSession } from '../backend/backend-session'
 import type { Step } from '../backend/own-request'
-import { ownChange } from './own-change'
+import { ownChange, wasAnswerLost } from './own-change'
 
 /** What a screen may add to a domain's query: `enabled`, `select`, `refetchInterval` and the like. */
 export type QueryExtras<Answer, Selected = Answer> = Omit<
@@ -52,7 +52,7 @@ export function useDomainMutation<Answer, Input = void>(
       ownChange((step) => mutate(input, step), {
         hasOwnLimit,
         find: find && (() => find(input)),
-        input,
+        isSentAgain: find !== undefined && wasAnswerLost(input),
       }),
     onSuccess: async (...details) => {
       await follow(effects.onSuccess?.(details[0], details[1]))

@@ -1,10 +1,12 @@
+import { MutationObserver } from '@tanstack/react-query'
 import type { AxiosError } from 'axios'
 import { beforeEach, expect, test } from 'vitest'
 import { apiClient, deleteRecord, REPEATABLE } from '../backend/api'
 import { fakeBackend } from '../testing/fake-backend'
-import { forgetUnanswered, ownChange } from './own-change'
+import { ownChange, wasAnswerLost } from './own-change'
+import { queryClient } from './query-client'
 
-beforeEach(forgetUnanswered)
+beforeEach(() => queryClient.clear())
 
 const create = (name: string) =>
   apiClient.post<{ data: string }>('projects', { name }).then(({ data }) => data.data)
@@ -15,10 +17,12 @@ const find = (name: string) =>
 
 /** Presses the button as often as it takes. */
 async function save(name: string) {
+  const button = new MutationObserver(queryClient, {
+    mutationFn: (input: string) =>
+      ownChange(() => create(input), { find: () => find(input), isSentAgain: wasAnswerLost(input) }),
+  })
   for (let presses = 1; ; presses += 1) {
-    const made = await ownChange(() => create(name), { find: () => find(name), input: name }).catch(
-      () => null,
-    )
+    const made = await button.mutate(name).catch(() => null)
     if (made !== null) return { made, presses }
   }
 }

@@ -3,6 +3,7 @@ import { isCancel } from 'axios'
 import { t } from '@/i18n'
 import { isAnswerLost, isUnreachable, mayBeSentTwice } from '../backend/failure-class'
 import { ownRequest, type Step } from '../backend/own-request'
+import { queryClient } from './query-client'
 
 /**
  * Did it happen? When the answer to a change is lost, the backend may have made it all the same. So it is asked once
@@ -13,41 +14,20 @@ import { ownRequest, type Step } from '../backend/own-request'
  */
 interface ChangeRules<Answer> {
   find?: () => Promise<Answer | null>
-  /** What is sent. With it, `find` also looks before the same is sent again. */
-  input?: unknown
+  /** The same was sent before, and its answer lost. */
+  isSentAgain?: boolean
   hasOwnLimit?: boolean
 }
-
-/** What may have been made without an answer. Somebody may try the same again hours later. */
-const unanswered = new Set<string>()
-/** For the next person. */
-export const forgetUnanswered = () => unanswered.clear()
 
 /** Whoever waits for the answer has waited long by now. */
 const LOOK_LIMIT_MS = 10_000
 
 export async function ownChange<Answer>(
   send: (step: Step) => Promise<Answer>,
-  { input, ...rules }: ChangeRules<Answer> = {},
+  { find, isSentAgain = false, hasOwnLimit }: ChangeRules<Answer> = {},
 ): Promise<Answer> {
-  const { find } = rules
-  const key = find && input !== undefined && hashKey([input])
-  if (!key) return sendAndAsk(send, rules)
-  try {
-    const made = unanswered.has(key) ? await ownRequest(find) : null
-    const answer = made === null ? await sendAndAsk(send, rules) : made
-    unanswered.delete(key)
-    return answer
-  } catch (error) {
-    if (isAnswerLost(error)) unanswered.add(key)
-    throw error
-  }
-}
-
-async function sendAndAsk<Answer>(
-  send: (step: Step) => Promise<Answer>,
-  { find, hasOwnLimit }: ChangeRules<Answer>,
-): Promise<Answer> {
+  const made = find && isSentAgain ? await ownRequest(find) : null
+  if (made !== null) return made
   try {
     return await ownRequest(send, { hasOwnLimit })
   } catch (error) {
@@ -65,3 +45,10 @@ async function sendAndAsk<Answer>(
 /** What is said of a change that can neither be found nor sent twice. */
 export const failureText = (error: unknown, failed: string) =>
   isAnswerLost(error) && navigator.onLine ? t('common.noAnswer') : failed
+
+/** The cache remembers what was tried, until somebody else signs in. */
+export const wasAnswerLost = (input: unknown) =>
+  queryClient
+    .getMutationCache()
+    .findAll({ status: 'error' })
+    .some(({ state }) => isAnswerLost(state.error) && hashKey([state.variables]) === hashKey([input]))

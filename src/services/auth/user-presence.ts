@@ -1,5 +1,4 @@
 import { registerBackendSession } from '@/config/backend/backend-session'
-import { forgetUnanswered } from '@/config/queries/own-change'
 import { queryClient } from '@/config/queries/query-client'
 import { registerUnfinishedWork } from '@/services/unfinished-work'
 import { readLocal, removeLocal, tabStorage, writeLocal } from '@/utils/local-storage'
@@ -109,7 +108,6 @@ export function dropUnsentWork() {
   person += 1
   stopWaiting()
   queryClient.getMutationCache().clear()
-  forgetUnanswered()
   // The tab's storage is emptied here, not by those who keep something in it: their code may not be loaded yet.
   tabStorage.clear()
   for (const forget of successionListeners) forget()
