@@ -10,6 +10,7 @@ import { captureLanding } from '@/services/attribution'
 import { syncTheme } from '@/services/theme'
 import { isAuxRenderer } from '@/utils/client-environment'
 import { keepDoubleClicksTogether } from '@/utils/double-clicks'
+import { pressOnceWhileHeld } from '@/utils/held-keys'
 import { keepFocus } from '@/utils/keep-focus'
 import { startScreens } from './start-screens'
 
@@ -28,4 +29,5 @@ loadTagManagerForGuest()
 syncTheme()
 keepFocus()
 keepDoubleClicksTogether()
+pressOnceWhileHeld()
 void startScreens()

@@ -1,0 +1,31 @@
+import { useState } from 'react'
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { pressOnceWhileHeld } from './held-keys'
+
+function Counted() {
+  const [presses, setPresses] = useState(0)
+  return (
+    <>
+      <button type="button" onClick={() => setPresses(presses + 1)}>
+        Add
+      </button>
+      <output>{presses}</output>
+      <textarea aria-label="Notes" />
+    </>
+  )
+}
+
+test('a held key presses a button once, and still begins line after line in a text', async () => {
+  pressOnceWhileHeld()
+  await render(<Counted />)
+  page.getByRole('button').element().focus()
+  await userEvent.keyboard('{Enter>4/}')
+  await expect.element(page.getByRole('status')).toHaveTextContent(/^1$/)
+  await userEvent.keyboard('{ >4/}')
+  await expect.element(page.getByRole('status')).toHaveTextContent(/^2$/)
+  page.getByRole('textbox').element().focus()
+  await userEvent.keyboard('{Enter>4/}')
+  await expect.element(page.getByRole('textbox')).toHaveValue('\n\n\n\n')
+})

@@ -1,0 +1,20 @@
+/** Enter and the space bar press these. */
+const BUTTONS = 'a, button, summary, input:is([type=checkbox], [type=radio]), [role=option], [role^=menuitem]'
+
+/** In a line of text, Enter sends the form or chooses from a list. */
+const PRESSED_BY: Partial<Record<string, string>> = { Enter: `${BUTTONS}, input`, ' ': BUTTONS }
+
+/**
+ * A key that is held repeats itself after half a second, and would press whatever has the focus by then: the first entry
+ * of the menu that it has just opened, as "In-person" below "Start session".
+ */
+export function pressOnceWhileHeld() {
+  const hold = (event: KeyboardEvent) => {
+    const pressed = PRESSED_BY[event.key]
+    if (!event.repeat || !pressed || !(event.target instanceof Element && event.target.matches(pressed)))
+      return
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  }
+  window.addEventListener('keydown', hold, { capture: true })
+}
