@@ -46,7 +46,7 @@ export async function ownChange<Answer>(
 export const failureText = (error: unknown, failed: string) =>
   isAnswerLost(error) && navigator.onLine ? t('common.noAnswer') : failed
 
-/** The cache remembers what was tried, until somebody else signs in. */
+/** The cache remembers what was tried until five minutes after its screen is gone, or until somebody else signs in. */
 export const wasAnswerLost = (input: unknown) =>
   queryClient
     .getMutationCache()
