@@ -43,6 +43,23 @@ test('patients are searched, filtered and sorted, and the order is remembered fo
   await expect(names.filter({ hasText: 'Aisha Rahman' })).toBeVisible()
 })
 
+test('whoever lets the browser show no small letters reads the whole date of each session', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('owner')
+  await page.goto('/patients/1')
+  const date = page.getByRole('main').getByRole('row').nth(1).getByRole('cell').first()
+  await expect(date).toContainText(/\d{4}/)
+  await page.evaluate(() => {
+    const styles = new CSSStyleSheet()
+    styles.replaceSync('body * { font-size: 20px !important }')
+    document.adoptedStyleSheets.push(styles)
+  })
+  const coveredWidth = () => date.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)
+  await expect.poll(coveredWidth).toBe(0)
+})
+
 test('a patient is created, edited beside another window, and deleted', async ({
   page,
   context,

@@ -42,9 +42,10 @@ export function VisitHistoryTable({ visits }: { visits: Visit[] }) {
               className="h-16"
               onClick={() => void navigate(getVisitLink(visit))}
             >
-              <Table.Cell className="w-full max-w-0">
-                <div className="min-w-32 font-semibold">{formatDate(visit.startDate)}</div>
-                <div className="ph-no-capture truncate text-xs text-base-foreground-placeholder">
+              <Table.Cell className="w-full">
+                <div className="font-semibold whitespace-nowrap">{formatDate(visit.startDate)}</div>
+                {/* Takes the room that the date has. */}
+                <div className="ph-no-capture w-0 min-w-full truncate text-xs text-base-foreground-placeholder">
                   {formatClockTime(new Date(visit.startDate))}
                   {visit.name && (
                     <>
