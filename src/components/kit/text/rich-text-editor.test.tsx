@@ -62,6 +62,12 @@ test('figures stay apart that only a line break of the HTML parts', async () => 
   expect(text.element().textContent).toBe('120 5 mg')
 })
 
+test('code that is struck out or has raised figures keeps them', async () => {
+  await start('<p><s><code>40 mg</code></s> <code>10<sup>9</sup>/L</code></p>')
+  const looks = [...text.element().querySelectorAll('s, sup')]
+  expect(looks.map(({ textContent }) => textContent)).toEqual(['40 mg', '9'])
+})
+
 test('only edits of the user are reported', async () => {
   // Neither the loose text nor the missing paragraph is how the editor itself writes it.
   await start('Stable. <b>Return</b> in May<ul><li>Rest</li></ul>')
