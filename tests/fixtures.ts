@@ -73,7 +73,6 @@ export const test = base.extend<Journey, { services: Services; keptWindow: KeptW
     const kind = JSON.stringify({ viewport, isMobile, ...device })
     const context = await keptWindow.open(browser, kind, async (made) => {
       await prepareDevice(made, device)
-      await made.addInitScript(keepNotices)
       await made.addInitScript(stayAtPage)
       made.on('page', (page) => void letNoticesGo(page))
     })
@@ -179,16 +178,6 @@ function holdSpinners() {
   const styles = new CSSStyleSheet()
   styles.replaceSync('* { animation-timing-function: step-end !important }')
   document.adoptedStyleSheets.push(styles)
-}
-
-/** Runs in the page before its own code. A notice goes after four seconds, and a busy machine sleeps through them. */
-function keepNotices() {
-  window.setTimeout = new Proxy(window.setTimeout, {
-    apply(start, self, [act, ms, ...given]) {
-      const isNotice = ms === 4_000 && String(act).includes('onAutoClose')
-      return Reflect.apply(start, self, [act, isNotice ? 30_000 : ms, ...given])
-    },
-  })
 }
 
 /**
