@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
@@ -19,25 +20,29 @@ const schema = z.object({
 
 const save = vi.fn<(values: z.output<typeof schema>) => unknown>()
 
-function PatientDialog({ clinic = 'Riverside' }) {
+function PatientForm({ clinic = 'Riverside' }) {
   const form = useSchemaForm({ schema, defaultValues: { name: '', day: '2024-03-09', clinic } })
   const { control } = form
   return (
-    <Dialog.Root defaultOpen>
-      <Dialog.Content aria-describedby={undefined}>
-        <Dialog.Title>New patient</Dialog.Title>
-        <Form form={form} onSubmit={save} footer={<Button type="submit">Save</Button>}>
-          <FormField control={control} name="name" label="Name" help="As on the insurance card" isRequired>
-            {(field) => <Input {...field} />}
-          </FormField>
-          <FormField control={control} name="day" label="Day of birth">
-            {(field) => <DatePicker {...field} />}
-          </FormField>
-        </Form>
-      </Dialog.Content>
-    </Dialog.Root>
+    <Form form={form} onSubmit={save} footer={<Button type="submit">Save</Button>}>
+      <FormField control={control} name="name" label="Name" help="As on the insurance card" isRequired>
+        {(field) => <Input {...field} />}
+      </FormField>
+      <FormField control={control} name="day" label="Day of birth">
+        {(field) => <DatePicker {...field} />}
+      </FormField>
+    </Form>
   )
 }
+
+const PatientDialog = (props: ComponentProps<typeof PatientForm>) => (
+  <Dialog.Root defaultOpen>
+    <Dialog.Content aria-describedby={undefined}>
+      <Dialog.Title>New patient</Dialog.Title>
+      <PatientForm {...props} />
+    </Dialog.Content>
+  </Dialog.Root>
+)
 
 const name = page.getByRole('textbox', { name: 'Name' })
 
@@ -76,6 +81,37 @@ test('what was sent stays as it is until the answer comes, and whoever wrote it 
   await expect.element(name).toBeEnabled()
   await userEvent.keyboard('!')
   await expect.element(name).toHaveValue('Ana!')
+})
+
+test('whoever has gone on beside a form that was sent stays there', async () => {
+  let answer = () => {}
+  save.mockReturnValueOnce(new Promise<void>((resolve) => (answer = resolve)))
+  await render(
+    <>
+      <PatientForm />
+      <Input aria-label="Search" />
+    </>,
+  )
+  await userEvent.fill(name, 'Ana')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(name).toBeDisabled()
+  const search = page.getByRole('textbox', { name: 'Search' })
+  await search.click()
+  answer()
+  await expect.element(name).toBeEnabled()
+  await expect.element(search).toHaveFocus()
+})
+
+test('a refused form leaves the focus within its fields', async () => {
+  const focused = vi.fn<(target: EventTarget | null) => void>()
+  await render(<PatientDialog />)
+  await name.click()
+  const listen = ({ target }: FocusEvent) => focused(target)
+  document.addEventListener('focusin', listen)
+  await userEvent.keyboard('{Enter}')
+  await expect.element(name).toBeInvalid()
+  document.removeEventListener('focusin', listen)
+  expect(focused).not.toHaveBeenCalled()
 })
 
 test('inside a dialog the calendar takes the focus, and a press beside it closes it alone', async () => {

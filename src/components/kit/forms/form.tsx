@@ -1,4 +1,4 @@
-import { useEffect, useRef, type ReactNode } from 'react'
+import { useLayoutEffect, useRef, useState, type ReactNode } from 'react'
 import { useFormState, type Control, type FieldValues, type UseFormReturn } from 'react-hook-form'
 import { cn } from 'tailwind-variants'
 import { t } from '@/i18n'
@@ -23,6 +23,7 @@ export function Form<Values extends FieldValues, Output>({
   className,
   children,
 }: FormProps<Values, Output>) {
+  const { fields, waitFor } = useFieldsOfSentForm()
   return (
     <form
       noValidate
@@ -32,43 +33,52 @@ export function Form<Values extends FieldValues, Output>({
         event.stopPropagation()
         // oxlint-disable-next-line typescript/no-unsafe-type-assertion -- `useSchemaForm` asks for all of them
         const shown = form.formState.defaultValues as Values
-        void form.handleSubmit((values) => onSubmit(values, shown))(event)
+        void form.handleSubmit((values) => waitFor(() => onSubmit(values, shown)))(event)
       }}
     >
-      <Fields control={form.control}>{children}</Fields>
+      <fieldset {...fields} className="contents">
+        {children}
+      </fieldset>
       <FormMessage control={form.control} />
       {footer}
     </form>
   )
 }
 
-type PartProps<Values extends FieldValues, Output> = { control: Control<Values, unknown, Output> }
-
 /** What is typed while the answer is on its way would be neither saved nor kept. */
-function Fields<Values extends FieldValues, Output>({
-  control,
-  children,
-}: PartProps<Values, Output> & { children: ReactNode }) {
-  const { isSubmitting } = useFormState({ control })
-  const fields = useRef<HTMLFieldSetElement>(null)
-  useEffect(() => {
-    if (!isSubmitting) return undefined
-    // A field that is disabled loses the focus.
-    const { activeElement } = document
-    const sent = fields.current
-    return () => {
-      const next = sent?.querySelector('[aria-invalid=true]') ?? activeElement
-      if (next instanceof HTMLElement) next.focus()
+function useFieldsOfSentForm() {
+  const ref = useRef<HTMLFieldSetElement>(null)
+  const focused = useRef<Element>(null)
+  const [isSending, setSending] = useState(false)
+  // A field that is disabled loses the focus.
+  useLayoutEffect(() => {
+    if (!isSending && ref.current && focused.current) returnFocus(ref.current, focused.current)
+  }, [isSending])
+  async function waitFor(send: () => unknown) {
+    focused.current = document.activeElement
+    setSending(true)
+    try {
+      await send()
+    } finally {
+      setSending(false)
     }
-  }, [isSubmitting])
-  return (
-    <fieldset ref={fields} disabled={isSubmitting} className="contents">
-      {children}
-    </fieldset>
-  )
+  }
+  return { fields: { ref, disabled: isSending }, waitFor }
 }
 
-function FormMessage<Values extends FieldValues, Output>({ control }: PartProps<Values, Output>) {
+/** To what was refused, else to where it was. Whoever has gone on beside the form stays there. */
+function returnFocus(fields: HTMLFieldSetElement, before: Element) {
+  const now = document.activeElement
+  if (!now?.contains(fields) && !fields.form?.contains(now)) return
+  const next = fields.querySelector('[aria-invalid=true]') ?? before
+  if (next instanceof HTMLElement) next.focus()
+}
+
+function FormMessage<Values extends FieldValues, Output>({
+  control,
+}: {
+  control: Control<Values, unknown, Output>
+}) {
   const { errors } = useFormState({ control })
   const error = errors.root ?? findErrorWithoutPlace(errors)
   return error && <FormError role="alert" errorMessage={error.message || t('common.requestError')} />

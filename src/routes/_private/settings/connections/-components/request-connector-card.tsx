@@ -60,7 +60,8 @@ function RequestConnectorForm({ request }: { request: ReturnType<typeof useReque
   return (
     <Form
       form={form}
-      onSubmit={(wish) => request.mutate(wish)}
+      // A failure has been told by then.
+      onSubmit={(wish) => request.mutateAsync(wish).catch(() => {})}
       footer={
         <Dialog.Footer>
           <Dialog.Close asChild>

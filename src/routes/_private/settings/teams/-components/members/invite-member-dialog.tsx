@@ -68,7 +68,7 @@ function InviteMemberForm({ team, invite, onInvited }: InviteMemberFormProps) {
   return (
     <Form
       form={form}
-      onSubmit={(invitation) => invite.mutate(invitation, { onSuccess: onInvited, onError: refuse })}
+      onSubmit={(invitation) => invite.mutateAsync(invitation).then(onInvited, refuse)}
       footer={
         <Dialog.Footer>
           <Dialog.Close asChild>
