@@ -88,6 +88,8 @@ test('the list asks for a switch only when it is on', async () => {
   expect(requests[0]?.query).toEqual({ filter: { mine: 1, visits_count_min: 2 }, per_page: 20, page: 1 })
 })
 
+const page = (data: object[]) => ({ data, meta: { last_page: 1, per_page: 100, total: data.length } })
+
 test.each([
   { isStored: true, visits: 0, outcome: 8 },
   { isStored: true, visits: 1, outcome: 'failed' },
@@ -96,7 +98,7 @@ test.each([
   const input = { firstName: 'Rosa', lastName: 'Lind', dateOfBirth: null }
   const stored = [{ ...patient, date_of_birth: null, visits_count: 0 }]
   fakeBackend(({ on }) => {
-    if (on === 'GET patients') return { data: stored, meta: { last_page: 1, per_page: 100, total: 1 } }
+    if (on === 'GET patients') return page(stored)
     if (rule.isStored) stored.unshift({ ...patient, id: 8, date_of_birth: null, visits_count: rule.visits })
     return 'no answer'
   })
@@ -104,6 +106,16 @@ test.each([
     find: () => findNewPatient(input),
   })
   expect(await change.then(({ id }) => id).catch(() => 'failed')).toBe(rule.outcome)
+})
+
+test('a new patient whom the backend has refused is no namesake whom somebody else adds meanwhile', async () => {
+  const input = { firstName: 'Nora', lastName: 'Lind', dateOfBirth: null }
+  const namesake = { ...patient, id: 8, first_name: 'Nora', date_of_birth: null, visits_count: 0 }
+  const create = () => ownChange((step) => patientMutations.create(input, step))
+  fakeBackend(({ on }) => (on === 'GET patients' ? page([]) : { status: 429, code: 'rate_limited' }))
+  await expect(create()).rejects.toThrow()
+  fakeBackend(({ on }) => (on === 'GET patients' ? page([namesake]) : { data: { ...namesake, id: 9 } }))
+  expect((await create()).id).toBe(9)
 })
 
 test('a patient can be saved while the look-up of namesakes is refused', async () => {
