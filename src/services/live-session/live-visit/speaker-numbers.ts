@@ -19,12 +19,18 @@ export interface OwnWords extends Stored {
 
 export const isNamed = ({ speaker }: Line) => speaker !== TRANSCRIPT_SPEAKER.UNKNOWN
 
+const has = (lines: readonly Line[], line: Line) => lines.some((each) => isSameLine(each, line))
+
 export function isNumberedAnew(stored: Stored, own: OwnWords) {
-  if (own.saved?.transcript.some(isNamed)) return false
+  const known = own.saved?.transcript ?? []
+  if (known.some(isNamed)) return false
   const named = stored.transcript.filter(isNamed)
   // Whoever has taken over may only be about to name them.
   if (named.length === 0) return lastTakeoverAt(stored) > lastTakeoverAt(own)
-  return named.some((line) => !own.transcript.some((each) => isSameLine(each, line)))
+  // This page may have saved a name and taken it back since (`voices.ts`). But a line that it knows to be stored without
+  // one was named elsewhere.
+  const mayBeOwn = own.transcript.filter((line) => isNamed(line) || !has(known, line))
+  return named.some((line) => !has(mayBeOwn, line))
 }
 
 /** What a page brings to a transcript that went on without it. No name is better than the wrong one. */
