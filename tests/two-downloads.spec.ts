@@ -40,3 +40,18 @@ test('a page that is opened in the minute of a release reloads by itself', async
   await page.goto('/')
   await expect(page.getByRole('heading', { name: 'Next up' })).toBeVisible()
 })
+
+test('a mailed link whose page comes late or not at all is not called invalid', async ({ page }) => {
+  const start = await (await page.request.get('/')).text()
+  const isLater = ({ pathname }: URL) => pathname.startsWith('/assets/') && !start.includes(pathname)
+  const waiting: Route[] = []
+  await page.route(isLater, (route) => void waiting.push(route))
+  await page.goto('/reset-password?token=007&email=solo@demo.example')
+  await expect(page.getByText('Opening the page…')).toBeVisible()
+  await Promise.all(waiting.map((route) => route.abort()))
+  const reload = page.getByRole('button', { name: 'Reload page' })
+  await expect(reload).toBeVisible()
+  await page.unroute(isLater)
+  await reload.click()
+  await expect(page.getByLabel('Confirm password')).toBeVisible()
+})

@@ -4,11 +4,13 @@ import { guestPage, screen } from '@/routes/load-screens'
 import { rootRoute } from '@/routes/root'
 import { dropped } from '@/routes/search-params'
 import { emailAddressSchema } from '@/utils/email-address'
+import { GuestPending } from './-components/guest-pending'
 import { entryBrandSchema } from './-components/layout/entry-brands'
 import { QuillmereHandoffPage } from './auth/quillmere/handoff/page'
 import { SorvantaHandoffPage } from './auth/sorvanta/handoff/page'
 import { guardGuestPages } from './guard-guest-pages'
 import { LoginPage } from './login/page'
+import { ResetLinkError } from './reset-password/link-error'
 
 const guestSearch = z.object({
   redirect: z.string().optional().catch(''),
@@ -29,6 +31,9 @@ const publicGuestLayoutRoute = createRoute({
 
 const getParentRoute = () => publicGuestLayoutRoute
 
+/** Mails lead to these, and their files come after the first one. */
+const pending = { pendingComponent: GuestPending, pendingMs: 300 }
+
 /** The partner whose account the sign-in is for. */
 const partnerSearch = z.object({ link: dropped(z.literal('quillmere')) })
 
@@ -43,6 +48,7 @@ const publicGuestRegisterPageRoute = createRoute({
   getParentRoute,
   path: '/register',
   component: guestPage('RegisterPage'),
+  ...pending,
 })
 
 const publicGuestForgotPasswordPageRoute = createRoute({
@@ -50,6 +56,7 @@ const publicGuestForgotPasswordPageRoute = createRoute({
   path: '/forgot-password',
   validateSearch: partnerSearch,
   component: guestPage('ForgotPasswordPage'),
+  ...pending,
 })
 
 const publicGuestResetPasswordPageRoute = createRoute({
@@ -57,7 +64,8 @@ const publicGuestResetPasswordPageRoute = createRoute({
   path: '/reset-password',
   validateSearch: z.object({ token: z.string().min(1), email: emailAddressSchema() }),
   component: guestPage('ResetPasswordPage'),
-  errorComponent: guestPage('InvalidResetTokenView'),
+  ...pending,
+  errorComponent: ResetLinkError,
 })
 
 const publicGuestTeamInvitationsAcceptPageRoute = createRoute({
@@ -65,6 +73,7 @@ const publicGuestTeamInvitationsAcceptPageRoute = createRoute({
   path: '/team-invitations/accept',
   validateSearch: z.object({ token: dropped(z.string()) }),
   component: screen('TeamInvitationPage'),
+  ...pending,
 })
 
 const handoffSearch = z.object({ code: dropped(z.string()), redirectTo: dropped(z.string()) })

@@ -1,5 +1,4 @@
-import { Link, useSearch } from '@tanstack/react-router'
-import { Button } from '@/components/kit/actions/button'
+import { useSearch } from '@tanstack/react-router'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { BackToLoginLink } from '../-components/back-to-login-link'
@@ -21,15 +20,3 @@ export function ResetPasswordPage() {
     </GuestLayout>
   )
 }
-
-/** For a link that was cut or damaged on its way. */
-export const InvalidResetTokenView = () => (
-  <GuestLayout>
-    <div className="flex flex-col items-center gap-4 text-center">
-      <p className="text-balance text-base-foreground-muted">{t('resetPassword.invalidToken')}</p>
-      <Button variant="tertiary" size="inline" asChild>
-        <Link to="/forgot-password">{t('forgotPassword.title')}</Link>
-      </Button>
-    </div>
-  </GuestLayout>
-)
