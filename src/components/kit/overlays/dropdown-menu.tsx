@@ -48,7 +48,10 @@ function Root({ onOpenChange, ...rest }: RootProps) {
 
 type TriggerProps = Omit<ComponentProps<typeof MenuPrimitive.Trigger>, 'onPointerDown' | 'onClick'>
 
-/** A press of the mouse opens the menu. A finger may begin to scroll there, so for it only the click does. */
+/**
+ * A press of the mouse opens the menu. A finger may begin to scroll there, so for it only the click does. Screen readers
+ * and voice control give a click without a press, which counts none (`detail`).
+ */
 function Trigger({ asChild, className, ...rest }: TriggerProps) {
   const toggle = use(ToggleContext)
   const isMouse = useRef(true)
@@ -61,8 +64,8 @@ function Trigger({ asChild, className, ...rest }: TriggerProps) {
         isMouse.current = event.pointerType === 'mouse'
         if (!isMouse.current) event.preventDefault()
       }}
-      onClick={() => {
-        if (!isMouse.current) toggle()
+      onClick={({ detail }) => {
+        if (!isMouse.current || detail === 0) toggle()
       }}
       {...rest}
     />
