@@ -1,8 +1,13 @@
-/** Enter and the space bar press these. */
-const BUTTONS = 'a, button, summary, input:is([type=checkbox], [type=radio]), [role=option], [role^=menuitem]'
+const BUTTONS = 'button, summary, input:is([type=checkbox], [type=radio]), [role=option], [role^=menuitem]'
 
-/** In a line of text, Enter sends the form or chooses from a list. */
-const PRESSED_BY: Partial<Record<string, string>> = { Enter: `${BUTTONS}, input`, ' ': BUTTONS }
+const PRESSED_BY: Partial<Record<string, string>> = {
+  // In a line of text it sends the form, or chooses from a list.
+  Enter: `${BUTTONS}, a, input`,
+  // On a link it scrolls.
+  ' ': BUTTONS,
+  // Closes a list, then the form around it, wherever the focus is.
+  Escape: '*',
+}
 
 /**
  * A key that is held repeats itself after half a second, and would press whatever has the focus by then: the first entry
