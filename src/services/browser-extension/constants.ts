@@ -100,7 +100,7 @@ export const BACKGROUND_START_FAILURE = {
   AUDIO_BLOCKED: 'audio-blocked',
   /** The page that was asked records or starts a session itself. */
   SESSION_BUSY: 'session-busy',
-  /** A session is open, but not in that page. There the clinician can be asked about it. */
+  /** A session is open, but not in that page, or still waits for its last words. There the clinician can be asked about it. */
   SESSION_ELSEWHERE: 'session-elsewhere',
   MAY_NOT_RECORD: 'may-not-record',
   START_FAILED: 'start-failed',

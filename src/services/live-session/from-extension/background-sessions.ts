@@ -17,20 +17,16 @@ import { mayRecordSessions } from '@/services/teams/records'
 import { transcriptionEngine } from '@/services/transcription'
 import { userQueries } from '@/services/users'
 import { VISIT_TYPE, type VisitType } from '@/services/visits/records'
-import { pause } from '@/utils/waiting'
 import { hearOfCall } from '../end/after-call'
 import { useEndSessionIfClosed } from '../end/end-closed-session'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { hasLiveVisit, whenCompletionIsOver } from '../live-visit/recording-guards'
-import { findActiveVisit } from '../start/active-session'
+import { hasLiveVisit } from '../live-visit/recording-guards'
+import { areLastWordsLate, findActiveVisit } from '../start/active-session'
 import { useDiscardVisit } from '../start/discard-visit'
 import { useStartNow } from '../start/instant-session'
 import { isSessionStartPending, withSessionStartPending } from '../start/session-start-pending'
 import { startInBackground, type BackgroundStart } from './background-start'
 import { waitUntilRecording } from './wait-until-recording'
-
-/** Of the last session, which may still wait for its last words. The extension waits for its answer no longer than 25 s. */
-const LONGEST_END_MS = 8_000
 
 /** Starts sessions while the clinician stays in the call. The extension gets one answer for each request. */
 export function useBackgroundSessions() {
@@ -41,13 +37,14 @@ export function useBackgroundSessions() {
   /** One at a time, from the first step on: a second one must not take the first one's call away. */
   async function answerStart(requestId: string, steps: BackgroundStart) {
     hearOfCall('another session')
-    await Promise.race([whenCompletionIsOver(), pause(LONGEST_END_MS)])
+    // The page comes forward, and goes on with this start as soon as it can, or asks whether it shall.
+    if (await areLastWordsLate()) return refuse(requestId, BACKGROUND_START_FAILURE.SESSION_ELSEWHERE)
     await endSessionIfClosed()
-    const outcome =
-      hasLiveVisit() || isSessionStartPending()
-        ? ({ status: 'failed', reason: BACKGROUND_START_FAILURE.SESSION_BUSY } as const)
-        : await withSessionStartPending(() => startInBackground(steps))
-    postBackgroundStartResult(requestId, outcome)
+    if (hasLiveVisit() || isSessionStartPending()) {
+      return refuse(requestId, BACKGROUND_START_FAILURE.SESSION_BUSY)
+    }
+    const outcome = await withSessionStartPending(() => startInBackground(steps))
+    return postBackgroundStartResult(requestId, outcome)
   }
 
   const stepsFor = (visitType: VisitType): BackgroundStart => ({
@@ -70,6 +67,9 @@ export function useBackgroundSessions() {
       answerStart(requestId, stepsFor(visitType)),
   }
 }
+
+const refuse = (requestId: string, reason: BackgroundStartFailure) =>
+  postBackgroundStartResult(requestId, { status: 'failed', reason })
 
 /** The refusal of a request has had the user read anew. */
 async function mayRecord() {

@@ -63,7 +63,7 @@ export async function findActiveVisit(): Promise<Pick<ActiveVisit, 'id' | 'durat
 /** The last words of most sessions come sooner. */
 const LAST_WORDS_TAKE_MS = 5_000
 
-const areLastWordsLate = () =>
+export const areLastWordsLate = () =>
   Promise.race([whenCompletionIsOver().then(() => false), pause(LAST_WORDS_TAKE_MS).then(() => true)])
 
 /** On another device, since this page has read it. A look that fails leaves it to the start to fail. */
