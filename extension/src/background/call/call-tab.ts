@@ -16,6 +16,7 @@ export interface CallTab {
   /** Where others have spoken in this call. */
   voice: 'nowhere' | 'on an earlier page' | 'here'
   isHeard: boolean
+  heardSince: number
   /** Without end when there was never a sound. */
   silentSince: number
   /** Counts the calls as they begin. Nobody knows it of those that are found when the worker starts: they have 0. */
@@ -38,7 +39,7 @@ export const SILENCE_MS = 30_000
 /** Of a tab that shows something else altogether by now. */
 const SILENCE_ENDS_STRAY_CALL_MS = 300_000
 /** Chimes are shorter. */
-const VOICE_MS = 5_000
+export const VOICE_MS = 5_000
 
 export type CallEnd = 'over' | 'in doubt'
 

@@ -188,6 +188,7 @@ const newTab = (tabId: number, room: CallRoom): CallTab => ({
   isInDoubt: false,
   voice: 'nowhere',
   isHeard: false,
+  heardSince: -Infinity,
   silentSince: -Infinity,
   began: 0,
   openerTabId: undefined,
@@ -205,5 +206,6 @@ function hear(tab: CallTab, isHeard: boolean) {
   if (isHeard && tab.nextOffer === 'after a silence' && silenceOf(tab) >= SILENCE_MS)
     tab.nextOffer = 'once heard'
   if (tab.isHeard && !isHeard) tab.silentSince = Date.now()
+  if (!tab.isHeard && isHeard) tab.heardSince = Date.now()
   tab.isHeard = isHeard
 }

@@ -140,6 +140,21 @@ test('"five minutes more" to the next patient, and back', async () => {
   ])
 })
 
+test('a session that waits goes on with its patient’s voice, and not with a chime', async () => {
+  const { open, silence, hear } = browser
+  await live([
+    ...recordCall(1),
+    ['the patient waits', () => silence(1)],
+    ['a look at the next one', () => [open(2, MEET(2)), hear(2)], 'popup 2'],
+    ['who speaks for half a minute', () => pass(30), 'silent', 'another call'],
+    ['the session waits', () => page.say(WAITING), 'popup 2'],
+    ['a chime in its call', () => hear(1)],
+    ['is over', () => [silence(1), pass(10)]],
+    ['the patient speaks', () => hear(1)],
+    ['for some seconds', () => pass(3), 'records 1'],
+  ])
+})
+
 test('"Resume" goes on with the session’s own patient, never with the next one', async () => {
   const { open, silence, look, hear, click } = browser
   const awaitClick = () => browser.ask(PAGE, { type: 'await-call-tab' })

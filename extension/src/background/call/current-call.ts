@@ -1,5 +1,5 @@
 import { areDifferentRooms, isSameRoom, mayBeRejoined } from './call-room'
-import { SILENCE_MS, silenceOf, type CallTab } from './call-tab'
+import { SILENCE_MS, silenceOf, VOICE_MS, type CallTab } from './call-tab'
 
 // Clinicians go from one call to the next, often leave the last one's tab open, and may have one room for all patients.
 // Which call are they in now, and is the one that a session records still on? Where only silence says that they have
@@ -30,8 +30,8 @@ export type CurrentCall =
   | { is: 'over' }
   /** The clinician is in another one now. */
   | { is: 'next'; tab: CallTab }
-  /** They still are, or look at none. */
-  | { is: 'left'; tab: CallTab | undefined }
+  /** They still are, or look at none. The recorded one makes a sound: whether that is a voice is known after a while. */
+  | { is: 'left'; tab: CallTab | undefined; clearAfterMs?: number }
   /** The clinician looks at another call. Whether they are in it may be known after a while. */
   | { is: 'unclear'; tab: CallTab; clearAfterMs?: number }
 
@@ -43,10 +43,12 @@ export function currentCall({ recorded, tabs, seenTabId }: Calls, now: number): 
   if (isPageAway) return { is: 'on', tab: tab.isInCall && silentMs < SILENCE_MS ? tab : seen }
   if (!tab.isInCall) return afterCall(recorded, tabs, seen)
 
-  if (seen === tab || tab.isHeard) return { is: 'on', tab }
+  // A chime brings no clinician back from the next patient.
+  const unclearMs = followedAt !== undefined && tab.isHeard ? VOICE_MS - (now - tab.heardSince) : 0
+  if (seen === tab || (tab.isHeard && unclearMs <= 0)) return { is: 'on', tab }
   const again = tabs.find((other) => other !== tab && goesOnIn(recorded, other, other === seen))
   if (again) return { is: 'joined again', tab: again }
-  if (followedAt !== undefined) return { is: 'left', tab: seen }
+  if (followedAt !== undefined) return { is: 'left', tab: seen, clearAfterMs: unclearMs }
   if (!seen) return { is: 'on', tab }
   if (!seen.isHeard) return { is: 'unclear', tab: seen }
   return silentMs < SILENCE_MS

@@ -102,6 +102,9 @@ async function follow(): Promise<void> {
   const last = findSessionCall(session)
   if (isSessionLive() && !last) return
   const call = lookAtCalls(last, session)
+  clearTimeout(nextLook)
+  if ('clearAfterMs' in call && call.clearAfterMs)
+    nextLook = setTimeout(() => void followClinician(), call.clearAfterMs)
   if (call.is === 'on' && last?.followedAt !== undefined && call.tab) await joinAgain(call.tab)
   else if (call.is === 'on' || call.is === 'left') await workWith(call.tab, session)
   else if (call.is === 'over') tellOver()
@@ -111,8 +114,6 @@ async function follow(): Promise<void> {
   else {
     call.tab.nextOffer = 'once seen'
     await warnOver(call.tab.tabId)
-    clearTimeout(nextLook)
-    if (call.clearAfterMs) nextLook = setTimeout(() => void followClinician(), call.clearAfterMs)
   }
 }
 
