@@ -155,6 +155,21 @@ test('a session that waits goes on with its patient’s voice, and not with a ch
   ])
 })
 
+test('a session that waits goes on also when its page is loaded again while the clinician goes back', async () => {
+  const { open, silence, look, hear } = browser
+  await live([
+    ...recordCall(1),
+    ['the patient waits', () => silence(1)],
+    ['a look at the next one', () => [open(2, MEET(2)), hear(2)], 'popup 2'],
+    ['who speaks for half a minute', () => pass(30), 'silent', 'another call'],
+    ['the session waits', () => page.say(WAITING), 'popup 2'],
+    ['its page is loaded again', () => page.leave()],
+    ['the clinician goes back', () => look(1)],
+    ['the patient speaks', () => hear(1), 'popup 1'],
+    ['the page is there again', () => openPage(WAITING), 'records 1', 'popup 1'],
+  ])
+})
+
 test('"Resume" goes on with the session’s own patient, never with the next one', async () => {
   const { open, silence, look, hear, click } = browser
   const awaitClick = () => browser.ask(PAGE, { type: 'await-call-tab' })

@@ -126,7 +126,7 @@ async function followResume(): Promise<void> {
   await noteFrontTab()
 }
 
-async function workWith(tab: CallTab | undefined, { activeCall }: CallSession): Promise<void> {
+async function workWith(tab: CallTab | undefined, { activeCall, capturedCall }: CallSession): Promise<void> {
   const recorded = keptSessionCall()
   if (!tab) return
   const { tabId, room } = tab
@@ -140,7 +140,9 @@ async function workWith(tab: CallTab | undefined, { activeCall }: CallSession): 
     await autoOpenPopupForCall(tabId)
   }
   const isDue = tab.nextOffer === 'once seen' || (tab.nextOffer === 'once heard' && tab.isHeard)
-  if (isDue && !isSessionLive()) return offerCall(tab)
+  // A page that is only loaded again still has a session for this call.
+  const isRecorded = isPageAway() && capturedCall?.tabId === tabId
+  if (isDue && !isSessionLive()) return offerCall(tab, { isRecorded })
   if (activeCall?.tabId === tabId) return
   await callTurnedTo({ platform, tabId })
   await tellWaitingApp()
@@ -153,11 +155,11 @@ async function offerNewCall(tab: CallTab, otherCall: boolean): Promise<void> {
 }
 
 /** A call that no session keeps from having its own. */
-async function offerCall(tab: CallTab): Promise<void> {
+async function offerCall(tab: CallTab, { isRecorded = false } = {}): Promise<void> {
   const { tabId, room } = tab
   const { platform } = room
   tab.nextOffer = isSessionLive() ? 'once seen' : 'none'
-  await callStarted({ platform, tabId })
+  await callStarted({ platform, tabId }, { isRecorded })
   await tellWaitingApp()
   await syncPresentation()
   await openPopupOverCall(tabId)
