@@ -115,12 +115,14 @@ test('a session waits for a clinician who says "five minutes more" to the next p
   await hangUp(call)
   await next.bringToFront()
   await expect(resume).toBeVisible()
-  // Where the last words take long, the page asks whether to go on: the clinician clicks again instead.
+  await extension.closePopup()
+  await extension.clickToolbarButton(next)
+  // On a crowded machine the last words take long, and the page asks.
+  const goOn = page.getByRole('button', { name: 'Go on now' })
+  const isNextSession = ({ href, pathname }: URL) => pathname.endsWith('/session') && href !== firstSession
   await expect(async () => {
-    await extension.closePopup()
-    await extension.clickToolbarButton(next)
-    const isNextSession = ({ href, pathname }: URL) => pathname.endsWith('/session') && href !== firstSession
-    await expect(page).toHaveURL(isNextSession, { timeout: 30_000 })
+    if (await goOn.isVisible()) await goOn.click({ timeout: 5_000 })
+    await expect(page).toHaveURL(isNextSession, { timeout: 5_000 })
   }).toPass()
   // After a reload the page may first send what the clinician has said before it, over a connection of its own.
   const withPatients = () => patientsHeard().filter((heard) => heard.length > 0)
