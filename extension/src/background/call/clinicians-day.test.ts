@@ -279,6 +279,21 @@ test('the extension is updated in the middle of a call, and then the page is loa
   ])
 })
 
+test('the next patient, who has waited in a call that the worker can’t tell from the last one any more', async () => {
+  const { open, change, look, close, hear } = browser
+  const url = 'https://teams.microsoft.com/v2/'
+  await live([
+    ...recordCall(1, 'https://teams.microsoft.com/meet/2345678901'),
+    ['the call is joined', () => change(1, { url })],
+    ['a look at who waits', () => open(2, 'https://teams.microsoft.com/meet/2345678902')],
+    ['in another call', () => change(2, { url })],
+    ['back to the first', () => look(1)],
+    ['the browser has stopped the worker', restart],
+    ['the call is over', () => close(1), 'over'],
+    ['the next patient speaks', () => [look(2), hear(2)], 'another call'],
+  ])
+})
+
 /** Of one platform, but in two forms: nothing in one can be compared with the other. */
 const OLD_LINK = 'https://teams.microsoft.com/l/meetup-join/19%3ameeting_abc%40thread.v2/0'
 const NEW_LINK = 'https://teams.microsoft.com/meet/2345678901'

@@ -63,9 +63,10 @@ function afterCall({ tab, followedAt }: RecordedCall, tabs: readonly CallTab[], 
   const isBack = (other: CallTab) => other === seen && other.isHeard && followedAt === undefined
   const news = tabs.filter((other) => isLater(other) || isBack(other))
   const again = news.find(
-    ({ room }) =>
-      isSameRoom(tab.room, room) ||
-      ((followedAt !== undefined || seen?.room === room) && mayBeRejoined(tab.room, room)),
+    (other) =>
+      isSameRoom(tab.room, other.room) ||
+      // A call that was there before, and can't be compared, is the next patient's.
+      (isLater(other) && (followedAt !== undefined || seen === other) && mayBeRejoined(tab.room, other.room)),
   )
   if (again) return { is: 'joined again', tab: again }
   return followedAt === undefined && seen && news.includes(seen) ? { is: 'next', tab: seen } : { is: 'over' }
