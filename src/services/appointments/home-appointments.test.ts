@@ -69,6 +69,7 @@ test('a visit that is stored as being recorded may be paused, or recorded here o
   const stateWith = (live: Parameters<typeof mergeAppointments>[3]) =>
     mergeAppointments(recorded, [], now, live).map(({ state }) => state)
   expect(stateWith(NOTHING_LIVE)).toEqual(['paused'])
+  expect(stateWith({ ...NOTHING_LIVE, elsewhere: undefined })).toEqual(['in_progress'])
   expect(stateWith({ ...NOTHING_LIVE, visitId: 1, visitStatus: 'in_progress' })).toEqual(['in_progress'])
   expect(stateWith({ ...NOTHING_LIVE, elsewhere: { visitId: 1, by: 'window' } })).toEqual([
     'recorded_by_window',

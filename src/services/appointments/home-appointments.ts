@@ -21,7 +21,10 @@ const IMMINENT_MINUTES = 60
 const UPCOMING_LIST_SIZE = 3
 
 /** The visit that this page records, or opened last, and the one that is recorded elsewhere. */
-type LiveSession = Parameters<typeof effectiveVisitStatus>[0] & { elsewhere: RecordedElsewhere | null }
+type LiveSession = Parameters<typeof effectiveVisitStatus>[0] & {
+  /** Undefined until it is known. */
+  elsewhere: RecordedElsewhere | null | undefined
+}
 
 const STATE_ELSEWHERE = {
   window: APPOINTMENT_STATE.recordedByWindow,
@@ -38,8 +41,13 @@ function stateByTime(startAt: string, endAt: string, now: Date): AppointmentStat
   return minutes < -IMMINENT_MINUTES ? APPOINTMENT_STATE.ongoing : APPOINTMENT_STATE.late
 }
 
-function stateOfVisit(visit: Visit, now: Date): AppointmentState | null {
-  if (isRunningVisitStatus(visit.status)) return APPOINTMENT_STATE.inProgress
+/** Nothing is called paused that another device may record. */
+const mayBeRecorded = (visit: Visit, { visitId, elsewhere }: LiveSession) =>
+  isRunningVisitStatus(visit.status) ||
+  (isPausedVisitStatus(visit.status) && visit.id !== visitId && elsewhere === undefined)
+
+function stateOfVisit(visit: Visit, now: Date, live: LiveSession): AppointmentState | null {
+  if (mayBeRecorded(visit, live)) return APPOINTMENT_STATE.inProgress
   if (isPausedVisitStatus(visit.status)) return APPOINTMENT_STATE.paused
   return isScheduledVisit(visit) ? stateByTime(visit.startDate, plannedEndOf(visit), now) : null
 }
@@ -59,7 +67,9 @@ export function mergeAppointments(
   const ofVisits = visits.flatMap((stored): HomeAppointment[] => {
     const visit = { ...stored, status: effectiveVisitStatus(live, stored) }
     const state =
-      stored.id === live.elsewhere?.visitId ? STATE_ELSEWHERE[live.elsewhere.by] : stateOfVisit(visit, now)
+      stored.id === live.elsewhere?.visitId
+        ? STATE_ELSEWHERE[live.elsewhere.by]
+        : stateOfVisit(visit, now, live)
     return state ? [{ kind: 'visit', state, visit }] : []
   })
   const ofEvents = events.flatMap((event): HomeAppointment[] => {

@@ -6,7 +6,12 @@ import {
   useCachedCalendarConnection,
   useGuestProfiles,
 } from '@/services/google-calendar'
-import { isListening, useLiveVisitStore, useRecordedElsewhere } from '@/services/live-session'
+import {
+  isListening,
+  useIsRecorderKnown,
+  useLiveVisitStore,
+  useRecordedElsewhere,
+} from '@/services/live-session'
 import { useWeekStartsOn } from '@/services/users'
 import {
   APPOINTMENT_GRACE_MINUTES,
@@ -47,8 +52,9 @@ export function useSessionsWidgetData(now: Date) {
   const visitStatus = useLiveVisitStore((live) =>
     isListening(live) ? VISIT_STATUS.InProgress : live.visitStatus,
   )
-  const elsewhere = useRecordedElsewhere()
   const activeVisit = useActiveVisitDetail()
+  const isRecorderKnown = useIsRecorderKnown(activeVisit?.id)
+  const elsewhere = useRecordedElsewhere() ?? (isRecorderKnown ? null : undefined)
   const appointments = request.data?.appointments ?? []
   const events = appointments.filter((appointment) => appointment.source === 'calendar')
   const { profiles } = useGuestProfiles(collectAttendeeEmails(events))
