@@ -3,7 +3,13 @@ import { dismissInAppNotification, useInAppNotificationStore } from '@/services/
 import type { VisitType } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
-import { followCall, hearOfCall, keepRecordingAfterCall } from './after-call'
+import {
+  followCall,
+  hearOfCall,
+  hearOfOtherCall,
+  isSessionWaiting,
+  keepRecordingAfterCall,
+} from './after-call'
 import type { CallNews } from './recorded-call'
 
 const listeners = new Set<{ hear(level: unknown): void }>()
@@ -172,6 +178,21 @@ test('in a pause a session is asked about nothing, and one in which nobody came 
   useLiveVisitStore.setState({ transcript: [] })
   await pass(300)
   expect(news).toEqual(['90 s: is-it-over?', '300 s: no question', '300 s: ended'])
+})
+
+test.each([
+  ['is-it-over?', () => pass(100)],
+  ['who-speaks?', () => pass(100).then(somebodySpeaks)],
+])('a pause answers the question "%s", and stays whatever call comes next', async (question, ask) => {
+  record()
+  await ask()
+  expect(news.at(-1)).toContain(question)
+  getLiveVisitState().markPausedOnPurpose()
+  getLiveVisitState().setTranscriptionStatus('paused')
+  hearOfOtherCall(null)
+  await pass(600)
+  expect(news.at(-1)).toBe('100 s: no question')
+  expect(isSessionWaiting()).toBe(false)
 })
 
 test('while the clinician is in another call, the session waits for five minutes, or gives way to the next one', async () => {

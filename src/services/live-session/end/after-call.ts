@@ -94,6 +94,12 @@ export const keepRecordingAfterCall = () => hearOfCall('keep recording')
 export const isSessionWaiting = () =>
   followedCall().call.is === 'left' && hasLiveVisit() && !getLiveVisitState().completionInProgress
 
+/** Nobody knows whether the call is over, or whose it is now. */
+function isInDoubt() {
+  const { call } = followedCall()
+  return call.is === 'heard again' || ((call.is === 'asked' || call.is === 'kept') && !call.isOver)
+}
+
 /** A card says already that nobody is heard. */
 export const isSilenceTold = () => {
   const { call } = followedCall()
@@ -135,8 +141,8 @@ export function followCall(
     useLiveVisitStore.subscribe((live, before) => {
       const isRunning = isRunningVisitStatus(live.visitStatus)
       if (live.visitId === before.visitId && isRunning === isRunningVisitStatus(before.visitStatus)) return
-      // Whoever resumes it by hand is back.
-      if (isRunning && followedCall().call.is === 'left') hearOfCall('call goes on')
+      // Whoever resumes it by hand is back. Whoever pauses it is there, too, and asked about no silence.
+      if (isRunning ? followedCall().call.is === 'left' : isInDoubt()) hearOfCall('call goes on')
       if (!hasLiveVisit()) forgetCall()
       awaitSilence()
     }),
