@@ -84,3 +84,17 @@ test('nobody else hears it, and whoever goes on with an ended session still does
   await browser.openPage('third').tidy()
   expect([browser.lost, browser.isDiskEmpty()]).toEqual([['Ann'], true])
 })
+
+test('what was said in a deleted session leaves the disk, whichever page has kept it', async () => {
+  const browser = startBrowser()
+  const crashed = browser.openPage('first')
+  crashed.keep(VISIT, said(1, 2))
+  const page = browser.openPage('second')
+  page.keep(VISIT, said(3, 4))
+  page.leaveForLater()
+  await seconds(3)
+  crashed.close()
+  await page.discard(VISIT)
+  await seconds(3)
+  expect([await page.findLeft(VISIT), browser.isDiskEmpty()]).toEqual([[], true])
+})

@@ -22,7 +22,10 @@ export function createLateSpeech(disk?: AudioOnDisk) {
   /** What this page has written of its own session, and what of that still waits. */
   let written: { saidAt: number; bytes: number }[] = []
   disk?.follow(() => recordings)
-  disk?.onLeft((recording) => recordings.push(recording))
+  disk?.onLeft((recording) => {
+    recordings.push(recording)
+    disk.saveSoon()
+  })
 
   const own = () => recordings.find(({ isLeft }) => !isLeft)
 
@@ -106,6 +109,11 @@ export function createLateSpeech(disk?: AudioOnDisk) {
       return disk !== undefined
     },
     forgetLeft: (visitId: number) => forget((each) => each.isLeft && each.visitId === visitId),
+    /** The session was deleted, and what was said in it goes, too. */
+    async discard(visitId: number) {
+      await disk?.takeLeft((recording) => recording.visitId === visitId)
+      forget((each) => each.visitId === visitId)
+    },
     /** Gives the visits that it was from. */
     forgetAll() {
       const visitIds = recordings.map(({ visitId }) => visitId)
