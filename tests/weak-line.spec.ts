@@ -44,7 +44,10 @@ test('an ended session whose last words are late outlives reloads, gives way to 
   await page.reload()
   const ending = page.getByRole('dialog', { name: 'End session' })
   await expect(ending.getByRole('button', { name: 'End and save' })).toBeDisabled()
-  await page.goto('/')
+  await page.goto('/visits/102/session')
+  await press('Not now')
+  await expect(page).toHaveURL(new RegExp(`/${VISIT}/session$`))
+  await press('Go on meanwhile')
   await expect(page.getByText('Saving…')).toBeVisible()
 
   await press('Start session')
@@ -66,4 +69,33 @@ test('an ended session whose last words are late outlives reloads, gives way to 
   const written = await visit()
   expect(written.status).toBe('completed')
   expect(written.lines).toBeGreaterThan(linesAtEnd)
+})
+
+test('missing words are looked for before an ended session opens for them, and an open one is never ended for them', async ({
+  page,
+  control,
+  signIn,
+}) => {
+  const is = (status: string) =>
+    control({ set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person', status } } })
+  const writeDown = page.getByRole('button', { name: 'Write them down' })
+  await is('completed')
+  await signIn('owner')
+  await page.goto('/')
+  await page.waitForFunction(() => localStorage.getItem('halvend.signed-in-user'))
+  await page.evaluate((visitId) => {
+    const user = localStorage.getItem('halvend.signed-in-user')
+    const state = { missing: [{ id: 'words', user, visitId, isHeard: true }] }
+    localStorage.setItem('missing-words-storage', JSON.stringify({ state, version: 0 }))
+  }, VISIT)
+  await page.goto(`/visits/${VISIT}`)
+  await writeDown.click()
+  await expect(page.getByText("This window doesn't have them.")).toBeVisible()
+
+  // As another device goes on with it.
+  await is('in_progress')
+  await page.reload()
+  await writeDown.click()
+  await expect(page).toHaveURL(/\/session$/)
+  await expect(page.getByRole('button', { name: 'End session' }).first()).toBeEnabled()
 })

@@ -14,7 +14,7 @@ const LATE_WORDS_TEXTS = {
   title: 'visits.lateWords.startTitle',
   description: 'visits.lateWords.startDescription',
   confirm: 'visits.lateWords.startNow',
-  cancel: 'visits.lateWords.wait',
+  cancel: 'visits.lateWords.notNow',
 } as const
 
 /** Asks before the session that is open gives way to another one. Only its buttons close it. */

@@ -25,6 +25,8 @@ let unfinished: number | undefined
 function keepEnd() {
   const { visitId, completionInProgress } = getLiveVisitState()
   if (completionInProgress) tabStorage.write(MEMORY_KEY, `${visitId}`)
+  // The browser may have brought this page back since it was left for the first time.
+  else tabStorage.remove(MEMORY_KEY)
 }
 
 /** Gets the words that an open session still misses, and ends it. */

@@ -15,18 +15,18 @@ import {
 } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
 import { endWithoutLastWords } from '../end/complete-visit'
+import { areLastWordsLate } from '../end/late-end'
 import { useEndVisitAnywhere } from '../end/use-end-visit-anywhere'
-import { pause } from '@/utils/waiting'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit, whenCompletionIsOver } from '../live-visit/recording-guards'
 import { isStartUnfinished } from '../live-visit/unfinished-starts'
 import { isDiscarded } from './discard-visit'
-import { callToQuestion, questionAnswered } from './question-notice'
+import { callToPage, questionAnswered } from './question-notice'
 import { withinStartTime } from './within-start-time'
 import { useMayOpenSessionPage, useOpenSessionPage } from './start-visit-session'
 
-/** Whether a new session starts, a finished one goes on, or the clinician joins a clinic. */
-export type StartIntent = 'start' | 'resume' | 'join'
+/** Whether a new session starts, a finished one goes on or only gets its missing words, or the clinician joins a clinic. */
+export type StartIntent = 'start' | 'resume' | 'writeDown' | 'join'
 
 export const ACTIVE_SESSION_CONFIRM_COPY = {
   start: {
@@ -38,6 +38,11 @@ export const ACTIVE_SESSION_CONFIRM_COPY = {
     confirm: 'newVisit.activeSessionConfirm.confirmResume',
     saveFailed: 'newVisit.activeSessionConfirm.saveFailedResume',
     startFailed: 'newVisit.activeSessionConfirm.resumeFailed',
+  },
+  writeDown: {
+    confirm: 'visits.missingWords.confirm',
+    saveFailed: 'newVisit.activeSessionConfirm.saveFailedResume',
+    startFailed: 'common.requestError',
   },
   join: {
     confirm: 'newVisit.activeSessionConfirm.confirmJoin',
@@ -59,12 +64,6 @@ export async function findActiveVisit(): Promise<Pick<ActiveVisit, 'id' | 'durat
   const active = await withinStartTime(readNow(visitQueries.active))
   return active && !isDiscarded(active.id) ? active : null
 }
-
-/** The last words of most sessions come sooner. */
-const LAST_WORDS_TAKE_MS = 5_000
-
-export const areLastWordsLate = () =>
-  Promise.race([whenCompletionIsOver().then(() => false), pause(LAST_WORDS_TAKE_MS).then(() => true)])
 
 /** On another device, since this page has read it. A look that fails leaves it to the start to fail. */
 async function isFinishedMeanwhile(visitId: number) {
@@ -138,6 +137,7 @@ export function useStartUnlessSessionActive<Input>(
     // Whoever asks from a call waits longer instead: nobody may be at the page to answer.
     if (!isAskedOutside && (await areLastWordsLate())) {
       setQuestion({ activeVisitId: null, input, isConfirming: false })
+      callToPage('visits.lateWords.startTitle')
       return
     }
     const isFinished = wantedId !== undefined && !hasLiveVisit(wantedId) && isFinishedMeanwhile(wantedId)
@@ -147,6 +147,7 @@ export function useStartUnlessSessionActive<Input>(
     } catch {
       const isEnding = getLiveVisitState().completionInProgress
       toast.error(t(isEnding ? 'visits.lateWords.startLater' : copy.startFailed))
+      if (isEnding) callToPage('visits.lateWords.startTitle')
       onNotTried?.(input)
       return
     }
@@ -161,7 +162,7 @@ export function useStartUnlessSessionActive<Input>(
     } else if (active === null) await tryStart(input)
     else {
       setQuestion({ activeVisitId: active.id, input, isConfirming: false })
-      callToQuestion()
+      callToPage('browserExtension.popup.startFailed.reasons.sessionElsewhere')
     }
   }
 

@@ -1,17 +1,17 @@
-import { t } from '@/i18n'
+import { t, type TextKey } from '@/i18n'
 import { playNotificationSound } from '@/services/notifications'
 import { closePushNotifications, showSystemOrInAppNotification } from '@/services/push'
 
 const TAG = 'session-start-question'
 
 /** The clinician may be in the meeting that opened with the start, and believe that it is recorded. */
-export function callToQuestion() {
+export function callToPage(reason: TextKey) {
   if (document.hasFocus()) return
   void showSystemOrInAppNotification({
     showInApp: playNotificationSound,
     system: {
       title: t('reminders.startFailed.declinedTitle'),
-      body: t('browserExtension.popup.startFailed.reasons.sessionElsewhere'),
+      body: t(reason),
       tag: TAG,
       openUrl: location.href,
       silent: false,

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
 import { useIsTranscriptLate } from '@/components/live-session/use-is-transcript-late'
 import { usePrepNotesDraft } from '@/components/visit-notes/use-prep-notes-draft'
-import { useHasNonMicInterruption, usePauseAndResume } from '@/services/live-session'
+import { useHasNonMicInterruption, useIsEndLate, usePauseAndResume } from '@/services/live-session'
 import { formatPatientName } from '@/services/patients/records'
 import type { VisitDetail } from '@/services/visits'
 import { useEndSession } from '../-session/use-end-session'
@@ -26,6 +26,7 @@ export function LiveSessionPage({ visit }: { visit: VisitDetail }) {
     prepNotes.flush,
   )
   const isTranscriptLate = useIsTranscriptLate()
+  const isEndLate = useIsEndLate()
   const [isEndOpen, setEndOpen] = useState(false)
   const connectionDropped = useHasNonMicInterruption()
   const isEndingByItself = useEndElsewhere(visit.id)
@@ -65,7 +66,7 @@ export function LiveSessionPage({ visit }: { visit: VisitDetail }) {
         connectionDropped={connectionDropped}
         isEnding={isEnding || isEndingByItself}
         onCallOff={isEndingByItself ? undefined : callOffEnd}
-        onGoOn={isTranscriptLate ? goOnMeanwhile : undefined}
+        onGoOn={isEndLate ? goOnMeanwhile : undefined}
         isDiscarding={isDiscarding}
         onConfirm={() => void endSession()}
         onDiscard={() => void discardSession()}

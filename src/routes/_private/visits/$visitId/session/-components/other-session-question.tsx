@@ -2,7 +2,6 @@ import { useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
-import { useIsTranscriptLate } from '@/components/live-session/use-is-transcript-late'
 import { t } from '@/i18n'
 import {
   ACTIVE_SESSION_CONFIRM_COPY,
@@ -10,6 +9,7 @@ import {
   useCompleteVisit,
   useCompletionInProgress,
   useHasLiveVisit,
+  useIsEndLate,
   useLiveVisitId,
   type StartIntent,
 } from '@/services/live-session'
@@ -21,7 +21,7 @@ export function OtherSessionQuestion({ visit }: { visit: VisitDetail }) {
   const otherVisitId = useLiveVisitId()
   const isOtherEnding = useCompletionInProgress()
   const isOtherOpen = useHasLiveVisit()
-  const areWordsLate = useIsTranscriptLate()
+  const isEndLate = useIsEndLate()
   const [isConfirming, setConfirming] = useState(false)
   const completeVisit = useCompleteVisit()
   const navigate = useNavigate()
@@ -45,8 +45,8 @@ export function OtherSessionQuestion({ visit }: { visit: VisitDetail }) {
         <ActiveSessionConfirmDialog
           intent={intent}
           isEnding={isOtherEnding}
-          // An end that already runs needs no answer, unless its last words take long.
-          open={isConfirming || (isOtherOpen && (!isOtherEnding || areWordsLate))}
+          // An end that already runs needs no answer, unless it takes long.
+          open={isConfirming || (isOtherOpen && (!isOtherEnding || isEndLate))}
           isConfirming={isConfirming}
           onConfirm={() => closeOther(otherVisitId)}
           onCancel={() =>
