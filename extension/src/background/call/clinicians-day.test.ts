@@ -119,6 +119,18 @@ test('the next patient is early, and the last tab still open', async () => {
   ])
 })
 
+test('the next patient says a few words, and then only the clinician speaks', async () => {
+  const { open, silence, hear } = browser
+  await live([
+    ...recordCall(1),
+    ['who hangs up', () => silence(1)],
+    ['the next one is there', () => [open(2, MEET(2)), hear(2)], 'popup 2'],
+    ['says good morning', () => pass(6)],
+    ['and listens', () => silence(2)],
+    ['until the last one’s silence tells', () => pass(20), 'silent', 'another call'],
+  ])
+})
+
 test('"five minutes more" to the next patient, and back', async () => {
   const { open, silence, look, hear } = browser
   const goToNext: Day = [

@@ -50,7 +50,9 @@ export function currentCall({ recorded, tabs, seenTabId }: Calls, now: number): 
   if (again) return { is: 'joined again', tab: again }
   if (followedAt !== undefined) return { is: 'left', tab: seen, clearAfterMs: unclearMs }
   if (!seen) return { is: 'on', tab }
-  if (!seen.isHeard) return { is: 'unclear', tab: seen }
+  // Once the next patient has spoken, the clinician may do so for minutes.
+  const hasSpokenSince = seen.voice === 'here' && seen.silentSince > tab.silentSince
+  if (!seen.isHeard && !hasSpokenSince) return { is: 'unclear', tab: seen }
   return silentMs < SILENCE_MS
     ? { is: 'unclear', tab: seen, clearAfterMs: SILENCE_MS - silentMs }
     : { is: 'next', tab: seen }
