@@ -9,7 +9,6 @@ export {
   startFailedNotificationKey,
   useInAppNotifications,
   useInAppNotificationStore,
-  type CallDoubt,
   type ExtensionCallPhase,
   type InAppNotification,
 } from './in-app-notifications'
