@@ -4,7 +4,6 @@ import { Table } from '@/components/kit/data/table'
 import { Tabs } from '@/components/kit/data/tabs'
 import { t } from '@/i18n'
 import { askWorker } from '@/utils/ask-worker'
-import { unpackedSize } from '@/utils/unpacked-size'
 import { watchNearness } from '@/utils/watch-nearness'
 import type { WorkbookQuestion } from './read-workbook'
 import type { RendererProps } from './renderer-props'
@@ -14,11 +13,9 @@ import type { TextPart } from './workbook/text-parts'
 
 const SHEET_ROWS_SHOWN = { full: 1_000, compact: 20 }
 const MAX_SHEETS = 100
-const MAX_UNPACKED_BYTES = 300 * 1024 * 1024
 const READING_LIMIT_MS = 8_000
 
 const readWorkbook: ReadContent<Sheet[]> = async (blob, { isCompact, signal }) => {
-  if ((await unpackedSize(blob)) > MAX_UNPACKED_BYTES) throw new Error('The workbook unpacks to too much')
   const question: WorkbookQuestion = {
     bytes: new Uint8Array(await blob.arrayBuffer()),
     maxRows: isCompact ? SHEET_ROWS_SHOWN.compact : SHEET_ROWS_SHOWN.full,
