@@ -371,7 +371,7 @@ test.each([
     shell.say('onCallEnded', { meetingApp: 'zoom', callHeldSeconds: 600 })
     vi.advanceTimersByTime(silentMs)
     shell.say('onCallStarted')
-    await vi.advanceTimersByTimeAsync(60_000)
+    await vi.advanceTimersByTimeAsync(4_000)
     vi.useRealTimers()
     const news = () => shell.told.flat().filter((name) => /notchSetIdle|offerSession/.test(String(name)))
     await vi.waitFor(() => expect(news()).toEqual(told))

@@ -28,7 +28,7 @@ registerUnfinishedWork({
 
 // Over a weak line the last words may take minutes, while the clinician goes on.
 registerUnfinishedWork({
-  kind: 'session',
+  kind: 'audio',
   isUnfinished: () => getLiveVisitState().completionInProgress || isAnyVisitCompletionPending(),
   finish: () => whenCompletionIsOver().then(whenVisitsAreCompleted),
   isLostBy: (wayOut) => wayOut === 'closing',
