@@ -7,4 +7,9 @@ export {
   useIsDesktopUpdateRequired,
   useWebBuild,
 } from './version-queries'
-export { holdAutomaticReload, installStaleChunkReload, isChunkLoadError } from './stale-chunks'
+export {
+  holdAutomaticReload,
+  installStaleChunkReload,
+  installZoneReload,
+  isChunkLoadError,
+} from './stale-chunks'
