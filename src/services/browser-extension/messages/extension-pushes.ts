@@ -39,14 +39,7 @@ export const extensionPushSchema = z.discriminatedUnion('type', [
     /** Certainly not the call that the live session records: another room, perhaps with the next patient. */
     otherCall: z.optional(z.boolean()),
   }),
-  z.object({
-    type: z.literal('call-ended'),
-    platform: platformField,
-    /** Nothing but its silence tells that it is over: the patient may only listen. */
-    isOnlySilent: z.optional(z.boolean()),
-    /** Older extensions: nobody has come yet, and the tab shows a page that they don't know. */
-    isInDoubt: z.optional(z.boolean()),
-  }),
+  z.object({ type: z.literal('call-ended'), platform: platformField }),
   /** The call that the session records goes on in another tab, or the clinician is back in it. */
   z.object({ type: z.literal('call-tab-moved'), platform: platformField }),
   z.object({ type: z.literal('call-output-changed'), output: callOutputField }),

@@ -1,14 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { noticeClock } from '@/config/backend/backend-clock'
 import { visitDetail } from '../../live-visit/visit-fixture'
-import {
-  isGrowingElsewhere,
-  isRecordedHereLast,
-  rememberRecordedHere,
-  takeUpEarlierMemory,
-  withRead,
-  type KnownLength,
-} from './recorder'
+import { isGrowingElsewhere, rememberRecordedHere, withRead, type KnownLength } from './recorder'
 
 const memory = new Map<string, string>()
 beforeEach(() => {
@@ -66,16 +59,3 @@ test.each<Read>([
   // What this browser has recorded last is its own.
   expect(isRecorded({})).toBe(false)
 })
-
-test.each([
-  { savedBy: 'this browser', savedAt: 592, isOwn: true },
-  { savedBy: 'another one since', savedAt: 620, isOwn: false },
-])(
-  'after an update of the page, a session that was last saved by $savedBy is its own: $isOwn',
-  ({ savedAt, isOwn }) => {
-    memory.set('halvend:saved-here', JSON.stringify({ visitId: 12, at: Date.parse(at(597)) }))
-    const visit = visitDetail({ id: 12, updatedAt: at(savedAt), ...takenOver(30) })
-    takeUpEarlierMemory(visit)
-    expect(isRecordedHereLast(visit)).toBe(isOwn)
-  },
-)
