@@ -16,20 +16,22 @@ export type Options = {
   seed?: string
   /** Folder of the built pages: then this port serves them, too. */
   web?: string
+  /** Until it has ended, there are no pages to serve. */
+  building?: Promise<unknown>
   /** Where links in mails, consent pages and hand-offs lead. */
   webOrigin?: string
 }
 
 /** Starts all services. Several may run side by side, each with its own world. */
 export async function startServices(options: Options = {}): Promise<Listening & { world: World }> {
-  const { port = 0, seed = 'demo', web, webOrigin } = options
+  const { port = 0, seed = 'demo', web, building, webOrigin } = options
   const world = new World(SEEDS)
   const app = createApp(world)
   const sockets = new Sockets(world)
   const services: Services = { world, app, sockets, api: createApi(app, world) }
   control(app, world)
   for (const register of MODULES) register(services)
-  if (web) preview(app, web)
+  if (web) preview(app, web, building)
   prepareBlankRecords(world)
   const listening = await listen(app, sockets, port)
   world.origin = `http://localhost:${listening.port}`

@@ -1,9 +1,11 @@
 import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs'
 import { join, resolve, sep } from 'node:path'
 import type { Hono } from 'hono'
+import { html } from 'hono/html'
 import { getMimeType } from 'hono/utils/mime'
 import pageHeaders from '../../settings/page-headers.json' with { type: 'json' }
 import type { Environment } from '../core/server/call.ts'
+import { page } from './page.ts'
 
 /** The address that is built into the pages for local runs. */
 const BUILT_IN_HOST = 'localhost:4100'
@@ -12,20 +14,25 @@ const TEXTS = /\.(html|js|json)$/
 /** Built into the pages, too. Reporting to the collector slows every page, so only `app.localhost` does it. */
 const REPORTING_SETTINGS = ['http://local@localhost:4100/collect/1', 'G-LOCAL']
 
+const LOAD_AGAIN = html`<meta http-equiv="refresh" content="1" />
+  <p>This takes some seconds. They open here by themselves.</p>`
+
 /**
  * Preview mode: serves the built pages beside the services. Register it last. One build serves every port, because
  * the address of the services in it is replaced by the one that the page was asked for.
  */
-export function preview(app: Hono<Environment>, folder: string): void {
+export function preview(app: Hono<Environment>, folder: string, building?: Promise<unknown>): void {
   const root = resolve(folder)
+  let isBuilding = building !== undefined
+  void building?.then(() => (isBuilding = false))
 
   app.get('*', (context) => {
     const host = context.req.header('Host') ?? BUILT_IN_HOST
     const path = join(root, decodeURIComponent(context.req.path))
-    if (path.startsWith(root + sep) && isFile(path)) return serve(path, host)
+    if (!isBuilding && path.startsWith(root + sep) && isFile(path)) return serve(path, host)
     const isForPages = context.req.path === '/' || context.req.header('Accept')?.includes('text/html')
     if (!isForPages || context.req.path.startsWith('/api/')) return context.notFound()
-    return serve(join(root, 'index.html'), host)
+    return isBuilding ? page('Building the pages…', LOAD_AGAIN, 503) : serve(join(root, 'index.html'), host)
   })
 }
 
