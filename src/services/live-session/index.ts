@@ -24,7 +24,7 @@ export { useEndClosedSession, useEndSessionIfClosed } from './end/end-closed-ses
 export { finishEnd, useFinishEnd } from './end/finish-end'
 export { useIsEndLate } from './end/late-end'
 export { showEndFailed, useQueuedCompletion } from './end/queued-completion'
-export { keepRecordingAfterCall, useCallOfSession } from './end/after-call'
+export { keepRecordingAfterCall, useCallOfSession } from './calls/after-call'
 
 export { useScopedVisitUpdate } from './visit-changes/scoped-visit-update'
 export { trackRecordingInterrupted } from './visit-changes/recording-reports'

@@ -10,7 +10,7 @@ import {
 import { NO_AUDIO_CAUSE } from '@/services/transcription/records'
 import { INTERRUPTION_REASON, isCallVisit } from '@/services/visits/records'
 import { SOURCE } from '@desktop/analytics-source'
-import { isSilenceTold } from '../end/after-call'
+import { isSilenceTold } from '../calls/after-call'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { trackRecordingInterrupted } from '../visit-changes/recording-reports'
 import {

@@ -4,10 +4,10 @@ import {
   useExtensionRequest,
 } from '@/services/browser-extension'
 import { VISIT_TYPE } from '@/services/visits/records'
+import { useMovedCall } from '../calls/moved-call'
 import { useEndLiveVisit } from '../end/end-live-visit'
 import { useBackgroundSessions } from './background-sessions'
 import { useFrontSessions } from './front-sessions'
-import { useMovedCall } from './moved-call'
 
 /** Starts and ends sessions for the extension. Draw the question about a session that is open already. */
 export function useExtensionSessions() {

@@ -1,7 +1,7 @@
 import type { SessionState } from '@/services/browser-extension'
 import { transcriptionEngine } from '@/services/transcription'
 import { interruptionCategory, isLiveVisitStatus, isPausedVisitStatus } from '@/services/visits/records'
-import { isSessionWaiting } from '../end/after-call'
+import { isSessionWaiting } from '../calls/after-call'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import type { LiveVisit } from '../live-visit/records'
 

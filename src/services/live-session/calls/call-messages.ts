@@ -12,8 +12,8 @@ import {
   extensionCallNotificationKey,
   pushInAppNotification,
 } from '@/services/notifications'
-import { hearOfCall, hearOfOtherCall } from '../end/after-call'
 import { hasLiveVisit } from '../live-visit/recording-guards'
+import { hearOfCall, hearOfOtherCall } from './after-call'
 
 type PushOf<Type> = Extract<ExtensionPush, { type: Type }>
 

@@ -8,10 +8,10 @@ import {
 } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
 import { isRunningVisitStatus } from '@/services/visits/records'
-import { hearOfCall, isSessionWaiting } from '../end/after-call'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { usePauseAndResume } from '../start/pause-and-resume'
+import { hearOfCall, isSessionWaiting } from './after-call'
 
 /** Whether the visit's patient was heard from the tab that the call has left. */
 function hasLostCallTab(visitId: number) {
