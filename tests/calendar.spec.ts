@@ -91,6 +91,33 @@ test('a session whose answer was lost stands in the calendar, once', async ({ pa
   expect(await log('on=POST /api/visits')).toHaveLength(1)
 })
 
+test('while a session is being saved, nothing pressed in the calendar moves it or takes the place of its form', async ({
+  page,
+  control,
+}) => {
+  await page.goto('/calendar')
+  await pickSlot(page, 'Thursday, May 8', 14)
+  const title = page.getByLabel('Session title (optional)')
+  await title.fill('Wound check')
+  await control({ rule: { on: 'POST /api/visits', hold: true, status: 503 } })
+  await title.press('Enter')
+  await expect(title).toBeDisabled()
+
+  await pickSlot(page, 'Friday, May 9', 16)
+  await page
+    .getByRole('button', { name: /Halvend session/ })
+    .first()
+    .click()
+  await page.getByRole('button', { name: 'Edit', exact: true }).click()
+  await control({ release: {} })
+  await expect(page.getByText("We couldn't save the session. Try again")).toBeVisible()
+  await expect(title).toHaveValue('Wound check')
+
+  await title.press('Enter')
+  await expect(page.getByRole('button', { name: /Wound check.*2:00 PM/ })).toBeVisible()
+  await expect(title).toHaveCount(0)
+})
+
 test('the address opens the form once, for its patient, and no session begins in the past', async ({
   page,
 }) => {

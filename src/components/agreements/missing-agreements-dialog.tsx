@@ -2,6 +2,7 @@ import { zodResolver } from '@hookform/resolvers/zod'
 import { useForm, useWatch } from 'react-hook-form'
 import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
+import { FormFrame } from '@/components/kit/forms/form-frame'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { SignOutButton } from '@/components/sign-out/sign-out-button'
 import { TeamInvitationBannerSlot } from '@/components/teams/team-invitation-banner'
@@ -46,7 +47,23 @@ export function MissingAgreementsDialog({ user }: MissingAgreementsDialogProps) 
           <Dialog.Title>{t('legal.missingAgreements.title', { count })}</Dialog.Title>
           <Dialog.Description>{t('legal.missingAgreements.description', { count })}</Dialog.Description>
         </Dialog.Header>
-        <form noValidate className="contents" onSubmit={handleSubmit(accept)}>
+        <FormFrame
+          className="contents"
+          isSending={terms.isPending || baa.isPending}
+          onSubmit={handleSubmit(accept)}
+          footer={
+            <Dialog.Footer>
+              <SignOutButton>{t('logout.logOut')}</SignOutButton>
+              <Button
+                type="submit"
+                disabled={!termsAccepted || !baaAccepted}
+                isLoading={terms.isPending || baa.isPending}
+              >
+                {t('legal.missingAgreements.accept')}
+              </Button>
+            </Dialog.Footer>
+          }
+        >
           <AgreementCheckboxes
             control={control}
             trigger={trigger}
@@ -56,17 +73,7 @@ export function MissingAgreementsDialog({ user }: MissingAgreementsDialogProps) 
               baaAccepted: baaCovered ? undefined : 'baaAccepted',
             }}
           />
-          <Dialog.Footer>
-            <SignOutButton>{t('logout.logOut')}</SignOutButton>
-            <Button
-              type="submit"
-              disabled={!termsAccepted || !baaAccepted}
-              isLoading={terms.isPending || baa.isPending}
-            >
-              {t('legal.missingAgreements.accept')}
-            </Button>
-          </Dialog.Footer>
-        </form>
+        </FormFrame>
       </Dialog.Content>
     </Dialog.Root>
   )

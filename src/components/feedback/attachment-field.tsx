@@ -1,4 +1,4 @@
-import { useId, useState } from 'react'
+import { useId, useRef, useState } from 'react'
 import { useController, type Control } from 'react-hook-form'
 import { FormError } from '@/components/kit/forms/form-error'
 import { t, type TextKey } from '@/i18n'
@@ -10,6 +10,7 @@ import { usePastedAttachment } from './use-pasted-attachment'
 /** A picture or a video, dropped, chosen or pasted. */
 export function AttachmentField({ control }: { control: Control<FeedbackValues> }) {
   const labelId = useId()
+  const group = useRef<HTMLDivElement>(null)
   const { field } = useController({ control, name: 'attachment' })
   // Says what was wrong with a file that was not taken: nothing keeps the form from being sent.
   const [problem, setProblem] = useState<TextKey>()
@@ -19,11 +20,13 @@ export function AttachmentField({ control }: { control: Control<FeedbackValues> 
     setProblem(undefined)
   }
   usePastedAttachment((file) => {
+    // The form is being sent.
+    if (group.current?.closest('fieldset:disabled')) return
     if (file.size > FEEDBACK_ATTACHMENT_MAX_BYTES) setProblem('form.errors.fileTooLarge')
     else attach(file)
   })
   return (
-    <div role="group" aria-labelledby={labelId} className="grid gap-2">
+    <div ref={group} role="group" aria-labelledby={labelId} className="grid gap-2">
       <span id={labelId} className="text-sm font-medium">
         {t('feedback.attachmentLabel')}
       </span>

@@ -3,6 +3,7 @@ import { useLocation } from '@tanstack/react-router'
 import { useForm } from 'react-hook-form'
 import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
+import { FormFrame } from '@/components/kit/forms/form-frame'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { failureText } from '@/config/queries/own-change'
 import { t } from '@/i18n'
@@ -49,18 +50,24 @@ function FeedbackFields({ onSent }: { onSent: () => void }) {
   // Closes only the dialog that has sent it, not one that was opened since.
   const submit = handleSubmit((feedback) => send({ ...feedback, route }, { onSuccess: onSent }))
   return (
-    <form noValidate className="flex flex-col gap-5" onSubmit={submit}>
+    <FormFrame
+      className="flex flex-col gap-5"
+      isSending={isPending}
+      onSubmit={submit}
+      footer={
+        <Dialog.Footer>
+          <Dialog.Close asChild>
+            <Button variant="secondary">{t('feedback.cancel')}</Button>
+          </Dialog.Close>
+          <Button type="submit" isLoading={isPending}>
+            {t('feedback.submit')}
+          </Button>
+        </Dialog.Footer>
+      }
+    >
       <CategoryField control={control} />
       <MessageField control={control} />
       <AttachmentField control={control} />
-      <Dialog.Footer>
-        <Dialog.Close asChild>
-          <Button variant="secondary">{t('feedback.cancel')}</Button>
-        </Dialog.Close>
-        <Button type="submit" isLoading={isPending}>
-          {t('feedback.submit')}
-        </Button>
-      </Dialog.Footer>
-    </form>
+    </FormFrame>
   )
 }

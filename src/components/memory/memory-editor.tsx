@@ -1,5 +1,6 @@
 import { useId, useState } from 'react'
 import { Button } from '@/components/kit/actions/button'
+import { FormFrame } from '@/components/kit/forms/form-frame'
 import { TextArea } from '@/components/kit/text/text-area'
 import { MemoryChangedMeanwhile } from '@/config/forms/edits'
 import { MEMORY_MAX_LENGTH } from '@/config/forms/form-fields'
@@ -43,7 +44,7 @@ export function MemoryEditor({ label, saved, onSave, isSaving, variant, onClose 
   }
 
   return (
-    <div className="grid gap-2">
+    <FormFrame className="grid gap-2" isSending={isSaving} onSubmit={save}>
       <TextArea
         // The clinician has just asked to write here.
         // oxlint-disable-next-line jsx-a11y/no-autofocus
@@ -54,8 +55,6 @@ export function MemoryEditor({ label, saved, onSave, isSaving, variant, onClose 
         aria-describedby={counterId}
         aria-invalid={over > 0 || undefined}
         placeholder={t('memory.placeholder')}
-        // What is typed while the answer is on its way would be neither saved nor kept.
-        readOnly={isSaving}
         value={draft}
         onChange={({ target }) => setTyped({ insteadOf: saved, ...typed, text: target.value })}
       />
@@ -77,13 +76,13 @@ export function MemoryEditor({ label, saved, onSave, isSaving, variant, onClose 
             ? t('memory.overLimit', { count: over })
             : t('memory.counter', { used: draft.length, max: MEMORY_MAX_LENGTH })}
         </p>
-        <Button variant="secondary" size="sm" disabled={isSaving} onClick={onClose}>
+        <Button variant="secondary" size="sm" onClick={onClose}>
           {t('buttons.cancel')}
         </Button>
-        <Button size="sm" disabled={over > 0} isLoading={isSaving} onClick={() => void save()}>
+        <Button type="submit" size="sm" disabled={over > 0} isLoading={isSaving}>
           {t('buttons.save')}
         </Button>
       </div>
-    </div>
+    </FormFrame>
   )
 }

@@ -14,7 +14,7 @@ import type { useScheduleVisitForm } from './use-schedule-visit-form'
 type ScheduleVisitFormBodyProps = { form: ReturnType<typeof useScheduleVisitForm> }
 
 export function ScheduleVisitFormBody({ form: schedule }: ScheduleVisitFormBodyProps) {
-  const { form, submit, canReschedule, isEditing, isPending, patientSearch, openCreatePatient } = schedule
+  const { form, submit, canReschedule, isEditing, isSaving, patientSearch, openCreatePatient } = schedule
   const { control } = form
   return (
     <Form
@@ -23,7 +23,7 @@ export function ScheduleVisitFormBody({ form: schedule }: ScheduleVisitFormBodyP
       footer={
         <div className="flex items-center gap-4 max-md:flex-col">
           <CalendarReadOnlyNotice />
-          <Button type="submit" isLoading={isPending} className="ml-auto max-md:w-full">
+          <Button type="submit" isLoading={isSaving} className="ml-auto max-md:w-full">
             {t('buttons.save')}
           </Button>
         </div>

@@ -25,7 +25,7 @@ type ScheduleVisitPopoverProps = Omit<ScheduleVisitFormOptions, 'onSaved'> & {
 /** The form for a session on the calendar. Open for as long as it is mounted. */
 export function ScheduleVisitPopover({ anchor, onClose, ...options }: ScheduleVisitPopoverProps) {
   const form = useScheduleVisitForm({ ...options, onSaved: onClose })
-  const isBusy = form.isPending || form.patientModal.open
+  const isBusy = form.isSaving || form.patientModal.open
   const Layer = useIsMobile() ? ScheduleDialog : BesideSlot
   return (
     <>

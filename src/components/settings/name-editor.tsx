@@ -1,5 +1,6 @@
 import type { z } from 'zod'
 import { Button } from '@/components/kit/actions/button'
+import { FormFrame } from '@/components/kit/forms/form-frame'
 import { FormField } from '@/components/kit/forms/form-field'
 import { Input } from '@/components/kit/forms/input'
 import { useSchemaForm } from '@/components/kit/forms/use-schema-form'
@@ -36,7 +37,7 @@ export function NameEditor({ label, name, schema, autoComplete, isSaving, ...pro
     })
   })
   return (
-    <form noValidate className="flex flex-wrap items-start gap-2" onSubmit={(event) => void save(event)}>
+    <FormFrame className="flex flex-wrap items-start gap-2" isSending={isSaving} onSubmit={save}>
       <FormField
         control={form.control}
         name="name"
@@ -48,15 +49,15 @@ export function NameEditor({ label, name, schema, autoComplete, isSaving, ...pro
         {(field) => (
           // "Edit" was just pressed for it.
           // oxlint-disable-next-line jsx-a11y/no-autofocus
-          <Input {...field} size="xs" autoFocus autoComplete={autoComplete} readOnly={isSaving} />
+          <Input {...field} size="xs" autoFocus autoComplete={autoComplete} />
         )}
       </FormField>
       <Button type="submit" size="sm" isLoading={isSaving}>
         {t('common.save')}
       </Button>
-      <Button variant="secondary" size="sm" disabled={isSaving} onClick={props.onClose}>
+      <Button variant="secondary" size="sm" onClick={props.onClose}>
         {t('common.cancel')}
       </Button>
-    </form>
+    </FormFrame>
   )
 }

@@ -1,5 +1,6 @@
 import { useState, type ComponentProps } from 'react'
 import { Button } from '@/components/kit/actions/button'
+import { FormFrame } from '@/components/kit/forms/form-frame'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { t } from '@/i18n'
@@ -62,13 +63,13 @@ function ReplaceAudioForm({ visitId, startUpload, onUploading }: ReplaceAudioFor
   }
 
   return (
-    <>
+    <FormFrame className="contents" isSending={startUpload.isPending} onSubmit={upload}>
       <AudioFileField choice={choice} />
       <Dialog.Footer>
-        <Button disabled={choice.isChecking} isLoading={startUpload.isPending} onClick={() => void upload()}>
+        <Button type="submit" disabled={choice.isChecking} isLoading={startUpload.isPending}>
           {t('uploadAudio.submit')}
         </Button>
       </Dialog.Footer>
-    </>
+    </FormFrame>
   )
 }

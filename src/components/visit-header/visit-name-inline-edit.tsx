@@ -1,8 +1,9 @@
-import { useId, useState, type FormEvent } from 'react'
+import { useId, useState } from 'react'
 import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
 import { FormError } from '@/components/kit/forms/form-error'
 import { IconButton } from '@/components/kit/actions/icon-button'
+import { FormFrame } from '@/components/kit/forms/form-frame'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Input } from '@/components/kit/forms/input'
 import { ShimmerText } from '@/components/kit/status/shimmer-text'
@@ -67,8 +68,7 @@ function NameForm({ visit, onClose }: { visit: Pick<Visit, 'id' | 'name'>; onClo
   const newName = name.trim() || null
   const errorMessage = visitTitleFormSchema.safeParse({ name: newName }).error?.issues[0]?.message
 
-  function save(event: FormEvent) {
-    event.preventDefault()
+  function save() {
     if (errorMessage) return
     // A colleague may have given it another one since.
     if (newName === nameBefore) onClose()
@@ -76,7 +76,7 @@ function NameForm({ visit, onClose }: { visit: Pick<Visit, 'id' | 'name'>; onClo
   }
 
   return (
-    <form className="min-w-0" onSubmit={save}>
+    <FormFrame className="min-w-0" isSending={isPending} onSubmit={save}>
       <div className="flex flex-wrap items-center gap-2">
         <Input
           autoFocus
@@ -86,20 +86,19 @@ function NameForm({ visit, onClose }: { visit: Pick<Visit, 'id' | 'name'>; onClo
           aria-invalid={errorMessage !== undefined}
           aria-describedby={errorId}
           value={name}
-          disabled={isPending}
           onChange={(event) => setName(event.target.value)}
           onKeyDown={(event) => event.key === 'Escape' && onClose()}
         />
         <Button size="sm" type="submit" isLoading={isPending}>
           {t('common.save')}
         </Button>
-        <Button size="sm" variant="tertiary" disabled={isPending} onClick={onClose}>
+        <Button size="sm" variant="tertiary" onClick={onClose}>
           {t('common.cancel')}
         </Button>
       </div>
       <div id={errorId}>
         <FormError errorMessage={errorMessage} />
       </div>
-    </form>
+    </FormFrame>
   )
 }

@@ -1,5 +1,6 @@
 import { useId, useState } from 'react'
 import { Button } from '@/components/kit/actions/button'
+import { FormFrame } from '@/components/kit/forms/form-frame'
 import { TextArea } from '@/components/kit/text/text-area'
 import { t } from '@/i18n'
 import { FEEDBACK_COMMENT_MAX_LENGTH, FEEDBACK_REASON, type ChatFeedback } from '@/services/assistant'
@@ -15,14 +16,12 @@ export function AnswerFeedbackPanel({ isSending, onSend, onSkip }: AnswerFeedbac
   const [chosen, setChosen] = useState<ChatFeedback['reason']>(null)
   const [comment, setComment] = useState('')
   return (
-    <form
+    <FormFrame
       data-slot="answer-feedback-panel"
       aria-labelledby={titleId}
       className="flex max-w-lg animate-fade-in flex-col gap-3 rounded-lg border border-base-border bg-base-background p-3"
-      onSubmit={(event) => {
-        event.preventDefault()
-        onSend(chosen, comment.trim() || null)
-      }}
+      isSending={isSending}
+      onSubmit={() => onSend(chosen, comment.trim() || null)}
     >
       <p id={titleId} className="text-sm font-semibold">
         {t('chat.feedback.panelTitle')}
@@ -51,13 +50,13 @@ export function AnswerFeedbackPanel({ isSending, onSend, onSkip }: AnswerFeedbac
         onChange={(event) => setComment(event.target.value)}
       />
       <div className="flex justify-end gap-2">
-        <Button variant="tertiary" size="sm" disabled={isSending} onClick={onSkip}>
+        <Button variant="tertiary" size="sm" onClick={onSkip}>
           {t('chat.feedback.skip')}
         </Button>
-        <Button type="submit" size="sm" disabled={isSending}>
+        <Button type="submit" size="sm">
           {t('chat.feedback.send')}
         </Button>
       </div>
-    </form>
+    </FormFrame>
   )
 }

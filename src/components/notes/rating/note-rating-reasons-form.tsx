@@ -1,5 +1,6 @@
 import { useId } from 'react'
 import { Button } from '@/components/kit/actions/button'
+import { FormFrame } from '@/components/kit/forms/form-frame'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Label } from '@/components/kit/forms/label'
 import { TextArea } from '@/components/kit/text/text-area'
@@ -11,13 +12,11 @@ export function NoteRatingReasonsForm({ rating }: { rating: NoteRatingState }) {
   const id = useId()
   const { reasons, comment, isRating, isSubmittingReasons } = rating
   return (
-    <form
+    <FormFrame
       aria-labelledby={`${id}-title`}
       className="grid gap-3"
-      onSubmit={(event) => {
-        event.preventDefault()
-        rating.submitReasons()
-      }}
+      isSending={isSubmittingReasons}
+      onSubmit={rating.submitReasons}
     >
       <div>
         <h3 id={`${id}-title`} className="font-semibold">
@@ -42,7 +41,6 @@ export function NoteRatingReasonsForm({ rating }: { rating: NoteRatingState }) {
               size="sm"
               aria-pressed={isChosen}
               PrefixIcon={isChosen ? <Icons.Check /> : undefined}
-              disabled={isSubmittingReasons}
               onClick={() => rating.toggleReason(reason)}
             >
               {t(`noteRating.reasons.${reason}`)}
@@ -59,7 +57,6 @@ export function NoteRatingReasonsForm({ rating }: { rating: NoteRatingState }) {
           maxLength={RATING_COMMENT_MAX_LENGTH}
           placeholder={t('noteRating.commentPlaceholder')}
           value={comment}
-          disabled={isSubmittingReasons}
           onChange={(event) => rating.setComment(event.target.value)}
         />
         <p className="text-right text-xs text-base-foreground-placeholder tabular-nums">
@@ -67,12 +64,7 @@ export function NoteRatingReasonsForm({ rating }: { rating: NoteRatingState }) {
         </p>
       </div>
       <div className="flex justify-end gap-2">
-        <Button
-          variant="tertiary"
-          size="sm"
-          disabled={isRating || isSubmittingReasons}
-          onClick={rating.closeReasons}
-        >
+        <Button variant="tertiary" size="sm" disabled={isRating} onClick={rating.closeReasons}>
           {t('noteRating.cancel')}
         </Button>
         <Button
@@ -84,6 +76,6 @@ export function NoteRatingReasonsForm({ rating }: { rating: NoteRatingState }) {
           {t('noteRating.submit')}
         </Button>
       </div>
-    </form>
+    </FormFrame>
   )
 }

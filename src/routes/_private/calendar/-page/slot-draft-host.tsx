@@ -42,6 +42,8 @@ export function SlotDraftHost({ state, layerConnectSlot }: SlotDraftHostProps) {
           slot={draft.slot}
           patientId={draft.patientId}
           visit={draft.editingVisit}
+          isSaving={state.isSaving}
+          onSavingChange={state.setSaving}
           onSlotChange={state.setSlot}
           onTitleChange={state.setTitle}
           onClose={state.close}

@@ -10,6 +10,8 @@ import { draftOfVisit, newDraftAt, withPickedSlot, type SlotDraft } from './slot
 export function useSlotDraft() {
   const [currentDate, setCurrentDate] = useState(() => new Date())
   const [draft, setDraft] = useState<SlotDraft | null>(null)
+  // The session stands where it was sent to, and a refusal finds the form with all that was typed in it.
+  const [isSaving, setSaving] = useState(false)
   const canRecord = useCanRecordSessions()
   const today = useToday()
   const [lastToday, setLastToday] = useState(today)
@@ -23,15 +25,20 @@ export function useSlotDraft() {
     currentDate,
     setCurrentDate,
     draft,
+    isSaving,
+    setSaving,
     /** On the calendar: what is shown stays. Null for whoever may have no session. */
-    pickSlot: canRecord ? (slot: CalendarSlot) => setDraft((open) => withPickedSlot(open, slot)) : null,
+    pickSlot: canRecord
+      ? (slot: CalendarSlot) => !isSaving && setDraft((open) => withPickedSlot(open, slot))
+      : null,
     openAtNow: (patientId: number | null) => {
-      if (!canRecord) return
+      if (!canRecord || isSaving) return
       const now = new Date()
       setDraft((open) => newDraftAt(now, open, patientId))
       setCurrentDate(now)
     },
     openForVisit: (visit: Visit) => {
+      if (isSaving) return
       setDraft(draftOfVisit(visit))
       setCurrentDate(new Date(visit.startDate))
     },

@@ -2,6 +2,7 @@ import { zodResolver } from '@hookform/resolvers/zod'
 import { useForm } from 'react-hook-form'
 import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
+import { FormFrame } from '@/components/kit/forms/form-frame'
 import { FormField } from '@/components/kit/forms/form-field'
 import { t } from '@/i18n'
 import { useForgotPasswordMutation } from '@/services/auth'
@@ -30,7 +31,11 @@ export function ForgotPasswordForm({ onSuccess }: { onSuccess: () => void }) {
     })
 
   return (
-    <form noValidate className="flex flex-col gap-3" onSubmit={handleSubmit(submit)}>
+    <FormFrame
+      className="flex flex-col gap-3"
+      isSending={forgotPassword.isPending}
+      onSubmit={handleSubmit(submit)}
+    >
       <FormField control={control} name="email" label={t('forgotPassword.emailLabel')} hasRoomForError>
         {(field) => <EmailInput {...field} />}
       </FormField>
@@ -42,6 +47,6 @@ export function ForgotPasswordForm({ onSuccess }: { onSuccess: () => void }) {
       >
         {t('forgotPassword.submitButton')}
       </Button>
-    </form>
+    </FormFrame>
   )
 }

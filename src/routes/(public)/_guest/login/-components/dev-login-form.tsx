@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
+import { FormFrame } from '@/components/kit/forms/form-frame'
 import { Input } from '@/components/kit/forms/input'
 import { Label } from '@/components/kit/forms/label'
 import { t } from '@/i18n'
@@ -25,12 +26,10 @@ export function DevLoginForm({ onAuthenticated, isPending }: DevLoginFormProps) 
     )
 
   return (
-    <form
+    <FormFrame
       className="mt-10 flex flex-col gap-3 rounded-xl border border-dashed border-base-border p-4"
-      onSubmit={(event) => {
-        event.preventDefault()
-        signIn('desktop')
-      }}
+      isSending={devLogin.isPending || isPending}
+      onSubmit={() => signIn('desktop')}
     >
       <Label htmlFor="dev-login-email">{t('login.devLoginTitle')}</Label>
       <Input
@@ -53,6 +52,6 @@ export function DevLoginForm({ onAuthenticated, isPending }: DevLoginFormProps) 
       <Button size="sm" variant="secondary" disabled={isDisabled} onClick={() => signIn('web')}>
         {t('login.devLoginWebButton')}
       </Button>
-    </form>
+    </FormFrame>
   )
 }

@@ -6,6 +6,7 @@ import { toast } from 'sonner'
 import { Banner } from '@/components/kit/status/banner'
 import { Button } from '@/components/kit/actions/button'
 import { FormError } from '@/components/kit/forms/form-error'
+import { FormFrame } from '@/components/kit/forms/form-frame'
 import { FormField } from '@/components/kit/forms/form-field'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
@@ -52,7 +53,7 @@ export function LoginForm({ login, isPending }: LoginFormProps) {
           toast.error(t('login.googleError'))
         }}
       />
-      <form noValidate className="flex flex-col gap-3" onSubmit={handleSubmit(login.signIn)}>
+      <FormFrame className="flex flex-col gap-3" isSending={isPending} onSubmit={handleSubmit(login.signIn)}>
         <FormField control={control} name="email" label={t('login.emailLabel')} hasRoomForError>
           {(field) => <EmailInput {...field} />}
         </FormField>
@@ -70,7 +71,7 @@ export function LoginForm({ login, isPending }: LoginFormProps) {
         <Button type="submit" size="lg" disabled={!isValid} isLoading={isPending || isSubmitting}>
           {t('login.submitButton')}
         </Button>
-      </form>
+      </FormFrame>
       <div className="flex flex-col items-center gap-3 text-sm">
         <Button variant="tertiary" size="inline" asChild>
           <Link to="/forgot-password" search={{ redirect: redirect || undefined, link }}>

@@ -3,6 +3,7 @@ import { useFormState, type UseFormReturn } from 'react-hook-form'
 import { AgreementCheckboxes } from '@/components/agreements/agreement-checkboxes'
 import { Button } from '@/components/kit/actions/button'
 import { FormError } from '@/components/kit/forms/form-error'
+import { FormFrame } from '@/components/kit/forms/form-frame'
 import { t } from '@/i18n'
 import { SecurityCheckStatus } from '../-security-check/security-check-status'
 import type { useCheckedSubmit } from '../-security-check/use-checked-submit'
@@ -31,7 +32,7 @@ export function AccountForm({
   const { securityCheck, isAwaitingCheck, isRejected, submit } = submission
   const isChecking = isAwaitingCheck && securityCheck.status === 'verifying'
   return (
-    <form noValidate className="flex flex-col gap-4" onSubmit={submit}>
+    <FormFrame className="flex flex-col gap-4" isSending={isRegistering} onSubmit={submit}>
       <AccountFields form={form} lockedEmail={lockedEmail} />
       <AgreementCheckboxes
         control={control}
@@ -59,6 +60,6 @@ export function AccountForm({
           </Link>
         </Button>
       </p>
-    </form>
+    </FormFrame>
   )
 }

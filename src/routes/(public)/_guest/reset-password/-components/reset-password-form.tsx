@@ -3,6 +3,7 @@ import { useNavigate } from '@tanstack/react-router'
 import { useForm } from 'react-hook-form'
 import { toast } from 'sonner'
 import { Button } from '@/components/kit/actions/button'
+import { FormFrame } from '@/components/kit/forms/form-frame'
 import { FormField } from '@/components/kit/forms/form-field'
 import { PasswordRequirements } from '@/components/kit/forms/password-requirements'
 import { apiErrorCode } from '@/config/backend/api-error-code'
@@ -48,7 +49,11 @@ export function ResetPasswordForm({ email, token }: ResetPasswordFormProps) {
     )
 
   return (
-    <form noValidate className="flex flex-col gap-3" onSubmit={handleSubmit(submit)}>
+    <FormFrame
+      className="flex flex-col gap-3"
+      isSending={resetPassword.isPending}
+      onSubmit={handleSubmit(submit)}
+    >
       <input type="hidden" {...register('token')} />
       {/* Tells the password manager whose password changes. */}
       <input hidden readOnly type="email" autoComplete="username" {...register('email')} />
@@ -80,6 +85,6 @@ export function ResetPasswordForm({ email, token }: ResetPasswordFormProps) {
       <Button type="submit" size="lg" disabled={!isValid} isLoading={resetPassword.isPending || isSubmitting}>
         {t('resetPassword.submitButton')}
       </Button>
-    </form>
+    </FormFrame>
   )
 }
