@@ -159,6 +159,43 @@ test('a start without network says that it is working, then asks to sign in', as
   await opens(page, '/login?redirect=/visits')
 })
 
+test('a computer that is opened in another time zone says the times there, beside a recording and after a text', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  await control({ set: { path: 'visits/101', value: { visit_type: 'in_person' } } })
+  const debugging = await page.context().newCDPSession(page)
+  const travel = async (timezoneId: string) => {
+    await debugging.send('Emulation.setTimezoneOverride', { timezoneId: '' })
+    await debugging.send('Emulation.setTimezoneOverride', { timezoneId })
+  }
+  const look = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  const startedAt = page.getByRole('main').getByText(/\d\d\/\d\d, \d+:\d\d [AP]M/)
+  const hour = async () => /, (\d+)/.exec(await startedAt.innerText())?.[1]
+
+  await travel('Etc/GMT-3')
+  await page.goto('/visits/101/session')
+  await page.getByRole('button', { name: 'Start session' }).click()
+  await expect(page.getByText('Recording…')).toBeVisible()
+  const there = Number(await hour())
+  const notes = page.getByRole('textbox', { name: 'In-session notes' })
+  await notes.fill('Ankle')
+
+  await travel('Etc/GMT-2')
+  await look()
+  await expect(notes).toBeFocused()
+  expect(await hour()).toBe(`${there}`)
+
+  await page.getByRole('main').focus()
+  await look()
+  await expect.poll(hour).toBe(`${there === 1 ? 12 : there - 1}`)
+  await expect(page.getByText('Recording…')).toBeVisible()
+  await expect(notes).toHaveValue('Ankle')
+  await debugging.detach()
+})
+
 test('the keyboard reaches every page, the menu and the way out', async ({ page, signIn, control }) => {
   await signIn('owner')
   await page.goto('/calendar')

@@ -1,8 +1,10 @@
 import { startOfToday } from 'date-fns'
 import { useEffect, useState, useSyncExternalStore } from 'react'
 
+const MINUTE_MS = 60_000
+
 /** Looks at the clock every `intervalMs`, and whenever the page is shown or hidden. */
-function watchClock(look: () => void, intervalMs: number) {
+export function watchClock(look: () => void, intervalMs = MINUTE_MS) {
   const timer = setInterval(look, intervalMs)
   // Browsers slow the timers of a hidden page down.
   document.addEventListener('visibilitychange', look)
@@ -12,8 +14,6 @@ function watchClock(look: () => void, intervalMs: number) {
   }
 }
 
-const MINUTE_MS = 60_000
-
 /** The current time, read anew every `intervalMs` and whenever the page is shown or hidden. */
 export function useNow(intervalMs = MINUTE_MS): Date {
   const [now, setNow] = useState(() => new Date())
@@ -21,12 +21,10 @@ export function useNow(intervalMs = MINUTE_MS): Date {
   return now
 }
 
-const watchDay = (look: () => void) => watchClock(look, MINUTE_MS)
-
 /**
  * The start of today, which another day replaces on a page that stays open over night. What a screen says of "today"
  * or "yesterday" has to depend on it: a text that reads the clock by itself is kept for as long as the rest stays.
  */
 export function useToday(): Date {
-  return new Date(useSyncExternalStore(watchDay, () => startOfToday().getTime()))
+  return new Date(useSyncExternalStore(watchClock, () => startOfToday().getTime()))
 }

@@ -7,9 +7,5 @@ export {
   useIsDesktopUpdateRequired,
   useWebBuild,
 } from './version-queries'
-export {
-  holdAutomaticReload,
-  installStaleChunkReload,
-  installZoneReload,
-  isChunkLoadError,
-} from './stale-chunks'
+export { holdAutomaticReload, installStaleChunkReload, isChunkLoadError } from './stale-chunks'
+export { isFocusInText } from './typed-text'

@@ -1,4 +1,5 @@
-import { useEffect, useRef } from 'react'
+import { useEffect, useRef, useSyncExternalStore } from 'react'
+import { watchClock } from '@/hooks/use-now'
 import { useUpdateTimezone } from './change-me'
 import { useMe } from './queries'
 
@@ -14,15 +15,19 @@ function canonicalTimeZone(timeZone?: string): string | undefined {
 const isSameTimeZone = (stored: string, current: string) =>
   stored !== '' && canonicalTimeZone(stored) === canonicalTimeZone(current)
 
-/** Tells the backend once where the clinician's day is, when it thinks them elsewhere. */
+const currentTimeZone = () => canonicalTimeZone()
+
+/** Tells the backend once where the clinician's day is, when it thinks them elsewhere: a computer travels. */
 export function useTimezoneSync() {
-  const { data: stored } = useMe({ select: (user) => user.timezone ?? '' })
+  const { data: stored, dataUpdatedAt: readAt } = useMe({ select: (user) => user.timezone ?? '' })
   const { mutate: updateTimezone } = useUpdateTimezone()
-  const hasSent = useRef(false)
+  const timezone = useSyncExternalStore(watchClock, currentTimeZone)
+  const sent = useRef({ timezone: '', until: 0 })
   useEffect(() => {
-    const timezone = canonicalTimeZone()
-    if (stored === undefined || !timezone || hasSent.current || isSameTimeZone(stored, timezone)) return
-    hasSent.current = true
-    updateTimezone({ timezone })
-  }, [stored, updateTimezone])
+    if (stored === undefined || !timezone || isSameTimeZone(stored, timezone)) return
+    if (sent.current.timezone === timezone && readAt <= sent.current.until) return
+    sent.current = { timezone, until: Infinity }
+    // Right after a journey there is often no connection yet: whenever the user is read again, it is tried again.
+    updateTimezone({ timezone }, { onError: () => (sent.current = { timezone, until: readAt }) })
+  }, [stored, readAt, timezone, updateTimezone])
 }

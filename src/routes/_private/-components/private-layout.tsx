@@ -21,6 +21,7 @@ import { BannerPlace } from './banner-place'
 import { ClosedPathRedirect } from './closed-path-redirect'
 import { MobileHeader } from './mobile-header'
 import { PagePanel } from './page-panel'
+import { useDrawnTimeZone } from './use-drawn-time-zone'
 
 /** These pages stand alone: somebody is setting up a team, or has to sign an agreement first. */
 const BARE_PATHS = ['/team/', '/access-restricted']
@@ -32,6 +33,7 @@ export function PrivateLayout() {
     void preloadRichTextEditor()
     void preloadChatComposer()
   }, [])
+  const timeZone = useDrawnTimeZone()
   const path = useLocation({ select: ({ pathname }) => pathname })
   const showsAppShell = !BARE_PATHS.some((bare) => path.startsWith(bare))
   return (
@@ -47,14 +49,14 @@ export function PrivateLayout() {
         <PatientAudioProvider>
           <SessionStartProvider>
             {showsAppShell && <PrimarySidebar />}
-            {showsAppShell && <ContextRail />}
+            {showsAppShell && <ContextRail key={timeZone} />}
             <div className="flex min-w-0 grow flex-col">
               {showsAppShell && <MobileHeader />}
               <PagePanel banners={<Banners showsAppShell={showsAppShell} />}>
-                <Outlet />
+                <Outlet key={timeZone} />
               </PagePanel>
             </div>
-            <AssistantPanelHost />
+            <AssistantPanelHost key={timeZone} />
             <GlobalPieces />
           </SessionStartProvider>
         </PatientAudioProvider>
