@@ -48,7 +48,8 @@ export function createCallTracker({ onSignal, onMoved, store, callTabs = new Map
     else if (change !== 'heard') await leave(tab, change)
     else {
       tab.voice = 'here'
-      if (!tab.isInCall) await enter(tab, (callCount += 1))
+      // One that was there when the worker started has not begun now.
+      if (!tab.isInCall) await enter(tab, tab.room.isForgotten ? tab.began : (callCount += 1))
       else if (tab.isInDoubt) await enter(tab, tab.began)
     }
   }
@@ -196,11 +197,12 @@ const newTab = (tabId: number, room: CallRoom): CallTab => ({
 })
 
 /**
- * On its way into a call a tab passes through several forms of address. Once somebody was heard there and the room has
+ * On its way into a call a tab passes through several forms of address. Once anything was heard there and the room has
  * left the address, an invitation that can't be compared with it may be the next patient's.
  */
-const isNextInvitation = ({ room, page, voice }: CallTab, invited: CallRoom) =>
-  areDifferentRooms(room, invited) || (page !== 'room' && voice !== 'nowhere' && !isSameRoom(room, invited))
+const isNextInvitation = ({ room, page, voice, heardSince }: CallTab, invited: CallRoom) =>
+  areDifferentRooms(room, invited) ||
+  (page !== 'room' && (voice !== 'nowhere' || heardSince > -Infinity) && !isSameRoom(room, invited))
 
 function hear(tab: CallTab, isHeard: boolean) {
   if (isHeard && tab.nextOffer === 'after a silence' && silenceOf(tab) >= SILENCE_MS)

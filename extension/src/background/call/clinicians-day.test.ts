@@ -84,6 +84,12 @@ async function restart() {
   await pass(10)
 }
 
+async function update() {
+  await browser.startWorker()
+  await pass(1)
+  openPage(RECORDING)
+}
+
 const endSession = () => page.say(NO_SESSION)
 /** Of a patient who is heard already. */
 const start = (tabId: number) => [browser.hear(tabId), browser.click(tabId)]
@@ -270,11 +276,6 @@ test('a call that breaks off', async () => {
 
 test('the extension is updated in the middle of a call, and then the page is loaded again', async () => {
   const { open, silence, look, hear, close } = browser
-  const update = async () => {
-    await browser.startWorker()
-    await pass(1)
-    openPage(RECORDING)
-  }
   await live([
     ...recordCall(3),
     ['a look at who waits', () => open(2, MEET(2))],
@@ -291,20 +292,26 @@ test('the extension is updated in the middle of a call, and then the page is loa
   ])
 })
 
-test('the next patient, who has waited in a call that the worker can’t tell from the last one any more', async () => {
-  const { open, change, look, close, hear } = browser
-  const url = 'https://teams.microsoft.com/v2/'
-  await live([
-    ...recordCall(1, 'https://teams.microsoft.com/meet/2345678901'),
-    ['the call is joined', () => change(1, { url })],
-    ['a look at who waits', () => open(2, 'https://teams.microsoft.com/meet/2345678902')],
-    ['in another call', () => change(2, { url })],
-    ['back to the first', () => look(1)],
-    ['the browser has stopped the worker', restart],
-    ['the call is over', () => close(1), 'over'],
-    ['the next patient speaks', () => [look(2), hear(2)], 'another call'],
-  ])
-})
+test.each([
+  { what: 'the browser has stopped the worker', forget: restart },
+  { what: 'the extension is updated', forget: update },
+])(
+  'the next patient has waited in a call that can’t be told from the last one: $what',
+  async ({ forget }) => {
+    const { open, change, look, close, hear } = browser
+    const url = 'https://teams.microsoft.com/v2/'
+    await live([
+      ...recordCall(1, 'https://teams.microsoft.com/meet/2345678901'),
+      ['the call is joined', () => change(1, { url })],
+      ['a look at who waits', () => open(2, 'https://teams.microsoft.com/meet/2345678902')],
+      ['in another call', () => change(2, { url })],
+      ['back to the first', () => look(1)],
+      ['nobody knows the calls any more', forget],
+      ['the call is over', () => close(1), 'over'],
+      ['the next patient speaks', () => [look(2), hear(2), pass(5)], 'another call'],
+    ])
+  },
+)
 
 /** Of one platform, but in two forms: nothing in one can be compared with the other. */
 const OLD_LINK = 'https://teams.microsoft.com/l/meetup-join/19%3ameeting_abc%40thread.v2/0'
@@ -318,6 +325,18 @@ test.each([
     ['a call', () => browser.open(1, OLD_LINK), 'a call', 'popup 1'],
     ['a click there', () => browser.click(1), 'records 1', 'popup 1'],
     ['another one', () => [browser.open(2, NEW_LINK, opener), browser.hear(2)], ...news],
+  ])
+})
+
+test('the next patient comes by another form of link, in the tab of one who has said but a few words', async () => {
+  const { open, change, hear, silence } = browser
+  await live([
+    ['a call', () => open(1, OLD_LINK), 'a call', 'popup 1'],
+    ['a click there', () => browser.click(1), 'records 1', 'popup 1'],
+    ['the call is joined', () => change(1, { url: 'https://teams.microsoft.com/v2/' })],
+    ['the patient says hello', () => hear(1)],
+    ['and listens', () => silence(1)],
+    ['the next one', () => open(1, NEW_LINK), 'over', 'another call'],
   ])
 })
 
