@@ -82,6 +82,8 @@ export const MESSAGES = {
   remindersSyncVisits: 'reminders:sync-visits',
   syncStartableVisits: 'visits:sync-startable',
   sessionStartPending: 'session:start-pending',
+  askedStartMissed: 'session:asked-start-missed',
+  askedStartSettled: 'session:asked-start-settled',
   offerSessionForCall: 'meetings:offer-session',
 
   notchSetActive: 'notch:state-change',

@@ -30,6 +30,8 @@ const MAIN_WINDOW_ONLY = new Set<string>([
   'notch:state-change',
   'notch:session-ended',
   'session:start-pending',
+  'session:asked-start-missed',
+  'session:asked-start-settled',
   'audio:set-upload-pending',
   'typed-text:set-pending',
   'app:work-finished',

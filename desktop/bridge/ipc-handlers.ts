@@ -6,6 +6,7 @@ import { buildBrowserLoginUrl } from '../links/browser-login'
 import { takeFocus } from '../main-window/main-window'
 import { relaunchApp } from '../quitting/app-lifecycle'
 import { workFinished } from '../quitting/finish-work'
+import { createAskedStart } from '../session/asked-start'
 import { type CardOptions, createCardHandlers } from '../session/card-handlers'
 import { mirrorMessages } from '../session/mirror-handlers'
 import { startMessages } from '../session/start-handlers'
@@ -54,6 +55,11 @@ export function initIpcMainHandlers(parts: ShellParts) {
     isSignedIn: authState.getAuthState,
   })
 
+  const askedStart = createAskedStart({
+    ...parts,
+    isMainWindowFocused: () => parts.getMainWindow()?.isFocused() ?? false,
+  })
+
   const releaseWidgetFocus = createWidgetFocusRelease(widgetWindow, { activatePrevious: activatePreviousApp })
 
   const requests: Omit<RequestHandlers, 'notifications:show-toast'> = {
@@ -86,13 +92,14 @@ export function initIpcMainHandlers(parts: ShellParts) {
     ...mirrorMessages({
       ...parts,
       pages,
+      askedStart,
       onMainPageCrash: (listener) =>
         parts.forEachMainWindow(({ webContents }) => webContents.on('render-process-gone', listener)),
       onWidgetLoaded: (listener) => widgetWindow.webContents.on('did-finish-load', listener),
       isSignedIn: authState.getAuthState,
       onSignOut: (listener) => authState.subscribeToAuthState((isSignedIn) => isSignedIn || listener()),
     }),
-    ...startMessages({ pages }),
+    ...startMessages({ pages, askedStart, isSignedIn: authState.getAuthState }),
     ...relayMessages({ pages }),
     ...cards.messages,
   }

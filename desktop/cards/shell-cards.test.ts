@@ -95,7 +95,7 @@ test.each<[Situation, object[]]>([
 test.each<[Situation, string[]]>([
   [{ isSignedIn: false }, []],
   [{ mode: 'starting' }, ['session', 'start-failed']],
-  [{ mode: 'paused' }, ['session']],
+  [{ mode: 'paused' }, ['session', 'start-failed']],
   [{ isMeetingCardOn: false }, ['pre-session', 'session', 'start-failed']],
   [{ mayRecord: false }, ['pre-session', 'session', 'start-failed']],
 ])('with %j only %j show', (situation, kinds) => {

@@ -17,17 +17,21 @@ interface ShellCardsOptions {
   deliver: (card: ToastPayload) => void
 }
 
-/** During a session only cards about it show. A start that fails is told of before it counts as over. */
+/** During a session only cards about it show, and one about a start that was to end it. */
 const isShownDuring = (mode: SessionMode, card: ToastPayload) =>
   mode === 'idle' ||
   card.kind === 'session' ||
-  (card.kind === 'start-failed' && mode === 'starting') ||
+  card.kind === 'start-failed' ||
   (card.kind === 'meeting-detected' && card.isSessionOpen === true)
+
+/** Whoever was signed out while a session started must know, too. That card names nobody. */
+const isForAnybody = (card: ToastPayload) => card.kind === 'start-failed' && !card.event && !card.visit
 
 /** The one gate of every card, and the cards that the shell itself has reason for. */
 export function createShellCards(options: ShellCardsOptions) {
   const pushToast = (card: ToastPayload) => {
-    if (options.isSignedIn() && isShownDuring(options.getSessionMode(), card)) options.deliver(card)
+    if (!options.isSignedIn() && !isForAnybody(card)) return
+    if (isShownDuring(options.getSessionMode(), card)) options.deliver(card)
   }
 
   return {

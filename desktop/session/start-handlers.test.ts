@@ -15,11 +15,16 @@ const event: CardCalendarEvent = {
 }
 
 /** What the main window does and hears when a card asks for a session. */
-function ask(mode: SessionMode, request: 'visit' | 'event' | 'joined event', isMainClosed = false) {
-  setSessionMode(mode)
+function ask(
+  mode: SessionMode | 'signed out',
+  request: 'visit' | 'event' | 'joined event',
+  isMainClosed = false,
+) {
+  setSessionMode(mode === 'signed out' ? 'idle' : mode)
   const { windows, toast, pages, log } = openWindows()
   if (isMainClosed) windows.main = null
-  const messages = startMessages({ pages })
+  const askedStart = { ask() {}, askForVisit() {}, settle() {}, miss() {}, forgetName() {} }
+  const messages = startMessages({ pages, askedStart, isSignedIn: () => mode !== 'signed out' })
   if (request === 'visit')
     messages['reminders:start'](toast.webContents, { visitId: 12, analyticsSource: 'app' })
   else
@@ -43,6 +48,7 @@ const fromEvent = ['main:request-start-visit-from-event']
 test.each([
   ['idle', 'visit', false, { log: '', heard: visit, waited: false }],
   ['idle', 'visit', true, { log: 'made', heard: visit, waited: true }],
+  ['signed out', 'visit', false, { log: 'focus taken, shown', heard: visit, waited: false }],
   ['paused', 'visit', false, { log: 'focus taken, shown', heard: visit, waited: false }],
   ['starting', 'visit', true, { log: 'made', heard: [], waited: true }],
   ['starting', 'event', false, { log: 'shown', heard: [], waited: false }],

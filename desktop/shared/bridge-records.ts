@@ -187,10 +187,17 @@ export interface StartFailedPayload {
   event: CardCalendarEvent
 }
 
+/** What did not start: an event, a visit that exists, or else a new session. */
+export interface StartFailure {
+  event?: CardCalendarEvent
+  visit?: Pick<StartableVisit, 'id' | 'name'>
+}
+
 /** What a card is about. The page has the first three, too, and some of its own. */
 export type CardRecord =
   | ({ kind: 'pre-session' } & PreSessionReminder)
-  | { kind: 'start-failed'; event: CardCalendarEvent }
+  /** `declined`: the start was refused, it did not fail. */
+  | ({ kind: 'start-failed'; declined?: boolean } & StartFailure)
   | {
       kind: 'session'
       notificationType: SessionAlertType

@@ -145,6 +145,10 @@ interface SessionStartBridge {
   /** Null while nobody here may record. */
   syncStartableVisits(visits: StartableVisit[] | null): void
   sessionStartPending(isPending: boolean): void
+  /** The start that the shell asked for last is over, and nobody is heard. Null when it has made no visit. */
+  askedStartMissed(visitId: number | null): void
+  /** Somebody is heard, or the clinician has called the start off. */
+  askedStartSettled(): void
   onSessionStartPendingChange: Listen<boolean>
   onMainRequestStartVisit: Listen<VisitRequest>
   onMainRequestStartVisitFromEvent: Listen<EventStartRequest>

@@ -25,3 +25,23 @@ test('a reminder shows above other applications when the widget cannot show it, 
   await expect(main.getByText('Recording…')).toBeVisible()
   await expect.poll(() => desktop.window('toast')).toMatchObject({ isVisible: false, ignoresMouse: true })
 })
+
+test('a start from the widget that fails has its card in front of other windows, which starts it after all', async ({
+  desktop,
+  control,
+}) => {
+  const main = await desktop.signIn('owner')
+  const widget = await desktop.widget()
+  await control({ rule: { on: 'PUT /api/visits/*', status: 500, times: 0 } })
+  const button = (name: RegExp) => widget.getByRole('button', { name }).first()
+  await button(/^Halvend — next session/).hover()
+  await button(/^Upcoming · \d+ today/).click()
+  await button(/^Start session /).click()
+  const card = widget.getByRole('alert').filter({ hasText: "We couldn't start the session" })
+  await expect(card).toBeVisible()
+
+  await control({ release: {} })
+  await card.getByRole('button', { name: 'Start session' }).click()
+  await expect(main.getByText('Recording…')).toBeVisible()
+  await expect(card).toBeHidden()
+})

@@ -12,7 +12,7 @@ import { NOTIFICATION_AUTO_DISMISS_MS } from '@/utils/notification-timing'
 import type { CardRecord } from '@desktop/bridge-records'
 
 /** Every card that there is, whether the page or the shell has reason for it. */
-export type Card = InAppNotification | Exclude<CardRecord, { kind: InAppNotification['kind'] }>
+export type Card = InAppNotification | CardRecord
 
 export interface CardContent {
   title: string
@@ -41,7 +41,7 @@ export function cardContent(card: Card, now: Date): CardContent {
       // The clinician may sit in the meeting and believe that it is recorded.
       return {
         title: t(card.declined ? 'reminders.startFailed.declinedTitle' : 'reminders.startFailed.title'),
-        text: card.event.name || t('reminders.popup.untitled'),
+        text: (card.event ?? card.visit)?.name || t('reminders.popup.untitled'),
         action: { icon: Icons.Mic, label: t('reminders.startFailed.retry') },
         lingerMs: null,
       }

@@ -20,7 +20,7 @@ import { awaitUser, userArrived } from '@/services/auth'
 import { askForPatientAudio, PatientAudioContext, useRequestStore } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
 import { unfinishedWork } from '@/services/unfinished-work'
-import { storeVisit, useMissingWordsOf, useUpdateVisit, visitQueries } from '@/services/visits'
+import { storeVisit, useMissingWordsOf, useUpdateVisit, visitQueries, type Visit } from '@/services/visits'
 import { useSessionLimitTimer } from './background/session-limit-timer'
 import { completeVisit } from './end/complete-visit'
 import { useEndLiveVisit } from './end/end-live-visit'
@@ -204,7 +204,7 @@ test('a visit whose start fails does not stay behind', async () => {
     on.startsWith('PUT') ? broken : { data: toSnakeCaseKeys(visitDetail({ status: 'pending' })) },
   )
   const { result } = await renderHook(() => useStartInstantSession(), inApp)
-  expect(await result.current()).toBe(false)
+  expect(await result.current()).toBeNull()
   const sent = ['POST visits', 'PUT visits/12', 'DELETE visits/12']
   await vi.waitFor(() => expect(writes(requests).map(({ on }) => on)).toEqual(sent))
 })
@@ -521,12 +521,38 @@ test.each([
   tell.mockRestore()
 })
 
-test('the widget hears of a start that fails before it has begun, and waits no longer', async () => {
+test('the shell hears how each start ends that it has asked for, and shows what the page asks first', async () => {
   const shell = fakeShell()
+  const hears = async (...said: unknown[]) => {
+    await vi.waitFor(() => expect(shell.told).toContainEqual(said))
+    shell.told.length = 0
+  }
+  const visit = (status: Visit['status']) => toSnakeCaseKeys(visitDetail({ id: 13, status }))
   fakeBackend(() => 'no answer')
-  await renderHook(() => useDesktopStartRequests(), inApp)
+  const { result } = await renderHook(() => useDesktopStartRequests(), inApp)
   shell.say('onMainRequestStartTelehealth', 'widget')
   await vi.waitFor(() => expect(shell.told).toContainEqual(['sessionStartPending', false]))
+  await hears('askedStartMissed', null)
+
+  fakeBackend(() => ({ data: visit('pending') }))
+  recordHere()
+  shell.say('onMainRequestStartVisit', { visitId: 13 })
+  await hears('showMainWindow')
+  result.current.onCancel()
+  await hears('askedStartSettled')
+
+  fakeBackend(({ on }) => ({ data: on === 'GET visits/active' ? null : visit('in_progress') }))
+  const start = vi.spyOn(transcriptionEngine, 'start').mockReturnValue()
+  const status = vi.spyOn(transcriptionEngine, 'getStatus').mockReturnValue('error')
+  getLiveVisitState().resetVisit()
+  shell.say('onMainRequestStartTelehealth', 'widget')
+  await hears('askedStartMissed', 13)
+  status.mockReturnValue('running')
+  getLiveVisitState().resetVisit()
+  shell.say('onMainRequestStartTelehealth', 'widget')
+  await hears('askedStartSettled')
+  status.mockRestore()
+  start.mockRestore()
 })
 
 test('a session whose saves fail is not resumed from the widget: its page comes forward and says why', async () => {

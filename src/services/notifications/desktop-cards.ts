@@ -1,6 +1,6 @@
 import { desktopBridge } from '@/config/environment/desktop-bridge'
 import type { Source } from '@desktop/analytics-source'
-import type { SessionOccasion, ToastPayload } from '@desktop/bridge-records'
+import type { SessionOccasion, StartFailure, ToastPayload } from '@desktop/bridge-records'
 import { toReminderStartRequest, trackMeetingDetected } from './reminders'
 import { playNotificationSound } from './sounds'
 
@@ -24,8 +24,7 @@ export function runCardAction(card: ToastPayload) {
       void startFromReminder(toReminderStartRequest(card))
       break
     case 'start-failed':
-      // The clinician sits in the meeting already.
-      desktopBridge()?.reminderStartFromEvent({ event: card.event, joinedMeet: card.event.meetUrl !== null })
+      startAgain(card)
       break
     case 'meeting-detected':
       trackMeetingDetected(card.meetingApp, 'started_recording')
@@ -39,6 +38,14 @@ export function runCardAction(card: ToastPayload) {
     default:
       card satisfies never
   }
+}
+
+function startAgain({ event, visit }: StartFailure) {
+  const shell = desktopBridge()
+  // The clinician sits in the meeting already.
+  if (event) shell?.reminderStartFromEvent({ event, joinedMeet: event.meetUrl !== null })
+  else if (visit) shell?.reminderStart(visit.id)
+  else shell?.toastStartTelehealth()
 }
 
 /** A click beside the button shows what the card is about, and changes nothing. */

@@ -29,8 +29,7 @@ export const CALL_DOUBT_COPY: Record<CallDoubt, Record<'title' | 'subtitle', Tex
 
 export type InAppNotification =
   | Extract<CardRecord, { kind: 'pre-session' | 'session' }>
-  /** `declined`: the start was refused, it did not fail. */
-  | (Extract<CardRecord, { kind: 'start-failed' }> & { declined?: boolean })
+  | (Extract<CardRecord, { kind: 'start-failed' }> & { event: CardCalendarEvent })
   | {
       kind: 'browser-extension-call'
       phase: ExtensionCallPhase

@@ -38,17 +38,17 @@ export function useStartNow() {
   }
 }
 
-/** A telehealth visit, now, as the desktop shell asks for it. True once it records. */
+/** A telehealth visit, now, as the desktop shell asks for it. Null when none was started. */
 export function useStartInstantSession() {
   const startNow = useStartNow()
-  return async ({ analyticsSource }: { analyticsSource?: Source } = {}): Promise<boolean> => {
-    if (isSessionStartPending()) return false
+  return async ({ analyticsSource }: { analyticsSource?: Source } = {}) => {
+    if (isSessionStartPending()) return null
     try {
       const start = () => startNow({ visitType: VISIT_TYPE.Telehealth, analyticsSource }, { analyticsSource })
-      return (await withSessionStartPending(start)) !== null
+      return await withSessionStartPending(start)
     } catch {
       toast.error(t('newVisit.errors.start'))
-      return false
+      return null
     }
   }
 }

@@ -70,7 +70,7 @@ test('a half written text is asked about before a session starts, and keeps none
   expect([sent(), openMeeting.mock.calls.length]).toEqual([[], 0])
 
   // The widget asks: nobody is at the page, where the question waits beside the session.
-  expect(await result.current.startElsewhere()).toBe(true)
+  expect(await result.current.startElsewhere()).toMatchObject({ id: 12 })
   expect([sent(), isSessionStartPending()]).toEqual([['POST visits', 'PUT visits/12'], false])
   await vi.waitFor(() => expect(question()).not.toBeNull())
   question()?.answer(false)

@@ -67,14 +67,18 @@ export function useStartSessionFromCalendarEvent() {
         notice?.clear()
         if (notice && !hasLiveVisit(visit.id)) callBackUntilRecorded(event, visit)
       }
+      return visit
     } catch {
       notice?.show()
       toast.error(t('newVisit.errors.start'))
+      return null
     }
   }
 
+  /** Gives the visit, also when its session page only says what is wrong with the microphone. */
   return async (event: CardCalendarEvent, options: EventStartOptions = {}) => {
-    if (!isSessionStartPending()) await withSessionStartPending(() => start(event, options))
-    else if (options.notifyOnFailure) notifyReminderStartFailed(event)
+    if (!isSessionStartPending()) return withSessionStartPending(() => start(event, options))
+    if (options.notifyOnFailure) notifyReminderStartFailed(event)
+    return null
   }
 }
