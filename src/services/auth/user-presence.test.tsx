@@ -8,6 +8,10 @@ const pages = [
   import.meta.glob<Presence>('./user-presence.ts', { query: '?page=1' }),
   import.meta.glob<Presence>('./user-presence.ts', { query: '?page=2' }),
   import.meta.glob<Presence>('./user-presence.ts', { query: '?page=3' }),
+  import.meta.glob<Presence>('./user-presence.ts', { query: '?page=4' }),
+  import.meta.glob<Presence>('./user-presence.ts', { query: '?page=5' }),
+  import.meta.glob<Presence>('./user-presence.ts', { query: '?page=6' }),
+  import.meta.glob<Presence>('./user-presence.ts', { query: '?page=7' }),
 ].flatMap((modules) => Object.values(modules))
 
 async function startPage(): Promise<Presence> {
@@ -35,4 +39,16 @@ test('what a tab keeps of somebody is gone once another person signs in, also el
   expect(forget).toHaveBeenCalledOnce()
   expect(sessionStorage.getItem('halvend:words-to-save')).toBeNull()
   expect(readLocal(next.SIGNED_IN_USER_KEY)).toBe('2')
+})
+
+test.each([
+  { end: 'expired', isExpectedBack: true, left: 'Helen takes lisinopril' },
+  { end: 'was ended by its person', isExpectedBack: false, left: null },
+])('a tab that showed another site while the session $end keeps $left', async ({ isExpectedBack, left }) => {
+  const elsewhere = await startPage()
+  elsewhere.userArrived(1)
+  sessionStorage.setItem('halvend:words-to-save', 'Helen takes lisinopril')
+  elsewhere.forgetSignedInUser({ isExpectedBack })
+  await startPage()
+  expect(sessionStorage.getItem('halvend:words-to-save')).toBe(left)
 })
