@@ -93,6 +93,43 @@ test('the calendar is connected, and each of its calendars can be left out', asy
   await expect(main).not.toBeChecked()
 })
 
+test('a lost calendar names its own account, and is back in every window once one has signed in again', async ({
+  page,
+  context,
+  signIn,
+  control,
+}) => {
+  await signIn('owner')
+  const account = 'olivia@calendar.example'
+  const calendar = (value: object) => control({ set: { path: 'calendar_connections/1', value } })
+  await calendar({ status: 'needs_reconnect', provider_account_email: account })
+  await page.goto('/calendar')
+  const loss = page.getByText(`Access to ${account} was withdrawn`)
+  await expect(loss).toBeVisible()
+
+  const other = await context.newPage()
+  await other.goto('/settings/connections')
+  const lostRow = row(other, 'Google Calendar')
+  await expect(lostRow).toContainText(`Halvend lost access to ${account}`)
+  await lostRow.getByRole('button', { name: 'Disconnect' }).click()
+  const question = other.getByRole('dialog')
+  await expect(question).toContainText(account)
+  await question.getByRole('button', { name: 'Keep it connected' }).click()
+  await lostRow.getByRole('button', { name: 'Sign in again' }).click()
+  const resultPage = other.waitForRequest(/google-calendar\/complete/)
+  await answer(other, 'Allow')
+  await expect(lostRow).toContainText('Connected')
+
+  await page.bringToFront()
+  await page.evaluate(() => dispatchEvent(new Event('focus')))
+  await expect(loss).toHaveCount(0)
+  await expect(page.getByRole('button', { name: /Supervision with Daniel/ })).toBeVisible()
+
+  // From the browser's history.
+  await other.goto((await resultPage).url())
+  await expect(lostRow).toContainText('Connected')
+})
+
 test('a grant of somebody else is not taken over, and a refused one says so', async ({ page, signIn }) => {
   await signIn('solo')
   await page.goto('/integrations/google-calendar/complete/?status=denied')

@@ -4,6 +4,7 @@ import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { t } from '@/i18n'
 import {
+  CONNECTOR,
   CONNECTOR_CONFIG,
   CONNECTOR_STATUS,
   connectorName,
@@ -12,11 +13,19 @@ import {
   type ConnectorConnection,
   type ConnectorProvider,
 } from '@/services/connectors'
+import { useCalendarConnection, type CalendarConnection } from '@/services/google-calendar'
 import { useAddDriveFiles } from './use-add-drive-files'
 import { useConnectorConsent } from './use-connector-consent'
 import { useDisconnecting } from './use-disconnecting'
 
 type Status = ConnectorConnection['status']
+
+const STATUS_OF_CALENDAR: Record<CalendarConnection['status'], Status> = {
+  not_connected: CONNECTOR_STATUS.notConnected,
+  connected: CONNECTOR_STATUS.connected,
+  needs_reconnect: CONNECTOR_STATUS.accessLost,
+  revoked: CONNECTOR_STATUS.accessLost,
+}
 
 type ConnectorControlsOptions = {
   entryPoint: 'settings' | 'chat_suggestion'
@@ -44,10 +53,14 @@ export function useConnectorControls({
     isError,
     refetch,
   } = useConnectors({ refetchInterval: consent.pollInterval })
+  // The calendar's connection is one of its own, which may be of another account.
+  const { data: calendar } = useCalendarConnection({ refetchInterval: consent.pollInterval })
   const connectionOf = (connector: Connector) =>
     overview?.connectors.find((connection) => connection.connector === connector)
   const statusOf = (connector: Connector): Status =>
-    connectionOf(connector)?.status ?? CONNECTOR_STATUS.notConnected
+    (connector === CONNECTOR.google_calendar && calendar
+      ? STATUS_OF_CALENDAR[calendar.status]
+      : connectionOf(connector)?.status) ?? CONNECTOR_STATUS.notConnected
   const accountOf = (provider: ConnectorProvider) =>
     overview?.accounts.find((account) => account.provider === provider)
 
@@ -74,6 +87,10 @@ export function useConnectorControls({
     overview,
     statusOf,
     accountOf,
+    emailOf: (connector: Connector) =>
+      connector === CONNECTOR.google_calendar
+        ? (calendar?.providerAccountEmail ?? undefined)
+        : accountOf(CONNECTOR_CONFIG[connector].provider)?.email,
     grantedScopesOf: (connector: Connector) => connectionOf(connector)?.grantedScopes,
     isConnecting: (connector: Connector) =>
       consent.isStarting(connector) || consent.waitingFor(connector) !== undefined,

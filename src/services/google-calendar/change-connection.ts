@@ -4,7 +4,8 @@ import { useDomainMutation, type MutationExtras } from '@/config/queries/domain-
 import { queryClient } from '@/config/queries/query-client'
 import { refreshMe } from '@/services/users'
 import { findCalendarGrant, googleCalendarMutations } from './api'
-import { googleCalendarKeys, googleCalendarQueries } from './queries'
+import { googleCalendarKeys } from './keys'
+import { googleCalendarQueries } from './queries'
 import {
   invalidateCalendarDerivedQueries,
   refreshAppointments,

@@ -4,8 +4,8 @@ export * from './events'
 export { calendarEventToVisitDraft } from './event-draft'
 export { googleCalendarMutations } from './api'
 export { isCalendarGrantClaimForbiddenError, isCalendarNeedsReconnectError } from './failures'
+export { googleCalendarKeys } from './keys'
 export {
-  googleCalendarKeys,
   useCachedCalendarConnection,
   useCalendarConnection,
   useCalendarEvents,

@@ -1,5 +1,5 @@
 import { queryClient } from '@/config/queries/query-client'
-import { googleCalendarKeys } from './queries'
+import { googleCalendarKeys } from './keys'
 
 const invalidate = (queryKey: readonly unknown[]) => queryClient.invalidateQueries({ queryKey })
 
