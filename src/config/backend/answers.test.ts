@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { z } from 'zod'
-import { parsePaginated, uniqueItemsOfPages } from './answers'
+import { parsePaginated, uniqueItemsOfPages, unread } from './answers'
 
 const PATIENT = z.object({ id: z.number(), name: z.string() })
 const meta = { lastPage: 1, perPage: 20, total: 2 }
@@ -16,6 +16,12 @@ test('one odd record costs only itself, and is counted', () => {
   expect(report).toHaveBeenCalledOnce()
   report.mockRestore()
   expect(parsePaginated(PATIENT, { data: [ana], meta })).toEqual({ data: [ana], meta })
+})
+
+test('a record is read whatever became of a field that no screen reads', () => {
+  const patient = PATIENT.extend(unread({ archivedAt: z.string().nullable() }))
+  const read = [{}, { archivedAt: 5 }, { archivedAt: null }].map((sent) => patient.parse({ ...ana, ...sent }))
+  expect(read).toEqual([ana, ana, { ...ana, archivedAt: null }])
 })
 
 test.each([

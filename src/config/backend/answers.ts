@@ -29,6 +29,13 @@ export const fileNameSchema = z.string().transform(withoutTurningSigns)
 /** A time that screens calculate with: one that is none would end the whole page. */
 export const timeSchema = z.string().refine((time) => !Number.isNaN(Date.parse(time)))
 
+/** What no screen reads. It stays in the type, but may be missing, or be something else by now. */
+export function unread<Shape extends Record<string, z.ZodType>>(shape: Shape) {
+  const fields = Object.entries(shape).map(([name, field]) => [name, field.optional().catch(undefined)])
+  // oxlint-disable-next-line typescript/no-unsafe-type-assertion -- the same fields
+  return Object.fromEntries(fields) as { [Name in keyof Shape]: z.ZodCatch<z.ZodOptional<Shape[Name]>> }
+}
+
 /** For what a form asks for: records may be older than its rules, and are read as they are. */
 export const asStored = (field: z.ZodType<string | null>) =>
   z.catch(field, ({ value }) => (typeof value === 'string' ? value : ''))

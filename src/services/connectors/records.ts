@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { fileNameSchema, listOf } from '@/config/backend/answers'
+import { fileNameSchema, listOf, unread } from '@/config/backend/answers'
 import { t } from '@/i18n'
 
 export const CONNECTOR_PROVIDERS = { google: 'google', dropbox: 'dropbox' } as const
@@ -32,10 +32,9 @@ export const CONNECTOR_STATUS = {
 
 export const connectorConnectionSchema = z.object({
   connector: connectorSchema,
-  provider: connectorProviderSchema,
   status: z.enum(CONNECTOR_STATUS),
-  lastUsedAt: z.string().nullable(),
   grantedScopes: z.array(z.string()).optional(),
+  ...unread({ provider: connectorProviderSchema, lastUsedAt: z.string().nullable() }),
 })
 export type ConnectorConnection = z.infer<typeof connectorConnectionSchema>
 
@@ -55,7 +54,11 @@ export const connectorAuthorizationSchema = z.object({ authorizationUrl: z.strin
 
 export const driveFilesSchema = z.object({
   files: listOf(
-    z.object({ id: z.string(), name: fileNameSchema, mimeType: z.string(), webUrl: z.string().nullable() }),
+    z.object({
+      id: z.string(),
+      name: fileNameSchema,
+      ...unread({ mimeType: z.string(), webUrl: z.string().nullable() }),
+    }),
   ),
 })
 export type DriveFiles = z.infer<typeof driveFilesSchema>
@@ -81,12 +84,14 @@ export const pickerHandoffExchangeSchema = pickerTokenSchema.extend({
 export const DRIVE_PICK_QUERY_MAX_LENGTH = 255
 
 /** A wish for a connector that does not exist yet. */
-export const connectorRequestSchema = z.object({
-  id: z.number(),
-  toolName: z.string(),
-  useCase: z.string().nullable(),
-  createdAt: z.string(),
-})
+export const connectorRequestSchema = z.object(
+  unread({
+    id: z.number(),
+    toolName: z.string(),
+    useCase: z.string().nullable(),
+    createdAt: z.string(),
+  }),
+)
 export type ConnectorRequest = z.infer<typeof connectorRequestSchema>
 
 export const CONNECTOR_TOOL_NAME_MAX_LENGTH = 100

@@ -1,6 +1,6 @@
 import { create } from 'axios'
 import { z } from 'zod'
-import { readRecord, type ReadOptions } from '@/config/backend/answers'
+import { readRecord, unread, type ReadOptions } from '@/config/backend/answers'
 import { apiClient } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import { mimeTypeForFile } from './file-types'
@@ -13,12 +13,11 @@ const storage = create({ withCredentials: false, withXSRFToken: false })
 /** A place in storage for one file. Its headers must reach storage as they came, so no key is converted. */
 const uploadSlotSchema = z
   .object({
-    expires_at: z.string(),
     headers: z.record(z.string(), z.string()),
     method: z.literal('PUT'),
-    object_key: z.string(),
     upload_id: z.string(),
     url: z.string(),
+    ...unread({ expires_at: z.string(), object_key: z.string() }),
   })
   .transform(({ headers, upload_id, url }) => ({ headers, uploadId: upload_id, url }))
 type UploadSlot = z.output<typeof uploadSlotSchema>

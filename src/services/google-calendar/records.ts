@@ -1,6 +1,6 @@
 import { differenceInMinutes } from 'date-fns'
 import { z } from 'zod'
-import { fittingItems, listOf, timeSchema } from '@/config/backend/answers'
+import { fittingItems, listOf, timeSchema, unread } from '@/config/backend/answers'
 
 export const CALENDAR_CONNECTION_STATUS = {
   notConnected: 'not_connected',
@@ -35,11 +35,11 @@ export type ConnectedCalendar = z.infer<typeof connectedCalendarSchema>
 export const calendarConnectionSchema = z.object({
   status: z.enum(CALENDAR_CONNECTION_STATUS),
   providerAccountEmail: z.string().nullable(),
-  connectedAt: z.string().nullable(),
   hasCalendarListScope: z.boolean(),
   hasPeopleScope: z.boolean().default(true),
-  calendarUnreachable: z.boolean(),
+  calendarUnreachable: z.boolean().default(false),
   calendars: listOf(connectedCalendarSchema),
+  ...unread({ connectedAt: z.string().nullable() }),
 })
 export type CalendarConnection = z.infer<typeof calendarConnectionSchema>
 
@@ -83,7 +83,7 @@ export const isAppointmentEvent = (event: EventTime) => !event.isAllDay && !isLo
 
 export const calendarEventsSchema = z.object({
   events: listOf(calendarEventSchema),
-  calendarUnreachable: z.boolean(),
+  calendarUnreachable: z.boolean().default(false),
 })
 export type CalendarEvents = z.infer<typeof calendarEventsSchema>
 
@@ -102,7 +102,7 @@ export type GuestProfile = z.infer<typeof guestProfileSchema>
 export const guestProfilesSchema = z.object({
   profiles: listOf(guestProfileSchema),
   /** The provider's people directory did not answer. */
-  peopleUnreachable: z.boolean(),
+  peopleUnreachable: z.boolean().default(false),
 })
 export type GuestProfiles = z.infer<typeof guestProfilesSchema>
 

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { authorSchema } from '@/config/backend/answers'
+import { authorSchema, unread } from '@/config/backend/answers'
 import { languageCodeSchema } from '@/services/visits/records'
 import { LANGUAGE_CODE } from '@desktop/languages'
 
@@ -24,10 +24,9 @@ export const noteTemplateSchema = z.object({
   isSystem: z.boolean(),
   scope: z.enum(TEMPLATE_SCOPE),
   author: authorSchema,
-  userId: z.number().nullable(),
   sections: z.array(templateSectionSchema),
-  createdAt: z.string(),
   updatedAt: z.string(),
+  ...unread({ userId: z.number().nullable(), createdAt: z.string() }),
 })
 export type NoteTemplate = z.infer<typeof noteTemplateSchema>
 

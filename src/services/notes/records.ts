@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { unread } from '@/config/backend/answers'
 import { LANGUAGE_CODE } from '@desktop/languages'
 import { languageCodeSchema, noteSectionSchema, noteSectionsSchema } from '@/services/visits/records'
 
@@ -8,8 +9,6 @@ const MEETING_TYPE = { Business: 'business', Generic: 'generic' } as const
 /** A note as it comes back from a write. Visits carry it as `Note`. */
 export const noteRecordSchema = z.object({
   id: z.number(),
-  /** Null for a tailored note. */
-  noteTemplateId: z.number().nullable(),
   templateName: z.string().nullish(),
   sections: noteSectionsSchema,
   /** HTML of a tailored note. */
@@ -17,7 +16,8 @@ export const noteRecordSchema = z.object({
   outputLanguage: languageCodeSchema.catch(LANGUAGE_CODE.English),
   noteKind: z.enum(NOTE_KIND).nullish(),
   meetingType: z.enum(MEETING_TYPE).nullish(),
-  createdAt: z.string(),
+  /** The template is null for a tailored note. */
+  ...unread({ noteTemplateId: z.number().nullable(), createdAt: z.string() }),
 })
 export type NoteRecord = z.infer<typeof noteRecordSchema>
 
@@ -35,7 +35,7 @@ export const noteEditSchema = z.object({
   /** The block's new content; null for a deletion. */
   text: z.string().nullable(),
   /** The instructions that asked for it. */
-  annotationIds: z.array(z.string()),
+  ...unread({ annotationIds: z.array(z.string()) }),
 })
 export type NoteEdit = z.infer<typeof noteEditSchema>
 

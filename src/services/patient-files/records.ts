@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { fileNameSchema, pageMetaSchema, userRefSchema, type Page } from '@/config/backend/answers'
+import { fileNameSchema, pageMetaSchema, userRefSchema, unread, type Page } from '@/config/backend/answers'
 
 /** How far the backend has read a file, so that the assistant can answer from it. */
 export const PATIENT_FILE_STATE = {
@@ -57,7 +57,7 @@ export const isOfCategory = (file: { mimeType?: string | null }, category: Patie
 export const PATIENT_FILE_ORIGIN = { Generated: 'generated', Uploaded: 'uploaded' } as const
 export type PatientFileOrigin = (typeof PATIENT_FILE_ORIGIN)[keyof typeof PATIENT_FILE_ORIGIN]
 
-const fileFailureSchema = z.object({ reason: z.string(), stage: z.string() })
+const fileFailureSchema = z.object({ reason: z.string(), ...unread({ stage: z.string() }) })
 export type PatientFileFailure = z.infer<typeof fileFailureSchema>
 
 export const patientFileStatusSchema = z.object({
@@ -75,11 +75,11 @@ export const patientFileSchema = patientFileStatusSchema.extend({
   name: fileNameSchema,
   /** As it was guessed before the upload. */
   pageEstimate: z.number().nullish(),
-  sizeBytes: z.number(),
   /** The chat in which the file was shared; null for one that was added on the patient. */
   sourceChat: z.object({ id: z.number(), title: z.string().nullable() }).nullable().default(null),
   uploadedAt: z.string(),
   uploadedBy: userRefSchema.nullable().catch(null),
+  ...unread({ sizeBytes: z.number() }),
 })
 export type PatientFile = z.infer<typeof patientFileSchema>
 
@@ -99,8 +99,8 @@ export interface PatientFilesFilter {
 
 /** A signed address that works for a few minutes. */
 export const fileDownloadLinkSchema = z.object({
-  expiresAt: z.string(),
   name: fileNameSchema,
   url: z.string(),
+  ...unread({ expiresAt: z.string() }),
 })
 export type FileDownloadLink = z.infer<typeof fileDownloadLinkSchema>

@@ -37,7 +37,7 @@ test('a patient reads with trimmed names and empty histories', async () => {
 
 test.each([
   ['firstName', { first_name: '  ' }],
-  ['isEnabled', { is_enabled: undefined }],
+  ['id', { id: undefined }],
 ])('a patient without %s is refused', async (field, changes) => {
   fakeBackend(() => ({ data: { ...patient, ...changes } }))
   await expect(fetchPatient(7)).rejects.toThrow(field)

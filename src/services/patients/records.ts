@@ -35,7 +35,7 @@ export const patientSchema = z.object({
   memory: z.string().nullish(),
   lastVisit: z.string().nullish(),
   visitsCount: z.number().optional(),
-  isEnabled: z.boolean(),
+  isEnabled: z.boolean().default(true),
   createdBy: authorSchema,
   /** Whether the creator still belongs to the clinic's team. */
   createdByIsMember: z.boolean().optional(),

@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { unread } from '@/config/backend/answers'
 import { NAME_MAX_LENGTH } from '@/config/forms/form-fields'
 
 export const PROJECT_DESCRIPTION_MAX = 50_000
@@ -9,9 +10,7 @@ export const projectSchema = z.object({
   description: z.string().nullable(),
   /** What the assistant carries into every chat of the project. */
   memory: z.string().nullable(),
-  archivedAt: z.string().nullable(),
-  createdAt: z.string(),
-  updatedAt: z.string(),
+  ...unread({ archivedAt: z.string().nullable(), createdAt: z.string(), updatedAt: z.string() }),
 })
 export type Project = z.infer<typeof projectSchema>
 

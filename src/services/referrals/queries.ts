@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { z } from 'zod'
+import { unread } from '@/config/backend/answers'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { apiClient } from '@/config/backend/api'
@@ -15,7 +16,7 @@ const referralSummarySchema = z.object({
   pendingAmountCents: z.number(),
   creditedAmountCents: z.number(),
   /** Null for those who earn none. */
-  availableCreditCents: z.number().nullable(),
+  ...unread({ availableCreditCents: z.number().nullable() }),
 })
 export type ReferralSummary = z.infer<typeof referralSummarySchema>
 

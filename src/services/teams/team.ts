@@ -1,11 +1,10 @@
 import { z } from 'zod'
+import { unread } from '@/config/backend/answers'
 import { TEAM_ROLE, teamKindSchema, teamRoleSchema } from '@/services/users/records'
 
 export const teamSchema = z.object({
-  id: z.number(),
-  kind: teamKindSchema,
   name: z.string().nullable(),
-  createdAt: z.string(),
+  ...unread({ id: z.number(), kind: teamKindSchema, createdAt: z.string() }),
 })
 export type Team = z.infer<typeof teamSchema>
 
@@ -29,7 +28,7 @@ export const teamInvitationSchema = z.object({
   invitedByName: z.string().nullish(),
   expiresAt: z.string(),
   acceptedBy: z.object({ name: z.string(), email: z.string() }).nullish(),
-  createdAt: z.string(),
+  ...unread({ createdAt: z.string() }),
 })
 export type TeamInvitation = z.infer<typeof teamInvitationSchema>
 
@@ -50,8 +49,8 @@ export const teamInvitationPreviewSchema = z.object({
   teamName: z.string(),
   role: teamRoleSchema,
   invitedByName: z.string().nullable(),
-  expiresAt: z.string(),
   individualPatientsCount: z.int().nonnegative(),
+  ...unread({ expiresAt: z.string() }),
 })
 export type TeamInvitationPreview = z.infer<typeof teamInvitationPreviewSchema>
 
@@ -63,8 +62,8 @@ export const inactiveTeamSchema = z.object({
   id: z.number(),
   name: z.string().nullable(),
   endedAt: z.string().nullable(),
-  deletionScheduledAt: z.string().nullable(),
   deletesAt: z.string().nullable(),
+  ...unread({ deletionScheduledAt: z.string().nullable() }),
 })
 export type InactiveTeam = z.infer<typeof inactiveTeamSchema>
 

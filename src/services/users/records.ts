@@ -58,7 +58,7 @@ const nullableTimestampSchema = z.string().nullable().catch(null)
 const nullableTextSchema = z.string().nullable().catch(null)
 const stepMethodSchema = z.enum(ONBOARDING_STEP_METHOD).nullable().catch(null)
 const flagSchema = z.boolean().catch(false)
-const countSchema = z.int().nonnegative()
+const countSchema = z.int().nonnegative().optional()
 
 export const onboardingChecklistSchema = z.object({
   desktopAppCompletedAt: nullableTimestampSchema,
@@ -77,14 +77,14 @@ export const currentUserSchema = z.object({
   id: z.number(),
   name: z.string(),
   emailAddress: emailAddressSchema(),
-  createdAt: z.string(),
+  createdAt: z.string().catch(''),
   timezone: z.string().nullish(),
   weekStartsOn: weekStartSchema.catch(WEEK_START.sunday),
-  referralSource: z.string().nullable(),
+  referralSource: nullableTextSchema,
   memory: nullableTextSchema,
 
-  lastVisitDuration: z.int().nullable(),
-  defaultNoteTemplateId: z.number().nullable(),
+  lastVisitDuration: z.int().nullable().catch(null),
+  defaultNoteTemplateId: z.number().nullable().catch(null),
   templatesCount: countSchema,
   totalVisitsCount: countSchema,
   hasRecordedVisit: flagSchema,

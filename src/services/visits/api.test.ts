@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { z } from 'zod'
 import { fakeBackend } from '@/config/testing/fake-backend'
 import {
   fetchTrashedVisits,
@@ -35,6 +36,24 @@ test('a whole range of days comes without pages, anything else must have them', 
   expect(await fetchVisits({ filter: week })).toEqual({ data: [expect.objectContaining({ id: 12 })] })
   await expect(fetchVisits({ filter: { patientId: 7 } })).rejects.toThrow('meta')
 })
+
+// Each page repeats the last visit of the page before, as when one more was planned meanwhile.
+test.each([
+  { last_page: 3, total: 4, listed: 4, unreadableCount: 0 },
+  { last_page: 3, total: 6, listed: 4, unreadableCount: 2 },
+  { last_page: 4_000, total: 8_000, listed: 21, unreadableCount: 7_979 },
+])(
+  'a range of days that comes in $last_page pages is put together, and says what is missing',
+  async (sent) => {
+    fakeBackend(({ query }) => {
+      const { page = 1 } = z.object({ page: z.number().optional() }).parse(query)
+      const data = [listedVisit({ id: page }), listedVisit({ id: page + 1 })]
+      return { data, meta: { per_page: 2, last_page: sent.last_page, total: sent.total } }
+    })
+    const week = await fetchVisits({ filter: { startDate: '2031-05-04', endDate: '2031-05-10' } })
+    expect([week.data.length, week.unreadableCount]).toEqual([sent.listed, sent.unreadableCount])
+  },
+)
 
 test('a dictation is created without participants', async () => {
   const requests = fakeBackend(() => ({ data: storedVisit() }))

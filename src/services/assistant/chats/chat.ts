@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { listOf } from '@/config/backend/answers'
+import { listOf, unread } from '@/config/backend/answers'
 import { chatMessageSchema } from '../messages/chat-message'
 
 export const CHAT_KIND = { general: 'general', patient: 'patient' } as const
@@ -15,10 +15,8 @@ export const chatSchema = z.object({
   kind: z.enum(CHAT_KIND).catch(CHAT_KIND.patient),
   patientId: z.number().nullable(),
   patient: z.object({ id: z.number(), name: z.string() }).nullish(),
-  projectId: z.number().nullable(),
   title: z.string().nullable(),
   lastMessageAt: z.string().nullable(),
-  createdAt: z.string(),
   updatedAt: z.string(),
   /** Only in a chat that is read alone. */
   messages: listOf(chatMessageSchema).optional(),
@@ -26,6 +24,7 @@ export const chatSchema = z.object({
   filesReadFollowUpPending: z.boolean().nullish(),
   filesReadFollowUpReady: z.boolean().nullish(),
   turnInProgress: z.boolean().nullish(),
+  ...unread({ projectId: z.number().nullable(), createdAt: z.string() }),
 })
 export type Chat = z.infer<typeof chatSchema>
 

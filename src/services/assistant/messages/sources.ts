@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { fileNameSchema, fittingItems } from '@/config/backend/answers'
+import { fileNameSchema, fittingItems, unread } from '@/config/backend/answers'
 import { fileConnectorSchema } from '@/services/connectors/records'
 import { fittingOrNull } from './lenient'
 
@@ -63,9 +63,9 @@ export const messageSourcesSchema = z.object({
   consulted: fittingItems(recordSourceSchema).catch([]).optional(),
   /** The answer used nothing of the record. */
   none: z.boolean(),
-  /** How many sources were left out. */
-  dropped: z.number(),
   web: fittingItems(webSourceSchema).catch([]).default([]),
   connectorFiles: fittingItems(connectorFileSourceSchema).catch([]).optional(),
+  /** How many sources were left out. */
+  ...unread({ dropped: z.number() }),
 })
 export type MessageSources = z.infer<typeof messageSourcesSchema>

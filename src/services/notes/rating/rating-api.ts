@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { readRecord } from '@/config/backend/answers'
+import { readRecord, unread } from '@/config/backend/answers'
 import { apiClient, REPEATABLE } from '@/config/backend/api'
 import { apiErrorCode } from '@/config/backend/api-error-code'
 
@@ -17,14 +17,16 @@ export const NOTE_RATING_REASONS = [
 ] as const
 export type NoteRatingReason = (typeof NOTE_RATING_REASONS)[number]
 
-const noteRatingSchema = z.object({
-  id: z.number(),
-  noteId: z.number(),
-  rating: z.enum(NOTE_RATING),
-  reasons: z.array(z.enum(NOTE_RATING_REASONS)),
-  hasComment: z.boolean(),
-  createdAt: z.string(),
-})
+const noteRatingSchema = z.object(
+  unread({
+    id: z.number(),
+    noteId: z.number(),
+    rating: z.enum(NOTE_RATING),
+    reasons: z.array(z.enum(NOTE_RATING_REASONS)),
+    hasComment: z.boolean(),
+    createdAt: z.string(),
+  }),
+)
 
 export const rateNote = ({ noteId, rating }: { noteId: number; rating: Rating }) =>
   readRecord(noteRatingSchema, apiClient.post(`notes/${noteId}/rating`, { rating }, REPEATABLE))

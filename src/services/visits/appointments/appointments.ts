@@ -31,6 +31,6 @@ export const nameOfScheduledVisit = ({ title, visit }: Extract<Appointment, { so
 export const upcomingAppointmentsSchema = z.object({
   appointments: listOf(appointmentSchema),
   /** The calendar provider did not answer, so only visits are listed. */
-  calendarUnreachable: z.boolean(),
+  calendarUnreachable: z.boolean().default(false),
 })
 export type UpcomingAppointments = z.infer<typeof upcomingAppointmentsSchema>
