@@ -1,12 +1,12 @@
 import type { SpeechTurn, SpeechWord } from './messages'
 
-/** The service has other words for a voice that it doesn't know yet. */
-const VOICE = /^[A-Z]$/
+/** Says that the service doesn't know the voice, or not yet. Whatever else it says names one. */
+const NOBODY = /^(unknown|pending)?$/i
 
 export type Label = string | null | undefined
 
-/** The letter that the service has given to somebody on this connection. */
-export const voiceOf = (label: Label) => (label && VOICE.test(label) ? label : undefined)
+/** The letter that the service has given to somebody on this connection. Some give numbers or names. */
+export const voiceOf = (label: Label) => (label && !NOBODY.test(label) ? label : undefined)
 
 /** The voice of most of these words. */
 export function mostHeard(words: SpeechWord[]) {

@@ -3,16 +3,21 @@ import { z } from 'zod'
 
 /** What goes over a connection to the speech service. Its own names for it stand here alone. */
 
+const labelSchema = z
+  .union([z.string(), z.number().transform(String)])
+  .nullish()
+  .catch(null)
+
 const wordSchema = z.object({
   start: z.number().optional(),
   end: z.number(),
-  speaker: z.string().nullish(),
+  speaker: labelSchema,
 })
 export type SpeechWord = z.infer<typeof wordSchema>
 
 /** Who says something, and where in the conversation. */
 const voiceShape = {
-  speaker_label: z.string().nullish(),
+  speaker_label: labelSchema,
   // Only helps to know what was heard, and from whom: a turn counts without it.
   words: z.array(wordSchema).optional().catch(undefined),
 }

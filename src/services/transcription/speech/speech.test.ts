@@ -4,6 +4,7 @@ import { buildKeyterms } from './key-terms'
 import { pickLockedLanguage } from './language-lock'
 import { createAnswerWatch } from './answer-watch'
 import { byVoice } from './by-voice'
+import { speechMessageSchema } from './messages'
 import { createOwedAudio } from './owed-audio'
 import { createSpeakers } from './speakers'
 import { createTakeover } from './takeover'
@@ -16,7 +17,7 @@ test('names lead the key terms, unless they are too long', () => {
 
 test('a third voice counts as the second, and one that is not known yet as nobody', () => {
   const { speakerOf } = createSpeakers('nobody yet', () => {})
-  expect(['UNKNOWN', 'PENDING', 'B', 'A', 'C', 'B', ''].map(speakerOf)).toEqual([
+  expect(['UNKNOWN', 'PENDING', 'B', '0', 'C', 'B', ''].map(speakerOf)).toEqual([
     null,
     null,
     'speaker-1',
@@ -25,6 +26,15 @@ test('a third voice counts as the second, and one that is not known yet as nobod
     'speaker-1',
     null,
   ])
+})
+
+test('words count however their voice is called', () => {
+  const turn = { type: 'Turn', transcript: 'Yes.', end_of_turn: true, words: [{ end: 300, speaker: 1 }] }
+  expect(speechMessageSchema.parse({ ...turn, speaker_label: 0 })).toMatchObject({
+    label: '0',
+    words: [{ speaker: '1' }],
+  })
+  expect(speechMessageSchema.parse({ ...turn, speaker_label: {} })).toMatchObject({ label: null })
 })
 
 /** Each word as its voice and what was said; an underscore is a short silence before it. */
