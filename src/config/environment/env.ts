@@ -5,8 +5,11 @@ declare const BUILD_FACTS: { settings: Env | { problem: string }; version: strin
 
 const { settings, version, buildId } = BUILD_FACTS
 
-// A build without valid settings is made all the same, on machines that only check it, but its pages don't start.
-if ('problem' in settings) throw new Error(settings.problem)
+// A build that no deployment has asked for. Its pages don't start, and say why.
+if ('problem' in settings) {
+  globalThis.document?.body.append(settings.problem)
+  throw new Error(settings.problem)
+}
 
 /** The settings that this build was made with, checked then: guests don't wait for it. */
 export const env: Env = Object.freeze(settings)
