@@ -99,3 +99,31 @@ test('missing words are looked for before an ended session opens for them, and a
   await expect(page).toHaveURL(/\/session$/)
   await expect(page.getByRole('button', { name: 'End session' }).first()).toBeEnabled()
 })
+
+test('the end of a session that the backend transcribes outlives a reload before it had a connection', async ({
+  page,
+  control,
+  signIn,
+}) => {
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click()
+  const status = async () => {
+    const answer = await page.request.get('/__local/state/visits/1101')
+    const { status }: { status: string } = await answer.json()
+    return status
+  }
+  page.on('dialog', (question) => void question.accept())
+  await control({ set: { path: 'visits/1101', value: { visit_type: 'in_person' } } })
+  await signIn('solo')
+  await page.goto('/visits/1101/session')
+  await press('Start session')
+  await expect(page.getByText('Recording…')).toBeVisible()
+  await control({ rule: { on: 'PUT /api/visits/1101', status: 0, times: 0 } })
+  await press('End session')
+  await press('End and save')
+  await expect(page).toHaveURL(/\/visits\/1101$/)
+
+  await page.reload()
+  await control({ release: {} })
+  await expect.poll(status).toBe('completed')
+  await expect(page).toHaveURL(/\/visits\/1101$/)
+})

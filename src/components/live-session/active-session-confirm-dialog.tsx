@@ -6,15 +6,29 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import {
   ACTIVE_SESSION_CONFIRM_COPY,
+  useIsEndLate,
   useRecordedElsewhere,
   type ActiveSessionConfirm,
 } from '@/services/live-session'
+
+const OPEN_SESSION_TEXTS = {
+  title: 'newVisit.activeSessionConfirm.title',
+  description: 'newVisit.activeSessionConfirm.description',
+  cancel: 'newVisit.activeSessionConfirm.cancel',
+} as const
 
 const LATE_WORDS_TEXTS = {
   title: 'visits.lateWords.startTitle',
   description: 'visits.lateWords.startDescription',
   confirm: 'visits.lateWords.startNow',
   cancel: 'visits.lateWords.notNow',
+} as const
+
+/** They have come, but nobody was there when it was time to start. */
+const SAVED_TEXTS = {
+  ...LATE_WORDS_TEXTS,
+  title: 'visits.lateWords.ended',
+  description: 'visits.lateWords.startSaved',
 } as const
 
 /** Asks before the session that is open gives way to another one. Only its buttons close it. */
@@ -27,14 +41,11 @@ export function ActiveSessionConfirmDialog({
   onCancel,
 }: ActiveSessionConfirm) {
   const isOnOtherDevice = useRecordedElsewhere()?.by === 'device'
-  const texts = isEnding
-    ? LATE_WORDS_TEXTS
-    : ({
-        title: 'newVisit.activeSessionConfirm.title',
-        description: 'newVisit.activeSessionConfirm.description',
-        confirm: ACTIVE_SESSION_CONFIRM_COPY[intent].confirm,
-        cancel: 'newVisit.activeSessionConfirm.cancel',
-      } as const)
+  const isSaved = !useIsEndLate() && !isConfirming
+  const texts = {
+    confirm: ACTIVE_SESSION_CONFIRM_COPY[intent].confirm,
+    ...(isEnding ? (isSaved ? SAVED_TEXTS : LATE_WORDS_TEXTS) : OPEN_SESSION_TEXTS),
+  }
   return (
     <Dialog.Root open={open}>
       <Dialog.Content isDismissible={false} initialFocus="content">

@@ -22,7 +22,7 @@ export { endWithoutLastWords } from './end/complete-visit'
 export { useCompleteVisit } from './end/use-complete-visit'
 export { useEndClosedSession, useEndSessionIfClosed } from './end/end-closed-session'
 export { finishEnd, useFinishEnd } from './end/finish-end'
-export { useIsEndLate } from './end/late-end'
+export { areLastWordsLate, useIsEndLate } from './end/ending'
 export { showEndFailed, useQueuedCompletion } from './end/queued-completion'
 export { keepRecordingAfterCall, useCallOfSession } from './calls/after-call'
 

@@ -378,6 +378,31 @@ test.each([
   },
 )
 
+test('the next session starts as soon as the last one has its last words, and asks meanwhile whether to wait for them', async () => {
+  fakeBackend(({ on }) => ({
+    data: on === 'GET visits/active' ? null : toSnakeCaseKeys(visitDetail({ status: 'completed' })),
+  }))
+  let wordsCome = () => {}
+  const lastWords = new Promise<void>((resolve) => (wordsCome = resolve))
+  const stop = vi.spyOn(transcriptionEngine, 'stop').mockReturnValueOnce(lastWords)
+  recordHere()
+  const start = vi.fn(() => Promise.resolve())
+  const question = await ask(start)
+  await vi.waitFor(() => expect(question().open).toBe(true))
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const asked = question().onConfirm()
+  await vi.advanceTimersByTimeAsync(5_000)
+  vi.useRealTimers()
+  await asked
+  await vi.waitFor(() => expect(question()).toMatchObject({ isEnding: true, isConfirming: false }))
+  expect(start).not.toHaveBeenCalled()
+
+  wordsCome()
+  await vi.waitFor(() => expect(question().open).toBe(false))
+  expect([start.mock.calls.length, getLiveVisitState().visitStatus]).toEqual([1, 'completed'])
+  stop.mockRestore()
+})
+
 test('an end that is asked for from a call without a network is refused at once, and the session goes on', async () => {
   const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   const requests = fakeBackend(() => 'no answer')

@@ -1,9 +1,10 @@
 import { audioUploadQueue } from '@/services/audio-upload'
 import { registerUnfinishedWork } from '@/services/unfinished-work'
-import { isAnyVisitCompletionPending, isRunningVisitStatus, whenVisitsAreCompleted } from '@/services/visits'
+import { isRunningVisitStatus } from '@/services/visits'
 import { whenTrue } from '@/utils/when-true'
+import { isAnySessionEnding, whenSessionsHaveEnded } from '../end/ending'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { hasLiveVisit, whenCompletionIsOver } from '../live-visit/recording-guards'
+import { hasLiveVisit } from '../live-visit/recording-guards'
 import { hasUnsavedRecording } from '../live-visit/recording'
 import { hasUnsavedNotes } from '../live-visit/records'
 import { stopAndSaveLiveVisit } from '../saving/stop-and-save'
@@ -29,8 +30,8 @@ registerUnfinishedWork({
 // Over a weak line the last words may take minutes, while the clinician goes on.
 registerUnfinishedWork({
   kind: 'audio',
-  isUnfinished: () => getLiveVisitState().completionInProgress || isAnyVisitCompletionPending(),
-  finish: () => whenCompletionIsOver().then(whenVisitsAreCompleted),
+  isUnfinished: isAnySessionEnding,
+  finish: whenSessionsHaveEnded,
   isLostBy: (wayOut) => wayOut === 'closing',
 })
 

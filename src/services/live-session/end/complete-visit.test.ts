@@ -159,15 +159,20 @@ test.each([
   },
 )
 
-test('nothing of another visit is sent when one took the place', async () => {
+test('an end that was overtaken sends nothing, and leaves the next session as it is', async () => {
   const { updates, updateVisit } = backend()
+  const next = visitDetail({ id: 13 })
   const engine = engineThatStops(() => {
-    getLiveVisitState().resetVisit()
-    getLiveVisitState().hydrateFromVisit(visitDetail({ id: 13 }))
+    const live = getLiveVisitState()
+    live.resetVisit()
+    live.hydrateFromVisit(next)
+    live.startVisit()
+    live.setTranscriptionStatus('running')
   })
   const end = completeVisit({ visitId: 12, updateVisit }, engine)
   await expect(end).rejects.toThrow(VisitSwitchedDuringCompletionError)
   expect(updates).toEqual([])
+  expect(getLiveVisitState()).toMatchObject({ visitId: 13, visitStatus: 'in_progress' })
 })
 
 test('an end that is called off while the last words are still waited for sends nothing, and the recording goes on', async () => {

@@ -8,7 +8,6 @@ import {
   isRunningVisitStatus,
   type Visit,
 } from '@/services/visits/records'
-import { whenTrue } from '@/utils/when-true'
 import { isEngineActive } from './engine-snapshot'
 import { getLiveVisitState, useLiveVisitStore } from './live-visit-store'
 import { isHeldForAnotherVisit } from './open-visit'
@@ -63,10 +62,6 @@ export function isOpenInLiveVisitStore(id: number) {
 }
 
 export const useHasLiveVisit = () => useLiveVisitStore(() => hasLiveVisit())
-
-/** Done when no end is under way. The next patient may call before the last session is saved. */
-export const whenCompletionIsOver = () =>
-  whenTrue(() => !getLiveVisitState().completionInProgress, useLiveVisitStore.subscribe)
 
 /** This page records or saves another visit, which must not be disturbed by opening this one. */
 export const isHeldForAnotherVisitNow = (visitId: number) =>

@@ -1,4 +1,5 @@
 import { useIsMutating, type Mutation } from '@tanstack/react-query'
+import { z } from 'zod'
 import { queryClient } from '@/config/queries/query-client'
 import { whenTrue } from '@/utils/when-true'
 import { isOverVisitStatus, visitStatusSchema } from '../visit-status'
@@ -16,20 +17,26 @@ export const orderedVisitUpdate = (visitId: number | null) => ({
   scope: visitId === null ? undefined : visitMutationScope(visitId),
 })
 
-const isCompletion = ({ state: { variables } }: Mutation) =>
-  typeof variables === 'object' &&
-  variables !== null &&
-  'status' in variables &&
-  isOverVisitStatus(visitStatusSchema.safeParse(variables.status).data)
+const completionSchema = z.object({ id: z.number(), status: visitStatusSchema.refine(isOverVisitStatus) })
+
+const completedBy = ({ state }: Mutation) => completionSchema.safeParse(state.variables).data?.id
 
 /** Whether the end of this visit still waits to reach the backend. */
 export const useIsVisitCompletionPending = (visitId: number) =>
   useIsMutating({
     predicate: (mutation: Mutation) =>
-      mutation.options.scope?.id === visitMutationScope(visitId).id && isCompletion(mutation),
+      mutation.options.scope !== undefined && completedBy(mutation) === visitId,
   }) > 0
 
-export const isAnyVisitCompletionPending = () => queryClient.isMutating({ predicate: isCompletion }) > 0
+/** The visit whose end still waits so. */
+export const visitToComplete = () =>
+  queryClient
+    .getMutationCache()
+    .findAll({ status: 'pending' })
+    .map(completedBy)
+    .find((visitId) => visitId !== undefined)
+
+export const isAnyVisitCompletionPending = () => visitToComplete() !== undefined
 
 /** Done when every end has reached the backend or was refused. */
 export const whenVisitsAreCompleted = () =>

@@ -1,7 +1,9 @@
 import { lateSpeech } from '@/services/audio-upload'
 import { transcriptionEngine } from '@/services/transcription'
-import { isLiveVisitStatus, updateVisitOnLeave } from '@/services/visits'
+import { updateVisitOnLeave } from '@/services/visits'
+import { endingVisitId } from '../../end/ending'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
+import { hasLiveVisit } from '../../live-visit/recording-guards'
 import { hasUnsavedNotes } from '../../live-visit/records'
 import { keepEarlierAudio, keepKnownVoice } from './earlier-audio'
 import { keepWords, unsavedWordsOf } from './kept-words'
@@ -15,7 +17,7 @@ import { hasRecordedMore, recordingUpdateOf, withLastWords } from '../recording-
 export function saveOnLeave() {
   const live = withLastWords(getLiveVisitState())
   const { visitId } = live
-  if (visitId === null || !isLiveVisitStatus(live.visitStatus)) return
+  if (visitId === null || !(hasLiveVisit() || visitId === endingVisitId())) return
   const notOnDisk = lateSpeech.leave(transcriptionEngine.untranscribedAudio())
   keepEarlierAudio(visitId, { untranscribedAudio: () => notOnDisk })
   keepKnownVoice(visitId)

@@ -5,6 +5,7 @@ import { ActiveSessionConfirmDialog } from '@/components/live-session/active-ses
 import { t } from '@/i18n'
 import {
   ACTIVE_SESSION_CONFIRM_COPY,
+  areLastWordsLate,
   endWithoutLastWords,
   useCompleteVisit,
   useCompletionInProgress,
@@ -28,12 +29,13 @@ export function OtherSessionQuestion({ visit }: { visit: VisitDetail }) {
   const intent: StartIntent = isPlannedVisitStatus(visit.status) ? 'start' : 'resume'
 
   async function closeOther(visitId: number) {
+    const sayFailed = () => toast.error(t(ACTIVE_SESSION_CONFIRM_COPY[intent].saveFailed))
     setConfirming(true)
-    try {
-      if (isOtherEnding) await endWithoutLastWords()
-      else await completeVisit({ visitId, stopReason: VISIT_STOP_REASON.Replaced })
-    } catch {
-      toast.error(t(ACTIVE_SESSION_CONFIRM_COPY[intent].saveFailed))
+    if (isOtherEnding) await endWithoutLastWords().catch(sayFailed)
+    else {
+      completeVisit({ visitId, stopReason: VISIT_STOP_REASON.Replaced }).catch(sayFailed)
+      // Then it goes on by itself, and the question is whether to wait for them.
+      await areLastWordsLate()
     }
     setConfirming(false)
   }
