@@ -1,3 +1,4 @@
+import { cn } from 'tailwind-variants'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Tooltip } from '@/components/kit/overlays/tooltip'
@@ -8,6 +9,9 @@ const DECISIONS = [
   { status: EDIT_STATUS.Rejected, name: 'reject', icon: <Icons.X /> },
   { status: EDIT_STATUS.Accepted, name: 'accept', icon: <Icons.Check /> },
 ] as const
+
+/** Beside a long section they stay in sight, below the bar of the tabs. On a phone they follow what they decide on. */
+const PLACE = 'flex h-8 items-center sm:sticky sm:top-24 xl:top-18'
 
 /** Decides on the edits of one section or heading together. */
 export function EditReviewControls({
@@ -22,13 +26,13 @@ export function EditReviewControls({
   if (pending.length === 0) {
     const isAccepted = edits.some(({ status }) => status === EDIT_STATUS.Accepted)
     return (
-      <span className="text-xs text-base-foreground-placeholder">
+      <span className={cn(PLACE, 'text-xs text-base-foreground-placeholder')}>
         {t(isAccepted ? 'noteAnnotations.review.accepted' : 'noteAnnotations.review.rejected')}
       </span>
     )
   }
   return (
-    <div className="flex gap-1">
+    <div className={cn(PLACE, 'gap-2')}>
       {DECISIONS.map(({ status, name, icon }) => (
         <Tooltip.Root key={name}>
           <Tooltip.Trigger asChild>

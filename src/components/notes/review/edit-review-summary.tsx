@@ -15,9 +15,12 @@ export function EditReviewSummary({
     <div className="flex w-full flex-wrap items-center gap-x-4 gap-y-2">
       <div className="mr-auto text-sm">
         <p className="font-semibold">{t('noteAnnotations.review.summary', { count })}</p>
-        <p className="text-base-foreground-placeholder">{t('noteAnnotations.review.adjustHint')}</p>
+        {/* In two lines beside the tabs of a tablet. With large letters on a phone the note needs its room. */}
+        <p className="text-base-foreground-placeholder md:max-xl:max-w-44 [@media(height<26rem)]:hidden">
+          {t('noteAnnotations.review.adjustHint')}
+        </p>
       </div>
-      <div className="flex gap-2">
+      <div className="flex flex-wrap gap-2">
         <Button variant="secondary" size="sm" onClick={() => onDecideAll(EDIT_STATUS.Rejected)}>
           {t('noteAnnotations.review.rejectAll')}
         </Button>

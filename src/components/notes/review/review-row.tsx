@@ -29,7 +29,7 @@ interface ReviewRowProps {
 const rowVariants = tv({
   base: 'text-sm leading-relaxed wrap-anywhere',
   variants: {
-    isHeading: { true: 'pt-3 text-xs font-semibold tracking-wider uppercase' },
+    isHeading: { true: 'pt-1.5 text-xs font-semibold tracking-wider uppercase' },
     isListItem: { true: 'relative pl-4 before:absolute before:left-0 before:content-["•"]' },
   },
 })
