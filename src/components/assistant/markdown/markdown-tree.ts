@@ -15,27 +15,24 @@ export function nodeText(node: TreeNode): string {
   return node.type === 'element' ? node.children.map(nodeText).join('') : ''
 }
 
-/** The first one below, in the order of the text. */
-export function findFirstElement(node: TreeElement, tagName: string): TreeElement | undefined {
-  for (const child of node.children) {
-    if (child.type !== 'element') continue
-    const found = child.tagName === tagName ? child : findFirstElement(child, tagName)
-    if (found) return found
-  }
-  return undefined
-}
+/** All below with this name, in the order of the text. */
+const elementsBelow = (node: TreeElement, tagName: string): TreeElement[] =>
+  node.children.flatMap((child) => {
+    if (child.type !== 'element') return []
+    return child.tagName === tagName ? [child] : elementsBelow(child, tagName)
+  })
 
-/** Of the first row; a table without rows has none. */
-export function tableColumnCount(table: TreeElement): number {
-  const cells = findFirstElement(table, 'tr')?.children ?? []
-  return cells.filter(({ type }) => type === 'element').length
-}
+/** What stands in the cells, row by row from the header on. */
+export const tableTexts = (table: TreeElement): string[][] =>
+  elementsBelow(table, 'tr').map(({ children }) =>
+    children.filter(({ type }) => type === 'element').map(nodeText),
+  )
 
 const LANGUAGE_PREFIX = 'language-'
 
 /** What a block of code holds, and what it says of itself: mostly its language. */
 export function codeBlockContent(pre: TreeElement): { text: string; language: string | undefined } {
-  const code = findFirstElement(pre, 'code')
+  const code = elementsBelow(pre, 'code')[0]
   const names = code?.properties['className']
   const name = Array.isArray(names)
     ? names.map(String).find((name) => name.startsWith(LANGUAGE_PREFIX))

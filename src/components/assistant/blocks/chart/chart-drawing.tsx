@@ -119,10 +119,11 @@ export function ChartDrawing({ kind, series, ...chart }: ChartDrawingProps & { k
   // Left to measure itself, it would make the browser lay out the page in the middle of each drawing.
   const [watch, size] = useSeenSize()
   // A chart is drawn in turns, for the first drawing is slow: the empty chart, what surrounds the series, each series.
-  const step = useDrawingTurns(series.length + 2, size !== null)
+  const steps = series.length + 2
+  const step = useDrawingTurns(steps, size !== null)
   const Drawing = DRAWINGS[kind]
   return (
-    <div ref={watch} className="h-full">
+    <div ref={watch} data-whole={step === steps || undefined} className="h-full">
       {step === 0 || !size ? (
         <Skeleton className="h-full" />
       ) : (
