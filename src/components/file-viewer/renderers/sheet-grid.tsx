@@ -1,7 +1,7 @@
-import { memo, useEffect, useState, type RefCallback } from 'react'
-import { flushSync } from 'react-dom'
+import { memo, useState, type RefCallback } from 'react'
 import { Table } from '@/components/kit/data/table'
 import { Tabs } from '@/components/kit/data/tabs'
+import { useBeforePrint } from '@/hooks/use-before-print'
 import { t } from '@/i18n'
 import { askWorker } from '@/utils/ask-worker'
 import { watchNearness } from '@/utils/watch-nearness'
@@ -122,11 +122,7 @@ function drawPart({ text, isStruck, place }: TextPart, index: number) {
 /** How many of the parts to draw: one more whenever the end of the last one comes near, and all for paper. */
 function useMoreWhenSeen(total: number): [count: number, watchEnd: RefCallback<HTMLElement>] {
   const [count, setCount] = useState(1)
-  useEffect(() => {
-    const drawAll = () => flushSync(() => setCount(total))
-    window.addEventListener('beforeprint', drawAll)
-    return () => window.removeEventListener('beforeprint', drawAll)
-  }, [total])
+  useBeforePrint(() => setCount(total))
   const watchEnd = (end: HTMLElement | null) =>
     end && count < total ? watchNearness(end, '1000px', (isNear) => isNear && setCount(count + 1)) : undefined
   return [Math.min(count, total), watchEnd]
