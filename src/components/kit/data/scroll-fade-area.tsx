@@ -3,6 +3,10 @@ import { tv } from 'tailwind-variants'
 
 type Orientation = 'vertical' | 'horizontal'
 
+/** For what `markColumnsBeyond` marks. */
+export const FADING_COLUMNS =
+  'data-more-before:mask-l-from-[calc(100%-2rem)] data-more-after:mask-r-from-[calc(100%-2rem)] print:mask-none'
+
 const scrollFadeAreaVariants = tv({
   variants: {
     orientation: {
@@ -10,10 +14,7 @@ const scrollFadeAreaVariants = tv({
         'overflow-y-auto',
         'data-more-before:mask-t-from-[calc(100%-2rem)] data-more-after:mask-b-from-[calc(100%-2rem)]',
       ],
-      horizontal: [
-        '[scrollbar-width:none] overflow-x-auto',
-        'data-more-before:mask-l-from-[calc(100%-2rem)] data-more-after:mask-r-from-[calc(100%-2rem)]',
-      ],
+      horizontal: ['[scrollbar-width:none] overflow-x-auto', FADING_COLUMNS],
     },
   },
 })
@@ -31,7 +32,7 @@ export const ScrollFadeArea = ({ orientation = 'vertical', className, ...props }
 )
 
 const markRowsBeyond = markBeyond((area) => [area.scrollTop, area.clientHeight, area.scrollHeight])
-const markColumnsBeyond = markBeyond((area) => [area.scrollLeft, area.clientWidth, area.scrollWidth])
+export const markColumnsBeyond = markBeyond((area) => [area.scrollLeft, area.clientWidth, area.scrollWidth])
 
 /**
  * Marked on the element itself, and first measured when the browser has laid it out anyway: a long chat has hundreds of

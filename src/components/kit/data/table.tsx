@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react'
 import { cn } from 'tailwind-variants'
+import { FADING_COLUMNS, markColumnsBeyond } from './scroll-fade-area'
 
 /** The look of data tables; a compact one with `size="sm"`, a long one with a header that `isSticky`. */
 export const Table = { Root, Header, Body, Footer, Row, Head, RowHead, Cell, Caption, LoadingBar }
@@ -10,11 +11,13 @@ function Root({ size, className, containerClassName, ...props }: RootProps) {
   return (
     <div
       data-slot="table-container"
-      ref={markWhetherItFits}
+      ref={markWidth}
       className={cn(
         'w-full overflow-x-auto rounded-lg border border-base-border bg-base-background shadow-sm',
         // Only a box that doesn't scroll lets the header stick to the page.
         'data-fits:overflow-clip',
+        // A table that ends neatly after two of four columns looks as if there were no more.
+        FADING_COLUMNS,
         containerClassName,
       )}
     >
@@ -26,6 +29,11 @@ function Root({ size, className, containerClassName, ...props }: RootProps) {
       />
     </div>
   )
+}
+
+function markWidth(container: HTMLElement | null) {
+  const stops = [markWhetherItFits(container), markColumnsBeyond(container)]
+  return () => stops.forEach((stop) => stop?.())
 }
 
 function markWhetherItFits(container: HTMLElement | null) {
