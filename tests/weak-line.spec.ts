@@ -1,18 +1,7 @@
 import { expect, test } from './fixtures.ts'
+import { openWeakLine } from './held-words.ts'
 
 const VISIT = 101
-
-/** What the speech service says over a weak line does not arrive, also after a reload. */
-function holdWordsBack() {
-  globalThis.WebSocket = class extends WebSocket {
-    constructor(address: string | URL) {
-      super(address)
-      this.addEventListener('message', (message) => {
-        if (sessionStorage.getItem('isLineWeak') === 'true') message.stopImmediatePropagation()
-      })
-    }
-  }
-}
 
 test('an ended session whose last words are late outlives reloads, gives way to the next one, and gets them later', async ({
   page,
@@ -25,9 +14,7 @@ test('an ended session whose last words are late outlives reloads, gives way to 
     const { status, transcription }: { status: string; transcription: unknown[] } = await answer.json()
     return { status, lines: transcription.length }
   }
-  const slowDown = (isWeak: boolean) =>
-    page.evaluate((value) => sessionStorage.setItem('isLineWeak', value), String(isWeak))
-  await page.addInitScript(holdWordsBack)
+  const slowDown = await openWeakLine(page)
   page.on('dialog', (question) => void question.accept())
   await control({ set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person' } } })
   await signIn('owner')

@@ -1,7 +1,7 @@
 import type { BaseWindow, Dialog, MessageBoxOptions } from 'electron'
 
 /** What the shell has to ask or tell a person about. */
-export type Topic = 'sign-in' | 'quit' | 'update' | 'held update' | 'failed update' | 'dictation'
+export type Topic = 'sign-in' | 'quit' | 'update' | 'failed update' | 'dictation'
 
 /** Gives the number of the chosen button. */
 export type Ask = (topic: Topic, question: MessageBoxOptions) => Promise<number>

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { AtRisk } from './quit-questions'
+import type { AtRisk } from './leave-questions'
+import { createLeaving } from './leaving'
 import { createQuitting } from './quitting'
 
 const CANCEL = 0
@@ -31,6 +32,21 @@ function run(
     hide: () => void done.push('hide'),
     once: (_event: string, listener: () => void) => void (leaveFullScreen = listener),
   }
+  const leaving = createLeaving({
+    async ask(_topic, { type, message, detail, defaultId }) {
+      if (isAsking) return CANCEL
+      questions.push([type, message, detail, defaultId])
+      isAsking = true
+      // The window stays where its question is.
+      quitting.onMainWindowClose({ preventDefault: () => {} }, window)
+      await Promise.resolve()
+      isAsking = false
+      atRisk = later
+      return answer
+    },
+    getAtRisk: () => atRisk,
+    finishWork: async () => void done.push('save'),
+  })
   const quitting = createQuitting({
     platform,
     app: {
@@ -38,28 +54,15 @@ function run(
       quit: () => void done.push('quit'),
       dock: { hide: () => void done.push('hide the Dock icon') },
     },
-    questions: {
-      isAsking: () => isAsking,
-      async ask(_topic, { type, message, detail, defaultId }) {
-        if (isAsking) return CANCEL
-        questions.push([type, message, detail, defaultId])
-        isAsking = true
-        // The window stays where its question is.
-        quitting.onMainWindowClose({ preventDefault: () => {} }, window)
-        await Promise.resolve()
-        isAsking = false
-        atRisk = later
-        return answer
-      },
-    },
+    questions: { isAsking: () => isAsking },
+    leaving,
     lifecycle: {
       isAppQuitting: () => isQuitting,
       markAppQuitting: () => void (isQuitting = true),
       quitApp: () => void done.push('quit'),
     },
     getMainWindow: () => window,
-    getAtRisk: () => atRisk,
-    finishWork: async () => void done.push('save'),
+    isAnythingAtRisk: () => atRisk !== null,
   })
   return { ...quitting, window, done, questions, leaveFullScreen: () => leaveFullScreen() }
 }

@@ -1,5 +1,7 @@
 import type { App, AutoUpdater, MessageBoxOptions } from 'electron'
 import type { Ask } from '../questions/questions'
+import { updateQuestion } from '../quitting/leave-questions'
+import type { Leaving } from '../quitting/leaving'
 import type { DeviceSettings } from '../shared/bridge-records'
 import { isVersionBelow } from './versions'
 
@@ -17,32 +19,8 @@ export interface InstallShell {
     setPendingUpdateVersion: (version: string | null) => void
   }
   lifecycle: { markAppQuitting: () => void; relaunchApp: () => void }
-  session: {
-    getSessionMode: () => string
-    isAudioUploadPending: () => boolean
-    isTypedTextPending: () => boolean
-  }
+  leaving: Pick<Leaving, 'mayLeave'>
   canMoveToApplications: () => boolean
-}
-
-/** For the menus, whose item cannot say it. */
-const UPDATE_HELD: MessageBoxOptions = {
-  type: 'info',
-  title: 'Update available',
-  message: 'The update is ready to install.',
-  detail: "Available once your session ends, so you don't lose any information.",
-}
-
-const UPDATE = 1
-/** The update may be a required one, and the words such that nobody will ever take them: the person decides. */
-const LOSES_TYPED_TEXT: MessageBoxOptions = {
-  type: 'warning',
-  title: 'Update available',
-  message: 'Some of your changes are not saved yet.',
-  detail: 'Updating now loses them.',
-  buttons: ['Cancel', 'Update'],
-  cancelId: 0,
-  defaultId: 0,
 }
 
 export function createUpdateInstall({
@@ -51,14 +29,10 @@ export function createUpdateInstall({
   ask,
   settings,
   lifecycle,
-  session,
+  leaving,
   canMoveToApplications,
 }: InstallShell) {
   let isInstalling = false
-
-  /** A paused session is safe with the backend; one that starts or records lives in the page, as does its audio. */
-  const wouldLoseRecording = () =>
-    ['starting', 'active'].includes(session.getSessionMode()) || session.isAudioUploadPending()
 
   const describeFailure = (type: 'error' | 'warning', state: string): MessageBoxOptions => ({
     type,
@@ -74,14 +48,9 @@ export function createUpdateInstall({
   return {
     /** False when it has to wait for a recording, or for what was typed. */
     async quitAndInstall(version: string | null): Promise<boolean> {
-      if (isInstalling) return true
-      const losesText = !wouldLoseRecording() && session.isTypedTextPending()
-      if (losesText && (await ask('update', LOSES_TYPED_TEXT)) !== UPDATE) return false
-      // A session may have begun while the question stood open.
-      if (wouldLoseRecording()) {
-        void ask('held update', UPDATE_HELD)
-        return false
-      }
+      const wayOut = { topic: 'update', describe: updateQuestion, keepsPausedSession: true } as const
+      // Somebody may press twice.
+      if (isInstalling || !(await leaving.mayLeave(wayOut)) || isInstalling) return isInstalling
       isInstalling = true
       settings.setPendingUpdateVersion(version)
       // The client closes every window before the application hears that it quits.

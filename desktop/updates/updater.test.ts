@@ -2,21 +2,24 @@ import { EventEmitter } from 'node:events'
 import type { AutoUpdater } from 'electron'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { standIn } from '@/config/testing/stand-in'
+import type { Ask } from '../questions/questions'
+import type { AtRisk } from '../quitting/leave-questions'
+import { createLeaving } from '../quitting/leaving'
 import { getUpdateFeed } from './update-feed'
 import { createUpdater } from './updater'
 
 const MINUTE_MS = 60_000
+const HELD = "Available once your session ends, so you don't lose any information."
+const LOSES_TEXT = 'Updating now loses them.'
 
 /**
  * An application on version 2.3.1 whose feed offers 2.4.0. `updatesAnyway` answers the question whether typed words may
- * be lost, and `laterMode` is what the session does by then.
+ * be lost, and `later` is what would be lost by then.
  */
 function startShell({
-  mode = 'idle',
-  isUploading = false,
-  hasTypedText = false,
+  atRisk = null as AtRisk,
   updatesAnyway = false,
-  laterMode = undefined as string | undefined,
+  later = undefined as AtRisk | undefined,
   pending = null as string | null,
   isFirstRun = false,
 } = {}) {
@@ -24,9 +27,7 @@ function startShell({
   const sent: unknown[] = []
   const dialogs: (string | undefined)[] = []
   const shell = {
-    mode,
-    isUploading,
-    hasTypedText,
+    atRisk,
     pending,
     now: 0,
     releaseList: '{"currentRelease":"2.4.0"}',
@@ -36,6 +37,11 @@ function startShell({
     checkForUpdates: () => void calls.push('check'),
     quitAndInstall: () => void calls.push('install'),
   })
+  const ask: Ask = async (_topic, { detail, buttons }) => {
+    dialogs.push(detail)
+    if (later !== undefined) shell.atRisk = later
+    return Number(updatesAnyway && buttons !== undefined)
+  }
   const updater = createUpdater({
     client: standIn<AutoUpdater>(client),
     feed: getUpdateFeed(
@@ -45,11 +51,7 @@ function startShell({
     fetch: () => Promise.resolve(new Response(shell.releaseList)),
     now: () => shell.now,
     app: { name: 'Halvend', getVersion: () => '2.3.1' },
-    async ask(_topic, { detail }) {
-      dialogs.push(detail)
-      shell.mode = laterMode ?? mode
-      return Number(updatesAnyway)
-    },
+    ask,
     settings: {
       getSettings: () => ({ pendingUpdateVersion: shell.pending }),
       setPendingUpdateVersion: (version) => {
@@ -60,11 +62,11 @@ function startShell({
       markAppQuitting: () => void calls.push('quitting'),
       relaunchApp: () => void calls.push('relaunch'),
     },
-    session: {
-      getSessionMode: () => shell.mode,
-      isAudioUploadPending: () => shell.isUploading,
-      isTypedTextPending: () => shell.hasTypedText,
-    },
+    leaving: createLeaving({
+      ask,
+      getAtRisk: () => shell.atRisk,
+      finishWork: async () => void calls.push('save'),
+    }),
     canMoveToApplications: () => false,
     isFirstRun,
   })
@@ -128,37 +130,30 @@ test('after an error only the clinician checks again at once', () => {
   expect(it.calls).toEqual(['check', 'check'])
 })
 
-test.each([
-  { mode: 'idle', isUploading: false, isInstalled: true },
-  { mode: 'paused', isUploading: false, isInstalled: true },
-  { mode: 'starting', isUploading: false, isInstalled: false },
-  { mode: 'active', isUploading: false, isInstalled: false },
-  { mode: 'idle', isUploading: true, isInstalled: false },
-])('$mode, audio on its way: $isUploading; installs: $isInstalled', async ({ isInstalled, ...session }) => {
-  const { updater, download, calls, sent, shell, dialogs } = startShell(session)
-  download('Halvend 2.4.0')
-  sent.length = 0
-  updater.quitAndInstall()
-  expect(calls).toEqual(isInstalled ? ['quitting', 'install'] : [])
-  expect(shell.pending).toBe(isInstalled ? '2.4.0' : null)
-  expect(dialogs).toHaveLength(isInstalled ? 0 : 1)
-  await vi.waitFor(() =>
-    expect(sent).toEqual(isInstalled ? [] : [['updater:update-downloaded', { version: '2.4.0' }]]),
-  )
-})
-
-test.each([
-  { updatesAnyway: false, laterMode: 'idle', installs: [], asked: 1 },
-  { updatesAnyway: true, laterMode: 'idle', installs: ['quitting', 'install'], asked: 1 },
-  { updatesAnyway: true, laterMode: 'active', installs: [], asked: 2 },
+test.each<{ atRisk: AtRisk; later?: AtRisk; updatesAnyway?: boolean; installs: boolean; asks: unknown[] }>([
+  { atRisk: null, installs: true, asks: [] },
+  { atRisk: 'recording', installs: false, asks: [HELD] },
+  { atRisk: 'upload', installs: false, asks: [HELD] },
+  { atRisk: 'typed text', installs: false, asks: [LOSES_TEXT] },
+  { atRisk: 'typed text', updatesAnyway: true, installs: true, asks: [LOSES_TEXT] },
+  // The button of the second question only closes it.
+  {
+    atRisk: 'typed text',
+    later: 'recording',
+    updatesAnyway: true,
+    installs: false,
+    asks: [LOSES_TEXT, HELD],
+  },
 ])(
-  'words that nobody could take: the person decides ($updatesAnyway), unless the session is $laterMode by then',
-  async ({ installs, asked, ...answer }) => {
-    const { updater, download, calls, dialogs } = startShell({ hasTypedText: true, ...answer })
+  'what an update would take: $atRisk, later $later; it installs: $installs',
+  async ({ installs, asks, ...it }) => {
+    const { updater, download, calls, sent, shell, dialogs } = startShell(it)
     download('Halvend 2.4.0')
+    sent.length = 0
     updater.quitAndInstall()
-    await vi.waitFor(() => expect([calls, dialogs.length]).toEqual([installs, asked]))
-    expect(dialogs[0]).toBe('Updating now loses them.')
+    if (installs) await vi.waitFor(() => expect(calls.slice(-2)).toEqual(['quitting', 'install']))
+    else await vi.waitFor(() => expect(sent).toEqual([['updater:update-downloaded', { version: '2.4.0' }]]))
+    expect([dialogs, shell.pending]).toEqual([asks, installs ? '2.4.0' : null])
   },
 )
 
@@ -166,6 +161,7 @@ test('an install that fails on the way says so and starts this version again', a
   it.download('Halvend 2.4.0')
   it.updater.quitAndInstall()
   it.updater.quitAndInstall()
+  await vi.waitFor(() => expect(it.calls).toContain('install'))
   it.client.emit('error', new Error('Code signature did not match'))
   await vi.waitFor(() => expect(it.calls).toEqual(['quitting', 'install', 'relaunch']))
   expect(it.shell.pending).toBeNull()

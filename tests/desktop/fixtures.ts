@@ -87,7 +87,7 @@ export const test = base.extend<WithDesktop, { applicationFolder: string }>({
 /** The shell takes what a page says in order: with this answer it knows all that the page said before. */
 export const untilShellKnows = (page: Page) => page.evaluate(() => window.desktopBridge?.getAppVersion())
 
-class Desktop {
+export class Desktop {
   #application: Application | undefined
   #browser: Browser | undefined
 

@@ -32,17 +32,7 @@ export function FormFrame({ isSending, onSubmit, footer, children, ...props }: F
         onSubmit(event)
       }}
     >
-      <fieldset
-        ref={fields}
-        disabled={isSending}
-        className="contents"
-        // What is switched off still takes files.
-        onDropCapture={(event) => {
-          if (!isSending) return
-          event.preventDefault()
-          event.stopPropagation()
-        }}
-      >
+      <fieldset ref={fields} disabled={isSending} className="contents">
         {children}
       </fieldset>
       {footer}

@@ -31,7 +31,7 @@ export const entry: GalleryEntry = {
       return (
         <Form
           form={form}
-          onSubmit={() => Promise.resolve()}
+          onSubmit={() => {}}
           footer={<Button type="submit">Save</Button>}
           className="max-w-sm"
         >

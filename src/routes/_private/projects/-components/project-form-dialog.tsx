@@ -8,7 +8,6 @@ import { Dialog } from '@/components/kit/overlays/dialog'
 import { TextArea } from '@/components/kit/text/text-area'
 import { applyBackendFieldErrors } from '@/config/forms/form-errors'
 import { NAME_MAX_LENGTH } from '@/config/forms/form-fields'
-import { useGoOnFromHere } from '@/hooks/use-go-on-from-here'
 import { t } from '@/i18n'
 import {
   PROJECT_DESCRIPTION_MAX,
@@ -22,23 +21,19 @@ import {
 type ProjectFormDialogProps = {
   open: boolean
   onClose: () => void
-  /** Without one, a project is created, and opened. */
+  /** Without one, a project is created. */
   project?: Project
+  onCreated?: (project: Project) => void
 }
 
-export function ProjectFormDialog({ open, onClose, project }: ProjectFormDialogProps) {
-  const fromHere = useGoOnFromHere()
+export function ProjectFormDialog({ open, onClose, project, onCreated }: ProjectFormDialogProps) {
   const create = useCreateProject()
   const update = useUpdateProject()
   const isSaving = create.isPending || update.isPending
 
   async function save(edited: ProjectInput, shown: ProjectInput) {
-    const goOn = fromHere()
     if (project) await update.mutateAsync({ place: project.id, edit: { shown, edited } })
-    else {
-      const { id } = await create.mutateAsync(edited)
-      void goOn({ to: '/projects/$projectId', params: { projectId: id } })
-    }
+    else onCreated?.(await create.mutateAsync(edited))
     onClose()
   }
 

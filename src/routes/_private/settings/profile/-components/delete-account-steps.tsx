@@ -76,7 +76,7 @@ export function ReasonStep({ onContinue }: { onContinue: (reason: Reason) => voi
       <Heading title={title} description={t('settings.deleteAccount.reasonDescription')} />
       <Form
         form={form}
-        onSubmit={async ({ additionalFeedback, ...chosen }) =>
+        onSubmit={({ additionalFeedback, ...chosen }) =>
           onContinue({ ...chosen, additionalFeedback: additionalFeedback || undefined })
         }
         footer={
@@ -123,7 +123,7 @@ export function ReasonStep({ onContinue }: { onContinue: (reason: Reason) => voi
   )
 }
 
-type ConfirmationStepProps = { accountEmail: string; isDeleting: boolean; onConfirm: () => Promise<unknown> }
+type ConfirmationStepProps = { accountEmail: string; isDeleting: boolean; onConfirm: () => void }
 
 export function ConfirmationStep({ accountEmail, isDeleting, onConfirm }: ConfirmationStepProps) {
   const form = useSchemaForm({

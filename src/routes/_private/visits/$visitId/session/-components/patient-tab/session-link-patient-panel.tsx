@@ -37,7 +37,6 @@ export function SessionLinkPatientPanel({ visitId }: { visitId: number }) {
           aria-labelledby={labelId}
           options={options}
           value={patientId}
-          isLinking={isLinking}
           onChange={setPatientId}
           onCreate={() => setCreating(true)}
         />
