@@ -4,12 +4,12 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { PatientPicker } from './patient-picker'
 
-type PatientChoiceProps = ComponentProps<typeof PatientPicker> & { isLinking?: boolean }
+type PatientChoiceProps = ComponentProps<typeof PatientPicker> & { isLinking: boolean }
 
 /** Whose a session is: somebody who is found, or somebody new. */
 export const PatientChoice = ({ isLinking, ...picker }: PatientChoiceProps) => (
   <div className="flex gap-2 max-sm:flex-col">
-    <PatientPicker {...picker} />
+    <PatientPicker {...picker} disabled={isLinking} />
     <Button
       variant="secondary"
       PrefixIcon={<Icons.Plus />}

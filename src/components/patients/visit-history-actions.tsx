@@ -1,4 +1,4 @@
-import { Link, useLocation, useNavigate } from '@tanstack/react-router'
+import { Link } from '@tanstack/react-router'
 import { useState } from 'react'
 import { IconButton } from '@/components/kit/actions/icon-button'
 import { rowActionName } from '@/components/kit/actions/row-action-name'
@@ -16,9 +16,6 @@ import { isOverVisitStatus, isPendingOrCompletedVisit, type Visit } from '@/serv
 export function VisitHistoryActions({ visit }: { visit: Visit }) {
   const [isTrashing, setTrashing] = useState(false)
   const canTrash = ownsRecord(useUserRole(), visit) && isPendingOrCompletedVisit(visit)
-  // The table also stands on the page of a session, which may be the one that goes.
-  const isOwnPage = useLocation({ select: ({ pathname }) => pathname.startsWith(`/visits/${visit.id}/`) })
-  const navigate = useNavigate()
   const date = formatDate(visit.startDate)
   const openLabel = t(
     isOverVisitStatus(visit.status) ? 'visits.actions.openNote' : 'visits.actions.openSession',
@@ -43,7 +40,6 @@ export function VisitHistoryActions({ visit }: { visit: Visit }) {
             sessionTitle={getVisitTitle(visit)}
             isOpen={isTrashing}
             onClose={() => setTrashing(false)}
-            onTrashed={() => isOwnPage && void navigate({ to: '/visits' })}
           />
         </>
       )}

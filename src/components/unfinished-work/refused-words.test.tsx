@@ -20,7 +20,7 @@ const schema = z.object({ name: z.string(), description: z.string() })
 function ProjectForm() {
   const form = useSchemaForm({ schema, defaultValues: { name: 'Falls', description: '' } })
   return (
-    <Form form={form} onSubmit={() => {}} footer={null}>
+    <Form form={form} onSubmit={() => Promise.resolve()} footer={null}>
       <FormField control={form.control} name="description" label="Description">
         {(field) => <Input {...field} />}
       </FormField>

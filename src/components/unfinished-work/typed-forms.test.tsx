@@ -23,7 +23,7 @@ function PatientForm() {
       }),
   })
   return (
-    <Form form={form} onSubmit={() => mutate()} footer={<button type="submit">Save</button>}>
+    <Form form={form} onSubmit={async () => mutate()} footer={<button type="submit">Save</button>}>
       <FormField control={form.control} name="name" label="Name">
         {(field) => <Input {...field} />}
       </FormField>

@@ -1,3 +1,4 @@
+import { useRouter } from '@tanstack/react-router'
 import { ConfirmDialog } from '@/components/kit/overlays/confirm-dialog'
 import { t } from '@/i18n'
 import { useTrashVisit } from '@/services/visits'
@@ -7,20 +8,16 @@ type TrashVisitDialogProps = {
   sessionTitle: string
   isOpen: boolean
   onClose: () => void
-  onTrashed?: () => void
 }
 
-export function TrashVisitDialog({
-  visitId,
-  sessionTitle,
-  isOpen,
-  onClose,
-  onTrashed,
-}: TrashVisitDialogProps) {
+export function TrashVisitDialog({ visitId, sessionTitle, isOpen, onClose }: TrashVisitDialogProps) {
+  const router = useRouter()
   const { mutate: trashVisit, isPending } = useTrashVisit(sessionTitle, {
     onSuccess: () => {
       onClose()
-      onTrashed?.()
+      // Its own page is gone with it. By now another one may be open.
+      const isOwnPage = `${router.state.location.pathname}/`.startsWith(`/visits/${visitId}/`)
+      if (isOwnPage) void router.navigate({ to: '/visits' })
     },
   })
   return (

@@ -403,6 +403,25 @@ test('the next session starts as soon as the last one has its last words, and as
   stop.mockRestore()
 })
 
+test('a call in another program that is joined again is over when the shell says so, however silent it is', async () => {
+  const shell = fakeShell()
+  fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))
+  const endCall = () => shell.say('onCallEnded', { meetingApp: 'zoom', callHeldSeconds: 600 })
+  await renderHook(() => useCallOfSession(), inApp)
+  recordHere(visitDetail({ visitType: 'telehealth' }))
+  getLiveVisitState().setTranscriptionStatus('running')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  endCall()
+  await vi.advanceTimersByTimeAsync(10_000)
+  shell.say('onCallStarted')
+  await vi.advanceTimersByTimeAsync(3_600_000)
+  expect(getLiveVisitState()).toMatchObject({ visitStatus: 'in_progress', completionInProgress: false })
+  endCall()
+  await vi.advanceTimersByTimeAsync(30_000)
+  vi.useRealTimers()
+  await vi.waitFor(() => expect(hasLiveVisit()).toBe(false))
+})
+
 test('an end that is asked for from a call without a network is refused at once, and the session goes on', async () => {
   const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   const requests = fakeBackend(() => 'no answer')

@@ -141,6 +141,8 @@ const WAYS_INTO_CALLS = [
   ['https://meet.goto.com/dr-lopez', 'https://meet.goto.com/123456789'],
   ['https://facetime.apple.com/join#v=1&p=abc&k=def'],
   ['https://facetime.apple.com/join#v=1&p=xyz&k=def'],
+  ['https://meet.jit.si/DrLopez/first', 'https://meet.jit.si/drlopez/first/'],
+  ['https://meet.jit.si/DrLopez/second'],
 ]
 
 test('one call keeps its room through all forms of its address, and another room is told from it', () => {

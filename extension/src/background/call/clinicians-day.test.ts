@@ -262,6 +262,18 @@ test('one room for all patients', async () => {
   ])
 })
 
+test('a call that begins beside a session in the room is offered once, when that one is over', async () => {
+  const { open, look, hear } = browser
+  await live([
+    ['a session in the room', () => page.say(RECORDING)],
+    ['the next patient’s call', () => open(1, MEET(1)), 'a call'],
+    ['back to the session', () => look(PAGE)],
+    ['which ends', endSession],
+    ['to the call', () => look(1), 'popup 1'],
+    ['the patient speaks', () => [hear(1), pass(10)]],
+  ])
+})
+
 test('a call that breaks off', async () => {
   const { open, close, hear } = browser
   await live([

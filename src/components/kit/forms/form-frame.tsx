@@ -32,7 +32,17 @@ export function FormFrame({ isSending, onSubmit, footer, children, ...props }: F
         onSubmit(event)
       }}
     >
-      <fieldset ref={fields} disabled={isSending} className="contents">
+      <fieldset
+        ref={fields}
+        disabled={isSending}
+        className="contents"
+        // What is switched off still takes files.
+        onDropCapture={(event) => {
+          if (!isSending) return
+          event.preventDefault()
+          event.stopPropagation()
+        }}
+      >
         {children}
       </fieldset>
       {footer}

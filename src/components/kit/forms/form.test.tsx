@@ -18,7 +18,7 @@ const schema = z.object({
   clinic: z.string().min(1, { error: 'Choose a clinic first.' }),
 })
 
-const save = vi.fn<(values: z.output<typeof schema>) => unknown>()
+const save = vi.fn<(values: z.output<typeof schema>) => Promise<void>>(() => Promise.resolve())
 
 function PatientForm({ clinic = 'Riverside' }) {
   const form = useSchemaForm({ schema, defaultValues: { name: '', day: '2024-03-09', clinic } })

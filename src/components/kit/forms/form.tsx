@@ -8,8 +8,11 @@ import { findErrorWithoutPlace } from './error-without-place'
 
 type FormProps<Values extends FieldValues, Output> = {
   form: UseFormReturn<Values, unknown, Output>
-  /** Called with what the schema made of the values, and with those that the fields showed before they were changed. */
-  onSubmit: (values: Output, shown: Values) => unknown
+  /**
+   * Called with what the schema made of the values, and with those that the fields showed before they were changed. Until
+   * its promise is settled, the fields take nothing.
+   */
+  onSubmit: (values: Output, shown: Values) => Promise<unknown>
   /** The buttons. */
   footer: ReactNode
   className?: string

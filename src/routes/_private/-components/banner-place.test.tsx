@@ -10,6 +10,7 @@ import { afterEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
 import { queryClient } from '@/config/queries/query-client'
+import { writeLocal } from '@/utils/local-storage'
 import { BannerPlace } from './banner-place'
 
 function LateNews() {
@@ -62,6 +63,19 @@ test('news that come late push nothing down: they come with the next page, and f
   expect(top()).toBe(before + 94)
   await button.click()
   await expect.poll(top).toBe(before)
+})
+
+test('a place that nothing has filled is kept no longer', async () => {
+  const topOfNext = async () => {
+    const { unmount } = await openPage()
+    await expect.element(button).toBeVisible()
+    const seen = top()
+    await unmount()
+    return seen
+  }
+  const before = await topOfNext()
+  writeLocal('banners-height', '94')
+  expect([await topOfNext(), await topOfNext()]).toEqual([before + 94, before])
 })
 
 test('on a device that has never had any, news come with the first content of the page', async () => {

@@ -1,4 +1,3 @@
-import { useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
 import { Button } from '@/components/kit/actions/button'
 import { PageErrorState } from '@/components/frame/page-error-state'
@@ -21,7 +20,6 @@ const SKELETON_CARDS = [1, 2, 3, 4, 5, 6]
 const GRID = 'grid grid-cols-[minmax(0,1fr)] gap-4 md:grid-cols-2 xl:grid-cols-3'
 
 export function ProjectsPage() {
-  const navigate = useNavigate()
   const { page, changePage, resetPage } = usePageSearchParam('/_private/projects')
   const [searchText, setSearchText] = useState('')
   const name = useDebouncedValue(searchText.trim(), PROJECTS_SEARCH_DEBOUNCE_MS)
@@ -73,11 +71,7 @@ export function ProjectsPage() {
           </div>
         </PagedList>
       </div>
-      <ProjectFormDialog
-        open={isCreating}
-        onClose={() => setCreating(false)}
-        onCreated={({ id }) => void navigate({ to: '/projects/$projectId', params: { projectId: id } })}
-      />
+      <ProjectFormDialog open={isCreating} onClose={() => setCreating(false)} />
     </>
   )
 }

@@ -1,9 +1,9 @@
-import { useNavigate } from '@tanstack/react-router'
 import { addSeconds, parseISO } from 'date-fns'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { CAPTURE_MODE } from '@/config/analytics/values'
 import { toErrorClass } from '@/config/backend/failure-class'
+import { useGoOnFromHere } from '@/hooks/use-go-on-from-here'
 import {
   RECORDING_KIND,
   useCreateVisit,
@@ -24,12 +24,13 @@ type UploadedVisit = UploadAudioForm & {
 
 /** A recording made elsewhere becomes a visit, whose page shows how its upload goes. */
 export function useCreateVisitAndUpload() {
-  const navigate = useNavigate()
+  const fromHere = useGoOnFromHere()
   const { mutateAsync: createVisit } = useCreateVisit()
   const { mutateAsync: deleteVisit } = useDeleteVisit({ reason: 'upload_rollback' })
   const { mutateAsync: startUpload } = useStartAudioFileUpload()
 
   return async ({ date, time, patientId, participantMode, recordingKind, ...recording }: UploadedVisit) => {
+    const goOn = fromHere()
     const start = parseISO(`${date}T${time}`)
     const visit = await createVisit({
       name: null,
@@ -50,6 +51,6 @@ export function useCreateVisitAndUpload() {
     }
     trackRecordingUploadStarted({ ...recording, isReplace: false, recordingKind })
     // Nothing waits for the page: something half typed may hold it back with a question.
-    void navigate({ to: '/visits/$visitId', params: { visitId: String(visit.id) } })
+    void goOn({ to: '/visits/$visitId', params: { visitId: String(visit.id) } })
   }
 }

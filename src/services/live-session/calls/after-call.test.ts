@@ -219,6 +219,12 @@ test('while the clinician is in another call, the session waits for five minutes
   hear('another call')
   hear('another session')
   expect(news).toEqual(['0 s: ended'])
+  // The connection broke with the call.
+  record()
+  getLiveVisitState().setTranscriptionStatus('reconnecting')
+  hear('call over')
+  hear('another call')
+  expect([isSessionWaiting(), news]).toEqual([true, ['0 s: over', '0 s: no question']])
 })
 
 test.each(['in_person', 'dictation'] as const)('no call ends a session of type %s', async (visitType) => {

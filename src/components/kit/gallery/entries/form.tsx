@@ -31,7 +31,7 @@ export const entry: GalleryEntry = {
       return (
         <Form
           form={form}
-          onSubmit={() => {}}
+          onSubmit={() => Promise.resolve()}
           footer={<Button type="submit">Save</Button>}
           className="max-w-sm"
         >

@@ -8,6 +8,7 @@ import { Dialog } from '@/components/kit/overlays/dialog'
 import { TextArea } from '@/components/kit/text/text-area'
 import { applyBackendFieldErrors } from '@/config/forms/form-errors'
 import { NAME_MAX_LENGTH } from '@/config/forms/form-fields'
+import { useGoOnFromHere } from '@/hooks/use-go-on-from-here'
 import { t } from '@/i18n'
 import {
   PROJECT_DESCRIPTION_MAX,
@@ -21,19 +22,23 @@ import {
 type ProjectFormDialogProps = {
   open: boolean
   onClose: () => void
-  /** Without one, a project is created. */
+  /** Without one, a project is created, and opened. */
   project?: Project
-  onCreated?: (project: Project) => void
 }
 
-export function ProjectFormDialog({ open, onClose, project, onCreated }: ProjectFormDialogProps) {
+export function ProjectFormDialog({ open, onClose, project }: ProjectFormDialogProps) {
+  const fromHere = useGoOnFromHere()
   const create = useCreateProject()
   const update = useUpdateProject()
   const isSaving = create.isPending || update.isPending
 
   async function save(edited: ProjectInput, shown: ProjectInput) {
+    const goOn = fromHere()
     if (project) await update.mutateAsync({ place: project.id, edit: { shown, edited } })
-    else onCreated?.(await create.mutateAsync(edited))
+    else {
+      const { id } = await create.mutateAsync(edited)
+      void goOn({ to: '/projects/$projectId', params: { projectId: id } })
+    }
     onClose()
   }
 

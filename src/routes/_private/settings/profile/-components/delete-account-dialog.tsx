@@ -20,7 +20,7 @@ type Step =
 export function DeleteAccountDialog({ user }: { user: CurrentUser }) {
   const [step, setStep] = useState<Step | null>(null)
   const signOut = useSignOut()
-  const { mutate: deleteAccount, isPending } = useDeleteAccount({
+  const { mutateAsync: deleteAccount, isPending } = useDeleteAccount({
     onSuccess: () => {
       setStep(null)
       void signOut()
@@ -53,7 +53,8 @@ export function DeleteAccountDialog({ user }: { user: CurrentUser }) {
             isDeleting={isPending}
             onConfirm={() => {
               const { reason, additionalFeedback } = step
-              deleteAccount({ userId: user.id, reason, additionalFeedback })
+              // A failure has been told by then.
+              return deleteAccount({ userId: user.id, reason, additionalFeedback }).catch(() => {})
             }}
           />
         )}

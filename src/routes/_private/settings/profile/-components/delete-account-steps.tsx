@@ -76,7 +76,7 @@ export function ReasonStep({ onContinue }: { onContinue: (reason: Reason) => voi
       <Heading title={title} description={t('settings.deleteAccount.reasonDescription')} />
       <Form
         form={form}
-        onSubmit={({ additionalFeedback, ...chosen }) =>
+        onSubmit={async ({ additionalFeedback, ...chosen }) =>
           onContinue({ ...chosen, additionalFeedback: additionalFeedback || undefined })
         }
         footer={
@@ -123,7 +123,7 @@ export function ReasonStep({ onContinue }: { onContinue: (reason: Reason) => voi
   )
 }
 
-type ConfirmationStepProps = { accountEmail: string; isDeleting: boolean; onConfirm: () => void }
+type ConfirmationStepProps = { accountEmail: string; isDeleting: boolean; onConfirm: () => Promise<unknown> }
 
 export function ConfirmationStep({ accountEmail, isDeleting, onConfirm }: ConfirmationStepProps) {
   const form = useSchemaForm({

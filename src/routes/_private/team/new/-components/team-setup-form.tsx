@@ -33,7 +33,7 @@ export function TeamSetupForm({ defaultValues, ownerEmail, onSubmit }: TeamSetup
   return (
     <Form
       form={form}
-      onSubmit={({ name, invitations }) =>
+      onSubmit={async ({ name, invitations }) =>
         onSubmit({ name, invitations: invitations.filter(hasInvitationEmail) })
       }
       footer={

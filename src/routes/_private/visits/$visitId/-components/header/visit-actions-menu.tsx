@@ -1,4 +1,3 @@
-import { useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
 import { cn } from 'tailwind-variants'
 import { DropdownMenu } from '@/components/kit/overlays/dropdown-menu'
@@ -19,7 +18,6 @@ type VisitActionsMenuProps = {
 
 /** A wide page has a button of its own to resume. */
 export function VisitActionsMenu({ visit, sessionTitle, canResume, canTrash }: VisitActionsMenuProps) {
-  const navigate = useNavigate()
   const [isTrashOpen, setTrashOpen] = useState(false)
   const { resume, isPending, activeSessionConfirm } = useResumeRecording(visit)
   return (
@@ -55,7 +53,6 @@ export function VisitActionsMenu({ visit, sessionTitle, canResume, canTrash }: V
         sessionTitle={sessionTitle}
         isOpen={isTrashOpen}
         onClose={() => setTrashOpen(false)}
-        onTrashed={() => void navigate({ to: '/visits' })}
       />
     </>
   )

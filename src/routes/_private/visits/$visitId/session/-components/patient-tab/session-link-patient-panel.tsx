@@ -37,6 +37,7 @@ export function SessionLinkPatientPanel({ visitId }: { visitId: number }) {
           aria-labelledby={labelId}
           options={options}
           value={patientId}
+          isLinking={isLinking}
           onChange={setPatientId}
           onCreate={() => setCreating(true)}
         />
