@@ -3,7 +3,7 @@ import { useRouter } from '@tanstack/react-router'
 import { queryClient } from '@/config/queries/query-client'
 import { parseRedirectTarget } from '@/routes/redirect-target'
 import { identifySignedInUser } from '@/services/analytics'
-import { awaitUser, markSignedIn } from '@/services/auth'
+import { awaitUser, getAuthStoreState, markSignedIn } from '@/services/auth'
 
 type EnterOptions = {
   /** The address that was asked for before the sign-in, as it stands in this page's own. */
@@ -28,6 +28,8 @@ export function useEnterApplication({ redirect, beforeLeaving, onEntered, replac
       void identifySignedInUser()
       await beforeLeaving?.()
       await router.invalidate()
+      // The backend couldn't say who this is, and the sign-in page is here again with the reason.
+      if (!getAuthStoreState().isAuthenticated) return
       await router.navigate({ ...(parseRedirectTarget(redirect) ?? { to: '/' }), replace })
       onEntered?.()
     },
