@@ -193,6 +193,14 @@ test('a computer that is opened in another time zone says the times there, besid
   await expect.poll(hour).toBe(`${there === 1 ? 12 : there - 1}`)
   await expect(page.getByText('Recording…')).toBeVisible()
   await expect(notes).toHaveValue('Ankle')
+
+  await page.getByRole('link', { name: 'Chat' }).click()
+  const newChat = page.getByRole('complementary').getByRole('link', { name: 'New chat' })
+  const drawnBefore = await newChat.evaluateHandle((link) => link)
+  await travel('Etc/GMT-1')
+  await look()
+  await expect.poll(() => drawnBefore.evaluate((link) => link.isConnected)).toBe(false)
+  await expect(newChat).toHaveCount(1)
   await debugging.detach()
 })
 

@@ -49,14 +49,14 @@ export function PrivateLayout() {
         <PatientAudioProvider>
           <SessionStartProvider>
             {showsAppShell && <PrimarySidebar />}
-            {showsAppShell && <ContextRail key={timeZone} />}
+            {showsAppShell && <ContextRail key={`rail ${timeZone}`} />}
             <div className="flex min-w-0 grow flex-col">
               {showsAppShell && <MobileHeader />}
               <PagePanel banners={<Banners showsAppShell={showsAppShell} />}>
                 <Outlet key={timeZone} />
               </PagePanel>
             </div>
-            <AssistantPanelHost key={timeZone} />
+            <AssistantPanelHost key={`assistant ${timeZone}`} />
             <GlobalPieces />
           </SessionStartProvider>
         </PatientAudioProvider>
