@@ -10,7 +10,7 @@ const FIRST = Number(import.meta.env.FIRST ?? 1)
 vi.spyOn(console, 'log').mockReturnValue()
 
 test.each(PLATFORMS)(
-  'in calls on %s every word of a patient is in their own record, and none of another one’s',
+  'in calls on %s every word of a patient is in their own record, none of another one’s, and no silence is asked about',
   async (platform) => {
     const failed = []
     for (let seed = FIRST; seed < FIRST + DAYS; seed += 1) {

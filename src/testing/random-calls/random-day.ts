@@ -9,7 +9,7 @@ export type Deed =
   | { does: 'talk'; seconds: number }
   /** Only the clinician speaks. */
   | { does: 'explain'; seconds: number }
-  /** Nobody speaks: the patient fills in a form, or is examined. */
+  /** Nobody speaks: the patient is late, fills in a form, or is examined. */
   | { does: 'be silent'; seconds: number }
   /** The next patient waits already, or nobody yet. "Five minutes more." */
   | {
@@ -77,5 +77,7 @@ export function randomDay(seed: number, platform: Platform): Deed[] {
       pauseSeconds: seconds(2, 200),
     },
   ]
-  return Array.from({ length: 2 + random(3) }, (_, patient) => visit(patient)).flat()
+  const visits = Array.from({ length: 2 + random(3) }, (_, patient) => visit(patient))
+  const untilTheyCome = (): Deed[] => (isTrue(8) ? [{ does: 'be silent', seconds: seconds(300, 890) }] : [])
+  return visits.flatMap((deeds) => deeds.toSpliced(1, 0, ...untilTheyCome()))
 }
