@@ -49,7 +49,7 @@ test('the partner connects an account once its owner has signed in', async ({ pa
   await expect(page).toHaveURL(/\/patients$/)
 })
 
-test('a link that has been used ends the session and keeps the way on, but not while something is typed', async ({
+test('a link that has been used ends the session and keeps the way on, but not while something is typed, nor for the desktop application', async ({
   page,
   context,
   signIn,
@@ -65,6 +65,11 @@ test('a link that has been used ends the session and keeps the way on, but not w
   await expect(name).toHaveValue('Jonathan')
 
   await writing.goto('/patients')
+  await page.goto(`${usedLink}&client=desktop`)
+  await expect(failure).toBeVisible()
+  await writing.reload()
+  await expect(writing.getByRole('button', { name: 'New patient' })).toBeVisible()
+
   await page.goto(usedLink)
   await expect(failure).toBeVisible()
   await expect(page).toHaveURL(/\/login\?redirect=%2Fpatients$/)

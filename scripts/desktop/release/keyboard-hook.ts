@@ -21,3 +21,12 @@ export function shipKeyboardHook(
     cpSync(join(PACKAGES, path), join(application, PACKAGES, path), { recursive: true })
   }
 }
+
+/**
+ * It contains a library under the LGPL, whose users may put their own version in its place. So its source lies beside
+ * the application, with the licenses and a notice that says how.
+ */
+export function shipKeyboardHookSource(resources: string) {
+  for (const name of ['LICENSE', 'package.json', 'binding.gyp', 'src', 'libuiohook'])
+    cpSync(join(PACKAGES, HOOK, name), join(resources, 'keyboard-hook', name), { recursive: true })
+}

@@ -14,7 +14,7 @@ import { readBuildSettings } from '../../build-settings.ts'
 import { buildShell } from '../build-shell.ts'
 import { CHANNELS, environmentFile, findMissingSettings } from './environment-file.ts'
 import { harden } from './harden.ts'
-import { shipKeyboardHook } from './keyboard-hook.ts'
+import { shipKeyboardHook, shipKeyboardHookSource } from './keyboard-hook.ts'
 import { writeDiskImage, writeMacUpdate } from './mac-outputs.ts'
 import { packagerOptions, shippedFiles } from './packager-options.ts'
 import { publish } from './publish.ts'
@@ -138,6 +138,7 @@ async function writeApplication(): Promise<void> {
 /** @returns which of the shipped files there are none of */
 function writeResources(): string[] {
   cpSync('desktop/build-resources', folders.resources, { recursive: true })
+  shipKeyboardHookSource(folders.resources)
   cpSync('desktop/splash.html', join(folders.resources, 'splash.html'))
   writeFileSync(join(folders.resources, 'desktop.env'), environmentFile(release, process.env))
   return shippedFiles(release).filter((name) => !existsSync(join(folders.resources, name)))

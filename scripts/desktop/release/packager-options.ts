@@ -15,6 +15,7 @@ const SHIPPED_EVERYWHERE = [
   'icon.ico',
   'trayTemplate.png',
   'trayTemplate@2x.png',
+  'keyboard-hook',
 ]
 /** Programs can't be started from inside the archive. */
 const SHIPPED_ON_MACS = ['system-audio-capture', 'audio-input-processes', 'activate-previous-app']

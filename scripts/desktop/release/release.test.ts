@@ -1,10 +1,10 @@
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { parseEnv } from 'node:util'
 import { expect, test } from 'vitest'
 import { environmentFile, findMissingSettings } from './environment-file.ts'
-import { shipKeyboardHook } from './keyboard-hook.ts'
+import { shipKeyboardHook, shipKeyboardHookSource } from './keyboard-hook.ts'
 import { packagerOptions, shippedFiles } from './packager-options.ts'
 import { addToWindowsList, macReleaseList } from './release-lists.ts'
 import type { Release } from './release.ts'
@@ -51,6 +51,18 @@ test.each([
   expect(files.filter((path) => path.endsWith('.node'))).toEqual([
     `node_modules/uiohook-napi/prebuilds/${platform}-${arch}/uiohook-napi.node`,
   ])
+})
+
+test('all of the source that the keyboard hook is built from lies beside the application', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'resources-'))
+  shipKeyboardHookSource(folder)
+  const hook = join(folder, 'keyboard-hook')
+  const sources = readFileSync(join(hook, 'binding.gyp'), 'utf8').match(/[\w/]+\.c\b/g) ?? []
+  const missing = sources.filter((source) => !existsSync(join(hook, source)))
+  rmSync(folder, { recursive: true })
+  expect(sources).toContain('libuiohook/src/darwin/input_hook.c')
+  expect(missing).toEqual([])
+  expect(shippedFiles(mac)).toContain('keyboard-hook')
 })
 
 test('the shell finds its channel, links and update site in its environment file', () => {
