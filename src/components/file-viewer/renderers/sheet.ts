@@ -13,6 +13,8 @@ export interface Sheet {
 /** More would keep the page from answering. */
 const MAX_CELLS = 50_000
 const MAX_CHARACTERS = 2_000_000
+/** Excel knows no longer ones, and browsers lay each out at once: a text of Arabic letters may take them minutes. */
+const MAX_CELL_CHARACTERS = 32_767
 
 /** The first rows, and fewer of them where they are very wide or full of text. */
 export function cutRows(rows: CellText[][], maxRows: number): Pick<Sheet, 'rows' | 'hasMoreRows'> {
@@ -21,7 +23,9 @@ export function cutRows(rows: CellText[][], maxRows: number): Pick<Sheet, 'rows'
   let characters = 0
   for (const row of rows.slice(0, maxRows)) {
     columnCount = Math.max(columnCount, row.length)
-    characters += row.reduce((sum, cell) => sum + lengthOf(cell), 0)
+    const lengths = row.map(lengthOf)
+    if (lengths.some((length) => length > MAX_CELL_CHARACTERS)) throw new Error('A cell holds too much')
+    characters += lengths.reduce((sum, length) => sum + length, 0)
     const isTooMuch = columnCount * (shown.length + 1) > MAX_CELLS || characters > MAX_CHARACTERS
     if (isTooMuch) break
     shown.push(row)
