@@ -1,3 +1,4 @@
+import { strFromU8, strToU8, unzipSync, zipSync } from 'fflate'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { wordFile } from './word/testing-file'
@@ -139,9 +140,24 @@ test.each([
     'no preview',
   ],
   ['a document within the document', `${line(run('Summary'))}<w:altChunk r:id="x"/>`, 'no preview'],
+  [
+    'a row of more cells than browsers can lay out',
+    `<w:tbl><w:tr>${'<w:tc><w:p/></w:tc>'.repeat(5_001)}</w:tr></w:tbl>`,
+    'no preview',
+  ],
   ['an equation without a text', line(run('Take '), field('EQ \\f(1,2)', ''), run(' tablet')), 'no preview'],
 ])('a letter is shown with %s, or not at all', async (_, body, expected) => {
   expect(await readPages(wordFile(body))).toBe(expected)
+})
+
+test('a document that is too long to be laid out is not shown, whatever its parts are called', async () => {
+  const file = wordFile(line(run('Take no aspirin')).repeat(70_000))
+  const files = unzipSync(new Uint8Array(await file.arrayBuffer()))
+  const renamed = Object.entries(files).map(([path, part]) => [
+    path.replace('document.xml', 'document.png'),
+    path === '_rels/.rels' ? strToU8(strFromU8(part).replace('document.xml', 'document.png')) : part,
+  ])
+  expect(await readPages(new Blob([zipSync(Object.fromEntries(renamed))]))).toBe('no preview')
 })
 
 test('lists are numbered as they were written: they go on, begin anew and name the items above', async () => {

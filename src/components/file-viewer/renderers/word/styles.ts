@@ -47,7 +47,7 @@ export function writeLooks(xml: Document, findInStyle: FindInStyle): void {
   writeDirections(xml, findInStyle)
   // It raises the sign of a note by itself, and would count a raised one twice.
   for (const note of all(xml, 'footnoteReference, endnoteReference')) {
-    note.closest('r')?.querySelector(':scope > rPr > vertAlign')?.remove()
+    lookOf(note.closest('r'))?.querySelector(':scope > vertAlign')?.remove()
   }
 }
 
@@ -65,13 +65,16 @@ function writeDirections(xml: Document, findInStyle: FindInStyle) {
   for (const direction of all(xml, 'style[*|type="paragraph"] > pPr > bidi')) direction.remove()
 }
 
+/** Asked for "rPr > color" at once, browsers look through all runs beside this one, each time. */
+const lookOf = (run: Element | null) => run?.querySelector(':scope > rPr')
+
 /** Letters without a colour of their own are white on dark ground. The renderer would write black on black. */
 function lighten(run: Element) {
-  const color = run.querySelector(':scope > rPr > color')
+  let look = lookOf(run)
+  const color = look?.querySelector(':scope > color')
   if (color && valueOf(color) !== 'auto') return
   color?.remove()
   const xml = run.ownerDocument
-  let look = run.querySelector(':scope > rPr')
   if (!look) run.prepend((look = make(xml, 'rPr')))
   look.append(make(xml, 'color', { val: 'FFFFFF' }))
 }

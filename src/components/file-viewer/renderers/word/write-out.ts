@@ -33,7 +33,8 @@ export function writeOut(xml: Document): void {
 /** Changes are shown as accepted. A paragraph whose end was deleted goes on in the next one. */
 function dropDeleted(xml: Document) {
   for (const row of all(xml, 'tr:has(> trPr > del)')) row.remove()
-  for (const paragraph of all(xml, 'p:has(> pPr > rPr > :is(del, moveFrom))')) {
+  // From the last to the first: what is carried on is never carried again.
+  for (const paragraph of all(xml, 'p:has(> pPr > rPr > :is(del, moveFrom))').toReversed()) {
     const next = paragraph.nextElementSibling
     if (next?.localName !== 'p' || paragraph.querySelector('sectPr')) continue
     const content = [...paragraph.children].filter(({ localName }) => localName !== 'pPr')

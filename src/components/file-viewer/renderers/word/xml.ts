@@ -1,3 +1,5 @@
+import { heedTime } from './steps'
+
 // A Word file names its elements and attributes in several namespaces. Their local names alone tell them apart.
 
 const WORD = 'http://schemas.openxmlformats.org/wordprocessingml/2006/main'
@@ -19,10 +21,15 @@ export function parseXml(bytes: Uint8Array): Document {
   return xml
 }
 
-export const all = (within: ParentNode, selector: string) => [...within.querySelectorAll(selector)]
+export function all(within: ParentNode, selector: string): Element[] {
+  heedTime()
+  return [...within.querySelectorAll(selector)]
+}
 
-export const valueOf = (element: Element | null | undefined, name = 'val'): string | undefined =>
-  element ? [...element.attributes].find(({ localName }) => localName === name)?.value : undefined
+export function valueOf(element: Element | null | undefined, name = 'val'): string | undefined {
+  heedTime()
+  return element ? [...element.attributes].find(({ localName }) => localName === name)?.value : undefined
+}
 
 export const numberOf = (element: Element | null | undefined, name?: string): number | undefined => {
   const number = parseInt(valueOf(element, name) ?? '', 10)

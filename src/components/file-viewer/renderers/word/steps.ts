@@ -1,0 +1,16 @@
+/** A long document takes a second for each step; one that is made to stop the page would take minutes. */
+const STEP_LIMIT_MS = 2_000
+
+let end = Infinity
+
+/** Between two steps the page answers, and a recording goes on. Ends when nobody waits for the document any more. */
+export async function rest(signal: AbortSignal): Promise<void> {
+  await new Promise((resolve) => setTimeout(resolve))
+  signal.throwIfAborted()
+  end = performance.now() + STEP_LIMIT_MS
+}
+
+/** Nothing ends a script from outside. So whatever is called again and again in a step asks here whether to go on. */
+export function heedTime(): void {
+  if (performance.now() > end) throw new Error('The document takes too long')
+}
