@@ -19,7 +19,10 @@ export function PatientFilesSelectionBar({
   onClear,
 }: PatientFilesSelectionBarProps) {
   const download = useDownloadPatientFiles({
-    onSuccess: onClear,
+    onSuccess: (_, { fileIds }) => {
+      // Others may have been chosen meanwhile.
+      if (files.every(({ id }) => fileIds.includes(id))) onClear()
+    },
     onError: () => notifyToast('error', t('patientFiles.errors.download')),
   })
   return (
