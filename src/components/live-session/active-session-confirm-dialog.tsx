@@ -31,6 +31,12 @@ const SAVED_TEXTS = {
   description: 'visits.lateWords.startSaved',
 } as const
 
+/** To stop there may take half a minute. */
+const OTHER_DEVICE_TEXTS = {
+  device: 'visits.recordingElsewhere.deviceTitle',
+  stoppingDevice: 'visits.recordingElsewhere.stoppingDevice',
+} as const
+
 /** Asks before the session that is open gives way to another one. Only its buttons close it. */
 export function ActiveSessionConfirmDialog({
   intent,
@@ -40,7 +46,7 @@ export function ActiveSessionConfirmDialog({
   onConfirm,
   onCancel,
 }: ActiveSessionConfirm) {
-  const isOnOtherDevice = useRecordedElsewhere()?.by === 'device'
+  const recordedBy = useRecordedElsewhere()?.by
   const isSaved = !useIsEndLate() && !isConfirming
   const texts = {
     confirm: ACTIVE_SESSION_CONFIRM_COPY[intent].confirm,
@@ -54,8 +60,8 @@ export function ActiveSessionConfirmDialog({
           title={t(texts.title)}
           description={t(texts.description)}
         />
-        {isOnOtherDevice && (
-          <p className="text-center text-sm font-semibold">{t('visits.recordingElsewhere.deviceTitle')}</p>
+        {recordedBy && recordedBy !== 'window' && (
+          <p className="text-center text-sm font-semibold">{t(OTHER_DEVICE_TEXTS[recordedBy])}</p>
         )}
         <div className="grid gap-2 pt-2">
           <Button

@@ -52,6 +52,7 @@ export function createLateSpeech(disk?: AudioOnDisk) {
 
   return {
     isKept: () => own() !== undefined,
+    save: () => disk?.save(),
 
     /** The page goes, and with it what is not on disk yet: gives that. */
     leave(speech: UntranscribedChunk[]) {

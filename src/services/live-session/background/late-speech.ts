@@ -14,16 +14,23 @@ const LET_GO_AFTER_MS = 5_000
 const TIDY_AFTER_MS = 15_000
 
 export function keepLateSpeech(signal: AbortSignal) {
-  const keep = () => {
+  const keep = (lateMs: number) => {
     const { visitId } = getLiveVisitState()
     const speech = visitId === null ? [] : transcriptionEngine.untranscribedAudio()
-    const isHeard = isListening({ transcriptionStatus: transcriptionEngine.getStatus() })
-    const isLate = Date.now() - (speech[0]?.saidAt ?? Infinity) >= (isHeard ? LATE_MS : 0)
+    const isLate = Date.now() - (speech[0]?.saidAt ?? Infinity) >= lateMs
     if (isLate || lateSpeech.isKept()) lateSpeech.keep(visitId ?? 0, speech)
   }
-  const timer = setInterval(keep, KEEP_EVERY_MS)
+  const isHeard = () => isListening({ transcriptionStatus: transcriptionEngine.getStatus() })
+  const keepWhatIsLate = () => keep(isHeard() ? LATE_MS : 0)
+  const timer = setInterval(keepWhatIsLate, KEEP_EVERY_MS)
   // In a pause the application may be updated or closed at once, and only the disk outlives that.
-  signal.addEventListener('abort', transcriptionEngine.on('statusChange', keep))
+  signal.addEventListener('abort', transcriptionEngine.on('statusChange', keepWhatIsLate))
+  // So may a tab, once the browser has asked.
+  const keepAll = () => {
+    keep(0)
+    void lateSpeech.save()
+  }
+  window.addEventListener('beforeunload', keepAll, { signal })
   const tidying = setTimeout(() => void lateSpeech.tidy(), TIDY_AFTER_MS)
   signal.addEventListener('abort', () => {
     clearInterval(timer)
