@@ -59,6 +59,7 @@ export function initIpcMainHandlers(parts: ShellParts) {
     ...parts,
     isMainWindowFocused: () => parts.getMainWindow()?.isFocused() ?? false,
   })
+  authState.subscribeToAuthState((isSignedIn) => askedStart.followSignIn(isSignedIn))
 
   const releaseWidgetFocus = createWidgetFocusRelease(widgetWindow, { activatePrevious: activatePreviousApp })
 

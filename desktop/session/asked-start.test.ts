@@ -9,14 +9,15 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-function openStart({ isMainWindowFocused = false } = {}) {
+function openStart() {
+  const main = { isFocused: false }
   const shown = new Map<string, ToastPayload>()
   const start = createAskedStart({
     pushToast: (card) => shown.set(card.id, card),
     removeToast: (id) => shown.delete(id),
-    isMainWindowFocused: () => isMainWindowFocused,
+    isMainWindowFocused: () => main.isFocused,
   })
-  return { start, shown: () => [...shown.values()] }
+  return { start, main, shown: () => [...shown.values()] }
 }
 
 const failed = (of: object) => [{ id: 'start-failed-asked', kind: 'start-failed', sound: true, ...of }]
@@ -39,11 +40,15 @@ test('a start of which nothing is heard has its card until somebody is heard', (
   expect(shown()).toEqual([])
 })
 
-test('whoever looks at the main window sees there what a start waits for, and still hears that it has failed', () => {
-  const { start, shown } = openStart({ isMainWindowFocused: true })
+test('whoever looks at the main window sees there what a start waits for, until another window is in front', () => {
+  const { start, main, shown } = openStart()
+  main.isFocused = true
   start.ask({})
-  vi.advanceTimersByTime(HEARD_WITHIN_MS)
+  vi.advanceTimersByTime(3 * HEARD_WITHIN_MS)
   expect(shown()).toEqual([])
+  main.isFocused = false
+  vi.advanceTimersByTime(HEARD_WITHIN_MS)
+  expect(shown()).toEqual(failed({}))
   start.miss(30)
   expect(shown()).toEqual(failed({ visit: { id: 30, name: null } }))
 })
@@ -52,7 +57,9 @@ test('a start that ends with its sign-in is told of without a name', () => {
   setStartableVisits([{ id: 12, startDate: '2026-12-30T10:00:00Z', name: 'Follow-up' }])
   const { start, shown } = openStart()
   start.askForVisit(12)
-  start.forgetName()
+  start.followSignIn(false)
   vi.advanceTimersByTime(HEARD_WITHIN_MS)
   expect(shown()).toEqual(failed({}))
+  start.followSignIn(true)
+  expect(shown()).toEqual([])
 })

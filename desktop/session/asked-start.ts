@@ -23,27 +23,33 @@ export type AskedStart = ReturnType<typeof createAskedStart>
  */
 export function createAskedStart({ pushToast, removeToast, isMainWindowFocused }: AskedStartOptions) {
   let asked: StartFailure | null = null
+  let shown: StartFailure | null = null
   let timer: NodeJS.Timeout | undefined
 
   /** Somebody is heard, or nobody is meant to be. */
   function settle() {
     clearTimeout(timer)
     if (asked) removeToast(CARD_ID)
-    asked = null
+    asked = shown = null
   }
 
   function miss() {
-    if (!asked) return
+    if (!asked || asked === shown) return
+    shown = asked
     pushToast({ id: CARD_ID, kind: 'start-failed', ...asked, sound: true })
     clearTimeout(timer)
     timer = setTimeout(settle, SHOWN_FOR_MS)
   }
 
+  /** Whoever looks at the main window sees there what the start waits for. The meeting may still come in front of it. */
+  function wait() {
+    timer = setTimeout(() => (isMainWindowFocused() ? wait() : miss()), HEARD_WITHIN_MS)
+  }
+
   function ask(start: StartFailure) {
     settle()
     asked = start
-    // Whoever looks at the main window sees there what the start waits for.
-    timer = setTimeout(() => isMainWindowFocused() || miss(), HEARD_WITHIN_MS)
+    wait()
   }
 
   return {
@@ -57,9 +63,10 @@ export function createAskedStart({ pushToast, removeToast, isMainWindowFocused }
         asked = { visit: { id: visitId, name: (asked.event ?? asked.visit)?.name ?? null } }
       miss()
     },
-    /** The sign-in may have expired with this very start. The next person must not see whose session it was. */
-    forgetName() {
-      asked &&= {}
+    /** The sign-in may have expired with this very start: then its card must not tell the next person whose it was. */
+    followSignIn(isSignedIn: boolean) {
+      if (isSignedIn) settle()
+      else asked &&= {}
     },
   }
 }

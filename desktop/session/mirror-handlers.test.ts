@@ -29,7 +29,7 @@ function mirror() {
   let isSignedIn = true
   const messages = mirrorMessages({
     pages,
-    askedStart: { settle: () => done.push('start settled'), forgetName() {} },
+    askedStart: { settle: () => done.push('start settled') },
     pushToast: ({ id }) => done.push(`shown ${id}`),
     removeToast: (id) => done.push(`removed ${id}`),
     dictateController: {

@@ -23,7 +23,7 @@ function ask(
   setSessionMode(mode === 'signed out' ? 'idle' : mode)
   const { windows, toast, pages, log } = openWindows()
   if (isMainClosed) windows.main = null
-  const askedStart = { ask() {}, askForVisit() {}, settle() {}, miss() {}, forgetName() {} }
+  const askedStart = { ask() {}, askForVisit() {}, settle() {}, miss() {}, followSignIn() {} }
   const messages = startMessages({ pages, askedStart, isSignedIn: () => mode !== 'signed out' })
   if (request === 'visit')
     messages['reminders:start'](toast.webContents, { visitId: 12, analyticsSource: 'app' })
