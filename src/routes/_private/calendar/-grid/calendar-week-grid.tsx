@@ -11,7 +11,8 @@ import { HOURS_PER_DAY } from './day-minutes'
 import { AtEachHour, DayCell, formatHour, GridBody, GridFrame, GridRow, HOUR_LINES } from './grid-frame'
 import type { SlotSelection } from './slot-selection'
 
-const INITIAL_SCROLL_HOUR = 8
+/** Eight, with the whole of its label. */
+const INITIAL_SCROLL_HOUR = 7.8
 
 type CalendarWeekGridProps = {
   /** A day of the shown week; on narrow screens the shown day. */
