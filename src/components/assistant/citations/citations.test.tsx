@@ -96,11 +96,15 @@ test('markers are one chip right after their word, in code they stay as typed', 
   expect(container.querySelector('a')).toHaveAttribute('href', 'https://b.example/c')
 })
 
-test('whoever copies an answer has its words and figures, without the sources', async () => {
-  const text = '[a1b2c3]5 mg of warfarin was stopped.\n\nLisinopril ~~40 mg [d4e5f6]~~ 20[a1b2c3]mg'
+test.each([
+  ['[a1b2c3]5 mg of warfarin was stopped.', '5 mg of warfarin was stopped.'],
+  ['Lisinopril ~~40 mg [d4e5f6]~~ 20[a1b2c3]mg', 'Lisinopril ~~40 mg~~ 20 mg'],
+  ['Warfarin 5 mg [a1b2c3], [d4e5f6]; [c0ffee]. Stopped', 'Warfarin 5 mg. Stopped'],
+  ['Warfarin [a1b2c3], lisinopril [d4e5f6], aspirin', 'Warfarin, lisinopril, aspirin'],
+])('whoever copies %j has its words and figures, without the sources', async (text, copied) => {
   const { container } = await render(<Answer text={text} />, inThread)
   getSelection()?.selectAllChildren(container)
-  expect(linesOfHtml(selectedHtml())).toBe('5 mg of warfarin was stopped.\nLisinopril ~~40 mg~~ 20 mg')
+  expect(linesOfHtml(selectedHtml()).trim()).toBe(copied)
 })
 
 test('the keyboard goes through the sources of a chip and on behind it', async () => {
