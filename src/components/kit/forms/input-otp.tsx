@@ -10,7 +10,7 @@ function Root({ className, containerClassName, ...props }: ComponentProps<typeof
     <OTPInput
       data-slot="input-otp"
       containerClassName={cn(
-        'group/otp flex items-center gap-2 has-disabled:cursor-not-allowed has-disabled:opacity-50',
+        'group/otp flex max-w-full items-center gap-2 has-disabled:cursor-not-allowed has-disabled:opacity-50',
         containerClassName,
       )}
       className={cn('disabled:cursor-not-allowed', className)}
@@ -20,7 +20,7 @@ function Root({ className, containerClassName, ...props }: ComponentProps<typeof
 }
 
 function Group({ className, ...props }: ComponentProps<'div'>) {
-  return <div data-slot="input-otp-group" className={cn('flex items-center', className)} {...props} />
+  return <div data-slot="input-otp-group" className={cn('flex min-w-0 items-center', className)} {...props} />
 }
 
 function Slot({ index, className, ...props }: ComponentProps<'div'> & { index: number }) {
