@@ -34,7 +34,11 @@ export function VisitNameInlineEdit({
   return (
     <div className="flex min-w-0 items-center gap-1">
       {/* A new title comes in anew. */}
-      <h1 key={title} title={title} className="animate-title-in truncate font-source-serif text-2xl italic">
+      <h1
+        key={title}
+        title={title}
+        className="animate-title-in line-clamp-2 font-source-serif text-2xl italic"
+      >
         {title}
       </h1>
       {!isReadOnly && (

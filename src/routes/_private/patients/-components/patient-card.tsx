@@ -15,7 +15,9 @@ export const PatientCard = ({ patient }: { patient: Patient }) => (
   >
     <span className="grid grid-cols-[minmax(0,1fr)] gap-0.5">
       <span className="flex items-center justify-between gap-2">
-        <span className="truncate text-base font-semibold">{formatPatientName(patient)}</span>
+        <span className="line-clamp-2 text-base font-semibold wrap-anywhere">
+          {formatPatientName(patient)}
+        </span>
         <Icons.ChevronRight aria-hidden className="shrink-0 text-base-foreground-placeholder" />
       </span>
       <span className="text-base-foreground-muted">

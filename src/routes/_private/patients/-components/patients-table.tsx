@@ -57,11 +57,12 @@ export function PatientsTable({ patients, sort, onSortChange, showCreator }: Pat
 
 const PatientRow = ({ patient, showCreator }: { patient: Patient; showCreator: boolean }) => (
   <Table.Row isInteractive className="relative h-16">
-    <Table.Cell className="max-w-0 truncate">
+    {/* Patients may differ in the end of their names alone. */}
+    <Table.Cell className="max-w-0 whitespace-normal">
       <Link
         to="/patients/$patientId"
         params={{ patientId: patient.id }}
-        className="font-semibold outline-none after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-brand-ring"
+        className="line-clamp-2 font-semibold wrap-anywhere outline-none after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-brand-ring"
       >
         {formatPatientName(patient)}
       </Link>

@@ -28,7 +28,7 @@ export function PatientRecord({ patient }: { patient: Patient }) {
         layout="bordered"
         mobileAction="inline"
         back={<PageBackButton />}
-        title={<span className="ph-no-capture block truncate">{formatPatientName(patient)}</span>}
+        title={<span className="ph-no-capture block wrap-anywhere">{formatPatientName(patient)}</span>}
         subtitle={birth && <span className="ph-no-capture">{birth}</span>}
         subtitleVisibility="always"
         action={
