@@ -1,6 +1,5 @@
 import { Button } from '@/components/kit/actions/button'
 import { GuestAvatar } from '@/components/kit/data/guest-avatar'
-import { Icons } from '@/components/kit/foundations/icons'
 import { DynamicNoteContent } from '@/components/notes'
 import { t } from '@/i18n'
 import { formatDateTimeInZone, getLocalTimeZone } from '@/i18n/dates'
@@ -17,24 +16,19 @@ export function ColleagueNoteCard({ note, visit, authorName }: ColleagueNoteCard
     <article className="grid grid-cols-1 gap-6 rounded-xl bg-base-background-muted p-4 sm:p-6">
       <header className="flex flex-wrap items-center justify-between gap-3">
         <ColleagueNoteHeader authorName={authorName} writtenAt={note.createdAt} />
-        <div className="flex gap-2">
-          <Button
-            size="sm"
-            variant="secondary"
-            PrefixIcon={exports.copied ? <Icons.Check /> : <Icons.Copy />}
-            onClick={() => void exports.copyFullNote()}
-          >
-            {t('noteActionsBar.copy')}
-          </Button>
-          <Button
-            size="sm"
-            variant="secondary"
-            PrefixIcon={<Icons.FileText />}
-            isLoading={exports.isExporting}
-            onClick={() => void exports.exportPdf()}
-          >
-            {t('postVisitNotes.actions.pdf')}
-          </Button>
+        <div className="flex flex-wrap gap-2">
+          {[exports.copyNote, ...exports.fileExports].map(({ label, Icon, isRunning, run }) => (
+            <Button
+              key={label}
+              size="sm"
+              variant="secondary"
+              PrefixIcon={<Icon />}
+              isLoading={isRunning}
+              onClick={() => void run()}
+            >
+              {label}
+            </Button>
+          ))}
         </div>
       </header>
       <div className={NOTE_COLUMN} onCopy={exports.selectionCopied}>

@@ -12,7 +12,7 @@ import { useDeleteNote, useTranslateNote } from '@/services/notes'
 import type { Note } from '@/services/visits'
 import { LANGUAGE_CODES } from '@desktop/languages'
 import { DeleteNoteDialog } from './delete-note-dialog'
-import type { useNoteExports } from './use-note-exports'
+import type { NoteExport, useNoteExports } from './use-note-exports'
 
 type NoteDialog = 'history' | 'delete'
 
@@ -36,6 +36,7 @@ export function ReadToolbar({
   onEdit,
   onDeleted,
 }: ReadToolbarProps) {
+  const { copyNote, fileExports } = exports
   const address = { noteId: note.id, visitId }
   const [dialog, setDialog] = useState<NoteDialog | null>(null)
   const deletion = useDeleteNote({
@@ -63,18 +64,18 @@ export function ReadToolbar({
         <Tooltip.Trigger asChild>
           <IconButton
             size="sm"
-            icon={exports.copied ? <Icons.Check /> : <Icons.Copy />}
-            aria-label={t('noteActionsBar.copy')}
-            onClick={() => void exports.copyFullNote()}
+            icon={<copyNote.Icon />}
+            aria-label={copyNote.label}
+            onClick={() => void copyNote.run()}
           />
         </Tooltip.Trigger>
-        <Tooltip.Content>{t('noteActionsBar.copy')}</Tooltip.Content>
+        <Tooltip.Content>{copyNote.label}</Tooltip.Content>
       </Tooltip.Root>
       <MoreMenu
         note={note}
         visitId={visitId}
         isInTranslation={isInTranslation}
-        exports={exports}
+        fileExports={fileExports}
         onOpenDialog={setDialog}
       />
       <NoteHistoryDialog {...address} open={dialog === 'history'} onOpenChange={closeDialog} />
@@ -117,11 +118,12 @@ function EditButton({ takesFocus, ...props }: EditButtonProps) {
   )
 }
 
-type MoreMenuProps = Pick<ReadToolbarProps, 'note' | 'visitId' | 'isInTranslation' | 'exports'> & {
+type MoreMenuProps = Pick<ReadToolbarProps, 'note' | 'visitId' | 'isInTranslation'> & {
+  fileExports: readonly NoteExport[]
   onOpenDialog: (dialog: NoteDialog) => void
 }
 
-function MoreMenu({ note, visitId, isInTranslation, exports, onOpenDialog }: MoreMenuProps) {
+function MoreMenu({ note, visitId, isInTranslation, fileExports, onOpenDialog }: MoreMenuProps) {
   const { mutate: translate } = useTranslateNote({
     onError: () => toast.error(t('noteActionsBar.translateError')),
   })
@@ -142,10 +144,12 @@ function MoreMenu({ note, visitId, isInTranslation, exports, onOpenDialog }: Mor
             {t('noteActionsBar.translateTo', { language: t(`noteLanguage.${outputLanguage}`) })}
           </DropdownMenu.Item>
         ))}
-        <DropdownMenu.Item disabled={exports.isExporting} onSelect={() => void exports.exportPdf()}>
-          <Icons.FileText />
-          {t('postVisitNotes.actions.pdf')}
-        </DropdownMenu.Item>
+        {fileExports.map(({ label, Icon, isRunning, run }) => (
+          <DropdownMenu.Item key={label} disabled={isRunning} onSelect={() => void run()}>
+            <Icon />
+            {label}
+          </DropdownMenu.Item>
+        ))}
         {env.NOTE_ANNOTATIONS_ENABLED && (
           <DropdownMenu.Item onSelect={() => onOpenDialog('history')}>
             <Icons.History />
