@@ -1,4 +1,5 @@
 import { useEffect, useRef, useSyncExternalStore } from 'react'
+import { isConnectionFailure } from '@/config/backend/failure-class'
 import { watchClock } from '@/hooks/use-now'
 import { useUpdateTimezone } from './change-me'
 import { useMe } from './queries'
@@ -27,7 +28,15 @@ export function useTimezoneSync() {
     if (stored === undefined || !timezone || isSameTimeZone(stored, timezone)) return
     if (sent.current.timezone === timezone && readAt <= sent.current.until) return
     sent.current = { timezone, until: Infinity }
-    // Right after a journey there is often no connection yet: whenever the user is read again, it is tried again.
-    updateTimezone({ timezone }, { onError: () => (sent.current = { timezone, until: readAt }) })
+    updateTimezone(
+      { timezone },
+      {
+        onError(error) {
+          // Right after a journey there is often no connection yet: whenever the user is read again, it is tried again.
+          // A refusal has them read at once.
+          if (isConnectionFailure(error)) sent.current = { timezone, until: readAt }
+        },
+      },
+    )
   }, [stored, readAt, timezone, updateTimezone])
 }

@@ -7,6 +7,7 @@ import { markSignedIn, useAuthStore } from '@/services/auth'
 import { stampMeTimestamp } from './cached-me'
 import { useDeleteAccount, useRecordMicPermissionGranted } from './change-me'
 import { useMe, userQueries } from './queries'
+import { useTimezoneSync } from './timezone-sync'
 import { storedUser } from './user-fixture'
 import { useUserLocalFlag } from './user-local-flag'
 
@@ -42,6 +43,23 @@ test('a milestone keeps its first time', async () => {
   expect(Date.parse(clickedAt ?? '')).toBeGreaterThan(0)
   stampMeTimestamp('desktopDownloadClickedAt')
   expect(cachedMe()?.desktopDownloadClickedAt).toBe(clickedAt)
+})
+
+test('a time zone that got no answer is sent again when the user is read, and one that is refused is not', async () => {
+  const isSent = ({ on }: { on: string }) => on === 'PUT me/timezone'
+  const requests = fakeBackend((request) => {
+    if (!isSent(request)) return { data: storedUser({ timezone: null }) }
+    return requests.filter(isSent).length === 1 ? 'no answer' : { status: 404, code: 'not_found' }
+  })
+  markSignedIn()
+  await renderHook(() => useTimezoneSync(), inApp)
+  const readAgain = () => queryClient.refetchQueries(userQueries.me)
+  await vi.waitFor(async () => {
+    await readAgain()
+    expect(requests.filter(isSent)).toHaveLength(2)
+  })
+  for (const _ of [1, 2, 3]) await readAgain()
+  expect(requests.filter(isSent)).toHaveLength(2)
 })
 
 test('an account is deleted with the reason in the wire form', async () => {
