@@ -580,6 +580,7 @@ test('the shell hears how each start ends that it has asked for, and shows what 
 
   fakeBackend(() => ({ data: visit('pending') }))
   recordHere()
+  vi.spyOn(document, 'hasFocus').mockReturnValueOnce(false)
   shell.say('onMainRequestStartVisit', { visitId: 13 })
   await hears('showMainWindow')
   result.current.onCancel()

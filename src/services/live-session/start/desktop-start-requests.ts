@@ -73,10 +73,7 @@ export function useDesktopStartRequests() {
   })
 
   useEffect(() => {
-    if (!tried) return
-    // Behind the call nobody would answer.
-    if (isAsking) desktopBridge()?.showMainWindow()
-    else void tellOutcome(madeVisitId.current)
+    if (tried && !isAsking) void tellOutcome(madeVisitId.current)
   }, [tried, isAsking])
 
   useEffect(() => {
