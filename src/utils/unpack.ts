@@ -18,3 +18,14 @@ export function unpack(archive: Uint8Array, { isWanted, maxBytes }: Limits) {
     },
   })
 }
+
+export function namesIn(archive: Uint8Array): string[] {
+  const names: string[] = []
+  unzipSync(archive, {
+    filter({ name }) {
+      names.push(name)
+      return false
+    },
+  })
+  return names
+}

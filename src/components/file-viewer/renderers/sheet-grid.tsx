@@ -4,12 +4,13 @@ import { Tabs } from '@/components/kit/data/tabs'
 import { useBeforePrint } from '@/hooks/use-before-print'
 import { t } from '@/i18n'
 import { askWorker } from '@/utils/ask-worker'
+import { piecesOf } from '@/utils/text-pieces'
 import { watchNearness } from '@/utils/watch-nearness'
 import type { WorkbookQuestion } from './read-workbook'
 import type { RendererProps } from './renderer-props'
 import { columnName, type Sheet } from './sheet'
 import { useReading, type ReadContent } from './use-reading'
-import type { TextPart } from './workbook/text-parts'
+import type { CellText, TextPart } from './workbook/text-parts'
 
 const SHEET_ROWS_SHOWN = { full: 1_000, compact: 20 }
 const MAX_SHEETS = 100
@@ -104,7 +105,7 @@ const SheetRows = memo(({ sheet, from, to, columns }: SheetRowsProps) => (
           <Table.Cell className="text-base-foreground-muted">{from + index + 1}</Table.Cell>
           {columns.map((column) => (
             <Table.Cell key={column} className="max-w-96 whitespace-pre-wrap">
-              {typeof row[column] === 'string' ? row[column] : row[column]?.map(drawPart)}
+              {drawText(row[column])}
             </Table.Cell>
           ))}
         </Table.Row>
@@ -113,9 +114,11 @@ const SheetRows = memo(({ sheet, from, to, columns }: SheetRowsProps) => (
   </Table.Body>
 ))
 
+const drawText = (text: CellText = '') => (typeof text === 'string' ? piecesOf(text) : text.map(drawPart))
+
 function drawPart({ text, isStruck, place }: TextPart, index: number) {
   const Place = place ?? 'span'
-  const words = isStruck ? <s>{text}</s> : text
+  const words = isStruck ? <s>{piecesOf(text)}</s> : piecesOf(text)
   return <Place key={index}>{words}</Place>
 }
 

@@ -13,7 +13,7 @@ export interface Sheet {
 /** More would keep the page from answering. */
 const MAX_CELLS = 50_000
 const MAX_CHARACTERS = 2_000_000
-/** Excel knows no longer ones, and browsers lay each out at once: a text of Arabic letters may take them minutes. */
+/** Excel allows no more. Browsers lay out a cell at once, and one that is made for it takes them minutes. */
 const MAX_CELL_CHARACTERS = 32_767
 
 /** The first rows, and fewer of them where they are very wide or full of text. */

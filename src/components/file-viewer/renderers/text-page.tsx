@@ -1,5 +1,6 @@
 import { t } from '@/i18n'
 import { decodeText } from '@/utils/decode-text'
+import { piecesOf } from '@/utils/text-pieces'
 import type { RendererProps } from './renderer-props'
 import { useReading, type ReadContent } from './use-reading'
 
@@ -23,7 +24,7 @@ export function TextPage({ blob, isCompact, width, loading, fallback }: Renderer
   return (
     <div className="mx-auto grid gap-3" style={{ maxWidth: width }}>
       <p className="min-h-40 rounded-sm bg-white-100 p-8 text-sm wrap-anywhere whitespace-pre-wrap text-[black] shadow-md">
-        {text.slice(0, isCompact ? TEXT_PREVIEW_COMPACT_CHARS : TEXT_PREVIEW_MAX_CHARS)}
+        {piecesOf(text.slice(0, isCompact ? TEXT_PREVIEW_COMPACT_CHARS : TEXT_PREVIEW_MAX_CHARS))}
       </p>
       {isCut && (
         <p className="text-center text-xs text-base-foreground-muted">

@@ -44,7 +44,6 @@ export async function openDocument(
   const findInStyle = readStyles(styles?.xml)
   for (const { xml } of [main, ...margins, ...notes]) {
     await rest(signal)
-    refuseEndless(xml)
     writeOut(xml)
     await rest(signal)
     writeNumbers(xml, numbering?.xml, findInStyle)
@@ -73,17 +72,6 @@ export async function openDocument(
       shownMargins: margins.filter(isShown).map(textOf),
     },
   }
-}
-
-const MAX_CELLS_OF_ROW = 5_000
-const MAX_SIGNS_OF_TEXT = 50_000
-
-/** Browsers lay out a row and a text without breaks at once. For those that no program writes they take minutes. */
-function refuseEndless(xml: Document) {
-  const isEndless =
-    all(xml, 'tr').some(({ childElementCount }) => childElementCount > MAX_CELLS_OF_ROW) ||
-    all(xml, 't').some(({ textContent }) => textContent.length > MAX_SIGNS_OF_TEXT)
-  if (isEndless) throw new Error('Nobody could lay out this document')
 }
 
 /** In the order in which the text comes to them. */

@@ -1,3 +1,4 @@
+import { piecesOf } from '@/utils/text-pieces'
 import { writeDrawings } from './drawings'
 import { writeFields } from './fields'
 import { writeSymbols } from './symbols'
@@ -12,6 +13,7 @@ const NOTES_ON_WRAPPERS = 'sdtPr, sdtEndPr, customXmlPr, smartTagPr'
  * leaves out without a word: "5-10 mg" would become "510 mg". What stays unknown is found afterwards (`same-words`).
  */
 export function writeOut(xml: Document): void {
+  refuseEndless(xml)
   dropDeleted(xml)
   writeDrawings(xml)
   writeFields(xml)
@@ -28,6 +30,17 @@ export function writeOut(xml: Document): void {
     gap.closest('trPr')?.after(make(xml, 'tc', {}, look, make(xml, 'p')))
     gap.remove()
   }
+}
+
+const MAX_CELLS_OF_ROW = 5_000
+const MAX_CHARACTERS_OF_PARAGRAPH = 200_000
+
+/** Browsers lay out a row and a paragraph at once, and those that are made for it take them minutes. */
+function refuseEndless(xml: Document) {
+  const isEndless =
+    all(xml, 'tr').some(({ childElementCount }) => childElementCount > MAX_CELLS_OF_ROW) ||
+    all(xml, 'p').some(({ textContent }) => textContent.length > MAX_CHARACTERS_OF_PARAGRAPH)
+  if (isEndless) throw new Error('The document has no end')
 }
 
 /** Changes are shown as accepted. A paragraph whose end was deleted goes on in the next one. */
@@ -47,6 +60,10 @@ function dropDeleted(xml: Document) {
 }
 
 function writeSigns(xml: Document) {
+  for (const text of all(xml, 't')) {
+    const pieces = piecesOf(text.textContent)
+    if (pieces.length > 1) text.replaceWith(...pieces.map((piece) => make(xml, 't', {}, piece)))
+  }
   for (const hyphen of all(xml, 'r > noBreakHyphen')) hyphen.replaceWith(make(xml, 't', {}, '\u2011'))
   for (const tab of all(xml, 'r > ptab')) tab.replaceWith(make(xml, 'tab'))
   // The renderer knows the end of a page only between the paragraphs of the body, and one for each of them.
