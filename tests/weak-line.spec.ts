@@ -56,6 +56,8 @@ test('an ended session whose last words are late outlives reloads, gives way to 
   const written = await visit()
   expect(written.status).toBe('completed')
   expect(written.lines).toBeGreaterThan(linesAtEnd)
+  await page.goto(`/visits/${VISIT}`)
+  await expect(page.getByText("Your note doesn't include it yet.")).toBeVisible()
 })
 
 test('missing words are looked for before an ended session opens for them, and an open one is never ended for them', async ({
@@ -113,32 +115,4 @@ test('the end of a session that the backend transcribes outlives a reload before
   await control({ release: {} })
   await expect.poll(status).toBe('completed')
   await expect(page).toHaveURL(/\/visits\/1101$/)
-})
-
-test('what was said over a weak line just before its tab was closed gets its words in the next one', async ({
-  page,
-  context,
-  control,
-  signIn,
-}) => {
-  const wordCount = async () => {
-    const answer = await page.request.get(`/__local/state/visits/${VISIT}`)
-    const { transcription }: { transcription: { text: string }[] } = await answer.json()
-    return transcription.flatMap(({ text }) => text.split(' ')).length
-  }
-  const slowDown = await openWeakLine(page)
-  page.on('dialog', (question) => void question.accept())
-  await control({ set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person' } } })
-  await signIn('owner')
-  await page.goto(`/visits/${VISIT}/session`)
-  await page.getByRole('button', { name: 'Start session' }).first().click()
-  await expect(page.getByText('Recording…')).toBeVisible()
-  await slowDown(true)
-  await page.waitForTimeout(6_000) // somebody speaks
-  const next = await context.newPage()
-  const closed = page.waitForEvent('close')
-  await page.close({ runBeforeUnload: true })
-  await closed
-  await next.goto(`/visits/${VISIT}/session`)
-  await expect.poll(wordCount).toBeGreaterThan(10)
 })

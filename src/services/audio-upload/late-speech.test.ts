@@ -70,6 +70,24 @@ test('over a reload the tab keeps what is not on disk yet, and remembers what ha
   expect(await browser.openPage('second').findLeft(VISIT)).toEqual(said(3, 4))
 })
 
+test('what reaches the disk while the page goes counts once after a reload, and also when the tab is gone', async () => {
+  const browser = startBrowser()
+  const page = browser.openPage('first')
+  page.keep(VISIT, said(1, 2))
+  expect(page.leave(said(1, 2))).toEqual(said(1, 2))
+  await seconds(3)
+  page.close()
+  expect(await browser.openPage('reloaded').findLeft(VISIT)).toEqual([])
+
+  const closed = browser.openPage('closed')
+  closed.keep(VISIT + 1, said(3, 4))
+  closed.leave(said(3, 4))
+  await seconds(3)
+  closed.close()
+  openTab()
+  expect(await browser.openPage('next').findLeft(VISIT + 1)).toEqual(said(3, 4))
+})
+
 test('nobody else hears it, and whoever goes on with an ended session still does', async () => {
   const browser = startBrowser()
   const page = browser.openPage('first')

@@ -54,6 +54,12 @@ export function useFinishEnd() {
     async function finish(visitId: number) {
       getLiveVisitState().beginCompletion()
       leaveToEnd(null)
+      // Nobody is heard, so what comes now was said before.
+      const endLook = useLiveVisitStore.subscribe((live, before) => {
+        if (live.transcript.length <= before.transcript.length) return
+        endLook()
+        live.markWordsLate()
+      })
       await findLeftSpeech(visitId)
       try {
         await completeVisit({ visitId })
@@ -61,6 +67,7 @@ export function useFinishEnd() {
       } catch (error) {
         if (!(error instanceof VisitSwitchedDuringCompletionError)) showEndFailed()
       }
+      endLook()
     }
     // The session's own page may open it first.
     const unsubscribe = useLiveVisitStore.subscribe(({ visitId }) => {

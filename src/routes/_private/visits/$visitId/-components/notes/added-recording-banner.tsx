@@ -5,6 +5,7 @@ import { Button } from '@/components/kit/actions/button'
 import { Icons, type Icon } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import {
+  hasNewerWords,
   invalidateVisitAfterChange,
   isAudioExpiredError,
   isTranscriptionFailed,
@@ -20,7 +21,7 @@ type AddedRecordingBannerProps = {
   canRecord: boolean
 }
 
-/** What became of a recording that was added when there was a note already. */
+/** What became of a recording, or of late words, that came when there was a note already. */
 export function AddedRecordingBanner({ visit, canRecord }: AddedRecordingBannerProps) {
   const [isDismissed, setDismissed] = useState(false)
   if (isTranscriptionProcessing(visit)) {
@@ -34,7 +35,7 @@ export function AddedRecordingBanner({ visit, canRecord }: AddedRecordingBannerP
     )
   }
   if (isTranscriptionFailed(visit)) return <FailedBanner visit={visit} canRecord={canRecord} />
-  if (isDismissed || isInNote(visit)) return null
+  if (isDismissed || !hasNewerWords(visit)) return null
   return (
     <CompactBanner
       role="status"
@@ -51,11 +52,6 @@ const CompactBanner = (props: ComponentProps<typeof Banner>) => (
 )
 
 const SpinningLoader: Icon = (props) => <Icons.LoaderCircle {...props} className="animate-spin" />
-
-/** A note written after the transcript grew has all of it. */
-const isInNote = ({ transcriptAppendedAt, notes }: VisitDetail) =>
-  transcriptAppendedAt === null ||
-  notes.some(({ createdAt }) => Date.parse(createdAt) > Date.parse(transcriptAppendedAt))
 
 /** Lasts as long as the failure, so what it knows of it does, too. */
 function FailedBanner({ visit, canRecord }: AddedRecordingBannerProps) {

@@ -5,6 +5,7 @@ import { t } from '@/i18n'
 import { VISIT_NOTE_STATUS, type VisitAccess, type VisitNote } from '@/services/notes'
 import { isAuthoredByViewer } from '@/services/teams'
 import {
+  hasNewerWords,
   isAddedRecordingVisit,
   isTranscriptionFailed,
   isTranscriptionProcessing,
@@ -59,7 +60,8 @@ export function NotesTabs({
 
   return (
     <div className="grid grid-cols-1 gap-4">
-      {isAddedRecordingVisit(visit) && (notes.length > 0 || isTranscriptionFailed(visit)) && (
+      {(hasNewerWords(visit) ||
+        (isAddedRecordingVisit(visit) && (notes.length > 0 || isTranscriptionFailed(visit)))) && (
         <AddedRecordingBanner visit={visit} canRecord={canRecord} />
       )}
       {deletedNote && <DeletedNoteCard note={deletedNote} editing={editing} />}
