@@ -55,12 +55,16 @@ export function useNotchRequests() {
   const navigate = useNavigate()
 
   const onResume = useEffectEvent(async (source: Source) => {
-    const active = await findActiveVisit()
-    if (!active) return
-    openSessionPage(active.id)
-    if (!getLiveVisitState().saveFailureLocked) await resume(active.id, source)
+    try {
+      const active = await findActiveVisit()
+      if (!active) return
+      openSessionPage(active.id)
+      if (!getLiveVisitState().saveFailureLocked) return await resume(active.id, source)
+    } catch {
+      toast.error(t('common.requestError'))
+    }
     // The page says why it cannot go on, but may stand behind other windows.
-    else desktopBridge()?.showMainWindow()
+    desktopBridge()?.showMainWindow()
   })
   const onEnd = useEffectEvent(async ({ visitId: shownVisitId, analyticsSource }: VisitRequest) => {
     const live = getLiveVisitState()
@@ -80,9 +84,7 @@ export function useNotchRequests() {
     const shell = desktopBridge()
     const unsubscribe = [
       shell?.onNotchRequestPause(pause),
-      shell?.onNotchRequestResume(
-        (source) => void onResume(source).catch(() => toast.error(t('common.requestError'))),
-      ),
+      shell?.onNotchRequestResume((source) => void onResume(source)),
       shell?.onNotchRequestEndVisit((visit) => void onEnd(visit)),
     ]
     return () => unsubscribe.forEach((end) => end?.())
