@@ -66,7 +66,7 @@ function SheetTable({ sheet, isCompact }: { sheet: Sheet; isCompact: boolean }) 
   const [parts, watchEnd] = useMoreWhenSeen(Math.ceil(rows.length / rowsAtOnce))
   return (
     <div className="grid gap-3">
-      <Table.Root size="sm">
+      <Table.Root size="sm" className="w-max min-w-full print:w-full">
         <Table.Header>
           <Table.Row>
             <Table.Head className="w-px" />
