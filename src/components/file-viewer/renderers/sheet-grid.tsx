@@ -116,7 +116,17 @@ const SheetRows = memo(({ sheet, from, to, columns }: SheetRowsProps) => (
 
 const drawText = (text: CellText = '') => (typeof text === 'string' ? piecesOf(text) : text.map(drawPart))
 
-function drawPart({ text, isStruck, place }: TextPart, index: number) {
+function drawPart({ text, isStruck, place, isNote }: TextPart, index: number) {
+  if (isNote)
+    return (
+      <span
+        key={index}
+        role="note"
+        className="mt-1 block border-s-2 border-base-border ps-2 text-xs text-base-foreground-muted"
+      >
+        {piecesOf(text)}
+      </span>
+    )
   const Place = place ?? 'span'
   const words = isStruck ? <s>{piecesOf(text)}</s> : piecesOf(text)
   return <Place key={index}>{words}</Place>

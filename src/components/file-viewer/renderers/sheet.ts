@@ -13,8 +13,8 @@ export interface Sheet {
 /** More would keep the page from answering. */
 const MAX_CELLS = 50_000
 const MAX_CHARACTERS = 2_000_000
-/** Excel allows no more. Browsers lay out a cell at once, and one that is made for it takes them minutes. */
-const MAX_CELL_CHARACTERS = 32_767
+/** More than Excel allows. Browsers lay out a cell at once, and one that is made for it takes them minutes. */
+const MAX_CELL_CHARACTERS = 40_000
 
 /** The first rows, and fewer of them where they are very wide or full of text. */
 export function cutRows(rows: CellText[][], maxRows: number): Pick<Sheet, 'rows' | 'hasMoreRows'> {
