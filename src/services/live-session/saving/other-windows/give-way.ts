@@ -2,6 +2,7 @@ import { toast } from 'sonner'
 import { t } from '@/i18n'
 import { saveAllTyped } from '@/services/autosave'
 import { isLiveVisitStatus, isRunningVisitStatus } from '@/services/visits'
+import { endWithoutLastWords } from '../../end/complete-visit'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { handWordsOver } from './window-news'
 import { sendWhatIsMissing } from '../save-transcript'
@@ -14,6 +15,8 @@ export async function giveWay(visitId: number, by: 'window' | 'device' = 'window
     await saveAllTyped()
     return
   }
+  // Else its last words would come when the record takes none any more.
+  if (live.completionInProgress) return endWithoutLastWords()
   handWordsOver()
   const saved = stopAndSaveLiveVisit()
   if (isRunningVisitStatus(live.visitStatus) || live.sessionInterrupted) {
