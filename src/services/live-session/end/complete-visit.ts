@@ -92,6 +92,8 @@ const HURRIED_END_MS = 20_000
 export async function endWithoutLastWords(
   engine: Pick<TranscriptionEngine, 'leaveLastWords'> = transcriptionEngine,
 ) {
+  // Nothing could be saved, and no other session could begin. So the end goes on waiting for both.
+  if (!navigator.onLine) throw new Error('A session can only end with a connection')
   // Others may have to save first.
   const hurrying = setInterval(engine.leaveLastWords, HURRY_EVERY_MS)
   const end = withTimeLimit(whenLastWordsAreHere(), HURRIED_END_MS, 'The session could not be saved in time')
