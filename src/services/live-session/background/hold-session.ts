@@ -8,7 +8,7 @@ import { pause } from '@/utils/waiting'
 import { useLiveVisitStore } from '../live-visit/live-visit-store'
 import { isListening, type RecordedElsewhere } from '../live-visit/records'
 import { useIsRecordingActive } from '../live-visit/recording-guards'
-import { useOtherDevices } from '../saving/other-devices/others'
+import { useOtherDevices, type Others } from '../saving/other-devices/others'
 import { useFollowOtherDevices } from './other-devices'
 
 // What the windows of this browser know of each other's sessions.
@@ -22,9 +22,21 @@ const thisWindow = crypto.randomUUID()
 /** The visit for which another window has its microphone on: nobody may read "Paused" here and speak in private. */
 const useOtherWindows = create<{ recordedVisitId: number | null }>(() => ({ recordedVisitId: null }))
 
-export function useRecordedElsewhere(): RecordedElsewhere | null {
-  const inWindow = useOtherWindows(({ recordedVisitId }) => recordedVisitId)
-  const others = useOtherDevices((devices) => devices.others)
+export const useRecordedElsewhere = () =>
+  recordedElsewhere(
+    useOtherWindows(({ recordedVisitId }) => recordedVisitId),
+    useOtherDevices((devices) => devices.others),
+  )
+
+export function isRecordedElsewhere(visitId: number) {
+  const elsewhere = recordedElsewhere(
+    useOtherWindows.getState().recordedVisitId,
+    useOtherDevices.getState().others,
+  )
+  return elsewhere?.visitId === visitId
+}
+
+function recordedElsewhere(inWindow: number | null, others: Others): RecordedElsewhere | null {
   if (inWindow !== null) return { visitId: inWindow, by: 'window' }
   if (others.status === 'asked') return { visitId: others.visitId, by: 'stoppingDevice' }
   const isRecorded = others.status === 'recording' || others.status === 'takingOver'

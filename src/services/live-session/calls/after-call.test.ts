@@ -5,6 +5,7 @@ import type { EngineEvents } from '@/services/transcription/records'
 import type { VisitType } from '@/services/visits'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'
 import { visitDetail } from '../live-visit/visit-fixture'
+import { hearOfOthers } from '../saving/other-devices/others'
 import {
   followCall,
   hearOfCall,
@@ -225,6 +226,14 @@ test('while the clinician is in another call, the session waits for five minutes
   hear('call over')
   hear('another call')
   expect([isSessionWaiting(), news]).toEqual([true, ['0 s: over', '0 s: no question']])
+})
+
+test('a page that shows a session which another one records asks about no call', () => {
+  record()
+  hearOfOthers({ type: 'read', visitId: 12, isRecording: true })
+  hear('call over')
+  hearOfOthers({ type: 'closed' })
+  expect(news).toEqual([])
 })
 
 test.each(['in_person', 'dictation'] as const)('no call ends a session of type %s', async (visitType) => {

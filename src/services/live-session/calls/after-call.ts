@@ -10,6 +10,7 @@ import { isCallVisit, isRunningVisitStatus, VISIT_STOP_REASON } from '@/services
 import { tabStorage } from '@/utils/local-storage'
 import { SOURCE } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
+import { isRecordedElsewhere } from '../background/hold-session'
 import { canEndLiveVisit } from '../end/end-live-visit'
 import { areLastWordsLate } from '../end/ending'
 import { showEndFailed } from '../end/queued-completion'
@@ -75,6 +76,8 @@ const forgetCall = () => useFollowedCall.setState(NO_CALL, true)
 export function hearOfCall(news: CallNews, about: Partial<FollowedCall> = {}) {
   const live = getLiveVisitState()
   if (live.visitId === null || !canEndLiveVisit() || !isOfCall(live)) return
+  // Every window of the browser is told of its calls. An answer given here would not reach the one that records.
+  if (isRecordedElsewhere(live.visitId)) return
   const followed = { ...followedCall(), ...about }
   const call = afterNews(followed.call, news)
   // What can't end yet waits: whoever is in the next call is not heard in it.
