@@ -24,7 +24,13 @@ function keptIn(storage: () => Storage) {
         return true
       }) ?? false,
     remove: (key: string) => attempt((kept) => kept.removeItem(key)),
-    clear: () => attempt((kept) => kept.clear()),
+    /** Gives what had a name that begins so. */
+    take: (beginning: string) =>
+      attempt((kept) => {
+        const taken = Object.entries<string>(kept).filter(([key]) => key.startsWith(beginning))
+        for (const [key] of taken) kept.removeItem(key)
+        return taken
+      }) ?? [],
   }
 }
 

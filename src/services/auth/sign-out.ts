@@ -10,7 +10,7 @@ import { getAuthStoreState } from './auth-store'
 import { logout } from './logout'
 import { isSessionHeld } from './session-in-use'
 import { onSignedOut, onSignInCleared, runLogoutCallbacks, type SessionEnd } from './sign-out-hooks'
-import { forgetSignedInUser } from './user-presence'
+import { emptyTabOfGoneUser, forgetSignedInUser } from './user-presence'
 
 // They name patients, offer to take back what was done with their records, and lie over the sign-in page, too.
 onSignedOut(() => void toast.dismiss())
@@ -35,6 +35,7 @@ export async function performLogout(end: SessionEnd) {
   forgetSignedInUser(end)
   clearSignedIn()
   runLogoutCallbacks(end)
+  void emptyTabOfGoneUser()
 }
 
 /**

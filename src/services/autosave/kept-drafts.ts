@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { isUserGone } from '@/services/auth'
 import { tabStorage } from '@/utils/local-storage'
 import { heldTextSchema, type HeldText } from './records'
 
@@ -10,5 +11,6 @@ const readTab = () => tabStorage.readJson(MEMORY_KEY, z.record(z.string(), heldT
 export const keptDraft = (name: string): HeldText | undefined => readTab()[name]
 
 export function keepDraft(name: string, draft: HeldText | undefined) {
+  if (isUserGone()) return
   tabStorage.write(MEMORY_KEY, JSON.stringify({ ...readTab(), [name]: draft }))
 }

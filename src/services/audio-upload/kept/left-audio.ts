@@ -1,5 +1,6 @@
 import { pause, withTimeLimit } from '@/utils/waiting'
 import { PendingAudio } from '../pending-audio'
+import { createPump } from '../pump'
 import type { EarlierAudio, Recording } from '../recording'
 import { assemble, bytesIn } from '../stretches'
 import type { DiskRecording, PageWithDisk } from './audio-disk'
@@ -12,6 +13,8 @@ const ANSWER_TIME_MS = 5_000
 const READING_TIME_MS = 60_000
 /** Time enough to come back after a holiday. Patients' voices don't stay on a device for ever. */
 const LONGEST_KEPT_MS = 30 * 24 * 3_600_000
+
+type IsWanted = (recording: KeptRecording) => boolean
 
 /** What other pages have on the disk. */
 export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageWithDisk, copy: DiskCopy) {
@@ -32,7 +35,7 @@ export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageW
 
   const findOthers = async () => (await disk.recordings()).filter((recording) => recording.page !== page)
 
-  async function takeAll(isWanted: (recording: KeptRecording) => boolean) {
+  async function takeAll(isWanted: IsWanted) {
     const person = user()
     if (person === undefined) return
     const others = await findOthers()
@@ -67,19 +70,21 @@ export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageW
     takeOver(fromKept(recording, pending, pending.end))
   }
 
-  let taking: Promise<void> | null = null
+  let wanted: IsWanted[] = []
+  const { pump: take } = createPump(() => {
+    const asked = wanted
+    wanted = []
+    return takeAll((recording) => asked.some((isWanted) => isWanted(recording))).catch(() => {})
+  })
 
   return {
     read,
     onLeft: (listener: typeof takeOver) => void (takeOver = listener),
 
     /** Audio of a page that has crashed or was closed goes on here. */
-    async takeLeft(isWanted: (recording: KeptRecording) => boolean = () => true) {
-      if (taking) return
-      taking = takeAll(isWanted)
-        .catch(() => {})
-        .finally(() => (taking = null))
-      await Promise.race([taking, pause(ANSWER_TIME_MS)])
+    async takeLeft(isWanted: IsWanted = () => true) {
+      wanted.push(isWanted)
+      await Promise.race([take(), pause(ANSWER_TIME_MS)])
     },
 
     /** Whether another page still has audio of the visit to send. Then that one says when it is complete. */

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { listOf } from '@/config/backend/answers'
-import { onSuccession } from '@/services/auth'
+import { isUserGone, onSuccession } from '@/services/auth'
 import { tellBothStand, watchForLateSaves } from '@/services/autosave'
 import { knownTextOf, type KnownText } from '@/services/autosave/records'
 import { noteSchema, type Note } from '@/services/visits/records'
@@ -91,4 +91,4 @@ export const interruptedIn = (visitId: number) =>
 export const forgetInTab = () => tabStorage.remove(MEMORY_KEY)
 
 const readTab = () => tabStorage.readJson(MEMORY_KEY, listOf(sentNoteSchema)) ?? []
-const writeTab = (sent: SentNote[]) => tabStorage.write(MEMORY_KEY, JSON.stringify(sent))
+const writeTab = (sent: SentNote[]) => isUserGone() || tabStorage.write(MEMORY_KEY, JSON.stringify(sent))
