@@ -33,6 +33,13 @@ test.each<[what: string, mine: string, theirs: string, merged: string, isDispute
     false,
   ],
   [
+    'a line that both added stands once, also where one of them has deleted the line beside it',
+    'Metoprolol 50 mg\nSleeps well.\nWalks.',
+    'Metoprolol 50 mg\nSleeps well.\nRest.\nWalks.',
+    'Metoprolol 50 mg\nSleeps well.\nWalks.',
+    false,
+  ],
+  [
     'rewritten lines keep their places',
     'One\nTwo\nThree\nFour',
     'Metoprolol 50 mg\nSleeps badly.\nRest.',

@@ -19,8 +19,13 @@ export function mergeLines(
 ): Merged<string[]> {
   const [here, there] = [placesOf(before, mine), placesOf(before, theirs)]
   let isDisputed = false
-  const text = placesOf(before, before).flatMap((old, place) => {
-    const [own = [], other = []] = [here[place], there[place]]
+  const places = placesOf(before, before)
+  const text = places.flatMap((old, place) => {
+    const own = here[place] ?? []
+    /** A line that both added may stand beside a deleted one here, and in its place there. */
+    const isBeside = (line: string) =>
+      [place - 1, place + 1].some((at) => here[at]?.includes(line) && !places[at]?.includes(line))
+    const other = (there[place] ?? []).filter((line) => [...old, ...own].includes(line) || !isBeside(line))
     if (isSameList(other, old) || isSameList(own, other)) return own
     if (isSameList(own, old)) return other
     const [line, ownLine, otherLine] = [old, own, other].map(onlyLineOf)

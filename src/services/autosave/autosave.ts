@@ -23,8 +23,10 @@ export interface AutosaveOptions {
   saveOnLeave?: () => void
   /** Another device may have written more: a page that closes now would write over it, and so saves nothing. */
   isUnread?: () => boolean
-  /** When to save once more although nothing has changed here, or null. */
+  /** When to look what became of the last save, or null. */
   looksAgainAfterMs?: () => number | null
+  /** Takes over what is stored, and saves nothing: for somebody who is typing. */
+  look?: () => unknown
   restMs?: number
   mostMs?: number
 }
@@ -36,22 +38,25 @@ export function createAutosave({
   saveOnLeave,
   isUnread = () => false,
   looksAgainAfterMs = () => null,
+  look = () => {},
   restMs = SAVE_AFTER_REST_MS,
   mostMs = SAVE_AFTER_MOST_MS,
 }: AutosaveOptions) {
   let rest: ReturnType<typeof setTimeout> | undefined
   let most: ReturnType<typeof setTimeout> | undefined
+  let looking: ReturnType<typeof setTimeout> | undefined
   let running: Promise<void> | null = null
   let isDue = false
-  let isUnsaved = false
+  /** What the next save is for. */
+  let next: 'nothing' | 'look' | 'words' = 'nothing'
   let isStuck = false
-  let looksAgain = false
   let isLeft = false
   let userIsSignedIn = forThisUser()
 
   function stopWaiting() {
     clearTimeout(rest)
     clearTimeout(most)
+    clearTimeout(looking)
     most = undefined
   }
 
@@ -65,28 +70,34 @@ export function createAutosave({
     while (isDue) {
       stopWaiting()
       isDue = false
-      isUnsaved = false
+      next = 'nothing'
       await userIsSignedIn()
       const outcome = await save()
       isStuck = outcome !== 'saved'
-      if (!openAutosaves.has(autosave) || isUnsaved) continue
-      const lookMs = outcome === 'saved' ? looksAgainAfterMs() : null
-      looksAgain = lookMs !== null
+      if (!openAutosaves.has(autosave)) continue
+      if (outcome === 'saved') lookLater()
+      if (next !== 'nothing') continue
       if (outcome === 'unreachable') retryLater()
-      else if (lookMs !== null) rest = setTimeout(saveNow, scattered(lookMs))
       else if (outcome === 'saved' || isLeft) closeAutosave(autosave)
     }
   }
 
+  /** Also while somebody types on: what another device has taken the place of is soon too old to be put back. */
+  function lookLater() {
+    const waitMs = looksAgainAfterMs()
+    if (waitMs === null) return
+    looking = setTimeout(() => (next === 'words' ? look() : saveNow()), scattered(waitMs))
+    if (next === 'nothing') next = 'look'
+  }
+
   function retryLater() {
-    isUnsaved = true
-    clearTimeout(rest)
+    next = 'words'
     rest = setTimeout(saveNow, scattered(RETRY_AFTER_MS))
   }
 
   /** There is something new to save. */
   function changed() {
-    isUnsaved = true
+    next = 'words'
     isLeft = false
     userIsSignedIn = forThisUser()
     openAutosaves.add(autosave)
@@ -96,7 +107,7 @@ export function createAutosave({
   }
 
   /** Saves at once what waits. Done when everything so far was saved or could not be. */
-  const flush = () => (isUnsaved || looksAgain ? saveNow() : (running ?? Promise.resolve()))
+  const flush = () => (next === 'nothing' ? (running ?? Promise.resolve()) : saveNow())
 
   /** The screen of the text is gone: what is missing is saved at once, and tried until somebody takes it. */
   function leave() {
@@ -107,14 +118,13 @@ export function createAutosave({
   /** Forgets what is missing. */
   function drop() {
     stopWaiting()
-    isUnsaved = false
+    next = 'nothing'
     isStuck = false
     isDue = false
-    looksAgain = false
     closeAutosave(autosave)
   }
 
-  const hasUnsaved = () => isUnsaved || running !== null
+  const hasUnsaved = () => next === 'words' || running !== null
 
   const autosave = {
     changed,

@@ -15,10 +15,8 @@ const statusOnceSaved = (notes: TypedNotes) =>
 
 /** The notes with what others have changed in the stored ones. */
 export function withStoredNotes({ personalNotes, knownNotes }: TypedNotes, stored: string, now: number) {
-  return {
-    personalNotes: joinStored(personalNotes, stored, knownNotes).text,
-    knownNotes: withRead(knownNotes, stored, now),
-  }
+  const read = { stored, known: knownNotes, at: now }
+  return { personalNotes: joinStored(personalNotes, read).text, knownNotes: withRead(read) }
 }
 
 export const notesSteps = <Taken>(take: TakeStep<Taken>) => ({

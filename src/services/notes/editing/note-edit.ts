@@ -1,6 +1,5 @@
 import { createStore } from 'zustand/vanilla'
 import { createAutosave, tellBothStand, type SaveOutcome as AutosaveOutcome } from '@/services/autosave'
-import { withRead } from '@/services/autosave/records'
 import type { Note } from '@/services/visits'
 import { keepInTab, type NoteBackend, type NoteSave, type SentNote } from './late-saves'
 import { noteHtmlToPlainText } from '../content/plain-text'
@@ -46,6 +45,7 @@ export class NoteEdit {
     save: () => this.saveByItself(),
     saveOnLeave: () => this.saveOnLeave(),
     looksAgainAfterMs: () => this.stored.looksAgainAfterMs(),
+    look: () => this.follow(),
   })
   private savesByItself: boolean
   private isLeft = false
@@ -56,9 +56,8 @@ export class NoteEdit {
 
   constructor(private readonly options: NoteEditOptions) {
     const { note, before } = options
-    const stored = textOfNote(note)
-    const text = before?.newest ? takeOver(before.newest, { stored, known: before.known }).text : stored
-    this.stored = new StoredNote({ ...options, known: before && withRead(before.known, stored, Date.now()) })
+    const text = before?.newest ?? textOfNote(note)
+    this.stored = new StoredNote({ ...options, known: before?.known })
     this.store = createStore<NoteEditState>(() => ({
       start: text,
       draft: text,
@@ -66,7 +65,7 @@ export class NoteEdit {
       busyAction: null,
     }))
     this.savesByItself = !isLegacyTailoredNote(note)
-    if (hasTextChanged(note, stored, text)) this.change(() => text)
+    if (before) this.autosave.changed() // nobody has looked yet what became of its last save
     this.follow()
   }
 

@@ -1,22 +1,15 @@
-import { joinStored, partOf, type KnownText, type LineRules } from '@/services/autosave/records'
+import { joinStored, partOf, type LineRules, type ReadText } from '@/services/autosave/records'
 import type { Merged } from '@/utils/merge-lines'
 import { HTML_LINES } from '../content/merge-html'
 import type { NoteText } from './note-text'
 
-/** A note as it was read. */
-export interface StoredText {
-  stored: NoteText
-  /** What this page knew before. */
-  known: KnownText<NoteText>
-}
-
 /** Takes into a text what another device has changed. */
-export function takeOver(mine: NoteText, { stored, known }: StoredText): Merged<NoteText> {
+export function takeOver(mine: NoteText, { stored, known, at }: ReadText<NoteText>): Merged<NoteText> {
   let isDisputed = false
   function take(part: (text: NoteText) => string | undefined, rules?: LineRules) {
     const own = part(mine) ?? ''
-    const knownPart = partOf(known, (text) => part(text) ?? '')
-    const merged = joinStored(own, part(stored) ?? own, knownPart, rules)
+    const read = { stored: part(stored) ?? own, known: partOf(known, (text) => part(text) ?? ''), at }
+    const merged = joinStored(own, read, rules)
     isDisputed ||= merged.isDisputed
     return merged.text
   }

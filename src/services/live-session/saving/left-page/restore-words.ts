@@ -81,6 +81,7 @@ async function addToBackend(words: KeptWords, signal?: AbortSignal) {
 function unsavedNotes({ notes }: KeptWords, visit: VisitDetail) {
   const stored = visit.personalNotes ?? ''
   const text = personalNotesToText(stored)
-  const joined = notes ? joinStored(notes.personalNotes, text, notes.knownNotes).text : text
+  const read = notes && { stored: text, known: notes.knownNotes, at: Date.now() }
+  const joined = read ? joinStored(notes.personalNotes, read).text : text
   return joined === text ? undefined : withFormatOf(stored, joined)
 }
