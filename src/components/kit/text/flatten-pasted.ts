@@ -15,12 +15,17 @@ export const pasteEvents: EditorProps['handleDOMEvents'] = {
   drop: (_view, { dataTransfer }) => remember(dataTransfer),
 }
 
-/** A pasted table keeps lines of its own: with the words beside it, a last "10" and "5 mg" would read "105 mg". */
+/**
+ * Pasted tables and lists keep lines of their own: with the words beside it, a last "10" and "5 mg" would read "105 mg",
+ * and an item lose its number.
+ */
 export function flattenPasted(html: string, { state }: EditorView): string {
   const text = flattenHtml(asFormatted({ html, text: plainText }))
-  if (!/<table[\s>]/i.test(html)) return text
+  if (!/<(?:li|table)[\s>]/i.test(html)) return text
   const { $from, $to } = state.selection
-  return `${isWritten($from.nodeBefore) ? '<p></p>' : ''}${text}${isWritten($to.nodeAfter) ? '<p></p>' : ''}`
+  // Whole lines that were copied in an editor say so, and the empty one would stay between them.
+  const lines = text.replace(/ data-pm-slice="[^"]*"/, '')
+  return `${isWritten($from.nodeBefore) ? '<p></p>' : ''}${lines}${isWritten($to.nodeAfter) ? '<p></p>' : ''}`
 }
 
 const isWritten = (node: Node | null) => node !== null && node.type.name !== 'hardBreak'

@@ -206,6 +206,12 @@ test.each([
     shown: '<ol start="1998"><li><p>Appendectomy</p></li></ol><p>Dose <s>10</s> <strong>5 mg</strong></p>',
   },
   {
+    rule: 'names that begin like the items of a list',
+    html: '',
+    plain: 'C. difficile\nD. Jones',
+    shown: '<p>C. difficile</p><p>D. Jones</p>',
+  },
+  {
     rule: 'sentences without a blank between them, which name no site',
     html: '',
     plain: 'No pain.No fever. See www.example.org',
@@ -219,7 +225,7 @@ test.each([
   expect(reported).toHaveBeenLastCalledWith(shown)
 })
 
-test('a table is pasted and read as lines', async () => {
+test('a table or list is pasted and read as lines', async () => {
   const table =
     '<table><tr><td>Metformin</td><td>500</td></tr><tr><td>Lisinopril</td><td>10</td></tr></table>'
   const lines = '<p>Metformin · 500</p><p>Lisinopril · 10</p>'
@@ -242,6 +248,13 @@ test('a table is pasted and read as lines', async () => {
   await expect.poll(goToStart).toBe(1)
   paste(`<meta charset="utf-8">${table}`)
   expect(reported).toHaveBeenLastCalledWith(`${lines}<p>5 mg</p>`)
+
+  // Nor does the first item of a list lose its number.
+  await userEvent.keyboard('{Control>}a{/Control}Iron 10')
+  paste('<ol start="3"><li>5 mg</li><li>6 mg</li></ol>')
+  expect(reported).toHaveBeenLastCalledWith(
+    '<p>Iron 10</p><ol start="3"><li><p>5 mg</p></li><li><p>6 mg</p></li></ol>',
+  )
 })
 
 const link = '<p>See the <a href="https://old.example">new guideline</a></p>'

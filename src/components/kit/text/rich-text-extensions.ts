@@ -2,19 +2,22 @@ import Highlight from '@tiptap/extension-highlight'
 import Subscript from '@tiptap/extension-subscript'
 import Superscript from '@tiptap/extension-superscript'
 import TextAlign from '@tiptap/extension-text-align'
-import { Mark } from '@tiptap/react'
+import { Mark, Node } from '@tiptap/react'
 import StarterKit from '@tiptap/starter-kit'
 import { ListStarts } from './rich-text-list-starts'
 
-/** Code would take away all other looks: a dose that was struck out in it would count again, and 10⁹ be 109. */
 const Basics = StarterKit.extend({
   addExtensions() {
     const extensions = this.parent?.() ?? []
-    return extensions.map((extension) =>
-      extension instanceof Mark && extension.name === 'code'
-        ? extension.extend({ excludes: 'code' })
-        : extension,
-    )
+    return extensions.map((extension) => {
+      // Code would take away all other looks: a dose that was struck out in it would count again, and 10⁹ be 109.
+      if (extension instanceof Mark && extension.name === 'code')
+        return extension.extend({ excludes: 'code' })
+      // It would make lists of pasted lines, by Roman numbers, too: "C. difficile" became "100. difficile".
+      if (extension instanceof Node && extension.name === 'orderedList')
+        return extension.extend({ addProseMirrorPlugins: () => [] })
+      return extension
+    })
   },
 })
 
