@@ -22,7 +22,7 @@ export const SettingsSection = ({
 }: SettingsSectionProps) => (
   <Card level={level} className="flex flex-col gap-4 border border-base-border">
     {(label || action) && (
-      <div className="flex items-center justify-between gap-4">
+      <div className="flex flex-wrap items-center justify-between gap-x-4 gap-y-2">
         {label && (
           <Eyebrow className="flex items-center gap-2">
             {LabelIcon && <LabelIcon aria-hidden className="size-4 text-brand-foreground-subtle" />}

@@ -37,7 +37,7 @@ export function VisitNameInlineEdit({
       <h1
         key={title}
         title={title}
-        className="animate-title-in line-clamp-2 font-source-serif text-2xl italic"
+        className="animate-title-in line-clamp-3 font-source-serif text-2xl italic"
       >
         {title}
       </h1>

@@ -21,7 +21,7 @@ export function VisitPatientChip({ visit, surface, canEditPatient }: VisitPatien
         size="sm"
         fitIcon
         icon={<Icons.User />}
-        className="shrink justify-start overflow-hidden [&>span]:truncate"
+        className="h-auto min-h-6 shrink justify-start rounded-xl text-left wrap-anywhere whitespace-normal"
       >
         {patientName ?? <i>{t('visitDetail.sessionInfo.patientDeleted')}</i>}
       </Badge>

@@ -18,7 +18,7 @@ export function VisitPatientName({ visit, fallback = null }: VisitPatientNamePro
         className="flex min-w-0 items-center gap-1.5 text-sm text-base-foreground-muted"
       >
         <Icons.User aria-hidden className="hidden size-4 shrink-0 @xl/page:block" />
-        <span className="max-w-40 truncate @xl/page:max-w-56">{name}</span>
+        <span className="max-w-[min(10rem,40vw)] truncate @xl/page:max-w-56">{name}</span>
       </span>
     )
   }

@@ -6,13 +6,16 @@ import { tellTabOpened } from '@/utils/opened-tab'
 const tabsVariants = tv({
   slots: {
     list: '',
-    trigger:
+    trigger: [
       'relative inline-flex items-center justify-center gap-1.5 text-sm whitespace-nowrap transition-colors focus-ring-inset disabled:pointer-events-none disabled:text-disable-foreground',
+      // A phone with large letters.
+      'max-[22rem]:px-2 max-[22rem]:whitespace-normal max-[22rem]:[&_svg]:hidden',
+    ],
   },
   variants: {
     variant: {
       underline: {
-        list: 'flex items-center border-b border-base-border',
+        list: 'flex items-center max-[22rem]:flex-wrap border-b border-base-border',
         trigger: [
           '-mb-px rounded-t-sm px-4 py-2.5 font-medium text-base-foreground-muted hover:bg-base-background-hover',
           'after:absolute after:inset-x-0 after:bottom-0 after:h-0.5 after:scale-x-0 after:bg-brand-background after:transition-transform after:content-[""]',
@@ -33,7 +36,7 @@ const tabsVariants = tv({
     size: { md: {}, sm: {} },
   },
   compoundVariants: [
-    { variant: 'segmented', size: 'md', class: { list: 'p-1', trigger: 'px-4 py-2 max-[22rem]:px-2' } },
+    { variant: 'segmented', size: 'md', class: { list: 'p-1', trigger: 'px-4 py-2' } },
     { variant: 'segmented', size: 'sm', class: { list: 'p-0.5', trigger: 'px-3 py-1' } },
   ],
   defaultVariants: { variant: 'underline', size: 'md' },

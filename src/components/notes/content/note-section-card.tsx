@@ -42,7 +42,7 @@ export function NoteSectionCard({
   }
   return (
     <section aria-label={section.name} className="group/section grid gap-1">
-      <header className="flex min-h-8 items-center justify-between gap-4">
+      <header className="flex min-h-8 flex-wrap items-center justify-between gap-x-4">
         <h3 className={titleVariants({ isReadOnly })}>{section.name}</h3>
         {canCopy && (
           <CopySectionButton

@@ -24,7 +24,7 @@ export function ConnectToolsCard({ destination, dismiss }: ConnectToolsCardProps
       className="relative flex flex-wrap items-center gap-x-6 gap-y-4 border border-base-border p-5 pr-12 shadow-none"
     >
       <ConnectDestinationTiles destination={destination} />
-      <div className="grid min-w-60 flex-1 gap-1">
+      <div className="grid min-w-[min(15rem,100%)] flex-1 gap-1">
         <h2 id={titleId} className="text-sm font-semibold">
           {t(`${texts}.title`)}
         </h2>
@@ -52,7 +52,7 @@ function connectorsAt(destination: ConnectToolsCardProps['destination']): Connec
 }
 
 const ConnectDestinationTiles = ({ destination }: Pick<ConnectToolsCardProps, 'destination'>) => (
-  <div aria-hidden className="flex gap-2">
+  <div aria-hidden className="flex flex-wrap gap-2">
     {connectorsAt(destination).map((connector) => {
       const Logo = Icons[CONNECTOR_ICONS[connector]]
       return (

@@ -39,20 +39,19 @@ type EventTextProps = { event: LinkedCalendarEvent; visit: Pick<Visit, 'startDat
 function EventText({ event: { title, startAt, endAt }, visit }: EventTextProps) {
   const name = title || t('visitDetail.calendarEventSuggestion.untitled')
   return (
-    <>
-      <span className="sr-only">{t('visitDetail.linkedCalendarEvent.label')}</span>
+    <div className="dotted-row min-w-0 md:flex-nowrap">
       <span title={name} className="truncate">
-        {name}
+        <span className="sr-only">{t('visitDetail.linkedCalendarEvent.label')}</span> {name}
       </span>
       {startAt && endAt && (
-        <span className="shrink-0 text-base-foreground-placeholder">
-          {/* A session may be held on another day than its event. */}·{' '}
+        <span className="text-base-foreground-placeholder md:shrink-0">
+          {/* A session may be held on another day than its event. */}
           {isSameDay(startAt, visit.startDate)
             ? formatTimeRange(startAt, endAt)
             : formatShortDateTime(startAt)}
         </span>
       )}
-    </>
+    </div>
   )
 }
 

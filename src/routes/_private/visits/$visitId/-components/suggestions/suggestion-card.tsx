@@ -18,7 +18,7 @@ export function SuggestionCard({ title, description, icon, actions, children }: 
       aria-labelledby={titleId}
       className="flex animate-fade-in flex-wrap items-center gap-x-4 gap-y-3 rounded-xl border border-base-border px-4 py-3"
     >
-      <div className="grid min-w-56 flex-1 gap-2">
+      <div className="grid min-w-[min(14rem,100%)] flex-1 gap-2">
         <header>
           <h2 id={titleId} className="flex items-center gap-2 text-sm font-semibold">
             {icon}
