@@ -20,6 +20,9 @@ export function keepFocus() {
   document.addEventListener('keydown', () => (isKeyboardUsed = true), { capture: true })
   document.addEventListener('focusin', ({ target }) => {
     if (!(target instanceof HTMLElement)) return
+    // The next loss has a time of its own.
+    clearTimeout(timer)
+    timer = undefined
     place = placeOf(target)
     wasFocused = true
   })
