@@ -12,6 +12,7 @@ export function askWorker<Value>(
   { signal, limitMs }: { signal: AbortSignal; limitMs: number },
 ): Promise<Value> {
   return new Promise<Value>((resolve, reject) => {
+    signal.throwIfAborted()
     const tooLong = () => reject(new Error('The worker took too long'))
     let limit = setTimeout(tooLong, LOADING_LIMIT_MS)
     signal.addEventListener('abort', () => {

@@ -1,5 +1,5 @@
 import { strFromU8, strToU8, unzipSync, zipSync } from 'fflate'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { wordFile } from './word/testing-file'
 import { WordPages } from './word-pages'
@@ -158,6 +158,15 @@ test('a document that is too long to be laid out is not shown, whatever its part
     path === '_rels/.rels' ? strToU8(strFromU8(part).replace('document.xml', 'document.png')) : part,
   ])
   expect(await readPages(new Blob([zipSync(Object.fromEntries(renamed))]))).toBe('no preview')
+})
+
+test('a document is shown however long ago the last one was', async () => {
+  const letter = wordFile(line(run('Take no aspirin')))
+  expect(await readPages(letter)).toBe('Take no aspirin')
+  const start = performance.now()
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => start + 3_600_000)
+  onTestFinished(() => clock.mockRestore())
+  expect(await readPages(letter)).toBe('Take no aspirin')
 })
 
 test('lists are numbered as they were written: they go on, begin anew and name the items above', async () => {

@@ -1,9 +1,12 @@
-/** A long document takes a second for each step; one that is made to stop the page would take minutes. */
-const STEP_LIMIT_MS = 2_000
+/** A long document takes a phone two seconds for each step; one that is made to stop the page would take minutes. */
+const STEP_LIMIT_MS = 4_000
 
 let end = Infinity
 
-/** Between two steps the page answers, and a recording goes on. Ends when nobody waits for the document any more. */
+/**
+ * Before each step, also the first: in between, the page answers and a recording goes on. Ends when nobody waits for the
+ * document any more.
+ */
 export async function rest(signal: AbortSignal): Promise<void> {
   await new Promise((resolve) => setTimeout(resolve))
   signal.throwIfAborted()
