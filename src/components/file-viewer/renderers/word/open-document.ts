@@ -15,7 +15,6 @@ export async function openDocument(
   files: Record<string, Uint8Array>,
   signal: AbortSignal,
 ): Promise<{ file: Uint8Array; words: Words }> {
-  await rest(signal)
   const parts = new Map<string, Document>()
   const open = (path: string) => {
     const file = files[path]
