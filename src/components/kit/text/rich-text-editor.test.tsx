@@ -110,6 +110,31 @@ test('what changes elsewhere leaves the cursor at its word, and is not taken bac
   expect(reported).toHaveBeenLastCalledWith(written('100 mg', 'Walks', ', now'))
 })
 
+const DOSE = '<p>Take 2 50 mg</p>'
+
+test.each([
+  [
+    'a figure that is deleted stands apart again',
+    `<p>Allergic</p>${DOSE.replace('2', '')}`,
+    `<p>Allergic</p>${DOSE}`,
+  ],
+  ['a line that was changed elsewhere stays as it is there', '<p>Take 150 mg</p>', '<p>Take 150 mg</p>'],
+])('once it is taken back after a change elsewhere, %s', async (_, elsewhere, result) => {
+  let newest = ''
+  const note = (value: string) => {
+    newest = value
+    const change = (edit: TextEdit) => (newest = edit(newest))
+    return <RichTextEditor aria-label="Note" value={value} onChange={change} merge={merge} />
+  }
+  const { rerender } = await render(note(DOSE))
+  await page.getByText('Take').click()
+  await userEvent.keyboard(`{End}${'{ArrowLeft}'.repeat(6)}{Backspace}`)
+  await expect.poll(() => newest).toBe('<p>Take  50 mg</p>')
+  await rerender(note(elsewhere))
+  await userEvent.keyboard('{Control>}z{/Control}')
+  expect(newest).toBe(result)
+})
+
 test('an edit leaves what another device has added and nothing has drawn yet', async () => {
   let newest = '<p>Home</p>'
   const change = (edit: TextEdit) => (newest = edit(newest))
