@@ -111,7 +111,8 @@ function beginWithNumber(list: Element) {
   }
 }
 
-function numberOf(item: Element): number {
+/** Of an item, in a list with numbers. */
+export function numberOf(item: Element): number {
   const own = item.getAttribute('value')
   if (own !== null) return Number(own)
   const before = item.previousElementSibling

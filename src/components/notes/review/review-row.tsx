@@ -30,20 +30,24 @@ const rowVariants = tv({
   base: 'text-sm leading-relaxed wrap-anywhere',
   variants: {
     isHeading: { true: 'pt-1.5 text-xs font-semibold tracking-wider uppercase' },
-    isListItem: { true: 'relative pl-4 before:absolute before:left-0 before:content-["•"]' },
+    isHtml: { false: 'whitespace-pre-wrap' },
+    isListItem: {
+      true: 'flex before:min-w-4.5 before:shrink-0 before:pr-1 before:content-[attr(data-list-sign)]',
+    },
   },
 })
 
 /** A line of the note with what shall become of it, and below it what shall be added. */
 export function ReviewRow({ row, edits, isLoading, quotes, onEditText }: ReviewRowProps) {
-  const { isHtml, isHeading, isListItem } = row
+  const { isHtml, isHeading, listSign } = row
+  const isListItem = listSign !== undefined
   const change = edits.find(({ op }) => op !== NOTE_EDIT_OP.InsertAfter)
   const insertions = edits.filter(
     ({ op, status }) => op === NOTE_EDIT_OP.InsertAfter && status !== EDIT_STATUS.Rejected,
   )
   return (
     <>
-      <div className={rowVariants({ isHeading, isListItem })}>
+      <div data-list-sign={listSign} className={rowVariants({ isHeading, isHtml, isListItem })}>
         {change ? (
           <ChangedText row={row} edit={change} onEditText={onEditText} />
         ) : (
@@ -51,7 +55,7 @@ export function ReviewRow({ row, edits, isLoading, quotes, onEditText }: ReviewR
         )}
       </div>
       {insertions.map((edit) => (
-        <div key={edit.id} className={rowVariants({ isListItem })}>
+        <div key={edit.id} data-list-sign="•" className={rowVariants({ isHtml, isListItem })}>
           <ProposedEditText before="" edit={edit} isHtml={isHtml} onEditText={onEditText} />
         </div>
       ))}

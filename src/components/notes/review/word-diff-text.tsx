@@ -2,7 +2,9 @@ import { diffWords } from '@/utils/diff-words'
 
 export const DELETED_TEXT =
   'rounded-xs bg-danger-background-subtle text-danger-foreground-subtle line-through'
-const INSERTED_TEXT = 'rounded-xs bg-success-background-subtle text-success-foreground-subtle no-underline'
+/** Apart from what it replaces: "5" and "10" beside each other read "510". */
+const INSERTED_TEXT =
+  'rounded-xs bg-success-background-subtle text-success-foreground-subtle no-underline [del+&]:ms-1'
 
 /** What changes from one plain text to the next, word by word. */
 export const WordDiffText = ({ before, after }: { before: string; after: string }) =>

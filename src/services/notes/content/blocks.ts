@@ -1,4 +1,5 @@
 import { parseHtml } from '@/utils/parse-html'
+import { numberOf } from '@/utils/selected-html'
 import type { NoteSection } from '@/services/visits'
 
 /**
@@ -41,8 +42,17 @@ export const topLevelBlocksOf = (root: Element): Element[] =>
 
 export const isHeadingTag = (tag: string) => /^h[1-6]$/i.test(tag)
 
-export const noteBlockTags = (html: string) =>
-  topLevelBlocksOf(parseHtml(html)).map(({ tagName }) => tagName.toLowerCase())
+export interface BlockLook {
+  isHeading: boolean
+  /** What stands before an item of a list. "1998. Appendectomy" means nothing without its year. */
+  listSign?: string
+}
+
+export const noteBlockLooks = (html: string): BlockLook[] =>
+  topLevelBlocksOf(parseHtml(html)).map((block) => ({
+    isHeading: isHeadingTag(block.tagName),
+    ...(block.matches('li') && { listSign: block.matches('ol > li') ? `${numberOf(block)}.` : '•' }),
+  }))
 
 export function getNoteBlocks(note: NoteContent): NoteBlock[] {
   if (isHtmlNote(note)) return htmlBlocksOf(note.body)

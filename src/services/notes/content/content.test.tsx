@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { NOTE_EDIT_OP } from '../records'
 import { applyNoteEdits } from './apply-edits'
-import { getNoteBlocks, noteBlockTags } from './blocks'
+import { getNoteBlocks, noteBlockLooks } from './blocks'
 import { noteHtmlToPlainText, personalNotesToHtml, personalNotesToText } from './plain-text'
 import { findQuoteRanges, highlightQuoteInHtml, waveSegmentsOfQuotes } from './quotes'
 import { buildReviewRows } from './review-rows'
@@ -32,7 +32,13 @@ test('the blocks of a body are its outermost paragraphs, items and headings', ()
     { id: 'b3', section: 'Plan', text: 'Water<ul><li>often</li></ul>' },
     { id: 'b4', section: 'Plan', text: 'Call.' },
   ])
-  expect(noteBlockTags(BODY)).toEqual(['p', 'h2', 'li', 'li', 'p'])
+  const numbered = '<h2>Past</h2><ol start="1998"><li>Appendectomy</li><li>Asthma</li></ol>'
+  expect(noteBlockLooks(`${numbered}<ul><li>Rest</li></ul>`)).toEqual([
+    { isHeading: true },
+    { isHeading: false, listSign: '1998.' },
+    { isHeading: false, listSign: '1999.' },
+    { isHeading: false, listSign: '•' },
+  ])
 })
 
 test('blank lines of a section are no blocks but count', () => {

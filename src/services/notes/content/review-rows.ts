@@ -1,20 +1,18 @@
 import {
-  isHeadingTag,
   isHtmlNote,
-  noteBlockTags,
+  noteBlockLooks,
   sortSectionsByOrder,
+  type BlockLook,
   type NoteBlock,
   type NoteContent,
 } from './blocks'
 
 /** One line of a note while edits to it are reviewed. */
-export interface NoteReviewRow {
+export interface NoteReviewRow extends BlockLook {
   key: string
   /** Null for the title of a section. */
   blockId: string | null
-  isHeading: boolean
   isHtml: boolean
-  isListItem: boolean
   text: string
 }
 
@@ -23,18 +21,15 @@ export const buildReviewRows = (note: NoteContent, blocks: readonly NoteBlock[])
   isHtmlNote(note) ? groupByHeading(htmlRowsOf(note.body, blocks)) : sectionRowsOf(note, blocks)
 
 function htmlRowsOf(body: string, blocks: readonly NoteBlock[]): NoteReviewRow[] {
-  const tags = noteBlockTags(body)
-  return blocks.map(({ id, text }, index) => {
-    const tag = tags[index] ?? 'p'
-    return {
-      key: id,
-      blockId: id,
-      isHeading: isHeadingTag(tag),
-      isHtml: true,
-      isListItem: tag === 'li',
-      text,
-    }
-  })
+  const looks = noteBlockLooks(body)
+  return blocks.map(({ id, text }, index) => ({
+    key: id,
+    blockId: id,
+    isHeading: false,
+    ...looks[index],
+    isHtml: true,
+    text,
+  }))
 }
 
 function groupByHeading(rows: readonly NoteReviewRow[]): NoteReviewRow[][] {
@@ -60,6 +55,5 @@ const plainRow = (key: string, text: string): NoteReviewRow => ({
   blockId: null,
   isHeading: false,
   isHtml: false,
-  isListItem: false,
   text,
 })
