@@ -116,3 +116,32 @@ test('the end of a session that the backend transcribes outlives a reload before
   await expect.poll(status).toBe('completed')
   await expect(page).toHaveURL(/\/visits\/1101$/)
 })
+
+test('a session that still waits for its last words makes way for the next one in another window', async ({
+  page,
+  context,
+  control,
+  signIn,
+}) => {
+  const press = (name: string, on = page) => on.getByRole('button', { name, exact: true }).first().click()
+  const slowDown = await openWeakLine(page)
+  await control({ set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person' } } })
+  await signIn('owner')
+  await page.goto(`/visits/${VISIT}/session`)
+  await press('Start session')
+  await press('Show transcription')
+  await expect(page.getByRole('log', { name: 'Transcript' }).getByRole('paragraph').nth(1)).toBeVisible()
+  await slowDown(true)
+  await page.waitForTimeout(3_000) // somebody speaks
+  await press('End session')
+  await press('End and save')
+
+  const other = await context.newPage()
+  await other.goto('/')
+  await press('Start session', other)
+  await other.getByRole('menuitem', { name: 'In-person' }).click()
+  await press('Save & start new', other)
+  await expect(other.getByText('Recording…')).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Write them down' })).toBeVisible()
+  await other.close()
+})

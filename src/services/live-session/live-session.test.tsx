@@ -394,8 +394,16 @@ test('the next session starts as soon as the last one has its last words, and as
   await vi.advanceTimersByTimeAsync(5_000)
   vi.useRealTimers()
   await asked
-  await vi.waitFor(() => expect(question()).toMatchObject({ isEnding: true, isConfirming: false }))
-  expect(start).not.toHaveBeenCalled()
+  const isAsked = () =>
+    vi.waitFor(() => expect(question()).toMatchObject({ isEnding: true, isConfirming: false }))
+  await isAsked()
+
+  // Without a network nobody can go on now, and the end must not fail for it.
+  const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  await question().onConfirm()
+  isOnline.mockRestore()
+  await isAsked()
+  expect([start.mock.calls.length, getLiveVisitState().completionInProgress]).toEqual([0, true])
 
   wordsCome()
   await vi.waitFor(() => expect(question().open).toBe(false))
