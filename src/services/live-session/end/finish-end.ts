@@ -4,7 +4,12 @@ import { z } from 'zod'
 import { isRefusal } from '@/config/backend/api'
 import { readNow } from '@/config/queries/read-now'
 import { t } from '@/i18n'
-import { isAnyVisitCompletionPending, isLiveVisitStatus, visitQueries } from '@/services/visits'
+import {
+  isAnyVisitCompletionPending,
+  isLiveVisitStatus,
+  sendOverBadConnection,
+  visitQueries,
+} from '@/services/visits'
 import { tabStorage } from '@/utils/local-storage'
 import { withTimeLimit } from '@/utils/waiting'
 import { findLeftSpeech } from '../background/late-speech'
@@ -34,8 +39,9 @@ function keepEnd() {
 export async function finishEnd(visitId: number) {
   leaveToEnd(visitId)
   try {
+    // Another reload breaks it off before the page hears that it goes.
     const visit = await withTimeLimit(
-      readNow(visitQueries.detail(visitId)),
+      sendOverBadConnection(() => readNow(visitQueries.detail(visitId))),
       OPENED_WITHIN_MS,
       'The session that is to end took too long to read',
     )
