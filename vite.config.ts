@@ -11,7 +11,15 @@ import pageHeaders from './settings/page-headers.json' with { type: 'json' }
 import { parseBuildSettings } from './src/config/environment/env-schema.ts'
 
 export default defineConfig({
-  plugins: [react(), reactCompiler(), tailwindcss(), buildFacts(), idleDeclarations(), contentPolicy()],
+  plugins: [
+    react(),
+    reactCompiler(),
+    tailwindcss(),
+    buildFacts(),
+    idleDeclarations(),
+    quickPurifier(),
+    contentPolicy(),
+  ],
   resolve: {
     alias: {
       '@': fileURLToPath(new URL('./src', import.meta.url)),
@@ -113,5 +121,25 @@ function checkSettings(settings: Record<string, string>) {
   } catch (error) {
     if (settings.API_URL || !(error instanceof Error)) throw error
     return { problem: error.message }
+  }
+}
+
+/**
+ * The minifier writes the purifier's way to copy arguments as `[...arguments].slice(1)`. It does so for each look at an
+ * element, and a long Word file held the page three times as long.
+ */
+function quickPurifier(): Plugin {
+  const COPY =
+    /for \(var _len\d* = arguments\.length, (\w+) = new Array\(_len\d* > 1 .*?= arguments\[_key\d*\];/g
+  return {
+    name: 'quick-purifier',
+    apply: 'build',
+    transform: {
+      filter: { id: /\/dompurify\// },
+      handler: (code) => ({
+        code: code.replaceAll(COPY, 'const $1 = Array.prototype.slice.call(arguments, 1);'),
+        map: null,
+      }),
+    },
   }
 }
