@@ -3,7 +3,7 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { useGoBack } from '@/hooks/use-go-back'
 import { t } from '@/i18n'
 
-/** One step back in the history, or where the page itself leads. A phone shows the arrow alone. */
+/** One step back in the history, or where the page itself leads. A narrow page shows the arrow alone. */
 export function PageBackButton({
   onBack,
   children = t('common.back'),
@@ -18,10 +18,10 @@ export function PageBackButton({
       size="sm"
       PrefixIcon={<Icons.ArrowLeft />}
       aria-label={t('common.back')}
-      className="max-md:size-8 max-md:min-w-0 max-md:p-0"
+      className="narrow:size-8 narrow:min-w-0 narrow:p-0"
       onClick={onBack ?? goBack}
     >
-      <span className="max-md:hidden">{children}</span>
+      <span className="narrow:hidden">{children}</span>
     </Button>
   )
 }

@@ -10,8 +10,8 @@ const DECISIONS = [
   { status: EDIT_STATUS.Accepted, name: 'accept', icon: <Icons.Check /> },
 ] as const
 
-/** Beside a long section they stay in sight, below the bar of the tabs. On a phone they follow what they decide on. */
-const PLACE = 'flex h-8 items-center sm:sticky sm:top-24 xl:top-18'
+/** Beside a long section they stay in sight, below the bar of the tabs. On a narrow page they follow what they decide on. */
+const PLACE = 'flex h-8 items-center sticky top-24 xl:top-18 narrow:static'
 
 /** Decides on the edits of one section or heading together. */
 export function EditReviewControls({

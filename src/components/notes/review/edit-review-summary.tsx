@@ -15,8 +15,8 @@ export function EditReviewSummary({
     <div className="flex w-full flex-wrap items-center gap-x-4 gap-y-2">
       <div className="mr-auto text-sm">
         <p className="font-semibold">{t('noteAnnotations.review.summary', { count })}</p>
-        {/* In two lines beside the tabs of a tablet. With large letters on a phone the note needs its room. */}
-        <p className="text-base-foreground-placeholder md:max-xl:max-w-44 [@media(height<26rem)]:hidden">
+        {/* In two lines beside the tabs of a tablet, and not where the assistant leaves no room. With large letters on a phone the note needs its room. */}
+        <p className="text-base-foreground-placeholder md:max-xl:max-w-44 md:narrow:hidden [@media(height<26rem)]:hidden">
           {t('noteAnnotations.review.adjustHint')}
         </p>
       </div>

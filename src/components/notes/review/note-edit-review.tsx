@@ -25,7 +25,7 @@ interface NoteEditReviewProps {
  * to measure which text a button is closer to.
  */
 const groupVariants = tv({
-  base: 'flex items-start gap-x-4 gap-y-2 max-sm:flex-col max-sm:items-end',
+  base: 'flex items-start gap-x-4 gap-y-2 narrow:flex-col narrow:items-end',
   variants: {
     isChanged: { true: 'rounded-lg border border-brand-border px-3 py-2', false: 'px-3.25' },
   },
@@ -67,7 +67,7 @@ export function NoteEditReview({
             aria-label={first?.isHeading ? noteDisplayText(first.text, first.isHtml) : undefined}
             className={groupVariants({ isChanged: editsOfGroup.length > 0 })}
           >
-            <div className="grid min-w-0 flex-1 gap-1.5 max-sm:w-full">
+            <div className="grid min-w-0 flex-1 gap-1.5 narrow:w-full">
               {rows.map((row) => (
                 <ReviewRow
                   key={row.key}

@@ -36,12 +36,12 @@ export function NoteFormatPicker({ addedTemplateIds, disabled, onSelectTemplate 
           size="sm"
           variant="secondary"
           PrefixIcon={<Icons.Plus />}
-          SuffixIcon={<Icons.ChevronDown className="max-md:hidden" />}
+          SuffixIcon={<Icons.ChevronDown className="narrow:hidden" />}
           aria-label={t('postVisitNotes.newFormat')}
           disabled={disabled || (isPending && !hasFailed)}
-          className="max-md:size-8 max-md:min-w-0 max-md:p-0"
+          className="narrow:size-8 narrow:min-w-0 narrow:p-0"
         >
-          <span className="max-md:hidden">{t('postVisitNotes.newFormat')}</span>
+          <span className="narrow:hidden">{t('postVisitNotes.newFormat')}</span>
         </Button>
       </DropdownMenu.Trigger>
       <DropdownMenu.Content
