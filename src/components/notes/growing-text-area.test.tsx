@@ -23,3 +23,16 @@ test('where the browser fits no field to its text, all of it is in sight, also i
   await expect.poll(() => [hiddenHeight(), field.clientHeight > wideHeight]).toEqual([0, true])
   vi.restoreAllMocks()
 })
+
+test('figures that only a margin parts where they are copied are pasted apart', async () => {
+  await render(<GrowingTextArea value="" onChange={() => {}} />)
+  const field = page.getByRole('textbox')
+  await field.click()
+  const clipboardData = new DataTransfer()
+  clipboardData.setData('text/html', '<span style="margin-right: 8px">10</span><span>5 mg</span>')
+  clipboardData.setData('text/plain', '105 mg')
+  field
+    .element()
+    .dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  await expect.element(field).toHaveValue('10 5 mg')
+})

@@ -48,11 +48,10 @@ const CUT_SHOWN_MS = 15_000
 /** Also what only the copied HTML says. The browser leaves out what does not fit, without a word. */
 function pasteWhole(event: ClipboardEvent<HTMLTextAreaElement>) {
   const { value, maxLength, selectionStart, selectionEnd } = event.currentTarget
-  const copied = copiedText(event.clipboardData)
-  const pasted = asPlain(copied)
+  const pasted = asPlain(copiedText(event.clipboardData))
   const count = value.length - (selectionEnd - selectionStart) + pasted.length - maxLength
   if (maxLength >= 0 && count > 0) toast.warning(t('form.pasteCut', { count }), { duration: CUT_SHOWN_MS })
-  if (pasted === copied.text) return
+  if (pasted === event.clipboardData.getData('text/plain').replaceAll('\r\n', '\n')) return
   event.preventDefault()
   // As if it had been typed, so that it can be undone.
   document.execCommand('insertText', false, pasted)
