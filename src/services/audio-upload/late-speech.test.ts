@@ -78,6 +78,8 @@ test('what reaches the disk while the page goes counts once after a reload, and 
   await seconds(3)
   page.close()
   expect(await browser.openPage('reloaded').findLeft(VISIT)).toEqual([])
+  await seconds(3)
+  expect(browser.isDiskEmpty()).toBe(true)
 
   const closed = browser.openPage('closed')
   closed.keep(VISIT + 1, said(3, 4))

@@ -93,9 +93,9 @@ export function createLateSpeech(disk?: AudioOnDisk) {
     /** What pages that are gone have left of a visit. It stays on disk until `forgetLeft`. */
     async findLeft(visitId: number) {
       await disk?.takeLeft((recording) => recording.visitId === visitId)
-      return recordings
-        .filter((recording) => recording.isLeft && recording.visitId === visitId)
-        .flatMap(waitingIn)
+      const left = recordings.filter((recording) => recording.isLeft && recording.visitId === visitId)
+      forget((recording) => left.includes(recording) && waitingIn(recording).length === 0)
+      return left.flatMap(waitingIn)
     },
     /** The session has ended without these words. Gives whether the next page will have their sound, too. */
     leaveForLater() {
