@@ -194,6 +194,15 @@ test('a computer that is opened in another time zone says the times there, besid
   await expect(page.getByText('Recording…')).toBeVisible()
   await expect(notes).toHaveValue('Ankle')
 
+  await page.getByRole('button', { name: 'End session', exact: true }).click()
+  const question = page.getByRole('dialog')
+  await expect(question).toBeVisible()
+  await travel('Etc/GMT-3')
+  await look()
+  await expect(question).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(question).toBeHidden()
+
   await page.getByRole('link', { name: 'Chat' }).click()
   const newChat = page.getByRole('complementary').getByRole('link', { name: 'New chat' })
   const drawnBefore = await newChat.evaluateHandle((link) => link)

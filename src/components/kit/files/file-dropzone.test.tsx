@@ -61,3 +61,24 @@ test('any element can take dropped files', async () => {
   drop(page.getByRole('article').element(), pdf)
   await vi.waitFor(() => expect(onDrop.mock.calls).toEqual([[[pdf]]]))
 })
+
+test('a form that is being sent takes no file', async () => {
+  const onFilesChange = vi.fn<NonNullable<Limits['onFilesChange']>>()
+  const form = (name: string, isSending: boolean) => (
+    <fieldset disabled={isSending}>
+      <FileDropzone.Root onFilesChange={onFilesChange}>
+        <FileDropzone.DropArea>{name}</FileDropzone.DropArea>
+      </FileDropzone.Root>
+    </fieldset>
+  )
+  await render(
+    <>
+      {form('Sent', true)}
+      {form('Open', false)}
+    </>,
+  )
+  drop(page.getByRole('button', { name: 'Sent' }).element(), text)
+  drop(page.getByRole('button', { name: 'Open' }).element(), pdf)
+  await vi.waitFor(() => expect(onFilesChange).toHaveBeenCalled())
+  expect(onFilesChange.mock.calls).toEqual([[[pdf], []]])
+})

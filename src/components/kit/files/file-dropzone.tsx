@@ -68,7 +68,11 @@ function Root({
     noDrag,
     noPaste: noDrag,
     multiple: maxFiles !== 1,
-    onDrop: (accepted, rejections) => onFilesChange?.(...withoutPartOfTooMany(accepted, rejections)),
+    onDrop(accepted, rejections) {
+      // A form that is being sent is switched off, which keeps no file from being dropped.
+      if (dropzone.rootRef.current?.closest('fieldset:disabled')) return
+      onFilesChange?.(...withoutPartOfTooMany(accepted, rejections))
+    },
   })
   const context = {
     ...dropzone,

@@ -32,17 +32,8 @@ export function FormFrame({ isSending, onSubmit, footer, children, ...props }: F
         onSubmit(event)
       }}
     >
-      <fieldset
-        ref={fields}
-        disabled={isSending}
-        className="contents"
-        // What is switched off still takes files.
-        onDropCapture={(event) => {
-          if (!isSending) return
-          event.preventDefault()
-          event.stopPropagation()
-        }}
-      >
+      {/* It groups nothing: some screen readers would say so. */}
+      <fieldset ref={fields} role="none" disabled={isSending} className="contents">
         {children}
       </fieldset>
       {footer}
