@@ -28,18 +28,21 @@ describe('a start', () => {
     ])
   })
 
-  test('hears from the moment when the microphone is open, however late the speech service answers', async () => {
-    const { clock, engine, microphone, service, start } = createRecording()
-    service.answersAtOnce = false
-    await start()
-    microphone.hear(101, 102)
-    expect([engine.getStatus(), service.heard]).toEqual(['running', []])
-    await clock.advance(9_000)
-    service.latest.begin()
-    await clock.advance(0)
-    microphone.hear(103, 104, 105)
-    expect(service.heard).toEqual([101, 102, 103, 104, 105])
-  })
+  test.each([false, true])(
+    '(going on: %s) hears once the microphone is open, not the line',
+    async (recovering) => {
+      const { clock, engine, microphone, service, start } = createRecording()
+      service.answersAtOnce = false
+      await start({ recovering })
+      microphone.hear(101, 102)
+      expect([engine.getStatus(), service.heard]).toEqual(['running', []])
+      await clock.advance(9_000)
+      service.latest.begin()
+      await clock.advance(0)
+      microphone.hear(103, 104, 105)
+      expect(service.heard).toEqual([101, 102, 103, 104, 105])
+    },
+  )
 
   test('that is ignored leaves the running session as it is', async () => {
     const [first, second] = [vi.fn(), vi.fn()]

@@ -28,7 +28,7 @@ function statesOf(recordsAudio: boolean): { [Name in StateName]: Extract<Session
   return {
     idle: { name: 'idle' },
     connecting: { name: 'connecting', isReconnect: false, isPauseWanted: false },
-    awaitingLine: { name: 'awaitingLine', capture, isReconnect: false, isPauseWanted: false },
+    awaitingLine: { name: 'awaitingLine', capture, isPauseWanted: false },
     running: { name: 'running', capture, transcriber },
     paused: { name: 'paused', capture, transcriber },
     refreshing: { name: 'refreshing', capture, isPauseWanted: false },
@@ -174,11 +174,15 @@ test.each(Object.values(statesOf(false)))('from $name', (without) => {
 })
 
 test.each([
-  ['a microphone, at first', 'connecting', false, micError, 'error'],
-  ['a microphone, when resuming', 'connecting', true, micError, 'pausedStale'],
-  ['the speech service', 'awaitingLine', false, providerError(null), 'transcriptionUnavailable'],
-] as const)('a session that fails on %s', (_, state, isReconnect, error, name) => {
-  const starting = { ...statesOf(false)[state], isReconnect }
+  ['a microphone, at first', statesOf(false).connecting, micError, 'error'],
+  [
+    'a microphone, when resuming',
+    { ...statesOf(false).connecting, isReconnect: true },
+    micError,
+    'pausedStale',
+  ],
+  ['the speech service', statesOf(false).awaitingLine, providerError(null), 'transcriptionUnavailable'],
+] as const)('a session that fails on %s', (_, starting, error, name) => {
   const event = { ...EVENTS.CONNECT_FAILED, error }
   expect(transcriptionSessionReducer(starting, event).name).toBe(name)
 })

@@ -25,7 +25,7 @@ interface StateData {
   /** The microphone is being opened. */
   connecting: Waiting & { isReconnect: boolean }
   /** It is open: what is said waits for the first connection. */
-  awaitingLine: Captured & Waiting & { isReconnect: boolean }
+  awaitingLine: Captured & Waiting
   running: Live
   paused: Live
   /** The connection ends soon, or brings no words: the next one takes over as soon as it stands. */
@@ -147,7 +147,7 @@ const TRANSITIONS: Transitions = {
   idle: { START: begin },
   connecting: {
     ...anyTime,
-    CAPTURE_STARTED: (state, { capture }) => ({ ...state, name: 'awaitingLine', capture }),
+    CAPTURE_STARTED: ({ isPauseWanted }, { capture }) => ({ name: 'awaitingLine', capture, isPauseWanted }),
     CONNECT_FAILED: openingFailed,
     PAUSE: wantPause,
     RESUME: wantRecording,
