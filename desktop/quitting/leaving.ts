@@ -26,25 +26,30 @@ export type Leaving = ReturnType<typeof createLeaving>
 export function createLeaving({ ask, getAtRisk, finishWork }: LeavingOptions) {
   let isSaving = false
 
-  /** What is at risk may be something else by the time of the answer: then that is asked about, too. */
-  async function isWanted(wayOut: WayOut): Promise<boolean> {
+  async function save() {
+    isSaving = true
+    await finishWork()
+    isSaving = false
+  }
+
+  /**
+   * Whether the process may end now. By the time of the answer, or once the page has saved, something else may be at risk,
+   * as when a paused session goes on: then that is asked about, too.
+   */
+  async function mayLeave(wayOut: WayOut): Promise<boolean> {
+    if (isSaving) return false
     const atRisk = getAtRisk(wayOut)
+    const isAgreed = () => [null, atRisk].includes(getAtRisk(wayOut))
     const question = wayOut.describe(atRisk)
     if (question && (await ask(wayOut.topic, question)) !== LEAVE) return false
-    return [null, atRisk].includes(getAtRisk(wayOut)) || isWanted(wayOut)
+    if (isSaving) return false
+    if (isAgreed() && getAtRisk({})) await save()
+    return isAgreed() || mayLeave(wayOut)
   }
 
   return {
     /** Somebody has decided to leave. */
     isSaving: () => isSaving,
-    /** Whether the process may end now. */
-    async mayLeave(wayOut: WayOut): Promise<boolean> {
-      if (isSaving || !(await isWanted(wayOut))) return false
-      if (!getAtRisk({})) return true
-      isSaving = true
-      await finishWork()
-      isSaving = false
-      return true
-    },
+    mayLeave,
   }
 }
