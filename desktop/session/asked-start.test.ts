@@ -49,8 +49,8 @@ test('whoever looks at the main window sees there what a start waits for, until 
   main.isFocused = false
   vi.advanceTimersByTime(HEARD_WITHIN_MS)
   expect(shown()).toEqual(failed({}))
-  start.miss(30)
-  expect(shown()).toEqual(failed({ visit: { id: 30, name: null } }))
+  start.miss({ id: 30, name: 'Ada' })
+  expect(shown()).toEqual(failed({ visit: { id: 30, name: 'Ada' } }))
 })
 
 test('a start that ends with its sign-in is told of without a name', () => {

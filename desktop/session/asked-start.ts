@@ -58,9 +58,8 @@ export function createAskedStart({ pushToast, removeToast, isMainWindowFocused }
       ask({ visit: { id, name: getStartableVisits()?.find((visit) => visit.id === id)?.name ?? null } }),
     settle,
     /** Another start goes on with the visit that this one has made, if any. */
-    miss(visitId: number | null) {
-      if (asked && visitId !== null)
-        asked = { visit: { id: visitId, name: (asked.event ?? asked.visit)?.name ?? null } }
+    miss(visit: StartFailure['visit'] | null) {
+      if (asked && visit) asked = { visit }
       miss()
     },
     /** The sign-in may have expired with this very start: then its card must not tell the next person whose it was. */

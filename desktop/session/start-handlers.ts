@@ -43,7 +43,7 @@ export function startMessages({ pages, askedStart, isSignedIn }: StartOptions) {
       pages.sendToMainWhenReady('main:request-start-visit-from-event', request)
     },
 
-    'session:asked-start-missed': (_sender, visitId) => askedStart.miss(visitId),
+    'session:asked-start-missed': (_sender, visit) => askedStart.miss(visit),
     'session:asked-start-settled': () => askedStart.settle(),
   } satisfies Partial<MessageHandlers>
 }

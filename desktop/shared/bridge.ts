@@ -20,6 +20,7 @@ import type {
   SessionNotificationPayload,
   StartableVisit,
   StartFailedPayload,
+  StartFailure,
   SystemSettingsPane,
   ThemePreference,
   ToastPayload,
@@ -146,7 +147,7 @@ interface SessionStartBridge {
   syncStartableVisits(visits: StartableVisit[] | null): void
   sessionStartPending(isPending: boolean): void
   /** The start that the shell asked for last is over, and nobody is heard. Null when it has made no visit. */
-  askedStartMissed(visitId: number | null): void
+  askedStartMissed(madeVisit: StartFailure['visit'] | null): void
   /** Somebody is heard, or the clinician has called the start off. */
   askedStartSettled(): void
   onSessionStartPendingChange: Listen<boolean>

@@ -24,7 +24,10 @@ const anchorVariants = tv({
 
 type WidgetCardAnchorProps = ReturnType<typeof useWidgetNotifications> & { context: CardContext }
 
-/** The card makes way for the sheet, and for the open stack unless the clinician is at the card. */
+/**
+ * The card makes way for the sheet, and for the open stack unless the clinician is at the card. One that has to be seen
+ * stays beside the stack: whoever has started a session with the pill may leave the pointer there.
+ */
 export function WidgetCardAnchor({
   notification,
   dismiss,
@@ -34,7 +37,8 @@ export function WidgetCardAnchor({
 }: WidgetCardAnchorProps) {
   const { edge, mode, isOpen, isSheetOpen } = context
   const [isHovered, setIsHovered] = useState(false)
-  const isVisible = notification !== null && !isSheetOpen && (!isOpen || isHovered)
+  const mustBeSeen = notification?.lingerMs === null
+  const isVisible = notification !== null && !isSheetOpen && (!isOpen || isHovered || mustBeSeen)
   if (isHovered && !isVisible) setIsHovered(false)
   useCardLinger(notification, isVisible, dismiss)
   return (

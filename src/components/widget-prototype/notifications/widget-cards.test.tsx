@@ -67,6 +67,8 @@ test('a card that has to be seen gives way only to another such card', async () 
   shell.say('onWidgetNotificationPush', silence)
   shell.say('onWidgetNotificationPush', failure)
   shell.say('onWidgetNotificationPush', meeting)
+  // The pointer rests on the pill that has started the session.
+  await page.rerender(<Cards context={{ ...AT_REST, isOpen: true }} />)
   await expect.element(page.getByRole('alert')).toHaveTextContent("We couldn't start the sessionIntake")
   expect(actions).toEqual([])
 

@@ -4,7 +4,7 @@ import { useAnalyticsSource } from '@/services/analytics'
 import { transcriptionEngine } from '@/services/transcription'
 import { useUpdateVisit } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
-import type { EventStartRequest, VisitRequest } from '@desktop/bridge-records'
+import type { EventStartRequest, StartFailure, VisitRequest } from '@desktop/bridge-records'
 import { isListening } from '../live-visit/records'
 import { useStartUnlessSessionActive } from './active-session'
 import { beginRecording } from './begin-recording'
@@ -48,11 +48,11 @@ function useStartFromDesktop() {
 export function useDesktopStartRequests() {
   const defaultSource = useAnalyticsSource()
   const start = useStartFromDesktop()
-  const madeVisitId = useRef<number | null>(null)
+  const madeVisit = useRef<StartFailure['visit'] | null>(null)
   const { startUnlessSessionIsActive, activeSessionConfirm } = useStartUnlessSessionActive(
     async (request: DesktopStartRequest) => {
       const visit = await start(request)
-      madeVisitId.current = visit?.id ?? null
+      madeVisit.current = visit && { id: visit.id, name: visit.name }
     },
     {
       visitIdOf: (request) => ('visitId' in request ? request.visitId : undefined),
@@ -65,7 +65,7 @@ export function useDesktopStartRequests() {
   const { open: isAsking } = activeSessionConfirm
 
   const onRequest = useEffectEvent(async (request: DesktopStartRequest) => {
-    madeVisitId.current = null
+    madeVisit.current = null
     await startUnlessSessionIsActive(request)
     setTried(request)
     // A start that was refused before it began has told the shell nothing, and the widget waits for it.
@@ -73,7 +73,7 @@ export function useDesktopStartRequests() {
   })
 
   useEffect(() => {
-    if (tried && !isAsking) void tellOutcome(madeVisitId.current)
+    if (tried && !isAsking) void tellOutcome(madeVisit.current)
   }, [tried, isAsking])
 
   useEffect(() => {
@@ -102,11 +102,11 @@ export function useDesktopStartRequests() {
   }
 }
 
-async function tellOutcome(madeVisitId: number | null) {
+async function tellOutcome(madeVisit: StartFailure['visit'] | null) {
   await tellShellWhenStarted()
   // Another press may have begun a start of its own, which tells how it ends.
   if (isSessionStartPending()) return
   const isHeard = isListening({ transcriptionStatus: transcriptionEngine.getStatus() })
   if (isHeard) desktopBridge()?.askedStartSettled()
-  else desktopBridge()?.askedStartMissed(madeVisitId)
+  else desktopBridge()?.askedStartMissed(madeVisit)
 }

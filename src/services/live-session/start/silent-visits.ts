@@ -9,12 +9,14 @@ import type { CardCalendarEvent } from '@desktop/bridge-records'
 import { useLiveVisitStore } from '../live-visit/live-visit-store'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 
+type SilentVisit = Pick<Visit, 'id' | 'visitType' | 'name'>
+
 /** Made of calendar events, and still without a microphone. */
-const silentVisits = new Map<string, Pick<Visit, 'id' | 'visitType'>>()
+const silentVisits = new Map<string, SilentVisit>()
 onSignedOut(() => silentVisits.clear())
 
 /** The open session page says what is wrong with the microphone, but the clinician may look at the meeting. */
-export function callBackUntilRecorded(event: CardCalendarEvent, visit: Pick<Visit, 'id' | 'visitType'>) {
+export function callBackUntilRecorded(event: CardCalendarEvent, visit: SilentVisit) {
   const key = startFailedNotificationKey(event)
   silentVisits.set(key, visit)
   notifyReminderStartFailed(event)
