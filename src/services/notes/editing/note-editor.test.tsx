@@ -1,6 +1,6 @@
 import { focusManager } from '@tanstack/react-query'
 import { toast } from 'sonner'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { z } from 'zod'
 import { fakeBackend, type SentRequest } from '@/config/testing/fake-backend'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
@@ -48,6 +48,7 @@ const stateOf = ({ store }: Editor) => store.getState().edit?.store.getState()
 
 function edit(note = TAILORED, storedMeanwhile = note) {
   const editor = openEditor()
+  onTestFinished(editor.closeEdit)
   stored = storedMeanwhile
   editor.startEdit(note)
   return { editor, status: () => stateOf(editor)?.saveStatus }
