@@ -77,6 +77,8 @@ test('a card that has to be seen gives way only to another such card', async () 
   expect(shell.told.splice(0)).toEqual([['reminderStartFromEvent', { event, joinedMeet: false }]])
 
   shell.say('onWidgetNotificationPush', notice)
+  await expect.element(page.getByText('Transcript ready')).not.toBeInTheDocument()
+  await page.rerender(<Cards />)
   await page.getByText('Transcript ready').click()
   expect(shell.told).toEqual([['toastOpenMain', 'ready']])
   await page.unmount()
