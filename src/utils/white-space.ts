@@ -12,8 +12,9 @@ export const keepColumns = (text: string) => text.replaceAll('\t', TAB).replaceA
 
 /** For text of which every line and blank is shown, as in `<pre>`. */
 export function keepWhiteSpace(text: Text) {
-  const lines = text.data.replaceAll('\t', TAB).replaceAll(/ {2,}/g, keepBlanks).split('\n')
-  text.replaceWith(...lines.flatMap((line) => [text.ownerDocument.createElement('br'), line]).slice(1))
+  const lines = keepColumns(text.data.replaceAll(/^ {2,}/gm, keepBlanks)).split('\n')
+  const nodes = lines.flatMap((line) => [text.ownerDocument.createElement('br'), line]).slice(1)
+  text.replaceWith(...nodes.filter(Boolean))
 }
 
 export const blanksAsTyped = (text: string) => text.replaceAll(TAB, '\t').replaceAll(BLANK, ' ')
