@@ -8,7 +8,7 @@ test.each([
     rule: 'signs of Word, raised figures and what is struck out',
     html: `<p>50 ${WORD_MICRO}g, 10<sup>9</sup>/L</p><p><s>5</s> 2 mg</p>`,
     text: '50 mg, 109/L\n\n5 2 mg',
-    plain: '50 µg, 10^9/L\n~~5~~ 2 mg',
+    plain: '50 µg, 10^9/L\n\n~~5~~ 2 mg',
   },
   {
     rule: 'what is struck out word by word, with the blanks beside it, or as a whole, and looks with styles of their own',
@@ -16,13 +16,19 @@ test.each([
       '<p>Iron<s> 40</s><s style="color: red"> mg </s>20 mg, 10<sup style="color: red">9</sup>/L</p>' +
       '<s><p>Zinc</p></s><p><s></s>Rest</p>',
     text: 'Iron 40 mg 20 mg, 109/L\n\nZinc\n\nRest',
-    plain: 'Iron ~~40 mg~~ 20 mg, 10^9/L\n~~Zinc~~\nRest',
+    plain: 'Iron ~~40 mg~~ 20 mg, 10^9/L\n\n~~Zinc~~\n\nRest',
   },
   {
     rule: 'empty lines, where the HTML says no more',
-    html: '<p>Rest</p><ol><li>Water</li></ol>',
+    html: '<p>Rest</p><ul><li>Water</li></ul>',
     text: 'Rest\n\nWater',
     plain: 'Rest\n\nWater',
+  },
+  {
+    rule: 'the numbers of a list',
+    html: '<ol start="1998"><li>Appendectomy</li></ol>',
+    text: 'Appendectomy',
+    plain: '1998. Appendectomy',
   },
   {
     rule: 'the gaps of a layout, and what is struck out in it',

@@ -24,7 +24,14 @@ export const asFormatted = ({ html, text }: CopiedText) => withGaps(html, text)
 /** For a field of plain text. */
 export function asPlain({ html, text }: CopiedText): string {
   const lines = linesOfHtml(withGaps(html, text))
-  return signsIn(lines) > signsIn(text) ? lines : text
+  if (signsIn(lines) <= signsIn(text)) return text
+  const written = lines.split('\n')
+  // Only the plain text has the empty lines between paragraphs.
+  const isAlike = text.match(LINE)?.length === written.length
+  return isAlike ? text.replaceAll(LINE, () => written.shift() ?? '') : lines
 }
 
-const signsIn = (text: string) => text.match(/[µ\p{S}\p{Script=Greek}]/gu)?.length ?? 0
+const LINE = /^.*\S.*$/gm
+
+/** Not every browser writes the numbers of a list into the plain text: "1998. Appendectomy" would lose its year. */
+const signsIn = (text: string) => text.match(/^[ \t]*\d+\.\s|[µ\p{S}\p{Script=Greek}]/gmu)?.length ?? 0
