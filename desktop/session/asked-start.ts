@@ -23,19 +23,17 @@ export type AskedStart = ReturnType<typeof createAskedStart>
  */
 export function createAskedStart({ pushToast, removeToast, isMainWindowFocused }: AskedStartOptions) {
   let asked: StartFailure | null = null
-  let shown: StartFailure | null = null
   let timer: NodeJS.Timeout | undefined
 
   /** Somebody is heard, or nobody is meant to be. */
   function settle() {
     clearTimeout(timer)
     if (asked) removeToast(CARD_ID)
-    asked = shown = null
+    asked = null
   }
 
   function miss() {
-    if (!asked || asked === shown) return
-    shown = asked
+    if (!asked) return
     pushToast({ id: CARD_ID, kind: 'start-failed', ...asked, sound: true })
     clearTimeout(timer)
     timer = setTimeout(settle, SHOWN_FOR_MS)
