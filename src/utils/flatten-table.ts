@@ -44,7 +44,9 @@ function lineOf(row: Cell[]): string {
   if (cells.length === 1 || cells.some(isPartOfPage)) {
     return cells.map((cell) => (cell && hasWords(cell) ? cell.innerHTML : `<p>${EMPTY_CELL}</p>`)).join('')
   }
-  return `<p>${row.map((cell) => (cell && hasWords(cell) ? inOneLine(cell) : EMPTY_CELL)).join(CELL_GAP)}</p>`
+  // Whoever selects half a row says nothing of its last cells.
+  const written = row.slice(0, row.findLastIndex(Boolean) + 1)
+  return `<p>${written.map((cell) => (cell && hasWords(cell) ? inOneLine(cell) : EMPTY_CELL)).join(CELL_GAP)}</p>`
 }
 
 function inOneLine(cell: HTMLTableCellElement): string {

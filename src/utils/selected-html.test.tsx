@@ -24,6 +24,7 @@ test.each([
   ['5 mg', 'Now', '5 mg\nTest · Now'],
   ['140', '136–145', '140 · 136–145'],
   ['140', '3.5–5', '– · 140 · 136–145\nK · – · 3.5–5'],
+  ['Na', 'K', 'Na · 140 · 136–145\nK'],
   ['Ca', 'Second', 'Ca 2.4\nFirst\nSecond'],
   ['ECG done', 'Call Ann', '[x] ECG done\n[ ] Call Ann'],
   ['Zinc', 'Rest', '8. Zinc\n10. Rest'],
