@@ -144,15 +144,17 @@ function endWithLine(line: string, index: number, lines: readonly string[]): str
 }
 
 const LINE_STARTS = /^(?:[ \t>|]|#{1,6}(?=[ \t])|[-*+](?=[ \t])|\d{1,9}\.(?=[ \t]))+/
-const LINK = /!?\[([^\]\n]*)\]\([^)\n]*\)/g
-const EMPHASIS = /\*\*|__|~~|`|(?<![\p{L}\p{N}])[*_](?=\S)|(?<=\S)[*_](?![\p{L}\p{N}])/gu
+const LINK = new RegExp(String.raw`!?\[([^\]\n]*)\]\(${LINK_ADDRESS}[^)\n]*\)`, 'gi')
+/** In pairs, around whole words: "K 5.9*" is marked. What is struck out stays so. */
+const EMPHASIS = /(?<![\p{L}\p{N}*_])(\*{1,3}|_{1,3})(?![\s*_])(.+?)(?<![\s*_])\1(?![\p{L}\p{N}*_])/gu
 
 /** A line of an answer as it reads without its markdown. */
 export const plainLine = (line: string) =>
   guardSigns(line, { isNote: false })
     .replace(LINE_STARTS, '')
     .replace(LINK, '$1')
-    .replace(EMPHASIS, '')
+    .replace(EMPHASIS, '$2')
+    .replaceAll('`', '')
     .replaceAll(GUARD, '')
     .replace(/\s+/g, ' ')
     .trim()

@@ -38,6 +38,7 @@ test.each([
   ['1.5 mg', '1.5 mg'],
   ['- Two *readings* are >140 in lab_values.csv', 'Two readings are >140 in lab_values.csv'],
   ['> 140 on [both days](https://a.b/c), 15*70*2 mg, ~5', '> 140 on both days, 15*70*2 mg, ~5'],
+  ['K 5.9* H, ~~40 mg~~ 20 mg, BP [sitting](120/80)', 'K 5.9* H, ~~40 mg~~ 20 mg, BP [sitting](120/80)'],
   ['| - | - |\n| Dose | 5 mg |', 'Dose | 5 mg |'],
 ])('a remark is its first line in plain words: %j', (text, line) => {
   expect(narrationLine(text)).toBe(line)
