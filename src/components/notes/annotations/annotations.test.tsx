@@ -11,6 +11,7 @@ import { toCamelCaseKeys } from '@/config/backend/key-case'
 import { getNoteBlocks, mergeHtml, topLevelBlocksOf, useNoteEditor, type NoteEditing } from '@/services/notes'
 import { noteSchema, type Note } from '@/services/visits'
 import { DynamicNoteContent } from '../content/dynamic-note-content'
+import { bodySurface } from '../selection/body-surface'
 import { EditReviewSummary } from '../review/edit-review-summary'
 import { AnnotationSlot } from './annotation-slot'
 import { InlineAnnotationLayer } from './inline-annotation-layer'
@@ -88,6 +89,16 @@ test.each([
   const shown = editor ? topLevelBlocksOf(editor).map(({ textContent }) => textContent) : []
   const told = getNoteBlocks({ body: richTextAsShown(html), sections: [] })
   expect(told.map(({ text }) => text.replaceAll(/<[^>]+>/g, ''))).toEqual(shown)
+})
+
+test('marked figures end with their line', () => {
+  document.body.innerHTML = '<div contenteditable="true"><p>Iron 10<br>5 mg</p></div>'
+  const [iron, , dose] = document.querySelector('p')?.childNodes ?? []
+  if (iron && dose) getSelection()?.setBaseAndExtent(iron, 6, dose, 1)
+  expect(bodySurface(document.body).fragment()?.quotes).toEqual([
+    { blockId: 'b0', text: '10' },
+    { blockId: 'b0', text: '5' },
+  ])
 })
 
 test('rejecting every edit of selected words leaves the note as it was, to the character', async () => {

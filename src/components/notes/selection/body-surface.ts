@@ -31,25 +31,37 @@ export function bodySurface(layer: HTMLElement): AnnotationSurface {
 function fragmentOf(range: Range, blocks: readonly Element[]): AnnotationTarget | undefined {
   const quotes = blocks.flatMap((block, index): AnnotationQuote[] => {
     if (!range.intersectsNode(block)) return []
-    const text = block.textContent ?? ''
+    const text = linesIn(block)
     const start = offsetIn(block, range.startContainer, range.startOffset) ?? 0
     const end = offsetIn(block, range.endContainer, range.endOffset) ?? text.length
     const words = start < end ? wholeWords(text, start, end) : ''
-    return words ? [{ blockId: htmlBlockId(index), text: words }] : []
+    const lines = words.split('\n').filter((line) => line.trim())
+    return lines.map((line) => ({ blockId: htmlBlockId(index), text: line.trim() }))
   })
   return toFragment(quotes)
 }
 
-/** In characters of the element's text; undefined for a place outside. */
+/** "Iron 10" above "5 mg" in one paragraph is no "105 mg". */
+function linesIn(node: Node): string {
+  if (node instanceof Text) return node.data
+  const begins = node instanceof Element && node.matches('br, li, p') ? '\n' : ''
+  return begins + [...node.childNodes].map(linesIn).join('')
+}
+
+/** In characters of the element's lines; undefined for a place outside. */
 function offsetIn(element: Element, container: Node, offset: number): number | undefined {
   if (!element.contains(container)) return undefined
   const before = document.createRange()
-  before.setStart(element, 0)
+  before.setStartBefore(element)
   before.setEnd(container, offset)
-  return before.toString().length
+  return linesIn(before.cloneContents()).length
 }
 
 export const toFragment = (quotes: AnnotationQuote[]): AnnotationTarget | undefined =>
   quotes.length === 0
     ? undefined
-    : { target: ANNOTATION_TARGET.Fragment, blockIds: quotes.map(({ blockId }) => blockId), quotes }
+    : {
+        target: ANNOTATION_TARGET.Fragment,
+        blockIds: [...new Set(quotes.map(({ blockId }) => blockId))],
+        quotes,
+      }
