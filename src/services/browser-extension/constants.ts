@@ -35,6 +35,24 @@ export const CALL_PLATFORM_NAME = {
   facetime: 'FaceTime',
 } as const satisfies Record<(typeof CALL_PLATFORM)[keyof typeof CALL_PLATFORM], string>
 
+/** Elsewhere one room may serve all patients of a clinician. */
+export const HAS_LINK_FOR_EACH_APPOINTMENT = {
+  'google-meet': true,
+  zoom: false,
+  'doxy-me': false,
+  'microsoft-teams': true,
+  webex: false,
+  whereby: false,
+  simplepractice: true,
+  therapynotes: true,
+  jane: true,
+  'sessions-health': false,
+  'goto-meeting': false,
+  ringcentral: false,
+  jitsi: false,
+  facetime: false,
+} as const satisfies Record<(typeof CALL_PLATFORM)[keyof typeof CALL_PLATFORM], boolean>
+
 // Addresses with which the extension opens the application. The page acts on them once, then drops them.
 export const BROWSER_EXTENSION_START_PARAM = 'halvendExtension'
 /** Start a session from a detected call; comes with the platform. */
