@@ -137,12 +137,13 @@ export function followCall(
 
   function hearCall() {
     const followed = followedCall()
-    const { call, platform, isPatientAwaited } = followed
+    const { call, platform, endedCall, isPatientAwaited } = followed
     const isSamePatient = isPatientAwaited || (platform !== null && HAS_LINK_FOR_EACH_APPOINTMENT[platform])
     if (call === 'is-it-over') hearOfCall(isSamePatient ? 'call goes on' : 'perhaps the next patient')
     if (call === 'on' && isPatientAwaited && hasWords())
       useFollowedCall.setState({ ...followed, isPatientAwaited: false }, true)
-    if (call === 'on') awaitSilence()
+    // Some programs give the microphone back while the clinician is muted: the desktop shell takes that for the end.
+    if (call === 'on' || (call === 'ended' && endedCall)) awaitSilence()
   }
 
   const subscriptions = [
