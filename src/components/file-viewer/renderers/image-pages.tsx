@@ -6,7 +6,6 @@ import type { TiffQuestion } from './tiff.worker'
 import { useReading, type ReadContent } from './use-reading'
 
 const TIFF_MAGIC = new Set(['49492a00', '4d4d002a'])
-const DECODING_LIMIT_MS = 60_000
 
 /** Addresses of the pages. Scanners name TIFFs as they like, so the first bytes decide. */
 const decodeImagePages: ReadContent<string[]> = async (blob, { isCompact, signal }) => {
@@ -22,7 +21,7 @@ const decodeImagePages: ReadContent<string[]> = async (blob, { isCompact, signal
 async function decodeTiff(blob: Blob, isCompact: boolean, signal: AbortSignal) {
   const question: TiffQuestion = { file: await blob.arrayBuffer(), maxPages: isCompact ? 1 : Infinity }
   const worker = new Worker(new URL('./tiff.worker.ts', import.meta.url), { type: 'module' })
-  return askWorker<Blob[]>(worker, question, { signal, limitMs: DECODING_LIMIT_MS })
+  return askWorker<Blob[]>(worker, question, signal)
 }
 
 export function ImagePages({ blob, isCompact, width, loading, fallback }: RendererProps) {

@@ -1,4 +1,4 @@
-import { memo, useState, type RefCallback } from 'react'
+import { memo, useState, type ComponentProps, type RefCallback } from 'react'
 import { Table } from '@/components/kit/data/table'
 import { Tabs } from '@/components/kit/data/tabs'
 import { useBeforePrint } from '@/hooks/use-before-print'
@@ -8,43 +8,56 @@ import { piecesOf } from '@/utils/text-pieces'
 import { watchNearness } from '@/utils/watch-nearness'
 import type { WorkbookQuestion } from './read-workbook'
 import type { RendererProps } from './renderer-props'
-import { columnName, type Sheet } from './sheet'
+import { columnName, type Sheet, type Workbook } from './sheet'
 import { useReading, type ReadContent } from './use-reading'
 import type { CellText, TextPart } from './workbook/text-parts'
 
 const SHEET_ROWS_SHOWN = { full: 1_000, compact: 20 }
 const MAX_SHEETS = 100
-const READING_LIMIT_MS = 8_000
 
-const readWorkbook: ReadContent<Sheet[]> = async (blob, { isCompact, signal }) => {
+const readWorkbook: ReadContent<Workbook> = async (blob, { isCompact, signal }) => {
   const question: WorkbookQuestion = {
     bytes: new Uint8Array(await blob.arrayBuffer()),
     maxRows: isCompact ? SHEET_ROWS_SHOWN.compact : SHEET_ROWS_SHOWN.full,
     maxSheets: isCompact ? 1 : MAX_SHEETS + 1,
   }
   const worker = new Worker(new URL('./workbook.worker.ts', import.meta.url), { type: 'module' })
-  const sheets = await askWorker<Sheet[]>(worker, question, { signal, limitMs: READING_LIMIT_MS })
-  if (sheets.length > MAX_SHEETS) throw new Error('Some sheets would be missing')
-  return sheets
+  const workbook = await askWorker<Workbook>(worker, question, signal)
+  if (workbook.sheets.length > MAX_SHEETS) throw new Error('Some sheets would be missing')
+  return workbook
 }
 
 export function SheetGrid({ blob, isCompact, loading, fallback }: RendererProps) {
   const reading = useReading(blob, isCompact, readWorkbook)
   if (reading.status === 'working') return loading
   if (reading.status === 'failed') return fallback
-  const [first, ...others] = reading.content
+  const { sheets, hasObjects } = reading.content
+  const [first, ...others] = sheets
   if (!first) return fallback
-  if (isCompact || others.length === 0) return <SheetTable sheet={first} isCompact={isCompact} />
+  const isAlone = isCompact || others.length === 0
+  return (
+    <>
+      {hasObjects && <SheetNotice>{t('fileViewer.objectsMissing')}</SheetNotice>}
+      {isAlone ? <SheetTable sheet={first} isCompact={isCompact} /> : <SheetTabs sheets={sheets} />}
+    </>
+  )
+}
+
+const SheetNotice = (props: ComponentProps<'p'>) => (
+  <p className="pb-3 text-center text-xs text-base-foreground-muted" {...props} />
+)
+
+function SheetTabs({ sheets }: { sheets: Sheet[] }) {
   return (
     <Tabs.Root defaultValue="0">
       <Tabs.List className="overflow-x-auto">
-        {reading.content.map(({ name }, index) => (
+        {sheets.map(({ name }, index) => (
           <Tabs.Trigger key={name} value={String(index)}>
             {name}
           </Tabs.Trigger>
         ))}
       </Tabs.List>
-      {reading.content.map((sheet, index) => (
+      {sheets.map((sheet, index) => (
         <Tabs.Content key={sheet.name} value={String(index)}>
           <SheetTable sheet={sheet} isCompact={false} />
         </Tabs.Content>
@@ -87,9 +100,7 @@ function SheetTable({ sheet, isCompact }: { sheet: Sheet; isCompact: boolean }) 
       </Table.Root>
       <div ref={watchEnd} />
       {hasMoreRows && !isCompact && (
-        <p className="text-center text-xs text-base-foreground-muted">
-          {t('fileViewer.rowsCut', { count: rows.length })}
-        </p>
+        <SheetNotice>{t('fileViewer.rowsCut', { count: rows.length })}</SheetNotice>
       )}
     </div>
   )

@@ -1,5 +1,11 @@
 import type { CellText } from './workbook/text-parts'
 
+export interface Workbook {
+  sheets: Sheet[]
+  /** Something lies over the cells that isn't shown: pictures, charts, boxes with words or ticks. */
+  hasObjects: boolean
+}
+
 export interface Sheet {
   name: string
   /** The cells as the program that wrote them would show them. */

@@ -1,6 +1,8 @@
 /** Between two steps the page answers, and a recording goes on. Ends when nobody waits for the document any more. */
 export async function rest(signal: AbortSignal): Promise<void> {
   await new Promise((resolve) => setTimeout(resolve))
+  // The timer below comes after the steps of all documents that are opened at once.
+  end = undefined
   signal.throwIfAborted()
 }
 
