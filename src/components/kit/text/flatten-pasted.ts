@@ -15,17 +15,18 @@ export const pasteEvents: EditorProps['handleDOMEvents'] = {
   drop: (_view, { dataTransfer }) => remember(dataTransfer),
 }
 
+/** An editor says from which list it has copied a word: pasted apart, "Asthma" of 1999 would begin that list, with 1998. */
+const COPIED_FROM = / data-pm-slice="[^"]*"/
+
 /**
  * Pasted tables and lists keep lines of their own: with the words beside it, a last "10" and "5 mg" would read "105 mg",
  * and an item lose its number.
  */
 export function flattenPasted(html: string, { state }: EditorView): string {
-  const text = flattenHtml(asFormatted({ html, text: plainText }))
+  const text = flattenHtml(asFormatted({ html, text: plainText })).replace(COPIED_FROM, '')
   if (!/<(?:li|table)[\s>]/i.test(html)) return text
   const { $from, $to } = state.selection
-  // Whole lines that were copied in an editor say so, and the empty one would stay between them.
-  const lines = text.replace(/ data-pm-slice="[^"]*"/, '')
-  return `${isWritten($from.nodeBefore) ? '<p></p>' : ''}${lines}${isWritten($to.nodeAfter) ? '<p></p>' : ''}`
+  return `${isWritten($from.nodeBefore) ? '<p></p>' : ''}${text}${isWritten($to.nodeAfter) ? '<p></p>' : ''}`
 }
 
 const isWritten = (node: Node | null) => node !== null && node.type.name !== 'hardBreak'

@@ -197,6 +197,25 @@ test('signs and numbers that are typed stay as they are', async () => {
   expect(reported).toHaveBeenLastCalledWith(paragraphs.join('') + lists)
 })
 
+test('a line between the items of a list leaves their numbers, and goes without a trace', async () => {
+  await start('<ol><li>Rest</li><li>Iron</li><li>Zinc</li></ol>')
+  await page.getByText('Iron').click()
+  await userEvent.keyboard('{End}{Enter}{Enter}+')
+  const [upper, lower] = ['<ol><li><p>Rest</p></li><li><p>Iron</p></li>', '<li><p>Zinc</p></li></ol>']
+  expect(reported).toHaveBeenLastCalledWith(`${upper}</ol><p>+</p><ol start="3">${lower}`)
+  await userEvent.keyboard('{Backspace}{Backspace}')
+  expect(reported).toHaveBeenLastCalledWith(upper + lower)
+})
+
+test('items that are copied from the middle of a list keep their numbers', async () => {
+  await start('<ol start="1998"><li>Appendectomy</li><li>Asthma</li><li>Gout</li></ol>')
+  await page.getByText('Asthma').click()
+  await userEvent.keyboard('{Home}{Shift>}{ArrowDown}{End}{/Shift}')
+  const clipboardData = new DataTransfer()
+  text.element().dispatchEvent(new ClipboardEvent('copy', { clipboardData, bubbles: true, cancelable: true }))
+  expect(clipboardData.getData('text/html')).toContain('<ol start="1999"')
+})
+
 function paste(html: string, plain = '') {
   const clipboardData = new DataTransfer()
   if (html) clipboardData.setData('text/html', html)

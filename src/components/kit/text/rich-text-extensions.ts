@@ -4,6 +4,7 @@ import Superscript from '@tiptap/extension-superscript'
 import TextAlign from '@tiptap/extension-text-align'
 import { Mark, Node } from '@tiptap/react'
 import StarterKit from '@tiptap/starter-kit'
+import { ListParts } from './rich-text-list-parts'
 import { ListStarts } from './rich-text-list-starts'
 
 const Basics = StarterKit.extend({
@@ -42,6 +43,7 @@ export const richTextExtensions = [
   Superscript,
   TextAlign.configure({ types: ['heading', 'paragraph'] }),
   ListStarts,
+  ListParts,
 ]
 
 /** Signs that are typed or pasted stay signs: "3*4*5 cm" is a size. */

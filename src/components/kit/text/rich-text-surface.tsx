@@ -6,6 +6,7 @@ import { linesOfHtml } from '@/utils/html-lines'
 import type { Merged } from '@/utils/merge-lines'
 import { selectedHtml } from '@/utils/selected-html'
 import { keepColumns } from '@/utils/white-space'
+import { copyNumbers } from './copied-numbers'
 import { flattenPasted, pasteEvents } from './flatten-pasted'
 import { richTextExtensions, richTextRules } from './rich-text-extensions'
 import { RichTextToolbar } from './rich-text-toolbar'
@@ -61,6 +62,7 @@ export function RichTextSurface({
       clipboardTextSerializer: () => linesOfHtml(selectedHtml()),
       handleDOMEvents: pasteEvents,
       transformPastedHTML: flattenPasted,
+      transformCopied: copyNumbers,
       attributes: {
         class: 'rich-text min-h-32 px-4 py-3 text-sm focus-visible:outline-hidden',
         ...(ariaLabel && { 'aria-label': ariaLabel }),
