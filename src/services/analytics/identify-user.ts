@@ -22,8 +22,8 @@ const SESSION_RANGES: Range[] = [
   [Infinity, '101+'],
 ]
 
-const rangeOf = (count: number | undefined, ranges: Range[]) =>
-  ranges.find(([upTo]) => Number(count) <= upTo)?.[1]
+const rangeOf = (count: number | null | undefined, ranges: Range[]) =>
+  ranges.find(([upTo]) => (count ?? NaN) <= upTo)?.[1]
 
 const personPropertiesOf = (user: CurrentUser) => ({
   account_age_days: differenceInDays(new Date(), parseISO(user.createdAt)),

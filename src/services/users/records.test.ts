@@ -24,9 +24,12 @@ test('a set-up method of a later release hides neither the step nor its neighbou
   })
 })
 
-test('an unusual address locks nobody out', () => {
-  expect(read({ email_address: 'obs&gyn@clinic.example' }).success).toBe(true)
-})
+test.each([{ email_address: 'obs&gyn@clinic.example' }, { templates_count: null }])(
+  'an answer with %o locks nobody out',
+  (change) => {
+    expect(read(change).success).toBe(true)
+  },
+)
 
 test.each([
   { email_address: 'nobody' },

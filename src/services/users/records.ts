@@ -58,7 +58,7 @@ const nullableTimestampSchema = z.string().nullable().catch(null)
 const nullableTextSchema = z.string().nullable().catch(null)
 const stepMethodSchema = z.enum(ONBOARDING_STEP_METHOD).nullable().catch(null)
 const flagSchema = z.boolean().catch(false)
-const countSchema = z.int().nonnegative().optional()
+const countSchema = z.int().nonnegative().nullish()
 
 export const onboardingChecklistSchema = z.object({
   desktopAppCompletedAt: nullableTimestampSchema,
