@@ -9,7 +9,13 @@ export { useDeleteChat, useDownloadChatFile, useRenameChat, useSendChatFeedback 
 export { patientAtChatAddress } from './chats/cached-chats'
 export { chatQueries } from './chats/queries'
 export { useTrackChatOpened } from './chats/track-chat-opened'
-export { useChat, useChatList, useChatPatientsInfiniteList, useInfiniteChatList } from './chats/use-chats'
+export {
+  useChat,
+  useChatList,
+  useChatPatientsInfiniteList,
+  useInfiniteChatList,
+  useKnownChat,
+} from './chats/use-chats'
 
 // Turns: a message and its answer while it is being written.
 

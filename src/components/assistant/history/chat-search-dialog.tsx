@@ -3,10 +3,10 @@ import { useState } from 'react'
 import { Icons } from '@/components/kit/foundations/icons'
 import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
 import { t } from '@/i18n'
-import type { Chat } from '@/services/assistant'
+import { patientAtChatAddress, type Chat } from '@/services/assistant'
 import { ChatListError } from './chat-list-error'
 import { CommandDialog } from './command-dialog'
-import { useCurrentChatPatientId } from './use-chat-page-search'
+import { useChatPageSearch } from './use-chat-page-search'
 import { useSearchedChats } from './use-searched-chats'
 
 interface ChatSearchDialogProps {
@@ -16,7 +16,7 @@ interface ChatSearchDialogProps {
 
 export function ChatSearchDialog({ open, onOpenChange }: ChatSearchDialogProps) {
   const navigate = useNavigate()
-  const patientId = useCurrentChatPatientId()
+  const address = useChatPageSearch()
   const [typed, setTyped] = useState('')
   const { chats, error, isLooking, retry } = useSearchedChats(undefined, open && typed.trim() !== '')
   return (
@@ -31,6 +31,7 @@ export function ChatSearchDialog({ open, onOpenChange }: ChatSearchDialogProps) 
         icon: Icons.Plus,
         label: t('sidebar.newChat'),
         onSelect() {
+          const patientId = patientAtChatAddress(address)
           onOpenChange(false)
           void navigate({
             to: '/chat',

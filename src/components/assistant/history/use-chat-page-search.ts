@@ -8,10 +8,3 @@ export const useChatPageSearch = (): { chatId?: number; patientId?: number } =>
 /** The chat that the chat page shows. The page itself reads it again while the backend works on it. */
 export const useChatOfPage = (chatId: number | undefined) =>
   useChat(chatId ?? null, { refetchInterval: false })
-
-/** Whom the chat page is about. */
-export function useCurrentChatPatientId(): number | null {
-  const { chatId, patientId = null } = useChatPageSearch()
-  const { data: chat } = useChatOfPage(chatId)
-  return chat ? chat.patientId : patientId
-}

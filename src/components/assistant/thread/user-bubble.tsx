@@ -24,7 +24,7 @@ export function UserBubble({ message, patientId }: UserBubbleProps) {
       {handoff && (
         <Link
           to="/chat"
-          search={handoff.chatId === null ? { patientId: handoff.patientId } : { chatId: handoff.chatId }}
+          search={{ chatId: handoff.chatId ?? undefined, patientId: handoff.patientId }}
           className="flex items-center gap-1 rounded-xs text-sm text-brand-foreground-subtle focus-ring hover:underline"
         >
           {t('chat.handoffContinued', { patient: handoff.patientName })}

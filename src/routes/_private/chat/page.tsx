@@ -1,8 +1,8 @@
 import { getRouteApi, useLocation, useNavigate } from '@tanstack/react-router'
-import { useEffect, useState } from 'react'
+import { useEffect } from 'react'
 import { useStore } from 'zustand'
 import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
-import { CHAT_KIND, nextDraft, patientOfChat, useChat, useDraft } from '@/services/assistant'
+import { CHAT_KIND, nextDraft, patientOfChat, useDraft, useKnownChat } from '@/services/assistant'
 import { ChatConversation } from './-components/chat-conversation'
 import { ChatWithoutPatient } from './-components/chat-without-patient'
 import { PatientWorkspace } from './-components/patient-workspace'
@@ -15,7 +15,7 @@ export function ChatPage() {
   const opening = useLocation({ select: ({ state }) => state.chatOpening })
   const { draft } = useDraft({ chatId: addressedId, patientId: addressedPatientId }, nextDraft)
   const { chatId } = useStore(draft.state)
-  const { data: chat } = useChat(chatId)
+  const chat = useKnownChat(chatId)
 
   // The address follows a moment after the chat was made.
   const navigate = useNavigate()
@@ -29,7 +29,6 @@ export function ChatPage() {
   }, [chatId, addressedId, addressedPatientId, navigate])
 
   const patientId = patientOfChat(chat, addressedPatientId)
-  const workspacePatientId = useLastPatientId(patientId, chatId !== null && !chat)
   if (chat?.kind === CHAT_KIND.patient && patientId === null) return <ChatWithoutPatient />
   return (
     // On a phone that lies on its side, banners scroll away before they leave no room for an answer.
@@ -40,17 +39,7 @@ export function ChatPage() {
         patientId={patientId}
         opening={opening ?? { entryPoint: CHAT_ENTRY_POINT.CHAT_PAGE }}
       />
-      {workspacePatientId !== null && (
-        <PatientWorkspace key={workspacePatientId} patientId={workspacePatientId} />
-      )}
+      {patientId !== null && <PatientWorkspace key={patientId} patientId={patientId} />}
     </div>
   )
-}
-
-/** While a chat loads, nobody knows whom it is about: the patient of the last one stays. */
-function useLastPatientId(patientId: number | null, isLoading: boolean) {
-  const [last, setLast] = useState(patientId)
-  const current = isLoading ? (patientId ?? last) : patientId
-  if (current !== last) setLast(current)
-  return current
 }

@@ -4,6 +4,7 @@ import type { QueryExtras } from '@/config/queries/domain-hooks'
 import { useLastingQuery } from '@/config/queries/lasting-query'
 import { useActiveStreamsStore } from '@/services/layout'
 import { isAccessLostError } from '../stream/chat-errors'
+import { findCachedChat } from './cached-chats'
 import type { Chat, ChatListRequest } from './chat'
 import { createChatPolling } from './chat-polling'
 import { withPendingChats, withPendingChatsInPages } from './pending-chats'
@@ -26,6 +27,12 @@ export function useChat(chatId: number | null, { enabled = true, ...extras }: Qu
     ...extras,
     enabled: chatId !== null && enabled,
   })
+}
+
+/** While a chat is being read, the lists may already tell whom it is about. */
+export function useKnownChat(chatId: number | null) {
+  const { data: chat } = useChat(chatId)
+  return chat ?? (chatId === null ? undefined : findCachedChat(chatId))
 }
 
 export const useChatList = (request: ChatListRequest) =>
