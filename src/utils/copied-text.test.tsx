@@ -25,6 +25,13 @@ test.each([
     plain: 'Rest\n\nWater',
   },
   {
+    rule: 'the lines of a note that its page shows as it was typed',
+    html: '<h3>Meds</h3>\n<div>Iron\t10\n<b>20 mg</b> zinc</div>\n<p>Call\nus<br>\ntoday</p>',
+    text: 'Meds\nIron\t10\n20 mg zinc\nCall us\ntoday',
+    plain: 'Meds\nIron\t10\n20 mg zinc\nCall us\ntoday',
+    formatted: '<h3>Meds</h3>\n<div>Iron\u200310<br><b>20 mg</b> zinc</div>\n<p>Call\nus<br>\ntoday</p>',
+  },
+  {
     rule: 'the numbers of a list',
     html: '<ol start="1998"><li>Appendectomy</li></ol>',
     text: 'Appendectomy',

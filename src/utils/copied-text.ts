@@ -34,4 +34,4 @@ export function asPlain({ html, text }: CopiedText): string {
 const LINE = /^.*\S.*$/gm
 
 /** Not every browser writes the numbers of a list into the plain text: "1998. Appendectomy" would lose its year. */
-const signsIn = (text: string) => text.match(/^[ \t]*\d+\.\s|[µ\p{S}\p{Script=Greek}]/gmu)?.length ?? 0
+const signsIn = (text: string) => text.match(/^[ \t]*\d+[.)]\s|[µ\p{S}\p{Script=Greek}]/gmu)?.length ?? 0

@@ -43,13 +43,6 @@ test.each([
     flat: '<p>Seen today.</p><p><br></p><p>a<br>\u2002\u2002b</p>',
   },
   {
-    rule: 'what other programs show as it was typed keeps its lines',
-    html:
-      '<div style="white-space: pre-wrap">Iron<i>\t</i>10\n<b>20 mg</b> zinc.  Rest.</div>' +
-      '<div style="white-space: pre"><p style="white-space: normal">5\nmg</p>\n</div>',
-    flat: '<p>Iron<i>\u2003</i>10<br><b>20 mg</b> zinc.  Rest.</p><p style="white-space: normal">5 mg</p>',
-  },
-  {
     rule: 'what is struck out or raised stays so',
     html:
       '<p><del>10 mg</del> <span style="text-decoration: line-through">20 mg</span> ' +

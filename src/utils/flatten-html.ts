@@ -17,9 +17,6 @@ const UNSEEN = 'base, link, meta, noscript, script, style, template, title'
 /** Whole lines and items, too, as in lists of stopped medicines. */
 const STRUCK_OUT = '[style*="line-through" i]:not(span)'
 
-/** Says whether the lines and blanks of a text are shown. Many programs show their notes as they were typed. */
-const WHITE_SPACE = 'pre, [style*="white-space" i]'
-
 /** Word writes an item as a line that begins with its sign and up to ten blanks. */
 const WORD_LIST_SIGN = '[style*="mso-list:Ignore" i]'
 
@@ -36,7 +33,6 @@ export function flattenHtml(html: string): string {
   const listSigns = body.querySelectorAll(WORD_LIST_SIGN)
   if (/symbol|wingdings/i.test(html)) writeSymbols(body)
   for (const sign of listSigns) writeSign(sign)
-  for (const text of textsIn(body)) if (isShownAsTyped(text)) keepWhiteSpace(text)
   for (const element of body.querySelectorAll<HTMLElement>(STRUCK_OUT)) strikeOut(element)
   for (const element of [...body.querySelectorAll('*')].toReversed()) flatten(element) // the innermost first
   if (holdsBlocks(body)) wrapLooseText(body)
@@ -48,12 +44,6 @@ export function flattenHtml(html: string): string {
 function writeSign(sign: Element) {
   const text = sign.textContent?.trim() ?? ''
   sign.textContent = /^(?:o|[^\p{L}\p{N}]*)$/u.test(text) ? '• ' : `${text} `
-}
-
-/** Between blocks, a line break only orders the HTML. A tab has an element of its own. */
-function isShownAsTyped({ data, parentElement }: Text) {
-  const place = /\S|^\t+$/.test(data) && parentElement?.closest<HTMLElement>(WHITE_SPACE)
-  return place ? /pre|break/.test(place.style.whiteSpace || place.localName) : false
 }
 
 function flatten(element: Element) {
@@ -152,6 +142,7 @@ function rename(element: Element, name: string) {
 }
 
 function linesOfBox(box: Element): Node[] {
+  if (box.localName === 'pre') for (const text of textsIn(box)) keepWhiteSpace(text)
   wrapLooseText(box)
   if (box.hasChildNodes()) return [...box.childNodes]
   return isLooseText(box.previousSibling) && isLooseText(box.nextSibling) ? [create('br', box)] : []

@@ -1,8 +1,7 @@
-/** White space to be put into a text at a place, instead of the blank that may stand there. */
+/** White space to be put into a text at a place. */
 export interface Gap {
   at: number
   space: string
-  replaces: '' | ' '
 }
 
 interface Word {
@@ -19,7 +18,6 @@ interface Word {
  * leaves out: signs of lists, or what only a screen reader reads.
  */
 export function missingGaps(text: string, other: string): Gap[] {
-  const lacksColumns = COLUMNS.test(other) && !COLUMNS.test(text)
   const others = wordsOf(other)
   const byLetter = new Map(others.map(({ letter }, index) => [letter, index]))
   const sameLetters = findSameLetters(lettersOf(text), lettersOf(other))
@@ -49,7 +47,7 @@ export function missingGaps(text: string, other: string): Gap[] {
     }
     return [...spaces]
       .filter(([index]) => index > 0 && index < word.length)
-      .map(([index, space]) => ({ at: at + index, space, replaces: '' }))
+      .map(([index, space]) => ({ at: at + index, space }))
   }
 
   const gaps: Gap[] = []
@@ -58,20 +56,12 @@ export function missingGaps(text: string, other: string): Gap[] {
     if (parts.length === 0) gaps.push(...gapsWithin(word))
     let { at } = word
     for (const part of parts) {
-      const column = lacksColumns ? WIDE.exec(part.space)?.[0] : undefined
-      if (at > word.at) gaps.push({ at, space: part.space, replaces: '' })
-      else if (column) {
-        const replaces = word.space.endsWith(' ') ? ' ' : ''
-        gaps.push({ at: at - replaces.length, space: column, replaces })
-      }
+      if (at > word.at) gaps.push({ at, space: part.space })
       at += part.word.length
     }
   }
   return gaps
 }
-
-const COLUMNS = /[\p{L}\p{N}]{2}[ \u00A0\u2002]{3,}\S/u
-const WIDE = /[ \u00A0]{3,}$/
 
 export const lettersOf = (text: string) => text.replaceAll(/\s+/g, '')
 

@@ -1,9 +1,10 @@
 import { flattenHtml } from './flatten-html'
 import { LINES } from './html-lines'
-import { missingGaps, type Gap } from './missing-gaps'
+import { missingGaps } from './missing-gaps'
 import { parseHtml } from './parse-html'
 import { withShownValues } from './shown-values'
-import { keepColumns } from './white-space'
+import { textsIn } from './texts-in'
+import { keepColumns, keepWhiteSpace } from './white-space'
 
 interface Place {
   text: Text
@@ -12,7 +13,7 @@ interface Place {
 
 /** HTML with the gaps that only the plain text of the same words has. */
 export function withGaps(html: string, plainText: string): string {
-  const shown = withShownValues(html, plainText)
+  const shown = withTypedLines(withShownValues(html, plainText), plainText)
   const body = parseHtml(flattenHtml(shown))
   const letters = lettersIn(body)
   const gaps = missingGaps(letters.map(({ letter }) => letter).join(''), plainText)
@@ -20,9 +21,30 @@ export function withGaps(html: string, plainText: string): string {
   for (const gap of gaps.toReversed()) {
     const place = letters[gap.at]?.place
     // A layout parts elements. Within one, "3.5" is no "3." of a list before "5".
-    if (place && (gap.replaces || place.offset === 0)) putGap(place, gap)
+    if (place?.offset === 0) putGap(place.text, gap.space)
   }
   return gaps.length > 0 ? body.innerHTML : shown
+}
+
+/**
+ * A note that its page shows as it was typed has the same lines and columns in both. Only a style says so, which not
+ * every browser copies.
+ */
+function withTypedLines(html: string, plainText: string): string {
+  const body = parseHtml(html)
+  return keepTypedLines(body, plainText) ? body.innerHTML : html
+}
+
+/** Line breaks beside these only order the HTML. */
+const OWN_LINES = 'br, dd, div, dt, h1, h2, h3, h4, h5, h6, li, p, td, th'
+
+function keepTypedLines(element: Element, plainText: string): boolean {
+  const text = element.textContent?.trim() ?? ''
+  if (!/[\n\t]| {3}/.test(text)) return false
+  if (element.querySelector(OWN_LINES) || !plainText.includes(text))
+    return [...element.children].filter((child) => keepTypedLines(child, plainText)).length > 0
+  for (const each of textsIn(element)) keepWhiteSpace(each)
+  return true
 }
 
 const LINE_ENDS = `br, ${LINES}`
@@ -38,9 +60,8 @@ function lettersIn(node: Node): { letter: string; place?: Place }[] {
   return isLine ? [{ letter: '\n' }, ...letters, { letter: '\n' }] : letters
 }
 
-function putGap({ text, offset }: Place, { space, replaces }: Gap) {
-  text.deleteData(offset, replaces.length)
-  const next = allThatBeginsAt(offset > 0 ? text.splitText(offset) : text)
+function putGap(text: Text, space: string) {
+  const next = allThatBeginsAt(text)
   const lines = space.split('\n')
   if (lines.length > 1) next.before(text.ownerDocument.createElement('br'))
   next.before(keepColumns(lines.at(-1) ?? ''))
