@@ -89,3 +89,18 @@ test('a device that comes back while its session ends on another one still bring
   const saidBefore = Array.from({ length: 213 }, ordinaryTalk(113)).filter((voice) => voice !== null)
   expect(backend.transcribedWords(1)).toContain(100 + saidBefore.length)
 })
+
+test('a start that comes twice takes no word from the session that it has begun', async () => {
+  const again = { happens: 'another visit is started', words: 9 }
+  expect(
+    await runSession(
+      [
+        { happens: 'the network goes', words: 0 },
+        { happens: 'the page is reloaded', words: 0 },
+        again,
+        again,
+      ],
+      'realtime',
+    ),
+  ).toEqual([])
+})
