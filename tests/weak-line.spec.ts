@@ -51,13 +51,11 @@ test('an ended session whose last words are late outlives reloads, gives way to 
 
   await page.goto(`/visits/${VISIT}`)
   await press('Write them down')
-  await expect(page.getByText('Your last session is saved')).toBeVisible({ timeout: 60_000 })
+  await expect(page.getByText("Your note doesn't include it yet.")).toBeVisible()
   await expect(page.getByText("Some words of this session aren't written down yet")).toBeHidden()
   const written = await visit()
   expect(written.status).toBe('completed')
   expect(written.lines).toBeGreaterThan(linesAtEnd)
-  await page.goto(`/visits/${VISIT}`)
-  await expect(page.getByText("Your note doesn't include it yet.")).toBeVisible()
 })
 
 test('missing words are looked for before an ended session opens for them, and an open one is never ended for them', async ({

@@ -31,9 +31,11 @@ export {
   forgetHeardWords,
   forgetMissingWords,
   noteHeardWords,
+  noteLateWords,
   noteLostWords,
   keepWordsForUser,
   sendAwaitedWords,
+  useHasNewerWords,
   useMissingWordsOf,
 } from './recording/missing-words'
 export { useDesktopVisitSync } from './desktop-visit-sync'

@@ -35,6 +35,10 @@ export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageW
 
   const findOthers = async () => (await disk.recordings()).filter((recording) => recording.page !== page)
 
+  /** A disk that doesn't answer holds none. */
+  const inTime = (look: Promise<boolean>) =>
+    withTimeLimit(look, ANSWER_TIME_MS, 'The disk does not answer').catch(() => false)
+
   async function takeAll(isWanted: IsWanted) {
     const person = user()
     if (person === undefined) return
@@ -87,6 +91,10 @@ export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageW
       await Promise.race([take(), pause(ANSWER_TIME_MS)])
     },
 
+    /** Also by a page that is about to go. */
+    isHeldElsewhere: (visitId: number) =>
+      inTime(findOthers().then((others) => others.some((each) => each.visitId === visitId))),
+
     /** Whether another page still has audio of the visit to send. Then that one says when it is complete. */
     isSentElsewhere(visitId: number) {
       const isUnfinished = (each: DiskRecording) =>
@@ -95,7 +103,7 @@ export function createLeftAudio({ disk, page, livingPages, user, onLost }: PageW
         await copy.save()
         return (await findOthers()).some(isUnfinished)
       }
-      return withTimeLimit(look(), ANSWER_TIME_MS, 'The disk does not answer').catch(() => false)
+      return inTime(look())
     },
   }
 }

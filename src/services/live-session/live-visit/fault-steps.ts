@@ -1,4 +1,4 @@
-import { INTERRUPTION_REASON, type InterruptionReason } from '@/services/visits/records'
+import type { InterruptionReason } from '@/services/visits/records'
 import type { LiveVisit, Step, TakeStep } from './records'
 
 export const WITHOUT_FAULTS = {
@@ -33,14 +33,6 @@ export const interrupt =
   })
 
 export const faultSteps = <Taken>(take: TakeStep<Taken>) => ({
-  /** What was said before is written down only now: notes that are there already lack it. Takes no time itself. */
-  markWordsLate: () =>
-    take((live, now) => {
-      const at = new Date(now).toISOString()
-      const late = { startedAt: at, resumedAt: at, reason: INTERRUPTION_REASON.CONNECTION_LOST }
-      return { recordingInterruptions: [...live.recordingInterruptions, late] }
-    }),
-
   /** Here, or because another window goes on: nobody waits for this one any more. */
   markPausedOnPurpose: () => take(() => ({ sessionInterrupted: false })),
 

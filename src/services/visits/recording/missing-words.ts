@@ -2,6 +2,8 @@ import { z } from 'zod'
 import { create } from 'zustand'
 import { forThisUser, onSuccession, userOfPage } from '@/services/auth'
 import { createKeptStore } from '@/utils/kept-store'
+import { hasNewerWords } from '../transcript/newer-words'
+import type { VisitDetail } from '../visit-detail'
 import { sendOverBadConnection } from './update-with-retry'
 
 const missingWordsSchema = z.object({
@@ -17,10 +19,13 @@ type MissingWords = z.infer<typeof missingWordsSchema>
  * Words that were not saved when a session ended wait on the page until their user is back. They are lost if somebody
  * else signs in first or the page is closed: so the browser remembers which visits lack some until they have arrived.
  */
-const useMissingWords = createKeptStore((): { missing: MissingWords[] } => ({ missing: [] }), {
-  name: 'missing-words-storage',
-  kept: { missing: z.array(missingWordsSchema) },
-})
+const useMissingWords = createKeptStore(
+  (): { missing: MissingWords[]; linesBefore: Record<string, number> } => ({ missing: [], linesBefore: {} }),
+  {
+    name: 'missing-words-storage',
+    kept: { missing: z.array(missingWordsSchema), linesBefore: z.record(z.string(), z.number()) },
+  },
+)
 
 /** Still waiting on this page, by their id. */
 const useAwaitedWords = create<{ ids: string[] }>(() => ({ ids: [] }))
@@ -75,6 +80,20 @@ export function useMissingWordsOf(visitId: number): 'none' | 'heard' | 'lost' {
 /** The session goes on, and with it the search for them. */
 export const forgetHeardWords = (visitId: number) =>
   forget((words) => words.isHeard && areOfVisit(visitId)(words))
+
+/** They are written down now: whatever notes the session has lack them. */
+export const noteLateWords = (visit: VisitDetail) =>
+  useMissingWords.setState(({ linesBefore }) => {
+    const known = linesBefore[visit.id]
+    const lines = hasNewerWords(visit, known) ? known : undefined
+    return { linesBefore: { ...linesBefore, [visit.id]: lines ?? visit.transcription.length } }
+  })
+
+export const useHasNewerWords = (visit: VisitDetail) =>
+  hasNewerWords(
+    visit,
+    useMissingWords(({ linesBefore }) => linesBefore[visit.id]),
+  )
 
 /** The clinician knows. */
 export const forgetMissingWords = (visitId: number) => forget(areOfVisit(visitId))

@@ -6,6 +6,7 @@ import { finishEnd, useOpenSessionPage, useStartUnlessSessionActive } from '@/se
 import {
   invalidateVisitAfterChange,
   isLiveVisitStatus,
+  noteLateWords,
   useUpdateVisit,
   VISIT_STATUS,
   type VisitDetail,
@@ -16,10 +17,8 @@ import {
  * down: then nobody is heard, and it ends again by itself, unless it is open already. Then somebody may be heard in it on
  * another device.
  */
-export function useResumeRecording(
-  { id, status }: Pick<VisitDetail, 'id' | 'status'>,
-  { isForMissingWords = false } = {},
-) {
+export function useResumeRecording(visit: VisitDetail, { isForMissingWords = false } = {}) {
+  const { id, status } = visit
   const openSessionPage = useOpenSessionPage()
   const [isChecking, setChecking] = useState(false)
   const { mutateAsync: updateVisit, isPending: isUpdating } = useUpdateVisit()
@@ -35,8 +34,9 @@ export function useResumeRecording(
       toast.error(t('common.requestError'))
       return
     }
-    if (isForMissingWords) await finishEnd(id)
-    else openSessionPage(id)
+    if (!isForMissingWords) return openSessionPage(id)
+    noteLateWords(visit)
+    await finishEnd(id)
   }
 
   async function resume() {

@@ -5,11 +5,11 @@ import { Button } from '@/components/kit/actions/button'
 import { Icons, type Icon } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import {
-  hasNewerWords,
   invalidateVisitAfterChange,
   isAudioExpiredError,
   isTranscriptionFailed,
   isTranscriptionProcessing,
+  useHasNewerWords,
   useTranscribeAgain,
   type VisitDetail,
 } from '@/services/visits'
@@ -24,6 +24,7 @@ type AddedRecordingBannerProps = {
 /** What became of a recording, or of late words, that came when there was a note already. */
 export function AddedRecordingBanner({ visit, canRecord }: AddedRecordingBannerProps) {
   const [isDismissed, setDismissed] = useState(false)
+  const hasNewerWords = useHasNewerWords(visit)
   if (isTranscriptionProcessing(visit)) {
     return (
       <CompactBanner
@@ -35,7 +36,7 @@ export function AddedRecordingBanner({ visit, canRecord }: AddedRecordingBannerP
     )
   }
   if (isTranscriptionFailed(visit)) return <FailedBanner visit={visit} canRecord={canRecord} />
-  if (isDismissed || !hasNewerWords(visit)) return null
+  if (isDismissed || !hasNewerWords) return null
   return (
     <CompactBanner
       role="status"

@@ -5,10 +5,10 @@ import { t } from '@/i18n'
 import { VISIT_NOTE_STATUS, type VisitAccess, type VisitNote } from '@/services/notes'
 import { isAuthoredByViewer } from '@/services/teams'
 import {
-  hasNewerWords,
   isAddedRecordingVisit,
   isTranscriptionFailed,
   isTranscriptionProcessing,
+  useHasNewerWords,
   type Note,
   type VisitDetail,
 } from '@/services/visits'
@@ -47,6 +47,7 @@ export function NotesTabs({
   const [selectedTab, setSelectedTab] = useState<string | null>(null)
   const [toolbarSlot, setToolbarSlot] = useState<HTMLElement | null>(null)
   const { view: progress } = useProgress(visit)
+  const hasNewerWords = useHasNewerWords(visit)
   const isPendingStuck =
     isStuck(status) || (status === VISIT_NOTE_STATUS.TRANSCRIBING && progress.stage === 'uploadStopped')
   const view = viewNotesPanel({ visit, status, isRecorder, selectedTab, editingNoteId })
@@ -60,7 +61,7 @@ export function NotesTabs({
 
   return (
     <div className="grid grid-cols-1 gap-4">
-      {(hasNewerWords(visit) ||
+      {(hasNewerWords ||
         (isAddedRecordingVisit(visit) && (notes.length > 0 || isTranscriptionFailed(visit)))) && (
         <AddedRecordingBanner visit={visit} canRecord={canRecord} />
       )}
