@@ -24,7 +24,7 @@ import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { recordingOf, toVisitUpdate } from '../live-visit/recording'
 import { isListening, liveDurationSeconds, type LiveVisit } from '../live-visit/records'
 import { addToStored } from '../saving/add-to-stored'
-import { askOthersToSave } from '../saving/ask-others-to-save'
+import { askOthersForEnd } from '../saving/ask-others-to-save'
 import { askForLateWords } from '../saving/other-devices/ask-other-device-to-save'
 import { askOtherTabsToSave } from '../saving/other-windows/ask-other-tabs-to-save'
 import { showAsCompleted } from '../visit-changes/completed-visit'
@@ -56,7 +56,7 @@ export async function completeVisit(
     // Nobody may be heard while others take their time.
     if (wasRecording) engine.pause()
     await unlessCalledOff(
-      wasRecording ? askForMore(visitId) : askOthersToSave(visitId, 'ends'),
+      wasRecording ? askForMore(visitId) : askOthersForEnd(visitId, request.stopReason),
       request.signal,
     )
     assertHere()

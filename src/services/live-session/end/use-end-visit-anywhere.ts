@@ -7,7 +7,7 @@ import {
 } from '@/services/visits'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { keepLeftSpeechForLater } from '../saving/left-page/unsaved-recording'
-import { askOthersToSave } from '../saving/ask-others-to-save'
+import { askOthersForEnd } from '../saving/ask-others-to-save'
 import { forgetActiveVisit } from '../visit-changes/completed-visit'
 import { completeVisit, type VisitCompletion } from './complete-visit'
 
@@ -17,7 +17,7 @@ export function useEndVisitAnywhere() {
   return async (completion: Omit<VisitCompletion, 'updateVisit'>) => {
     const { visitId, stopReason = VISIT_STOP_REASON.User, analyticsSource } = completion
     if (hasLiveVisit(visitId)) return completeVisit({ ...completion, updateVisit })
-    await askOthersToSave(visitId, 'ends')
+    await askOthersForEnd(visitId, stopReason)
     await saveAllTyped()
     try {
       await updateVisit({ id: visitId, status: VISIT_STATUS.Completed, stopReason, analyticsSource })

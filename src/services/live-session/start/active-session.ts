@@ -74,6 +74,8 @@ async function isFinishedMeanwhile(visitId: number) {
   return visit.then(hasRecord, () => false)
 }
 
+const EXPLAINED_AFTER_MS = 3_000
+
 /** What the dialog with the question gets. */
 export interface ActiveSessionConfirm {
   intent: StartIntent
@@ -147,6 +149,10 @@ export function useStartUnlessSessionActive<Input>(
     }
     const isFinished = wantedId !== undefined && !hasLiveVisit(wantedId) && isFinishedMeanwhile(wantedId)
     let active: Awaited<ReturnType<typeof findActiveVisit>>
+    // The backend may take its time for the end of the last session.
+    const explaining = setTimeout(() => {
+      if (isAnySessionEnding()) toast.info(t('visits.lateWords.startTitle'))
+    }, EXPLAINED_AFTER_MS)
     try {
       active = await findActiveVisit()
     } catch {
@@ -155,6 +161,8 @@ export function useStartUnlessSessionActive<Input>(
       if (isEnding) callToPage('visits.lateWords.startTitle')
       onNotTried?.(input)
       return
+    } finally {
+      clearTimeout(explaining)
     }
     const opensOnly = active?.id === wantedId ? active && !isStartUnfinished(active) : await isFinished
     if (opensOnly && wantedId !== undefined) {
