@@ -1,7 +1,30 @@
-import { expect, test } from './fixtures.ts'
+import { expect, test as base } from './fixtures.ts'
 import { openWeakLine } from './held-words.ts'
+import { signInByForm } from './sign-in-form.ts'
 
 const VISIT = 101
+
+const test = base.extend<{ endOverWeakLine: () => ReturnType<typeof openWeakLine> }>({
+  /** Presses "End and save" while the last words are still to come. Gives what makes the line weak or good. */
+  endOverWeakLine: async ({ page, control, signIn }, provide) => {
+    const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click()
+    await provide(async () => {
+      const slowDown = await openWeakLine(page)
+      await control({ set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person' } } })
+      await signIn('owner')
+      await page.goto(`/visits/${VISIT}/session`)
+      await press('Start session')
+      await press('Show transcription')
+      const lines = page.getByRole('log', { name: 'Transcript' }).getByRole('paragraph')
+      await expect(lines.nth(1)).toBeVisible()
+      await slowDown(true)
+      await page.waitForTimeout(3_000) // somebody speaks
+      await press('End session')
+      await press('End and save')
+      return slowDown
+    })
+  },
+})
 
 test('an ended session whose last words are late outlives reloads, gives way to the next one, and gets them later', async ({
   page,
@@ -115,24 +138,42 @@ test('the end of a session that the backend transcribes outlives a reload before
   await expect(page).toHaveURL(/\/visits\/1101$/)
 })
 
+test('a session whose clinician signs out while it ends is ended with its last words once they are back', async ({
+  page,
+  endOverWeakLine,
+}) => {
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click()
+  const visit = async () => {
+    const answer = await page.request.get(`/__local/state/visits/${VISIT}`)
+    const { status, transcription }: { status: string; transcription: unknown[] } = await answer.json()
+    return { status, lines: transcription.length }
+  }
+  const slowDown = await endOverWeakLine()
+  await press('Go on meanwhile')
+  const { lines } = await visit()
+  await press('Olivia Reyes')
+  await page.getByRole('menuitem', { name: 'Sign out' }).click()
+  await press('Yes')
+  await expect(page.getByText("Part of your work isn't saved yet.")).toBeVisible()
+  await press('Yes')
+  await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible()
+
+  await slowDown(false)
+  await signInByForm(page, 'owner')
+  const isWhole = async () => {
+    const { status, lines: written } = await visit()
+    return status === 'completed' && written > lines
+  }
+  await expect.poll(isWhole, { timeout: 30_000 }).toBe(true)
+})
+
 test('a session that still waits for its last words makes way for the next one in another window', async ({
   page,
   context,
-  control,
-  signIn,
+  endOverWeakLine,
 }) => {
   const press = (name: string, on = page) => on.getByRole('button', { name, exact: true }).first().click()
-  const slowDown = await openWeakLine(page)
-  await control({ set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person' } } })
-  await signIn('owner')
-  await page.goto(`/visits/${VISIT}/session`)
-  await press('Start session')
-  await press('Show transcription')
-  await expect(page.getByRole('log', { name: 'Transcript' }).getByRole('paragraph').nth(1)).toBeVisible()
-  await slowDown(true)
-  await page.waitForTimeout(3_000) // somebody speaks
-  await press('End session')
-  await press('End and save')
+  await endOverWeakLine()
 
   const other = await context.newPage()
   await other.goto('/')

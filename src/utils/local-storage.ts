@@ -24,10 +24,10 @@ function keptIn(storage: () => Storage) {
         return true
       }) ?? false,
     remove: (key: string) => attempt((kept) => kept.removeItem(key)),
-    /** Gives what had a name that begins so. */
-    take: (beginning: string) =>
+    /** Gives what had such a name. */
+    take: (names: RegExp) =>
       attempt((kept) => {
-        const taken = Object.entries<string>(kept).filter(([key]) => key.startsWith(beginning))
+        const taken = Object.entries<string>(kept).filter(([key]) => names.test(key))
         for (const [key] of taken) kept.removeItem(key)
         return taken
       }) ?? [],

@@ -20,8 +20,8 @@ const EXPECTED_USER_KEY = 'halvend.expected-user'
  * Whose words and sounds the tab's storage holds. Somebody else may have signed in while the tab showed another site.
  */
 const USER_OF_TAB_KEY = 'halvend.user-of-tab'
-/** So begins each name under which a tab keeps what its person does. */
-const OF_PERSON = 'halvend'
+/** So begins each name under which a tab keeps what its person does. Through which partner it was opened, it still knows. */
+const OF_PERSON = /^(halvend|connectors)/
 
 /** After a reload it is whoever was there before, until the backend says otherwise. */
 let userId = tabStorage.read(USER_OF_TAB_KEY) ?? readLocal(SIGNED_IN_USER_KEY) ?? undefined

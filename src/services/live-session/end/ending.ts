@@ -46,11 +46,14 @@ export async function areLastWordsLate() {
 /** Done when the session has its last words, or is open again. */
 export const whenLastWordsAreHere = () => whenTrue(() => ending().status === 'over', useEnding.subscribe)
 
-/** The session whose end the backend may not have yet. That of one whose audio it writes down is sent behind the screens. */
-export function endingVisitId() {
+/** The session that this page ends. */
+export function visitEndingHere() {
   const { visitId, completionInProgress } = getLiveVisitState()
-  return (completionInProgress ? visitId : ending().leftVisitId) ?? visitToComplete() ?? null
+  return completionInProgress ? visitId : ending().leftVisitId
 }
+
+/** The session whose end the backend may not have yet. That of one whose audio it writes down is sent behind the screens. */
+export const endingVisitId = () => visitEndingHere() ?? visitToComplete() ?? null
 
 export const isAnySessionEnding = () => ending().status !== 'over' || isAnyVisitCompletionPending()
 export const whenSessionsHaveEnded = () => whenLastWordsAreHere().then(whenVisitsAreCompleted)

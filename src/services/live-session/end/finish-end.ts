@@ -21,15 +21,14 @@ import { areLastWordsLate, endingVisitId, isLeftToEnd, leaveToEnd } from './endi
 import { showEndFailed } from './queued-completion'
 import { useCompleteVisit } from './use-complete-visit'
 
-// A page may be loaded anew while its session ends. Its clinician has said already that it is over, so the next page goes on
-// with its end. Nobody is heard meanwhile.
+// A page may be loaded anew while its session ends, or its clinician signs out. They have said already that it is over, so
+// the next page goes on with its end, and so does this one once they are back. Nobody is heard meanwhile.
 
 const MEMORY_KEY = 'halvend:session-that-ends'
 /** Later the session may have gone on elsewhere. */
 const OPENED_WITHIN_MS = 20_000
 
-function keepEnd() {
-  const visitId = endingVisitId()
+export function keepEnd(visitId = endingVisitId()) {
   if (visitId !== null) tabStorage.write(MEMORY_KEY, `${visitId}`)
   // The browser may have brought this page back since it was left for the first time.
   else tabStorage.remove(MEMORY_KEY)
@@ -76,9 +75,10 @@ export function useFinishEnd() {
     const leftByReload = tabStorage.readJson(MEMORY_KEY, z.number())
     tabStorage.remove(MEMORY_KEY)
     if (leftByReload !== undefined) void finishEnd(leftByReload)
-    addEventListener('pagehide', keepEnd)
+    const leave = () => keepEnd()
+    addEventListener('pagehide', leave)
     return () => {
-      removeEventListener('pagehide', keepEnd)
+      removeEventListener('pagehide', leave)
       unsubscribe()
     }
   }, [])
