@@ -110,6 +110,22 @@ test('an Enter before the search has answered inserts the only match and sends n
   )
 })
 
+test('the patient marked with an arrow is chosen, wherever the next answer lists them', async () => {
+  await renderComposer()
+  await field().click()
+  await userEvent.keyboard('@ana')
+  await expect.element(page.getByRole('option').nth(1)).toHaveTextContent('Ana Ruiz Soto')
+  await userEvent.keyboard('{ArrowDown}')
+  fakeBackend(({ query }) => {
+    const found = findByName(query)
+    return { ...found, data: found.data.toReversed() }
+  })
+  await queryClient.invalidateQueries()
+  await expect.element(page.getByRole('option').first()).toHaveTextContent('Ana Ruiz Soto')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(field()).toHaveTextContent('Ana Ruiz Soto')
+})
+
 test('an "@" that names nobody does not keep an Enter', async () => {
   const { onSend } = await renderComposer()
   await field().click()

@@ -32,7 +32,7 @@ export function MentionSlot({ editor, mentions, patientChat, isAllowed }: Mentio
 function PatientList({ editor, mentions }: Pick<MentionSlotProps, 'editor' | 'mentions'>) {
   const listId = useId()
   const { insert, ...list } = mentions
-  const activeOption = list.patients.length > 0 ? mentionOptionId(listId, list.highlighted) : null
+  const activeOption = list.patients[list.highlighted] ? mentionOptionId(listId, list.highlighted) : null
   useEffect(() => {
     const field = editor.view.dom
     if (activeOption) field.setAttribute('aria-activedescendant', activeOption)

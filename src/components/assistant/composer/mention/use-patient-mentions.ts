@@ -15,7 +15,7 @@ interface PatientMentionsOptions {
 export function usePatientMentions(trigger: MentionTrigger, { isAllowed, onNobody }: PatientMentionsOptions) {
   const { query, caret } = useStore(trigger.store)
   const [deadQuery, setDeadQuery] = useState<string | null>(null)
-  const [highlight, setHighlight] = useState({ query, index: 0 })
+  const [highlight, setHighlight] = useState<{ query: string | null; patientId?: number }>({ query })
 
   const isOpen = isMentionOpen({ query, isAllowed, deadQuery })
   const isSearching = isOpen && isAllowed
@@ -24,10 +24,12 @@ export function usePatientMentions(trigger: MentionTrigger, { isAllowed, onNobod
   if (query === null && deadQuery !== null) setDeadQuery(null)
   else if (query !== null && hasFoundNobody && hasSeveralWords(query)) setDeadQuery(query)
 
-  const highlighted = highlight.query === query ? highlight.index : 0
+  // By whom it is, not by place: another answer may come between the arrow and Enter.
+  const isMarked = highlight.query === query && highlight.patientId !== undefined
+  const highlighted = isMarked ? patients.findIndex(({ id }) => id === highlight.patientId) : 0
   const move = (steps: number) => {
     const count = Math.max(1, patients.length)
-    setHighlight({ query, index: (highlighted + steps + count) % count })
+    setHighlight({ query, patientId: patients[(highlighted + steps + count) % count]?.id })
   }
 
   const insert = (patient: MentionPatient) => trigger.commandRef.current?.(patient)
