@@ -39,7 +39,8 @@ declare module '@tanstack/react-query' {
 const FRESH_MS = 2 * 60_000
 const UNUSED_LIFETIME_MS = 5 * 60_000
 const MAX_RETRIES = 4
-const LONGEST_RETRY_WAIT_MS = 30_000
+/** Doubled each time: what fails five times is said within five seconds, not after fifteen of grey placeholders. */
+const FIRST_RETRY_WAIT_MS = 300
 
 /** `failureCount` is 0 when the first attempt has just failed. */
 export const shouldRetryQuery = (failureCount: number, error: unknown): boolean =>
@@ -91,7 +92,7 @@ export const queryClient = new FreshQueryClient({
       gcTime: UNUSED_LIFETIME_MS,
       refetchOnWindowFocus: isReadAnewWhenSeen,
       retry: (failureCount, error) => onlineManager.isOnline() && shouldRetryQuery(failureCount, error),
-      retryDelay: (failureCount) => scattered(Math.min(1_000 * 2 ** failureCount, LONGEST_RETRY_WAIT_MS)),
+      retryDelay: (failureCount) => scattered(FIRST_RETRY_WAIT_MS * 2 ** failureCount),
     },
   },
 })
