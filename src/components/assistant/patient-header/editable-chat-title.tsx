@@ -27,7 +27,7 @@ export function EditableChatTitle({ chat: { id: chatId, title } }: { chat: Pick<
     <Button
       variant="tertiary"
       size="sm"
-      className="ph-no-capture max-w-80 min-w-0 shrink cursor-text print:inline-flex"
+      className="ph-no-capture min-w-0 shrink cursor-text print:inline-flex"
       aria-label={`${t('chat.rename')}: ${title}`}
       onClick={() => setIsEditing(true)}
     >
