@@ -18,7 +18,7 @@ export const PatientIdentity = ({ patient }: { patient: IdentifiedPatient }) => 
   <div className="ph-no-capture flex flex-col items-start gap-3">
     <div className="flex max-w-full items-center gap-3">
       <PatientAvatar patient={patient} size="md" />
-      <h2 className="min-w-0 truncate text-base font-semibold">{formatPatientName(patient)}</h2>
+      <h2 className="min-w-0 text-base font-semibold wrap-anywhere">{formatPatientName(patient)}</h2>
     </div>
     <p className="flex flex-wrap items-center gap-2 text-sm text-base-foreground-muted">
       <PatientSessionsCountChip count={patient.visitsCount} />
@@ -42,7 +42,7 @@ export const StackedPatientIdentity = ({
 }) => (
   <div className="ph-no-capture flex max-w-full flex-col items-center gap-1 text-center">
     {hasAvatar && <PatientAvatar patient={patient} size="md" />}
-    <h2 className="max-w-full truncate text-base font-semibold">
+    <h2 className="max-w-full text-base font-semibold wrap-anywhere">
       <Link
         to="/patients/$patientId"
         params={{ patientId: patient.id }}

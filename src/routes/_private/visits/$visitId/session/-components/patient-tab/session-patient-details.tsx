@@ -20,7 +20,7 @@ export function SessionPatientDetails({ visitId, patient }: SessionPatientDetail
       <div className="flex items-center gap-3">
         <PatientAvatar patient={record ?? patient} />
         <div className="min-w-0 grow">
-          <h2 className="truncate font-semibold">{patientName}</h2>
+          <h2 className="font-semibold wrap-anywhere">{patientName}</h2>
           {birth && <p className="text-sm text-base-foreground-muted">{birth}</p>}
         </div>
         <VisitPatientMenu visitId={visitId} patientName={patientName} surface="session_patient_tab" />
