@@ -159,21 +159,36 @@ test.each([
   },
 )
 
-test('an end that was overtaken sends nothing, and leaves the next session as it is', async () => {
-  const { updates, updateVisit } = backend()
-  const next = visitDetail({ id: 13 })
-  const engine = engineThatStops(() => {
-    const live = getLiveVisitState()
-    live.resetVisit()
-    live.hydrateFromVisit(next)
-    live.startVisit()
-    live.setTranscriptionStatus('running')
-  })
-  const end = completeVisit({ visitId: 12, updateVisit }, engine)
-  await expect(end).rejects.toThrow(VisitSwitchedDuringCompletionError)
-  expect(updates).toEqual([])
-  expect(getLiveVisitState()).toMatchObject({ visitId: 13, visitStatus: 'in_progress' })
-})
+function recordNext() {
+  const live = getLiveVisitState()
+  live.resetVisit()
+  live.hydrateFromVisit(visitDetail({ id: 13 }))
+  live.startVisit()
+  live.setTranscriptionStatus('running')
+}
+
+test.each([
+  ['the last words come', recordNext, () => {}],
+  ['it reads what is stored', () => {}, recordNext],
+])(
+  'an end that is overtaken while %s sends nothing, and leaves the next session as it is',
+  async (_, stops, reads) => {
+    const { updates, updateVisit } = backend()
+    let hasStopped = false
+    const engine = engineThatStops(() => {
+      hasStopped = true
+      stops()
+    })
+    fakeBackend(() => {
+      if (hasStopped) reads()
+      return { data: toSnakeCaseKeys(stored) }
+    })
+    const end = completeVisit({ visitId: 12, updateVisit }, engine)
+    await expect(end).rejects.toThrow(VisitSwitchedDuringCompletionError)
+    expect(updates).toEqual([])
+    expect(getLiveVisitState()).toMatchObject({ visitId: 13, visitStatus: 'in_progress' })
+  },
+)
 
 test('an end that is called off while the last words are still waited for sends nothing, and the recording goes on', async () => {
   const { updates, updateVisit } = backend()
