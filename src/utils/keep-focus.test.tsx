@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { beforeAll, expect, test } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { keepFocus } from './keep-focus'
@@ -50,6 +50,27 @@ test('the focus stays near what disappears, and returns to what was switched off
   await userEvent.keyboard('{Enter}')
   await expect.element(button('Remove Second')).not.toBeInTheDocument()
   await expect.element(button('Remove Third')).toHaveFocus()
+})
+
+test('a field that goes while somebody types in it has no button pressed by the next words', async () => {
+  const pressed = vi.fn<() => void>()
+  const note = (open: boolean) => (
+    <section>
+      {open && <textarea aria-label="Note" />}
+      <button type="button" onClick={pressed}>
+        Delete
+      </button>
+    </section>
+  )
+  const { rerender } = await render(note(true))
+  await userEvent.type(page.getByRole('textbox'), 'Rest')
+  await rerender(note(false))
+  for (let word = 0; word < 4; word += 1) {
+    await new Promise((resolve) => setTimeout(resolve, 100))
+    await userEvent.keyboard(' ')
+  }
+  await expect.element(button('Delete')).toHaveFocus()
+  expect(pressed).not.toHaveBeenCalled()
 })
 
 test('a press of the pointer on something that disappears moves no focus', async () => {

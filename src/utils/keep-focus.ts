@@ -2,6 +2,8 @@ import { canTakeFocus, findFocusNear, placeOf, type FocusPlace } from './focus-p
 
 /** The time in which a screen may place the focus itself. */
 const GRACE_MS = 100
+/** Whoever types goes on for so long after the field is gone. A button that got the focus would take the next blank for a press. */
+const TYPES_ON_MS = 1_000
 
 /**
  * For people who use the keyboard: when what has the focus leaves the page, the focus goes to what is nearest. When
@@ -12,12 +14,20 @@ const GRACE_MS = 100
 export function keepFocus() {
   let place: FocusPlace | undefined
   let isKeyboardUsed = false
+  let typedAt = 0
   let wasFocused = false
   let address = location.href
   let timer: ReturnType<typeof setTimeout> | undefined
 
   document.addEventListener('pointerdown', () => (isKeyboardUsed = false), { capture: true })
-  document.addEventListener('keydown', () => (isKeyboardUsed = true), { capture: true })
+  document.addEventListener(
+    'keydown',
+    ({ key }) => {
+      isKeyboardUsed = true
+      typedAt = key.length === 1 ? Date.now() : 0
+    },
+    { capture: true },
+  )
   document.addEventListener('focusin', ({ target }) => {
     if (!(target instanceof HTMLElement)) return
     // The next loss has a time of its own.
@@ -42,7 +52,10 @@ export function keepFocus() {
     document.activeElement?.matches('a[href]:not(main *, [role=dialog] *)') === true
 
   const recover = () => {
-    timer = undefined
+    const typesOnMs = typedAt + TYPES_ON_MS - Date.now()
+    const isTyping = typesOnMs > 0 && place?.element.matches('textarea, input, [contenteditable="true"]')
+    timer = isTyping ? setTimeout(recover, typesOnMs) : undefined
+    if (isTyping) return
     const wasLinkUsed = isOnUsedLink()
     address = location.href
     if (!isFocusLost() && !wasLinkUsed) return

@@ -22,6 +22,10 @@ const LOOK_AFTER_MS = 2_500
 const PUTS_BACK_FOR_MS = 8_000
 /** So long may a gateway hold back a save whose answer was given up. */
 const COMES_LATE_FOR_MS = 120_000
+const HEARD_FOR_MS = 15_000
+
+/** What was read or saved here last may have been changed by another device since: a page that closes writes over nothing. */
+export const mayBeOlder = (heardAt: number) => Date.now() - heardAt >= HEARD_FOR_MS
 
 /** What a device knows of a text that others may be changing, too. */
 export interface KnownText<Text = string> {

@@ -5,6 +5,7 @@ import {
   addedLines,
   joinStored,
   looksAgainAfterMs,
+  mayBeOlder,
   withRead,
   withRefused,
   withSaved,
@@ -13,9 +14,6 @@ import {
 } from './records'
 import { saveOutcomeOf, type SaveOutcome } from './save-outcome'
 import { tellBothStand } from './tell-both-stand'
-
-/** What was read or saved here longer ago may have been changed by another device since. */
-const HEARD_FOR_MS = 15_000
 
 export interface TextBackend {
   /** What is stored, asked for now. */
@@ -46,9 +44,8 @@ export function createSharedText(
   let isLeft = false
   const { get, set } = holder
   const isMissing = () => get().text !== get().known.stored
-  const mayBeOlder = () => Date.now() - lastHeardAt >= HEARD_FOR_MS
   /** Nobody has said lately what a save would take the place of. */
-  const isUnread = () => isMissing() && mayBeOlder()
+  const isUnread = () => isMissing() && mayBeOlder(lastHeardAt)
   const looksAgain = () => looksAgainAfterMs(get().known)
 
   function take(stored: string, at = Date.now()) {
@@ -131,14 +128,14 @@ export function createSharedText(
   function changed() {
     isLeft = false
     // With the first letter: a page that is closed after one word has no time left to read what is stored.
-    if (mayBeOlder() && !autosave.hasUnsaved()) void hear()
+    if (mayBeOlder(lastHeardAt) && !autosave.hasUnsaved()) void hear()
     autosave.changed()
   }
 
   /** Somebody else has read what is stored, perhaps a while ago. */
   function follow(stored: string) {
     const isFromBefore = get().known.replaced?.text === stored
-    if (isFromBefore && !mayBeOlder()) return
+    if (isFromBefore && !mayBeOlder(lastHeardAt)) return
     take(stored)
     if (isMissing()) autosave.changed()
   }

@@ -173,7 +173,8 @@ export class NoteEdit {
   private saveOnLeave() {
     const missing = this.missingSave()
     if (missing) {
-      void this.options.sendOnLeave(missing).catch(() => {})
+      // Else only the tab keeps it: its next page reads before it saves.
+      if (!this.stored.isUnread()) void this.options.sendOnLeave(missing).catch(() => {})
       this.stored.expectLate(this.wantedText())
     }
     const sent = this.stored.sentNote(this.wantedText())

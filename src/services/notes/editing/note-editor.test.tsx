@@ -8,7 +8,7 @@ import { useRefusedWords } from '@/services/unfinished-work'
 import { noteSchema, type Note } from '@/services/visits/records'
 import { storedNote } from '@/services/visits/visit-fixtures'
 import { notesApi } from '../api'
-import { takeEnded } from './late-saves'
+import { interruptedIn, takeEnded } from './late-saves'
 import { createNoteEditor } from './note-editor'
 import { resumeOrOpenEditor } from './open-edits'
 
@@ -28,6 +28,7 @@ const REFUSED: Answer = { status: 422, code: 'validation_failed' }
 /** What the backend holds; undefined when it is deleted. */
 let stored: Note | undefined
 let requests: SentRequest[]
+const sentOnLeave: unknown[] = []
 let answer: () => Answer | Promise<Answer>
 /** What was saved, in order. */
 const saves = () => requests.filter(({ on }) => on === 'PUT visits/12/notes/3').map(({ body }) => body)
@@ -40,7 +41,7 @@ const openEditor = () =>
       'body' in change
         ? notesApi.updateNoteBody({ ...update, ...change })
         : notesApi.updateNoteSections({ ...update, ...change }),
-    sendOnLeave: () => Promise.resolve(),
+    sendOnLeave: async ({ change }) => void sentOnLeave.push(change),
     readNote: () => Promise.resolve(stored),
   })
 
@@ -226,6 +227,21 @@ test('an edit begins with what another window has saved since', async () => {
   await pass(2)
   expect(stateOf(editor)).toMatchObject({ start: { body: '<p>Slept badly.</p>' } })
   expect(saves()).toEqual([{ body: '<p>Slept badly. Tired.</p>' }])
+})
+
+test('a page that closes sends the last words, but writes over nothing that it has not read for long', async () => {
+  const { editor } = edit()
+  await pass(1)
+  const leaveWith = (body: string) => {
+    editor.editBody(() => body)
+    window.dispatchEvent(new Event('pagehide'))
+    expect(interruptedIn(12)).toMatchObject([{ newest: { body } }])
+  }
+  leaveWith('<p>Slept well. Came alone.</p>')
+  expect(sentOnLeave).toEqual([{ body: '<p>Slept well. Came alone.</p>' }])
+  await pass(200)
+  leaveWith('<p>Slept well. Came late.</p>')
+  expect(sentOnLeave).toHaveLength(1)
 })
 
 test('an edit that stood open keeps what another device has stored, also when it is taken back', async () => {
