@@ -7,6 +7,7 @@ import {
   type AnnotationQuote,
   type EditDecision,
   type EditReview,
+  type ReviewEdit,
 } from '@/services/notes'
 import { EditReviewControls } from './edit-review-controls'
 import { ReviewRow } from './review-row'
@@ -27,9 +28,18 @@ interface NoteEditReviewProps {
 const groupVariants = tv({
   base: 'flex items-start gap-x-4 gap-y-2 narrow:flex-col narrow:items-end',
   variants: {
-    isChanged: { true: 'rounded-lg border border-brand-border px-3 py-2', false: 'px-3.25' },
+    state: {
+      untouched: 'px-3.25',
+      pending: 'rounded-lg border border-brand-border px-3 py-2',
+      decided: 'rounded-lg border border-base-border px-3 py-2',
+    },
   },
 })
+
+const stateOf = (edits: readonly ReviewEdit[]) => {
+  if (edits.length === 0) return 'untouched'
+  return edits.some(isPendingEdit) ? 'pending' : 'decided'
+}
 
 /** The note as it stood when edits were asked for, with each of them at its place. */
 export function NoteEditReview({
@@ -65,7 +75,7 @@ export function NoteEditReview({
             key={first?.key}
             role="group"
             aria-label={first?.isHeading ? noteDisplayText(first.text, first.isHtml) : undefined}
-            className={groupVariants({ isChanged: editsOfGroup.length > 0 })}
+            className={groupVariants({ state: stateOf(editsOfGroup) })}
           >
             <div className="grid min-w-0 flex-1 gap-1.5 narrow:w-full">
               {rows.map((row) => (

@@ -79,7 +79,7 @@ export function OwnNoteCard({
           />
         </Activity>
       </ToolbarPlace>
-      {isEditing && hasAi && <EditHint />}
+      {isEditing && hasAi && !ai.review.current && <EditHint />}
       <div className={NOTE_COLUMN}>
         {(isEditing || isEditorReady) && (
           <div ref={editorPlace} className={cn(!isEditing && 'put-aside')}>
