@@ -211,14 +211,14 @@ export class NoteEdit {
   }
 
   /** False when nobody could say what is stored. */
-  private async takeStored(): Promise<boolean> {
+  async takeStored(isWanted = () => !this.isOver): Promise<boolean> {
     const read = await this.stored.read()
     if (read === 'offline') return false
     if (!read) return true
     const { start, draft } = this.store.getState()
     const { text, isDisputed } = takeOver(draft, read)
     this.store.setState({ start: takeOver(start, read).text, draft: text })
-    if (isDisputed && !this.isOver) tellBothStand()
+    if (isDisputed && isWanted()) tellBothStand()
     return true
   }
 

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { z } from 'zod'
 import { fakeBackend, type SentRequest } from '@/config/testing/fake-backend'
 import { toCamelCaseKeys } from '@/config/backend/key-case'
+import { markSignedIn, performLogout, userArrived } from '@/services/auth'
 import { useRefusedWords } from '@/services/unfinished-work'
 import { noteSchema, type Note } from '@/services/visits/records'
 import { storedNote } from '@/services/visits/visit-fixtures'
@@ -405,6 +406,28 @@ test('a page that goes away during a save leaves no later words behind', async (
   await pass(5)
   expect(saves()).toEqual([{ body: '<p>One</p>' }, { body: '<p>One two</p>' }])
   expect(stateOf(editor)).toBeUndefined()
+})
+
+test('what was typed when the session expired is joined with what others wrote until its person is back', async () => {
+  const signIn = () => {
+    markSignedIn()
+    userArrived(2)
+  }
+  signIn()
+  const editor = resumeOrOpenEditor(12, openEditor)
+  editor.startEdit(TEMPLATED)
+  stored = TEMPLATED
+  await pass(1)
+  editor.setSectionContent(2, 'Rest well.\nWalks.')
+  void performLogout({ isExpectedBack: true })
+  await pass(5)
+  expect([stateOf(editor), saves()]).toEqual([undefined, []])
+  storeElsewhere({ 2: 'Ibuprofen 400 mg\nRest at home.' })
+  signIn()
+  await pass(5)
+  const both = 'Rest well.\nWalks.\nIbuprofen 400 mg\nRest at home.'
+  expect(saves()).toEqual([{ sections: [{ id: 2, content: both }] }])
+  expect(warnings).toHaveBeenCalledOnce()
 })
 
 test('whoever can no longer save a note finds the last words in another place', async () => {

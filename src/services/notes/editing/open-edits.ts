@@ -3,7 +3,8 @@ import { registerUnfinishedWork } from '@/services/unfinished-work'
 import { sendAwaitedWords } from '@/services/visits'
 import { notesApi } from '../api'
 import { refreshVisitOfNote } from '../note-cache'
-import { forgetInTab, type NoteSave } from './late-saves'
+import { forgetInTab } from './late-saves'
+import type { NoteEdit } from './note-edit'
 import type { NoteEditor } from './note-editor'
 
 // What was typed must not go with the tab or the session.
@@ -30,19 +31,24 @@ registerUnfinishedWork({
 })
 onSignedOut(() => {
   for (const editor of editing) {
-    const missing = editor.missingSave()
+    const { edit } = editor.store.getState()
+    const isMissing = editor.missingSave() !== null
     editor.closeEdit()
-    if (missing) void saveOnceUserIsBack(missing)
+    if (edit && isMissing) void saveOnceUserIsBack(editor.visitId, edit)
   }
   forgetInTab()
 })
 
-/** The note's history keeps whatever was written elsewhere meanwhile. */
-async function saveOnceUserIsBack({ change, ...note }: NoteSave) {
-  const save = () =>
-    'body' in change
+/** Another device may have changed the note meanwhile. */
+async function saveOnceUserIsBack(visitId: number, edit: NoteEdit) {
+  await sendAwaitedWords(visitId, async () => {
+    await edit.takeStored(() => true)
+    const missing = edit.missingSave()
+    if (!missing) return
+    const { change, ...note } = missing
+    await ('body' in change
       ? notesApi.updateNoteBody({ ...note, ...change })
-      : notesApi.updateNoteSections({ ...note, ...change })
-  await sendAwaitedWords(note.visitId, save)
-  refreshVisitOfNote(note)
+      : notesApi.updateNoteSections({ ...note, ...change }))
+  })
+  refreshVisitOfNote({ visitId })
 }
