@@ -159,6 +159,20 @@ test.each([
   expect(readWhole(zipSync(files))).toMatchObject({ sheets: [{ rows: [['Iron']] }], hasObjects })
 })
 
+test('a workbook in which a sheet holds a curve alone is not shown, but one with an empty sheet is', () => {
+  const withSheet = (drawing: string) =>
+    read(
+      workbookOf(['Iron'], {
+        'worksheets/sheet1': '<chartsheet/>',
+        'worksheets/_rels/sheet1.xml.rels':
+          '<Relationships><Relationship Id="a" Type="r/drawing" Target="../drawings/drawing1.xml"/></Relationships>',
+        'drawings/drawing1': drawing,
+      }),
+    )
+  expect(() => withSheet('<xdr:absoluteAnchor/>')).toThrow('alone')
+  expect(withSheet('<xdr:wsDr/>')).toEqual([])
+})
+
 test('a workbook of an old version says what is missing, and is not shown if something in it is struck out', () => {
   const book = utils.book_new()
   utils.book_append_sheet(book, utils.aoa_to_sheet([['Iron']]))

@@ -3,7 +3,7 @@ import { decodeText } from '@/utils/decode-text'
 import { namesIn, unpack } from '@/utils/unpack'
 import { textOf } from './excel-cell'
 import { lookOf, readTexts, runsOf, styleReaders, type Shared } from './excel-shared'
-import type { SheetCells, WorkbookCells } from './sheet-cells'
+import { NOTHING_ELSE, type SheetCells, type WorkbookCells } from './sheet-cells'
 import { addNote, type CellText } from './text-parts'
 import {
   childOf,
@@ -71,8 +71,12 @@ export function readExcelSheets(bytes: Uint8Array, maxRows: number, maxSheets: n
     // One row more tells that there are more.
     rows.readUntil(() => sheet.rows.length > maxRows)
     rows.readWhatFollows()
-    for (const part of partsOf(path))
+    const isEmpty = sheet.rows.length === 0
+    for (const part of partsOf(path)) {
+      // The scan of a result, or a curve: an empty table would say that there is nothing.
+      if (part.kind === 'drawing' && isEmpty && OBJECT.test(xmlOf(part.path))) throw new Error(NOTHING_ELSE)
       if (part.kind === 'comments') read(part.path, { comment: (note) => placeNote(note, sheet, maxRows) })
+    }
     return sheet
   }
   return {
