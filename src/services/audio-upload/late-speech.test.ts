@@ -38,7 +38,7 @@ function startBrowser() {
 
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1_000)
 
-test('the next page finds what had no words when a page crashed, as soon as the browser lets go of that, and nothing of one that lives', async () => {
+test('the next page finds what had no words when a page crashed, and nothing of one that lives', async () => {
   const browser = startBrowser()
   const page = browser.openPage('first')
   page.keep(VISIT, said(1, 2, 3, 4))
@@ -47,16 +47,12 @@ test('the next page finds what had no words when a page crashed, as soon as the 
   await seconds(3)
 
   const next = browser.openPage('second')
-  const ofLiving = next.findLeft(VISIT)
-  await seconds(5)
-  expect(await ofLiving).toEqual([])
+  expect([await next.findLeft(VISIT), await next.isHeldElsewhere(VISIT)]).toEqual([[], true])
+  page.close()
   expect(await next.findLeft(VISIT + 1)).toEqual([])
   await browser.openPage('third').findLeft(VISIT + 1)
-  const ofCrashed = next.findLeft(VISIT)
-  await seconds(1)
-  page.close()
-  await seconds(1)
-  expect(await ofCrashed).toEqual(said(3, 4, 5, 6))
+  expect(await next.findLeft(VISIT)).toEqual(said(3, 4, 5, 6))
+  expect(await next.isHeldElsewhere(VISIT)).toBe(false)
 
   next.keep(VISIT, said(3, 4, 5, 6, 7))
   next.forgetLeft(VISIT)

@@ -104,3 +104,17 @@ test('a start that comes twice takes no word from the session that it has begun'
     ),
   ).toEqual([])
 })
+
+test('an end is not hurried by what another device did before', async () => {
+  const plan = [
+    { happens: 'nothing', words: 28 },
+    { happens: 'the other device is taken', words: 0 },
+    { happens: 'the network goes', words: 4 },
+    { happens: 'the other device is taken', words: 35 },
+    { happens: '"Resume" is pressed', words: 0 },
+    { happens: 'the network comes', words: 0 },
+    { happens: '"Resume" is pressed', words: 26 },
+    { happens: 'nothing', words: 49 },
+  ]
+  expect(await runSession(plan, 'realtime')).toEqual([])
+})
