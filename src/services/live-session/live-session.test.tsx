@@ -410,6 +410,7 @@ test('the next session starts as soon as the last one has its last words, and as
   await vi.waitFor(() => expect(question().open).toBe(true))
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const asked = question().onConfirm()
+  await vi.waitFor(() => expect(getLiveVisitState().completionInProgress).toBe(true))
   await vi.advanceTimersByTimeAsync(5_000)
   vi.useRealTimers()
   await asked
