@@ -1,5 +1,5 @@
 export { audioUploadQueue, openAudioUploadQueue } from './audio-upload-queue'
-export { lateSpeech } from './late-speech'
+export { owedAudioOnDisk } from './owed-audio-on-disk'
 export {
   cancelAudioFileUpload,
   FILE_UPLOAD_STATUS,

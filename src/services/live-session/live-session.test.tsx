@@ -42,7 +42,7 @@ import {
 } from './index'
 import { hasLiveVisit } from './live-visit/recording-guards'
 import { visitDetail } from './live-visit/visit-fixture'
-import { keepEarlierAudio } from './saving/left-page/earlier-audio'
+import { keepOwedAudioInTab } from './saving/left-page/owed-audio-in-tab'
 import { askOtherDeviceToSave } from './saving/other-devices/ask-other-device-to-save'
 import { isRecordedHereLast, rememberRecordedHere } from './saving/other-devices/recorder'
 import { resumeOrStartTranscription } from './start/resume-transcription'
@@ -276,15 +276,15 @@ test('a start waits for the last session’s end, which a second end would rob o
 
 test('a session that ends right after a reload first has the rest of its words written', async () => {
   recordHere()
-  const earlierAudio = [
+  const owedAudio = [
     { chunk: new Uint8Array([1, 2, 3, 4]).buffer, saidAt: 1_000 },
     { chunk: new Uint8Array([5, 6]).buffer, saidAt: 2_000 },
   ]
-  keepEarlierAudio(12, { untranscribedAudio: () => earlierAudio })
+  keepOwedAudioInTab(12, { owedAudio: () => owedAudio })
   const start = vi.spyOn(transcriptionEngine, 'start').mockReturnValue()
   const updateVisit = () => Promise.resolve(visitDetail({ status: 'completed' }))
   await completeVisit({ visitId: 12, updateVisit })
-  expect(start).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ recovering: true, earlierAudio }))
+  expect(start).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ recovering: true, owedAudio }))
   start.mockRestore()
 })
 
@@ -346,7 +346,7 @@ test('the widget ends what is recorded here, and else the session that it shows'
   await vi.waitFor(() => expect(ends().map(({ on }) => on)).toEqual(['PUT visits/12']))
   await vi.waitFor(() => expect(router.state.location.pathname).toBe('/visits/12'))
   getLiveVisitState().resetVisit()
-  keepEarlierAudio(11, { untranscribedAudio: () => [{ chunk: new ArrayBuffer(1_600), saidAt: 7 }] })
+  keepOwedAudioInTab(11, { owedAudio: () => [{ chunk: new ArrayBuffer(1_600), saidAt: 7 }] })
   const { result: missingWords } = await renderHook(() => useMissingWordsOf(11), inApp)
   shell.say('onNotchRequestEndVisit', { visitId: 11, analyticsSource: 'widget' })
   await vi.waitFor(() => expect(ends().map(({ on }) => on)).toEqual(['PUT visits/12', 'PUT visits/11']))
@@ -496,7 +496,7 @@ test('a record says which words the speech service never had, and they come when
   fakeBackend(() => ({ data: toSnakeCaseKeys(visitDetail({ status: 'completed' })) }))
   const { result } = await renderHook(() => useMissingWordsOf(12), inApp)
   const owed = vi
-    .spyOn(transcriptionEngine, 'untranscribedAudio')
+    .spyOn(transcriptionEngine, 'owedAudio')
     .mockReturnValue([{ chunk: new ArrayBuffer(1_600), saidAt: 7 }])
   recordHere()
   await completeVisit({
@@ -510,9 +510,9 @@ test('a record says which words the speech service never had, and they come when
   await renderHook(() => useTranscriptAutosave(), inApp)
   getLiveVisitState().hydrateFromVisit(visitDetail({ duration: 40 }))
   await vi.waitFor(() => expect(result.current).toBe('none'))
-  const earlierAudio = [expect.objectContaining({ saidAt: 7 })]
+  const owedAudio = [expect.objectContaining({ saidAt: 7 })]
   expect(start).toHaveBeenCalledExactlyOnceWith(
-    expect.objectContaining({ earlierAudio, withoutMicrophone: true }),
+    expect.objectContaining({ owedAudio, withoutMicrophone: true }),
   )
   start.mockRestore()
 })

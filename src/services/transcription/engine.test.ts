@@ -395,7 +395,7 @@ describe('a service that answers late', () => {
       ['statusChange', 'paused'],
       ['turn', 'Take'],
     ])
-    const owed = engine.untranscribedAudio().map(({ chunk }) => new Int16Array(chunk)[0])
+    const owed = engine.owedAudio().map(({ chunk }) => new Int16Array(chunk)[0])
     expect(owed).toEqual([102])
   })
 
@@ -488,22 +488,22 @@ test('what a reload interrupts can be transcribed afterwards', async () => {
   before.microphone.hear(101)
   before.goOnline(false)
   before.microphone.hear(102)
-  const earlierAudio = before.engine.untranscribedAudio()
+  const owedAudio = before.engine.owedAudio()
 
   const after = createRecording()
-  await after.start({ recovering: true, earlierAudio })
+  await after.start({ recovering: true, owedAudio })
   after.microphone.hear(103)
   const stopped = after.engine.stop()
   await after.clock.advance(500)
   await stopped
   expect(after.service.heard).toEqual([101, 102, 103])
-  expect(after.engine.untranscribedAudio()).toEqual([])
+  expect(after.engine.owedAudio()).toEqual([])
 })
 
 test('words from before a reload are sent without the microphone', async () => {
   const { clock, engine, microphone, service, start } = createRecording()
-  const earlierAudio = [{ chunk: new Int16Array(800).fill(101).buffer, saidAt: 0 }]
-  await start({ recovering: true, earlierAudio, withoutMicrophone: true })
+  const owedAudio = [{ chunk: new Int16Array(800).fill(101).buffer, saidAt: 0 }]
+  await start({ recovering: true, owedAudio, withoutMicrophone: true })
   expect([engine.getStatus(), engine.canStart()]).toEqual(['idle', true])
   const stopped = engine.stop()
   await clock.advance(500)

@@ -57,7 +57,7 @@ const GOES_ON_AT_ONCE = new Set<StateName>(['reconnecting', 'capturing', 'captur
  *
  * Whatever happens is an event, and `dispatch` is the one transition:
  * 1. The table in `session-state` gives the next state. An event that the state does not know changes nothing.
- * 2. What only the old state held is closed. Audio without words yet waits in the speech line.
+ * 2. What only the old state held is closed. Owed audio waits in the speech line.
  * 3. The next state begins its work (`work`), which goes on until that state is left and ends in another event.
  * 4. The listeners are told. What they ask of the engine comes after.
  */
@@ -184,9 +184,9 @@ export function createTranscriptionEngine(platform: EnginePlatform): Transcripti
     resumeAudio,
     patientAudioMoved: () => void ('capture' in state && state.capture.patient.listen()),
     on: events.on,
-    hearEarlier: line.hearEarlier,
+    hearOwedAudio: line.hearOwedAudio,
     lateMs: line.lateMs,
-    untranscribedAudio: line.owedAudio,
+    owedAudio: line.owedAudio,
     knownVoice: line.knownVoice,
     forgetSpeakers: line.forgetSpeakers,
     getStatus: () => toPublicStatus(state),

@@ -78,7 +78,7 @@ export const SPEECH_LEVEL = 0.4
 export type PcmChunk = ArrayBuffer
 
 /** It has no words yet. Its time (ms) tells between which lines they belong. */
-export interface UntranscribedChunk {
+export interface OwedChunk {
   chunk: PcmChunk
   saidAt: number
 }
@@ -104,7 +104,7 @@ export interface StartOptions extends SessionOptions {
    */
   earlierVoice?: KnownVoice | 'forgotten'
   /** What the session still had to have transcribed when its page was reloaded. */
-  earlierAudio?: UntranscribedChunk[]
+  owedAudio?: OwedChunk[]
   /** Only that is transcribed: nobody is heard. */
   withoutMicrophone?: boolean
 }
@@ -169,7 +169,7 @@ export interface TranscriptionEngine {
    * minutes of trying: then the session is only paused and keeps what has no words yet.
    */
   stop(options?: StopOptions): Promise<void>
-  /** `stop` waits no longer. What has no words yet stays in `untranscribedAudio`. */
+  /** `stop` waits no longer. What has no words yet stays in `owedAudio`. */
   leaveLastWords(): void
   /** Nothing of what is said from now on leaves the page, whatever the engine is busy with. */
   pause(): void
@@ -178,11 +178,11 @@ export interface TranscriptionEngine {
   /** The remote party is heard from the tab that is captured now. */
   patientAudioMoved(): void
   /** Of the session that runs: what an earlier page had no words for. */
-  hearEarlier(speech: UntranscribedChunk[]): void
+  hearOwedAudio(owed: OwedChunk[]): void
   /** How long after they were said (ms) words come at the moment. */
   lateMs(): number
   /** What would be missing in the transcript if the page went away now. */
-  untranscribedAudio(): UntranscribedChunk[]
+  owedAudio(): OwedChunk[]
   /** Lets the next page know the speakers of this session. */
   knownVoice(sessionId: number): KnownVoice | null
   /** Another window or device has numbered them anew: as long as anybody has a name, nobody else gets one here. */

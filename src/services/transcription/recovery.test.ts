@@ -169,7 +169,7 @@ describe('a lost connection', () => {
     microphone.hear(...minute, ...minute, ...minute)
     service.latest.drop()
     await clock.advance(1_000)
-    expect(engine.untranscribedAudio()).toHaveLength(2_400)
+    expect(engine.owedAudio()).toHaveLength(2_400)
   })
 
   test('lets the next one hear the few words of an examination that a silent service had minutes for', async () => {
@@ -185,7 +185,7 @@ describe('a lost connection', () => {
       hear(0.003, 101, 9)
       await clock.advance(0)
     }
-    const owed = engine.untranscribedAudio().map(({ chunk }) => new Int16Array(chunk)[0])
+    const owed = engine.owedAudio().map(({ chunk }) => new Int16Array(chunk)[0])
     expect([owed.includes(201), service.connections.length]).toEqual([true, 2])
   })
 

@@ -5,7 +5,7 @@ import { keepOnDisk } from './audio-on-disk'
 import { openBrowserDisk } from './browser-disk'
 
 /** The browser's disk as this page uses it for one kind of audio. Undefined where a page gets none. */
-export function openPageDisk(kind: 'recorded-audio' | 'late-speech') {
+export function openPageDisk(kind: 'recorded-audio' | 'owed-audio') {
   const disk = openBrowserDisk(`halvend-${kind}`)
   if (!disk) return undefined
   // Held as long as the page lives.

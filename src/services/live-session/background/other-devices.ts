@@ -164,8 +164,7 @@ function followSpeakers(live: LiveVisit, before: LiveVisit) {
 }
 
 /** What is heard here, or still waits for its words, is not stored yet. */
-const knowsMore = (live: LiveVisit) =>
-  isListening(live) || transcriptionEngine.untranscribedAudio().length > 0
+const knowsMore = (live: LiveVisit) => isListening(live) || transcriptionEngine.owedAudio().length > 0
 
 const openVisitId = () =>
   hasLiveVisit()

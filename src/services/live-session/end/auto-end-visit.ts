@@ -7,7 +7,7 @@ import { transcriptionEngine } from '@/services/transcription'
 import { invalidateVisitAfterChange } from '@/services/visits'
 import type { Source } from '@desktop/analytics-source'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
-import { checkWordsOfEndedVisit, keepSpeechForLater } from '../saving/left-page/unsaved-recording'
+import { checkWordsOfEndedVisit, keepOwedAudioForLater } from '../saving/left-page/unsaved-recording'
 import { showAsCompleted } from '../visit-changes/completed-visit'
 import { trackCompletedElsewhere } from '../visit-changes/recording-reports'
 
@@ -21,7 +21,7 @@ export async function letGoOfEndedVisit(visitId: number) {
   await transcriptionEngine.stop({ dropBacklog: isUploaded })
   if (getLiveVisitState().visitId !== visitId) return
   if (!isUploaded) checkWordsOfEndedVisit(visitId)
-  keepSpeechForLater(visitId, transcriptionEngine.untranscribedAudio())
+  keepOwedAudioForLater(visitId, transcriptionEngine.owedAudio())
   void transcriptionEngine.stop({ dropBacklog: true })
   endVisit()
   invalidateVisitAfterChange(visitId)

@@ -34,7 +34,7 @@ const turn = { speaker: 'speaker-1', timestamp: 90 } as const
 const engineThatStops = (meanwhile = () => {}) => ({
   pause: () => {},
   resume: () => {},
-  untranscribedAudio: () => [],
+  owedAudio: () => [],
   stop: ({ dropBacklog = false } = {}) => {
     if (dropBacklog) return Promise.resolve()
     getLiveVisitState().setTranscriptionStatus('paused')
@@ -200,7 +200,7 @@ test('an end that is called off while the last words are still waited for sends 
     },
     pause: () => {},
     resume: vi.fn(),
-    untranscribedAudio: () => [],
+    owedAudio: () => [],
   }
   const end = completeVisit({ visitId: 12, updateVisit, signal: calledOff.signal }, engine)
   await Promise.all([expect(end).rejects.toThrow(), vi.advanceTimersByTimeAsync(12_000)])

@@ -6,7 +6,7 @@ import {
   VISIT_STOP_REASON,
 } from '@/services/visits'
 import { hasLiveVisit } from '../live-visit/recording-guards'
-import { keepLeftSpeechForLater } from '../saving/left-page/unsaved-recording'
+import { keepOwedAudioOfTabForLater } from '../saving/left-page/unsaved-recording'
 import { askOthersForEnd } from '../saving/ask-others-to-save'
 import { forgetActiveVisit } from '../visit-changes/completed-visit'
 import { completeVisit, type VisitCompletion } from './complete-visit'
@@ -25,7 +25,7 @@ export function useEndVisitAnywhere() {
       if (!isVisitAlreadyCompletedError(error)) throw error
       forgetActiveVisit(visitId)
     }
-    void keepLeftSpeechForLater(visitId)
+    void keepOwedAudioOfTabForLater(visitId)
     return undefined
   }
 }

@@ -12,7 +12,7 @@ import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { isOpenInLiveVisitStore } from '../live-visit/recording-guards'
 import { askOthersToSave } from '../saving/ask-others-to-save'
 import { watchSaveRequests } from '../saving/other-windows/ask-other-tabs-to-save'
-import { takeEarlierAudio } from '../saving/left-page/earlier-audio'
+import { takeOwedAudioFromTab } from '../saving/left-page/owed-audio-in-tab'
 import { startTranscription, type TranscriptionStartOptions } from './start-transcription'
 import { resolveTranscriptionPipeline } from './transcription-pipeline'
 
@@ -24,7 +24,7 @@ import { resolveTranscriptionPipeline } from './transcription-pipeline'
 export async function resumeOrStartTranscription(
   visitId: number,
   visitType: VisitType | null,
-  options: Omit<TranscriptionStartOptions, 'recovering' | 'earlierAudio'> = {},
+  options: Omit<TranscriptionStartOptions, 'recovering' | 'owedAudio'> = {},
 ): Promise<boolean> {
   unlockNotificationSounds()
   const isWantedElsewhere = watchSaveRequests()
@@ -71,7 +71,7 @@ async function restartTranscription(
     ...options,
     transcriptionPipeline,
     recovering: true,
-    earlierAudio: takeEarlierAudio(visitId),
+    owedAudio: takeOwedAudioFromTab(visitId),
   })
   return true
 }

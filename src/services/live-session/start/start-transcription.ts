@@ -16,13 +16,13 @@ import {
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 import { liveDurationSeconds } from '../live-visit/records'
 import { isNamed } from '../live-visit/speaker-numbers'
-import { takeKnownVoice } from '../saving/left-page/earlier-audio'
+import { takeKnownVoice } from '../saving/left-page/owed-audio-in-tab'
 import { createLivePreviewRecorder } from './live-preview-recorder'
 
 /** `recovering`: the visit was being recorded before. */
 export interface TranscriptionStartOptions extends Pick<
   StartOptions,
-  'recovering' | 'earlierAudio' | 'withoutMicrophone' | 'patientName'
+  'recovering' | 'owedAudio' | 'withoutMicrophone' | 'patientName'
 > {
   transcriptionPipeline?: TranscriptionPipeline
 }

@@ -1,5 +1,5 @@
 import { hasNoAnswer } from '@/config/backend/failure-class'
-import { audioUploadQueue, forgetAudioFileUpload, lateSpeech } from '@/services/audio-upload'
+import { audioUploadQueue, forgetAudioFileUpload, owedAudioOnDisk } from '@/services/audio-upload'
 import { releasePatientCapture } from '@/services/patient-audio'
 import {
   isOverVisitStatus,
@@ -50,7 +50,7 @@ registerRecordingEffects({
   trashed: forgetVisit,
   deleted(visitId) {
     audioUploadQueue.discardRecording(visitId)
-    void lateSpeech.discard(visitId)
+    void owedAudioOnDisk.discard(visitId)
     forgetVisit(visitId)
     tellOtherWindows({ type: 'deleted', visitId })
   },

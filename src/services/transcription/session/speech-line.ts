@@ -135,14 +135,14 @@ export function createSpeechLine(core: Core) {
   }
 
   return {
-    begin({ recovering = false, earlierAudio = [], earlierVoice, ...options }: StartOptions) {
+    begin({ recovering = false, owedAudio = [], earlierVoice, ...options }: StartOptions) {
       if (!recovering) audio.clear()
       const isSameSession = recovering && options.sessionId === sessionId
       if (!isSameSession) context.begin()
       // Where nobody has a name, nothing that was forgotten here matters any more.
       if (!isSameSession || !earlierVoice) voices.begin(earlierVoice)
       ;({ sessionId } = options)
-      audio.addEarlier(earlierAudio)
+      audio.addEarlier(owedAudio)
       audio.leaveGap()
     },
     connect,
@@ -155,7 +155,7 @@ export function createSpeechLine(core: Core) {
     lastWords: () => lastWords,
     hear: (chunk: PcmChunk, durationMs: number, peak: number) =>
       audio.add(chunk, clock.now(), durationMs, peak),
-    hearEarlier: audio.addEarlier,
+    hearOwedAudio: audio.addEarlier,
     leaveGap: audio.leaveGap,
     send,
     isDead,

@@ -1,6 +1,6 @@
 import { pcmDurationMs, peakOfPcm16, TARGET_SAMPLE_RATE } from '../audio/pcm'
 import { QUIET_PEAK_THRESHOLD } from '../audio/silence-detectors'
-import type { PcmChunk, UntranscribedChunk } from '../records'
+import type { PcmChunk, OwedChunk } from '../records'
 
 /** A quarter of a gigabyte, as much as recorded audio may take: more than two hours without any silence. */
 const MAX_BUFFERED_AUDIO_MS = 8_388_608
@@ -8,7 +8,7 @@ const MAX_BUFFERED_AUDIO_MS = 8_388_608
 const BETWEEN_TURNS_MS = 800
 const SILENCE: PcmChunk = new Int16Array((BETWEEN_TURNS_MS * TARGET_SAMPLE_RATE) / 1_000).buffer
 
-interface Entry extends UntranscribedChunk {
+interface Entry extends OwedChunk {
   durationMs: number
   isQuiet: boolean
   /** Who has it, and the time of that connection at its end; undefined while it waits. */
@@ -60,7 +60,7 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
   }
 
   /** What an earlier page had no words for goes out before what was said later. */
-  function addEarlier(chunks: UntranscribedChunk[]) {
+  function addEarlier(chunks: OwedChunk[]) {
     const earlier = chunks.map(({ chunk, saidAt }): Entry => {
       const isQuiet = peakOfPcm16(chunk) < QUIET_PEAK_THRESHOLD
       return { chunk, saidAt, isQuiet, durationMs: pcmDurationMs(chunk.byteLength / 2) }
@@ -143,7 +143,7 @@ export function createOwedAudio(limitMs = MAX_BUFFERED_AUDIO_MS) {
       quietMs = Infinity
       latestAt = 0
     },
-    chunks: (): UntranscribedChunk[] => entries.map(({ chunk, saidAt }) => ({ chunk, saidAt })),
+    chunks: (): OwedChunk[] => entries.map(({ chunk, saidAt }) => ({ chunk, saidAt })),
     waitingMs: () => lengthOf(entries.filter(({ heard }) => !heard)),
   }
 }

@@ -1,11 +1,11 @@
-import { lateSpeech } from '@/services/audio-upload'
+import { owedAudioOnDisk } from '@/services/audio-upload'
 import { transcriptionEngine } from '@/services/transcription'
 import { updateVisitOnLeave } from '@/services/visits'
 import { endingVisitId } from '../../end/ending'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import { hasLiveVisit } from '../../live-visit/recording-guards'
 import { hasUnsavedNotes } from '../../live-visit/records'
-import { keepEarlierAudio, keepKnownVoice } from './earlier-audio'
+import { keepOwedAudioInTab, keepKnownVoice } from './owed-audio-in-tab'
 import { keepWords, unsavedWordsOf } from './kept-words'
 import { handWordsOver } from '../other-windows/window-news'
 import { hasRecordedMore, recordingUpdateOf, withLastWords } from '../recording-update'
@@ -18,8 +18,8 @@ export function saveOnLeave() {
   const live = withLastWords(getLiveVisitState())
   const { visitId } = live
   if (visitId === null || !(hasLiveVisit() || visitId === endingVisitId())) return
-  const notOnDisk = lateSpeech.leave(transcriptionEngine.untranscribedAudio())
-  keepEarlierAudio(visitId, { untranscribedAudio: () => notOnDisk })
+  const notOnDisk = owedAudioOnDisk.leave(transcriptionEngine.owedAudio())
+  keepOwedAudioInTab(visitId, { owedAudio: () => notOnDisk })
   keepKnownVoice(visitId)
   const mayLoseNotes = hasUnsavedNotes(live) || live.knownNotes.unanswered.length > 0
   const words = unsavedWordsOf(visitId, live)

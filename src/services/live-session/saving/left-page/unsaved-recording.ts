@@ -1,5 +1,5 @@
-import { audioUploadQueue, lateSpeech } from '@/services/audio-upload'
-import { transcriptionEngine, type UntranscribedChunk } from '@/services/transcription'
+import { audioUploadQueue, owedAudioOnDisk } from '@/services/audio-upload'
+import { transcriptionEngine, type OwedChunk } from '@/services/transcription'
 import {
   isLiveVisitStatus,
   keepWordsForUser,
@@ -8,7 +8,7 @@ import {
   sendAwaitedWords,
 } from '@/services/visits'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
-import { keepEarlierAudio, takeEarlierAudio } from './earlier-audio'
+import { keepOwedAudioInTab, takeOwedAudioFromTab } from './owed-audio-in-tab'
 import { keepWords, readKeptWords, unsavedWordsOf } from './kept-words'
 import { hasRecordedMore, withLastWords } from '../recording-update'
 import { saveWords } from './restore-words'
@@ -22,7 +22,7 @@ export function keepUnsavedRecording() {
   const live = withLastWords(getLiveVisitState())
   const { visitId } = live
   if (visitId === null || !isLiveVisitStatus(live.visitStatus)) return
-  keepAudio(visitId, [...takeEarlierAudio(visitId), ...transcriptionEngine.untranscribedAudio()])
+  keepAudio(visitId, [...takeOwedAudioFromTab(visitId), ...transcriptionEngine.owedAudio()])
   if (!hasRecordedMore(live)) return
   const words = unsavedWordsOf(visitId, live)
   void sendAwaitedWords(visitId, () => saveWords(words))
@@ -40,28 +40,28 @@ export function checkWordsOfEndedVisit(visitId: number) {
 }
 
 /** The session has ended without these words, and its record says so. They are still to be had, should it go on one day. */
-export function keepSpeechForLater(visitId: number, speech: UntranscribedChunk[]) {
-  if (speech.length === 0) return
-  lateSpeech.keep(visitId, speech)
-  if (lateSpeech.leaveForLater()) noteHeardWords(visitId)
+export function keepOwedAudioForLater(visitId: number, owed: OwedChunk[]) {
+  if (owed.length === 0) return
+  owedAudioOnDisk.keep(visitId, owed)
+  if (owedAudioOnDisk.leaveForLater()) noteHeardWords(visitId)
   else noteLostWords(visitId)
 }
 
 /** The same for what an earlier page has left of a session that was not opened again before its end. */
-export async function keepLeftSpeechForLater(visitId: number) {
-  keepSpeechForLater(visitId, takeEarlierAudio(visitId))
-  if ((await lateSpeech.findLeft(visitId)).length > 0) noteHeardWords(visitId)
+export async function keepOwedAudioOfTabForLater(visitId: number) {
+  keepOwedAudioForLater(visitId, takeOwedAudioFromTab(visitId))
+  if ((await owedAudioOnDisk.findLeft(visitId)).length > 0) noteHeardWords(visitId)
 }
 
 /** A reload may find that the session has expired, before its page could take in what the tab had kept. */
 function keepWhatReloadInterrupted() {
   const words = readKeptWords()
   if (!words) return
-  keepAudio(words.visitId, takeEarlierAudio(words.visitId))
+  keepAudio(words.visitId, takeOwedAudioFromTab(words.visitId))
   void keepWordsForUser([words.visitId], () => keepWords(words))
 }
 
-function keepAudio(visitId: number, audio: UntranscribedChunk[]) {
+function keepAudio(visitId: number, audio: OwedChunk[]) {
   if (audio.length === 0) return
-  void keepWordsForUser([visitId], () => keepEarlierAudio(visitId, { untranscribedAudio: () => audio }))
+  void keepWordsForUser([visitId], () => keepOwedAudioInTab(visitId, { owedAudio: () => audio }))
 }

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { lateSpeech } from '@/services/audio-upload'
+import { owedAudioOnDisk } from '@/services/audio-upload'
 import { isLiveVisitStatus, visitDetailSchema, type VisitDetail } from '@/services/visits/records'
 import { getLiveVisitState } from '../../live-visit/live-visit-store'
 import type { KeptWords } from '../../live-visit/other-window-steps'
@@ -27,7 +27,7 @@ export function followOtherWindows(onClosed: () => void, signal: AbortSignal) {
   opened.addEventListener('message', ({ data }: MessageEvent) => {
     const news = newsSchema.safeParse(data).data
     if (!news) return
-    if (news.type === 'deleted') void lateSpeech.discard(news.visitId)
+    if (news.type === 'deleted') void owedAudioOnDisk.discard(news.visitId)
     const live = getLiveVisitState()
     if (news.type === 'saved') live.takeStored(news.visit)
     else if (news.type === 'handedOver') live.restoreKeptWords(news.words)

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { keepOnDisk } from './kept/audio-on-disk'
 import { openTab } from './kept/testing/fake-tab'
 import { createMemoryDisk } from './kept/testing/memory-disk'
-import { createLateSpeech } from './late-speech'
+import { createOwedAudioOnDisk } from './owed-audio-on-disk'
 
 const VISIT = 12
 
@@ -31,7 +31,7 @@ function startBrowser() {
       user: () => browser.user,
       onLost: (_, user) => browser.lost.push(user),
     })
-    return { ...createLateSpeech(onDisk), close: () => void living.delete(page) }
+    return { ...createOwedAudioOnDisk(onDisk), close: () => void living.delete(page) }
   }
   return browser
 }

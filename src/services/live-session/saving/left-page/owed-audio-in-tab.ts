@@ -3,7 +3,7 @@ import {
   transcriptionEngine,
   type KnownVoice,
   type TranscriptionEngine,
-  type UntranscribedChunk,
+  type OwedChunk,
 } from '@/services/transcription'
 import { tabStorage } from '@/utils/local-storage'
 import { keepInTab, takeFromTab } from '@/utils/tab-memory'
@@ -12,21 +12,21 @@ import { keepInTab, takeFromTab } from '@/utils/tab-memory'
  * What was said before a reload and has no words yet: after an outage up to two minutes. It is transcribed as soon as
  * the session is shown again, or ends.
  */
-const MEMORY_KEY = 'halvend:audio-to-transcribe'
+const MEMORY_KEY = 'halvend:owed-audio'
 const memorySchema = z.object({ visitId: z.number(), saidAt: z.array(z.number()) })
 
-export function keepEarlierAudio(
+export function keepOwedAudioInTab(
   visitId: number,
-  engine: Pick<TranscriptionEngine, 'untranscribedAudio'> = transcriptionEngine,
+  engine: Pick<TranscriptionEngine, 'owedAudio'> = transcriptionEngine,
 ) {
-  const owed = engine.untranscribedAudio()
+  const owed = engine.owedAudio()
   const saidAt = owed.map((each) => each.saidAt)
   const chunks = owed.map(({ chunk }) => new Uint8Array(chunk))
   if (owed.length > 0) keepInTab(MEMORY_KEY, { visitId, saidAt }, chunks)
 }
 
 /** None when it belongs to another visit: that one was ended elsewhere. */
-export function takeEarlierAudio(visitId: number): UntranscribedChunk[] {
+export function takeOwedAudioFromTab(visitId: number): OwedChunk[] {
   const memory = takeFromTab(MEMORY_KEY, memorySchema)
   if (memory?.about.visitId !== visitId) return []
   const { saidAt } = memory.about
@@ -57,7 +57,7 @@ export function takeKnownVoice(visitId: number): KnownVoice | null {
   return { speaker, text, audio: memory.parts.map(({ buffer }) => buffer) }
 }
 
-export function forgetEarlierAudio() {
+export function forgetOwedAudioInTab() {
   tabStorage.remove(MEMORY_KEY)
   tabStorage.remove(VOICE_KEY)
 }
