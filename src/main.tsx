@@ -9,9 +9,9 @@ import { installStaleChunkReload } from '@/services/app-version'
 import { captureLanding } from '@/services/attribution'
 import { syncTheme } from '@/services/theme'
 import { isAuxRenderer } from '@/utils/client-environment'
-import { keepDoubleClicksTogether } from '@/utils/double-clicks'
-import { pressOnceWhileHeld } from '@/utils/held-keys'
-import { keepFocus } from '@/utils/keep-focus'
+import { keepDoubleClicksTogether } from '@/utils/focus-and-presses/double-clicks'
+import { pressOnceWhileHeld } from '@/utils/focus-and-presses/held-keys'
+import { keepFocus } from '@/utils/focus-and-presses/keep-focus'
 import { startScreens } from './start-screens'
 
 // Errors are reported from here on; the address is read before the router changes it; the theme stands before

@@ -13,7 +13,7 @@ import { loadScreens, loadScreensAhead } from '@/routes/load-screens'
 import { router } from '@/routes/router'
 import { reportDesktopLaunch } from '@/services/analytics'
 import { clearSignedIn, getAuthStoreState, markSignedIn, setAccessToken } from '@/services/auth'
-import { afterFirstPaint } from '@/utils/after-first-paint'
+import { afterFirstPaint } from '@/utils/drawing/after-first-paint'
 import { getOverlayWindow, IS_DESKTOP_APP } from '@/utils/client-environment'
 
 /** Reads the desktop application's session first, so that the guards know from the start who is signed in. */

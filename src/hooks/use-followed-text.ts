@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState, type SyntheticEvent } from 'react'
-import { compareTokens } from '@/utils/diff-words'
-import { mergeTexts } from '@/utils/merge-lines'
+import { compareTokens } from '@/utils/texts/diff-words'
+import { mergeTexts } from '@/utils/texts/merge-lines'
 
 /**
  * For a text area whose text another device may change while somebody types in it. React would write it whole, and the

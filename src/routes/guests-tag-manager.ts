@@ -7,7 +7,7 @@ import {
 } from '@/config/analytics/tag-manager'
 import { env } from '@/config/environment/env'
 import { getAuthStoreState } from '@/services/auth'
-import { canStoreLocally } from '@/utils/local-storage'
+import { canStoreLocally } from '@/utils/storage/local-storage'
 
 // Whoever edits the tag manager's container can have everything on the page read: it works for guests alone.
 

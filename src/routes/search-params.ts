@@ -1,6 +1,6 @@
 import { defaultParseSearch, defaultStringifySearch } from '@tanstack/react-router'
 import { z } from 'zod'
-import { DATE_RANGE_OPTIONS } from '@/utils/date-ranges'
+import { DATE_RANGE_OPTIONS } from '@/utils/times/date-ranges'
 
 /**
  * The router reads `?page=2` as a number and `?mine=true` as a boolean. Where only text makes sense, that loses

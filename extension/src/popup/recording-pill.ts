@@ -1,6 +1,6 @@
 import { EXTENSION_ALERT } from '@/services/browser-extension/constants'
 import type { ExtensionInterruptionCause } from '@/services/browser-extension/types'
-import { formatDurationHms } from '@/utils/duration-text'
+import { formatDurationHms } from '@/utils/times/duration-text'
 import { copy } from '../shared/copy'
 import type { PopupAlert } from '../shared/messages'
 

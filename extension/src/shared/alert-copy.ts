@@ -1,6 +1,6 @@
 import { EXTENSION_ALERT, EXTENSION_INTERRUPTION_CAUSE } from '@/services/browser-extension/constants'
-import { formatClockTime } from '@/utils/clock-time'
-import { lengthInWholeUnits } from '@/utils/duration-text'
+import { formatClockTime } from '@/utils/times/clock-time'
+import { lengthInWholeUnits } from '@/utils/times/duration-text'
 import { copy } from './copy'
 import type { PopupAlert } from './messages'
 

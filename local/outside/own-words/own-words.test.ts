@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { beforeAll, expect, test } from 'vitest'
-import { diffWords } from '../../../src/utils/diff-words.ts'
+import { diffWords } from '../../../src/utils/texts/diff-words.ts'
 import { plainWords } from '../../scripts/plain-words.ts'
 import type { Said } from '../recogniser.ts'
 import { samplesOf } from '../samples.ts'

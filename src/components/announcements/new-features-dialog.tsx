@@ -4,7 +4,7 @@ import { Button } from '@/components/kit/actions/button'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
-import { prefersReducedMotion } from '@/utils/reduced-motion'
+import { prefersReducedMotion } from '@/utils/drawing/reduced-motion'
 
 const NEW_FEATURES_VIDEO_DIR = 'videos/new-features/ai-assistant'
 

@@ -1,7 +1,7 @@
 import { cn } from 'tailwind-variants'
 import { Icons } from '@/components/kit/foundations/icons'
 import type { FileExtension } from '@/services/patient-files/records'
-import { fileExtension } from '@/utils/file-extension'
+import { fileExtension } from '@/utils/files/file-extension'
 
 type IconName = keyof typeof Icons
 

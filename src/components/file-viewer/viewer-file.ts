@@ -1,5 +1,5 @@
 import { FILE_KINDS, type FileExtension } from '@/services/patient-files/records'
-import { fileExtension } from '@/utils/file-extension'
+import { fileExtension } from '@/utils/files/file-extension'
 
 export interface ViewerFile {
   name: string

@@ -1,4 +1,4 @@
 import { t } from '@/i18n'
-import type { DateRange } from '@/utils/date-ranges'
+import type { DateRange } from '@/utils/times/date-ranges'
 
 export const getDateRangeLabel = (range: DateRange) => t(`patients.filters.lastSession.options.${range}`)

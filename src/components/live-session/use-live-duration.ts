@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react'
 import { liveDurationSeconds, useLiveVisitStore } from '@/services/live-session'
-import { formatDurationHms } from '@/utils/duration-text'
+import { formatDurationHms } from '@/utils/times/duration-text'
 
 function watchDuration(look: () => void) {
   const timer = setInterval(look, 1_000)

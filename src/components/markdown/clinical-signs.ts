@@ -1,5 +1,5 @@
-import { LINK_ADDRESS, LINK_DEFINITION } from '@/utils/link-definition'
-import { keepColumns } from '@/utils/white-space'
+import { LINK_ADDRESS, LINK_DEFINITION } from '@/utils/markup/link-definition'
+import { keepColumns } from '@/utils/markup/white-space'
 
 /**
  * Signs at the start of a line that mean something to clinicians before they mean something to markdown: "+ Murphy

@@ -8,7 +8,7 @@ import {
   type ExtensionCallPhase,
   type InAppNotification,
 } from '@/services/notifications'
-import { NOTIFICATION_AUTO_DISMISS_MS } from '@/utils/notification-timing'
+import { NOTIFICATION_AUTO_DISMISS_MS } from '@/utils/times/notification-timing'
 import type { CardRecord } from '@desktop/bridge-records'
 
 /** Every card that there is, whether the page or the shell has reason for it. */

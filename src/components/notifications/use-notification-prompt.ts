@@ -3,7 +3,7 @@ import { queryClient } from '@/config/queries/query-client'
 import type { AskBeforeSessionStartContext } from '@/services/notifications'
 import { askNotificationPermission, getNotificationPermission, isWebPushAvailable } from '@/services/push'
 import { visitQueries } from '@/services/visits'
-import { readLocal, writeLocal } from '@/utils/local-storage'
+import { readLocal, writeLocal } from '@/utils/storage/local-storage'
 import { pause } from '@/utils/waiting'
 
 const SHOWN_KEY = 'session-start-notification-prompt-shown'

@@ -1,4 +1,4 @@
-import { prefersReducedMotion } from '@/utils/reduced-motion'
+import { prefersReducedMotion } from '@/utils/drawing/reduced-motion'
 
 const LOOP_MS = 10_000
 

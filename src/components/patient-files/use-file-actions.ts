@@ -4,7 +4,7 @@ import { t } from '@/i18n'
 import { useDownloadChatFile } from '@/services/assistant'
 import { useDownloadPatientFile, useRetryPatientFile, type PatientFile } from '@/services/patient-files'
 import type { PatientChatFile } from '@/services/patients'
-import { saveBlobAsFile } from '@/utils/save-blob-as-file'
+import { saveBlobAsFile } from '@/utils/files/save-blob-as-file'
 import { generatedFileName } from './generated-file-row'
 
 interface FileAction {

@@ -6,7 +6,7 @@ import { t } from '@/i18n'
 import { formatDate, formatDurationHoursMinutes } from '@/i18n/dates'
 import { useUserRole } from '@/services/teams'
 import { lengthOfVisit, type Visit } from '@/services/visits'
-import { formatClockTime } from '@/utils/clock-time'
+import { formatClockTime } from '@/utils/times/clock-time'
 import { VisitHistoryActions } from './visit-history-actions'
 import { VISIT_TYPE_NAME } from './visit-type-name'
 

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { openPdf } from '@/utils/open-pdf'
+import { openPdf } from '@/utils/files/open-pdf'
 import { renderNotePdf } from './render-pdf'
 
 test('letters of all scripts are drawn whole and at their places, and copied as they were typed', async () => {

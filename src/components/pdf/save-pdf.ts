@@ -1,5 +1,5 @@
 import { desktopBridge } from '@/config/environment/desktop-bridge'
-import { saveBlobAsFile } from '@/utils/save-blob-as-file'
+import { saveBlobAsFile } from '@/utils/files/save-blob-as-file'
 
 /** Where the shell asks for a place, the user may also decide against it. */
 type SavedPdf = 'saved' | 'canceled'

@@ -6,7 +6,7 @@ import { Popover } from '@/components/kit/overlays/popover'
 import { PatientFormDialog } from '@/components/patients/patient-form-dialog'
 import { useIsMobile } from '@/hooks/use-is-mobile'
 import { t } from '@/i18n'
-import { findFocusNear, placeOf, type FocusPlace } from '@/utils/focus-place'
+import { findFocusNear, placeOf, type FocusPlace } from '@/utils/focus-and-presses/focus-place'
 import {
   getSchedulePopoverPlacement,
   SCHEDULE_POPOVER_COLLISION_PADDING,

@@ -8,7 +8,7 @@ import {
 import type { Card } from '@/components/notifications/card-content'
 import { useCardContent } from '@/components/notifications/use-card-content'
 import { t } from '@/i18n'
-import { formatClockTime } from '@/utils/clock-time'
+import { formatClockTime } from '@/utils/times/clock-time'
 
 interface MeetingDetectedPopupProps {
   card: Extract<Card, { kind: 'meeting-detected' }>

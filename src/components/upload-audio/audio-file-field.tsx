@@ -7,7 +7,7 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { AUDIO_FILE_EXTENSIONS, type AudioFileChoice } from '@/services/audio-upload'
 import { formatSessionLimit } from '@/services/visits'
-import { formatDurationHms } from '@/utils/duration-text'
+import { formatDurationHms } from '@/utils/times/duration-text'
 
 const ACCEPT = { 'audio/*': AUDIO_FILE_EXTENSIONS.map((extension) => `.${extension}`) }
 

@@ -1,7 +1,7 @@
 import type { PostHog } from 'posthog-js/dist/module.slim.no-external'
 import { APP_VERSION } from '../environment/env'
 import { getClientType, getOperatingSystem } from '@/utils/client-environment'
-import { lateLibrary } from '@/utils/late-library'
+import { lateLibrary } from '@/utils/drawing/late-library'
 import { isAnalyticsEnabled, productAnalytics } from './product'
 import type { EventProperties, PersonProperties, SuperProperties } from './properties'
 import { storeFirstArrival } from './stored-addresses'

@@ -1,4 +1,4 @@
-import { lateLibrary } from '@/utils/late-library'
+import { lateLibrary } from '@/utils/drawing/late-library'
 import { env } from '../environment/env'
 
 const LOCAL_HOSTS = ['localhost', '127.0.0.1', '[::1]']

@@ -1,5 +1,5 @@
 import { getClientType } from '@/utils/client-environment'
-import { readLocal, readLocalJson, writeLocal } from '@/utils/local-storage'
+import { readLocal, readLocalJson, writeLocal } from '@/utils/storage/local-storage'
 import { sanitizeRoute } from '@/utils/sanitize-route'
 import { newWebClientId, nextWebSession, webSession, writeHit, type HitProperties } from './web-hit'
 import { env } from '../environment/env'

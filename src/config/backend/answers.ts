@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { withoutTurningSigns } from '@/utils/file-name'
+import { withoutTurningSigns } from '@/utils/files/file-name'
 import { env } from '../environment/env'
 
 // What the answers of every domain share: the record stands under `data`, a list may come in pages.

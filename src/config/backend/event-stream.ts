@@ -1,5 +1,5 @@
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
-import { readCookie } from '@/utils/read-cookie'
+import { readCookie } from '@/utils/storage/read-cookie'
 import { isRefusalStatus, isSessionExpiredStatus, isWebPage } from './api'
 import { backendSession } from './backend-session'
 import { env } from '../environment/env'

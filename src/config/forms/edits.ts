@@ -1,5 +1,5 @@
 import { hashKey } from '@tanstack/react-query'
-import { mergeTexts } from '@/utils/merge-lines'
+import { mergeTexts } from '@/utils/texts/merge-lines'
 import type { Step } from '../backend/own-request'
 import { MEMORY_MAX_LENGTH } from './form-fields'
 

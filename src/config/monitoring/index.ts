@@ -1,7 +1,7 @@
 import type * as sentry from '@sentry/react'
 import type { AnyRouter } from '@tanstack/react-router'
 import type { ErrorInfo } from 'react'
-import { lateLibrary } from '@/utils/late-library'
+import { lateLibrary } from '@/utils/drawing/late-library'
 import { env } from '../environment/env'
 
 /** Errors are noticed from the first moment on, and reported once the reporting library has loaded. */

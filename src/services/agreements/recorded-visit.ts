@@ -1,4 +1,4 @@
-import { tabStorage } from '@/utils/local-storage'
+import { tabStorage } from '@/utils/storage/local-storage'
 
 /**
  * An agreement that runs out ends no session: the one that was recorded last in this tab can still be finished and

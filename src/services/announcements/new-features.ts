@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { useMe } from '@/services/users'
-import { createKeptStore } from '@/utils/kept-store'
+import { createKeptStore } from '@/utils/storage/kept-store'
 
 /** The announcement of this release. Everybody who was here before sees it once, on the home page. */
 export const NEW_FEATURES_UPDATE = { id: 'aiAssistant' } as const

@@ -5,7 +5,7 @@ import { env } from '@/config/environment/env'
 import { queryClient } from '@/config/queries/query-client'
 import { createQueryKeys } from '@/config/queries/query-keys'
 import { useMe } from '@/services/users'
-import { createKeptStore } from '@/utils/kept-store'
+import { createKeptStore } from '@/utils/storage/kept-store'
 
 const WHATS_NEW_URL = `${env.PRODUCT_SITE_URL}/whats-new`
 const WHATS_NEW_FEED_URL = `${WHATS_NEW_URL}.json`

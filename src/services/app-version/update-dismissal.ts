@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { createKeptStore } from '@/utils/kept-store'
+import { createKeptStore } from '@/utils/storage/kept-store'
 
 /** The desktop version whose update offer was waved away, so that it stays away until the next version. */
 const useAppUpdateStore = createKeptStore<{ dismissedVersion: string | null }>(

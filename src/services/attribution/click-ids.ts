@@ -1,4 +1,4 @@
-import { readCookie } from '@/utils/read-cookie'
+import { readCookie } from '@/utils/storage/read-cookie'
 
 /** Advertisers' scripts keep the click that led here in cookies of dotted fields; the click id is what follows. */
 

@@ -1,6 +1,6 @@
 import { env } from '@/config/environment/env'
 import { getWebAppOrigin } from '@/config/environment/web-app-origin'
-import { readLocal, removeLocal, writeLocal } from '@/utils/local-storage'
+import { readLocal, removeLocal, writeLocal } from '@/utils/storage/local-storage'
 
 const REFERRAL_CODE_KEY = 'referral:code'
 

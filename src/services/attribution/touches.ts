@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { readLocalJson, removeLocal, writeLocal } from '@/utils/local-storage'
+import { readLocalJson, removeLocal, writeLocal } from '@/utils/storage/local-storage'
 
 /**
  * What the browser remembers of the campaigns that led here: the first one, which a later one does not replace

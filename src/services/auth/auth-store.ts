@@ -1,6 +1,6 @@
 import { create } from 'zustand'
 import { createJSONStorage, persist } from 'zustand/middleware'
-import { localMemory } from '@/utils/local-storage'
+import { localMemory } from '@/utils/storage/local-storage'
 import { forgetUnsentSignOut } from './unsent-sign-out'
 
 interface AuthState {

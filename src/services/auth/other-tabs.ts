@@ -1,5 +1,5 @@
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
-import { onStoredElsewhere, readLocal } from '@/utils/local-storage'
+import { onStoredElsewhere, readLocal } from '@/utils/storage/local-storage'
 import { enterAgain, leaveEndedSession } from './session-expiry'
 import { dropUnsentWork, isUserAway, SIGNED_IN_USER_KEY, userOfPage } from './user-presence'
 

@@ -1,4 +1,4 @@
-import { heldTabLocks, holdTabLock } from '@/utils/tab-lock'
+import { heldTabLocks, holdTabLock } from '@/utils/windows/tab-lock'
 
 const LOCK = 'halvend:session-in-use'
 

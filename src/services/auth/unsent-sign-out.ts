@@ -1,6 +1,6 @@
 import { apiClient, statusOf } from '@/config/backend/api'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
-import { onStoredElsewhere, readLocal, removeLocal, writeLocal } from '@/utils/local-storage'
+import { onStoredElsewhere, readLocal, removeLocal, writeLocal } from '@/utils/storage/local-storage'
 
 /**
  * The browser holds the session's cookie until the backend has confirmed a sign-out. So one that did not get through

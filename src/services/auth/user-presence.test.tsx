@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { readLocal, writeLocal } from '@/utils/local-storage'
+import { readLocal, writeLocal } from '@/utils/storage/local-storage'
 
 type Presence = typeof import('./user-presence')
 

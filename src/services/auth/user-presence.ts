@@ -1,7 +1,7 @@
 import { registerBackendSession } from '@/config/backend/backend-session'
 import { queryClient } from '@/config/queries/query-client'
 import { registerUnfinishedWork } from '@/services/unfinished-work'
-import { readLocal, removeLocal, tabStorage, writeLocal } from '@/utils/local-storage'
+import { readLocal, removeLocal, tabStorage, writeLocal } from '@/utils/storage/local-storage'
 import { getAuthStoreState, useAuthStore } from './auth-store'
 import type { SessionEnd } from './sign-out-hooks'
 

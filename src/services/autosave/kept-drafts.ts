@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { isUserGone } from '@/services/auth'
-import { tabStorage } from '@/utils/local-storage'
+import { tabStorage } from '@/utils/storage/local-storage'
 import { heldTextSchema, type HeldText } from './records'
 
 /** What a page had not surely saved when it was left. The next one in its tab goes on with it. */

@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import { compareTokens } from '@/utils/diff-words'
-import { mergeTexts, type Merged } from '@/utils/merge-lines'
+import { compareTokens } from '@/utils/texts/diff-words'
+import { mergeTexts, type Merged } from '@/utils/texts/merge-lines'
 
 /**
  * A text that saves itself may stand open on several devices, and each save takes the place of all that is stored. Still

@@ -1,5 +1,5 @@
 import { keepRefusedWords } from '@/services/unfinished-work'
-import { mergeTexts } from '@/utils/merge-lines'
+import { mergeTexts } from '@/utils/texts/merge-lines'
 import { createAutosave } from './autosave'
 import {
   addedLines,

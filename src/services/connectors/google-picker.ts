@@ -1,6 +1,6 @@
 import { env } from '@/config/environment/env'
 import { onSignedOut } from '@/services/auth'
-import { addScript } from '@/utils/add-script'
+import { addScript } from '@/utils/drawing/add-script'
 import type { GooglePickerModule } from './google-picker-module'
 import type { PickerToken } from './records'
 

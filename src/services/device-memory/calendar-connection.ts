@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { createKeptStore } from '@/utils/kept-store'
+import { createKeptStore } from '@/utils/storage/kept-store'
 
 /** Whether the user has had a calendar connected, so that a page shows the right placeholder before it knows. */
 const useCalendarConnectionMemory = createKeptStore(() => ({ hadConnection: false }), {

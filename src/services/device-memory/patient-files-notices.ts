@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { createKeptStore } from '@/utils/kept-store'
+import { createKeptStore } from '@/utils/storage/kept-store'
 
 export const PATIENT_FILES_NOTICE = {
   conversationOnly: 'conversationOnly',

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { fakeBackend } from '@/config/testing/fake-backend'
-import { withPlainName } from '@/utils/file-name'
+import { withPlainName } from '@/utils/files/file-name'
 import { fileCategoryOf, mimeTypeForFile } from './file-types'
 import { estimatePageCount } from './page-estimate'
 import { toUploadError } from './upload-errors'

@@ -21,7 +21,7 @@ async function countPdfPages(file: File): Promise<number> {
   const counting = new AbortController()
   const limit = setTimeout(() => counting.abort(), COUNTING_LIMIT_MS)
   try {
-    const { openPdf } = await import('@/utils/open-pdf')
+    const { openPdf } = await import('@/utils/files/open-pdf')
     const { numPages } = await openPdf(file, counting.signal)
     return Math.max(1, numPages)
   } catch {

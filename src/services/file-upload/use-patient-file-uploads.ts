@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { invalidatePatientFiles, type PatientFile } from '@/services/patient-files'
 import { useUnfinishedWork } from '@/services/unfinished-work'
-import { withPlainName } from '@/utils/file-name'
+import { withPlainName } from '@/utils/files/file-name'
 import { uploadPatientFile } from './upload-file'
 import { createUploadQueue, type UploadItem, type UploadQueue } from './upload-queue'
 

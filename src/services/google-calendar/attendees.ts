@@ -1,4 +1,4 @@
-import { normalizeEmail } from '@/utils/email-address'
+import { normalizeEmail } from '@/utils/texts/email-address'
 import { ATTENDEE_RESPONSE_STATUS, GUEST_PROFILE_KIND } from './records'
 import type { CalendarEvent, EventAttendee, GuestProfile } from './records'
 

@@ -1,5 +1,5 @@
 import { create } from 'zustand'
-import { readLocal, writeLocal } from '@/utils/local-storage'
+import { readLocal, writeLocal } from '@/utils/storage/local-storage'
 
 const RAIL_KEY = 'chat-rail-collapsed'
 const WORKSPACE_PANEL_KEY = 'chat-workspace-panel-collapsed'

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { createKeptStore } from '@/utils/kept-store'
+import { createKeptStore } from '@/utils/storage/kept-store'
 
 type UiStore = {
   /** What the user chose; the two flags below fold the sidebar away without touching that choice. */

@@ -1,6 +1,6 @@
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
-import { tabStorage } from '@/utils/local-storage'
+import { tabStorage } from '@/utils/storage/local-storage'
 import { onMicPermissionGranted } from './permission-memory'
 import type { MicPermissionAction, MicPermissionCause } from './refusal-guidance'
 

@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { useStore } from 'zustand'
 import { useMe } from '@/services/users'
-import { createKeptStore } from '@/utils/kept-store'
+import { createKeptStore } from '@/utils/storage/kept-store'
 
 /** Who has seen that modes of the sibling product can become templates, by user id. */
 type SorvantaImportStore = {

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { createKeptStore } from '@/utils/kept-store'
+import { createKeptStore } from '@/utils/storage/kept-store'
 import type { NotificationPreference, PreSessionLeadMinutes } from '@desktop/bridge-records'
 import {
   DEFAULT_NOTIFICATIONS,

@@ -3,7 +3,7 @@ import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT, meetingAppProperties } from '@/config/analytics/events'
 import type { Translate } from '@/i18n'
 import { minutesUntil } from '@/i18n/dates'
-import { formatClockTime } from '@/utils/clock-time'
+import { formatClockTime } from '@/utils/times/clock-time'
 
 // What reminder and call cards share, whether the page draws them or the desktop's overlay window.
 

@@ -1,4 +1,4 @@
-import { NOTIFICATION_AUTO_DISMISS_MS } from '@/utils/notification-timing'
+import { NOTIFICATION_AUTO_DISMISS_MS } from '@/utils/times/notification-timing'
 import type { SessionAlertType } from '@desktop/session-alerts'
 
 export { SESSION_ALERT_TYPE, type SessionAlertType } from '@desktop/session-alerts'

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { listOf, parseList, readRecord, type ReadOptions } from '@/config/backend/answers'
 import { apiClient, deleteRecord, REPEATABLE } from '@/config/backend/api'
 import { toSnakeCaseKeys } from '@/config/backend/key-case'
-import { saveBlobAsFile } from '@/utils/save-blob-as-file'
+import { saveBlobAsFile } from '@/utils/files/save-blob-as-file'
 import {
   fileDownloadLinkSchema,
   patientFileSchema,

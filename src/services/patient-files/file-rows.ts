@@ -1,5 +1,5 @@
 import type { PatientChatFile } from '@/services/patients/records'
-import { holdsTyped } from '@/utils/search-text'
+import { holdsTyped } from '@/utils/texts/search-text'
 import {
   isOfCategory,
   PATIENT_FILE_ORIGIN,

@@ -1,4 +1,4 @@
-import { readLocal, writeLocal } from '@/utils/local-storage'
+import { readLocal, writeLocal } from '@/utils/storage/local-storage'
 import type { ReferralSummary } from './queries'
 
 export const formatUsdCents = (cents: number) => `$${(cents / 100).toFixed(2)}`

@@ -1,5 +1,5 @@
 import { env } from '@/config/environment/env'
-import { addScript } from '@/utils/add-script'
+import { addScript } from '@/utils/drawing/add-script'
 import type { BootSettings } from './boot-settings'
 import { keepMessagePrefilled } from './prefill'
 import './messenger.css'

@@ -4,7 +4,7 @@ import { toSnakeCaseKeys } from '@/config/backend/key-case'
 import type { Step } from '@/config/backend/own-request'
 import { queryClient } from '@/config/queries/query-client'
 import { fetchMe, TEAM_ROLE, userQueries, type TeamRole } from '@/services/users'
-import { normalizeEmail } from '@/utils/email-address'
+import { normalizeEmail } from '@/utils/texts/email-address'
 import { toClinicTeam } from './clinic-team'
 import { invitationIssueOf } from './failures'
 import {

@@ -3,7 +3,7 @@ import { NAME_MAX_LENGTH, requiredTextSchema } from '@/config/forms/form-fields'
 import { t } from '@/i18n'
 import { newEmailSchema } from '@/services/users'
 import { TEAM_ROLE, teamRoleSchema } from '@/services/users/records'
-import { normalizeEmail } from '@/utils/email-address'
+import { normalizeEmail } from '@/utils/texts/email-address'
 
 // Built when their form is created, so that the messages are in the language of that moment.
 

@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
-import { createKeptStore } from '@/utils/kept-store'
+import { createKeptStore } from '@/utils/storage/kept-store'
 import type { ThemePreference } from '@desktop/bridge-records'
 
 type ThemeStore = {

@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { createTabQuestion } from '@/utils/tab-question'
+import { createTabQuestion } from '@/utils/windows/tab-question'
 import { finishWork, unfinishedWork, type WayOut } from './register'
 
 interface Finishing {

@@ -1,8 +1,8 @@
 import { z } from 'zod'
 import { t } from '@/i18n'
 import type { Consent } from '@/services/auth'
-import { emailAddressSchema, newEmailAddressSchema } from '@/utils/email-address'
-import { PASSWORD_MIN_LENGTH, PASSWORD_PATTERN } from '@/utils/password-rules'
+import { emailAddressSchema, newEmailAddressSchema } from '@/utils/texts/email-address'
+import { PASSWORD_MIN_LENGTH, PASSWORD_PATTERN } from '@/utils/texts/password-rules'
 
 // Each schema is built when its form is created, so that its messages are in the language of that moment.
 

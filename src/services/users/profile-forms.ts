@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { isApiFailure } from '@/config/backend/api-error-code'
 import { t } from '@/i18n'
-import { normalizeEmail } from '@/utils/email-address'
+import { normalizeEmail } from '@/utils/texts/email-address'
 import { personNameSchema } from './account-forms'
 import { DELETE_ACCOUNT_REASON } from './records'
 

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { emailAddressSchema } from '@/utils/email-address'
+import { emailAddressSchema } from '@/utils/texts/email-address'
 
 export const WEEK_START = { sunday: 'sunday', monday: 'monday' } as const
 export const weekStartSchema = z.enum(WEEK_START)

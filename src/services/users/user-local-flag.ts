@@ -1,5 +1,5 @@
 import { create } from 'zustand'
-import { readLocal, writeLocal } from '@/utils/local-storage'
+import { readLocal, writeLocal } from '@/utils/storage/local-storage'
 import { useMe } from './queries'
 
 const SET = '1'

@@ -7,7 +7,7 @@ import { useEndSessionIfClosed } from '@/services/live-session'
 import { canSeePatients, toClinicTeam } from '@/services/teams'
 import { losesWords, tellOfLostWords, tellOfRefusedFiles, workLostBy } from '@/services/unfinished-work'
 import { refreshMe, TEAM_ROLE, useMe, userQueries, type CurrentUser } from '@/services/users'
-import { onStoredElsewhere, writeLocal } from '@/utils/local-storage'
+import { onStoredElsewhere, writeLocal } from '@/utils/storage/local-storage'
 
 const workspaceOf = (user: CurrentUser) => ({
   teamId: user.teamId,

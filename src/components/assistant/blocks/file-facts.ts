@@ -1,5 +1,5 @@
 import { t } from '@/i18n'
-import { fileExtension } from '@/utils/file-extension'
+import { fileExtension } from '@/utils/files/file-extension'
 
 const KIND_BY_EXTENSION = new Map([
   ['csv', 'CSV'],

@@ -1,6 +1,6 @@
 import { Suspense } from 'react'
-import { afterFirstPaint } from '@/utils/after-first-paint'
-import { loadedApart } from '@/utils/loaded-apart'
+import { afterFirstPaint } from '@/utils/drawing/after-first-paint'
+import { loadedApart } from '@/utils/drawing/loaded-apart'
 import { ComposerPlaceholder } from './composer-placeholder'
 import type { ChatComposerProps } from './composer-props'
 

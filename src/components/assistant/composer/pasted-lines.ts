@@ -2,9 +2,9 @@ import { Fragment, Slice, type Node, type Schema } from '@tiptap/pm/model'
 import type { EditorProps } from '@tiptap/pm/view'
 import { flattenPasted, pasteEvents } from '@/components/kit/text/flatten-pasted'
 import { hasMention, MENTION, textToComposerDoc } from '@/services/assistant'
-import { withSignsForLooks } from '@/utils/html-lines'
-import { writeListSigns } from '@/utils/list-signs'
-import { parseHtml } from '@/utils/parse-html'
+import { withSignsForLooks } from '@/utils/markup/html-lines'
+import { writeListSigns } from '@/utils/markup/list-signs'
+import { parseHtml } from '@/utils/markup/parse-html'
 
 /** What is pasted or dropped keeps its lines, though a message is one paragraph, and names nobody a second time. */
 export const pastedAsLines = (canMention: boolean) =>

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { takeHandoff, textToComposerDoc, useHandoff, type Draft } from '@/services/assistant'
-import { prefersReducedMotion } from '@/utils/reduced-motion'
+import { prefersReducedMotion } from '@/utils/drawing/reduced-motion'
 import type { ComposerWriting } from '../composer/composer-props'
 
 const WORD_MS = 40

@@ -7,7 +7,7 @@ import { SidebarItem } from '@/components/navigation/sidebar-item'
 import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
 import { t } from '@/i18n'
 import { useChatRailStore } from '@/services/layout'
-import { focusAfter } from '@/utils/focus-after'
+import { focusAfter } from '@/utils/focus-and-presses/focus-after'
 import { ChatHistoryNav } from './chat-history-nav'
 
 /** What stands beside the chat page: a new chat, and all earlier ones. */

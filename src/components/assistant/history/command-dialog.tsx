@@ -4,7 +4,7 @@ import { Command } from '@/components/kit/overlays/command'
 import { Dialog } from '@/components/kit/overlays/dialog'
 import { useToday } from '@/hooks/use-now'
 import { t } from '@/i18n'
-import { holdsTyped } from '@/utils/search-text'
+import { holdsTyped } from '@/utils/texts/search-text'
 import { CHAT_DATE_GROUPS, getChatDateGroup } from './chat-date-group'
 
 interface CommandDialogItem {

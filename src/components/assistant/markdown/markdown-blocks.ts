@@ -1,4 +1,4 @@
-import { LINK_DEFINITION } from '@/utils/link-definition'
+import { LINK_DEFINITION } from '@/utils/markup/link-definition'
 
 const FENCE = /^[ \t]*(`{3,}|~{3,})/
 const LIST_ITEM = /^ {0,3}(?:[-*+]|\d{1,9}[.)])(?:[ \t]|$)/

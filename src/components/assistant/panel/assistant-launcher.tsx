@@ -1,7 +1,7 @@
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { useAssistantPanelStore } from '@/services/layout'
-import { focusAfter } from '@/utils/focus-after'
+import { focusAfter } from '@/utils/focus-and-presses/focus-after'
 
 /** The narrow rail that opens the assistant's panel. */
 export function AssistantLauncher() {

@@ -4,7 +4,7 @@ import { Icons } from '@/components/kit/foundations/icons'
 import { Tooltip } from '@/components/kit/overlays/tooltip'
 import { t } from '@/i18n'
 import { useAssistantPanelStore } from '@/services/layout'
-import { focusAfter } from '@/utils/focus-after'
+import { focusAfter } from '@/utils/focus-and-presses/focus-after'
 
 export function PanelBar({ children }: { children?: ReactNode }) {
   const { close } = useAssistantPanelStore()

@@ -1,4 +1,4 @@
-import { prefersReducedMotion } from '@/utils/reduced-motion'
+import { prefersReducedMotion } from '@/utils/drawing/reduced-motion'
 
 /** Whoever is farther away reads something older. */
 const AWAY_FROM_BOTTOM_PX = 80

@@ -1,6 +1,6 @@
 import { startTransition, useEffect, useState } from 'react'
 import { useBeforePrint } from '@/hooks/use-before-print'
-import { whenIdle } from '@/utils/when-idle'
+import { whenIdle } from '@/utils/drawing/when-idle'
 
 /** As many as a screen shows. */
 const TURNS_AT_ONCE = 3

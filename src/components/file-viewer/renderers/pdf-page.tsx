@@ -1,7 +1,7 @@
 import type { PDFDocumentProxy } from 'pdfjs-dist'
 import { useEffect, useState } from 'react'
 import { t } from '@/i18n'
-import { watchNearness } from '@/utils/watch-nearness'
+import { watchNearness } from '@/utils/drawing/watch-nearness'
 import { drawPdfPage } from './draw-pdf-page'
 
 type PdfPageProps = {

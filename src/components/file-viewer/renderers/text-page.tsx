@@ -1,6 +1,6 @@
 import { t } from '@/i18n'
-import { decodeText } from '@/utils/decode-text'
-import { piecesOf } from '@/utils/text-pieces'
+import { decodeText } from '@/utils/files/decode-text'
+import { piecesOf } from '@/utils/texts/text-pieces'
 import type { RendererProps } from './renderer-props'
 import { useReading, type ReadContent } from './use-reading'
 

@@ -1,7 +1,7 @@
 import { Tabs as TabsPrimitive } from 'radix-ui'
 import { createContext, useContext, type ComponentProps } from 'react'
 import { cn, tv, type VariantProps } from 'tailwind-variants'
-import { tellTabOpened } from '@/utils/opened-tab'
+import { tellTabOpened } from '@/utils/windows/opened-tab'
 
 const tabsVariants = tv({
   slots: {

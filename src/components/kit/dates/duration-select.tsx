@@ -1,6 +1,6 @@
 import { useState, type ComponentProps } from 'react'
 import { t } from '@/i18n'
-import { SESSION_DURATION_PRESETS } from '@/utils/session-duration'
+import { SESSION_DURATION_PRESETS } from '@/utils/times/session-duration'
 import { Select } from '../forms/select'
 
 type DurationSelectProps = Omit<ComponentProps<typeof Select.Trigger>, 'value' | 'onChange' | 'children'> & {

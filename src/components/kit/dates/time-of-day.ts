@@ -1,4 +1,4 @@
-import { twoDigits } from '@/utils/duration-text'
+import { twoDigits } from '@/utils/times/duration-text'
 
 type DayPeriod = 'am' | 'pm'
 

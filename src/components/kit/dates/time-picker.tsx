@@ -5,7 +5,7 @@ import { DATE_LOCALE, t } from '@/i18n'
 import { Button } from '../actions/button'
 import { Icons } from '../foundations/icons'
 import { Popover } from '../overlays/popover'
-import { twoDigits } from '@/utils/duration-text'
+import { twoDigits } from '@/utils/times/duration-text'
 import { readTimeOfDay, toTimeOfDay, type ClockTime } from './time-of-day'
 
 type TimePickerProps = Omit<

@@ -2,7 +2,7 @@ import { useId } from 'react'
 import { useWatch, type Control, type FieldPathByValue, type FieldValues } from 'react-hook-form'
 import { cn } from 'tailwind-variants'
 import { t } from '@/i18n'
-import { PASSWORD_MIN_LENGTH, PASSWORD_PATTERN } from '@/utils/password-rules'
+import { PASSWORD_MIN_LENGTH, PASSWORD_PATTERN } from '@/utils/texts/password-rules'
 import { Icons } from '../foundations/icons'
 
 type PasswordRequirementsProps<Values extends FieldValues> = {

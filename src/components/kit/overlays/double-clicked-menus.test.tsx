@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
-import { keepDoubleClicksTogether } from '@/utils/double-clicks'
+import { keepDoubleClicksTogether } from '@/utils/focus-and-presses/double-clicks'
 import { DropdownMenu } from './dropdown-menu'
 import { Popover } from './popover'
 

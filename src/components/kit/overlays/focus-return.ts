@@ -1,4 +1,4 @@
-import { canTakeFocus, findFocusNear, placeOf } from '@/utils/focus-place'
+import { canTakeFocus, findFocusNear, placeOf } from '@/utils/focus-and-presses/focus-place'
 
 const REMEMBERED = 32
 

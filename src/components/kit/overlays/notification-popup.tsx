@@ -4,7 +4,7 @@ import { cn, tv, type VariantProps } from 'tailwind-variants'
 import { filledBrandLook } from '../actions/button-looks'
 
 // Services set their time-outs by it too, and they do not import the kit.
-export { NOTIFICATION_AUTO_DISMISS_MS } from '@/utils/notification-timing'
+export { NOTIFICATION_AUTO_DISMISS_MS } from '@/utils/times/notification-timing'
 
 const SWIPE_DISMISS_PX = 80
 const OFF_STAGE = { x: 24, opacity: 0 }

@@ -1,7 +1,7 @@
 import type { Node } from '@tiptap/pm/model'
 import type { EditorProps, EditorView } from '@tiptap/pm/view'
-import { asFormatted, copiedText } from '@/utils/copied-text'
-import { flattenHtml } from '@/utils/flatten-html'
+import { asFormatted, copiedText } from '@/utils/markup/copied-text'
+import { flattenHtml } from '@/utils/markup/flatten-html'
 
 /** The editor hands on only the HTML of what is pasted or dropped. */
 let plainText = ''

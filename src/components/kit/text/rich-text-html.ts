@@ -1,5 +1,5 @@
 import { generateHTML, generateJSON } from '@tiptap/react'
-import { flattenHtml } from '@/utils/flatten-html'
+import { flattenHtml } from '@/utils/markup/flatten-html'
 import { richTextExtensions } from './rich-text-extensions'
 
 /**

@@ -1,7 +1,7 @@
 import { createDocument, type Editor } from '@tiptap/react'
 import type { Node } from '@tiptap/pm/model'
 import { Selection, type Transaction } from '@tiptap/pm/state'
-import { compareTokens } from '@/utils/diff-words'
+import { compareTokens } from '@/utils/texts/diff-words'
 
 /**
  * Shows a text that was changed elsewhere. Only the blocks that differ are written, so the cursor stays at its word, and

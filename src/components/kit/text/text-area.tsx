@@ -2,7 +2,7 @@ import type { ClipboardEvent, ComponentProps } from 'react'
 import { toast } from 'sonner'
 import { tv, type VariantProps } from 'tailwind-variants'
 import { t } from '@/i18n'
-import { asPlain, copiedText } from '@/utils/copied-text'
+import { asPlain, copiedText } from '@/utils/markup/copied-text'
 
 const textAreaVariants = tv({
   base: [

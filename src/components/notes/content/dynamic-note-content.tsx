@@ -11,7 +11,7 @@ import {
   type NoteEditing,
 } from '@/services/notes'
 import type { Note, NoteSection } from '@/services/visits'
-import { copyAsRead } from '@/utils/copy-as-read'
+import { copyAsRead } from '@/utils/markup/copy-as-read'
 import { NoteSectionCard } from './note-section-card'
 
 interface DynamicNoteContentProps extends NoteContent, Pick<Note, 'noteTemplateId'> {

@@ -1,5 +1,5 @@
 import { Fragment } from 'react'
-import { diffWords } from '@/utils/diff-words'
+import { diffWords } from '@/utils/texts/diff-words'
 
 export const DELETED_TEXT =
   'rounded-xs bg-danger-background-subtle text-danger-foreground-subtle line-through'

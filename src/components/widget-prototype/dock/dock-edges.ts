@@ -1,4 +1,4 @@
-import { readLocal, writeLocal } from '@/utils/local-storage'
+import { readLocal, writeLocal } from '@/utils/storage/local-storage'
 
 /** The screen edges at whose middle the widget docks. Of two that are equally near, the earlier one wins. */
 export const DOCK_EDGES = ['left', 'right', 'bottom'] as const

@@ -10,7 +10,7 @@ import { afterEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
 import { queryClient } from '@/config/queries/query-client'
-import { writeLocal } from '@/utils/local-storage'
+import { writeLocal } from '@/utils/storage/local-storage'
 import { BannerPlace } from './banner-place'
 
 function LateNews() {

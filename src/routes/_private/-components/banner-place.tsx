@@ -2,7 +2,7 @@ import { useLocation } from '@tanstack/react-router'
 import { useEffect, useState, type ReactNode } from 'react'
 import { queryClient } from '@/config/queries/query-client'
 import { useMeasuredHeight } from '@/hooks/use-measured-size'
-import { readLocal, writeLocal } from '@/utils/local-storage'
+import { readLocal, writeLocal } from '@/utils/storage/local-storage'
 
 /** How high the banners were when this device last showed a page. */
 const KEPT_HEIGHT = 'banners-height'

@@ -6,7 +6,7 @@ import {
   type UploadQueue,
 } from '@/services/file-upload'
 import { invalidatePatientFiles } from '@/services/patient-files'
-import { withPlainName } from '@/utils/file-name'
+import { withPlainName } from '@/utils/files/file-name'
 import { trackUploadFailed } from './attachment-events'
 import type { AttachedFile, ChatAttachmentItem } from './attachment-item'
 import { dropSavedCopy } from './drop-saved-copy'

@@ -1,7 +1,7 @@
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { fileCategoryOf, type UploadError } from '@/services/file-upload'
-import { fileSizeBucket } from '@/utils/file-size-bucket'
+import { fileSizeBucket } from '@/utils/files/file-size-bucket'
 
 const fileTypeOf = (file: File) => fileCategoryOf(file) ?? 'other'
 

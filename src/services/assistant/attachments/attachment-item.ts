@@ -1,5 +1,5 @@
 import { UPLOAD_ERROR_CODE, type UploadError, type UploadItem } from '@/services/file-upload'
-import { withPlainName } from '@/utils/file-name'
+import { withPlainName } from '@/utils/files/file-name'
 import type { ChatAttachmentUpload } from '../stream/requests'
 
 /** What is known of an attached file once it lies in storage. */

@@ -1,4 +1,4 @@
-import { LINK_ADDRESS, LINK_DEFINITION } from '@/utils/link-definition'
+import { LINK_ADDRESS, LINK_DEFINITION } from '@/utils/markup/link-definition'
 import { findCode } from './code-ranges'
 import { isWithin, rangeOfMatch, uniteRanges, type TextRange } from './text-range'
 

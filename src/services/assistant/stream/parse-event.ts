@@ -1,6 +1,6 @@
 import type { z } from 'zod'
 import type { EventFrame } from '@/config/backend/event-frames'
-import { parseJson } from '@/utils/parse-json'
+import { parseJson } from '@/utils/storage/parse-json'
 import { readChatKeys } from '../messages/chat-keys'
 import { STREAM_EVENTS, type ChatStreamEvent, type StreamEventType } from './events'
 

@@ -1,4 +1,4 @@
-import { fileExtension } from '@/utils/file-extension'
+import { fileExtension } from '@/utils/files/file-extension'
 import { probeMediaDuration } from './probe-media-duration'
 
 export const AUDIO_FILE_EXTENSIONS = ['mp3', 'm4a', 'wav', 'aac', 'ogg', 'opus', 'flac', 'webm']

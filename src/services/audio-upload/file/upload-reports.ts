@@ -2,7 +2,7 @@ import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { UPLOAD_REJECTION_REASON, type UploadRejectionReason } from '@/config/analytics/values'
 import type { RECORDING_KIND } from '@/services/visits'
-import { fileSizeBucket } from '@/utils/file-size-bucket'
+import { fileSizeBucket } from '@/utils/files/file-size-bucket'
 import type { AudioFileProblem } from './check-audio-file'
 
 export type RecordingKind = (typeof RECORDING_KIND)[keyof typeof RECORDING_KIND]

@@ -1,6 +1,6 @@
 import { isUserAway, userOfPage } from '@/services/auth'
 import { noteLostWords } from '@/services/visits'
-import { heldTabLocks, holdTabLock } from '@/utils/tab-lock'
+import { heldTabLocks, holdTabLock } from '@/utils/windows/tab-lock'
 import { keepOnDisk } from './audio-on-disk'
 import { openBrowserDisk } from './browser-disk'
 

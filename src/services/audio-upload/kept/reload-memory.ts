@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { keepInTab, takeFromTab } from '@/utils/tab-memory'
+import { keepInTab, takeFromTab } from '@/utils/storage/tab-memory'
 import { PendingAudio } from '../pending-audio'
 import type { Recording } from '../recording'
 import { bytesIn, upTo, without } from '../stretches'

@@ -1,6 +1,6 @@
 import { z } from 'zod'
-import { normalizeEmail } from '@/utils/email-address'
-import { readLocalJson, removeLocal, writeLocal } from '@/utils/local-storage'
+import { normalizeEmail } from '@/utils/texts/email-address'
+import { readLocalJson, removeLocal, writeLocal } from '@/utils/storage/local-storage'
 
 /**
  * What somebody agreed to at sign-up, kept while their e-mail address waits for its confirmation. The computer

@@ -1,5 +1,5 @@
 import type { ExtensionOfferEntryPoint } from '@/config/analytics/values'
-import { readLocal, writeLocal } from '@/utils/local-storage'
+import { readLocal, writeLocal } from '@/utils/storage/local-storage'
 
 const DISMISSED = '1'
 const extensionOfferDismissalKey = (entryPoint: ExtensionOfferEntryPoint) =>

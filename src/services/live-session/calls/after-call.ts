@@ -7,7 +7,7 @@ import { getCallTabCapture, releasePatientCapture } from '@/services/patient-aud
 import { SPEECH_LEVEL, transcriptionEngine, type TranscriptionEngine } from '@/services/transcription'
 import { LIVE_TRANSCRIPTION_STATUS } from '@/services/transcription/records'
 import { isCallVisit, isRunningVisitStatus, VISIT_STOP_REASON } from '@/services/visits/records'
-import { tabStorage } from '@/utils/local-storage'
+import { tabStorage } from '@/utils/storage/local-storage'
 import { SOURCE } from '@desktop/analytics-source'
 import type { EndedCall } from '@desktop/bridge-records'
 import { isRecordedElsewhere } from '../background/hold-session'

@@ -10,7 +10,7 @@ import {
   sendOverBadConnection,
   visitQueries,
 } from '@/services/visits'
-import { tabStorage } from '@/utils/local-storage'
+import { tabStorage } from '@/utils/storage/local-storage'
 import { withTimeLimit } from '@/utils/waiting'
 import { findOwedAudio } from '../background/keep-owed-audio'
 import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-store'

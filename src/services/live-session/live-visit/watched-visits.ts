@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { create } from 'zustand'
 import { onFileUploaded } from '@/services/audio-upload'
-import { tabStorage } from '@/utils/local-storage'
+import { tabStorage } from '@/utils/storage/local-storage'
 
 interface WatchedVisits {
   visitIds: readonly number[]

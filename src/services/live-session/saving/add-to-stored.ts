@@ -1,6 +1,6 @@
 import { isUnreachable } from '@/config/backend/failure-class'
 import { fetchVisit } from '@/services/visits'
-import { inTurn } from '@/utils/tab-lock'
+import { inTurn } from '@/utils/windows/tab-lock'
 import { getLiveVisitState } from '../live-visit/live-visit-store'
 
 /**

@@ -1,7 +1,7 @@
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { toErrorClass } from '@/config/backend/failure-class'
-import { instructionLengthBucket } from '@/utils/instruction-length'
+import { instructionLengthBucket } from '@/utils/texts/instruction-length'
 import { ANNOTATION_TARGET, type AnnotationTargetKind, type NoteAddress } from '../api'
 import { EDIT_STATUS, type EditDecision, type ReviewEdit } from './edit-review'
 

@@ -1,4 +1,4 @@
-import { parseHtml } from '@/utils/parse-html'
+import { parseHtml } from '@/utils/markup/parse-html'
 import type { SectionContent } from '../api'
 import { NOTE_EDIT_OP, type NoteEdit } from '../records'
 import {

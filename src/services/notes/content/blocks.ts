@@ -1,5 +1,5 @@
-import { parseHtml } from '@/utils/parse-html'
-import { numberOf } from '@/utils/selected-html'
+import { parseHtml } from '@/utils/markup/parse-html'
+import { numberOf } from '@/utils/markup/selected-html'
 import type { NoteSection } from '@/services/visits'
 
 /**

@@ -1,8 +1,8 @@
 import type { LineRules } from '@/services/autosave/records'
-import { flattenHtml } from '@/utils/flatten-html'
-import { linesOfHtml } from '@/utils/html-lines'
-import { mergeLines, type Merged } from '@/utils/merge-lines'
-import { parseHtml } from '@/utils/parse-html'
+import { flattenHtml } from '@/utils/markup/flatten-html'
+import { linesOfHtml } from '@/utils/markup/html-lines'
+import { mergeLines, type Merged } from '@/utils/texts/merge-lines'
+import { parseHtml } from '@/utils/markup/parse-html'
 import { personalNotesToHtml, personalNotesToText } from './plain-text'
 
 /** What a line says. The editor writes the same line in HTML of its own. */

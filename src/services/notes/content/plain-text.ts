@@ -1,5 +1,5 @@
-import { linesOfHtml } from '@/utils/html-lines'
-import { textToHtml } from '@/utils/escape-html'
+import { linesOfHtml } from '@/utils/markup/html-lines'
+import { textToHtml } from '@/utils/markup/escape-html'
 
 /** Each with a value: "x<b and y>c" holds no tag. */
 const ATTRIBUTES = String.raw`(?:\s+[\w:-]+=(?:"[^"]*"|'[^']*'|[^\s"'>]+))*\s*/?`

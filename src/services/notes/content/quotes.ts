@@ -1,5 +1,5 @@
-import { parseHtml } from '@/utils/parse-html'
-import { textsIn } from '@/utils/texts-in'
+import { parseHtml } from '@/utils/markup/parse-html'
+import { textsIn } from '@/utils/markup/texts-in'
 import { sanitizeNoteHtml } from './sanitize'
 
 /** Where quoted words stand in a text, so that they can be marked while an instruction about them is worked on. */

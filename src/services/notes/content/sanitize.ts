@@ -1,7 +1,7 @@
 import DOMPurify from 'dompurify'
-import { dropFetchingStyles } from '@/utils/fetching-styles'
-import { flattenHtml } from '@/utils/flatten-html'
-import { parseHtml } from '@/utils/parse-html'
+import { dropFetchingStyles } from '@/utils/drawing/fetching-styles'
+import { flattenHtml } from '@/utils/markup/flatten-html'
+import { parseHtml } from '@/utils/markup/parse-html'
 
 /** The HTML that a note may hold. Every piece of it comes through here before a page or the clipboard gets it. */
 

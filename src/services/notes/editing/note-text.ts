@@ -3,7 +3,7 @@ import type { Note } from '@/services/visits'
 import type { SectionContent } from '../api'
 import type { NoteChange } from '../content/apply-edits'
 import { sortSectionsByOrder } from '../content/blocks'
-import { escapeHtml, textToHtml } from '@/utils/escape-html'
+import { escapeHtml, textToHtml } from '@/utils/markup/escape-html'
 import { isTailoredNote } from '../records'
 
 /** The text of a note while it is edited: one HTML body, or the content of each section by its id. */

@@ -1,7 +1,7 @@
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import type { Note } from '@/services/visits'
-import { changeRatioBucket } from '@/utils/change-ratio'
+import { changeRatioBucket } from '@/utils/texts/change-ratio'
 import { noteDisplayText } from '../content/plain-text'
 import { isTailoredNote } from '../records'
 import { getTemplateKind } from '../template-kind'

@@ -1,5 +1,5 @@
 import { joinStored, partOf, type LineRules, type ReadText } from '@/services/autosave/records'
-import type { Merged } from '@/utils/merge-lines'
+import type { Merged } from '@/utils/texts/merge-lines'
 import { HTML_LINES } from '../content/merge-html'
 import type { NoteText } from './note-text'
 

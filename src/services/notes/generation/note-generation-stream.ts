@@ -1,6 +1,6 @@
 import { z } from 'zod'
 import { readFrames, type EventFrame } from '@/config/backend/event-frames'
-import { parseJson } from '@/utils/parse-json'
+import { parseJson } from '@/utils/storage/parse-json'
 
 /** What a note says while the backend writes it. Tokens may still come after an error. */
 export interface NoteStreamReader {

@@ -1,4 +1,4 @@
-import { parseJson } from '@/utils/parse-json'
+import { parseJson } from '@/utils/storage/parse-json'
 import { pcmDurationMs } from '../audio/pcm'
 import { describeFailure } from '../failures'
 import type { PcmChunk } from '../records'

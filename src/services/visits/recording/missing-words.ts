@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { create } from 'zustand'
 import { forThisUser, onSuccession, userOfPage } from '@/services/auth'
-import { createKeptStore } from '@/utils/kept-store'
+import { createKeptStore } from '@/utils/storage/kept-store'
 import { hasNewerWords } from '../transcript/newer-words'
 import type { VisitDetail } from '../visit-detail'
 import { sendOverBadConnection } from './update-with-retry'

@@ -1,8 +1,8 @@
 import { t } from '@/i18n'
-import { lengthInWholeUnits } from '@/utils/duration-text'
+import { lengthInWholeUnits } from '@/utils/times/duration-text'
 
 // The kit's select of lengths needs them too, and it imports no service.
-export * from '@/utils/session-duration'
+export * from '@/utils/times/session-duration'
 
 /** The session-ending-soon alert comes this long before the session length limit. */
 export const SESSION_ENDING_SOON_LEAD_SECONDS = 900

@@ -2,7 +2,7 @@ import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { useDownloadChatFile } from '@/services/assistant'
-import { saveBlobAsFile } from '@/utils/save-blob-as-file'
+import { saveBlobAsFile } from '@/utils/files/save-blob-as-file'
 
 interface DownloadFileButtonProps {
   chatId: number | null

@@ -1,5 +1,5 @@
 import DOMPurify from 'dompurify'
-import { dropFetchingStyles, FETCHING_STYLE } from '@/utils/fetching-styles'
+import { dropFetchingStyles, FETCHING_STYLE } from '@/utils/drawing/fetching-styles'
 
 /**
  * Word files come from outside. What is made of one may change nothing but its own pages, load nothing from

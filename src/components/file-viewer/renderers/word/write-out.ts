@@ -1,4 +1,4 @@
-import { piecesOf } from '@/utils/text-pieces'
+import { piecesOf } from '@/utils/texts/text-pieces'
 import { writeDrawings } from './drawings'
 import { writeFields } from './fields'
 import { writeSymbols } from './symbols'

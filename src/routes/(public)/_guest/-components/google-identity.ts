@@ -1,6 +1,6 @@
 import type { GooglePickerModule } from '@/services/connectors/records'
 import { env } from '@/config/environment/env'
-import { addScript } from '@/utils/add-script'
+import { addScript } from '@/utils/drawing/add-script'
 
 /** As much of Google's sign-in script as this page uses. */
 interface GoogleIdentity {

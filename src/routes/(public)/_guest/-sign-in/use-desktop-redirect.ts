@@ -1,7 +1,7 @@
 import { useSearch } from '@tanstack/react-router'
 import { useEffect, useState } from 'react'
 import { getDesktopScheme } from '@/services/desktop-app'
-import { afterDrawn } from '@/utils/after-drawn'
+import { afterDrawn } from '@/utils/drawing/after-drawn'
 
 export const DESKTOP_HANDOFF_STATUS = {
   idle: 'idle',

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 import { getDesktopScheme } from '@/services/desktop-app'
-import { afterDrawn } from '@/utils/after-drawn'
+import { afterDrawn } from '@/utils/drawing/after-drawn'
 
 // What the system browser tells the desktop application: the outcome of a consent page or of a pick.
 

@@ -2,7 +2,7 @@ import { format } from 'date-fns'
 import { DATE_LOCALE } from '@/i18n'
 import type { CalendarSlot } from '@/components/schedule/slot'
 import { SESSION_DURATION_PRESETS, toSessionDurationPreset } from '@/services/visits/records'
-import { twoDigits } from '@/utils/duration-text'
+import { twoDigits } from '@/utils/times/duration-text'
 
 /**
  * Everything in a day column stands where the clock on the wall says, in minutes since midnight. Minutes that have

@@ -4,7 +4,7 @@ import { queryClient } from '@/config/queries/query-client'
 import { weekRange } from '@/i18n/weeks'
 import { useUserRole } from '@/services/teams'
 import { PLANS_REFETCH_MS, useVisitList, visitQueries } from '@/services/visits'
-import { whenIdle } from '@/utils/when-idle'
+import { whenIdle } from '@/utils/drawing/when-idle'
 
 const LONGEST_WAIT_MS = 1_000
 

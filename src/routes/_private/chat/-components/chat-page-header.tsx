@@ -8,7 +8,7 @@ import { t } from '@/i18n'
 import type { Chat } from '@/services/assistant'
 import { useChatRailStore } from '@/services/layout'
 import type { Patient } from '@/services/patients'
-import { focusAfter } from '@/utils/focus-after'
+import { focusAfter } from '@/utils/focus-and-presses/focus-after'
 
 type ChatPageHeaderProps = {
   chat: Chat | undefined

@@ -1,7 +1,7 @@
 import { getDateRangeLabel } from '@/components/lists/date-range-label'
 import { FilterSelect } from '@/components/lists/filter-select'
 import { t } from '@/i18n'
-import { DATE_RANGE_OPTIONS } from '@/utils/date-ranges'
+import { DATE_RANGE_OPTIONS } from '@/utils/times/date-ranges'
 import type { PatientFilters, PatientScope, SessionsCountRange } from './patients-search'
 
 const SESSIONS_COUNT_OPTIONS: readonly SessionsCountRange[] = [

@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { track } from '@/config/analytics'
 import { ANALYTICS_EVENT } from '@/config/analytics/events'
 import { useUserRole } from '@/services/teams'
-import { createKeptStore } from '@/utils/kept-store'
+import { createKeptStore } from '@/utils/storage/kept-store'
 import type { PatientSort } from './patients-search'
 
 /** Each order as the backend names it. */

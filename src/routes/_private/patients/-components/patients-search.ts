@@ -1,6 +1,6 @@
 import { getRouteApi, useNavigate } from '@tanstack/react-router'
 import type { PatientListFilter } from '@/services/patients'
-import { getDateRangeStart, type DateRange } from '@/utils/date-ranges'
+import { getDateRangeStart, type DateRange } from '@/utils/times/date-ranges'
 
 export const PATIENTS_ROUTE_ID = '/_private/patients'
 const route = getRouteApi(PATIENTS_ROUTE_ID)

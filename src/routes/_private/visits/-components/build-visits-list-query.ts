@@ -1,6 +1,6 @@
 import { endOfDay } from 'date-fns'
 import type { VisitSearch } from '@/services/visits'
-import { getDateRangeStart } from '@/utils/date-ranges'
+import { getDateRangeStart } from '@/utils/times/date-ranges'
 import type { VisitsListFilters } from './use-visits-list-filters'
 
 type ListPosition = { now: Date; page: number; search: string }

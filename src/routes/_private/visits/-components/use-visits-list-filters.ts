@@ -1,6 +1,6 @@
 import { useNavigate, useSearch } from '@tanstack/react-router'
 import type { VisitStatus } from '@/services/visits'
-import type { DateRange } from '@/utils/date-ranges'
+import type { DateRange } from '@/utils/times/date-ranges'
 
 export const VISITS_ROUTE_ID = '/_private/visits'
 

@@ -5,7 +5,7 @@ import { getDateRangeLabel } from '@/components/lists/date-range-label'
 import { FilterSelect } from '@/components/lists/filter-select'
 import { t, type TextKey } from '@/i18n'
 import { VISIT_STATUS, type VisitStatus } from '@/services/visits'
-import { DATE_RANGE_OPTIONS } from '@/utils/date-ranges'
+import { DATE_RANGE_OPTIONS } from '@/utils/times/date-ranges'
 import type { PatientLinkFilter, VisitsListFilters } from './use-visits-list-filters'
 
 const VISIT_STATUS_LABELS: Record<VisitStatus, TextKey> = {

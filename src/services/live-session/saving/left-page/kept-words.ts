@@ -6,7 +6,7 @@ import {
   storedSpeakerSchema,
   transcriptTurnSchema,
 } from '@/services/visits/records'
-import { readLocalJson, removeLocal, tabStorage, writeLocal } from '@/utils/local-storage'
+import { readLocalJson, removeLocal, tabStorage, writeLocal } from '@/utils/storage/local-storage'
 import { recordingOf } from '../../live-visit/recording'
 import type { LiveVisit } from '../../live-visit/records'
 import type { KeptWords } from '../../live-visit/other-window-steps'

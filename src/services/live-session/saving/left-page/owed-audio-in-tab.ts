@@ -5,8 +5,8 @@ import {
   type TranscriptionEngine,
   type OwedChunk,
 } from '@/services/transcription'
-import { tabStorage } from '@/utils/local-storage'
-import { keepInTab, takeFromTab } from '@/utils/tab-memory'
+import { tabStorage } from '@/utils/storage/local-storage'
+import { keepInTab, takeFromTab } from '@/utils/storage/tab-memory'
 
 /**
  * What was said before a reload and has no words yet: after an outage up to two minutes. It is transcribed as soon as

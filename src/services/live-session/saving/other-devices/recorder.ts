@@ -1,7 +1,7 @@
 import { z } from 'zod'
 import { ownTimeOf } from '@/config/backend/backend-clock'
 import { isLiveVisitStatus, type RecordingInterruption, type VisitDetail } from '@/services/visits/records'
-import { readLocalJson, writeLocal } from '@/utils/local-storage'
+import { readLocalJson, writeLocal } from '@/utils/storage/local-storage'
 import { lastTakeoverAt } from '../../live-visit/takeover-steps'
 
 /**

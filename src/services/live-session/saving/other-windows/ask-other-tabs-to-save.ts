@@ -1,4 +1,4 @@
-import { createTabQuestion } from '@/utils/tab-question'
+import { createTabQuestion } from '@/utils/windows/tab-question'
 
 const request = createTabQuestion<{ visitId: number; askedAt: number }>('halvend:save-request')
 let requestsHeard = 0

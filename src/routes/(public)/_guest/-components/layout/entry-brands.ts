@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { tabStorage } from '@/utils/local-storage'
+import { tabStorage } from '@/utils/storage/local-storage'
 
 /** Older products of the maker, whose users arrive with `?from=`. */
 export const entryBrandSchema = z.enum(['pelmora-clinician', 'pelmora-doctors'])

@@ -1,5 +1,5 @@
 import { env } from '@/config/environment/env'
-import { addScript } from '@/utils/add-script'
+import { addScript } from '@/utils/drawing/add-script'
 
 /** As much of the captcha service's script as this page uses. */
 interface Turnstile {

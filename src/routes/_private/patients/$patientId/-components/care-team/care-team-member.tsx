@@ -6,7 +6,7 @@ import { notifyToast } from '@/components/kit/overlays/notify-toast'
 import { Badge } from '@/components/kit/status/badge'
 import { t } from '@/i18n'
 import { useRemoveCareTeamMember } from '@/services/patients'
-import { getInitials } from '@/utils/initials'
+import { getInitials } from '@/utils/texts/initials'
 
 type CareTeamMemberProps = {
   patientId: number

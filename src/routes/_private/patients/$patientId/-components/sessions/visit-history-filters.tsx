@@ -3,7 +3,7 @@ import { FilterSelect } from '@/components/lists/filter-select'
 import { VISIT_TYPE_NAME } from '@/components/patients/visit-type-name'
 import { t } from '@/i18n'
 import { VISIT_TYPE } from '@/services/visits'
-import { DATE_RANGE_OPTIONS } from '@/utils/date-ranges'
+import { DATE_RANGE_OPTIONS } from '@/utils/times/date-ranges'
 import type { VisitHistoryFilters as Filters } from './visit-history-search'
 
 type VisitHistoryFiltersProps = { filters: Filters; onChange: (changes: Filters) => void }

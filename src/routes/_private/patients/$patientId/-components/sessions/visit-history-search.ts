@@ -1,6 +1,6 @@
 import { endOfDay } from 'date-fns'
 import type { VisitListRequest, VisitType } from '@/services/visits'
-import { getDateRangeStart, type DateRange } from '@/utils/date-ranges'
+import { getDateRangeStart, type DateRange } from '@/utils/times/date-ranges'
 import { usePatientSearch } from '../patient-search'
 
 export type VisitHistoryFilters = { sessionsDate?: DateRange; sessionsType?: VisitType }

@@ -15,7 +15,7 @@ import {
   type TeamMember,
 } from '@/services/teams'
 import type { TeamRole } from '@/services/users'
-import { getInitials } from '@/utils/initials'
+import { getInitials } from '@/utils/texts/initials'
 import { RoleChangeDialog } from './role-change-dialog'
 import { TeamListRow, TeamRoleBadge } from './team-list'
 

@@ -1,5 +1,5 @@
 import type { VisitDetail } from '@/services/visits'
-import { formatDurationHms } from '@/utils/duration-text'
+import { formatDurationHms } from '@/utils/times/duration-text'
 import { VisitPatient } from './visit-patient'
 
 type VisitSessionHeaderProps = { visit: VisitDetail; canEditPatient: boolean }

@@ -3,7 +3,7 @@ import { ParticipantModeBadge } from '@/components/visit-header/participant-mode
 import { t } from '@/i18n'
 import type { VisitDetail } from '@/services/visits'
 import { VISIT_TYPE_LOOK } from '@/components/visit/visit-type-look'
-import { formatDurationHms } from '@/utils/duration-text'
+import { formatDurationHms } from '@/utils/times/duration-text'
 import { VisitPatient } from './visit-patient'
 
 type VisitSessionInfoCardProps = { visit: VisitDetail; canEditPatient: boolean }

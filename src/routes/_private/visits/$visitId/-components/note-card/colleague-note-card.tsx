@@ -4,7 +4,7 @@ import { DynamicNoteContent } from '@/components/notes'
 import { t } from '@/i18n'
 import { formatDateTimeInZone, getLocalTimeZone } from '@/i18n/dates'
 import type { Note, VisitDetail } from '@/services/visits'
-import { getInitials } from '@/utils/initials'
+import { getInitials } from '@/utils/texts/initials'
 import { NOTE_COLUMN } from '../notes/note-column'
 import { useNoteExports } from './use-note-exports'
 

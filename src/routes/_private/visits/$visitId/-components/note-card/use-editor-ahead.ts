@@ -1,6 +1,6 @@
 import { startTransition, useEffect, useRef, useState } from 'react'
 import type { Note } from '@/services/visits'
-import { whenIdle } from '@/utils/when-idle'
+import { whenIdle } from '@/utils/drawing/when-idle'
 
 /** The fields of a shorter note are drawn at once. */
 const LONG_NOTE_LETTERS = 5_000

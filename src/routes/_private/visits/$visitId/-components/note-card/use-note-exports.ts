@@ -7,7 +7,7 @@ import { useCopyToClipboard } from '@/hooks/use-copy-to-clipboard'
 import { t } from '@/i18n'
 import { NOTE_USAGE_ACTION, useTrackNoteUsage } from '@/services/notes'
 import { visitQueries, type Note, type VisitDetail } from '@/services/visits'
-import { copyAsRead } from '@/utils/copy-as-read'
+import { copyAsRead } from '@/utils/markup/copy-as-read'
 import { copyContentOf } from './copy-content'
 
 /** A way of the whole note out of the page. */

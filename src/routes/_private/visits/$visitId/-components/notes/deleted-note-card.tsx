@@ -6,7 +6,7 @@ import { useCopyToClipboard } from '@/hooks/use-copy-to-clipboard'
 import { t } from '@/i18n'
 import { editedContentOf, type NoteEditing } from '@/services/notes'
 import type { Note } from '@/services/visits'
-import { copyAsRead } from '@/utils/copy-as-read'
+import { copyAsRead } from '@/utils/markup/copy-as-read'
 import { copyContentOf } from '../note-card/copy-content'
 import { NOTE_COLUMN } from './note-column'
 

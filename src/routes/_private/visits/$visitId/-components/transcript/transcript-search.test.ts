@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { normalizeForSearch } from '@/utils/search-text'
+import { normalizeForSearch } from '@/utils/texts/search-text'
 import { findMatches, indexForSearch, locateMatch } from './transcript-search'
 
 const search = (text: string, query: string) =>

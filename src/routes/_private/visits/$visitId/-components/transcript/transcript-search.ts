@@ -1,4 +1,4 @@
-import { normalizeForSearch, UNUSUAL } from '@/utils/search-text'
+import { normalizeForSearch, UNUSUAL } from '@/utils/texts/search-text'
 
 // Matches are places in the text as it was written, where a letter with its accent may take more units than the plain
 // letter that was searched for.

@@ -1,6 +1,6 @@
 import { useEffect, type RefObject } from 'react'
 import { LINES_PER_BLOCK } from '@/components/kit/data/line-block'
-import { prefersReducedMotion } from '@/utils/reduced-motion'
+import { prefersReducedMotion } from '@/utils/drawing/reduced-motion'
 import { locateMatch, type TextMatch } from './transcript-search'
 import type { TranscriptSearch } from './use-transcript-search'
 

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useDebouncedValue } from '@/hooks/use-debounced-value'
 import type { TranscriptEntry } from '@/services/visits'
-import { normalizeForSearch } from '@/utils/search-text'
+import { normalizeForSearch } from '@/utils/texts/search-text'
 import { findMatches, indexForSearch } from './transcript-search'
 
 const SETTLE_MS = 120

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import { rememberFocus } from '@/components/kit/overlays/focus-return'
-import { canTakeFocus } from '@/utils/focus-place'
+import { canTakeFocus } from '@/utils/focus-and-presses/focus-place'
 
 // As long as an interruption lasts, only the notes of the page are open. Whoever writes them goes on; else the focus
 // waits at the notice, where the way back is, and returns to where it was once the recording goes on.

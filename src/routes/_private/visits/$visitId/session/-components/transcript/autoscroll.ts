@@ -1,4 +1,4 @@
-import { prefersReducedMotion } from '@/utils/reduced-motion'
+import { prefersReducedMotion } from '@/utils/drawing/reduced-motion'
 
 /** So close to the end, a reader counts as being there. */
 const END_ZONE_PX = 50

@@ -1,4 +1,4 @@
-import { pause } from './waiting'
+import { pause } from '../waiting'
 
 const RELEASE_AFTER_MS = 60_000
 

@@ -1,4 +1,4 @@
-import { pause } from './waiting'
+import { pause } from '../waiting'
 
 // What a tab does can be told to the others by a lock: it ends with the tab, however that ends.
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formatDurationHms } from './duration-text'
+import { formatDurationHms } from '../times/duration-text'
 import { getInitials } from './initials'
 
 test.each([

@@ -1,5 +1,5 @@
 import { compareTokens } from './diff-words'
-import { isSameList } from './same-list'
+import { isSameList } from '../same-list'
 
 export interface Merged<Text> {
   text: Text

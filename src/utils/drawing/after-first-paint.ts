@@ -1,4 +1,4 @@
-import { pause } from './waiting'
+import { pause } from '../waiting'
 import { whenIdle } from './when-idle'
 
 /** A tab opened in the background paints nothing until it is looked at. */
