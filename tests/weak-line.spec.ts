@@ -1,26 +1,34 @@
+import type { Page } from '@playwright/test'
 import { expect, test as base } from './fixtures.ts'
 import { openWeakLine } from './held-words.ts'
 import { signInByForm } from './sign-in-form.ts'
 
 const VISIT = 101
 
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first().click()
+
+async function stored(page: Page, visitId = VISIT) {
+  const answer = await page.request.get(`/__local/state/visits/${visitId}`)
+  const { status, transcription }: { status: string; transcription: unknown[] } = await answer.json()
+  return { status, lines: transcription.length }
+}
+
 const test = base.extend<{ endOverWeakLine: () => ReturnType<typeof openWeakLine> }>({
   /** Presses "End and save" while the last words are still to come. Gives what makes the line weak or good. */
   endOverWeakLine: async ({ page, control, signIn }, provide) => {
-    const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click()
     await provide(async () => {
       const slowDown = await openWeakLine(page)
       await control({ set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person' } } })
       await signIn('owner')
       await page.goto(`/visits/${VISIT}/session`)
-      await press('Start session')
-      await press('Show transcription')
+      await press(page, 'Start session')
+      await press(page, 'Show transcription')
       const lines = page.getByRole('log', { name: 'Transcript' }).getByRole('paragraph')
       await expect(lines.nth(1)).toBeVisible()
       await slowDown(true)
       await page.waitForTimeout(3_000) // somebody speaks
-      await press('End session')
-      await press('End and save')
+      await press(page, 'End session')
+      await press(page, 'End and save')
       return slowDown
     })
   },
@@ -28,55 +36,37 @@ const test = base.extend<{ endOverWeakLine: () => ReturnType<typeof openWeakLine
 
 test('an ended session whose last words are late outlives reloads, gives way to the next one, and gets them later', async ({
   page,
-  control,
-  signIn,
+  endOverWeakLine,
 }) => {
-  const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click()
-  const visit = async () => {
-    const answer = await page.request.get(`/__local/state/visits/${VISIT}`)
-    const { status, transcription }: { status: string; transcription: unknown[] } = await answer.json()
-    return { status, lines: transcription.length }
-  }
-  const slowDown = await openWeakLine(page)
   page.on('dialog', (question) => void question.accept())
-  await control({ set: { path: `visits/${VISIT}`, value: { visit_type: 'in_person' } } })
-  await signIn('owner')
-  await page.goto(`/visits/${VISIT}/session`)
-  await press('Start session')
-  await press('Show transcription')
-  const lines = page.getByRole('log', { name: 'Transcript' }).getByRole('paragraph')
-  await expect(lines.nth(1)).toBeVisible()
-  await slowDown(true)
-  await page.waitForTimeout(3_000) // somebody speaks
-  await press('End session')
-  await press('End and save')
+  const slowDown = await endOverWeakLine()
 
   await page.reload()
   const ending = page.getByRole('dialog', { name: 'End session' })
   await expect(ending.getByRole('button', { name: 'End and save' })).toBeDisabled()
   await page.goto('/visits/102/session')
-  await press('Not now')
+  await press(page, 'Not now')
   await expect(page).toHaveURL(new RegExp(`/${VISIT}/session$`))
-  await press('Go on meanwhile')
+  await press(page, 'Go on meanwhile')
   await expect(page.getByText('Saving…')).toBeVisible()
 
-  await press('Start session')
+  await press(page, 'Start session')
   await page.getByRole('menuitem', { name: 'In-person' }).click()
-  await press('Go on now')
+  await press(page, 'Go on now')
   await expect(page).toHaveURL(/\/session$/)
-  const { status, lines: linesAtEnd } = await visit()
+  const { status, lines: linesAtEnd } = await stored(page)
   expect(status).toBe('completed')
   await slowDown(false)
-  await expect(page.getByText('Recording…')).toBeVisible({ timeout: 30_000 })
-  await press('End session')
-  await press('End and save')
+  await expect(page.getByText('Recording…')).toBeVisible()
+  await press(page, 'End session')
+  await press(page, 'End and save')
   await expect(page).toHaveURL(/\/visits\/\d+$/)
 
   await page.goto(`/visits/${VISIT}`)
-  await press('Write them down')
+  await press(page, 'Write them down')
   await expect(page.getByText("Your note doesn't include it yet.")).toBeVisible()
   await expect(page.getByText("Some words of this session aren't written down yet")).toBeHidden()
-  const written = await visit()
+  const written = await stored(page)
   expect(written.status).toBe('completed')
   expect(written.lines).toBeGreaterThan(linesAtEnd)
 })
@@ -115,21 +105,16 @@ test('the end of a session that the backend transcribes outlives a reload before
   control,
   signIn,
 }) => {
-  const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click()
-  const status = async () => {
-    const answer = await page.request.get('/__local/state/visits/1101')
-    const { status }: { status: string } = await answer.json()
-    return status
-  }
+  const status = async () => (await stored(page, 1101)).status
   page.on('dialog', (question) => void question.accept())
   await control({ set: { path: 'visits/1101', value: { visit_type: 'in_person' } } })
   await signIn('solo')
   await page.goto('/visits/1101/session')
-  await press('Start session')
+  await press(page, 'Start session')
   await expect(page.getByText('Recording…')).toBeVisible()
   await control({ rule: { on: 'PUT /api/visits/1101', status: 0, times: 0 } })
-  await press('End session')
-  await press('End and save')
+  await press(page, 'End session')
+  await press(page, 'End and save')
   await expect(page).toHaveURL(/\/visits\/1101$/)
 
   await page.reload()
@@ -142,29 +127,23 @@ test('a session whose clinician signs out while it ends is ended with its last w
   page,
   endOverWeakLine,
 }) => {
-  const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click()
-  const visit = async () => {
-    const answer = await page.request.get(`/__local/state/visits/${VISIT}`)
-    const { status, transcription }: { status: string; transcription: unknown[] } = await answer.json()
-    return { status, lines: transcription.length }
-  }
   const slowDown = await endOverWeakLine()
-  await press('Go on meanwhile')
-  const { lines } = await visit()
-  await press('Olivia Reyes')
+  await press(page, 'Go on meanwhile')
+  const { lines } = await stored(page)
+  await press(page, 'Olivia Reyes')
   await page.getByRole('menuitem', { name: 'Sign out' }).click()
-  await press('Yes')
+  await press(page, 'Yes')
   await expect(page.getByText("Part of your work isn't saved yet.")).toBeVisible()
-  await press('Yes')
+  await press(page, 'Yes')
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible()
 
   await slowDown(false)
   await signInByForm(page, 'owner')
   const isWhole = async () => {
-    const { status, lines: written } = await visit()
+    const { status, lines: written } = await stored(page)
     return status === 'completed' && written > lines
   }
-  await expect.poll(isWhole, { timeout: 30_000 }).toBe(true)
+  await expect.poll(isWhole).toBe(true)
 })
 
 test('a session that still waits for its last words makes way for the next one in another window', async ({
@@ -172,14 +151,13 @@ test('a session that still waits for its last words makes way for the next one i
   context,
   endOverWeakLine,
 }) => {
-  const press = (name: string, on = page) => on.getByRole('button', { name, exact: true }).first().click()
   await endOverWeakLine()
 
   const other = await context.newPage()
   await other.goto('/')
-  await press('Start session', other)
+  await press(other, 'Start session')
   await other.getByRole('menuitem', { name: 'In-person' }).click()
-  await press('Save & start new', other)
+  await press(other, 'Save & start new')
   await expect(other.getByText('Recording…')).toBeVisible()
   await expect(page.getByRole('button', { name: 'Write them down' })).toBeVisible()
   await other.close()
