@@ -7,8 +7,11 @@ import { mimeTypeForFile } from './file-types'
 import { estimatePageCount } from './page-estimate'
 import { UnsupportedUploadError } from './upload-errors'
 
-/** Storage is no part of the backend: it gets neither session nor token, only what the slot says. */
-const storage = create({ withCredentials: false, withXSRFToken: false })
+/**
+ * Storage is no part of the backend: it gets neither session nor token, only what the slot says. It answers nothing, and
+ * Firefox reports an empty answer as broken XML unless it is text.
+ */
+const storage = create({ withCredentials: false, withXSRFToken: false, responseType: 'text' })
 
 /** A place in storage for one file. Its headers must reach storage as they came, so no key is converted. */
 const uploadSlotSchema = z
