@@ -150,3 +150,15 @@ test('no session starts for a patient whom a colleague has deleted, and the page
   await expect(page.getByText('This patient is no longer available.')).toBeVisible()
   await expect(page.getByText('This patient is no longer here')).toBeVisible()
 })
+
+test('on a phone, a pause moves nothing on the page', async ({ page }) => {
+  await page.setViewportSize({ width: 375, height: 667 })
+  await page.goto('/visits/102/session')
+  await press(page, 'Start session')
+  const notes = page.getByRole('textbox', { name: 'In-session notes' })
+  await expect(page.getByRole('status').filter({ hasText: 'Recording…' })).toBeVisible()
+  const before = await notes.boundingBox()
+  await press(page, 'Pause')
+  await expect(page.getByRole('status').filter({ hasText: 'Paused' })).toBeVisible()
+  expect(await notes.boundingBox()).toEqual(before)
+})

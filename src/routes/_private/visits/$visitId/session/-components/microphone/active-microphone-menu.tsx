@@ -35,10 +35,12 @@ export function ActiveMicrophoneMenu({ isDisabled }: { isDisabled: boolean }) {
           disabled={isDisabled}
           PrefixIcon={<Icons.Mic />}
           SuffixIcon={<Icons.ChevronDown />}
-          className="min-w-0 shrink font-medium"
+          // On a phone it takes the room that the status leaves: beside "Paused" it would stand in another row than
+          // beside "Recording…", and all below would move at each pause.
+          className="min-w-0 shrink justify-start font-medium max-sm:grow max-sm:basis-32"
         >
           <span className="sr-only">{t('microphone.trigger')}</span>
-          <span className="max-w-56 truncate max-sm:max-w-32">{micLabelText(microphone)}</span>
+          <span className="max-w-56 min-w-0 truncate">{micLabelText(microphone)}</span>
         </Button>
       </Popover.Trigger>
       <Popover.Content align="end" collisionPadding={16} className="grid gap-3">
