@@ -6,6 +6,7 @@ export async function readDocument(name: string, bytes: Uint8Array): Promise<str
     if (/\.(md|markdown|txt)$/i.test(name)) return new TextDecoder('utf-8', { fatal: true }).decode(bytes)
     if (/\.docx$/i.test(name)) return readWord(bytes)
     if (/\.pdf$/i.test(name)) return await readPdf(bytes)
+    if (/\.xlsx$/i.test(name)) return await readWorkbook(bytes)
   } catch {
     return undefined
   }
@@ -21,6 +22,21 @@ function readWord(bytes: Uint8Array): string | undefined {
       const parts = [...paragraph.matchAll(/<w:t(?: [^>]*)?>([^<]*)</g)].map(([, part]) => part)
       return (/<w:pStyle w:val="(?:Heading|Title)/.test(paragraph) ? '# ' : '') + decode(parts.join(''))
     })
+    .join('\n')
+}
+
+/** A row a line, each value beside the name of its column. */
+async function readWorkbook(bytes: Uint8Array): Promise<string> {
+  const { read, utils } = await import('@e965/xlsx')
+  const rows = Object.values(read(bytes).Sheets).flatMap((sheet) =>
+    utils.sheet_to_json<Record<string, string>>(sheet, { raw: false }),
+  )
+  return rows
+    .map((row) =>
+      Object.entries(row)
+        .map(([name, value]) => `${name}: ${value}`)
+        .join(', '),
+    )
     .join('\n')
 }
 
