@@ -1,11 +1,17 @@
+import { isCancelledError } from '@tanstack/react-query'
 import { redirect } from '@tanstack/react-router'
 import { queryClient } from '@/config/queries/query-client'
+import { getAuthStoreState } from '@/services/auth'
 import { toClinicTeam } from '@/services/teams/records'
-import { userQueries } from '@/services/users'
+import { userQueries, type CurrentUser } from '@/services/users'
 import { TEAM_ROLE } from '@/services/users/records'
 
-/** The user as already known, else as the backend says. */
-export const loadMe = () => queryClient.ensureQueryData(userQueries.me)
+/** The user as already known, else as the backend says. A sign-in calls off what was asked before it. */
+export const loadMe = (): Promise<CurrentUser> =>
+  queryClient.ensureQueryData(userQueries.me).catch((error: unknown) => {
+    if (isCancelledError(error) && getAuthStoreState().isAuthenticated) return loadMe()
+    throw error
+  })
 
 export const meKnownAt = () => queryClient.getQueryState(userQueries.me.queryKey)?.dataUpdatedAt ?? Date.now()
 
