@@ -29,7 +29,8 @@ const isSaidAt = (place: number, line = '') =>
 
 /**
  * The lines after which words of the script are missing. With each page the microphone's sound begins anew, and may be
- * heard as the first words of all: where the next line goes on as if there had been none, nothing is missing.
+ * heard as the first words of all: where the next line goes on as if there had been none, nothing is missing. Nor where
+ * all that follows is heard again, too.
  */
 function linesBeforeGaps(lines: string[]) {
   const found: string[] = []
@@ -38,8 +39,9 @@ function linesBeforeGaps(lines: string[]) {
   for (const [index, line] of lines.entries()) {
     if (!isSaidAt(place, line)) {
       if (index + 1 < lines.length && isSaidAt(place, lines[index + 1])) continue
-      found.push(before)
-      place = scripted.findIndex((_, start) => start >= place && isSaidAt(start, line))
+      const isAnew = isSaidAt(0, line)
+      if (!isAnew) found.push(before)
+      place = isAnew ? 0 : scripted.findIndex((_, start) => start >= place && isSaidAt(start, line))
     }
     place += words(line).length
     before = line
