@@ -72,8 +72,8 @@ export function useNotchRequests() {
     const visitId = hasLiveVisit() && live.visitId !== null ? live.visitId : shownVisitId
     try {
       await endVisit({ visitId, analyticsSource, queueCompletion: queueFor(visitId) })
-    } catch {
-      showEndFailed()
+    } catch (error) {
+      showEndFailed(error)
       openSessionPage(visitId)
       return
     }
