@@ -81,6 +81,8 @@ export type WebSource = {
   cited: boolean
   curated: boolean
   ref: string | null
+  /** Where it is cited without a marker, in code points. */
+  positions?: number[]
 }
 type ConnectorFile = {
   connector: 'google_drive' | 'gmail' | 'dropbox'

@@ -101,12 +101,22 @@ describe('a marker', () => {
   })
 })
 
+const TABLE = `| Drug           | Dose           |
+| -------------- | -------------- |
+| Metformin      | 1000 mg        |`
+
 describe('a web page', () => {
   test.each([
     ['the end of a word, behind wide characters', '🩺 dose and', 6, '🩺 dose⟦0⟧ and'],
     ['the end of the link around it', 'a [b c](https://d.org) e', 5, 'a [b c](https://d.org)⟦0⟧ e'],
     ['the end of the figure around it', 'dose 40 mg', 6, 'dose 40⟦0⟧ mg'],
     ['the end of the sign around it', 'a ~~40~~ b', 3, 'a ~~⟦0⟧40~~ b'],
+    [
+      'the end of the word behind an ordinary table',
+      `${TABLE}\n\nTaken daily`,
+      112,
+      `${TABLE}\n\nTaken⟦0⟧ daily`,
+    ],
     ['no place in code', 'a `b c` d', 4, 'a `b c` d'],
     ['no place behind the end', 'a', 9, 'a'],
   ])('is cited by position at %s', (_, text, position, cited) => {
