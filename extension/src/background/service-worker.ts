@@ -22,7 +22,7 @@ import { handleWebRequest } from './app/web-requests'
 // that woke the worker finds its own. Whatever fails fails alone: the next event draws anew.
 
 watchTabsForCalls()
-attempt(scanTabsForCalls)
+const callsKnown = scanTabsForCalls().catch(() => undefined)
 attempt(syncPresentation)
 onSessionChange(() => attempt(followSessionChange))
 
@@ -33,13 +33,13 @@ chrome.contextMenus.onClicked.addListener(({ menuItemId }, tab) => {
 
 chrome.tabs.onActivated.addListener(({ windowId }) => {
   attempt(syncPresentation)
-  attempt(followClinician)
+  attempt(() => callsKnown.then(followClinician))
   attempt(() => reopenPopupOnCallTab(windowId))
 })
 chrome.windows.onFocusChanged.addListener((windowId) => {
   attempt(syncPresentation)
   if (windowId === chrome.windows.WINDOW_ID_NONE) return
-  attempt(followClinician)
+  attempt(() => callsKnown.then(followClinician))
   attempt(() => reopenPopupOnCallTab(windowId))
 })
 // A tab that loads a page forgets what a click does there.

@@ -31,6 +31,7 @@ test('what is stored in another shape counts as absent', async () => {
     capturedCall: meet,
     callRooms: { 1: 'google-meet' },
     seenCallTabId: null,
+    unseenCallTabIds: [],
     startFailure: null,
     popupReopens: null,
     callCardDismissed: null,

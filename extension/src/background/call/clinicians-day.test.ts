@@ -274,6 +274,24 @@ test('a call that begins beside a session in the room is offered once, when that
   ])
 })
 
+test('the calls of a day are opened behind another page, and the browser stops the idle worker in between', async () => {
+  const { change, look } = browser
+  const openBehind = (id: number) => change(id, { url: MEET(id) })
+  const wakeBy = async (event: () => unknown) => {
+    await browser.startWorker({ afterPause: true })
+    event()
+  }
+  await live([
+    ['the first', () => openBehind(1), 'a call'],
+    ['and the second', () => openBehind(2), 'a call'],
+    ['and the third', () => openBehind(3), 'a call'],
+    ['to the first', () => look(1), 'popup 1'],
+    ['an hour later to the second', () => wakeBy(() => look(2)), 'popup 2'],
+    ['to the third', () => wakeBy(() => look(3)), 'popup 3'],
+    ['to the first again', () => wakeBy(() => look(1))],
+  ])
+})
+
 test('a call that breaks off', async () => {
   const { open, close, hear } = browser
   await live([
