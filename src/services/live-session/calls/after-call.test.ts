@@ -7,6 +7,7 @@ import { getLiveVisitState, useLiveVisitStore } from '../live-visit/live-visit-s
 import { visitDetail } from '../live-visit/visit-fixture'
 import { hearOfOthers } from '../saving/other-devices/others'
 import {
+  askForNextCall,
   followCall,
   hearOfCall,
   hearOfCallEnd,
@@ -128,6 +129,19 @@ test.each<[string, () => unknown, ...string[]]>([
     '0 s: over',
     '50 s: no question',
     '50 s: ended',
+  ],
+  [
+    'the clinician writes notes until another call starts in another program',
+    async () => {
+      for (const text of ['Sleeps badly', 'Sleeps badly, since May']) {
+        await pass(20)
+        getLiveVisitState().setPersonalNotes(text, 'app')
+      }
+      await askForNextCall()
+    },
+    '0 s: over',
+    '40 s: no question',
+    '40 s: ended',
   ],
   ['another call starts', () => hear('another call'), '0 s: over', '0 s: no question', '0 s: ended'],
   ['the same call starts', () => hear('call goes on'), '0 s: over', '0 s: no question'],
