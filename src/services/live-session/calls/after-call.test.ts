@@ -137,11 +137,14 @@ test.each<[string, () => unknown, ...string[]]>([
         await pass(20)
         getLiveVisitState().setPersonalNotes(text, 'app')
       }
+      // The desktop shell looks every five seconds who uses the microphone.
+      patientSpeaks()
+      await pass(4)
       await askForNextCall()
     },
     '0 s: over',
-    '40 s: no question',
-    '40 s: ended',
+    '44 s: no question',
+    '44 s: ended',
   ],
   ['another call starts', () => hear('another call'), '0 s: over', '0 s: no question', '0 s: ended'],
   ['the same call starts', () => hear('call goes on'), '0 s: over', '0 s: no question'],
