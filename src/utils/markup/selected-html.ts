@@ -111,6 +111,9 @@ function beginWithNumber(list: Element) {
   }
 }
 
+/** "1998. Appendectomy" is no 1998th item: its number stays, whatever is added or taken out above it. */
+export const FIRST_YEAR = 1_000
+
 /** Of an item, in a list with numbers. */
 export function numberOf(item: Element): number {
   const own = item.getAttribute('value')

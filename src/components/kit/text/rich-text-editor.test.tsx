@@ -207,6 +207,25 @@ test('a line between the items of a list leaves their numbers, and goes without 
   expect(reported).toHaveBeenLastCalledWith(upper + lower)
 })
 
+test('years stay at their lines when one between them is deleted again', async () => {
+  const years =
+    '<ol start="1998"><li><p>Appendectomy</p></li></ol><ol start="2000"><li><p>Cholecystectomy</p></li></ol>'
+  await start(years)
+  await page.getByText('Appendectomy').click()
+  await userEvent.keyboard('{End}{Enter}{Enter}+{Backspace}{Backspace}')
+  expect(reported).toHaveBeenLastCalledWith(years)
+})
+
+test('what is taken back brings the numbers of then', async () => {
+  const lists = '<ol><li><p>Rest</p></li></ol><ol start="3"><li><p>Iron</p></li></ol>'
+  await start(lists)
+  await page.getByText('Rest').click()
+  await button('Ordered list').click()
+  expect(reported).toHaveBeenLastCalledWith('<p>Rest</p><ol start="3"><li><p>Iron</p></li></ol>')
+  await userEvent.keyboard('{Control>}z{/Control}')
+  expect(reported).toHaveBeenLastCalledWith(lists)
+})
+
 test('items that are copied from the middle of a list keep their numbers', async () => {
   await start('<ol start="1998"><li>Appendectomy</li><li>Asthma</li><li>Gout</li></ol>')
   await page.getByText('Asthma').click()

@@ -80,6 +80,28 @@ test.each([
   expect(applyNoteEdits({ body: '<p>A</p><ul><li>B</li></ul>', sections: [] }, edits)).toEqual({ body })
 })
 
+test.each([
+  {
+    what: 'one is added',
+    edits: [edit('b0', 'InsertAfter', 'Asthma'), edit('b0', 'InsertAfter', 'Gout')],
+    lines: '1998. Appendectomy\n- Asthma\n- Gout\n1999. Fracture\n2000. Hernia',
+  },
+  {
+    what: 'one is deleted',
+    edits: [edit('b1', 'Delete')],
+    lines: '1998. Appendectomy\n2000. Hernia',
+  },
+  {
+    what: 'the first ones are deleted and another is added for them',
+    edits: [edit('b0', 'Delete'), edit('b0', 'InsertAfter', 'Asthma'), edit('b1', 'Delete')],
+    lines: '- Asthma\n2000. Hernia',
+  },
+])('lines keep their years where $what', ({ edits, lines }) => {
+  const body = '<ol start="1998"><li>Appendectomy</li><li>Fracture</li><li>Hernia</li></ol>'
+  const change = applyNoteEdits({ body, sections: [] }, edits)
+  expect('body' in change && noteHtmlToPlainText(change.body)).toBe(lines)
+})
+
 test('what is added below a heading is a paragraph', () => {
   const change = applyNoteEdits({ body: '<h2>Plan</h2><p>Rest.</p>', sections: [] }, [
     edit('b0', 'InsertAfter', 'Call on Monday.'),
