@@ -48,3 +48,38 @@ test.each([
     rule.days.map((date) => ({ on: 'PUT patients/1/surgeries/3', body: { ...values, date } })),
   )
 })
+
+test.each([
+  {
+    copied: 'a dose from Word',
+    html: '<p>50 <span style="font-family: Symbol">m</span>g</p>',
+    text: '50 mg',
+    value: '50 µg',
+  },
+  {
+    copied: 'a dose that was struck out',
+    html: '<s>50 mg</s> 25 mg',
+    text: '50 mg 25 mg',
+    value: '~~50 mg~~ 25 mg',
+  },
+  {
+    copied: 'an item of a list',
+    html: '<ol><li>25 <s>mg</s> µg</li></ol>',
+    text: '25 mg µg',
+    value: '25 ~~mg~~ µg',
+  },
+])('$copied is pasted as it was written', async ({ html, text, value }) => {
+  const medications = HISTORY_KINDS.find(({ list }) => list === 'medications')!
+  await render(<HistoryFormDialog kind={medications} patientId={1} isOpen onClose={() => {}} />, {
+    wrapper: ({ children }) => <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>,
+  })
+  const dosage = page.getByRole('textbox', { name: 'Dosage' })
+  await dosage.click()
+  const clipboardData = new DataTransfer()
+  clipboardData.setData('text/html', html)
+  clipboardData.setData('text/plain', text)
+  dosage
+    .element()
+    .dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  await expect.element(dosage).toHaveValue(value)
+})
