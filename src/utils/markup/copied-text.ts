@@ -20,13 +20,13 @@ export function copiedText(data: DataTransfer | null): CopiedText {
 }
 
 /** For a field of formatted text. */
-export const asFormatted = ({ html, text }: CopiedText) => withGaps(html, text)
+export const asFormatted = ({ html, text }: CopiedText) => withGaps(asOfficeShows(html), text)
 
 /** For a field of plain text. */
 export function asPlain({ html, text }: CopiedText): string {
-  const lines = linesOfHtml(withGaps(html, text))
-  const isAllShown = asOfficeShows(html) === html
-  if (isAllShown && !hasMoreSigns(lines, text)) return text
+  const shown = asOfficeShows(html)
+  const lines = linesOfHtml(withGaps(shown, text))
+  if (shown === html && !hasMoreSigns(lines, text)) return text
   const written = lines.split('\n')
   // Only the plain text has the empty lines between paragraphs.
   const isAlike = text.match(LINE)?.length === written.length
