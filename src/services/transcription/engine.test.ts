@@ -319,6 +319,22 @@ describe('the end', () => {
     expect([engine.getStatus(), service.heard]).toEqual(['idle', [101, 102]])
   })
 
+  test('asks a service that hangs up again at once, then after 1, 3, 7 and 15 seconds', async () => {
+    const { clock, engine, microphone, service, start, tokenRequestsAt } = createRecording()
+    await start()
+    microphone.hear(101)
+    await clock.advance(1_000)
+    const stopped = engine.stop()
+    for (let seconds = 0; seconds < 20; seconds += 0.05) {
+      service.latest.drop(1011)
+      await clock.advance(50)
+    }
+    expect(tokenRequestsAt.slice(1).map((at) => Math.floor(at / 1_000) - 1)).toEqual([0, 1, 3, 7, 15])
+    await clock.advance(15_000)
+    await stopped
+    expect(service.latest.heard).toEqual([101])
+  })
+
   test('asks for tokens for two minutes, and keeps the audio of a session that goes on after all', async () => {
     let isTokenGiven = true
     const getToken = () => (isTokenGiven ? Promise.resolve('token') : Promise.reject(new Error('Status 500')))
@@ -397,6 +413,22 @@ describe('a service that answers late', () => {
     ])
     const owed = engine.owedAudio().map(({ chunk }) => new Int16Array(chunk)[0])
     expect(owed).toEqual([102])
+  })
+
+  test('tells nothing more once it was left, also of what was said before a reload and a resume', async () => {
+    const { clock, engine, news, service, start } = createRecording()
+    const owedAudio = [{ chunk: new Int16Array(800).fill(101).buffer, saidAt: 0 }]
+    await start({ recovering: true, owedAudio, withoutMicrophone: true })
+    service.answersAtOnce = false
+    await clock.advance(100)
+    await start({ recovering: true })
+    const stopped = engine.stop()
+    await clock.advance(0)
+    engine.leaveLastWords()
+    await stopped
+    news()
+    service.connections[0]?.terminate('Take care.')
+    expect([news(), engine.owedAudio().length]).toEqual([[], 1])
   })
 
   test('is asked for the words before a pause, which no silence will end', async () => {
