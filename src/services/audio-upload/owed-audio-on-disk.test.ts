@@ -24,8 +24,12 @@ function startBrowser() {
   const browser = { user: 'Ann', lost: [] as string[], isDiskEmpty: isEmpty, openPage }
   function openPage(page: string) {
     living.add(page)
+    /** A page that is gone gets nothing off the disk any more. */
+    const remove: typeof disk.remove = async (...recording) => {
+      if (living.has(page)) await disk.remove(...recording)
+    }
     const onDisk = keepOnDisk({
-      disk,
+      disk: { ...disk, remove },
       page,
       livingPages: async () => [...living],
       user: () => browser.user,
@@ -89,6 +93,17 @@ test('what reaches the disk while the page goes counts once after a reload, and 
   closed.close()
   openTab()
   expect(await browser.openPage('next').findLeft(VISIT + 1)).toEqual(said(3, 4))
+})
+
+test('words that come just before the page is left are not heard again', async () => {
+  const browser = startBrowser()
+  const page = browser.openPage('first')
+  page.keep(VISIT, said(1, 2))
+  await seconds(3)
+  page.keep(VISIT, [])
+  expect(page.leave(said(3))).toEqual(said(3))
+  page.close()
+  expect(await browser.openPage('second').findLeft(VISIT)).toEqual([])
 })
 
 test('nobody else hears it, and whoever goes on with an ended session still does', async () => {
