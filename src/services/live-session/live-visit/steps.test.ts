@@ -143,6 +143,16 @@ test('of a turn that this page does not hear to its end, each voice keeps its ow
   ])
 })
 
+test('sound that another window has had the words for since brings them no second time', () => {
+  const transcription = [{ id: 1, speaker: 'speaker-1', text: 'No.', timestamp: 3, order: 1 }]
+  const stored: Told = [4, steps.takeStored(visitDetail({ transcription }))]
+  const live = after([...recording, stored, [5, heard('No.', 'final', 3)], [6, heard('No.', 'final', 3.6)]])
+  expect(live.transcript.map(({ speaker, timestamp }) => [speaker, timestamp])).toEqual([
+    ['speaker-1', 3],
+    ['unknown', 3.6],
+  ])
+})
+
 test('lines stay in their order when the clock is set back between two saves', () => {
   const saved = after([...recording, [3, heard('One.', 'final', 300)], [4, heard('Two.', 'final', 400)]])
   const visit = visitDetail({ transcription: [...saved.transcript] })
