@@ -162,3 +162,28 @@ test('a session that still waits for its last words makes way for the next one i
   await expect(page.getByRole('button', { name: 'Write them down' })).toBeVisible()
   await other.close()
 })
+
+test('a tab that is closed right after "Go on now" leaves a record that says what it lacks', async ({
+  page,
+  context,
+  endOverWeakLine,
+}) => {
+  page.on('dialog', (question) => void question.accept())
+  await endOverWeakLine()
+  await page.route(`**/api/visits/${VISIT}`, async (route) => {
+    const response = await route.fetch()
+    // The page never hears that its session has ended.
+    if (route.request().method() !== 'PUT') await route.fulfill({ response })
+  })
+  await press(page, 'Go on meanwhile')
+  await press(page, 'Start session')
+  await page.getByRole('menuitem', { name: 'In-person' }).click()
+  await press(page, 'Go on now')
+  await expect.poll(async () => (await stored(page)).status).toBe('completed')
+  await page.goto('about:blank')
+
+  const other = await context.newPage()
+  await other.goto(`/visits/${VISIT}`)
+  await expect(other.getByRole('button', { name: 'Write them down' })).toBeVisible()
+  await other.close()
+})
