@@ -20,14 +20,23 @@ import { awaitUser, userArrived } from '@/services/auth'
 import { askForPatientAudio, PatientAudioContext, useRequestStore } from '@/services/patient-audio'
 import { transcriptionEngine } from '@/services/transcription'
 import { unfinishedWork } from '@/services/unfinished-work'
-import { storeVisit, useMissingWordsOf, useUpdateVisit, visitQueries, type Visit } from '@/services/visits'
+import {
+  noteHeardWords,
+  storeVisit,
+  useMissingWordsOf,
+  useUpdateVisit,
+  visitQueries,
+  type Visit,
+} from '@/services/visits'
 import { useSessionLimitTimer } from './background/session-limit-timer'
 import { completeVisit } from './end/complete-visit'
 import { useEndLiveVisit } from './end/end-live-visit'
 import {
+  finishEnd,
   getLiveVisitState,
   useCallOfSession,
   useDesktopStartRequests,
+  useFinishEnd,
   useKeepScreenOn,
   useNotchRequests,
   useNotchStateSync,
@@ -515,6 +524,19 @@ test('a record says which words the speech service never had, and they come when
     expect.objectContaining({ owedAudio, withoutMicrophone: true }),
   )
   start.mockRestore()
+})
+
+test('a session that was loaded anew while it ended, and has its last words, lacks none', async () => {
+  const open = visitDetail({ id: 15 })
+  fakeBackend(({ on }) => ({
+    data: toSnakeCaseKeys(on.startsWith('PUT') ? { ...open, status: 'completed' } : open),
+  }))
+  noteHeardWords(15)
+  const { result } = await renderHook(() => (useFinishEnd(), useMissingWordsOf(15)), inApp)
+  expect(result.current).toBe('heard')
+  await finishEnd(15)
+  await vi.waitFor(() => expect(getLiveVisitState().visitStatus).toBe('completed'))
+  expect(result.current).toBe('none')
 })
 
 test('the record of a session that was ended on another device without the last words says so', async () => {
