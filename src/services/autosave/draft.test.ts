@@ -15,6 +15,7 @@ const leavePage = () => openAutosaves.forEach(({ saveOnLeave }) => saveOnLeave?.
 beforeEach(() => void vi.stubGlobal('navigator', { onLine: true }))
 afterEach(() => {
   vi.useRealTimers()
+  vi.restoreAllMocks()
   vi.unstubAllGlobals()
 })
 
@@ -51,6 +52,29 @@ test('a page that has not read yet what is stored writes over nothing when it cl
   await draft.flush()
   expect(backend.text).toBe('Rest well.\nAllergic to penicillin.')
   expect(workLostBy('closing')).toEqual([])
+})
+
+test('new words that another save has crossed come back, also where two people have long been writing', async () => {
+  vi.useFakeTimers({ now: 0 })
+  vi.spyOn(Math, 'random').mockReturnValue(0)
+  const { backend, draft } = openDraft('Rest.')
+  const type = (line: string) => draft.change(`${draft.store.getState().text}\n${line}`)
+  const saveElsewhere = (line: string, read = backend.text) => void (backend.text = `${read}\n${line}`)
+  type('Walks.')
+  await vi.advanceTimersByTimeAsync(3_000)
+  saveElsewhere('Allergic to penicillin.')
+  await vi.advanceTimersByTimeAsync(3_000)
+  saveElsewhere('Sleeps badly.')
+  type('Metoprolol 50 mg')
+  await vi.advanceTimersByTimeAsync(1_500)
+  saveElsewhere('Lives alone.')
+  const readElsewhere = backend.text
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(backend.text).toContain('Metoprolol 50 mg')
+  saveElsewhere('Came alone.', readElsewhere)
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(backend.text).toContain('Metoprolol 50 mg')
+  expect(backend.text).toContain('Came alone.')
 })
 
 test('one word in a page that stood open for hours, which is closed at once, undoes nothing', async () => {

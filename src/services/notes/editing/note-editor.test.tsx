@@ -89,6 +89,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   errors.mockClear()
   warnings.mockClear()
+  sentOnLeave.length = 0
   isOnline.mockReturnValue(true)
   stored = TAILORED
   takeEnded(3)
@@ -243,6 +244,16 @@ test('a page that closes sends the last words, but writes over nothing that it h
   await pass(200)
   leaveWith('<p>Slept well. Came late.</p>')
   expect(sentOnLeave).toHaveLength(1)
+})
+
+test('a note that was read for long, and closed after one more word, keeps that word and what others wrote', async () => {
+  const { editor } = edit()
+  await pass(200)
+  stored = readNote({ body: '<p>Slept well.</p><p>Allergic to penicillin</p>' })
+  editor.editBody((body) => body.replace('well', 'badly'))
+  await pass(0)
+  window.dispatchEvent(new Event('pagehide'))
+  expect(sentOnLeave).toEqual([{ body: '<p>Slept badly.</p><p>Allergic to penicillin</p>' }])
 })
 
 test('an edit that stood open keeps what another device has stored, also when it is taken back', async () => {
