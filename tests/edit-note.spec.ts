@@ -125,6 +125,17 @@ test('an edit that stood open keeps what another device wrote, and its words whe
   await expect(told).toBeHidden()
 })
 
+test('what is saved in one tab stands in the others before somebody writes there', async ({
+  page,
+  context,
+}) => {
+  const plan = await editNote(page)
+  const planBeside = await editNote(await context.newPage())
+  await plan.press('Control+End')
+  await plan.pressSequentially('\nAllergic to latex')
+  await expect(planBeside).toHaveValue(/\nAllergic to latex$/)
+})
+
 test('preparation notes hold what two devices wrote, also when one of them was offline', async ({
   page,
   browser,
