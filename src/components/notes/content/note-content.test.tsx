@@ -40,6 +40,21 @@ test.each([
   ],
   ['rates stay rates', '0.1 µg/kg*min, 5 µg/kg*min', '<p>0.1 µg/kg*min, 5 µg/kg*min</p>'],
   ['marked values stay', 'Reflexes 3/2/*, brisk\nK 5.9*', '<p>Reflexes 3/2/*, brisk<br>\nK 5.9*</p>'],
+  [
+    'marked values of one line stay',
+    'K 5.9 (*), **Na** 130 (*)',
+    '<p>K 5.9 (*), <strong>Na</strong> 130 (*)</p>',
+  ],
+  [
+    'blanks stay',
+    'BP ___/___, HR ___\nPhone (___) ___-____\nPain (__/10), was (__/10)',
+    '<p>BP ___/___, HR ___<br>\nPhone (___) ___-____<br>\nPain (__/10), was (__/10)</p>',
+  ],
+  [
+    'emphasis stays',
+    '**/s/ Cole** *...later* **,5 mg** *(new)*',
+    '<p><strong>/s/ Cole</strong> <em>...later</em> <strong>,5 mg</strong> <em>(new)</em></p>',
+  ],
   ['powers stay powers', '4*10**9/L or 5*10**9/L', '<p>4*10**9/L or 5*10**9/L</p>'],
   ['what looks like HTML is text', '<none>\nNKDA', '<p>&lt;none&gt;<br>\nNKDA</p>'],
   ['values in brackets stay', 'BP [sitting](120/80)', '<p>BP [sitting](120/80)</p>'],
