@@ -82,6 +82,23 @@ test('a printed edit ends with the last line of the note, without an empty sheet
   await expect.poll(roomBelow).toBeLessThan(10)
 })
 
+test('no figure of a wide table is torn on paper, or left out', async ({ page, control }) => {
+  const noteId = await noteOf(page, 123, (body) => body === null)
+  const figures = Array.from({ length: 14 }, (_, index) => `${104_000 + index}`)
+  const row = (cells: readonly string[]) => `| ${cells.join(' | ')} |`
+  const content = [row(figures.map(() => 'PLT')), row(figures.map(() => '-')), row(figures)].join('\n')
+  const sections = [{ id: 1, name: 'Findings', content, sort_order: 1 }]
+  await control({ set: { path: `notes/${noteId}`, value: { sections } } })
+  await page.setViewportSize({ width: 700, height: 900 })
+  await page.emulateMedia({ media: 'print' })
+  await page.goto('/visits/123')
+  for (const figure of figures) {
+    const printed = page.getByText(figure, { exact: true }).filter({ visible: true })
+    await expect(printed).toBeInViewport({ ratio: 1 })
+    await expect.poll(() => printed.evaluate(linesIn)).toBe(1)
+  }
+})
+
 test('the fields of a long note stand ready out of sight: not printed, typed in at once, and the text is the last one each time', async ({
   page,
   control,
@@ -390,4 +407,11 @@ async function exportedText(page: Page, startExport: () => Promise<void>): Promi
   const [download] = await Promise.all([page.waitForEvent('download'), startExport()])
   const text = await readDocument('note.pdf', new Uint8Array(await readFile(await download.path())))
   return text ?? ''
+}
+
+/** Runs in the page. */
+function linesIn(element: Element) {
+  const range = new Range()
+  range.selectNodeContents(element)
+  return range.getClientRects().length
 }
