@@ -9,6 +9,7 @@ test.each([
   ['"Test; full, name",Result\n"Glucose; fasting",5', ','],
   ['Notes\n"one;\ntwo;\nthree;",5\n"four",6', ','],
   ['<5,Result\n6,ok', ','],
+  ['Height 5\'10"\nTest;Result\nGlucose;5,4', ';'],
 ])('the cells of %j are parted by %j', (text, separator) => {
   expect(cellSeparatorOf(text)).toBe(separator)
 })
