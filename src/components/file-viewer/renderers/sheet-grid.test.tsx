@@ -51,6 +51,10 @@ test('on paper the last columns of a wide workbook stand below the first ones, e
       Array.from(rows[2]?.cells ?? [], (cell) => cell.textContent).join(' '),
     )
   expect(tables()).toEqual(['2 Marsh 0 1 2 3 4 5 6'])
-  dispatchEvent(new Event('beforeprint'))
-  expect(tables().slice(1)).toEqual(['2 Marsh 0 1 2 3 4', '2 Marsh 5 6'])
+  const print = () => {
+    dispatchEvent(new Event('beforeprint'))
+    return tables().slice(1)
+  }
+  // A table that has just come into sight hears of it a moment later.
+  await expect.poll(print).toEqual(['2 Marsh 0 1 2 3 4', '2 Marsh 5 6'])
 })
