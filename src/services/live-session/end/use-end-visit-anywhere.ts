@@ -11,7 +11,10 @@ import { askOthersForEnd } from '../saving/ask-others-to-save'
 import { forgetActiveVisit } from '../visit-changes/completed-visit'
 import { completeVisit, type VisitCompletion } from './complete-visit'
 
-/** Ends a visit with all that this page knows of it, also one that another window or an earlier run recorded. */
+/**
+ * Ends a visit with all that this page knows of it, also one that another window or an earlier run recorded. Gives whether
+ * it was over before.
+ */
 export function useEndVisitAnywhere() {
   const { mutateAsync: updateVisit } = useUpdateVisit()
   return async (completion: Omit<VisitCompletion, 'updateVisit'>) => {
@@ -19,13 +22,15 @@ export function useEndVisitAnywhere() {
     if (hasLiveVisit(visitId)) return completeVisit({ ...completion, updateVisit })
     await askOthersForEnd(visitId, stopReason)
     await saveAllTyped()
+    let wasOver = false
     try {
       await updateVisit({ id: visitId, status: VISIT_STATUS.Completed, stopReason, analyticsSource })
     } catch (error) {
       if (!isVisitAlreadyCompletedError(error)) throw error
+      wasOver = true
       forgetActiveVisit(visitId)
     }
     void keepOwedAudioOfTabForLater(visitId)
-    return undefined
+    return wasOver
   }
 }
