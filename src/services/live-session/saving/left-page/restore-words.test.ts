@@ -8,6 +8,7 @@ import type { VisitDetail } from '@/services/visits/records'
 import '../../background/sign-out'
 import { visitDetail } from '../../live-visit/visit-fixture'
 import { forgetKeptWords, keepWords, readKeptWords } from './kept-words'
+import { keepOwedAudioInTab, takeOwedAudioFromTab } from './owed-audio-in-tab'
 import { saveWords, sendKeptWords } from './restore-words'
 
 beforeEach(() => void vi.stubGlobal('navigator', { locks: ONLY_TAB }))
@@ -115,4 +116,18 @@ test.each([
   markSignedIn()
   await performLogout({ isExpectedBack })
   expect(kept.has('halvend:words-to-save')).toBe(isExpectedBack)
+})
+
+test('what has no words yet outlasts sign-outs between which its session is not opened', async () => {
+  keep('sessionStorage', {})
+  const owed = [{ chunk: new ArrayBuffer(1_600), saidAt: 7 }]
+  userArrived(7)
+  keepOwedAudioInTab(12, { owedAudio: () => owed })
+  for (const isExpectedBack of [true, false, false]) {
+    markSignedIn()
+    await performLogout({ isExpectedBack })
+    userArrived(7)
+    await vi.waitFor(() => expect(sessionStorage.getItem('halvend:owed-audio')).not.toBeNull())
+  }
+  expect(takeOwedAudioFromTab(12)).toEqual(owed)
 })
