@@ -122,12 +122,12 @@ test('what has no words yet outlasts sign-outs between which its session is not 
   keep('sessionStorage', {})
   const owed = [{ chunk: new ArrayBuffer(1_600), saidAt: 7 }]
   userArrived(7)
-  keepOwedAudioInTab(12, { owedAudio: () => owed })
+  keepOwedAudioInTab(21, { owedAudio: () => owed })
   for (const isExpectedBack of [true, false, false]) {
     markSignedIn()
     await performLogout({ isExpectedBack })
     userArrived(7)
     await vi.waitFor(() => expect(sessionStorage.getItem('halvend:owed-audio')).not.toBeNull())
   }
-  expect(takeOwedAudioFromTab(12)).toEqual(owed)
+  expect(takeOwedAudioFromTab(21)).toEqual(owed)
 })
