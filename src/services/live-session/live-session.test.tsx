@@ -87,6 +87,12 @@ function recordHere(visit = visitDetail()) {
   getLiveVisitState().startVisit()
 }
 
+function signIn(userId: number) {
+  awaitUser()
+  markSignedIn()
+  userArrived(userId)
+}
+
 async function ask(start: () => Promise<unknown>) {
   const { result } = await renderHook(() => useStartUnlessSessionActive(start), inApp)
   const question = () => result.current.activeSessionConfirm
@@ -431,7 +437,7 @@ test('the next session starts as soon as the last one has its last words, and as
   }))
   let wordsCome = () => {}
   const lastWords = new Promise<void>((resolve) => (wordsCome = resolve))
-  const stop = vi.spyOn(transcriptionEngine, 'stop').mockReturnValueOnce(lastWords)
+  const stop = vi.spyOn(transcriptionEngine, 'stop').mockReturnValue(lastWords)
   recordHere()
   const start = vi.fn(() => Promise.resolve())
   const question = await ask(start)
@@ -459,12 +465,19 @@ test('the next session starts as soon as the last one has its last words, and as
   stop.mockRestore()
 })
 
-test('a session whose end fails while the next patient waits is open, and asked about as such', async () => {
-  fakeBackend(({ on }) => (on.startsWith('PUT') ? broken : { data: toSnakeCaseKeys(visitDetail()) }))
+test.each([
+  { fate: 'fails: it is open, and asked about as such', signsOut: false, isEnding: false, faults: 1 },
+  { fate: 'gives way to a sign-out, and goes on by itself', signsOut: true, isEnding: true, faults: 0 },
+])('the end of a session, for whose last words the next patient waits, $fate', async (rule) => {
+  fakeShell({ deleteAuthToken: () => Promise.resolve() })
+  signIn(1)
+  const visit = visitDetail({ id: 19 })
+  fakeBackend(({ on }) => (on.startsWith('PUT') ? broken : { data: toSnakeCaseKeys(visit) }))
+  const tell = vi.spyOn(toast, 'error').mockClear()
   let wordsCome = () => {}
   const lastWords = new Promise<void>((resolve) => (wordsCome = resolve))
-  const stop = vi.spyOn(transcriptionEngine, 'stop').mockReturnValueOnce(lastWords)
-  recordHere()
+  const stop = vi.spyOn(transcriptionEngine, 'stop').mockReturnValue(lastWords)
+  recordHere(visit)
   const question = await ask(() => Promise.resolve())
   await vi.waitFor(() => expect(question().open).toBe(true))
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
@@ -476,9 +489,13 @@ test('a session whose end fails while the next patient waits is open, and asked 
   // By then nobody may be there for the start.
   await vi.advanceTimersByTimeAsync(20_000)
   vi.useRealTimers()
+  if (rule.signsOut) await performLogout({ isExpectedBack: true })
   wordsCome()
-  await vi.waitFor(() => expect(question()).toMatchObject({ open: true, isEnding: false }))
+  await vi.waitFor(() => expect(question()).toMatchObject({ open: true, isEnding: rule.isEnding }))
+  await new Promise((resolve) => setTimeout(resolve))
+  expect(tell).toHaveBeenCalledTimes(rule.faults)
   stop.mockRestore()
+  signIn(1)
 })
 
 test('a call in another program that is joined again is over when the shell says so, however silent it is', async () => {
@@ -629,11 +646,6 @@ test.each([
   const shell = fakeShell({ deleteAuthToken: () => Promise.resolve() })
   const calls = () => shell.told.filter(([name]) => name === 'showMainWindow').length
   const chime = vi.spyOn(HTMLMediaElement.prototype, 'play').mockClear().mockResolvedValue()
-  const signIn = (userId: number) => {
-    awaitUser()
-    markSignedIn()
-    userArrived(userId)
-  }
   const notices = () =>
     toast.getToasts().filter((each) => 'title' in each && each.title === 'Recording has stopped')
   // It is for nobody else, and closes once they are back.
