@@ -4,7 +4,7 @@ import { holdAutomaticReload } from '@/services/app-version'
 type Screens = typeof import('./signed-in-screens')
 type ScreenName = Exclude<
   keyof Screens,
-  'WindowWork' | 'MaintenanceCover' | 'GoogleAgreementsDialog' | 'RecommendedUpdateCard'
+  'prefetchChat' | 'WindowWork' | 'MaintenanceCover' | 'GoogleAgreementsDialog' | 'RecommendedUpdateCard'
 >
 
 let loading: Promise<Screens> | undefined
@@ -26,6 +26,13 @@ export function loadScreens(): Promise<Screens> {
   )
   return loading
 }
+
+/** Before its page is drawn: a long chat is on its way for longer than a slow laptop draws. */
+export const readChatAhead = (chatId: number) =>
+  loadScreens().then(
+    ({ prefetchChat }) => prefetchChat(chatId),
+    () => {},
+  )
 
 type GuestPages = typeof import('./(public)/_guest/further-pages')
 

@@ -1,6 +1,6 @@
 import { createRoute, redirect, stripSearchParams } from '@tanstack/react-router'
 import { z } from 'zod'
-import { screen } from '@/routes/load-screens'
+import { readChatAhead, screen } from '@/routes/load-screens'
 import { dateRange, dropped, listPage, positiveWholeNumber } from '@/routes/search-params'
 import { visitStatusSchema, visitTypeSchema } from '@/services/visits/records'
 import { PrivateLayoutRoute } from './private-layout-route'
@@ -40,6 +40,9 @@ const PrivateChatPageRoute = createRoute({
   getParentRoute,
   path: '/chat',
   validateSearch: z.object({ chatId: dropped(positiveWholeNumber), patientId: dropped(positiveWholeNumber) }),
+  beforeLoad: ({ cause, search: { chatId } }) => {
+    if (cause === 'enter' && chatId !== undefined) void readChatAhead(chatId)
+  },
   component: screen('ChatPage'),
 })
 
