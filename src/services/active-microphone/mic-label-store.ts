@@ -3,6 +3,7 @@ import { transcriptionEngine, type TranscriptionEngine } from '@/services/transc
 import { MIC_LABEL_STATE, readMicLabel, UNNAMED_MIC, type MicLabel } from './mic-label'
 
 type Engine = Pick<TranscriptionEngine, 'on' | 'getMicSource' | 'getMicDeviceId' | 'isMicUnavailable'>
+type Devices = Pick<MediaDevices, 'enumerateDevices' | 'addEventListener'>
 
 const isSame = (one: MicLabel, other: MicLabel) =>
   one.state === other.state &&
@@ -10,7 +11,7 @@ const isSame = (one: MicLabel, other: MicLabel) =>
     (other.state === MIC_LABEL_STATE.NAMED && one.label === other.label))
 
 /** Follows the microphone through plugging, unplugging and what the engine does with it. */
-function createMicLabelStore(engine: Engine, devices: MediaDevices | undefined) {
+export function createMicLabelStore(engine: Engine, devices: Devices | undefined) {
   let snapshot = UNNAMED_MIC
   let latestRead = 0
   const listeners = new Set<() => void>()

@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { MIC_SOURCE, type MicSource } from '@/services/transcription/records'
 import { headsetLabelOf, readMicLabel } from './mic-label'
+import { createMicLabelStore } from './mic-label-store'
 
 const input = (
   deviceId: string,
@@ -43,6 +44,26 @@ test.each([
     isMicUnavailable: () => isMicUnavailable,
   }
   expect(await readMicLabel(microphone, { enumerateDevices })).toEqual({ state })
+})
+
+test('a microphone gets its name although the first list of the day comes later than anybody waits for it', async () => {
+  vi.useFakeTimers()
+  let answer: (listed: MediaDeviceInfo[]) => void = () => {}
+  const list = new Promise<MediaDeviceInfo[]>((resolve) => (answer = resolve))
+  const devices = Object.assign(new EventTarget(), { enumerateDevices: () => list })
+  const engine = {
+    on: () => () => {},
+    getMicSource: () => OS_DEFAULT,
+    getMicDeviceId: () => undefined,
+    isMicUnavailable: () => false,
+  }
+  const store = createMicLabelStore(engine, devices)
+  await vi.runAllTimersAsync()
+  expect(store.getSnapshot()).toEqual({ state: 'unnamed' })
+
+  answer([DEFAULT, DESK])
+  await vi.runAllTimersAsync()
+  expect(store.getSnapshot()).toEqual({ state: 'named', label: 'Desk microphone' })
 })
 
 test.each([
