@@ -240,6 +240,31 @@ test('the keyboard reaches every page, the menu and the way out', async ({ page,
   await opens(page, '/login')
 })
 
+/** Runs in the page before its own code. */
+const noteFoldingSidebar = () =>
+  new MutationObserver(() => document.documentElement.toggleAttribute('data-sidebar-folded', true)).observe(
+    document,
+    { subtree: true, attributeFilter: ['data-shell-collapsed'] },
+  )
+
+test('in a window too narrow for it the sidebar is folded when it appears, and it follows the window', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 1000, height: 720 })
+  await page.addInitScript(noteFoldingSidebar)
+  await signIn('owner')
+  await page.goto('/patients')
+  const expand = page.getByRole('button', { name: 'Expand sidebar' })
+  await expect(expand).toBeVisible()
+  await expect(page.locator('html')).not.toHaveAttribute('data-sidebar-folded')
+
+  await page.setViewportSize({ width: 1100, height: 720 })
+  await expect(page.getByRole('button', { name: 'Collapse sidebar' })).toBeVisible()
+  await page.setViewportSize({ width: 1000, height: 720 })
+  await expect(expand).toBeVisible()
+})
+
 test.describe('on a phone', () => {
   test.use({ viewport: { width: 375, height: 720 }, hasTouch: true, isMobile: true })
 

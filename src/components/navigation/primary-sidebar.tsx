@@ -10,12 +10,10 @@ import { PrimaryNav } from './primary-nav'
 import { SidebarDrawer } from './sidebar-drawer'
 import { DrawerHeader, FoldedSidebarHeader, SidebarHeader } from './sidebar-header'
 import { SidebarUtilityNav } from './sidebar-utility-nav'
-import { useSidebarFollowsViewport } from './use-sidebar-follows-viewport'
 import { UserMenu } from './user-menu'
 
 /** The way to every page: a column beside the page, which folds to its icons, or a drawer on narrow screens. */
 export function PrimarySidebar() {
-  useSidebarFollowsViewport()
   const { data: team } = useClinicTeam()
   const isSettingsOnly = isSettingsOnlyRole(team?.role)
   const isCollapsed = useIsSidebarCollapsed()

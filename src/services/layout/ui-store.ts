@@ -19,11 +19,16 @@ type UiStore = {
 const isSidebarCollapsed = (state: UiStore) =>
   state.isDesktopSidebarCollapsed || state.isSidebarViewportCollapsed || state.isSidebarPatientChatCollapsed
 
+/** Known before anything is drawn: else the sidebar would stand open at each load, and fold with the whole page. */
+const narrow = globalThis.matchMedia?.(
+  `(width < ${getComputedStyle(document.documentElement).getPropertyValue('--breakpoint-lg')})`,
+)
+
 /** Which parts of the signed-in frame are folded away or open. */
 export const useUiStore = createKeptStore<UiStore>(
   (set) => ({
     isDesktopSidebarCollapsed: false,
-    isSidebarViewportCollapsed: false,
+    isSidebarViewportCollapsed: narrow?.matches ?? false,
     isSidebarPatientChatCollapsed: false,
     isMobileSidebarOpen: false,
     hasHiddenMeetingShareInstructions: false,
@@ -46,6 +51,8 @@ export const useUiStore = createKeptStore<UiStore>(
     kept: { isDesktopSidebarCollapsed: z.boolean(), hasHiddenMeetingShareInstructions: z.boolean() },
   },
 )
+
+narrow?.addEventListener('change', ({ matches }) => useUiStore.getState().setSidebarViewportCollapsed(matches))
 
 export const useIsSidebarCollapsed = () => useUiStore(isSidebarCollapsed)
 export const useIsMobileSidebarOpen = () => useUiStore((state) => state.isMobileSidebarOpen)
