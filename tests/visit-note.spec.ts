@@ -45,6 +45,25 @@ test('a finished visit opens on its note while it is written; it is edited, relo
   expect(text).toContain('Seen with her daughter.')
 })
 
+test('the tab of the note that is read stays in sight beside its buttons, until somebody looks for another one', async ({
+  page,
+  control,
+}) => {
+  const template_name = 'Riverside follow-up for several conditions'
+  await control({ set: { path: 'notes/1102', value: { template_name } } })
+  await page.setViewportSize({ width: 800, height: 720 })
+  await page.goto('/visits/110')
+  await expect(page.getByRole('button', { name: 'More note actions' })).toBeVisible()
+  const chosen = page.getByRole('tab', { name: 'Riverside follow-up', exact: true })
+  await expect(chosen).toBeInViewport({ ratio: 0.9 })
+
+  const own = page.getByRole('tab', { name: 'Your notes' })
+  await own.scrollIntoViewIfNeeded()
+  await page.setViewportSize({ width: 780, height: 720 })
+  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))))
+  await expect(own).toBeInViewport({ ratio: 0.9 })
+})
+
 test('a page is printed whole, however long it is', async ({ page }) => {
   await page.goto('/visits/130')
   await page.getByRole('tab', { name: 'Full transcript' }).click()
