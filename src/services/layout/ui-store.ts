@@ -52,7 +52,9 @@ export const useUiStore = createKeptStore<UiStore>(
   },
 )
 
-narrow?.addEventListener('change', ({ matches }) => useUiStore.getState().setSidebarViewportCollapsed(matches))
+narrow?.addEventListener('change', ({ matches }) =>
+  useUiStore.getState().setSidebarViewportCollapsed(matches),
+)
 
 export const useIsSidebarCollapsed = () => useUiStore(isSidebarCollapsed)
 export const useIsMobileSidebarOpen = () => useUiStore((state) => state.isMobileSidebarOpen)
