@@ -189,6 +189,21 @@ test('the line that is typed stays above the field for the assistant', async ({ 
   await expect.poll(() => room(note.getByText('Came alone.'))).toBeGreaterThan(0)
 })
 
+test('the note stays where it is read while the keyboard goes through the bar above it', async ({ page }) => {
+  await page.setViewportSize({ width: 1280, height: 600 })
+  await page.goto('/visits/123')
+  const heading = page.getByRole('heading', { name: 'Assessment' })
+  await heading.scrollIntoViewIfNeeded()
+  const position = async () => (await heading.boundingBox())?.y
+  const before = await position()
+  await page.keyboard.press('Shift')
+  await page.getByRole('tab', { name: 'SOAP' }).focus()
+  await page.keyboard.press('Tab')
+  const notes = page.getByRole('tabpanel', { name: 'Notes' })
+  await expect(notes.getByRole('button', { name: 'Edit', exact: true })).toBeFocused()
+  expect(await position()).toBe(before)
+})
+
 test('the cursor lands where the text is pressed, also below an empty box for an instruction', async ({
   page,
 }) => {
