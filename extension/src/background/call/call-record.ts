@@ -28,8 +28,8 @@ const recordSchema = z.object({
   callRooms: z.catch(callRoomsSchema, {}),
   /** The call whose tab was in front last. */
   seenCallTabId: orNull(z.number()),
-  /** Calls that were opened behind another page. Each is offered once it is seen. */
-  unseenCallTabIds: z.catch(z.array(z.number()), []),
+  /** Calls that were opened behind another page, or beside a session. Each is offered once it is seen without one. */
+  unofferedCallTabIds: z.catch(z.array(z.number()), []),
   /** The last start that failed, and whether the popup has shown it. */
   startFailure: orNull(z.extend(startFailureSchema, { seen: z.boolean() })),
   /** How often the popup came back by itself on the call's tab. */

@@ -286,8 +286,13 @@ test('the calls of a day are opened behind another page, and the browser stops t
     ['and the second', () => openBehind(2), 'a call'],
     ['and the third', () => openBehind(3), 'a call'],
     ['to the first', () => look(1), 'popup 1'],
+    ['a click there', () => start(1), 'records 1', 'popup 1'],
+    ['a look at who waits in the second', () => look(2)],
+    ['back to the first, and a fourth', () => [look(1), openBehind(4)]],
+    ['the session ends', () => [browser.silence(1), look(PAGE), endSession()]],
     ['an hour later to the second', () => wakeBy(() => look(2)), 'popup 2'],
     ['to the third', () => wakeBy(() => look(3)), 'popup 3'],
+    ['to the fourth', () => wakeBy(() => look(4)), 'popup 4'],
     ['to the first again', () => wakeBy(() => look(1))],
   ])
 })
