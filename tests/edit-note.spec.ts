@@ -204,6 +204,20 @@ test('the note stays where it is read while the keyboard goes through the bar ab
   expect(await position()).toBe(before)
 })
 
+test('a transcript stays where it is read while the keyboard goes through the bar above it', async ({
+  page,
+}) => {
+  await page.goto('/visits/130')
+  await page.getByRole('tab', { name: 'Full transcript' }).click()
+  const transcript = page.getByRole('tabpanel', { name: 'Full transcript' })
+  await transcript.getByRole('button', { name: 'Search' }).focus()
+  const main = page.getByRole('main')
+  await main.evaluate((area) => area.scrollTo(0, 1_500))
+  await page.keyboard.press('Tab')
+  await expect(transcript.getByRole('button', { name: 'Copy' })).toBeFocused()
+  expect(await main.evaluate((area) => area.scrollTop)).toBe(1_500)
+})
+
 test('the cursor lands where the text is pressed, also below an empty box for an instruction', async ({
   page,
 }) => {

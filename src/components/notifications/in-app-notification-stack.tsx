@@ -19,7 +19,7 @@ export function InAppNotificationStack() {
     isSessionInterrupted: useLiveVisitStore((live) => live.sessionInterrupted),
   })
   return (
-    <div className="sticky top-0 z-50 print:hidden">
+    <div data-page-bar className="sticky top-0 z-50 print:hidden">
       <div className="pointer-events-none absolute inset-x-4 top-16 flex flex-col gap-2 max-sm:top-[calc(var(--session-header-height,2rem)+2rem)] sm:left-auto sm:w-96">
         <AnimatePresence initial={false}>
           {notifications.map((notification) => (

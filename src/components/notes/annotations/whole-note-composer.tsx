@@ -39,7 +39,7 @@ export function WholeNoteAnnotationComposer({
   }
   return (
     <div
-      data-slot="whole-note-composer"
+      data-page-bar
       data-disabled={isDisabled || undefined}
       className="z-10 bg-linear-to-t from-base-background from-70% pt-8 pb-4 above-pill data-disabled:*:opacity-60 md:not-data-disabled:sticky md:bottom-0 print:hidden"
     >

@@ -21,7 +21,7 @@ export const PagePanel = ({ banners, children }: { banners: ReactNode; children:
       data-scroll-restoration-id="page"
       // The line that is typed, and what the keyboard chooses, stay clear of the bars above and below. What is in such a
       // bar is in sight already: the page would move under it.
-      className="flex min-h-0 grow flex-col overflow-y-auto above-pill outline-none has-[:focus-visible:not([data-slot=whole-note-composer]_*,[data-slot=notes-tab-bar]_*)]:scroll-py-24 md:@container/page"
+      className="flex min-h-0 grow flex-col overflow-y-auto above-pill outline-none has-[:focus-visible:not([data-page-bar]_*)]:scroll-py-24 md:@container/page"
     >
       {banners}
       {children}

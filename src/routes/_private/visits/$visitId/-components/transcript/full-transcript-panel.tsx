@@ -50,7 +50,10 @@ export function FullTranscriptPanel({ visit, isRecorder, canResume }: FullTransc
         closeSearch()
       }}
     >
-      <div className="sticky top-0 z-10 flex flex-wrap items-center justify-end gap-2 bg-base-background py-2">
+      <div
+        data-page-bar
+        className="sticky top-0 z-10 flex flex-wrap items-center justify-end gap-2 bg-base-background py-2"
+      >
         {isTester && (
           <Tabs.List aria-label={t('visits.tabs.fullTranscript')} className="mr-auto">
             <Tabs.Trigger value="raw">{t('visits.fullTranscript.viewRaw')}</Tabs.Trigger>
