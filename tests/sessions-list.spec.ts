@@ -32,6 +32,22 @@ test('a session is found, gets its patient, goes to the trash and comes back', a
   await expect(row).toBeVisible()
 })
 
+test('the list stays where it is when the menu of its last row in sight is closed', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 600 })
+  await signIn('owner')
+  await page.goto('/visits')
+  const row = page.getByRole('button', { name: /^Session actions/ }).nth(9)
+  await row.evaluate((button) => button.scrollIntoView({ block: 'end' }))
+  const before = await row.boundingBox()
+  await row.click()
+  await page.keyboard.press('Escape')
+  await expect(row).toBeFocused()
+  expect(await row.boundingBox()).toEqual(before)
+})
+
 test('a search asks once, on its first page, and Back leads to where it began', async ({
   page,
   signIn,

@@ -19,9 +19,9 @@ export const PagePanel = ({ banners, children }: { banners: ReactNode; children:
       tabIndex={-1}
       data-shell-ground
       data-scroll-restoration-id="page"
-      // The line that is typed, and what the keyboard chooses, stay clear of the bars above and below. What is in such a
-      // bar is in sight already: the page would move under it.
-      className="flex min-h-0 grow flex-col overflow-y-auto above-pill outline-none has-[:focus-visible:not([data-page-bar]_*)]:scroll-py-24 md:@container/page"
+      // The line that is typed, and what the keyboard chooses between bars, stay clear of them. What is in such a bar is in
+      // sight already: the page would move under it. So would a list without bars, by half a window.
+      className="flex min-h-0 grow flex-col overflow-y-auto above-pill outline-none has-[:is(input,textarea,[contenteditable],[data-between-bars]_*):focus-visible:not([data-page-bar]_*)]:scroll-py-24 md:@container/page"
     >
       {banners}
       {children}

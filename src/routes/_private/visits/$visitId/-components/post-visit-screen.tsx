@@ -57,6 +57,7 @@ export function PostVisitScreen({ visit }: { visit: VisitDetail }) {
         </div>
       )}
       <Tabs.Root
+        data-between-bars
         variant="segmented"
         className="grow gap-5"
         value={tab}
