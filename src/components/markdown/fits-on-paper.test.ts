@@ -10,6 +10,14 @@ test.each([
     true,
   ],
   [
+    'the results of four days',
+    [
+      ['Test', '10/14/2026', '07/02/2026', '04/09/2026', '01/12/2026', 'Reference'],
+      ['Triglycerides', '1.42', '1.38', '1.51', '1.67', '<1.70'],
+    ],
+    true,
+  ],
+  [
     'long texts, which wrap',
     [
       ['Drug', 'Advice'],
