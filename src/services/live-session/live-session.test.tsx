@@ -616,7 +616,9 @@ test('the record of a session that was ended on another device without the last 
 
 test('who has closed the notice of missing words is not warned of them at a sign-out, but of the next ones', async () => {
   fakeBackend(() => ({ data: null }))
+  fakeShell({ deleteAuthToken: () => Promise.resolve() })
   owedAudioOnDisk.forgetAll()
+  userArrived(1)
   const { result } = await renderHook(() => useMissingWordsOf(18), inApp)
   const endWithoutWordsOf = (saidAt: number) =>
     keepOwedAudioForLater(18, [{ chunk: new ArrayBuffer(1_600), saidAt }])
@@ -628,12 +630,20 @@ test('who has closed the notice of missing words is not warned of them at a sign
   forgetMissingWords(18)
   await vi.waitFor(() => expect(result.current).toBe('none'))
   await tell()
+  markSignedIn()
+  await performLogout({ isExpectedBack: false })
+  for (const next of [2, 1]) {
+    awaitUser()
+    userArrived(next)
+  }
+  await tell()
   endWithoutWordsOf(9)
   await vi.waitFor(() => expect(result.current).toBe('heard'))
   await tell()
   owedAudioOnDisk.forgetAll()
   expect(told).toEqual([
     ['heard', 'here'],
+    ['none', 'nowhere'],
     ['none', 'nowhere'],
     ['heard', 'here'],
   ])
