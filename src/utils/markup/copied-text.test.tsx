@@ -51,10 +51,10 @@ test.each([
     plain: '4.5 × 10^9/L · 1. Repeat',
   },
   {
-    rule: 'the columns of a spreadsheet, of which a hidden row without words keeps the widths',
-    html: "<table><tbody><tr style='mso-height-source:userset'><td>Iron</td><td>20 mg</td></tr>\n<tr style='display:none'>\n<td></td>\n<td></td></tr></tbody></table>",
-    text: 'Iron\t20 mg\n',
-    plain: 'Iron\t20 mg\n',
+    rule: 'the columns and merged cells of a spreadsheet, of which a hidden row without words keeps the widths',
+    html: "<table><tbody><tr style='mso-height-source:userset'><td rowspan='2'>Iron</td><td>20 mg</td></tr>\n<tr><td>40 mg</td></tr>\n<tr style='display:none'>\n<td></td>\n<td></td></tr></tbody></table>",
+    text: 'Iron\t20 mg\n\t40 mg\n',
+    plain: 'Iron\t20 mg\n\t40 mg\n',
   },
   {
     rule: 'the gaps of a layout, and what is struck out in it',
