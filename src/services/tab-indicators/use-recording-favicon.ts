@@ -29,7 +29,7 @@ export function followRecording(engine: Engine) {
   const toBarLevel = createLevelMapping()
   let levels = RESTING
   let loudestSinceDrawn = 0
-  let drawnAt = 0
+  let drawnAt = -Infinity
   let isRunning = false
   let isChanged = false
 
