@@ -48,6 +48,27 @@ test('the list stays where it is when the menu of its last row in sight is close
   expect(await row.boundingBox()).toEqual(before)
 })
 
+test('what the keyboard chooses on its way up the list is not covered by the name of a month', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 600 })
+  await signIn('owner')
+  await page.goto('/visits')
+  await page
+    .getByRole('button', { name: /^Session actions/ })
+    .nth(15)
+    .focus()
+  for (let step = 0; step < 24; step += 1) {
+    await page.keyboard.press('Shift+Tab')
+    const isSeen = await page.locator(':focus').evaluate((chosen) => {
+      const { left, top } = chosen.getBoundingClientRect()
+      return chosen.contains(document.elementFromPoint(left + 8, top + 8))
+    })
+    expect(isSeen, `step ${step}`).toBe(true)
+  }
+})
+
 test('a search asks once, on its first page, and Back leads to where it began', async ({
   page,
   signIn,

@@ -13,7 +13,8 @@ export const VisitListByMonth = ({ visits, ...row }: VisitListByMonthProps) => (
         <h2 className="sticky top-0 z-10 bg-base-background py-2 text-sm font-semibold text-base-foreground-muted">
           {month}
         </h2>
-        <ul>
+        {/* What the keyboard chooses stays clear of the month's name. */}
+        <ul className="[&_:is(a,button)]:scroll-mt-9">
           {visitsOfMonth.map((visit) => (
             <VisitRow key={visit.id} visit={visit} {...row} />
           ))}
