@@ -205,7 +205,8 @@ async function joinAgain(tab: CallTab): Promise<void> {
   await tellWaitingApp()
   await syncPresentation(last ? [last.tab.tabId] : [])
   // In a room for all patients it may be the next one who has come.
-  if (last && last.followedAt === undefined && silenceOf(last.tab) < Infinity) await warnOver(tabId)
+  const mayBeNext = last && last.followedAt === undefined && !last.left && silenceOf(last.tab) < Infinity
+  if (mayBeNext) await warnOver(tabId)
 }
 
 /** Where only silence says that the last one is over, its session waits until the next one has its own. */
