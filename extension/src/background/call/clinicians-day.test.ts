@@ -275,7 +275,7 @@ test('a session that was cut off with its call takes the same call again, and no
   const { open, close, click } = browser
   await live([
     ...recordCall(1),
-    ['the connection breaks', () => page.say({ ...RECORDING, interrupted: true })],
+    ['the connection breaks', () => page.say({ ...RECORDING, interrupted: true }), 'popup 1'],
     ['the call’s tab is closed', () => close(1), 'over'],
     ['the next call', () => open(2, MEET(2)), 'another call'],
     ['"Resume"', () => record(), 'records undefined'],
@@ -456,5 +456,21 @@ test.each([
     ['a look at the next one, who is not there yet', () => open(2, MEET(2)), 'popup 2'],
     ['for a minute', () => pass(60)],
     ['the tab is closed', () => close(1), 'over', 'another call'],
+  ])
+})
+
+const MAIL = 5
+const alert = (kind: string) => () =>
+  page.say({ type: 'app-alert', alertId: kind, alert: { kind, at: Date.now() + 60_000 } })
+
+test('a reminder and trouble open the popup only where the application’s page doesn’t tell of them', async () => {
+  const { open, look } = browser
+  await live([
+    ['a reminder over the page', alert('upcoming-session')],
+    ['to another page', () => open(MAIL, 'https://mail.example/')],
+    ['the next reminder', alert('upcoming-session'), `popup ${MAIL}`],
+    ['a session that hears nobody', () => [page.say(RECORDING), alert('no-audio')()], `popup ${MAIL}`],
+    ['back to its page', () => look(PAGE)],
+    ['which loses its connection', () => page.say({ ...RECORDING, interrupted: true })],
   ])
 })

@@ -40,6 +40,7 @@ export function openBrowser() {
     'tabs.query': async ({ active }: chrome.tabs.QueryInfo) =>
       [...tabs.keys()].filter((id) => !active || id === frontTabId).map(readTab),
     'windows.get': async () => ({ focused: true }),
+    'windows.getLastFocused': async () => ({ id: 1, focused: true }),
     'action.openPopup': async () => void popups.push(frontTabId ?? 0),
     'tabCapture.getMediaStreamId': async ({ targetTabId }: { targetTabId: number }) => `${targetTabId}`,
   }
