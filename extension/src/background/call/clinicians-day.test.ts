@@ -474,3 +474,15 @@ test('a reminder and trouble open the popup only where the application’s page 
     ['which loses its connection', () => page.say({ ...RECORDING, interrupted: true })],
   ])
 })
+
+test.each([
+  { session: 'a short one before it', next: 'is still to come', seconds: 20, news: [`popup ${MAIL}`] },
+  { session: 'its time', next: 'has begun', seconds: 80, news: [] },
+])('after $session, the session that was announced $next', async ({ seconds, news }) => {
+  await live([
+    ['a reminder over the page', alert('upcoming-session')],
+    ['a session', () => page.say(RECORDING)],
+    ['beside another page', () => [browser.open(MAIL, 'https://mail.example/'), pass(seconds)]],
+    ['is over', endSession, ...news],
+  ])
+})

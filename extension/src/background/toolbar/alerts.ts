@@ -29,6 +29,12 @@ export function clearAlert(kind: ExtensionAlertKind): void {
   void persist()
 }
 
+/** The session that was announced before this one began, and was due by its end, was this one. */
+export function forgetBegunSession(liveSince: number): void {
+  const next = received.get(EXTENSION_ALERT.UPCOMING_SESSION)
+  if (next && next.receivedAt <= liveSince && next.at <= Date.now()) clearAlert(next.kind)
+}
+
 /** What another person was told, such as who comes next, goes. */
 export function keepAlertsFor(userId: number): Promise<void> {
   currentUserId = userId
