@@ -62,10 +62,10 @@ chrome.action.onUserSettingsChanged?.addListener(() => {
 
 chrome.runtime.onConnect.addListener((port) => {
   if (port.name !== POPUP_PORT_NAME || !isOwnPage(port.sender)) return
-  popupOpened()
+  popupOpened(port)
   attempt(syncPresentation)
   port.onDisconnect.addListener(() => {
-    popupClosed()
+    popupClosed(port)
     popupGone()
     attempt(syncPresentation)
   })

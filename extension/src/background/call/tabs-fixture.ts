@@ -1,4 +1,5 @@
 import { vi } from 'vitest'
+import { POPUP_PORT_NAME } from '../../shared/popup-urls'
 import { pageIn } from '../browser-fixture'
 
 type Listener = (...args: unknown[]) => unknown
@@ -90,6 +91,13 @@ export function openBrowser() {
       tabs.delete(id)
       fire('tabs.onRemoved', id)
     },
+    /** That stays open, and hears when it is to be drawn anew. */
+    showPopup: (redraw: () => void) =>
+      fire('runtime.onConnect', {
+        name: POPUP_PORT_NAME,
+        postMessage: redraw,
+        onDisconnect: { addListener: () => undefined },
+      }),
     click: (id: number) => fire('action.onClicked', readTab(id)),
     connect(pageTabId: number) {
       const page = pageIn(pageTabId)
