@@ -29,6 +29,30 @@ test('joining a clinic pauses the own workspace; leaving brings it back', async 
   expect((await invited('POST', 'me/team-invitations/2/accept')).status).toBe(200)
 })
 
+test('a chat stays in the workspace that it was begun in, and waits there', async () => {
+  const [owner, invited] = [demo.as('owner'), demo.as('invited')]
+  const join = async (path: string) => (await invited('POST', path)).data.id
+  const begin = async () => (await invited('POST', 'chats', { kind: 'general' })).data.id
+  const seen = async (chats: number[]) => {
+    const listed: { id: number }[] = (await invited('GET', 'chats')).data
+    const opened = await Promise.all(chats.map((id) => invited('GET', `chats/${id}`)))
+    return { listed: listed.map(({ id }) => id), opened: opened.map(({ status }) => status) }
+  }
+
+  const own = await begin()
+  const membership = await join('me/team-invitations/1/accept')
+  const clinical = await begin()
+  expect(await seen([own, clinical])).toEqual({ listed: [clinical], opened: [404, 200] })
+
+  await owner('DELETE', `team/members/${membership}`)
+  expect(await seen([own, clinical])).toEqual({ listed: [own], opened: [200, 404] })
+
+  await owner('POST', 'team/invitations', { email: 'invited@demo.example', role: 'clinician' })
+  const [{ id: again }] = (await invited('GET', 'me/team-invitations')).data.slice(-1)
+  await join(`me/team-invitations/${again}/accept`)
+  expect(await seen([own, clinical])).toEqual({ listed: [clinical], opened: [404, 200] })
+})
+
 test.each([
   ['owner', 'PATCH', 'team', { name: 'Riverside' }, 200],
   ['admin', 'PATCH', 'team', { name: 'Riverside' }, 403],

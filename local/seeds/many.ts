@@ -106,7 +106,13 @@ function chats(world: World, user: StoredUser): void {
   for (let id = 1; id <= CHATS; id += 1) {
     const created_at = world.clock.time(-id * HOUR_MS)
     const patient_id = id % 2 === 0 ? id : null
-    const given = { user_id: user.id, patient_id, created_at, last_message_at: created_at }
+    const given = {
+      user_id: user.id,
+      team_id: user.team_id,
+      patient_id,
+      created_at,
+      last_message_at: created_at,
+    }
     const chat = world.collection('chats').put({ id, ...newChat({ ...given, title: `Chat ${id}` }) })
     chat.recall = () => {
       const text = 'What can you help me with?'

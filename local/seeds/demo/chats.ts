@@ -109,6 +109,7 @@ function ask({ world, owner, id }: Practice, { seeded, patient, ask, title = ask
     id: id(seeded),
     ...newChat({
       user_id: owner.id,
+      team_id: owner.team_id,
       patient_id: patient && id(patient),
       title,
       created_at,
