@@ -189,6 +189,30 @@ test('the line that is typed stays above the field for the assistant', async ({ 
   await expect.poll(() => room(note.getByText('Came alone.'))).toBeGreaterThan(0)
 })
 
+test('what is read in the middle of a note stays in sight when an edit begins, and when it ends', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 500 })
+  await page.goto('/visits/123')
+  const notes = page.getByRole('tabpanel', { name: 'Notes' })
+  const edit = notes.getByRole('button', { name: 'Edit', exact: true })
+  const heading = notes.getByRole('heading', { name: 'Assessment' })
+  await heading.scrollIntoViewIfNeeded()
+  // `click()` would scroll first.
+  const pressInPlace = async (button: Locator) => {
+    const { x = 0, y = 0 } = (await button.boundingBox()) ?? {}
+    await page.mouse.click(x + 10, y + 10)
+  }
+  const position = async () => Math.round((await heading.boundingBox())?.y ?? 0)
+  const before = await position()
+  await pressInPlace(edit)
+  await expect(page.getByRole('textbox', { name: 'Subjective' })).toBeFocused()
+  expect(Math.abs((await position()) - before)).toBeLessThan(50)
+  await pressInPlace(page.getByRole('button', { name: 'Done', exact: true }))
+  await expect(edit).toBeFocused()
+  expect(Math.abs((await position()) - before)).toBeLessThan(50)
+})
+
 test('the note stays where it is read while the keyboard goes through the bar above it', async ({ page }) => {
   await page.setViewportSize({ width: 1280, height: 600 })
   await page.goto('/visits/123')

@@ -80,7 +80,8 @@ export function OwnNoteCard({
         </Activity>
       </ToolbarPlace>
       {isEditing && hasAi && !ai.review.current && <EditHint />}
-      <div className={NOTE_COLUMN}>
+      {/* The browser scrolls along with what is read. That half is put aside: "Edit" would lead to the end, "Done" to the top. */}
+      <div className={cn(NOTE_COLUMN, '*:[overflow-anchor:none]')}>
         {(isEditing || isEditorReady) && (
           <div ref={editorPlace} className={cn(!isEditing && 'put-aside')}>
             {hasAi ? (
