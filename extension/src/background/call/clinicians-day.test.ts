@@ -150,6 +150,27 @@ test('a session that starts before its call is opened goes on there', async () =
   ])
 })
 
+test('a session whose call opens while it still starts goes on there', async () => {
+  await live([
+    ...recordCall(1),
+    ...leaveCall(1),
+    ['the next session', record, 'records 1'],
+    ['and its call', () => browser.open(2, MEET(2)), 'a call', 'popup 2'],
+    ['now it records', () => page.say(RECORDING), 'records 2'],
+  ])
+})
+
+test('a session that goes on after its page was loaded again stays with its patient, who listens', async () => {
+  const { silence, look, open } = browser
+  await live([
+    ...recordCall(1),
+    ['the patient listens', () => silence(1)],
+    ['the page is loaded again', () => [page.leave(), openPage(), look(PAGE)]],
+    ['and goes on', startSession, 'records 1'],
+    ['a look at who waits', () => open(2, MEET(2)), 'popup 2'],
+  ])
+})
+
 test('a session that starts in one room for all patients stays there', async () => {
   const { open, hear } = browser
   await live([
