@@ -2,6 +2,7 @@ import { isSessionLive, isSessionRecording } from './app/reported-sessions'
 import { recordingBegan } from './call/active-call'
 import { followClinician, sessionIsOver } from './call/follow-clinician'
 import { autoOpenForActiveAlert } from './toolbar/alert-surface'
+import { redrawPopups } from './toolbar/popup-launcher'
 import { clearTrouble, forgetBegunSession, forgetOpenedTrouble } from './toolbar/alerts'
 import { syncPresentation } from './toolbar/presentation'
 
@@ -22,6 +23,7 @@ export async function followSessionChange(): Promise<void> {
   }
   if (isSessionRecording()) await recordingBegan()
   await syncPresentation()
+  redrawPopups()
   await autoOpenForActiveAlert()
   await (isSessionLive() ? followClinician() : sessionIsOver())
 }

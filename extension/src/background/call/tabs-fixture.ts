@@ -27,6 +27,7 @@ export function openBrowser() {
   const [session, local] = [storageArea(), storageArea()]
   const popups: number[] = []
   let frontTabId: number | undefined
+  let isPopupOpen = false
 
   const readTab = (id: number) => ({
     ...tabs.get(id),
@@ -42,7 +43,11 @@ export function openBrowser() {
       [...tabs.keys()].filter((id) => !active || id === frontTabId).map(readTab),
     'windows.get': async () => ({ focused: true }),
     'windows.getLastFocused': async () => ({ id: 1, focused: true }),
-    'action.openPopup': async () => void popups.push(frontTabId ?? 0),
+    'action.openPopup': async () => {
+      if (isPopupOpen) throw new Error('Failed to open popup.')
+      popups.push(frontTabId ?? 0)
+    },
+    'runtime.getContexts': async () => (isPopupOpen ? [{}] : []),
     'tabCapture.getMediaStreamId': async ({ targetTabId }: { targetTabId: number }) => `${targetTabId}`,
   }
   const part = (path: string): unknown =>
@@ -92,12 +97,14 @@ export function openBrowser() {
       fire('tabs.onRemoved', id)
     },
     /** That stays open, and hears when it is to be drawn anew. */
-    showPopup: (redraw: () => void) =>
+    showPopup: (redraw: () => void) => {
+      isPopupOpen = true
       fire('runtime.onConnect', {
         name: POPUP_PORT_NAME,
         postMessage: redraw,
         onDisconnect: { addListener: () => undefined },
-      }),
+      })
+    },
     click: (id: number) => fire('action.onClicked', readTab(id)),
     connect(pageTabId: number) {
       const page = pageIn(pageTabId)
