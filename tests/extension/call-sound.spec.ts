@@ -24,6 +24,13 @@ async function startTelehealth(page: Page) {
   await page.getByRole('menuitem', { name: 'Telehealth' }).click()
 }
 
+/** The browser hands out a call's sound only after a click there: the page asks for it. */
+async function recordCall({ page, extension }: Pick<Journey, 'page' | 'extension'>, call: Page) {
+  await startTelehealth(page)
+  await expect(page.getByRole('dialog', { name: 'Start the session from your call' })).toBeVisible()
+  await extension.clickToolbarButton(call)
+}
+
 test('a call that the extension hands over is heard with the clinician, and named until it is closed', async ({
   page,
   extension,
@@ -33,7 +40,7 @@ test('a call that the extension hands over is heard with the clinician, and name
   const voices = listenToSpeech(page)
   await openVisits({ page, signIn, extension })
   const call = await openCall(MEET)
-  await startTelehealth(page)
+  await recordCall({ page, extension }, call)
   await expect(page.getByText('Recording audio from: Google Meet')).toBeVisible()
   await expect.poll(voices).toEqual(['clinician', 'patient'])
 
@@ -89,7 +96,7 @@ for (const tab of ['call', 'busy call']) {
       }, label)
     await choose('Fake Audio Output 2')
     if (tab === 'busy call') await extension.worker.evaluate(answerLate)
-    await startTelehealth(page)
+    await recordCall({ page, extension }, call)
     await expect(page.getByText('Recording audio from: Google Meet')).toBeVisible()
     await expect.poll(outputsOfPage).toEqual(['Fake Audio Output 2'])
     await choose('Fake Audio Output 1')
@@ -147,25 +154,14 @@ test('a call that broke off is heard again from the tab in which it is joined ag
   const voices = listenToSpeech(page)
   await openVisits({ page, signIn, extension })
   const call = await openCall(MEET)
-  await startTelehealth(page)
+  await recordCall({ page, extension }, call)
   await expect.poll(voices).toEqual(['clinician', 'patient'])
 
   await call.close()
   await expect.poll(voices).toEqual(['clinician'])
   const again = await openCall(`${MEET}?authuser=1`)
-  await expect.poll(voices).toEqual(['clinician', 'patient'])
-
-  // The link is opened a third time before the second tab is closed, and now the browser wants a click in the call.
-  await extension.worker.evaluate(() => {
-    const { getMediaStreamId } = chrome.tabCapture
-    const refuse = () => Promise.reject(new Error('Extension has not been invoked for the current page'))
-    Object.assign(chrome.tabCapture, { getMediaStreamId: refuse })
-    chrome.action.onClicked.addListener(() => Object.assign(chrome.tabCapture, { getMediaStreamId }))
-  })
-  const third = await openCall(MEET)
-  await again.close()
   await expect.poll(voices).toEqual([])
-  await extension.clickToolbarButton(third)
+  await extension.clickToolbarButton(again)
   await expect.poll(voices).toEqual(['clinician', 'patient'])
 })
 
@@ -177,8 +173,7 @@ test('a page that is busy for four seconds loses nothing of what the patient say
 }) => {
   const speech = listenForPatient(page)
   await openVisits({ page, signIn, extension })
-  await openCall(MEET)
-  await startTelehealth(page)
+  await recordCall({ page, extension }, await openCall(MEET))
   await expect.poll(() => speech().sent).toBeGreaterThan(2)
   // On a crowded machine the call's own sound has gaps. A page that loses speech does so each time.
   await expect(async () => {

@@ -1,6 +1,6 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { resolve } from 'node:path'
-import type { Page, Worker } from '@playwright/test'
+import type { JSHandle, Page, Worker } from '@playwright/test'
 import { buildExtension } from '../../extension/build/build-extension.ts'
 import { expect, test as base, prepareDevice } from '../fixtures.ts'
 import { EXTENSION_ID, KeptBrowser } from './kept-browser.ts'
@@ -9,8 +9,8 @@ export type Extension = {
   /** The extension's service worker, with all that its platform offers. */
   worker: Worker
   /**
-   * Clicks the toolbar button while the page shows, as soon as a click starts at once there. Several pages are clicked on
-   * before the first click has had its effect.
+   * Comes to the page and clicks the toolbar button, as soon as a click starts at once there. On several pages one after
+   * the other, whatever the first click has changed.
    */
   clickToolbarButton: (...pages: Page[]) => Promise<void>
   /** The popup, as a page of its own. It asks for the tab that was in front. */
@@ -31,9 +31,6 @@ type WithExtension = {
   openCall: (url: string) => Promise<Page>
 }
 
-/** The browser's events can be sent off from inside, which its types keep quiet about. */
-type Dispatchable<Event> = Event & { dispatch?: (tab: chrome.tabs.Tab) => void }
-
 /** Journeys in a browser that has the extension, built for the address of this worker's own services. */
 export const test = base.extend<WithExtension, { extensionFolder: string; keptBrowser: KeptBrowser }>({
   extensionFolder: [
@@ -46,8 +43,8 @@ export const test = base.extend<WithExtension, { extensionFolder: string; keptBr
     { scope: 'worker' },
   ],
   keptBrowser: [
-    async ({ headless, extensionFolder }, provide) => {
-      const browser = new KeptBrowser(extensionFolder, headless)
+    async ({ headless, launchOptions: { env }, extensionFolder }, provide) => {
+      const browser = new KeptBrowser(extensionFolder, { headless, env })
       await provide(browser)
       await browser.close()
     },
@@ -80,7 +77,7 @@ export const test = base.extend<WithExtension, { extensionFolder: string; keptBr
       return page
     })
   },
-  extension: async ({ context, opened: { worker } }, provide) => {
+  extension: async ({ context, opened: { worker, inspector } }, provide) => {
     const tabIdOf = async (page: Page) => {
       const id = await worker.evaluate(
         async (url) => (await chrome.tabs.query({})).find((tab) => tab.url === url)?.id,
@@ -99,15 +96,19 @@ export const test = base.extend<WithExtension, { extensionFolder: string; keptBr
       tabIdOf,
       clickToolbarButton: async (...pages) => {
         const tabIds = await Promise.all(pages.map(tabIdOf))
-        for (const tabId of tabIds) {
-          const popup = () => worker.evaluate((id) => chrome.action.getPopup({ tabId: id }), tabId)
-          await expect.poll(popup, 'a click starts at once, without a popup').toBe('')
+        let icon: JSHandle<Awaited<ReturnType<typeof holdIcon>>> | undefined
+        const startsAtOnce = async () => {
+          icon = await worker.evaluateHandle(holdIcon, tabIds)
+          return icon.evaluate((release) => release !== null)
         }
-        await worker.evaluate(async (ids) => {
-          const clicked: Dispatchable<typeof chrome.action.onClicked> = chrome.action.onClicked
-          const tabs = await Promise.all(ids.map((id) => chrome.tabs.get(id)))
-          for (const tab of tabs) clicked.dispatch?.(tab)
-        }, tabIds)
+        await expect.poll(startsAtOnce, 'a click starts at once, without a popup').toBe(true)
+        for (const page of pages) {
+          await page.bringToFront()
+          const { targetInfos } = await inspector.send('Target.getTargets', { filter: [{ type: 'tab' }] })
+          const tab = targetInfos.find(({ url }) => url === page.url())
+          await inspector.send('Extensions.triggerAction', { id: EXTENSION_ID, targetId: `${tab?.targetId}` })
+        }
+        await icon?.evaluate((release) => release?.())
       },
       stopWorker: async () => {
         const [page = await context.newPage()] = context.pages()
@@ -142,5 +143,25 @@ export const test = base.extend<WithExtension, { extensionFolder: string; keptBr
     })
   },
 })
+
+/**
+ * Runs in the worker: what a click does in these tabs stays, until the answer is called. Null unless it starts at once in
+ * each. Otherwise a popup that is about to open by itself would take the click.
+ */
+async function holdIcon(tabIds: number[]) {
+  const { setPopup } = chrome.action
+  const held: (() => void)[] = []
+  const hold = (change: chrome.action.PopupDetails) =>
+    new Promise<void>((resolve) => held.push(() => resolve(setPopup(change))))
+  const release = () => {
+    Object.assign(chrome.action, { setPopup })
+    for (const go of held) go()
+  }
+  Object.assign(chrome.action, { setPopup: hold })
+  const popups = await Promise.all(tabIds.map((tabId) => chrome.action.getPopup({ tabId })))
+  if (popups.every((popup) => popup === '')) return release
+  release()
+  return null
+}
 
 export { expect }

@@ -3,6 +3,7 @@ import {
   type BrowserContext,
   type CDPSession,
   type Disposable,
+  type LaunchOptions,
   type Page,
   type Worker,
 } from '@playwright/test'
@@ -23,11 +24,15 @@ interface Running {
   scripts: Disposable[]
 }
 
+type Launch = Pick<LaunchOptions, 'headless' | 'env'>
+
 /** What a journey gets. */
 interface Opened {
   context: BrowserContext
   page: Page
   worker: Worker
+  /** A session with the browser itself. */
+  inspector: CDPSession
 }
 
 /**
@@ -41,23 +46,23 @@ interface Opened {
 export class KeptBrowser {
   #running: Running | undefined
   #extensionFolder: string
-  #headless: boolean | undefined
+  #launch: Launch
 
-  constructor(extensionFolder: string, headless: boolean | undefined) {
+  constructor(extensionFolder: string, launch: Launch) {
     this.#extensionFolder = extensionFolder
-    this.#headless = headless
+    this.#launch = launch
   }
 
   /** With the extension as it is once its install is over. */
   async open(origin: string): Promise<Opened> {
     const isNew = !this.#running
-    this.#running ??= await start(origin, this.#headless)
+    this.#running ??= await start(origin, this.#launch)
     const { context, inspector, page } = this.#running
     const started = context.waitForEvent('serviceworker', isExtension)
     await inspector.send('Extensions.loadUnpacked', { path: this.#extensionFolder })
     const worker = await started
     if (isNew) await finishInstall(page, origin)
-    return { context, page, worker }
+    return { context, page, worker, inspector }
   }
 
   async empty(): Promise<void> {
@@ -89,10 +94,11 @@ export class KeptBrowser {
 
 const isExtension = (worker: Worker) => worker.url().includes(EXTENSION_ID)
 
-async function start(origin: string, headless = true): Promise<Running> {
+async function start(origin: string, { headless = true, env }: Launch): Promise<Running> {
   const context = await chromium.launchPersistentContext('', {
     ...BROWSER_WITH_SOUND,
     headless,
+    env,
     baseURL: origin,
     ignoreDefaultArgs: [...BROWSER_WITH_SOUND.ignoreDefaultArgs, '--disable-extensions'],
     args: [
@@ -100,8 +106,6 @@ async function start(origin: string, headless = true): Promise<Running> {
       ...BROWSER_WITH_SOUND.args.filter((arg) => !arg.startsWith('--autoplay-policy')),
       '--force-prefers-reduced-motion',
       '--enable-unsafe-extension-debugging',
-      // Lets the browser hand out a tab's sound without a real click on the toolbar, which no script can do.
-      `--allowlisted-extension-id=${EXTENSION_ID}`,
     ],
   })
   await context.grantPermissions(['microphone'])
