@@ -1,29 +1,13 @@
-import { openVirtualScreen, type VirtualScreen, WANTED } from '../../scripts/virtual-screen.ts'
+import { mergeTests } from '@playwright/test'
+import { WANTED } from '../../scripts/virtual-screen.ts'
+import { test as onScreen } from '../virtual-screen.ts'
 import { expect, test as base } from './fixtures.ts'
 
 /** By its name, the left one would be pressed, too. */
 const RIGHT_CONTROL = '105'
 
 /** The application and `page`, which stands for another program, are real windows of one screen. */
-const test = base.extend<object, { virtualScreen: VirtualScreen | null }>({
-  virtualScreen: [
-    // oxlint-disable-next-line no-empty-pattern -- the runner reads the parameter's form
-    async ({}, provide) => {
-      const screen = await openVirtualScreen()
-      if (!screen && process.env.CI) throw new Error(`The build server has to be ${WANTED}.`)
-      await provide(screen)
-      screen?.close()
-    },
-    { scope: 'worker' },
-  ],
-  launchOptions: [
-    async ({ launchOptions, virtualScreen }, provide) =>
-      provide({
-        ...launchOptions,
-        env: { ...process.env, ...(virtualScreen && { DISPLAY: virtualScreen.DISPLAY }) },
-      }),
-    { scope: 'worker' },
-  ],
+const test = mergeTests(base, onScreen).extend({
   settings: ({ virtualScreen }, provide) => provide(virtualScreen ? { DISPLAY: virtualScreen.DISPLAY } : {}),
 })
 
