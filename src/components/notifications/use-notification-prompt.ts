@@ -41,7 +41,7 @@ export function useNotificationPrompt() {
 
   const askBeforeSessionStart: ContextType<typeof AskBeforeSessionStartContext> = async (wait) => {
     if (!prompt.current && !isWorthAsking()) return
-    wait?.onAwaitingClinician?.()
+    wait?.onAwaitingClinician?.('notificationPrompt.title')
     await (prompt.current ?? open()).answered
     wait?.onClinicianAnswered?.()
   }

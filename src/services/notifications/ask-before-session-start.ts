@@ -1,7 +1,8 @@
 import { createContext, use } from 'react'
+import type { TextKey } from '@/i18n'
 
 interface ClinicianWait {
-  onAwaitingClinician?: () => void
+  onAwaitingClinician?: (question: TextKey) => void
   onClinicianAnswered?: () => void
 }
 

@@ -1,4 +1,5 @@
 import { useNavigate, useRouter } from '@tanstack/react-router'
+import type { TextKey } from '@/i18n'
 import { checkMicBeforeStart } from '@/services/microphone'
 import { useAskBeforeSessionStart } from '@/services/notifications'
 import { releasePatientCapture, useRequestPatientAudio } from '@/services/patient-audio'
@@ -12,8 +13,8 @@ export interface StartSessionOptions {
   analyticsSource?: Source
   /** Nobody is at the screen: ask nothing. */
   unattended?: boolean
-  /** Around every wait for the clinician's answer. */
-  onAwaitingClinician?: () => void
+  /** Around every wait for the clinician's answer, also to the browser. */
+  onAwaitingClinician?: (question: TextKey) => void
   onClinicianAnswered?: () => void
 }
 
@@ -57,7 +58,10 @@ export function useStartVisitSession() {
     assertNoOtherSession(visit.id)
     if (!options.unattended) await askBeforeSessionStart(options)
     if (!(await requestPatientAudio(visit, options))) return false
-    if (await checkMicBeforeStart(visit.id)) {
+    options.onAwaitingClinician?.('microphone.permissionDialog.title')
+    const isMicBlocked = await checkMicBeforeStart(visit.id)
+    options.onClinicianAnswered?.()
+    if (isMicBlocked) {
       releasePatientCapture(visit.id)
       return openPage()
     }

@@ -1,4 +1,5 @@
 import { createContext, use } from 'react'
+import type { TextKey } from '@/i18n'
 import { isCallVisit, type Visit } from '@/services/visits/records'
 import { IS_DESKTOP_APP } from '@/utils/client-environment'
 import { PATIENT_AUDIO_RESULT, type PatientAudioResult } from '../records'
@@ -7,7 +8,7 @@ interface RequestOptions {
   /** Nobody is at the screen: only what was captured before counts. */
   unattended?: boolean
   /** Around the wait for the clinician's answer. */
-  onAwaitingClinician?: () => void
+  onAwaitingClinician?: (question: TextKey) => void
   onClinicianAnswered?: () => void
 }
 
@@ -30,7 +31,7 @@ export function useRequestPatientAudio() {
   ): Promise<boolean> => {
     // The desktop application hears whatever the computer plays.
     if (IS_DESKTOP_APP || !isCallVisit({ visitType })) return true
-    onAwaitingClinician?.()
+    onAwaitingClinician?.('patientAudio.question')
     const result = await requestPatientAudio(id, { unattended })
     onClinicianAnswered?.()
     return result !== PATIENT_AUDIO_RESULT.CANCELLED
