@@ -159,6 +159,17 @@ test.each<[string, () => unknown, ...string[]]>([
     '0 s: over',
     '40 s: no question',
   ],
+  [
+    'the clinician ends it',
+    () => {
+      const live = getLiveVisitState()
+      live.beginCompletion()
+      live.setTranscriptionStatus('paused')
+      live.endVisit()
+    },
+    '0 s: over',
+    '0 s: no question',
+  ],
   ['another call starts', () => hear('another call'), '0 s: over', '0 s: no question', '0 s: ended'],
   ['the same call starts', () => hear('call goes on'), '0 s: over', '0 s: no question'],
   [
