@@ -84,6 +84,16 @@ test('what only touches keeps the whole width', () => {
   ])
 })
 
+test('short sessions stand side by side where one would cover the title of the other, and many become one block', () => {
+  const letters = [from('17:00', '17:02', 1), from('17:04', '17:05', 2)]
+  expect(layoutOf(...letters, from('17:16', '17:20', 3))).toEqual([
+    [1, 1020, 1022, '0+50'],
+    [2, 1024, 1025, '50+50'],
+    [3, 1036, 1040, '0+100'],
+  ])
+  expect(layoutOf(...letters, from('17:06', '17:09', 3))).toEqual([['cluster', 1020, 1029, '0+100']])
+})
+
 test('of two that begin together the shorter comes first, and a session before an event', () => {
   expect(layoutOf(from('09:00', '10:00', 1), from('09:00', '09:30', 2)).map(([name]) => name)).toEqual([2, 1])
   expect(layoutOf(from('09:00', '10:00'), event(at('09:00'), at('10:00'))).map(([name]) => name)).toEqual([
