@@ -91,12 +91,18 @@ test('one address has one open invitation: the newer says the role', async () =>
 test.each([
   ['is removed', 'DELETE', undefined],
   ['may see no patients any more', 'PATCH', { role: 'it_admin' }],
-])('the session of a clinician who %s is over, for nobody else could end it', async (_, method, change) => {
+])('what a clinician who %s had under way is over, for it is closed to them', async (_, method, change) => {
   const [owner, clinician] = [demo.as('owner'), demo.as('clinician')]
   const { data: open } = await clinician('PUT', 'visits/126', { status: 'in_progress' })
   expect(open['status']).toBe('in_progress')
+  const chat = `chats/${(await clinician('POST', 'chats', { kind: 'general' })).data.id}`
+  const asked = { message: 'Tell me everything #long', locale: 'en', timezone: 'UTC' }
+  const answer = await demo.openStream('clinician', `${chat}/messages`, asked)
+
   await owner(method, 'team/members/4', change)
   expect((await owner('GET', 'visits/126')).data['status']).toBe('completed')
+  expect(await answer.text()).toContain('turn_stopped')
+  expect((await clinician('GET', chat)).status).toBe(404)
 })
 
 test('a clinic whose agreement is overdue begins nothing, but finishes the session that is open', async () => {

@@ -14,6 +14,7 @@ import { refuse } from '../core/server/refusal.ts'
 import { leaveTeam, requireMemberManager, toMember } from '../core/people/teams.ts'
 import { name } from '../core/server/values.ts'
 import type { World } from '../core/world/world.ts'
+import { stopClosedAnswers } from './chat/access.ts'
 import { completeOpen } from './visit/recording.ts'
 
 const MONTH_MS = 30 * 86_400_000
@@ -74,7 +75,7 @@ function teamMembers({ api, world }: Services): void {
     requireMemberManager(world, call.user, member.role, input.role)
     member.role = input.role
     // Their session is closed to them from now on, and nobody else can end it.
-    if (member.role === 'it_admin') completeOpen(world, member.user_id, null)
+    if (member.role === 'it_admin') closeWork(member)
     return toMember(world, member)
   })
 
@@ -82,11 +83,17 @@ function teamMembers({ api, world }: Services): void {
     const member = otherMember(call)
     requireMemberManager(world, call.user, member.role)
     leaveTeam(world, member)
-    completeOpen(world, member.user_id, null)
+    closeWork(member)
     for (const patient of world.collection('patients').filter(({ team_id }) => team_id === member.team_id)) {
       patient.care_team_ids = patient.care_team_ids.filter((id) => id !== member.user_id)
     }
   })
+
+  /** What they had under way ends where it stands. */
+  function closeWork({ user_id }: StoredTeamMember): void {
+    completeOpen(world, user_id, null)
+    stopClosedAnswers(world, user_id)
+  }
 
   /** Never oneself: the last owner could lock everybody out. */
   function otherMember(call: Call): StoredTeamMember {

@@ -6,6 +6,7 @@ export * from './records'
 export { type ChatFeedback, type ChatFileAddress } from './chats/api'
 
 export { useDeleteChat, useDownloadChatFile, useRenameChat, useSendChatFeedback } from './chats/change-chats'
+export { forgetChat } from './chats/create-chat'
 export { patientAtChatAddress } from './chats/cached-chats'
 export { chatQueries } from './chats/queries'
 export { useTrackChatOpened } from './chats/track-chat-opened'

@@ -15,20 +15,22 @@ export function ChatLoadError({ conversation }: { conversation: Conversation }) 
     if (isPatientClosed) giveMessageBack()
   }, [isPatientClosed])
   if (isPatientClosed) return <ClosedPatient error={loadError} />
+  const isGone = isNotFoundError(loadError)
   return (
     <div role="alert" className="grid grow place-content-center justify-items-center gap-3 p-4 text-center">
-      <p>{t('chat.loadError')}</p>
-      <Button
-        variant="secondary"
-        size="sm"
-        isLoading={conversation.isReloading}
-        onClick={conversation.reload}
-      >
-        {t('chat.retry')}
-      </Button>
-      {hasWords && isNotFoundError(loadError) && (
-        <Button variant="tertiary" size="sm" onClick={sending.takeMessageAlong}>
-          {t('chat.takeMessageAlong')}
+      <p>{t(isGone ? 'chat.gone' : 'chat.loadError')}</p>
+      {isGone ? (
+        <Button variant="secondary" size="sm" onClick={sending.leaveGoneChat}>
+          {t(hasWords ? 'chat.takeMessageAlong' : 'chat.newChat')}
+        </Button>
+      ) : (
+        <Button
+          variant="secondary"
+          size="sm"
+          isLoading={conversation.isReloading}
+          onClick={conversation.reload}
+        >
+          {t('chat.retry')}
         </Button>
       )}
     </div>

@@ -1,4 +1,5 @@
 import {
+  forgetChat,
   getComposerText,
   textToComposerDoc,
   useComposerModes,
@@ -63,8 +64,9 @@ export function useSending(options: SendingOptions) {
     sendEvent: (connectorEvent: ConnectorChatEvent) => send({ message: '', connectorEvent }),
     retry,
     startPracticeChat: (message: string) => writeElsewhere({ message, files: [], patientId: null }),
-    /** For a chat that is gone. */
-    takeMessageAlong: () => {
+    /** What was being written goes along to a new one. */
+    leaveGoneChat: () => {
+      if (chatId !== null) forgetChat(chatId)
       const { text: message } = getComposerText(draft.text.get() ?? {})
       writeElsewhere({ message, files: attachments.files, patientId })
     },

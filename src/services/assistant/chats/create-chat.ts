@@ -20,10 +20,15 @@ export async function createChat(newChat: NewChat): Promise<number | null> {
   }
 }
 
-/** For a chat whose first message was taken back. Nobody asked for it, so nobody hears when it cannot be deleted. */
-export function dropEmptyChat(chatId: number) {
+/** For a chat that is no longer there. */
+export function forgetChat(chatId: number) {
   forgetPendingChat(chatId)
   removeChatFromLists(chatId)
   useAssistantPanelStore.getState().forgetChatById(chatId)
+}
+
+/** For a chat whose first message was taken back. Nobody asked for it, so nobody hears when it cannot be deleted. */
+export function dropEmptyChat(chatId: number) {
+  forgetChat(chatId)
   chatApi.delete(chatId).catch(() => {})
 }
