@@ -139,3 +139,17 @@ test('an owner signs the agreement for the whole clinic', async () => {
   expect((await demo.as('overdue')('POST', 'me/baa/acceptance')).status).toBe(200)
   expect(await isDue()).toBeNull()
 })
+
+test("a clinic's agreement covers all members with its own date, and nobody who has left", async () => {
+  const [owner, joining] = [demo.as('owner'), demo.as('new')]
+  const agreement = async (person: typeof owner) => {
+    const { baa_covered, baa_accepted_at } = (await person('GET', 'me')).data
+    return { baa_covered, baa_accepted_at }
+  }
+  await owner('POST', 'team/invitations', { email: 'new@demo.example', role: 'owner' })
+  const [{ id: invitation }] = (await joining('GET', 'me/team-invitations')).data
+  const { id } = (await joining('POST', `me/team-invitations/${invitation}/accept`)).data
+  expect(await agreement(joining)).toEqual(await agreement(owner))
+  await owner('DELETE', `team/members/${id}`)
+  expect(await agreement(joining)).toEqual({ baa_covered: false, baa_accepted_at: null })
+})

@@ -31,11 +31,13 @@ function clinic({ api, world }: Services): void {
     const { user } = call
     if (isInClinic(world, user)) refuse('already_in_clinic_team')
     // The workspace itself becomes the clinic, so its patients and visits come along.
-    const team = Object.assign(teamOf(world, user), { kind: 'clinic', name: input.name })
-    const joined_at = world.clock.time()
-    world.collection('team_members').add({ team_id: team.id, user_id: user.id, role: 'owner', joined_at })
-    const baa_accepted_at = world.clock.time()
-    Object.assign(user, { baa_covered: true, baa_reaccept_by: null, baa_accepted_at, baa_source: 'scribe' })
+    const now = world.clock.time()
+    const clinic = { kind: 'clinic', name: input.name, baa_accepted_at: now }
+    const team = Object.assign(teamOf(world, user), clinic)
+    world
+      .collection('team_members')
+      .add({ team_id: team.id, user_id: user.id, role: 'owner', joined_at: now })
+    Object.assign(user, { baa_covered: true, baa_reaccept_by: null })
     return created(toTeam(team))
   })
 

@@ -20,6 +20,8 @@ export type StoredTeam = {
   name: string | null
   created_at: string
   clinicians_see_every_patient: boolean
+  /** When an owner last signed for the clinic. Who works alone signs for themselves. */
+  baa_accepted_at: string | null
   ended_at: string | null
   deletion_scheduled_at: string | null
   deletes_at: string | null

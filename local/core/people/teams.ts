@@ -17,6 +17,7 @@ export function newTeam(world: World, known: Partial<StoredTeam> = {}): StoredTe
     name: null,
     created_at: world.clock.time(),
     clinicians_see_every_patient: false,
+    baa_accepted_at: null,
     ended_at: null,
     deletion_scheduled_at: null,
     deletes_at: null,
@@ -39,6 +40,8 @@ export function leaveTeam(world: World, membership: StoredTeamMember): void {
   if (!user) return
   user.team_id = user.paused_team_id ?? newTeam(world).id
   user.paused_team_id = null
+  // The clinic's agreement covered them there.
+  Object.assign(user, { baa_covered: user.baa_accepted_at !== null, baa_reaccept_by: null })
 }
 
 /** Members are managed by everyone but clinicians; owners only by owners. */

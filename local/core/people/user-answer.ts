@@ -19,6 +19,7 @@ export function toUser(world: World, stored: StoredUser) {
       'is_deleted',
     ),
     ...countsOf(world, stored),
+    ...(team.kind === 'clinic' && { baa_accepted_at: team.baa_accepted_at, baa_source: 'scribe' }),
     mcp_enabled: role !== 'it_admin',
     team_kind: team.kind,
     team_name: team.name,

@@ -95,7 +95,8 @@ function worksAlone(world: World, id: number, local: string, name: string, known
 }
 
 function clinic(world: World, id: number, name: string): StoredTeam {
-  return newTeam(world, { id, kind: 'clinic', name, created_at: world.clock.time(-200 * DAY_MS) })
+  const created_at = world.clock.time(-200 * DAY_MS)
+  return newTeam(world, { id, kind: 'clinic', name, created_at, baa_accepted_at: created_at })
 }
 
 function member(
