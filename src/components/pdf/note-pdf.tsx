@@ -1,14 +1,12 @@
-import { StyleSheet, Text } from '@react-pdf/renderer'
-import { Fragment } from 'react'
 import { getVisitFileTitle } from '@/components/visit-header/visit-title'
 import { t } from '@/i18n'
 import { formatDate, formatDateTime } from '@/i18n/dates'
 import { sortSectionsByOrder } from '@/services/notes'
 import { formatPatientName } from '@/services/patients'
 import type { NoteSection, Visit } from '@/services/visits'
+import { escapeHtml } from '@/utils/markup/escape-html'
 import { BrandedPdfDocument } from './branded-pdf-document'
-import { LINES_BELOW_HEADING, NoteHtmlPdf } from './note-html-pdf'
-import { PDF_FONT } from './pdf-fonts'
+import { NoteHtmlPdf } from './note-html-pdf'
 
 export interface NotePdfProps {
   /** HTML; null for a note of sections. */
@@ -19,9 +17,7 @@ export interface NotePdfProps {
   visit: Pick<Visit, 'name' | 'startDate' | 'patient'>
 }
 
-const styles = StyleSheet.create({
-  name: { marginTop: 2, marginBottom: 6, fontFamily: PDF_FONT.BOLD, fontSize: 13 },
-})
+const toHtml = ({ name, content }: NoteSection) => `<h2>${escapeHtml(name)}</h2>${content}`
 
 export function NotePdf({ body, sections, templateName, visit }: NotePdfProps) {
   const { name, startDate, patient } = visit
@@ -36,19 +32,7 @@ export function NotePdf({ body, sections, templateName, visit }: NotePdfProps) {
       title={getVisitFileTitle(visit)}
       metadata={metadata.some(Boolean) ? metadata : [t('pdf.documentType.note')]}
     >
-      {body === null ? (
-        sortSectionsByOrder(sections).map((section) => (
-          // Without a box: the first text in one is left at the end of a page, whatever follows.
-          <Fragment key={section.id}>
-            <Text style={styles.name} minPresenceAhead={LINES_BELOW_HEADING}>
-              {section.name}
-            </Text>
-            <NoteHtmlPdf html={section.content} />
-          </Fragment>
-        ))
-      ) : (
-        <NoteHtmlPdf html={body} />
-      )}
+      <NoteHtmlPdf html={body ?? sortSectionsByOrder(sections).map(toHtml).join('')} />
     </BrandedPdfDocument>
   )
 }

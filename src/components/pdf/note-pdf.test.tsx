@@ -2,15 +2,13 @@ import { expect, onTestFinished, test } from 'vitest'
 import { openPdf } from '@/utils/files/open-pdf'
 import { renderNotePdf } from './render-pdf'
 
+const visit = { name: 'Check-up', startDate: '2026-03-05T15:07:00Z', patient: null }
+
 test('letters of all scripts are drawn whole and at their places, and copied as they were typed', async () => {
   const arabic = 'لا حمى منذ ثلاثة أيام'
-  const visit = { name: 'Letters', startDate: '2026-03-05T15:07:00Z', patient: null }
   const body = `<p>${arabic}</p><p>প্রতিদিন রোগীর</p><p>កៅ</p><p>10<sup>9</sup></p><p>אחד <s>mg</s></p>`
   const pdf = await renderNotePdf({ body, sections: [], templateName: null, visit })
-  const closing = new AbortController()
-  onTestFinished(() => closing.abort())
-  const page = await (await openPdf(pdf, closing.signal)).getPage(1)
-  const { items } = await page.getTextContent()
+  const [items = []] = await textsOfPages(pdf)
   const read = items.map((item) => ('str' in item ? item.str.normalize('NFKC').replace('\u200B', '') : ''))
   expect(read).toEqual(expect.arrayContaining([...arabic.split(' '), 'េកៅ']))
   const hebrew = items.find((item) => 'str' in item && item.str.includes('אחד'))
@@ -25,6 +23,27 @@ test('letters of all scripts are drawn whole and at their places, and copied as 
   )
   expect(commands, 'the signs below a letter').toMatch(/-\d+(\.\d+)? Ts/)
 })
+
+test('no page ends with a heading', async () => {
+  const sections = Array.from({ length: 150 }, (_, id) => {
+    const lines = `<p>Slept well.${'<br>Ate well.'.repeat(2 + (id % 9))}</p>`
+    return { id, name: '# Today', content: id % 3 ? lines : `<h4># Night</h4>${lines}`, sortOrder: id }
+  })
+  const pages = await textsOfPages(await renderNotePdf({ body: null, sections, templateName: null, visit }))
+  const lastLines = pages.map((items) =>
+    items.map((item) => ('str' in item ? item.str : '')).findLast(Boolean),
+  )
+  expect(lastLines.length).toBeGreaterThan(20)
+  expect(lastLines.filter((line) => line?.startsWith('#'))).toEqual([])
+})
+
+async function textsOfPages(pdf: Blob) {
+  const closing = new AbortController()
+  onTestFinished(() => closing.abort())
+  const file = await openPdf(pdf, closing.signal)
+  const pages = Array.from({ length: file.numPages }, async (_, index) => file.getPage(index + 1))
+  return Promise.all(pages.map(async (page) => (await (await page).getTextContent()).items))
+}
 
 /** The commands that draw the only page. */
 async function drawingOf(pdf: Blob): Promise<string> {
