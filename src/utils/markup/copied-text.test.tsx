@@ -57,6 +57,18 @@ test.each([
     plain: 'Iron\t20 mg\n\t40 mg\n',
   },
   {
+    rule: 'the place of an empty cell',
+    html: '<table><tbody><tr><td>Drug</td><td>Noon</td><td>Night</td></tr><tr><td>Iron</td><td></td><td>20 mg</td></tr></tbody></table>',
+    text: 'Drug\tNoon\tNight\nIron\t\t20 mg\n',
+    plain: 'Drug · Noon · Night\nIron · – · 20 mg\n',
+  },
+  {
+    rule: 'the place of a merged cell that the plain text leaves out',
+    html: '<table><tbody><tr><td rowspan="2">Iron</td><td>Noon</td><td>20 mg</td></tr><tr><td>Night</td><td>40 mg</td></tr></tbody></table>',
+    text: 'Iron\tNoon\t20 mg\nNight\t40 mg\n',
+    plain: 'Iron · Noon · 20 mg\nIron · Night · 40 mg\n',
+  },
+  {
     rule: 'the gaps of a layout, and what is struck out in it',
     html:
       '<div><span>Iron</span><span><s>40 mg</s></span><span>20 mg</span></div>' +
