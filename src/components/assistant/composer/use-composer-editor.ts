@@ -1,8 +1,9 @@
 import { useEditor, useEditorState, type Editor } from '@tiptap/react'
 import StarterKit from '@tiptap/starter-kit'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { composerLength, hasMention, type ComposerText } from '@/services/assistant'
 import type { ComposerWriting } from './composer-props'
+import { focusText } from './focus-text'
 import { createMentionTrigger } from './mention/mention-trigger'
 import { createPatientMentionExtension } from './mention/patient-mention-extension'
 import { pastedAsLines } from './pasted-lines'
@@ -49,7 +50,6 @@ export function useComposerEditor(options: ComposerEditorOptions) {
     extensions:
       canMention || isPatientChat ? [plainText, createPatientMentionExtension(trigger)] : [plainText],
     content: text.get(),
-    autofocus: autoFocus && ('end' as const),
   }))
   const editor = useEditor({
     ...firstOptions,
@@ -72,6 +72,9 @@ export function useComposerEditor(options: ComposerEditorOptions) {
     },
   })
   useShownDocument(editor, text, writing)
+  useEffect(() => {
+    if (autoFocus) focusText(editor)
+  }, [editor, autoFocus])
   const facts = useEditorState({ editor, selector: ({ editor }) => factsOf(editor) })
   return { editor, trigger, ...facts }
 }

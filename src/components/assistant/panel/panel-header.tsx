@@ -3,6 +3,8 @@ import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { CHAT_KIND } from '@/services/assistant'
+import { hasCoarsePointer } from '@/utils/client-environment'
+import { focusAfter } from '@/utils/focus-and-presses/focus-after'
 import { ChatHistoryPopover } from '../history/chat-history-popover'
 import { Named, PanelBar } from './panel-bar'
 
@@ -13,6 +15,8 @@ interface PanelHeaderProps {
   onShowChat: (chatId: number | null) => void
 }
 
+const PANEL = '[data-shell-assistant-panel]'
+
 export const PanelHeader = ({ chatId, patientId, hasNewChat, onShowChat }: PanelHeaderProps) => (
   <PanelBar>
     {hasNewChat && (
@@ -21,7 +25,9 @@ export const PanelHeader = ({ chatId, patientId, hasNewChat, onShowChat }: Panel
           size="sm"
           icon={<Icons.SquarePen />}
           aria-label={t('chat.newChat')}
-          onClick={() => onShowChat(null)}
+          onClick={() =>
+            focusAfter(() => onShowChat(null), hasCoarsePointer() ? PANEL : `${PANEL} [role=textbox]`)
+          }
         />
       </Named>
     )}

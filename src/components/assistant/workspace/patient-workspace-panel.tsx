@@ -6,6 +6,7 @@ import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Skeleton } from '@/components/kit/status/skeleton'
 import { PatientAvatar } from '@/components/patients/patient-avatar'
+import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
 import { t } from '@/i18n'
 import { useChatRailStore } from '@/services/layout'
 import type { Patient } from '@/services/patients'
@@ -71,7 +72,11 @@ const PatientDetails = ({ patient }: { patient: Patient }) => (
   <div className="grid shrink-0 grid-cols-1 justify-items-center gap-3">
     <StackedPatientIdentity patient={patient} hasAvatar={false} />
     <Button asChild variant="secondary" size="sm" PrefixIcon={<Icons.Plus />}>
-      <Link to="/chat" search={{ patientId: patient.id }}>
+      <Link
+        to="/chat"
+        search={{ patientId: patient.id }}
+        state={{ chatOpening: { entryPoint: CHAT_ENTRY_POINT.NEW } }}
+      >
         {t('chat.newChat')}
       </Link>
     </Button>

@@ -4,6 +4,7 @@ import { EditableChatTitle } from '@/components/assistant/patient-header/editabl
 import { Button } from '@/components/kit/actions/button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { Skeleton } from '@/components/kit/status/skeleton'
+import { CHAT_ENTRY_POINT } from '@/config/analytics/values'
 import { t } from '@/i18n'
 import type { Chat } from '@/services/assistant'
 import { useChatRailStore } from '@/services/layout'
@@ -36,7 +37,7 @@ export function ChatPageHeader({ chat, patient, isLoading, hasHeading }: ChatPag
             {t('sidebar.showChats')}
           </Button>
           <Button asChild variant="tertiary" size="sm" className="max-md:hidden">
-            <Link to="/chat" search={{}}>
+            <Link to="/chat" search={{}} state={{ chatOpening: { entryPoint: CHAT_ENTRY_POINT.NEW } }}>
               <Icons.Plus aria-hidden />
               {t('chat.newChat')}
             </Link>
