@@ -26,6 +26,15 @@ test.describe('in a new browser', () => {
     await expect(question).toBeHidden()
     await expect(page.getByText('Recording…')).toBeVisible()
   })
+
+  test('a session that starts behind its meeting waits for no answer', async ({ page, signIn }) => {
+    await signIn('solo')
+    await page.goto('/')
+    await page.getByRole('button', { name: 'Start session' }).first().click()
+    await page.evaluate(() => Object.defineProperty(document, 'visibilityState', { value: 'hidden' }))
+    await page.getByRole('menuitem', { name: 'Dictation' }).click()
+    await expect(page.getByText('Recording…')).toBeVisible()
+  })
 })
 
 test('a browser that allows notifications can be reached until its user signs out', async ({

@@ -12,7 +12,9 @@ const SHOWN = '1'
 /** Some browsers never answer. */
 const PERMISSION_TIMEOUT_MS = 15_000
 
+/** Behind the meeting that "Join & start" has just opened nobody would answer: the next session asks. */
 const isWorthAsking = () =>
+  document.visibilityState === 'visible' &&
   !queryClient.getQueryData(visitQueries.active.queryKey) &&
   readLocal(SHOWN_KEY) !== SHOWN &&
   isWebPushAvailable() &&
