@@ -1,6 +1,6 @@
 import { env } from '@/config/environment/env'
 import { calendarEventKey, calendarEventToVisitDraft, isAppointmentEvent } from '@/services/google-calendar'
-import { isScheduledVisit, nameOfScheduledVisit, type Appointment } from '@/services/visits/records'
+import { isScheduledVisit, type Appointment } from '@/services/visits/records'
 import type { PreSessionReminder, ReminderAppointment } from '@desktop/bridge-records'
 import { calendarPushReference, visitPushReference } from './push-reference'
 
@@ -22,7 +22,8 @@ export function toReminder(appointment: Appointment): ReminderAppointment | null
   }
   if (!isScheduledVisit(appointment.visit)) return null
   const { id: visitId, startDate, duration } = appointment.visit
-  const name = nameOfScheduledVisit(appointment)
+  // Never its patient: a reminder comes by itself, and a call may be showing this screen to others.
+  const name = appointment.title
   return { id: appointment.id, source: 'visit', visitId, startDate, duration, name, meetUrl: null }
 }
 

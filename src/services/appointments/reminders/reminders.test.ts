@@ -81,7 +81,7 @@ test('the shell reminds of scheduled visits and timed events, and offers every v
       patient: { id: 1, firstName: 'Rosa', lastName: 'Lind' },
     }),
   })
-  expect(toDesktopReminders({ ...upcoming, appointments: [untitled] })).toMatchObject([{ name: 'Rosa Lind' }])
+  expect(toDesktopReminders({ ...upcoming, appointments: [untitled] })).toMatchObject([{ name: null }])
   expect(toStartableVisits(upcoming).map(({ id }) => id)).toEqual([7, 8])
 })
 
