@@ -131,6 +131,21 @@ test('a reminder starts its session, after the question about one that is open',
   await expect(page.getByText('Recording…')).toBeVisible()
 })
 
+test('a session without a title goes by its patient, whom nothing names that comes by itself', async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const soon = { name: null, patient_id: 1, start_date: inMinutes(0.9), status: 'pending' }
+  await control({ set: { path: 'visits/101', value: soon } })
+  await signIn('owner')
+  await page.goto('/')
+  await expect(page.getByRole('region', { name: 'Upcoming sessions' })).toContainText('Helen Marsh')
+  const reminder = card(page, 'Untitled session')
+  await expect(reminder).toBeVisible()
+  await expect(reminder).not.toContainText('Helen')
+})
+
 test('a reminder that was clicked outside the application shows its session once, also after a sign-in', async ({
   page,
 }) => {
