@@ -29,7 +29,8 @@ export const GridFrame = ({ scrollerRef, header, children }: GridFrameProps) => 
       ref={scrollerRef}
       data-calendar-scroll-area
       // The row of all-day events may come later: the same hour then stays below it, not behind it.
-      className="min-h-0 grow overflow-y-auto overscroll-contain bg-base-background [overflow-anchor:none]"
+      // Upwards the page scrolls on: a phone held sideways shows only hours, and "Today" stands above them.
+      className="min-h-0 grow overflow-y-auto overscroll-x-contain bg-base-background [overflow-anchor:none]"
     >
       <div className="sticky top-0 z-20 border-b border-base-border bg-base-background">{header}</div>
       {children}

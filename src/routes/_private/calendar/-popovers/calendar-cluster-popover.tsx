@@ -28,7 +28,7 @@ export function CalendarClusterPopover({ members, children }: CalendarClusterPop
           label={titleOfCluster(members)}
           className="max-h-[min(20rem,var(--radix-popover-content-available-height))] p-2"
         >
-          <ul className="grid gap-1">
+          <ul className="grid grid-cols-1 gap-1">
             {members.map((member) => (
               <li key={calendarEntryKey(member)}>
                 <MemberWithPopover member={member} onEdit={() => layer.onOpenChange(false)} />
