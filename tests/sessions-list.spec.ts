@@ -69,6 +69,22 @@ test('what the keyboard chooses on its way up the list is not covered by the nam
   }
 })
 
+test("the next page of a patient's sessions opens at its beginning", async ({ page, signIn, control }) => {
+  const sessions = Array.from({ length: 40 }, (_, index) => ({
+    set: { path: `visits/${900 + index}`, value: { patient_id: 1, status: 'completed' } },
+  }))
+  await control(...sessions)
+  await page.setViewportSize({ width: 1280, height: 600 })
+  await signIn('owner')
+  await page.goto('/patients/1')
+  await page.getByRole('button', { name: 'Next page' }).click()
+  await expect(page.getByRole('button', { name: 'Go to page 2', exact: true })).toHaveAttribute(
+    'aria-current',
+    'page',
+  )
+  await expect(page.getByRole('row').nth(1)).toBeInViewport()
+})
+
 test('a search asks once, on its first page, and Back leads to where it began', async ({
   page,
   signIn,

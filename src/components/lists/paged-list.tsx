@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { useLayoutEffect, useRef, type ReactNode } from 'react'
 import { cn } from 'tailwind-variants'
 import { Pagination } from '@/components/kit/data/pagination'
 import { t } from '@/i18n'
@@ -32,6 +32,7 @@ export function PagedList({
   children,
 }: PagedListProps) {
   const { listState, isError, isOutdated, page, paging, retry, unreadableCount } = list
+  const start = useStartOfPage(page, isOutdated && !isError)
   if (listState === LIST_STATE.Loading) return skeleton
   if (listState === LIST_STATE.Error) return error
   return (
@@ -42,8 +43,10 @@ export function PagedList({
       <UnreadableRecords count={unreadableCount} />
       <div
         aria-busy={isOutdated}
-        className={cn('flex grow flex-col gap-4 transition-opacity', isOutdated && 'opacity-60')}
+        className={cn('relative flex grow flex-col gap-4 transition-opacity', isOutdated && 'opacity-60')}
       >
+        {/* With what stands above the list: its filters, or that the page could not be read. */}
+        <div ref={start} className="absolute scroll-mt-24" />
         {listState === LIST_STATE.Empty ? empty : children}
       </div>
       {listState === LIST_STATE.Populated && paging.totalPages > 1 && (
@@ -51,4 +54,16 @@ export function PagedList({
       )}
     </>
   )
+}
+
+/** Whoever turns a page stands at the end of the one before: what is marked by this comes into sight with the next one. */
+function useStartOfPage(page: number, isBeingRead: boolean) {
+  const start = useRef<HTMLDivElement>(null)
+  const shownPage = useRef(page)
+  useLayoutEffect(() => {
+    if (isBeingRead || page === shownPage.current) return
+    shownPage.current = page
+    start.current?.scrollIntoView({ block: 'nearest' })
+  }, [isBeingRead, page])
+  return start
 }
