@@ -55,6 +55,15 @@ test.each([
   ])
 })
 
+test('what has happened is never yet to come', () => {
+  const now = new Date('2024-03-15T13:30:00Z')
+  const times = ['2024-03-15T13:30:40Z', '2024-03-15T11:30:00Z']
+  expect(times.map((time) => dates.formatTimeAgo(time, now))).toEqual([
+    'less than a minute ago',
+    'about 2 hours ago',
+  ])
+})
+
 test('short dates say the year wherever it is not this one', () => {
   const times = ['2024-01-01T05:00:00Z', '2024-01-01T04:59:00Z', '2025-01-01T05:00:00Z']
   expect(times.map((time) => [dates.formatShortDateTime(time), dates.formatCompactDateTime(time)])).toEqual([
