@@ -15,7 +15,7 @@ export function TeamInvitationPage() {
   // Follows what the content below loads, to name the team in the picture beside it.
   const preview = useQuery({ ...teamQueries.invitationPreview(token ?? ''), enabled: false })
   return (
-    <main>
+    <main className="wrap-anywhere">
       <TeamShowcaseLayout teamName={preview.data?.teamName ?? t('teams.invitation.signedOut.badge')}>
         {!token ? (
           <InvitationUnavailableCard issue="notFound" />

@@ -25,11 +25,11 @@ export const InvitationRow = ({ actorRole, invitation }: InvitationRowProps) => 
         <p className="truncate font-semibold" title={invitation.email}>
           {invitation.email}
         </p>
-        <p className="flex flex-col text-base-foreground-muted md:flex-row md:gap-1.5">
+        <p className="flex flex-col text-base-foreground-muted @2xl/page:flex-row @2xl/page:flex-wrap @2xl/page:gap-x-1.5">
           {invitation.invitedByName && (
             <>
               <span>{t('teams.settings.invitations.invitedBy', { name: invitation.invitedByName })}</span>
-              <span aria-hidden className="max-md:hidden">
+              <span aria-hidden className="hidden @2xl/page:inline">
                 ·
               </span>
             </>
