@@ -43,6 +43,21 @@ test('a service is connected through its consent page, asked about, and disconne
   await expect(row(page, 'Dropbox')).toContainText('Not connected')
 })
 
+test('on a phone the arrow leads out of a connection, and then out of their list', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 375, height: 667 })
+  await signIn('owner')
+  await page.goto('/settings/connections')
+  await page.getByRole('button', { name: 'Manage Google Drive' }).click()
+  await expect(page).toHaveURL(/\?connector=google_drive$/)
+  await page.getByRole('button', { name: 'Back', exact: true }).click()
+  await expect(page).toHaveURL(/\/settings\/connections$/)
+  await page.getByRole('button', { name: 'Back', exact: true }).click()
+  await expect(page).toHaveURL(/\/settings$/)
+})
+
 test('who cancels or leaves while a connection starts is not led away by the late answer', async ({
   page,
   signIn,
