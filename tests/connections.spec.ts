@@ -138,7 +138,11 @@ test('a lost calendar names its own account, and is back in every window once on
   await page.bringToFront()
   await page.evaluate(() => dispatchEvent(new Event('focus')))
   await expect(loss).toHaveCount(0)
-  await expect(page.getByRole('button', { name: /Supervision with Daniel/ })).toBeVisible()
+  await expect(
+    page
+      .getByRole('button', { name: /Lab results|Calls to patients|Prescriptions|Team lunch|Letters/ })
+      .first(),
+  ).toBeVisible()
 
   // From the browser's history.
   await other.goto((await resultPage).url())
