@@ -2,9 +2,10 @@ import { useState } from 'react'
 import { ActiveSessionConfirmDialog } from '@/components/live-session/active-session-confirm-dialog'
 import { useIsTranscriptLate } from '@/components/live-session/use-is-transcript-late'
 import { usePrepNotesDraft } from '@/components/visit-notes/use-prep-notes-draft'
+import { refresh } from '@/config/queries/query-client'
 import { useHasNonMicInterruption, useIsEndLate, usePauseAndResume } from '@/services/live-session'
 import { formatPatientName } from '@/services/patients/records'
-import type { VisitDetail } from '@/services/visits'
+import { visitKeys, type VisitDetail } from '@/services/visits'
 import { useEndSession } from '../-session/use-end-session'
 import { useSessionView } from '../-session/use-session-view'
 import { useStartSession } from '../-session/use-start-session'
@@ -30,6 +31,8 @@ export function LiveSessionPage({ visit }: { visit: VisitDetail }) {
   const [isEndOpen, setEndOpen] = useState(false)
   const connectionDropped = useHasNonMicInterruption()
   const isEndingByItself = useEndElsewhere(visit.id)
+  // Such a record is not deleted with what was added to it. After the end it can go to the trash.
+  const wasFinished = visit.notes.length > 0 || visit.notesDeletedAt !== null
 
   const resume = () =>
     session.resume(visit, {
@@ -41,7 +44,10 @@ export function LiveSessionPage({ visit }: { visit: VisitDetail }) {
     isStarting,
     onStart: () => void startSession(),
     onPlayPause: () => (view.isPausable ? session.pause(visit) : void resume()),
-    onEnd: () => setEndOpen(true),
+    onEnd: () => {
+      setEndOpen(true)
+      refresh(visitKeys.detail(visit.id)) // its note may have been written since
+    },
   }
 
   return (
@@ -69,7 +75,7 @@ export function LiveSessionPage({ visit }: { visit: VisitDetail }) {
         onGoOn={isEndLate ? goOnMeanwhile : undefined}
         isDiscarding={isDiscarding}
         onConfirm={() => void endSession()}
-        onDiscard={() => void discardSession()}
+        onDiscard={wasFinished ? undefined : () => void discardSession()}
       />
       <ActiveSessionConfirmDialog {...activeSessionConfirm} />
     </>

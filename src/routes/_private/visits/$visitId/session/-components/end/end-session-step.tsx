@@ -13,7 +13,7 @@ type EndSessionStepProps = {
   onConfirm: () => void
   onGoOn?: () => void
   onKeepRecording: () => void
-  onDiscard: () => void
+  onDiscard?: () => void
 }
 
 export const EndSessionStep = ({
@@ -59,10 +59,14 @@ export const EndSessionStep = ({
       <Button variant="secondary" disabled={isKeepDisabled} onClick={onKeepRecording}>
         {t('visits.endSessionDialog.keepRecording')}
       </Button>
-      <hr className="my-2 border-base-border" />
-      <Button variant="dangerTertiary" disabled={isEnding} onClick={onDiscard}>
-        {t('visits.endSessionDialog.discard')}
-      </Button>
+      {onDiscard && (
+        <>
+          <hr className="my-2 border-base-border" />
+          <Button variant="dangerTertiary" disabled={isEnding} onClick={onDiscard}>
+            {t('visits.endSessionDialog.discard')}
+          </Button>
+        </>
+      )}
     </div>
   </>
 )
