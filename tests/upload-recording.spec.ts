@@ -70,6 +70,7 @@ test('a recording of two hours is uploaded over a connection that breaks, and it
   await expect(page.getByText('Transcribing the session')).toBeVisible()
   await control({ release: { on: 'JOB transcription' } })
   await expect(page.getByRole('button', { name: 'Copy', exact: true }).first()).toBeVisible()
+  await expect(page.getByRole('region', { name: 'Suggested patient' })).toBeVisible()
 })
 
 const quietMinute = { name: 'Morning.wav', mimeType: 'audio/wav', buffer: wavFile(60) }
