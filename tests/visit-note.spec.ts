@@ -43,6 +43,26 @@ test('a finished visit opens on its note while it is written; it is edited, relo
   await press(page, 'More note actions')
   const text = await exportedText(page, () => page.getByRole('menuitem', { name: 'PDF' }).click())
   expect(text).toContain('Seen with her daughter.')
+
+  await press(page, 'New note')
+  await page.keyboard.type('ref')
+  await expect(page.getByRole('menuitem', { name: 'Add Referral letter' })).toBeFocused()
+})
+
+test('a record that is taken up again before its note is there is not deleted with what is added to it', async ({
+  page,
+  control,
+}) => {
+  await control({ rule: { on: 'POST /api/visits/*/notes/stream', script: 'silent' } })
+  await page.goto('/visits/112')
+  await press(page, 'Resume recording')
+  await expect(page).toHaveURL(/session$/)
+  await control({ release: {} })
+  const notes = async () => (await page.request.get('/__local/state/notes')).text()
+  await expect.poll(notes).toContain('"visit_id":112')
+  await press(page, 'End session')
+  await expect(page.getByRole('button', { name: 'Keep recording' })).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Discard session' })).toBeHidden()
 })
 
 test('the tab of the note that is read stays in sight beside its buttons, until somebody looks for another one', async ({
