@@ -28,6 +28,14 @@ test('notes stay open through a lost connection, which is shown large once they 
   await expect(notes).toBeFocused()
   await expect(notes).toHaveValue('Sleeps badly, wakes at four, drinks coffee.')
 
+  await page.getByRole('tab', { name: 'Patient info' }).click()
+  await context.setOffline(true)
+  await alert.getByRole('button', { name: 'Got it' }).click()
+  await notes.click()
+  await context.setOffline(false)
+  await page.getByText('Recording…').waitFor()
+  await expect(notes).toBeFocused()
+
   await context.setOffline(true)
   await alert.getByRole('button', { name: 'Got it' }).click()
   await page.getByRole('link', { name: 'Patients' }).click()
