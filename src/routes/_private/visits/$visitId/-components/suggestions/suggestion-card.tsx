@@ -1,4 +1,5 @@
-import { useId, type ReactNode } from 'react'
+import { useId, useState, type ReactNode } from 'react'
+import { useIsWriting } from '@/components/kit/overlays/writing'
 
 type SuggestionCardProps = {
   title: string
@@ -10,9 +11,16 @@ type SuggestionCardProps = {
   children?: ReactNode
 }
 
-/** Something that Halvend believes to know about the visit, with a way to say yes or no. */
+/**
+ * Something that Halvend believes to know about the visit, with a way to say yes or no. It moves what stands below, so it
+ * waits until the keys rest.
+ */
 export function SuggestionCard({ title, description, icon, actions, children }: SuggestionCardProps) {
   const titleId = useId()
+  const isWriting = useIsWriting()
+  const [hasCome, setCome] = useState(!isWriting)
+  if (!hasCome && !isWriting) setCome(true)
+  if (!hasCome) return null
   return (
     <section
       aria-labelledby={titleId}
