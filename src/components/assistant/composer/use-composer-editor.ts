@@ -73,7 +73,8 @@ export function useComposerEditor(options: ComposerEditorOptions) {
   })
   useShownDocument(editor, text, writing)
   useEffect(() => {
-    if (autoFocus) focusText(editor)
+    // The library gives up an editor that is drawn slowly; the next one gets the focus.
+    if (autoFocus && !editor.isDestroyed) focusText(editor)
   }, [editor, autoFocus])
   const facts = useEditorState({ editor, selector: ({ editor }) => factsOf(editor) })
   return { editor, trigger, ...facts }
