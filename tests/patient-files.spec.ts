@@ -81,6 +81,8 @@ test('an upload that fails says why and is tried again; one whose answer is lost
   await drop(page, [textFile('notes.txt', 'Sleeps well.')])
   const uploads = page.getByRole('region', { name: 'Uploads' })
   await expect(uploads.getByRole('alert')).toHaveText('The upload failed. Please try again.')
+  await page.getByRole('link', { name: 'Templates', exact: true }).click()
+  await page.getByRole('dialog', { name: 'Leave this page?' }).getByRole('button', { name: 'Cancel' }).click()
 
   await control({ rule: { on: 'POST /api/patients/*/files', lose: true } })
   await uploads.getByRole('button', { name: 'Retry upload of notes.txt' }).click()
