@@ -74,7 +74,8 @@ export class AttachmentDraft {
       if (isHeld) sentIds.add(localId)
       else sentIds.delete(localId)
     }
-    this.state.setState({ sentIds })
+    // What was left out is said to the message that is being written.
+    this.state.setState(isHeld ? { sentIds, refusedLimit: null } : { sentIds })
   }
 
   /** The files stay where they are stored, for the message that they belong to. */

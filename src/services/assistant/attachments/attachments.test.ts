@@ -73,6 +73,15 @@ test.each(['while it is uploaded', 'afterwards'])(
   },
 )
 
+test('that some files were left out is said until their message goes, also when it comes back', () => {
+  const draft = new AttachmentDraft(() => Promise.resolve(7))
+  draft.state.setState({ refusedLimit: 10 })
+  for (const isHeld of [true, false]) {
+    draft.setHeld([], isHeld)
+    expect(draft.state.getState().refusedLimit).toBeNull()
+  }
+})
+
 const item = (status: ChatAttachmentItem['status'], code?: UploadErrorCode): ChatAttachmentItem => ({
   localId: status,
   name: 'a.txt',
