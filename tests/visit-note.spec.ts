@@ -59,7 +59,7 @@ test('a record that is taken up again before its note is there is not deleted wi
   await expect(page).toHaveURL(/session$/)
   await control({ release: {} })
   const notes = async () => (await page.request.get('/__local/state/notes')).text()
-  await expect.poll(notes).toContain('"visit_id":112')
+  await expect.poll(notes).toContain('"visit_id":112,')
   await press(page, 'End session')
   await expect(page.getByRole('button', { name: 'Keep recording' })).toBeVisible()
   await expect(page.getByRole('button', { name: 'Discard session' })).toBeHidden()
