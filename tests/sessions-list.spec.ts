@@ -69,6 +69,24 @@ test('what the keyboard chooses on its way up the list is not covered by the nam
   }
 })
 
+test("the week's figures count the sessions below them, and a colleague's plan is not called over", async ({
+  page,
+  signIn,
+  control,
+}) => {
+  const [nobody, colleague] = [{ set: { path: 'visits', value: null } }, { user_id: 4, patient_id: 1 }]
+  await control(
+    nobody,
+    { set: { path: 'visits/901', value: { ...colleague, name: 'Knee check', status: 'completed' } } },
+    { set: { path: 'visits/902', value: { ...colleague, name: 'Plan', status: 'pending' } } },
+  )
+  await signIn('owner')
+  await page.goto('/visits')
+  await expect(page.getByText('1 session', { exact: true })).toBeVisible()
+  await page.getByRole('link', { name: 'Plan' }).click()
+  await expect(page.getByText("Your note appears here once it's generated")).toBeVisible()
+})
+
 test("the next page of a patient's sessions opens at its beginning", async ({ page, signIn, control }) => {
   const sessions = Array.from({ length: 40 }, (_, index) => ({
     set: { path: `visits/${900 + index}`, value: { patient_id: 1, status: 'completed' } },
