@@ -25,7 +25,8 @@ function zoneWhereItIsTen(): string {
 const EXTENSION = 'extension/*.spec.ts'
 const FIREFOX = 'firefox/*.spec.ts'
 /** These, too, need what a browser has around its pages: notifications, questions, tabs to share. */
-const IN_WHOLE_BROWSER = /(?:\/desktop\/.*|blocked-microphone|push|telehealth)\.spec\.ts$/
+const IN_WHOLE_BROWSER =
+  /(?:\/desktop\/.*|blocked-microphone|push|telehealth|telehealth-questions)\.spec\.ts$/
 /** A whole visit is heard, and understood. */
 const OWN_WORDS = 'own-words.spec.ts'
 const wholeBrowser = findOrInstallChromium()

@@ -12,8 +12,8 @@ export const WANTED = `a Linux machine with ${PACKAGES.join(', ')}`
 export type VirtualScreen = {
   /** For the environment variable of the same name. */
   DISPLAY: string
-  /** Presses real keys and moves the focus, in the words of `xdotool`. */
-  act: (...words: string[]) => void
+  /** Presses real keys, moves the focus and tells where it is, in the words of `xdotool`. */
+  act: (...words: string[]) => string
   close: () => void
 }
 
@@ -29,7 +29,7 @@ export async function openVirtualScreen(): Promise<VirtualScreen | null> {
   const DISPLAY = `:${String(number).trim()}`
   return {
     DISPLAY,
-    act: (...words) => void execFileSync('xdotool', words, { env: { ...process.env, DISPLAY } }),
+    act: (...words) => execFileSync('xdotool', words, { env: { ...process.env, DISPLAY }, encoding: 'utf8' }),
     close: () => screen.kill(),
   }
 }

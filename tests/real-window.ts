@@ -1,0 +1,99 @@
+import { WebSocket } from 'ws'
+import { findOrInstallChromium, QUIET_BROWSER } from '../scripts/chromium.ts'
+import { findFreePort } from '../scripts/free-port.ts'
+import { openVirtualScreen, type VirtualScreen, WANTED } from '../scripts/virtual-screen.ts'
+import { expect, test as base } from './fixtures.ts'
+
+export { expect }
+
+/** The browser's own questions, by the names that it has for them. */
+const WHICH_TAB = 'DesktopMediaPickerDialogView'
+const MAY_HEAR = 'PermissionPromptBubble'
+
+/** Answers the browser's questions with real keys. */
+class Hand {
+  constructor(
+    private readonly screen: VirtualScreen,
+    private readonly windowsPort: number,
+  ) {}
+
+  private press = (...keys: string[]) => void this.screen.act('key', ...keys)
+  private isAsked = (question: string) => async () => (await readWindows(this.windowsPort)).includes(question)
+
+  /** The other tab of the window. */
+  async shareTab({ withSound = true } = {}) {
+    await expect.poll(this.isAsked(WHICH_TAB)).toBe(true)
+    this.press('shift+Tab', ...(withSound ? [] : ['space']), 'shift+Tab')
+    await this.answer(WHICH_TAB, 'Down', 'Return')
+  }
+
+  async allowMicrophone() {
+    await expect.poll(this.isAsked(MAY_HEAR)).toBe(true)
+    this.press('Tab', 'Tab')
+    await this.answer(MAY_HEAR, 'Return')
+  }
+
+  /** A question that has just opened takes no answer yet. */
+  private answer = (question: string, ...keys: string[]) =>
+    expect(async () => {
+      this.press(...keys)
+      await expect.poll(this.isAsked(question), { timeout: 10_000 }).toBe(false)
+    }).toPass()
+
+  /** The runner tells each page that it is looked at; the window's title knows. */
+  expectInFront = (title: string) =>
+    expect.poll(() => this.screen.act('getwindowfocus', 'getwindowname')).toContain(title)
+}
+
+/** A window as people have it: the browser asks for a tab and for the microphone, and real keys answer. */
+export const test = base.extend<{ hand: Hand }, { virtualScreen: VirtualScreen | null; windowsPort: number }>(
+  {
+    virtualScreen: [
+      // oxlint-disable-next-line no-empty-pattern -- the runner reads the parameter's form
+      async ({}, provide) => {
+        const screen = await openVirtualScreen()
+        if (!screen && process.env.CI) throw new Error(`The build server has to be ${WANTED}.`)
+        await provide(screen)
+        screen?.close()
+      },
+      { scope: 'worker' },
+    ],
+    // oxlint-disable-next-line no-empty-pattern -- the runner reads the parameter's form
+    windowsPort: [async ({}, provide) => provide(await findFreePort(9_600)), { scope: 'worker' }],
+    launchOptions: [
+      async ({ virtualScreen, windowsPort }, provide) =>
+        provide({
+          executablePath: findOrInstallChromium(),
+          args: [
+            '--use-fake-device-for-media-stream',
+            `--enable-ui-devtools=${windowsPort}`,
+            ...QUIET_BROWSER,
+          ],
+          env: { ...process.env, ...(virtualScreen && { DISPLAY: virtualScreen.DISPLAY }) },
+        }),
+      { scope: 'worker' },
+    ],
+    headless: false,
+    hand: async ({ virtualScreen, windowsPort }, provide) => {
+      test.skip(!virtualScreen, `Needs ${WANTED}.`)
+      if (virtualScreen) await provide(new Hand(virtualScreen, windowsPort))
+    },
+  },
+)
+
+/** All that the browser draws around its pages, as text. */
+const readWindows = (port: number) =>
+  new Promise<string>((resolve, reject) => {
+    const browser = new WebSocket(`ws://127.0.0.1:${port}/0`)
+    browser.on('error', reject)
+    browser.on('open', () => {
+      browser.send(JSON.stringify({ id: 1, method: 'DOM.enable' }))
+      browser.send(JSON.stringify({ id: 2, method: 'DOM.getDocument' }))
+    })
+    browser.on('message', (data: Buffer) => {
+      const message = data.toString()
+      if (!message.startsWith('{"id":2')) return
+      resolve(message)
+      browser.close()
+    })
+  })
