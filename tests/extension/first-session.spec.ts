@@ -40,3 +40,33 @@ test('at a clinician’s first click in a call the browser asks for the micropho
   await allowMicrophone(page, virtualScreen)
   await expect.poll(voices).toEqual(['clinician', 'patient'])
 })
+
+test('a clinician whose first session begins with "Join & start" is led from the call to the browser’s question, and then both voices are heard', async ({
+  page,
+  context,
+  signIn,
+  control,
+  extension,
+  virtualScreen,
+}) => {
+  if (!virtualScreen) return test.skip(true, `Needs ${WANTED}.`)
+  const voices = listenToSpeech(page)
+  await letPatientHum(context, 'https://meet.google.com/**')
+  await context.clearPermissions()
+  const meet_url = 'https://meet.google.com/abc-defg-hij'
+  await control({ set: { path: 'calendar_events/event-telehealth', value: { meet_url } } })
+  await signIn('owner')
+  await page.goto('/')
+  await extension.waitForApp()
+  await page.bringToFront()
+  const opened = context.waitForEvent('page')
+  await page.getByRole('button', { name: 'Join & start Telehealth with Rosa Delgado' }).click()
+  const call = await opened
+  await call.waitForURL(meet_url)
+  // Only then the patient is heard.
+  await call.mouse.click(100, 100)
+  await extension.clickToolbarButton(call)
+  await expect.poll(() => page.evaluate(() => document.visibilityState)).toBe('visible')
+  await allowMicrophone(page, virtualScreen)
+  await expect.poll(voices).toEqual(['clinician', 'patient'])
+})

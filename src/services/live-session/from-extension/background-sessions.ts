@@ -41,9 +41,9 @@ export function useBackgroundSessions() {
     // The page comes forward, and goes on with this start as soon as it can, or asks whether it shall.
     if (await areLastWordsLate()) return refuse(requestId, BACKGROUND_START_FAILURE.SESSION_ELSEWHERE)
     await endSessionIfClosed()
-    if (hasLiveVisit() || isSessionStartPending()) {
-      return refuse(requestId, BACKGROUND_START_FAILURE.SESSION_BUSY)
-    }
+    if (hasLiveVisit()) return refuse(requestId, BACKGROUND_START_FAILURE.SESSION_BUSY)
+    // It may wait for an answer that nobody sees behind the call.
+    if (isSessionStartPending()) return refuse(requestId, BACKGROUND_START_FAILURE.SESSION_ELSEWHERE)
     const outcome = await withSessionStartPending(() => startInBackground(steps))
     return postBackgroundStartResult(requestId, outcome)
   }

@@ -31,7 +31,11 @@ export async function takeCallTabAtOnce({ visitId, signal, answer }: OpenRequest
 export async function waitForCallTab(request: OpenRequest): Promise<boolean> {
   const { dialog, signal } = request
   if (signal.aborted || !(await canExtension(BROWSER_EXTENSION_CAPABILITY.CALL_TAB_HANDOFF))) return false
-  await askForMicrophone()
+  if ((await readMicPermissionState()) !== 'granted') {
+    await askForMicrophone()
+    // Whoever came back from the call for that question has clicked there by now.
+    if (await takeCallTabAtOnce(request)) return true
+  }
   const waitingSince = Date.now()
   const call = await awaitCallTab().catch(() => null)
   if (!call) return false
@@ -49,7 +53,6 @@ export async function waitForCallTab(request: OpenRequest): Promise<boolean> {
 
 /** The browser's own question comes now: once the clinician is in the call, nobody would see it. */
 async function askForMicrophone() {
-  if ((await readMicPermissionState()) === 'granted') return
   const attempt = await tryOpenMicrophone()
   const source = MIC_PERMISSION_SOURCE.PERMISSION_CHECK
   if (attempt.isOpen) reportMicPermissionResult(MIC_PERMISSION_RESULT.GRANTED, source)
