@@ -94,6 +94,36 @@ test('an upload that fails says why and is tried again; one whose answer is lost
   await expect(uploads).toBeHidden()
 })
 
+test('a letter says in which chat it was sent, as long as there is one, and the chats say whose they are', async ({
+  page,
+}) => {
+  await page.goto('/chat?patientId=5')
+  const chat = page.locator('[data-slot=chat-page]')
+  await chat.locator('input[type=file]').setInputFiles(textFile('letter.txt', 'Metformin 500 mg'))
+  await chat.getByRole('textbox').fill('Is the dose right?')
+  await chat.getByRole('button', { name: 'Send' }).click()
+  await expect(chat.getByRole('button', { name: 'Copy message' })).toBeVisible()
+
+  const workspace = page.getByRole('complementary', { name: 'Patient workspace' })
+  const toFiles = () => workspace.getByRole('link', { name: 'View all' }).click()
+  const letter = filesCard(page).getByRole('row').filter({ hasText: 'letter.txt' })
+  await toFiles()
+  await expect(letter).toContainText('Shared in “Is the dose right')
+  await page.getByRole('button', { name: 'Edit patient' }).click()
+  await page.getByRole('dialog').getByRole('textbox', { name: 'Last name' }).fill('Corrected')
+  await page.getByRole('dialog').getByRole('button', { name: 'Save changes' }).click()
+  await page.goBack()
+  await expect(page.getByRole('link', { name: /Corrected/ })).toHaveCount(2)
+
+  await page.getByRole('button', { name: /^Chat options for Is the dose right/ }).press('Enter')
+  await page.getByRole('menuitem', { name: 'Delete' }).click()
+  await page.getByRole('button', { name: 'Delete chat' }).click()
+  await expect(page).toHaveURL(/\/chat\?patientId=5$/)
+  await toFiles()
+  await expect(letter).toBeVisible()
+  await expect(letter).not.toContainText('Shared in')
+})
+
 test('files are found, chosen and removed, and an emptied last page leads to the one before', async ({
   page,
 }) => {

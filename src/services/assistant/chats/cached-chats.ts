@@ -5,6 +5,7 @@ import {
   cachedLists,
   changeCachedPages,
   refreshChatLists,
+  refreshFilesOfChats,
   type ChatPage,
   type ChatPages,
 } from './cached-lists'
@@ -50,6 +51,7 @@ export function setChatTitle(chatId: number, title: string | null) {
   changeCachedPages((page) => ({ ...page, data: page.data.map(renamed) }))
   renamePendingChat(chatId, title)
   changeDetail(chatId, renamed)
+  refreshFilesOfChats()
 }
 
 /** The chat itself has learnt its title first. */
