@@ -1,3 +1,4 @@
+import { writeInPanel } from '@/components/assistant/panel/write-in-panel'
 import { useAssistantPanelStore } from '@/services/layout'
 
 /** Opens the assistant beside the page with a chat about this patient. */
@@ -9,9 +10,10 @@ export function usePatientChatLauncher(patientId: number) {
       open()
     },
     /** Without a remembered chat, the panel begins a new one. */
-    startChat: () => {
-      forgetChat(patientId)
-      open()
-    },
+    startChat: () =>
+      writeInPanel(() => {
+        forgetChat(patientId)
+        open()
+      }),
   }
 }

@@ -3,10 +3,9 @@ import { IconButton } from '@/components/kit/actions/icon-button'
 import { Icons } from '@/components/kit/foundations/icons'
 import { t } from '@/i18n'
 import { CHAT_KIND } from '@/services/assistant'
-import { hasCoarsePointer } from '@/utils/client-environment'
-import { focusAfter } from '@/utils/focus-and-presses/focus-after'
 import { ChatHistoryPopover } from '../history/chat-history-popover'
 import { Named, PanelBar } from './panel-bar'
+import { writeInPanel } from './write-in-panel'
 
 interface PanelHeaderProps {
   chatId: number | null
@@ -14,8 +13,6 @@ interface PanelHeaderProps {
   hasNewChat: boolean
   onShowChat: (chatId: number | null) => void
 }
-
-const PANEL = '[data-shell-assistant-panel]'
 
 export const PanelHeader = ({ chatId, patientId, hasNewChat, onShowChat }: PanelHeaderProps) => (
   <PanelBar>
@@ -25,9 +22,7 @@ export const PanelHeader = ({ chatId, patientId, hasNewChat, onShowChat }: Panel
           size="sm"
           icon={<Icons.SquarePen />}
           aria-label={t('chat.newChat')}
-          onClick={() =>
-            focusAfter(() => onShowChat(null), hasCoarsePointer() ? PANEL : `${PANEL} [role=textbox]`)
-          }
+          onClick={() => writeInPanel(() => onShowChat(null))}
         />
       </Named>
     )}
