@@ -1,6 +1,5 @@
 import { WebSocket } from 'ws'
 import { findOrInstallChromium, QUIET_BROWSER } from '../scripts/chromium.ts'
-import { findFreePort } from '../scripts/free-port.ts'
 import { openVirtualScreen, type VirtualScreen, WANTED } from '../scripts/virtual-screen.ts'
 import { expect, test as base } from './fixtures.ts'
 
@@ -10,15 +9,16 @@ export { expect }
 const WHICH_TAB = 'DesktopMediaPickerDialogView'
 const MAY_HEAR = 'PermissionPromptBubble'
 
+/** There the browser tells what it draws around its pages. Each screen has a number of its own. */
+const portOf = ({ DISPLAY }: VirtualScreen) => 9_600 + Number(DISPLAY.slice(1))
+
 /** Answers the browser's questions with real keys. */
 class Hand {
-  constructor(
-    private readonly screen: VirtualScreen,
-    private readonly windowsPort: number,
-  ) {}
+  constructor(private readonly screen: VirtualScreen) {}
 
   private press = (...keys: string[]) => void this.screen.act('key', ...keys)
-  private isAsked = (question: string) => async () => (await readWindows(this.windowsPort)).includes(question)
+  private isAsked = (question: string) => async () =>
+    (await readWindows(portOf(this.screen))).includes(question)
 
   /** The other tab of the window. */
   async shareTab({ withSound = true } = {}) {
@@ -46,42 +46,37 @@ class Hand {
 }
 
 /** A window as people have it: the browser asks for a tab and for the microphone, and real keys answer. */
-export const test = base.extend<{ hand: Hand }, { virtualScreen: VirtualScreen | null; windowsPort: number }>(
-  {
-    virtualScreen: [
-      // oxlint-disable-next-line no-empty-pattern -- the runner reads the parameter's form
-      async ({}, provide) => {
-        const screen = await openVirtualScreen()
-        if (!screen && process.env.CI) throw new Error(`The build server has to be ${WANTED}.`)
-        await provide(screen)
-        screen?.close()
-      },
-      { scope: 'worker' },
-    ],
+export const test = base.extend<{ hand: Hand }, { virtualScreen: VirtualScreen | null }>({
+  virtualScreen: [
     // oxlint-disable-next-line no-empty-pattern -- the runner reads the parameter's form
-    windowsPort: [async ({}, provide) => provide(await findFreePort(9_600)), { scope: 'worker' }],
-    launchOptions: [
-      async ({ virtualScreen, windowsPort }, provide) =>
-        provide({
-          executablePath: findOrInstallChromium(),
-          args: [
-            '--use-fake-device-for-media-stream',
-            `--enable-ui-devtools=${windowsPort}`,
-            ...QUIET_BROWSER,
-          ],
-          env: { ...process.env, ...(virtualScreen && { DISPLAY: virtualScreen.DISPLAY }) },
-        }),
-      { scope: 'worker' },
-    ],
-    headless: false,
-    hand: async ({ virtualScreen, windowsPort }, provide) => {
-      test.skip(!virtualScreen, `Needs ${WANTED}.`)
-      if (virtualScreen) await provide(new Hand(virtualScreen, windowsPort))
+    async ({}, provide) => {
+      const screen = await openVirtualScreen()
+      if (!screen && process.env.CI) throw new Error(`The build server has to be ${WANTED}.`)
+      await provide(screen)
+      screen?.close()
     },
+    { scope: 'worker' },
+  ],
+  launchOptions: [
+    async ({ virtualScreen }, provide) =>
+      provide({
+        executablePath: findOrInstallChromium(),
+        args: [
+          '--use-fake-device-for-media-stream',
+          ...(virtualScreen ? [`--enable-ui-devtools=${portOf(virtualScreen)}`] : []),
+          ...QUIET_BROWSER,
+        ],
+        env: { ...process.env, ...(virtualScreen && { DISPLAY: virtualScreen.DISPLAY }) },
+      }),
+    { scope: 'worker' },
+  ],
+  headless: false,
+  hand: async ({ virtualScreen }, provide) => {
+    test.skip(!virtualScreen, `Needs ${WANTED}.`)
+    if (virtualScreen) await provide(new Hand(virtualScreen))
   },
-)
+})
 
-/** All that the browser draws around its pages, as text. */
 const readWindows = (port: number) =>
   new Promise<string>((resolve, reject) => {
     const browser = new WebSocket(`ws://127.0.0.1:${port}/0`)

@@ -10,17 +10,15 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 const MEETING = 'https://meet.example/room'
 const openMeeting = (context: BrowserContext) => letPatientHum(context, 'https://meet.example/**')
 
-/** Runs in the page, which the test runner tells that it is always looked at. */
-function look(visibility: DocumentVisibilityState) {
-  Object.defineProperty(document, 'visibilityState', { value: visibility, configurable: true })
-  document.dispatchEvent(new Event('visibilitychange'))
-}
-
-/** Runs in the page before its own code. */
-function remindEarly() {
-  const state = { preSessionLeadMinutes: 5 }
-  localStorage.setItem('notification-storage', JSON.stringify({ state, version: 0 }))
-}
+/** Runs in the page before its own code. The test runner tells each page that it is always looked at. */
+const REMINDED_EARLY_BEHIND_MEETING = `
+  localStorage.setItem('notification-storage', '{"state":{"preSessionLeadMinutes":5},"version":0}')
+  document.hasFocus = () => false
+  const tell = ServiceWorker.prototype.postMessage
+  ServiceWorker.prototype.postMessage = function (notice, ...more) {
+    document.documentElement.dataset.notice = notice.body
+    tell.call(this, notice, ...more)
+  }`
 
 test('whatever a first telehealth session still lacks is asked for in front of the call', async ({
   page,
@@ -52,22 +50,21 @@ test('whoever joins a meeting hears that its session waits for them, and is back
   control,
   hand,
 }) => {
-  await context.grantPermissions(['microphone'])
+  await context.grantPermissions(['microphone', 'notifications'])
   await openMeeting(context)
   const soon = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString()
   const plan = { start_at: soon(4), end_at: soon(34), meet_url: MEETING }
   await control({ set: { path: 'calendar_events/event-telehealth', value: plan } })
-  await page.addInitScript(remindEarly)
+  await page.addInitScript(REMINDED_EARLY_BEHIND_MEETING)
   await signIn('owner')
   await page.goto('/patients')
+  await page.evaluate('navigator.serviceWorker.ready.then(() => {})')
   const reminder = page.getByRole('alert').filter({ hasText: 'Rosa Delgado' })
   await reminder.getByRole('button', { name: 'Join & start' }).click()
   await hand.expectInFront('Video call')
-  await page.evaluate(look, 'hidden' as const)
-  await expect(page).toHaveTitle('Not recording')
+  await expect(page.locator('html')).toHaveAttribute('data-notice', 'How should we record the patient?')
 
   await page.bringToFront()
-  await page.evaluate(look, 'visible' as const)
   await hand.shareTab()
   await expect(page.getByText('Recording…')).toBeVisible()
   await hand.expectInFront('Video call')
