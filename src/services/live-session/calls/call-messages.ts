@@ -6,19 +6,12 @@ import {
   requestExtensionSession,
   type ExtensionPush,
 } from '@/services/browser-extension'
-import {
-  dismissInAppNotification,
-  EXTENSION_CALL_PHASE,
-  extensionCallNotificationKey,
-  pushInAppNotification,
-} from '@/services/notifications'
+import { EXTENSION_CALL_PHASE, pushInAppNotification } from '@/services/notifications'
 import { hasLiveVisit } from '../live-visit/recording-guards'
 import { hearOfCall, hearOfOtherCall } from './after-call'
+import { dismissSessionOffer } from './call-question'
 
 type PushOf<Type> = Extract<ExtensionPush, { type: Type }>
-
-const dismissSessionOffer = () =>
-  dismissInAppNotification(extensionCallNotificationKey(EXTENSION_CALL_PHASE.STARTED))
 
 /** For a call that begins. Browsers record and play sound only after somebody has clicked in the page. */
 export function offerSession({

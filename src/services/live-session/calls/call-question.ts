@@ -16,6 +16,12 @@ const CARD = extensionCallNotificationKey(phase)
 /** The system says nothing of a notice that takes the place of another: each question has its own. */
 const noticeOf = (doubt: string) => `${CARD}-${doubt}`
 
+/** For a call that has no session yet. */
+export function dismissSessionOffer() {
+  for (const offer of [EXTENSION_CALL_PHASE.STARTED, EXTENSION_CALL_PHASE.NEEDS_CLICK])
+    dismissInAppNotification(extensionCallNotificationKey(offer))
+}
+
 /** Asks what there is to ask about the call now, in the place of the question before. */
 export function showCallQuestion(call: RecordedCall, platform: CallPlatform | null) {
   for (const doubt of Object.keys(CALL_DOUBT_COPY)) {
