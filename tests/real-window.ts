@@ -1,7 +1,9 @@
+import { mergeTests } from '@playwright/test'
 import { WebSocket } from 'ws'
 import { findOrInstallChromium, QUIET_BROWSER } from '../scripts/chromium.ts'
-import { openVirtualScreen, type VirtualScreen, WANTED } from '../scripts/virtual-screen.ts'
+import { type VirtualScreen, WANTED } from '../scripts/virtual-screen.ts'
 import { expect, test as base } from './fixtures.ts'
+import { test as onScreen } from './virtual-screen.ts'
 
 export { expect }
 
@@ -46,19 +48,9 @@ class Hand {
 }
 
 /** A window as people have it: the browser asks for a tab and for the microphone, and real keys answer. */
-export const test = base.extend<{ hand: Hand }, { virtualScreen: VirtualScreen | null }>({
-  virtualScreen: [
-    // oxlint-disable-next-line no-empty-pattern -- the runner reads the parameter's form
-    async ({}, provide) => {
-      const screen = await openVirtualScreen()
-      if (!screen && process.env.CI) throw new Error(`The build server has to be ${WANTED}.`)
-      await provide(screen)
-      screen?.close()
-    },
-    { scope: 'worker' },
-  ],
+export const test = mergeTests(base, onScreen).extend<{ hand: Hand }>({
   launchOptions: [
-    async ({ virtualScreen }, provide) =>
+    async ({ launchOptions: { env }, virtualScreen }, provide) =>
       provide({
         executablePath: findOrInstallChromium(),
         args: [
@@ -66,7 +58,7 @@ export const test = base.extend<{ hand: Hand }, { virtualScreen: VirtualScreen |
           ...(virtualScreen ? [`--enable-ui-devtools=${portOf(virtualScreen)}`] : []),
           ...QUIET_BROWSER,
         ],
-        env: { ...process.env, ...(virtualScreen && { DISPLAY: virtualScreen.DISPLAY }) },
+        env,
       }),
     { scope: 'worker' },
   ],
